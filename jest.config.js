@@ -1,0 +1,8 @@
+module.exports = {
+  preset: 'jest-expo/android',
+  // A platform leaf's stand-in for tests lies beside it as x.fake.ts and is taken first.
+  moduleFileExtensions: ['fake.ts', 'fake.tsx', 'ts', 'tsx', 'js', 'jsx', 'json', 'node'],
+  moduleNameMapper: { '^@/(.*)$': '<rootDir>/src/$1' },
+  testPathIgnorePatterns: ['/node_modules/', '/dist/', '/.cache/', '/e2e/', '/bench/'],
+  modulePathIgnorePatterns: ['/dist/', '/.cache/'],
+};

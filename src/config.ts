@@ -1,0 +1,34 @@
+import { pageOrigin } from '@/platform/page';
+
+/**
+ * Every setting of a deployment, read here and nowhere else. A setting is an environment variable at build time;
+ * without one the application talks to the demo server: in a browser the one that served the page, on an emulator the
+ * one on the developer's machine.
+ */
+const demoServer = pageOrigin() ?? 'http://10.0.2.2:4100';
+const mainServer = trimSlash(process.env.EXPO_PUBLIC_MAIN_SERVER || demoServer);
+
+export const config = {
+  /** "fleet" or "guard": which of the two applications this build is. */
+  flavor: process.env.EXPO_PUBLIC_APP_FLAVOR || 'fleet',
+  /** Scheme, host and port of the platform's main server, without a path. */
+  mainServer,
+  /** The same server for the realtime sockets. */
+  socketServer: mainServer.replace(/^http/, 'ws'),
+  /** Where the update manifest and the packages lie. */
+  updateSite: trimSlash(process.env.EXPO_PUBLIC_UPDATE_SITE || mainServer),
+  /** Pictures and pages shown on the home screen. */
+  publicSite: trimSlash(process.env.EXPO_PUBLIC_PUBLIC_SITE || mainServer),
+  /** Where a subscription is renewed. */
+  renewalSite: trimSlash(process.env.EXPO_PUBLIC_RENEWAL_SITE || mainServer),
+  /** Vector-tile styles of the browser's map; the demo server offers a plain offline one. */
+  mapStyleServer: trimSlash(process.env.EXPO_PUBLIC_MAP_STYLE_SERVER || mainServer),
+  /** Account id of the platform's operator, which holds every right. */
+  operatorAccountId: Number(process.env.EXPO_PUBLIC_OPERATOR_ACCOUNT_ID || 1),
+  /** The 16 characters asked before an engine is cut; while it has another length every code is refused. */
+  securityCode: process.env.EXPO_PUBLIC_SECURITY_CODE ?? '',
+};
+
+function trimSlash(address: string) {
+  return address.replace(/\/+$/, '');
+}

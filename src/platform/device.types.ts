@@ -1,0 +1,24 @@
+export interface DialogButton {
+  text: string;
+  style?: 'default' | 'cancel' | 'destructive';
+  onPress?: () => void;
+}
+
+/** Small facilities of the phone. */
+export interface Device {
+  /** Opens a web page, store page, "tel:", "mailto:" or another application; fails when nothing can open it. */
+  openAddress(address: string): Promise<void>;
+  copyText(text: string): Promise<void>;
+  /** One duration or a pattern (pause first), in milliseconds. */
+  vibrate(pattern: number | number[]): void;
+  /** The phone's own dialog, for the rare place where the application's own cannot show. */
+  showDialog(title: string, message: string, buttons: DialogButton[]): void;
+  /** Colours the bars that the system draws; where there are none it does nothing. */
+  setSystemBars(navigationBarColor: string, dark: boolean): Promise<void>;
+  /** Empties the networking layer's cookies where it offers that. */
+  clearCookies(): Promise<void>;
+  /** Android's API level; 0 elsewhere. */
+  apiLevel: number;
+  /** Asks to read the phone's position. */
+  askLocationPermission(): Promise<boolean>;
+}

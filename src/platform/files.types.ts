@@ -1,0 +1,14 @@
+export interface DownloadProgress {
+  /** Bytes written so far, and in all when the server says so. */
+  downloaded: number;
+  total: number | undefined;
+}
+
+/** Files in the application's own cache folder. A file is known by the uri that `download` gave. */
+export interface Files {
+  /** Fails on any status outside 200 to 299 and leaves no half file behind. */
+  download(url: string, fileName: string, onProgress?: (progress: DownloadProgress) => void): Promise<string>;
+  size(uri: string): Promise<number>;
+  read(uri: string, from: number, length: number): Promise<Uint8Array>;
+  remove(uri: string): Promise<void>;
+}

@@ -1,0 +1,35 @@
+export type Importance = 'default' | 'high';
+
+export interface NotificationChannel {
+  id: string;
+  name: string;
+  importance: Importance;
+  sound: boolean;
+  vibration: boolean;
+  /** Milliseconds, pause first. */
+  vibrationPattern?: number[];
+  /** Whether a locked screen hides the text. */
+  isPrivate?: boolean;
+}
+
+export interface LocalNotification {
+  id: string;
+  title: string;
+  subtitle?: string;
+  body: string;
+  data: Record<string, string>;
+  channelId: string;
+  color?: string;
+  importance?: Importance;
+}
+
+/** Notifications that the application raises itself. */
+export interface LocalNotifications {
+  createChannel(channel: NotificationChannel): Promise<void>;
+  show(notification: LocalNotification): Promise<void>;
+  cancel(id: string): Promise<void>;
+  /** True when the user lets the application notify. */
+  askPermission(): Promise<boolean>;
+  /** Hands over the data of every pressed notification, the one that started the application included. */
+  onPress(listener: (data: Record<string, string>) => void): () => void;
+}
