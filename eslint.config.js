@@ -1,0 +1,61 @@
+const { defineConfig, globalIgnores } = require('eslint/config');
+const hooks = require('eslint-plugin-react-hooks');
+const tseslint = require('typescript-eslint');
+
+/** Libraries of the phone stand behind src/platform; nothing else imports them. */
+const phoneLibraries = {
+  patterns: [
+    {
+      regex:
+        '^(expo-(?!font$)|@react-native-community/|react-native-(maps|webview|webrtc|otp-verify|nfc)|maplibre-gl|hls\\.js|idb-keyval)',
+      message: 'Use the leaf in src/platform, or add one.',
+    },
+  ],
+  paths: [
+    { name: 'react-native', importNames: ['Platform'], message: 'Only src/platform tells one platform from another.' },
+    { name: 'react-native', importNames: ['Alert'], message: 'Use Alert of @/core/alerts.' },
+    {
+      name: 'react-native',
+      importNames: ['AppState', 'Linking', 'Vibration'],
+      message: 'Use the leaf in src/platform.',
+    },
+  ],
+};
+
+module.exports = (async () => {
+  const own = (await import('./tools/lint/rules.mjs')).default;
+  return defineConfig([
+    globalIgnores(['dist', '.cache', 'shots', 'android', 'src/i18n/tables', 'src/assets']),
+    tseslint.configs.recommended,
+    hooks.configs.flat.recommended,
+    {
+      plugins: { own },
+      rules: {
+        '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', ignoreRestSiblings: true }],
+        '@typescript-eslint/consistent-type-imports': ['error', { disallowTypeAnnotations: false }],
+        'no-console': 'error',
+        eqeqeq: ['error', 'always'],
+      },
+    },
+    {
+      files: ['src/**'],
+      rules: {
+        'own/wrapped-text': 'error',
+        'own/directions': [
+          'error',
+          {
+            /** The only files that know every area. */
+            composers: ['src/shell/routes.ts'],
+            /** What an area offers to the others on purpose. */
+            open: {},
+          },
+        ],
+      },
+    },
+    { files: ['src/**'], ignores: ['src/platform/**'], rules: { 'no-restricted-imports': ['error', phoneLibraries] } },
+    {
+      files: ['**/*.test.{ts,tsx}', 'demo_server/**', 'bench/**', 'e2e/**', 'tools/**', '*.js'],
+      rules: { 'no-console': 'off', '@typescript-eslint/no-require-imports': 'off' },
+    },
+  ]);
+})();

@@ -1,0 +1,42 @@
+import type { BottomTabScreenProps } from '@react-navigation/bottom-tabs';
+import { CommonActions, createNavigationContainerRef, type CompositeScreenProps } from '@react-navigation/native';
+import type { NativeStackScreenProps } from '@react-navigation/native-stack';
+
+import type { RootRoutes, TabRoutes } from './routes';
+
+declare global {
+  // eslint-disable-next-line @typescript-eslint/no-namespace -- how the navigation library learns the routes
+  namespace ReactNavigation {
+    // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- only an interface can be merged
+    interface RootParamList extends RootRoutes {}
+  }
+}
+
+/** What a screen is given: `route.params` and `navigation`, typed for its route or tab. */
+export type ScreenProps<Name extends keyof RootRoutes | keyof TabRoutes> = Name extends keyof RootRoutes
+  ? NativeStackScreenProps<RootRoutes, Name>
+  : Name extends keyof TabRoutes
+    ? CompositeScreenProps<BottomTabScreenProps<TabRoutes, Name>, NativeStackScreenProps<RootRoutes>>
+    : never;
+
+export type RouteName = keyof RootRoutes;
+
+/** The parameters of a route, left out where the route can do without. */
+type ParamsOf<Name extends RouteName> = undefined extends RootRoutes[Name]
+  ? [params?: RootRoutes[Name]]
+  : [params: RootRoutes[Name]];
+
+export const navigationRef = createNavigationContainerRef<RootRoutes>();
+
+/**
+ * Opens a screen from code that is no screen. Before the navigator stands the request is dropped; whoever must reach
+ * the screen asks again.
+ */
+export function navigate<Name extends RouteName>(name: Name, ...[params]: ParamsOf<Name>) {
+  if (!navigationRef.isReady()) return;
+  try {
+    navigationRef.dispatch(CommonActions.navigate(name, params));
+  } catch {
+    // A notification press must not fail because its screen cannot open.
+  }
+}

@@ -1,0 +1,20 @@
+/** npm run dev: the application with live reload, talking to the demo server. */
+import { spawn } from 'node:child_process';
+import { bin, checkNode, install, root } from './lib.mjs';
+
+checkNode();
+await install();
+const port = process.env.PORT || '4100';
+const env = {
+  ...process.env,
+  EXPO_OFFLINE: '1',
+  EXPO_NO_TELEMETRY: '1',
+  EXPO_PUBLIC_MAIN_SERVER: process.env.EXPO_PUBLIC_MAIN_SERVER || `http://localhost:${port}`,
+};
+const children = [
+  spawn(bin('tsx'), ['watch', '--clear-screen=false', 'demo_server/main.ts'], { cwd: root, stdio: 'inherit', env }),
+  spawn(bin('expo'), ['start', '--web'], { cwd: root, stdio: 'inherit', env }),
+];
+const stop = () => children.forEach((child) => child.kill());
+for (const child of children) child.on('close', () => (stop(), process.exit()));
+for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, stop);

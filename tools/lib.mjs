@@ -1,0 +1,129 @@
+import { spawn, spawnSync } from 'node:child_process';
+import { createHash } from 'node:crypto';
+import { existsSync, mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+import path from 'node:path';
+import { fileURLToPath } from 'node:url';
+
+export const root = path.resolve(fileURLToPath(import.meta.url), '../..');
+const cache = path.join(root, '.cache');
+
+/** Builds that repeat anywhere: the command line of Expo asks nobody for news or versions. */
+const quiet = { EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', EXPO_NO_GIT_STATUS: '1' };
+
+/** Ends with one clear line that says what to do. */
+export function giveUp(message) {
+  console.error(`\n${message}\n`);
+  process.exit(1);
+}
+
+export function checkNode() {
+  const [major, minor] = process.versions.node.split('.').map(Number);
+  if (major < 20 || (major === 20 && minor < 19)) {
+    giveUp(`Node ${process.versions.node} is too old: install Node 20.19 or newer.`);
+  }
+}
+
+/** Runs a command and gives {code, output}; with `show` its output also goes to the terminal. */
+export function run(command, args, { env = {}, show = false } = {}) {
+  return new Promise((done) => {
+    const child = spawn(command, args, { cwd: root, env: { ...process.env, ...quiet, ...env } });
+    let output = '';
+    const take = (stream) => (text) => {
+      output += text;
+      if (show) stream.write(text);
+    };
+    child.stdout.on('data', take(process.stdout));
+    child.stderr.on('data', take(process.stderr));
+    child.on('error', (error) => done({ code: 127, output: `${command}: ${error.message}` }));
+    child.on('close', (code) => done({ code: code ?? 1, output }));
+  });
+}
+
+/** A package's own command, without the second that npx takes to find it. */
+export const bin = (name) => path.join(root, 'node_modules', '.bin', name);
+
+export function digest(paths) {
+  const hash = createHash('sha1');
+  const walk = (file) => {
+    const state = statSync(file, { throwIfNoEntry: false });
+    if (!state) return;
+    if (state.isDirectory()) for (const name of readdirSync(file).sort()) walk(path.join(file, name));
+    else if (!/\.test\.tsx?$|\.fake\.tsx?$/.test(file)) hash.update(file.slice(root.length)).update(readFileSync(file));
+  };
+  for (const name of paths) walk(path.join(root, name));
+  return hash.digest('hex');
+}
+
+/** Runs `make` unless it succeeded before for the same inputs. */
+export async function once(name, key, make) {
+  const stamp = path.join(cache, `${name}.stamp`);
+  if (existsSync(stamp) && readFileSync(stamp, 'utf8') === key) return;
+  await make();
+  mkdirSync(cache, { recursive: true });
+  writeFileSync(stamp, key);
+}
+
+/** Installs the packages when they are missing or older than the lock file. */
+export async function install() {
+  const key = digest(['package-lock.json']);
+  await once(existsSync(path.join(root, 'node_modules')) ? 'install' : `install-${Date.now()}`, key, async () => {
+    console.log('Installing packages …');
+    const { code, output } = await run('npm', ['ci', '--no-audit', '--no-fund']);
+    if (code !== 0) {
+      const offline = /ENOTFOUND|ECONNREFUSED|EAI_AGAIN|ETIMEDOUT|network/i.test(output);
+      giveUp(
+        offline
+          ? 'The packages could not be fetched: connect this machine to the network once, then run the command again.'
+          : `The packages could not be installed:\n${output.slice(-3000)}`,
+      );
+    }
+  });
+}
+
+const INPUTS = [
+  'src',
+  'index.ts',
+  'app.config.ts',
+  'babel.config.js',
+  'metro.config.js',
+  'package-lock.json',
+  'public',
+];
+export const webFolder = path.join(root, 'dist', 'web');
+
+/** Builds the application for the browser when something changed since the last time. */
+export async function buildWeb() {
+  const settings = Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'));
+  const key = digest(INPUTS) + JSON.stringify(settings) + existsSync(path.join(webFolder, 'index.html'));
+  await once('web', key.replace(/false$/, 'true'), async () => {
+    console.log('Building the application for the browser …');
+    const { code, output } = await run(bin('expo'), ['export', '-p', 'web', '--output-dir', webFolder]);
+    if (code !== 0) giveUp(`The application could not be built:\n${output.slice(-4000)}`);
+  });
+}
+
+/** Chromium: a setting, else one on PATH, else the system's own package. */
+export async function chromium() {
+  if (process.env.CHROMIUM) {
+    if (existsSync(process.env.CHROMIUM)) return process.env.CHROMIUM;
+    giveUp(`CHROMIUM names ${process.env.CHROMIUM}, where no file is: correct it or unset it.`);
+  }
+  const find = () => {
+    for (const name of ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']) {
+      const found = spawnSync('which', [name], { encoding: 'utf8' }).stdout?.trim();
+      if (found) return found;
+    }
+  };
+  const found = find();
+  if (found) return found;
+  if (process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
+    console.log('Installing Chromium …');
+    await run('apt-get', ['update', '-qq']);
+    await run('apt-get', ['install', '-y', '-qq', '--no-install-recommends', 'chromium', 'fonts-dejavu-core'], {
+      env: { DEBIAN_FRONTEND: 'noninteractive' },
+    });
+    const installed = find();
+    if (installed) return installed;
+  }
+  return giveUp('Chromium is missing: install it with your system’s packages, or name one in the setting CHROMIUM.');
+}

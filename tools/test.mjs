@@ -1,0 +1,46 @@
+/**
+ * npm test: everything that must hold before a change lands, on a fresh machine too. Steps that do not need each other
+ * run side by side; what failed, and why, stands at the end.
+ */
+import { bin, buildWeb, checkNode, chromium, install, run } from './lib.mjs';
+
+const started = Date.now();
+const results = [];
+const seconds = (from) => `${((Date.now() - from) / 1000).toFixed(0)} s`;
+
+async function step(name, work) {
+  const from = Date.now();
+  const { code, output } = await work();
+  results.push({ name, ok: code === 0, output });
+  console.log(`${code === 0 ? 'ok    ' : 'FAILED'}  ${name} (${seconds(from)})`);
+}
+
+const android = (flavor) => () =>
+  run(bin('expo'), ['export', '-p', 'android', '--output-dir', `dist/android-${flavor}`], {
+    env: { APP_FLAVOR: flavor, EXPO_PUBLIC_APP_FLAVOR: flavor },
+  });
+
+checkNode();
+await install();
+const browser = await chromium();
+await Promise.all([
+  step('format', () => run(bin('prettier'), ['--check', '--log-level', 'warn', '.'])),
+  step('lint', () => run(bin('eslint'), ['.'])),
+  step('types', () => run(bin('tsc'), ['--noEmit', '-p', '.'])),
+  step('unused code', () => run(bin('knip'), ['--no-progress'])),
+  step('build for the browser', async () => (await buildWeb(), { code: 0, output: '' })),
+]);
+await step('unit tests', () => run(bin('jest'), ['--ci', '--silent']));
+await Promise.all([
+  step('build for Android, fleet', android('fleet')),
+  step('build for Android, guard', android('guard')),
+]);
+await step('journeys in the browser', () =>
+  run(process.execPath, ['--import', 'tsx', '--test', '--test-concurrency=3', 'e2e/'], { env: { CHROMIUM: browser } }),
+);
+
+const failed = results.filter((result) => !result.ok);
+for (const { name, output } of failed) console.log(`\n── ${name} ──\n${output.trim().slice(-6000)}`);
+console.log(`\nTook ${seconds(started)}.`);
+console.log(`${results.length - failed.length} passed, ${failed.length} failed`);
+process.exit(failed.length ? 1 : 0);
