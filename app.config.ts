@@ -1,4 +1,5 @@
 import type { ExpoConfig } from 'expo/config';
+import { AndroidConfig, withAndroidManifest } from 'expo/config-plugins';
 
 /** One setting, APP_FLAVOR, picks the build: "fleet" (everybody) or "guard" (patrols only). */
 const FLAVORS = {
@@ -11,6 +12,24 @@ if (chosen !== 'fleet' && chosen !== 'guard') {
   throw new Error(`APP_FLAVOR is "${chosen}"; it takes "fleet" or "guard".`);
 }
 const flavor = FLAVORS[chosen];
+/** The pictures that tools/fonts/images.mjs makes for each build. */
+const picture = (name: string) => `./src/assets/images/${name.replace('*', chosen)}.png`;
+
+/** In the package, so that the first picture has its pictograms; a browser loads them as files. */
+function embeddedFont(fontFamily: string) {
+  const file = fontFamily === 'CenturyGothic' ? 'century_gothic' : fontFamily;
+  return { fontFamily, fontDefinitions: [{ path: `./src/assets/fonts/${file}.ttf`, weight: 400 }] };
+}
+
+/** Camera servers stream over plain HTTP too, and so does the demo server. */
+function withPlainHttp(config: ExpoConfig) {
+  return withAndroidManifest(config, (draft) => {
+    AndroidConfig.Manifest.getMainApplicationOrThrow(draft.modResults).$['android:usesCleartextTraffic'] = 'true';
+    return draft;
+  });
+}
+
+const googleServicesFile = process.env.GOOGLE_SERVICES_FILE;
 
 const config: ExpoConfig = {
   name: flavor.name,
@@ -19,25 +38,37 @@ const config: ExpoConfig = {
   orientation: 'default',
   userInterfaceStyle: 'automatic',
   platforms: ['android', 'web'],
+  icon: picture('icon_*'),
   android: {
     package: flavor.package,
     versionCode: 1,
+    // What is stored belongs to this installation: its push token, and texts whose secrets no backup holds.
+    allowBackup: false,
+    adaptiveIcon: {
+      foregroundImage: picture('icon_*_front'),
+      backgroundImage: picture('icon_*_back'),
+      monochromeImage: picture('icon_*_front'),
+    },
     permissions: ['POST_NOTIFICATIONS', 'ACCESS_FINE_LOCATION', 'REQUEST_INSTALL_PACKAGES', 'VIBRATE'],
+    // Only the developer's menu draws over other applications; the debug build asks for that itself.
+    blockedPermissions: ['android.permission.SYSTEM_ALERT_WINDOW'],
     config: { googleMaps: { apiKey: process.env.GOOGLE_MAPS_KEY ?? '' } },
-    ...(process.env.GOOGLE_SERVICES_FILE ? { googleServicesFile: process.env.GOOGLE_SERVICES_FILE } : {}),
+    ...(googleServicesFile ? { googleServicesFile } : {}),
   },
-  web: { bundler: 'metro', output: 'single' },
+  web: { bundler: 'metro', output: 'single', favicon: picture('favicon_*') },
   plugins: [
     'expo-asset',
-    'expo-font',
+    ['expo-font', { android: { fonts: ['icomoon', 'logomoon', 'CenturyGothic'].map(embeddedFont) } }],
     'expo-localization',
-    'expo-notifications',
+    ['expo-navigation-bar', { enforceContrast: false }],
+    ['expo-notifications', { icon: picture('icon_*_notification'), color: '#1d5df1' }],
     'expo-secure-store',
+    ['expo-splash-screen', { image: picture('icon_*_front'), imageWidth: 200, backgroundColor: '#123f88' }],
     'expo-sqlite',
     'expo-video',
   ],
   experiments: { reactCompiler: true },
-  extra: { flavor: chosen, applicationId: flavor.package },
+  extra: { flavor: chosen, applicationId: flavor.package, hasPush: Boolean(googleServicesFile) },
 };
 
-export default config;
+export default withPlainHttp(config);

@@ -45,9 +45,21 @@ module.exports = (async () => {
           'error',
           {
             /** The only files that know every area. */
-            composers: ['src/shell/routes.ts'],
+            composers: ['src/shell/routes.ts', 'src/shell/composition.tsx'],
             /** What an area offers to the others on purpose. */
-            open: {},
+            open: {
+              fleet: [
+                'api/vehicles',
+                'api/geozones',
+                'api/waypoints',
+                'api/cameras',
+                'api/commands',
+                'api/history',
+                'vehicle_provider',
+                'status_class',
+                'vehicle_tag',
+              ],
+            },
           },
         ],
       },
@@ -55,7 +67,12 @@ module.exports = (async () => {
     { files: ['src/**'], ignores: ['src/platform/**'], rules: { 'no-restricted-imports': ['error', phoneLibraries] } },
     {
       files: ['**/*.test.{ts,tsx}', 'demo_server/**', 'bench/**', 'e2e/**', 'tools/**', '*.js'],
-      rules: { 'no-console': 'off', '@typescript-eslint/no-require-imports': 'off' },
+      rules: {
+        'no-console': 'off',
+        '@typescript-eslint/no-require-imports': 'off',
+        // What a test file sets up for its tests is named like a hook.
+        'react-hooks/rules-of-hooks': 'off',
+      },
     },
   ]);
 })();

@@ -1,5 +1,25 @@
-import { registerRootComponent } from 'expo';
-import { createElement } from 'react';
-import { Text } from 'react-native';
+import '@/platform/gesture_root';
 
-registerRootComponent(() => createElement(Text, null, 'Torvane'));
+import { registerRootComponent } from 'expo';
+import { AppRegistry } from 'react-native';
+
+import { push } from '@/platform/push';
+import { App } from '@/shell/start/app';
+import { appInfo } from '@/shell/start/app_info';
+import { loadFonts } from '@/shell/start/fonts';
+
+try {
+  push.installBackgroundHandler();
+} catch (failure) {
+  const message = failure instanceof Error ? failure.message : '';
+  // eslint-disable-next-line no-console -- for whoever looks why no push arrives
+  console.error('[FCM] push indisponible sur ce build :', message || failure);
+}
+
+const silence = () => {};
+Object.assign(console, { log: silence, warn: silence, info: silence, debug: silence });
+
+loadFonts();
+AppRegistry.registerComponent(appInfo.name, () => App);
+// Expo's own start asks for the root under its fixed name.
+registerRootComponent(App);

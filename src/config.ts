@@ -23,6 +23,10 @@ export const config = {
   renewalSite: trimSlash(process.env.EXPO_PUBLIC_RENEWAL_SITE || mainServer),
   /** Vector-tile styles of the browser's map; the demo server offers a plain offline one. */
   mapStyleServer: trimSlash(process.env.EXPO_PUBLIC_MAP_STYLE_SERVER || mainServer),
+  /** Who operates this deployment; stands at the foot of the sign-in page. */
+  companyName: process.env.EXPO_PUBLIC_COMPANY_NAME || 'Torvane',
+  /** Pictures from above for the browser's map, an address with {z}, {x} and {y}; empty leaves them to the style server. */
+  satelliteTiles: process.env.EXPO_PUBLIC_SATELLITE_TILES ?? '',
   /** Account id of the platform's operator, which holds every right. */
   operatorAccountId: Number(process.env.EXPO_PUBLIC_OPERATOR_ACCOUNT_ID || 1),
   /** The 16 characters asked before an engine is cut; while it has another length every code is refused. */

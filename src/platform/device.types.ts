@@ -4,6 +4,14 @@ export interface DialogButton {
   onPress?: () => void;
 }
 
+/** What the phone says when it asks for a permission a second time. */
+export interface PermissionReason {
+  title: string;
+  message: string;
+  accept: string;
+  refuse: string;
+}
+
 /** Small facilities of the phone. */
 export interface Device {
   /** Opens a web page, store page, "tel:", "mailto:" or another application; fails when nothing can open it. */
@@ -13,12 +21,10 @@ export interface Device {
   vibrate(pattern: number | number[]): void;
   /** The phone's own dialog, for the rare place where the application's own cannot show. */
   showDialog(title: string, message: string, buttons: DialogButton[]): void;
-  /** Colours the bars that the system draws; where there are none it does nothing. */
+  /** Colours what the system draws around the application, the navigation bar above all. */
   setSystemBars(navigationBarColor: string, dark: boolean): Promise<void>;
-  /** Empties the networking layer's cookies where it offers that. */
-  clearCookies(): Promise<void>;
   /** Android's API level; 0 elsewhere. */
   apiLevel: number;
   /** Asks to read the phone's position. */
-  askLocationPermission(): Promise<boolean>;
+  askLocationPermission(reason?: PermissionReason): Promise<boolean>;
 }

@@ -6,9 +6,12 @@ export interface DownloadProgress {
 
 /** Files in the application's own cache folder. A file is known by the uri that `download` gave. */
 export interface Files {
-  /** Fails on any status outside 200 to 299 and leaves no half file behind. */
+  /**
+   * Replaces an earlier file of that name. Fails on any status outside 200 to 299 and leaves no half file behind.
+   */
   download(url: string, fileName: string, onProgress?: (progress: DownloadProgress) => void): Promise<string>;
   size(uri: string): Promise<number>;
+  /** Fewer bytes than asked for when the file ends before. */
   read(uri: string, from: number, length: number): Promise<Uint8Array>;
   remove(uri: string): Promise<void>;
 }

@@ -1,4 +1,4 @@
-export type Importance = 'default' | 'high';
+export type Importance = 'low' | 'default' | 'high';
 
 export interface NotificationChannel {
   id: string;
@@ -13,6 +13,7 @@ export interface NotificationChannel {
 }
 
 export interface LocalNotification {
+  /** A second notification with the same id replaces the first. */
   id: string;
   title: string;
   subtitle?: string;
@@ -26,10 +27,11 @@ export interface LocalNotification {
 /** Notifications that the application raises itself. */
 export interface LocalNotifications {
   createChannel(channel: NotificationChannel): Promise<void>;
+  /** Shows nothing, without failing, while the user does not let the application notify. */
   show(notification: LocalNotification): Promise<void>;
   cancel(id: string): Promise<void>;
   /** True when the user lets the application notify. */
   askPermission(): Promise<boolean>;
-  /** Hands over the data of every pressed notification, the one that started the application included. */
+  /** Hands over the data of every pressed notification once, the one that started the application included. */
   onPress(listener: (data: Record<string, string>) => void): () => void;
 }

@@ -2,3 +2,8 @@
 export function pageOrigin(): string | undefined {
   return undefined;
 }
+
+/** A parameter of the address that the application was opened with; a phone has no address. */
+export function pageParameter(_name: string): string | undefined {
+  return undefined;
+}

@@ -1,9 +1,9 @@
-/** Messages that the server pushes to this device. A build or browser without the service fails or answers empty. */
+/** Messages that the server pushes to this device. A build without the service fails; a browser has an empty token. */
 export interface Push {
   askPermission(): Promise<boolean>;
   getToken(): Promise<string>;
   deleteToken(): Promise<void>;
   onTokenRenewed(listener: (token: string) => void): () => void;
-  /** Fails when the build has no push service. */
+  /** Fails at once when the build has no push service. */
   installBackgroundHandler(): void;
 }

@@ -2,7 +2,7 @@ import type { BottomTabScreenProps } from '@react-navigation/bottom-tabs';
 import { CommonActions, createNavigationContainerRef, type CompositeScreenProps } from '@react-navigation/native';
 import type { NativeStackScreenProps } from '@react-navigation/native-stack';
 
-import type { RootRoutes, TabRoutes } from './routes';
+import type { GuestRoutes, RootRoutes, TabRoutes } from './routes';
 
 declare global {
   // eslint-disable-next-line @typescript-eslint/no-namespace -- how the navigation library learns the routes
@@ -12,14 +12,18 @@ declare global {
   }
 }
 
-/** What a screen is given: `route.params` and `navigation`, typed for its route or tab. */
-export type ScreenProps<Name extends keyof RootRoutes | keyof TabRoutes> = Name extends keyof RootRoutes
-  ? NativeStackScreenProps<RootRoutes, Name>
-  : Name extends keyof TabRoutes
-    ? CompositeScreenProps<BottomTabScreenProps<TabRoutes, Name>, NativeStackScreenProps<RootRoutes>>
-    : never;
-
 export type RouteName = keyof RootRoutes;
+export type TabName = keyof TabRoutes;
+export type ScreenName = RouteName | TabName | keyof GuestRoutes;
+
+/** What a screen is given: `route.params` and `navigation`, typed for its route or tab. */
+export type ScreenProps<Name extends ScreenName> = Name extends RouteName
+  ? NativeStackScreenProps<RootRoutes, Name>
+  : Name extends TabName
+    ? CompositeScreenProps<BottomTabScreenProps<TabRoutes, Name>, NativeStackScreenProps<RootRoutes>>
+    : Name extends keyof GuestRoutes
+      ? NativeStackScreenProps<GuestRoutes, Name>
+      : never;
 
 /** The parameters of a route, left out where the route can do without. */
 type ParamsOf<Name extends RouteName> = undefined extends RootRoutes[Name]
@@ -33,6 +37,11 @@ export const navigationRef = createNavigationContainerRef<RootRoutes>();
  * the screen asks again.
  */
 export function navigate<Name extends RouteName>(name: Name, ...[params]: ParamsOf<Name>) {
+  openByName(name, params);
+}
+
+/** The same for a name that comes from outside the code; one that no route has opens nothing. */
+export function openByName(name: string, params?: object) {
   if (!navigationRef.isReady()) return;
   try {
     navigationRef.dispatch(CommonActions.navigate(name, params));

@@ -1,19 +1,32 @@
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
-import { createElement, type ComponentType } from 'react';
+import type { ReactNode } from 'react';
 
-import type { ScreenProps } from './navigation';
+import type { ScreenName, ScreenProps } from './navigation';
 
-/** How one route or tab is shown. The screen's module is loaded when the route is first opened. */
-export interface RouteEntry<Props> {
-  load: () => Promise<ComponentType<Props>>;
-  /** Shows the themed header with this title, a translation key. Without it the screen draws its own. */
+export type Screen<Props> = (props: Props) => ReactNode;
+
+interface HowShown {
+  /** Shows the navigator's themed header with this title, a translation key. Without it the screen draws its own. */
   header?: string;
   options?: NativeStackNavigationOptions;
 }
 
+interface Built<Props> extends HowShown {
+  /** Loads the screen's module; called when the route is first opened. */
+  load: () => Promise<Screen<Props>>;
+}
+
+interface Announced extends HowShown {
+  /** Title of the page that says that this feature is not there yet: a translation key. */
+  soon: string;
+}
+
+export type RouteEntry<Props = never> = Built<Props> | Announced;
+
 /** The table that an area's `routes.ts` exports for its type of parameters. */
 export type RouteTable<Routes> = {
-  [Name in keyof Routes]: RouteEntry<Name extends Parameters<Check>[0] ? ScreenProps<Name> : never>;
+  [Name in keyof Routes]: RouteEntry<Name extends ScreenName ? ScreenProps<Name> : never>;
 };
-type Check = (name: Parameters<typeof screenName>[0]) => void;
-declare function screenName(name: keyof import('./routes').RootRoutes | keyof import('./routes').TabRoutes): void;
+
+/** For screens that are left by finishing or cancelling something. */
+export const fromBelow: NativeStackNavigationOptions = { animation: 'slide_from_bottom' };

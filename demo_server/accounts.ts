@@ -1,0 +1,116 @@
+import { companyNames } from './people_names';
+
+export interface SubUser {
+  id: number;
+  name: string;
+  user: string;
+  password: string;
+  /** Vehicle groups that this person sees, by their place in the account's list. */
+  groups: readonly number[];
+  /** May send commands and change what the account owns. */
+  manages: boolean;
+}
+
+export interface Account {
+  id: number;
+  company: string;
+  user: string;
+  password: string;
+  phone: string;
+  phoneVerified: boolean;
+  partner: boolean;
+  /** The partner that looks after this account, 0 for none. */
+  partnerId: number;
+  expire: number | string;
+  locked: boolean;
+  vehicles: number;
+  subUsers: SubUser[];
+}
+
+export const OPERATOR = 1;
+export const PARTNER = 50;
+export const OWNER = 100;
+export const GUARD = 300;
+export const LARGE = 500;
+
+/** Every phone of the demonstration gets this code; no SMS is sent. */
+export const SMS_CODE = '123456';
+
+const base = { phoneVerified: true, partner: false, partnerId: 0, expire: -1, locked: false, subUsers: [] };
+
+export function makeAccounts(): Account[] {
+  const clients = companyNames.slice(0, 39).map((company, index): Account => {
+    const id = 1001 + index;
+    return {
+      ...base,
+      id,
+      company,
+      user: `client${index + 1}`,
+      password: 'demo',
+      phone: `6710${String(id).padStart(5, '0')}`,
+      partnerId: PARTNER,
+      expire: index === 7 ? -2 : -1,
+      locked: index === 12,
+      vehicles: 3 + ((index * 7) % 19),
+      subUsers: [],
+    };
+  });
+  return [
+    {
+      ...base,
+      id: OPERATOR,
+      company: 'Platform operator',
+      user: 'admin',
+      password: 'demo',
+      phone: '690000001',
+      vehicles: 12,
+    },
+    {
+      ...base,
+      id: PARTNER,
+      company: 'Levant Partners',
+      user: 'partner',
+      password: 'demo',
+      phone: '690000050',
+      partner: true,
+      vehicles: 4,
+    },
+    {
+      ...base,
+      id: OWNER,
+      company: 'Demo Fleet',
+      user: 'demo',
+      password: 'demo',
+      phone: '690000100',
+      partnerId: PARTNER,
+      vehicles: 60,
+      subUsers: [
+        { id: 7, name: 'Assistant', user: 'assistant', password: 'demo', groups: [0, 1], manages: false },
+        { id: 8, name: 'Dispatcher', user: 'dispatcher', password: 'demo', groups: [0, 1, 2, 3, 4], manages: true },
+      ],
+    },
+    { ...base, id: GUARD, company: 'Vigilance Demo', user: 'guard', password: 'demo', phone: '690000300', vehicles: 3 },
+    {
+      ...base,
+      id: 400,
+      company: '',
+      user: 'public',
+      password: 'demo',
+      phone: '690000400',
+      phoneVerified: false,
+      vehicles: 0,
+    },
+    {
+      ...base,
+      id: 410,
+      company: 'Former client',
+      user: 'expired',
+      password: 'demo',
+      phone: '690000410',
+      expire: '2024-01-31',
+      vehicles: 2,
+    },
+    { ...base, id: LARGE, company: 'Large Fleet', user: 'large', password: 'demo', phone: '690000500', vehicles: 3000 },
+    ...clients,
+  ];
+}

@@ -1,0 +1,96 @@
+import * as answers from './answers';
+import { refused, type Context, type OpenContext } from './context';
+import { fullRecord } from './records';
+import { makeSessions, type Session } from './sessions';
+import { makeSockets, visible } from './socket';
+import type { Demo, DemoReply, DemoRequest } from './types';
+import { makeWorld } from './world';
+
+export type { Demo, DemoReply, DemoRequest } from './types';
+
+const KINDS = ['sys', 'app', 'frm', 'plug'];
+
+/**
+ * The platform's servers as one function, with a small fleet that drives by itself. Every moment of the past follows
+ * from the seed and the clock, so live positions, history, alarms and figures agree.
+ */
+export function createDemo(options: { now?: () => number; seed?: number } = {}): Demo {
+  const now = options.now ?? Date.now;
+  const seed = options.seed ?? 1;
+  const world = makeWorld(now(), seed);
+  const sessions = makeSessions(seed);
+  const sockets = makeSockets(world, sessions, now);
+  const faults: Demo['faults'] = { mode: 'ok' };
+
+  const helper = ({ params, cookie, method, origin = 'http://localhost:4100' }: DemoRequest): DemoReply => {
+    const names = selectors(params);
+    const session = sessions.of(params, cookie);
+    const headers: Record<string, string> = {};
+    const asked = { params, method, origin, now: now(), session };
+    const context: OpenContext = { ...asked, world, sessions, headers, tell: sockets.tell };
+    const open = find(answers.open, names);
+    if (open) return { status: 200, body: open(context), headers };
+    if (!session) return { status: 200, body: { ...refused('NOT_AUTHENTICATED'), errors: { msg: 'session' } } };
+    const answer = find(answers.signedIn, names);
+    return { status: 200, body: answer ? answer(signedIn(context, session)) : refused('_UNKNOWN_'), headers };
+  };
+
+  return {
+    faults,
+    connect: sockets.connect,
+    advance: sockets.advance,
+    push: sockets.push,
+    prepare() {
+      const largest = world.accounts.reduce((a, b) => (b.vehicles > a.vehicles ? b : a));
+      const fleet = world.fleet(largest);
+      const step = (from: number) => {
+        for (const vehicle of fleet.vehicles.slice(from, from + 50)) fullRecord(fleet, vehicle, now());
+        if (from < fleet.vehicles.length) setImmediate(step, from + 50);
+      };
+      step(0);
+    },
+    answer(request) {
+      if (request.path !== '/Helper') return { status: 404, body: 'Not found', type: 'text/plain' };
+      if (faults.mode === 'failing') return { status: 500, body: 'Internal server error', type: 'text/plain' };
+      if (faults.mode === 'nonsense')
+        return { status: 200, body: '<html><body>Bad gateway</body></html>', type: 'text/html' };
+      return helper(request);
+    },
+  };
+}
+
+function signedIn(context: OpenContext, session: Session): Context {
+  const fleet = context.world.fleet(session.account);
+  const vehicles = visible(session, fleet);
+  return {
+    ...context,
+    session,
+    fleet,
+    vehicles,
+    account: session.account,
+    user: session.user,
+    manages: session.user?.manages ?? true,
+    vehicle(parameter) {
+      const vehicle = fleet.byIndex.get(Number(context.params[parameter]));
+      return vehicle && vehicles.includes(vehicle) ? vehicle : undefined;
+    },
+  };
+}
+
+function selectors(params: Record<string, string>): string[] {
+  const kind = KINDS.find((one) => params[one]);
+  if (!kind) return [];
+  const name = `${kind}/${params[kind]}`;
+  const { select, task } = params;
+  return [
+    ...(select && task ? [`${name}/${select}/${task}`] : []),
+    ...(select ? [`${name}/${select}`] : []),
+    ...(task ? [`${name}/${task}`] : []),
+    name,
+  ];
+}
+
+function find<T>(table: Record<string, T>, names: string[]): T | undefined {
+  const name = names.find((one) => Object.hasOwn(table, one));
+  return name === undefined ? undefined : table[name];
+}

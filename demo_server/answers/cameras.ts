@@ -1,0 +1,177 @@
+import { alarmName } from '../alarm_table';
+import { captureOf, UPLOAD_MS, uploadsOf } from '../captures';
+import { dateText, dayText, readDate } from '../clock';
+import type { Answers, Context } from '../context';
+import { DAY, dayOf, lastHeard, legsOf, MINUTE, realTime, stateAt } from '../days';
+import { happenings } from '../events';
+import type { Vehicle } from '../fleet_types';
+import { addressOf } from '../places';
+import { driverName } from '../records';
+
+/** How long a sleeping unit takes to open its stream. Units whose IMEI is even are awake already. */
+const WAKES_MS = 6000;
+const CLIP = 5 * MINUTE;
+const KEPT_DAYS = 6;
+
+/** Streams asked for, by unit and channel, with the moment of the first request. */
+const streams = new WeakMap<object, Map<string, number>>();
+
+function streamsOf({ fleet }: Context) {
+  let asked = streams.get(fleet);
+  if (!asked) streams.set(fleet, (asked = new Map()));
+  return asked;
+}
+
+function unit({ vehicle, now }: Context): Vehicle | undefined {
+  const found = vehicle('id');
+  return found?.cameras && lastHeard(found, now) === now ? found : undefined;
+}
+
+const OFFLINE = 'OFFLINE|||';
+const word = (context: Context) => (unit(context) ? 'ONLINE' : 'OFFLINE');
+
+const addresses = ({ origin }: Context, imei: string, channel: string, kind: string) =>
+  `${origin}/video/${kind}/${channel}/${imei}.flv|${origin}/video/${kind}/${channel}/${imei}/index.m3u8`;
+
+function startLive(context: Context) {
+  const found = unit(context);
+  const { camid = '1' } = context.params;
+  if (!found) return { success: true, message: OFFLINE, imei: context.vehicle('id')?.imei ?? '' };
+  const { imei, vindex } = found;
+  const asked = streamsOf(context);
+  const key = `${vindex}:${camid}`;
+  const since = asked.get(key) ?? context.now;
+  asked.set(key, since);
+  const asleep = Number(imei.slice(-1)) % 2 === 1;
+  if (asleep && context.now - since < WAKES_MS) {
+    const ready = ['STREAM_READY', imei, camid, '', addresses(context, imei, camid, 'live'), 'LIVE'].join('|');
+    if (since === context.now) context.tell(context.account.id, ready, WAKES_MS);
+    return { success: true, message: 'STARTING|||', imei };
+  }
+  return { success: true, message: `ONLINE||${addresses(context, imei, camid, 'live')}`, imei };
+}
+
+/** Units record while they drive, in clips of five minutes. */
+function recordings(vehicle: Vehicle, from: number, to: number): number[] {
+  const clips: number[] = [];
+  for (let day = dayOf(vehicle, from); day <= dayOf(vehicle, to); day++)
+    for (const leg of legsOf(vehicle, day)) {
+      const end = Math.min(realTime(vehicle, leg.end), to);
+      for (let at = Math.max(realTime(vehicle, leg.start), from); at < end; at += CLIP) clips.push(at);
+    }
+  return clips;
+}
+
+function historyList({ vehicle, params, now }: Context) {
+  const found = vehicle('id');
+  const day = readDate(params.date);
+  const full = params.min_mode !== '1';
+  if (!found?.cameras || Number.isNaN(day) || now - day > (KEPT_DAYS + 1) * DAY) return full ? { rows: [] } : [];
+  const channel = Number(params.camid) || 1;
+  const clips = channel > found.cameras ? [] : recordings(found, day, Math.min(day + DAY, now));
+  if (!full) return clips.map((at) => [dateText(at).slice(11)]);
+  return {
+    rows: clips.map((at) => {
+      const stamp = dateText(at).replace(/[-: ]/g, '_');
+      // Units of the other make name a span of time in place of a file.
+      const span = `${dateText(at)},${dateText(at + CLIP)},${channel}`;
+      const file = `${stamp}_${String(channel).padStart(2, '0')}.mp4`;
+      return { t: dateText(at).slice(11), f: usesSpans(found) ? span : file };
+    }),
+  };
+}
+
+const usesSpans = ({ vindex }: Vehicle) => vindex % 3 === 0;
+
+/** A picture or clip made on request reaches the server a little later, and the socket says so. */
+function take(context: Context, extension: 'jpg' | 'mp4') {
+  const found = unit(context);
+  if (!found) return { success: false, message: 'OFFLINE' };
+  const stamp = dateText(context.now).replace(/:/g, '-').replace(' ', '_');
+  const file = `${stamp}_${found.vindex}-${context.params.camid || 1}.${extension}`;
+  const verb = extension === 'mp4' ? 'VIDEO' : 'PICTURE';
+  context.tell(context.account.id, [verb, file, found.tag, dateText(context.now)].join('|'), 4000);
+  return { success: true, message: 'ONLINE' };
+}
+
+function events(context: Context) {
+  const { params, fleet, vehicles, now, session, origin } = context;
+  const wanted = new Set((params.vs ?? '').split(',').map(Number));
+  const [from, to] = [readDate(params.date1), Math.min(readDate(params.date2) + DAY - 1, now)];
+  if (Number.isNaN(from + to)) return { success: false, msg: 'The period cannot be read' };
+  const found = vehicles
+    .filter((vehicle) => vehicle.cameras && wanted.has(vehicle.vindex))
+    .flatMap((vehicle) => happenings(fleet, vehicle, from, to))
+    .filter(({ code }) => code >= 700 && code < 800)
+    .sort((a, b) => b.at - a.at);
+  const start = Number(params.start) || 0;
+  const rows = found.slice(start, start + (Number(params.limit) || 200)).map((event) => {
+    const { vehicle, at, code } = event;
+    const state = stateAt(vehicle, at);
+    const names = [1, 2].map((channel) => captureOf(fleet, event, channel, now)).filter(Boolean);
+    return {
+      event: alarmName(code, session.language),
+      dat: dateText(at),
+      loc: addressOf(state.spot, state.street),
+      lat: state.spot[0],
+      long: state.spot[1],
+      spe: state.speed,
+      drv: driverName(fleet, vehicle),
+      files: names.map((file) => ({
+        type: file.endsWith('.mp4') ? 'video' : 'image',
+        url: file.startsWith('EVENT_') ? '' : `${origin}/static/users/captures/${file}`,
+        file,
+      })),
+    };
+  });
+  return { total: found.length, rows };
+}
+
+export const answers: Answers = {
+  'frm/Camera/dev_info': ({ vehicle }) => {
+    const found = vehicle('id');
+    if (!found?.cameras) return { rows: [] };
+    const { cameras, imei } = found;
+    return { rows: [{ is_jtt: usesSpans(found) ? 1 : 0, channels_count: cameras, mask: 2 ** cameras - 1, imei }] };
+  },
+  'frm/Camera/start_streaming': startLive,
+  'frm/Camera/stop_streaming': (context) => {
+    for (const key of streamsOf(context).keys())
+      if (key.startsWith(`${context.params.id}:`)) streamsOf(context).delete(key);
+    return { success: true };
+  },
+  'frm/Camera/play_history': (context) => {
+    const found = unit(context);
+    const channel = context.params.filelist?.split(',')[0]?.match(/_(\d\d)\.\w+$/)?.[1] ?? '1';
+    return found ? `ONLINE||${addresses(context, found.imei, String(Number(channel)), 'live')}` : OFFLINE;
+  },
+  'frm/Camera/stop_history': () => ({ success: true }),
+  'frm/Camera/history_days': ({ vehicle, now }) => {
+    const found = vehicle('id');
+    if (!found?.cameras) return { rows: [] };
+    const days = Array.from({ length: KEPT_DAYS }, (_, ago) => now - ago * DAY)
+      .filter((at) => recordings(found, at - DAY, at).length > 0)
+      .map((at) => dayText(at));
+    return { rows: [{ days, channels: [0, ...Array.from({ length: found.cameras }, () => 1)], ftype: 'mp4' }] };
+  },
+  'frm/Camera/history_list': historyList,
+  'frm/Camera/refresh_filelist': (context) => ({ msg: word(context) }),
+  'frm/Camera/upload_file': (context) => {
+    const { params, fleet, now, account, tell } = context;
+    const found = unit(context);
+    const { filename = '' } = params;
+    if (!found || !filename) return { msg: 'OFFLINE' };
+    uploadsOf(fleet).set(filename, now + UPLOAD_MS);
+    const verb = filename.endsWith('.mp4') ? 'VIDEO' : 'PICTURE';
+    tell(account.id, [verb, filename.replace(/^EVENT_/, ''), found.tag, dateText(now)].join('|'), UPLOAD_MS);
+    return { msg: 'ONLINE' };
+  },
+  'frm/Camera/delete_file': (context) => {
+    const there = Boolean(unit(context));
+    const db = uploadsOf(context.fleet).delete(context.params.filename ?? '') ? 1 : 0;
+    return { success: there && context.manages, storage: there && context.manages, db };
+  },
+  'frm/Camera/capture': (context) => take(context, 'jpg'),
+  'frm/Camera/short_video': (context) => take(context, 'mp4'),
+  'frm/Camera/data': events,
+};

@@ -1,0 +1,49 @@
+import { OPERATOR } from '../accounts';
+import type { Answers } from '../context';
+
+const ENTRIES: readonly (readonly [english: string, french: string, glyph: number, color: string])[] = [
+  ['Tracking', 'Suivi', 59677, '#65aeff'],
+  ['Reporting', 'Rapports', 59666, '#307dc9'],
+  ['Drivers', 'Conducteurs', 59668, '#4d4d4d'],
+  ['Fuel', 'Carburant', 59303, '#2566b8'],
+  ['Maintenance', 'Maintenance', 59675, '#F54740'],
+  ['Diagnostic', 'Diagnostic', 59676, '#ff01c0'],
+  ['Tools', 'Outils', 59671, '#495057'],
+  ['Messaging', 'Messagerie', 59670, '#00a1f1'],
+  ['Settings', 'Paramètres', 59674, '#007bff'],
+  ['Info', 'Infos', 59672, '#4d4d4d'],
+  ['Help', 'Aide', 59673, '#4CAF50'],
+];
+
+/** Plug-ins by key, name and colour; the last group is the operator's and its partners' alone. */
+const FOR_ALL = [
+  ['Invoices', 'Invoices', '#f05328'],
+  ['Organizer', 'Organizer', '#f60ab1'],
+  ['ShortsMessages', 'SMS', '#16a34a'],
+  ['IotManager', 'IoT Manager', '#16a34a'],
+  ['Payroll', 'Payroll', '#f5b80c'],
+  ['TimeAttendance', 'Attendance', '#3498db'],
+  ['Shipping', 'Shipping', '#4d4d4d'],
+  ['Documenter', 'Manuals', '#35500b'],
+  ['TripsAnalyzer', 'Trips analyzer', '#0e7490'],
+] as const;
+const FOR_STAFF = [
+  ['Customers', 'Customers', '#e77b19'],
+  ['Hotline', 'Hotline', '#ff6961'],
+  ['Vehicles', 'Devices', '#f200ff'],
+  ['Articles', 'Articles', '#ad6aad'],
+  ['Airtime', 'Airtime', '#ff10fc'],
+  ['AppConfig', 'App Config', '#607d8b'],
+  ['SocketClient', 'Monitoring', '#0ea5e9'],
+] as const;
+
+export const answers: Answers = {
+  'sys/GetMenu': ({ account, session, user }) => {
+    const french = session.language.startsWith('fr');
+    const staff = account.id === OPERATOR || account.partner;
+    const plugins = user && !user.manages ? [] : [...FOR_ALL, ...(staff ? FOR_STAFF : [])];
+    const entries = ENTRIES.map(([en, fr, glyph, c]) => ({ na: `@${french ? fr : en}@`, glyph, itm: [{ na: en, c }] }));
+    const itm = plugins.map(([prg, na, c]) => ({ na, c, typ: 'plg', prg, url: `loadPlugin('${prg}',59313,1)` }));
+    return { menu: [...entries, ...(itm.length ? [{ na: 'Plugins', glyph: 59676, itm }] : [])] };
+  },
+};

@@ -1,0 +1,26 @@
+const two = (value: number) => (value < 10 ? `0${value}` : String(value));
+
+export function dayText(time: number): string {
+  const date = new Date(time);
+  return `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())}`;
+}
+
+/** The platform's date text, in local time. */
+export function dateText(time: number): string {
+  const date = new Date(time);
+  return `${dayText(time)} ${two(date.getHours())}:${two(date.getMinutes())}:${two(date.getSeconds())}`;
+}
+
+/** Reads "2025-03-01", with a time of "08:00" or "08:00:00" after a blank or given apart; NaN when it is none. */
+export function readDate(day: string | undefined, time = ''): number {
+  const match = /^(\d{4})-(\d\d?)-(\d\d?)(?:[ T](\d\d?):(\d\d)(?::(\d\d))?)?/.exec(`${day ?? ''} ${time}`.trim());
+  if (!match) return NaN;
+  const [year = 0, month = 1, date = 1, hour = 0, minute = 0, second = 0] = match
+    .slice(1)
+    .map((part) => Number(part ?? 0));
+  return new Date(year, month - 1, date, hour, minute, second).getTime();
+}
+
+export function midnight(now: number): number {
+  return new Date(now).setHours(0, 0, 0, 0);
+}

@@ -1,0 +1,114 @@
+/** How a vehicle spends its days; with its index this gives every position it ever had or will have. */
+export interface Habit {
+  /** Hour of the day (UTC, with a fraction) at which its own day begins. */
+  begins: number;
+  /** Hours on the road from then on; 0 for one that never leaves. */
+  hours: number;
+  /** Shortest and longest stop, in minutes. */
+  stops: readonly [number, number];
+  /** Part of the legs driven too fast. */
+  hasty: number;
+}
+
+/** A time during which the engine was cut; the plan waits for it. */
+export interface Hold {
+  from: number;
+  to?: number;
+}
+
+export interface CarLock {
+  armed: number;
+  door: number;
+  hood: number;
+  siren: number;
+  locked: number;
+}
+
+export interface Vehicle {
+  vindex: number;
+  account: number;
+  tag: string;
+  tag2: string;
+  type: string;
+  brand: string;
+  model: string;
+  year: number;
+  country: string;
+  group: number;
+  driver: number;
+  /** The speed limit set on the tracker, 0 for none. */
+  maxSpeed: number;
+  imei: string;
+  can: string;
+  cameras: number;
+  immobiliser: boolean;
+  carAlarm: boolean;
+  habit: Habit;
+  /** Crossings that it calls at; the first one is its depot. */
+  calls: readonly number[];
+  tank: number;
+  /** Litres for 100 km. */
+  thirst: number;
+  /** Kilometres at the start of the vehicle's day `odometerDay`. */
+  odometer: number;
+  odometerDay: number;
+  holds: Hold[];
+  /** Never out of reach of the mobile network. */
+  steady?: boolean;
+  /** Since when its tracker has been silent. */
+  silentFrom?: number;
+  /** An alarm that nobody has dealt with yet. */
+  standing?: { code: number; from: number };
+  outputs: [number, number, number, number];
+  lock: CarLock;
+  fuelManaged: number;
+  tankEmpty: number;
+  tankFull: number;
+}
+
+export interface Group {
+  id: number;
+  name: string;
+}
+
+export interface Driver {
+  id: number;
+  name: string;
+  phone: string;
+  group: number;
+}
+
+export interface Zone {
+  id: number;
+  group: number;
+  name: string;
+  color: string;
+  /** A polygon as "lat:lng*lat:lng…", a circle as "lat,lng,metres". */
+  vertex: string;
+  show: number;
+  max_speed: number;
+  type: number;
+  max_inzone: number;
+  max_tinzone: number;
+  idling_inzone: number;
+  speeding_tolerance: number;
+  fuel_impact: number;
+  country: string;
+  region: string;
+  department: string;
+  district: string;
+}
+
+export interface Waypoint {
+  id: number;
+  group: number;
+  name: string;
+  lat: number;
+  lng: number;
+  url: string;
+  private: number;
+  showmap: number;
+  width: number;
+  height: number;
+  country: string;
+}

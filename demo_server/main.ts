@@ -1,0 +1,86 @@
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
+import { resolve } from 'node:path';
+
+import { WebSocketServer } from 'ws';
+
+import { createDemo } from './answer';
+import { allowOrigins, readRequest, send } from './http';
+import { mapFiles } from './map_style';
+import { siteFiles } from './site';
+import type { Demo, DemoReply, DemoRequest } from './types';
+import { videoRoutes } from './video';
+import { webFiles } from './web_files';
+
+const port = Number(process.env.PORT || 4100);
+const demo = createDemo();
+const web = webFiles(resolve(process.env.WEB_FOLDER || 'dist/web'));
+const MODES: readonly Demo['faults']['mode'][] = ['ok', 'slow', 'failing', 'dropping', 'nonsense'];
+const SLOW_MS = 5000;
+const notFound: DemoReply = { status: 404, body: 'Not found' };
+
+const server = createServer((request, response) => {
+  serve(request, response).catch((error: unknown) => {
+    console.error(error);
+    if (response.headersSent) response.destroy();
+    else send(response, { status: 500, body: 'The demo server failed; its terminal says why' });
+  });
+});
+
+async function serve(request: IncomingMessage, response: ServerResponse) {
+  const url = new URL(request.url ?? '/', `http://${request.headers.host ?? `localhost:${port}`}`);
+  allowOrigins(request, response);
+  if (request.method === 'OPTIONS') return send(response, { status: 204, body: '' });
+  if (videoRoutes(request, response, url)) return;
+  const asked = await readRequest(request, url);
+  if (url.pathname === '/Helper') {
+    if (demo.faults.mode === 'dropping') return void request.socket.destroy();
+    if (demo.faults.mode === 'slow') await new Promise((done) => setTimeout(done, SLOW_MS));
+    return send(response, demo.answer({ ...asked, origin: url.origin }));
+  }
+  const gzip = /\bgzip\b/.test(String(request.headers['accept-encoding']));
+  const reply =
+    controls(asked) ?? mapFiles(url.pathname) ?? siteFiles(asked, url.origin) ?? web(decodeURI(url.pathname), gzip);
+  send(response, reply ?? notFound);
+}
+
+/** The demonstration's own switches, for trying the application on a bad day. */
+function controls({ path, params }: DemoRequest): DemoReply | undefined {
+  if (path === '/demo/push') {
+    demo.push(params.line ?? '');
+    return { status: 200, body: { pushed: params.line ?? '' } };
+  }
+  if (path !== '/demo/faults') return undefined;
+  const mode = MODES.find((one) => one === params.mode);
+  if (params.mode && !mode) return { status: 400, body: `mode is one of ${MODES.join(', ')}` };
+  if (mode) demo.faults.mode = mode;
+  if (mode === 'dropping') for (const socket of sockets.clients) socket.terminate();
+  return { status: 200, body: demo.faults };
+}
+
+const sockets = new WebSocketServer({ noServer: true });
+server.on('upgrade', (request, socket, head) => {
+  if (!request.url?.startsWith('/ws/WebNotifyer') || demo.faults.mode === 'dropping') return void socket.destroy();
+  sockets.handleUpgrade(request, socket, head, (client) => {
+    const line = demo.connect(
+      (text) => client.send(text),
+      () => client.close(),
+    );
+    client.on('message', (data) => line.receive(String(data)));
+    client.on('close', () => line.left());
+    client.on('error', () => client.terminate());
+  });
+});
+
+server.on('error', (error: NodeJS.ErrnoException) => {
+  const taken = error.code === 'EADDRINUSE';
+  console.error(
+    taken ? `Port ${port} is taken. Stop what uses it, or choose another one: PORT=${port + 1}` : error.message,
+  );
+  process.exit(1);
+});
+
+server.listen(port, () => {
+  setInterval(() => demo.advance(), 1000);
+  setTimeout(() => demo.prepare(), 1500);
+  console.log(`http://localhost:${port}  sign in as "demo" with the password "demo"`);
+});

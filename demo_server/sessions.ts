@@ -1,0 +1,76 @@
+import type { Account, SubUser } from './accounts';
+import { chance } from './random';
+import type { World } from './world';
+
+export interface Session {
+  token: string;
+  /** Names the web session; the realtime socket signs in with it. */
+  id: string;
+  account: Account;
+  user?: SubUser;
+  /** The partner that this session belongs to, also while it works in a client's account; 0 for none. */
+  partnerId: number;
+  language: string;
+  /** Vehicles whose tracking was asked for, with the moment; their positions come at every beat. */
+  followed: Map<number, number>;
+}
+
+export type Sessions = ReturnType<typeof makeSessions>;
+
+export const subId = (session: Session) => session.user?.id ?? -1;
+
+export function makeSessions(seed: number) {
+  const byToken = new Map<string, Session>();
+  let count = 0;
+  const secret = (kind: number) =>
+    Array.from({ length: 4 }, (_, part) =>
+      Math.floor(chance(seed, count, kind, part) * 2 ** 32)
+        .toString(16)
+        .padStart(8, '0'),
+    ).join('');
+
+  return {
+    open(account: Account, user: SubUser | undefined, partnerId: number): Session {
+      count++;
+      const session: Session = {
+        token: secret(1),
+        id: secret(2).slice(0, 20),
+        account,
+        user,
+        partnerId,
+        language: 'en',
+        followed: new Map(),
+      };
+      byToken.set(session.token, session);
+      return session;
+    },
+    close(session: Session) {
+      byToken.delete(session.token);
+    },
+    /** Token, account and sub-user must belong together. The browser's pages come with the cookie alone. */
+    of(params: Record<string, string>, cookie = ''): Session | undefined {
+      const named = params.acc_token;
+      const session = byToken.get(named ?? /(?:^|;\s*)demosession=(\w+)/.exec(cookie)?.[1] ?? '');
+      if (!session || named === undefined) return session;
+      const sub = Math.max(0, Number(params.acc_sid ?? 0) || 0);
+      const same = Number(params.acc_id) === session.account.id && sub === Math.max(0, subId(session));
+      return same ? session : undefined;
+    },
+    /** The realtime socket's sign-in: all four must fit. */
+    ofSocket(account: number, id: string, token: string, sub: number): Session | undefined {
+      const session = byToken.get(token);
+      const same =
+        session?.account.id === account && session.id === id && Math.max(0, subId(session)) === Math.max(0, sub);
+      return same ? session : undefined;
+    },
+  };
+}
+
+export function findUser(world: World, name: string) {
+  for (const account of world.accounts) {
+    if (account.user === name) return { account, user: undefined, password: account.password };
+    const user = account.subUsers.find((one) => one.user === name);
+    if (user) return { account, user, password: user.password };
+  }
+  return undefined;
+}

@@ -1,0 +1,105 @@
+import { alarmName } from './alarm_table';
+import { happenings, type Happening } from './events';
+import { driverName, liveRecord, speedLimit } from './records';
+import { dateText } from './clock';
+import { lastHeard, stateAt } from './days';
+import { addressOf } from './places';
+import type { Session, Sessions } from './sessions';
+import type { DemoSocket } from './types';
+import type { World } from './world';
+
+/** A moving vehicle reports every so often, a standing one more rarely, each at its own moment. */
+const REPORT_EVERY = 5000;
+const STANDING_EVERY = 60_000;
+const FOLLOWED_FOR = 60_000;
+
+interface Client {
+  send: (line: string) => void;
+  session?: Session;
+}
+
+export function makeSockets(world: World, sessions: Sessions, now: () => number) {
+  const clients = new Set<Client>();
+  let last = now();
+  let later: { at: number; account: number; line: string }[] = [];
+
+  const tellNow = (account: number, line: string) => {
+    for (const client of clients) if (client.session?.account.id === account) client.send(line);
+  };
+
+  const report = (client: Client, session: Session, from: number, to: number) => {
+    const fleet = world.fleet(session.account);
+    for (const vehicle of visible(session, fleet)) {
+      const asked = session.followed.get(vehicle.vindex) ?? 0;
+      const followed = to - asked < FOLLOWED_FOR;
+      const beat = (every: number) =>
+        Math.floor((to + vehicle.vindex * 997) / every) !== Math.floor((from + vehicle.vindex * 997) / every);
+      if (vehicle.silentFrom === 0 || !(followed || beat(REPORT_EVERY)) || lastHeard(vehicle, to) !== to) continue;
+      if (!followed && !beat(STANDING_EVERY) && !stateAt(vehicle, to).moving && !stateAt(vehicle, from).moving)
+        continue;
+      const { vindex, ...record } = liveRecord(fleet, vehicle, to);
+      client.send(`${followed ? 'TRACKING' : 'POSITION'}|${vindex}|${JSON.stringify(record)}`);
+    }
+    for (const vehicle of visible(session, fleet))
+      for (const event of happenings(fleet, vehicle, from + 1, to)) client.send(alarmLine(fleet, event, session));
+  };
+
+  return {
+    connect(send: (line: string) => void, close: () => void): DemoSocket {
+      const client: Client = { send };
+      clients.add(client);
+      return {
+        receive(line) {
+          const [verb = '', ...fields] = line.split('|');
+          if (verb === 'PING') send('PONG');
+          if (verb !== 'ACNT') return;
+          const [account, , id = '', token, sub] = fields;
+          // The short form answers the server's own question and comes on a socket that is signed in already.
+          if (token === undefined && client.session?.id === id) return;
+          client.session = sessions.ofSocket(Number(account), id, token ?? '', Number(sub) || 0);
+          if (client.session) send('+Ok');
+          else close();
+        },
+        left: () => void clients.delete(client),
+      };
+    },
+    advance() {
+      const moment = now();
+      const due = later.filter((one) => one.at <= moment);
+      later = later.filter((one) => one.at > moment);
+      for (const { account, line } of due) tellNow(account, line);
+      // After a long pause only the newest positions matter.
+      const from = Math.max(last, moment - 10_000);
+      if (moment > from) for (const client of clients) if (client.session) report(client, client.session, from, moment);
+      last = moment;
+    },
+    tell(account: number, line: string, wait = 0) {
+      if (wait > 0) later.push({ at: now() + wait, account, line });
+      else tellNow(account, line);
+    },
+    push(line: string) {
+      for (const client of clients) if (client.session) client.send(line);
+    },
+  };
+}
+
+export function visible({ user }: Pick<Session, 'user'>, fleet: ReturnType<World['fleet']>) {
+  if (!user) return fleet.vehicles;
+  const groups = user.groups.map((place) => fleet.groups[place]?.id);
+  return fleet.vehicles.filter((vehicle) => groups.includes(vehicle.group));
+}
+
+function alarmLine(fleet: ReturnType<World['fleet']>, { vehicle, code, at, zone }: Happening, { language }: Session) {
+  const state = stateAt(vehicle, at);
+  const place = addressOf(state.spot, state.street, zone);
+  const limit = speedLimit(vehicle, state);
+  const fields = [code, vehicle.tag, dateText(at), place, state.speed, driverName(fleet, vehicle), zone];
+  return [
+    'ALARM',
+    ...fields,
+    state.spot[0].toFixed(6),
+    state.spot[1].toFixed(6),
+    limit,
+    alarmName(code, language),
+  ].join('|');
+}

@@ -1,0 +1,85 @@
+/** The built application in a real browser, with a demo server of its own. */
+import { spawn } from 'node:child_process';
+import { createServer } from 'node:net';
+import { chromium as playwright, type Browser, type BrowserContextOptions, type Page } from 'playwright-core';
+
+import { bin, buildWeb, chromium, root, webFolder } from '../tools/lib.mjs';
+
+export interface DemoServer {
+  url: string;
+  stop(): void;
+}
+
+/** Starts a demo server in its own process, on a free port, with the application's current build. */
+export async function startDemoServer(): Promise<DemoServer> {
+  await buildWeb();
+  const port = await freePort();
+  const child = spawn(bin('tsx'), ['demo_server/main.ts'], {
+    cwd: root,
+    stdio: ['ignore', 'ignore', 'inherit'],
+    env: { ...process.env, WEB_FOLDER: webFolder, PORT: String(port) },
+  });
+  const stop = () => void child.kill();
+  process.once('exit', stop);
+  const url = `http://localhost:${port}`;
+  for (const end = Date.now() + 30_000; Date.now() < end && child.exitCode === null; await pause(100)) {
+    if (await fetch(url).catch(() => undefined)) return { url, stop };
+  }
+  stop();
+  throw new Error('The demo server did not start; what it wrote stands above.');
+}
+
+export const launchBrowser = async (): Promise<Browser> =>
+  playwright.launch({
+    executablePath: await chromium(),
+    args: ['--no-sandbox', '--enable-unsafe-swiftshader'],
+  });
+
+/** A phone, unless told otherwise. */
+export const PHONE: BrowserContextOptions = {
+  viewport: { width: 360, height: 780 },
+  deviceScaleFactor: 2,
+  hasTouch: true,
+  locale: 'en-US',
+};
+
+export interface App {
+  page: Page;
+  /** What went wrong in the page: failures that nothing caught, and what it reported as errors. */
+  errors: string[];
+}
+
+export async function openApp(browser: Browser, address: string, options: BrowserContextOptions = {}): Promise<App> {
+  const context = await browser.newContext({ ...PHONE, ...options });
+  const page = await context.newPage();
+  page.setDefaultTimeout(20_000);
+  const errors: string[] = [];
+  page.on('pageerror', (error) => errors.push(error.message));
+  page.on('console', (message) => {
+    if (message.type() === 'error') errors.push(message.text());
+  });
+  await page.goto(address);
+  return { page, errors };
+}
+
+/** Signs in as a user does, through the page, with one of the demonstration's accounts. Its texts are in any language. */
+export async function signIn(page: Page, user = 'demo', password = 'demo') {
+  await page.locator('input[autocomplete="username"]').fill(user);
+  const field = page.locator('input[autocomplete="current-password"]');
+  await field.fill(password);
+  await field.press('Enter');
+  await field.waitFor({ state: 'detached' });
+}
+
+export const pause = (milliseconds: number) => new Promise<void>((done) => setTimeout(done, milliseconds));
+
+function freePort() {
+  return new Promise<number>((done, fail) => {
+    const probe = createServer();
+    probe.once('error', fail);
+    probe.listen(0, () => {
+      const address = probe.address();
+      probe.close(() => done(typeof address === 'object' && address ? address.port : 0));
+    });
+  });
+}

@@ -1,0 +1,100 @@
+import assert from 'node:assert/strict';
+import { after, before, test } from 'node:test';
+import type { Browser, Page } from 'playwright-core';
+
+import { launchBrowser, openApp, signIn, startDemoServer, type DemoServer } from './harness';
+
+let server: DemoServer;
+let browser: Browser;
+
+before(async () => {
+  server = await startDemoServer();
+  browser = await launchBrowser();
+});
+after(async () => {
+  await browser?.close();
+  server?.stop();
+});
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
+const tab = (page: Page, name: string) => page.getByRole('tab', { name });
+
+test('a newcomer signs in by password, looks around and is still signed in after a reload', async () => {
+  const { page, errors } = await openApp(browser, server.url);
+  await page.getByText('Fleet Intelligence Platform').waitFor();
+
+  // The splash is still there, and lets every touch through.
+  await signInWrongly(page);
+  await page.getByText('Identifiant ou mot de passe incorrect').click();
+  await page.getByText('Identifiant ou mot de passe incorrect').waitFor({ state: 'detached' });
+
+  await signIn(page);
+  for (const name of ['Map', 'Vehicles', 'Drive', 'More', 'Home']) {
+    await tab(page, name).click();
+    await page.locator(`[role=tab][aria-selected=true]`, { hasText: name }).waitFor();
+  }
+  await page.reload();
+  await tab(page, 'Home').waitFor();
+  assert.deepEqual(errors, []);
+});
+
+test('a registered number signs in by the code sent to it', async () => {
+  const { page } = await openApp(browser, server.url);
+  await button(page, 'Sign in by SMS').first().click();
+  await page.getByLabel('Phone number').fill('69000x01009');
+  await button(page, 'Receive SMS code').click();
+  await page.getByText('Code sent to 690000100').waitFor();
+  await page.getByLabel('Verification code').fill('000000');
+  await button(page, 'Verify').click();
+  await page.getByText('Code incorrect').waitFor();
+  await page.getByLabel('Verification code').fill('123456');
+  await button(page, 'Verify').click();
+  await tab(page, 'Home').waitFor();
+});
+
+test('a partner continues as one of its clients', async () => {
+  const { page } = await openApp(browser, `${server.url}/?route=AccountSwitch`);
+  await signIn(page, 'partner');
+  await page.getByPlaceholder('Search an account...').fill('1003');
+  const asClient = page.waitForRequest((request) => request.url().includes('acc_id=1003'));
+  await button(page, /ID 1003/).click();
+  await asClient;
+  await page.getByText('Select an account').waitFor({ state: 'detached' });
+  await tab(page, 'Home').waitFor();
+});
+
+test('a page that does not load can be asked for again', async () => {
+  const { page } = await openApp(browser, server.url);
+  const chunk = '**/account_switch_screen-*.js';
+  await page.route(chunk, (route) => route.abort());
+  await openAccountSwitch(page);
+  await page.getByText('This page could not be loaded').waitFor();
+  await page.unroute(chunk);
+  await button(page, 'Retry').click();
+  await page.getByText('Select an account').waitFor();
+});
+
+test('a screen that fails to draw gives way to a message, from which the application starts anew', async () => {
+  const { page } = await openApp(browser, server.url);
+  await page.route('**/account_switch_screen-*.js', async (route) => {
+    const source = await (await route.fetch()).text();
+    const body = source.replace(/(["'])Select an account\1/, '(()=>{throw new Error("A drawing went wrong")})()');
+    assert.notEqual(body, source);
+    await route.fulfill({ body, contentType: 'text/javascript' });
+  });
+  await openAccountSwitch(page);
+  await page.getByText('A drawing went wrong').waitFor();
+  await button(page, 'Reessayer').click();
+  await tab(page, 'Home').waitFor();
+});
+
+async function signInWrongly(page: Page) {
+  await page.getByLabel('Username or email').fill('demo');
+  await page.getByLabel('Password', { exact: true }).fill('wrong');
+  await button(page, 'Sign in').first().click();
+}
+
+async function openAccountSwitch(page: Page) {
+  await page.goto(`${server.url}/?route=AccountSwitch`);
+  await signIn(page, 'partner');
+}

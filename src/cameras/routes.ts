@@ -1,0 +1,23 @@
+import type { RouteTable } from '@/shell/route_table';
+
+/** What the four camera screens of a vehicle take and hand on to each other. */
+export interface CameraTabParams {
+  vindex?: number;
+  tag?: string;
+  imei?: string;
+  channels?: number;
+}
+
+export type CameraRoutes = {
+  VehicleCamera: CameraTabParams;
+  CameraAdas: CameraTabParams;
+  CameraPlayback: CameraTabParams;
+  CameraFiles: CameraTabParams;
+};
+
+export const cameraRoutes: RouteTable<CameraRoutes> = {
+  VehicleCamera: { soon: 'Live camera' },
+  CameraAdas: { soon: 'ADAS/DMS' },
+  CameraPlayback: { soon: 'Playback' },
+  CameraFiles: { soon: 'Medias' },
+};

@@ -1,0 +1,153 @@
+import { secureStore } from '@/platform/secure_store';
+import { storage } from '@/platform/storage';
+
+import { integer, parseJson, record, text } from './read';
+
+/** Where each credential is kept, and the name it is read by with `syncGet`. */
+export const CREDENTIAL_KEYS = {
+  TOKEN: 'torvane_token',
+  ACC_ID: 'torvane_accid',
+  SUB_ID: 'torvane_subid',
+  PARTNER: 'torvane_partner',
+  S_PARTNER: 'torvane_spartner',
+  PTI: 'torvane_pti',
+  PSI: 'torvane_psi',
+  SESSION: 'torvane_session',
+} as const;
+
+const { TOKEN, SESSION, ...IDENTIFIERS } = CREDENTIAL_KEYS;
+type CredentialKey = (typeof CREDENTIAL_KEYS)[keyof typeof CREDENTIAL_KEYS];
+
+const SERVICE = 'torvane_passager_secrets';
+
+export interface Credentials {
+  token: string;
+  accountId: number;
+  subId: number;
+  partner?: number;
+  sessionPartner?: number;
+  pti?: number;
+  psi?: number;
+  session?: string;
+}
+
+let copy = new Map<string, string>();
+/** Raised whenever the copy is given other values than storage would give, so that an older read leaves it alone. */
+let writes = 0;
+let generation = 0;
+
+/** Changes whenever requests begin to speak for another account or sub-user, or for none. */
+export function accountGeneration() {
+  return generation;
+}
+
+function replaceCopy(next: Map<string, string>) {
+  const moved = ([IDENTIFIERS.ACC_ID, IDENTIFIERS.SUB_ID] as const).some((key) => next.get(key) !== copy.get(key));
+  copy = next;
+  if (moved) generation += 1;
+}
+
+/** Storage work runs one after the other: a read between two halves of a write would mix two accounts. */
+let pending: Promise<unknown> = Promise.resolve();
+function inTurn<T>(work: () => Promise<T>): Promise<T> {
+  const result = pending.then(work);
+  pending = result.catch(() => undefined);
+  return result;
+}
+
+/** The session's credentials: kept on the device, with a copy in memory that requests read without waiting. */
+export const tokenStorage = {
+  async get(): Promise<string | null> {
+    return (await readSecrets()).token || (await storage.get(TOKEN)) || null;
+  },
+  async getSession(): Promise<string> {
+    return (await readSecrets()).session || (await storage.get(SESSION)) || '';
+  },
+  getAccId: () => readInteger(IDENTIFIERS.ACC_ID, 0),
+  getSubId: () => readInteger(IDENTIFIERS.SUB_ID, -1),
+  getPartner: () => readInteger(IDENTIFIERS.PARTNER, 0),
+  getSessionPartner: () => readInteger(IDENTIFIERS.S_PARTNER, 0),
+  getPti: () => readInteger(IDENTIFIERS.PTI, 0),
+  getPsi: () => readInteger(IDENTIFIERS.PSI, -1),
+
+  /** Stores the credentials; requests use them from `updateCache` on. */
+  set(credentials: Credentials): Promise<void> {
+    return inTurn(async () => {
+      const secrets = { token: credentials.token, session: credentials.session ?? '' };
+      await Promise.all([
+        secureStore.set(SERVICE, JSON.stringify(secrets)).catch(() => undefined),
+        ...identifiersOf(credentials).map(([key, value]) => storage.set(key, value)),
+        storage.remove(TOKEN, SESSION),
+      ]);
+    });
+  },
+  clear(): Promise<void> {
+    return inTurn(async () => {
+      await Promise.all([
+        secureStore.remove(SERVICE).catch(() => undefined),
+        storage.remove(...Object.values(CREDENTIAL_KEYS)),
+      ]);
+    });
+  },
+
+  syncGet: (key: CredentialKey): string => copy.get(key) ?? '',
+  updateCache(credentials: Credentials) {
+    writes += 1;
+    const next = new Map([...copy, ...identifiersOf(credentials), [TOKEN, credentials.token]]);
+    if (credentials.session) next.set(SESSION, credentials.session);
+    replaceCopy(next);
+  },
+  clearCache() {
+    writes += 1;
+    replaceCopy(new Map());
+  },
+  /** Fills the copy from storage, unless a sign-in, switch or sign-out has changed the copy meanwhile. */
+  loadCache(): Promise<void> {
+    const begun = writes;
+    return inTurn(async () => {
+      const secrets = await readSecrets();
+      const old = secrets.token ? null : await storage.get(TOKEN);
+      if (old) {
+        secrets.token = old;
+        secrets.session = (await storage.get(SESSION)) ?? '';
+        await moveToSecureStore(secrets);
+      }
+      const keys = Object.values(IDENTIFIERS);
+      const values = await Promise.all(keys.map((key) => storage.get(key)));
+      if (begun !== writes) return;
+      const read = [[TOKEN, secrets.token], [SESSION, secrets.session], ...keys.map((key, at) => [key, values[at]])];
+      replaceCopy(new Map([...copy, ...read.filter((pair): pair is [string, string] => Boolean(pair[1]))]));
+    });
+  },
+};
+
+/** Credentials that an earlier version kept in the clear. They stay there while the secure store refuses them. */
+async function moveToSecureStore(secrets: { token: string; session: string }) {
+  try {
+    await secureStore.set(SERVICE, JSON.stringify(secrets));
+  } catch {
+    return;
+  }
+  await storage.remove(TOKEN, SESSION);
+}
+
+async function readSecrets() {
+  const secrets = record(parseJson(await secureStore.get(SERVICE).catch(() => null)));
+  return { token: text(secrets.token), session: text(secrets.session) };
+}
+
+async function readInteger(key: CredentialKey, missing: number) {
+  return integer(await storage.get(key), missing);
+}
+
+function identifiersOf(credentials: Credentials): [string, string][] {
+  const { accountId, subId, partner = 0, sessionPartner = 0, pti = 0, psi = -1 } = credentials;
+  return [
+    [IDENTIFIERS.ACC_ID, String(accountId)],
+    [IDENTIFIERS.SUB_ID, String(subId)],
+    [IDENTIFIERS.PARTNER, String(partner)],
+    [IDENTIFIERS.S_PARTNER, String(sessionPartner)],
+    [IDENTIFIERS.PTI, String(pti)],
+    [IDENTIFIERS.PSI, String(psi)],
+  ];
+}

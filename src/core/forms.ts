@@ -1,0 +1,56 @@
+import { useState } from 'react';
+
+import { useKeyName, useLoad, type LoadKey } from './current';
+
+export interface Form<Fields extends object> {
+  /** What to show: the user's choices over what was read over the defaults. */
+  values: Fields;
+  set<Name extends keyof Fields>(name: Name, value: Fields[Name]): void;
+  /** What may go to the server: only fields that were read or chosen, never a default. */
+  toSave: Partial<Fields>;
+  /** The record was read. Forms that write whole records save only then. */
+  read: boolean;
+  /** The user chose something else than what was read. */
+  changed: boolean;
+  loading: boolean;
+  failed: Error | undefined;
+  reload(): void;
+  /** After a save: what was chosen is now what the server holds. */
+  saved(): void;
+}
+
+/**
+ * A form over a record of the server. Everything in it belongs to the signed-in account and the key, and is gone when
+ * one of them changes. For a new record `load` gives the blank one.
+ */
+export function useForm<Fields extends object>(
+  key: LoadKey,
+  load: () => Promise<Partial<Fields>>,
+  defaults: Fields,
+): Form<Fields> {
+  const name = useKeyName(key);
+  const loaded = useLoad(key, load);
+  const [choice, setChoice] = useState<{ name: string | null; fields: Partial<Fields> }>({ name, fields: {} });
+  const chosen: Partial<Fields> = choice.name === name ? choice.fields : {};
+  const toSave = { ...known(loaded.data), ...chosen };
+  return {
+    values: { ...defaults, ...toSave },
+    set: (field, value) =>
+      setChoice((last) => ({ name, fields: { ...(last.name === name ? last.fields : {}), [field]: value } as never })),
+    toSave,
+    read: loaded.data !== undefined,
+    changed: (Object.keys(chosen) as (keyof Fields)[]).some((field) => chosen[field] !== loaded.data?.[field]),
+    loading: loaded.loading,
+    failed: loaded.failed,
+    reload: loaded.reload,
+    saved: () => {
+      loaded.change((data) => ({ ...data, ...chosen }));
+      setChoice({ name, fields: {} });
+    },
+  };
+}
+
+/** A field that the server's row lacked was not read. */
+function known<Fields extends object>(fields: Partial<Fields> = {}): Partial<Fields> {
+  return Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined)) as Partial<Fields>;
+}

@@ -1,0 +1,201 @@
+import { config } from '@/config';
+import { appendFile, type FormFile } from '@/platform/form_file';
+
+import { accountGeneration, CREDENTIAL_KEYS as KEYS, tokenStorage } from './credentials';
+import { currentWire, RequestFailed, type WireRequest } from './wire';
+
+export { RequestFailed };
+export type { FormFile };
+
+type Field = string | number | boolean | null | undefined;
+/** Query parameters or form fields. Those without a value are not sent. */
+export type Fields = Readonly<Record<string, Field>>;
+
+export interface ApiOptions {
+  params?: Fields;
+  timeout?: number;
+  /** "text" leaves JSON unread; "arraybuffer" gives bytes. */
+  responseType?: 'json' | 'text' | 'arraybuffer';
+  /**
+   * Never sent again by itself. For every call that moves money, sends a message, gives a vehicle a command or creates
+   * a record: a request that timed out may have been carried out.
+   */
+  once?: boolean;
+}
+
+export interface ApiReply {
+  status: number;
+  headers: Record<string, string>;
+  /** The body: what its JSON says, else its text. */
+  data: unknown;
+}
+
+const HELPER = `${config.mainServer}/Helper`;
+const TIMEOUT = 30_000;
+const RESEND_AFTER = 2_000;
+const HEADERS = {
+  'Content-Type': 'application/x-www-form-urlencoded',
+  Accept: 'application/json',
+  'X-Requested-With': 'XMLHttpRequest',
+};
+
+/**
+ * The client of the main server. The empty path is its "/Helper", where nearly every call goes; the selector stands in
+ * the parameters. Refused operations are ordinary replies: see `refusal` and `accepted`.
+ */
+export const api = {
+  get: (path: string, options: ApiOptions = {}) => request('GET', path, undefined, options),
+  /** A body record is form-encoded and gets the account's parameters; a text goes as it is. */
+  post: (path: string, body?: Fields | string | null, options: ApiOptions = {}) => request('POST', path, body, options),
+};
+
+export function clearCookies() {
+  currentWire().clearCookies();
+}
+
+/** The account's parameters as requests carry them now; none when nobody is signed in. */
+export function accountParams(): Fields {
+  const token = tokenStorage.syncGet(KEYS.TOKEN);
+  if (!token) return {};
+  return {
+    acc_token: token,
+    acc_id: tokenStorage.syncGet(KEYS.ACC_ID),
+    acc_sid: tokenStorage.syncGet(KEYS.SUB_ID),
+    acc_pt: tokenStorage.syncGet(KEYS.PARTNER),
+    acc_spt: tokenStorage.syncGet(KEYS.S_PARTNER),
+    acc_pti: tokenStorage.syncGet(KEYS.PTI),
+    acc_psi: tokenStorage.syncGet(KEYS.PSI),
+  };
+}
+
+export function encodeFields(fields: Fields): string {
+  return Object.entries(fields)
+    .filter(([, value]) => value !== null && value !== undefined)
+    .map(([name, value]) => `${encodeURIComponent(name)}=${encodeURIComponent(String(value))}`)
+    .join('&');
+}
+
+async function request(
+  method: 'GET' | 'POST',
+  path: string,
+  body: Fields | string | null | undefined,
+  options: ApiOptions,
+) {
+  const url = resolve(path);
+  // The session belongs to the main server; any other host would learn it.
+  const own = isMainServer(url);
+  const asked = accountGeneration();
+  const signedIn = tokenStorage.syncGet(KEYS.TOKEN) !== '';
+  const account = () => (own ? accountParams() : {});
+  // Encoded once: a second sending carries exactly the first body.
+  const encoded = typeof body === 'object' && body ? encodeFields({ ...body, ...account() }) : (body ?? undefined);
+  const send = () => {
+    const query = { ...options.params, ...(method === 'GET' && account()), _rnd: Date.now() };
+    return exchange(
+      {
+        method,
+        url: withQuery(url, query),
+        headers: HEADERS,
+        body: encoded,
+        timeout: options.timeout ?? TIMEOUT,
+        binary: options.responseType === 'arraybuffer',
+        cookies: own,
+      },
+      options.responseType === 'text',
+    );
+  };
+  try {
+    return await send();
+  } catch (error) {
+    if (options.once || !(error instanceof RequestFailed) || error.status !== undefined) throw error;
+    await new Promise((done) => setTimeout(done, RESEND_AFTER));
+    // One account's request must not be carried out for the next one.
+    if (signedIn && asked !== accountGeneration()) throw error;
+    return send();
+  }
+}
+
+async function exchange(sent: WireRequest, asText = false): Promise<ApiReply> {
+  const { status, headers, body } = await currentWire().send(sent);
+  const data = typeof body !== 'string' || asText ? body : readBody(body);
+  if (status < 200 || status > 299) throw new RequestFailed(`HTTP ${status}`, status, data);
+  return { status, headers, data };
+}
+
+function readBody(body: string): unknown {
+  try {
+    return JSON.parse(body);
+  } catch {
+    return body;
+  }
+}
+
+function resolve(path: string) {
+  if (!path) return HELPER;
+  if (/^https?:\/\//i.test(path)) return path;
+  return path.startsWith('/') ? config.mainServer + path : `${HELPER}/${path}`;
+}
+
+function isMainServer(url: string) {
+  const origin = /^https?:\/\/[^/?#\\]+/i.exec(url)?.[0];
+  return origin?.toLowerCase() === config.mainServer.toLowerCase();
+}
+
+function withQuery(url: string, fields: Fields) {
+  const query = encodeFields(fields);
+  return query ? `${url}${url.includes('?') ? '&' : '?'}${query}` : url;
+}
+
+export interface DirectOptions {
+  method?: WireRequest['method'];
+  headers?: Record<string, string>;
+  params?: Fields;
+  /** A record is sent as JSON. */
+  body?: string | FormData | object;
+  timeout?: number;
+  responseType?: ApiOptions['responseType'];
+}
+
+/**
+ * The few requests that go around `api`: uploads, the video relay, storage servers, the update manifest. Sent as given:
+ * once, without account parameters, time-out or cache-buster unless named here.
+ */
+export function direct(url: string, options: DirectOptions = {}): Promise<ApiReply> {
+  const { body } = options;
+  const json = typeof body === 'object' && !(body instanceof FormData);
+  return exchange(
+    {
+      method: options.method ?? (body === undefined ? 'GET' : 'POST'),
+      url: withQuery(resolve(url), options.params ?? {}),
+      headers: { ...(json && { 'Content-Type': 'application/json' }), ...options.headers },
+      body: json ? JSON.stringify(body) : (body as string | FormData | undefined),
+      timeout: options.timeout ?? 0,
+      binary: options.responseType === 'arraybuffer',
+      cookies: isMainServer(resolve(url)),
+    },
+    options.responseType === 'text',
+  );
+}
+
+/**
+ * The address of a "/Helper" call that does not go through `api`, such as a download straight into a file: the given
+ * parameters, then the session's three.
+ */
+export function helperUrl(params: Fields): string {
+  return withQuery(HELPER, {
+    ...params,
+    acc_token: tokenStorage.syncGet(KEYS.TOKEN),
+    acc_id: tokenStorage.syncGet(KEYS.ACC_ID) || 0,
+    acc_sid: tokenStorage.syncGet(KEYS.SUB_ID) || -1,
+  });
+}
+
+/** Sends files and texts to a "/Helper" call as a form of several parts, in the order given. */
+export async function upload(params: Fields, parts: Readonly<Record<string, Field | FormFile>>): Promise<ApiReply> {
+  const form = new FormData();
+  for (const [name, part] of Object.entries(parts)) {
+    if (typeof part === 'object' && part) await appendFile(form, name, part);
+    else if (part !== null && part !== undefined) form.append(name, String(part));
+  }
+  return direct(helperUrl(params), { body: form });
+}

@@ -1,0 +1,68 @@
+/**
+ * Readers for what comes from outside: server replies, stored JSON, messages of pages, links. They take any value and
+ * never throw. Each gives its usual empty value, or the one that the caller names.
+ */
+
+/** A record read by field name, or a list row read by column: `row.name` or `row[12]`. */
+export type Row = Readonly<Record<string | number, unknown>>;
+
+export function text(value: unknown): string;
+export function text<Missing>(value: unknown, missing: Missing): string | Missing;
+export function text(value: unknown, ...missing: unknown[]) {
+  if (typeof value === 'string') return value;
+  if (typeof value === 'boolean' || (typeof value === 'number' && Number.isFinite(value))) return String(value);
+  return missing.length ? missing[0] : '';
+}
+
+/** A number, or a text that is wholly one. */
+export function number(value: unknown): number;
+export function number<Missing>(value: unknown, missing: Missing): number | Missing;
+export function number(value: unknown, ...missing: unknown[]) {
+  const read = typeof value === 'string' && value.trim() ? Number(value) : value;
+  if (typeof read === 'number' && Number.isFinite(read)) return read;
+  if (typeof read === 'boolean') return Number(read);
+  return missing.length ? missing[0] : 0;
+}
+
+/** The whole number that a value begins with: 12 for 12.7 and for "12 km". */
+export function integer(value: unknown): number;
+export function integer<Missing>(value: unknown, missing: Missing): number | Missing;
+export function integer(value: unknown, ...missing: unknown[]) {
+  const read = typeof value === 'string' ? Number.parseInt(value, 10) : Math.trunc(number(value, NaN));
+  if (Number.isFinite(read)) return read;
+  return missing.length ? missing[0] : 0;
+}
+
+/** True for true, 1 and the texts that the server writes for them. */
+export function flag(value: unknown): boolean {
+  if (typeof value === 'string') return /^(1|true|on|yes)$/i.test(value.trim());
+  return value === true || value === 1;
+}
+
+export function isRecord(value: unknown): value is Row {
+  return typeof value === 'object' && value !== null && !Array.isArray(value);
+}
+
+export function record(value: unknown): Row {
+  return isRecord(value) ? value : {};
+}
+
+export function list(value: unknown): readonly unknown[] {
+  return Array.isArray(value) ? value : [];
+}
+
+/** The rows of a reply, a bare list or a record that holds them in `rows`, without what is no row. */
+export function rows(reply: unknown): Row[] {
+  const all = Array.isArray(reply) ? reply : list(record(reply).rows);
+  return all.filter((row): row is Row => typeof row === 'object' && row !== null);
+}
+
+/** Undefined when the text is no JSON. */
+export function parseJson(source: unknown): unknown {
+  if (typeof source !== 'string') return undefined;
+  try {
+    return JSON.parse(source);
+  } catch {
+    return undefined;
+  }
+}

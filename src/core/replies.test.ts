@@ -1,0 +1,40 @@
+import { flag, integer, number, parseJson, rows, text } from './read';
+import { accepted, refusal, unconfirmed } from './replies';
+
+test.each([
+  // reply, refusal, unconfirmed
+  [{ success: true, msg: 'Saved' }, undefined, undefined],
+  [{ success: 'true' }, undefined, undefined],
+  [{ success: false, msg: 'No credit' }, 'No credit', 'No credit'],
+  [{ success: false, errors: { msg: 'captcha' } }, 'captcha', 'captcha'],
+  [{ success: 'false' }, '', ''],
+  [{ msg: '_SQL_ERROR_' }, '_SQL_ERROR_', '_SQL_ERROR_'],
+  [{ rows: [] }, undefined, ''],
+  [[[1]], undefined, ''],
+  ['_OK_', undefined, undefined],
+  ['_REC_EXISTS_', '_REC_EXISTS_', '_REC_EXISTS_'],
+  ['ONLINE|relay|/a.flv|/a.m3u8', undefined, 'ONLINE|relay|/a.flv|/a.m3u8'],
+  ['  <!DOCTYPE html><html><body>Sign in</body></html>', '', ''],
+  [null, undefined, ''],
+])('%j', (reply, refused, notConfirmed) => {
+  expect(refusal(reply)).toBe(refused);
+  expect(unconfirmed(reply)).toBe(notConfirmed);
+  if (refused === undefined) expect(accepted(reply)).toBe(reply);
+  else expect(() => accepted(reply)).toThrow(refused);
+});
+
+test('readers take whatever comes', () => {
+  expect([text(12), text(null), text({}), text(undefined, null)]).toEqual(['12', '', '', null]);
+  expect([number('7.5'), number(' '), number('12 km'), number('x', undefined)]).toEqual([7.5, 0, 0, undefined]);
+  expect([integer('12 km'), integer(12.9), integer(null, -1), integer('', -1)]).toEqual([12, 12, -1, -1]);
+  expect([flag('1'), flag('true'), flag(1), flag('0'), flag(null), flag('false')]).toEqual([
+    true,
+    true,
+    true,
+    false,
+    false,
+    false,
+  ]);
+  expect(rows({ rows: [{ id: 1 }, null, ['a', 'b'], 'x'] }).map((row) => row.id ?? row[1])).toEqual([1, 'b']);
+  expect([rows([[1]]), rows('<html>'), parseJson('{'), parseJson(null)]).toEqual([[[1]], [], undefined, undefined]);
+});

@@ -1,0 +1,49 @@
+import { flag, isRecord, text, type Row } from './read';
+
+/** A refusal is an ordinary reply. This failure carries its message past the functions that only give results. */
+export class Refused extends Error {
+  override name = 'Refused';
+}
+
+/**
+ * The message of a refused reply, "" when it has none; undefined for a good one. A reply that does not say whether it
+ * succeeded is a good one, as lists and records are.
+ */
+export function refusal(reply: unknown): string | undefined {
+  if (typeof reply === 'string') return refusedText(reply);
+  if (!isRecord(reply)) return undefined;
+  if (reply.success === undefined || reply.success === null) {
+    const marker = messageOf(reply);
+    return isErrorMarker(marker) ? marker : undefined;
+  }
+  return flag(reply.success) ? undefined : messageOf(reply);
+}
+
+/** As `refusal`, but a reply must say that it succeeded: for writes whose success must never be assumed. */
+export function unconfirmed(reply: unknown): string | undefined {
+  if (typeof reply === 'string') return refusedText(reply) ?? (reply.includes('_OK_') ? undefined : reply.trim());
+  if (isRecord(reply) && flag(reply.success)) return undefined;
+  return isRecord(reply) ? messageOf(reply) : '';
+}
+
+/** The reply itself; a refused one fails with its message. */
+export function accepted(reply: unknown): unknown {
+  const message = refusal(reply);
+  if (message !== undefined) throw new Refused(message);
+  return reply;
+}
+
+function refusedText(reply: string) {
+  const shown = reply.trim();
+  if (/^<(!doctype|html|head|body)\b/i.test(shown)) return '';
+  return isErrorMarker(shown) ? shown : undefined;
+}
+
+function isErrorMarker(shown: string) {
+  return /^_[A-Z0-9]+(_[A-Z0-9]+)*_/.test(shown) && !shown.startsWith('_OK_');
+}
+
+function messageOf(reply: Row): string {
+  const errors = isRecord(reply.errors) ? reply.errors.msg : reply.errors;
+  return [reply.msg, reply.message, errors, reply.error].map((part) => text(part).trim()).find(Boolean) ?? '';
+}

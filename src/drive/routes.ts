@@ -1,0 +1,17 @@
+import type { RouteTable } from '@/shell/route_table';
+
+export type DriveRoutes = {
+  DriverId: undefined;
+};
+
+export type DriveTabs = {
+  Drive: undefined;
+};
+
+export const driveRoutes: RouteTable<DriveRoutes> = {
+  DriverId: { soon: 'DriverID', options: { headerShown: true, title: 'DriverID' } },
+};
+
+export const driveTabs: RouteTable<DriveTabs> = {
+  Drive: { soon: 'Drive' },
+};

@@ -1,0 +1,62 @@
+import { askOnce, ask } from '@/core/ask';
+import { number, record, rows, text } from '@/core/read';
+
+/** What a tracker can be told to do. */
+export const CMD = {
+  REALTIME_TRACKING: 1,
+  STOP_REALTIME_TRACKING: 3,
+  SET_MAX_SPEED: 9,
+  OUTPUT1: 20,
+  OUTPUT2: 21,
+  OUTPUT3: 22,
+  OUTPUT4: 23,
+  CIRCUIT_CONTROL: 24,
+  FUEL_PUMP_CONTROL: 25,
+  CAPTURE_PHOTO: 26,
+  CAPTURE_SHORT_VIDEO: 11,
+  RESET_REBOOT_DEVICE: 39,
+} as const;
+
+/** The state of a car-alarm unit; a flag is 1 when on. */
+export interface CarLockStatus {
+  time?: string;
+  version?: string;
+  serial?: string;
+  location?: string;
+  ignition: number;
+  door: number;
+  hood: number;
+  armed: number;
+  siren: number;
+  engine: number;
+  comm: number;
+  speed: number;
+}
+
+export type CarLockTask = 'status' | 'arm' | 'disarm' | 'siren' | 'lockdoors' | 'unlockdoors' | 'kill' | 'unkill';
+
+/** Gives the tracker one command, once: the server's reply says with `success` whether it took it. */
+export function sendCommand(vindex: number, sid: number, job: string | number = ''): Promise<unknown> {
+  return askOnce({ plug: 'VehiclesCmd', package: 'hotline', task: 'runcmd', sid, vindex, job });
+}
+
+/** Carries out one task and gives the unit's state after it; null when the unit didn't answer. */
+export async function lcaCommand(vindex: number, task: CarLockTask): Promise<CarLockStatus | null> {
+  const send = task === 'status' ? ask : askOnce;
+  const row = rows(record(await send({ frm: 'CarLock', task, vindex })).rows)[0];
+  if (!row) return null;
+  return {
+    time: text(row.time, undefined),
+    version: text(row.version, undefined),
+    serial: text(row.serial, undefined),
+    location: text(row.location, undefined),
+    ignition: number(row.ignition),
+    door: number(row.door),
+    hood: number(row.hood),
+    armed: number(row.armed),
+    siren: number(row.siren),
+    engine: number(row.engine),
+    comm: number(row.comm),
+    speed: number(row.speed),
+  };
+}

@@ -1,0 +1,120 @@
+import { ask, askOnce } from '@/core/ask';
+import { isRecord, list, number, text, type Row } from '@/core/read';
+import { accepted } from '@/core/replies';
+
+import { groupCalls } from './item_groups';
+
+export interface Geozone {
+  id: number;
+  name: string;
+  /** "#" and six hexadecimal digits. */
+  color: string;
+  /** A polygon "lat:lng*lat:lng…" or a circle "lat,lng,metres". */
+  vertex: string;
+  /** 1 when the zone is drawn on maps. */
+  show: number;
+  /** Speed limit inside, km/h; 0 is none. */
+  max_speed: number;
+  /** 1 zone, 2 parking, 3 garage, 4 urban road, 5 interurban road. */
+  type: number;
+  groupName: string;
+  groupId: number;
+  max_inzone: number;
+  /** Longest stay and longest idling, minutes. */
+  max_tinzone: number;
+  idling_inzone: number;
+  speeding_tolerance: number;
+  fuel_impact: number;
+  country: string;
+  region: string;
+  department: string;
+  district: string;
+}
+
+export interface GeozoneGroup {
+  id: number;
+  name: string;
+  /** As the server counts them: zones without a shape are counted and not listed. */
+  count: number;
+  zones: Geozone[];
+}
+
+/** What a new zone needs; the rest has defaults. */
+export type NewGeozone = Pick<Geozone, 'name' | 'color' | 'vertex'> &
+  Partial<Omit<Geozone, 'id' | 'groupName' | 'groupId'>>;
+
+const frm = 'GeoZonesEdit';
+
+const groups = groupCalls(frm);
+
+export async function getGeozoneGroups(): Promise<GeozoneGroup[]> {
+  return (await groups.list()).map((group) => ({
+    id: number(group.oid),
+    name: text(group.text),
+    count: number(group.t),
+    zones: list(group.children)
+      .filter(isRecord)
+      .filter((zone) => text(zone.vertex) !== '')
+      .map((zone) => readZone(zone, group)),
+  }));
+}
+
+export const getGeozones = async () => (await getGeozoneGroups()).flatMap((group) => group.zones);
+
+function readZone(zone: Row, group: Row): Geozone {
+  return {
+    id: number(zone.oid),
+    name: text(zone.name) || text(zone.text),
+    color: text(zone.color) || '#3b82f6',
+    vertex: text(zone.vertex),
+    show: number(zone.show, 1),
+    max_speed: number(zone.max_speed),
+    type: number(zone.type) || 1,
+    groupName: text(group.text),
+    groupId: number(group.oid),
+    max_inzone: number(zone.max_inzone),
+    max_tinzone: number(zone.max_tinzone),
+    idling_inzone: number(zone.idling_inzone),
+    speeding_tolerance: number(zone.speeding_tolerance),
+    fuel_impact: number(zone.fuel_impact),
+    country: text(zone.country),
+    region: text(zone.region),
+    department: text(zone.department),
+    district: text(zone.district),
+  };
+}
+
+const zoneParams = (zone: NewGeozone, type: number | undefined) => ({
+  name: zone.name,
+  color: zone.color,
+  vertex: zone.vertex,
+  show: zone.show ?? 1,
+  max_speed: zone.max_speed ?? 0,
+  type,
+  max_inzone: zone.max_inzone ?? 0,
+  max_tinzone: zone.max_tinzone ?? 0,
+  idling_inzone: zone.idling_inzone ?? 0,
+  speeding_tolerance: zone.speeding_tolerance ?? 0,
+  fuel_impact: zone.fuel_impact ?? 0,
+  country: zone.country ?? '',
+  region: zone.region ?? '',
+  department: zone.department ?? '',
+  district: zone.district ?? '',
+});
+
+/** The reply is the server's own: callers look for a refusal, "_REC_EXISTS_" among them. */
+export const createGeozone = (zone: NewGeozone) =>
+  askOnce({ frm, select: 'items', task: 'new', ...zoneParams(zone, zone.type) });
+
+export const updateGeozone = (zone: Geozone) =>
+  ask({ frm, select: 'items', task: 'update', oid: zone.id, ...zoneParams(zone, zone.type || 1) });
+
+export async function deleteGeozone(id: number) {
+  accepted(await ask({ frm, select: 'items', task: 'delete', oid: id }));
+}
+
+/** These give the server's text: "EXISTS" in it means that the name is taken, "NOT_EMPTY" that the group holds items. */
+export const createGeozoneGroup = groups.create;
+export const renameGeozoneGroup = groups.rename;
+export const deleteGeozoneGroup = groups.remove;
+export const moveGeozoneToGroup = groups.move;

@@ -1,0 +1,141 @@
+import { wsManager } from '@/core/socket';
+import { useDemoServer } from '@/core/testing';
+import { storage } from '@/platform/storage';
+
+import { FleetStore } from './fleet_store';
+
+const server = useDemoServer();
+let positions: (message: { vindex: number } & Record<string, unknown>) => void;
+let stop: () => void = () => undefined;
+
+beforeEach(() => {
+  jest.useFakeTimers({ now: new Date('2026-03-02T09:00:00Z') });
+  jest.spyOn(wsManager, 'onPosition').mockImplementation((listener) => {
+    positions = listener as typeof positions;
+    return () => undefined;
+  });
+});
+afterEach(() => {
+  stop();
+  jest.useRealTimers();
+});
+
+const settle = () => jest.advanceTimersByTimeAsync(1);
+
+async function open(accountId: number, subId = 0) {
+  const store = new FleetStore(accountId, subId);
+  stop = store.start();
+  await settle();
+  return store;
+}
+
+const groups = [
+  { i: 1, n: 'North', online: '3', total: 4 },
+  { i: 2, n: 'South', online: 4, total: 5 },
+];
+
+const isList = ({ params }: { params: Record<string, string> }) =>
+  params.app === 'LocateGroups' && params.task === 'lst';
+
+function answerFleet(vehicles: object[], list = groups) {
+  server.reply(({ params }) => params.task === 'grp', { rows: list });
+  server.reply(isList, { rows: vehicles });
+}
+
+it('shows the fleet, counts it by its groups and finds it again without a network', async () => {
+  const { accid } = await server.signIn();
+  const store = await open(accid);
+  const { vehicles, allVehicles, selectedGroupId, vehicleCount, loading } = store.getState();
+  expect(loading).toBe(false);
+  expect(allVehicles.length).toBeGreaterThan(vehicles.length);
+  expect(selectedGroupId).toBe(store.getState().groups[0]!.i);
+  expect(vehicleCount.total).toBe(allVehicles.length);
+
+  stop();
+  server.offline = true;
+  const again = await open(accid);
+  expect(again.getState().allVehicles).toEqual(allVehicles);
+  expect((await open(accid, 9)).getState().allVehicles).toEqual([]);
+});
+
+it('keeps what is shown when the server refuses or answers nonsense', async () => {
+  const { accid } = await server.signIn();
+  answerFleet([{ vindex: 5, tag: 'LT 5' }]);
+  const store = await open(accid);
+  for (const reply of [{ success: false, msg: 'session' }, '<html>Bad gateway</html>']) {
+    server.reply('LocateGroups', reply);
+    await store.refresh();
+    expect(store.getState()).toMatchObject({ allVehicles: [{ vindex: 5 }], selectedGroupId: 1, syncing: false });
+  }
+  expect(await storage.get(`torvane_vehicles_${accid}`)).toContain('LT 5');
+});
+
+it('publishes merged messages together and keeps the identity of what did not change', async () => {
+  const { accid } = await server.signIn();
+  answerFleet([
+    { vindex: 5, cnx: 0, dt: '2026-03-02 08:00:00' },
+    { vindex: 6, cnx: 1, dt: '2026-03-02 08:00:00' },
+  ]);
+  const store = await open(accid);
+  const before = store.getState();
+  const drawn = jest.fn();
+  store.subscribe(drawn);
+
+  positions({ vindex: 5, cnx: 1, spe: 10, dt: '2026-03-02 08:01:00' });
+  positions({ vindex: 5, spe: 99, dt: '2026-03-02 08:00:30' });
+  positions({ vindex: 5, spe: 20, dt: '2026-03-02 08:02:00' });
+  expect(store.getVehicle(5)?.spe).toBe(20);
+  expect(drawn).not.toHaveBeenCalled();
+
+  await jest.advanceTimersByTimeAsync(2_000);
+  expect(drawn).toHaveBeenCalledTimes(1);
+  const after = store.getState();
+  expect(after.vehicleCount).toEqual({ total: 2, online: 2 });
+  expect(after.allVehicles[0]).toMatchObject({ cnx: 1, spe: 20 });
+  expect(after.allVehicles[1]).toBe(before.allVehicles[1]);
+});
+
+it('shows nothing of an account that was left while its answers were on their way', async () => {
+  const { accid } = await server.signIn();
+  const release = server.hold('LocateGroups');
+  const store = await open(accid);
+  stop();
+  release();
+  await settle();
+  expect(store.getState().groups).toEqual([]);
+
+  await server.signIn('client1');
+  const late = await open(accid);
+  expect(late.getState().allVehicles).toEqual([]);
+});
+
+it('follows the chosen group at once, also while a fetch is under way, and keeps "every vehicle" chosen', async () => {
+  const { accid } = await server.signIn();
+  answerFleet([{ vindex: 5 }]);
+  const store = await open(accid);
+  const asked = () => server.asked(isList).map(({ params }) => [params.gid, params.query]);
+  expect(asked()).toEqual([
+    ['1', '%'],
+    ['1', undefined],
+  ]);
+
+  const release = server.hold(isList);
+  void store.refresh();
+  await settle();
+  store.setSelectedGroupId(2);
+  release();
+  await settle();
+  expect(asked().at(-1)).toEqual(['2', undefined]);
+
+  store.setSelectedGroupId(undefined);
+  await settle();
+  expect(asked().at(-1)).toEqual([undefined, '%']);
+  await store.refresh();
+  expect(store.getState().selectedGroupId).toBeUndefined();
+  expect(await storage.get(`torvane_group_filter_${accid}`)).toBeNull();
+
+  answerFleet([{ vindex: 5 }], [groups[1]!]);
+  store.setSelectedGroupId(1);
+  await settle();
+  expect(store.getState().selectedGroupId).toBe(2);
+});

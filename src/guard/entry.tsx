@@ -1,0 +1,40 @@
+import { useEffect, useState, type ComponentType } from 'react';
+
+import { useStore } from '@/core/store';
+import { FullWindowSpinner } from '@/shell/navigator/full_window_spinner';
+import { lazyScreen } from '@/shell/navigator/lazy_screen';
+
+import { guardStatus } from './status';
+
+const GuardTabs = lazyScreen({ load: () => import('./tabs').then((module) => module.GuardTabNavigator) });
+const Blocked = GuardTabs;
+
+/** The first page of the fleet build: the guard's tabs for a guard, `FleetTabs` for everybody else. */
+export function MainTabsSwitch({ FleetTabs }: { FleetTabs: ComponentType }) {
+  const status = useStore(guardStatus);
+  const waitIsOver = useWait(status === 'checking', 5000);
+
+  if (status === 'guard') return <GuardTabs />;
+  return waitIsOver || status === 'not_guard' ? <FleetTabs /> : <FullWindowSpinner />;
+}
+
+/** The first page of the guard build, which never shows the fleet's tabs. */
+export function PatrovaApp() {
+  const status = useStore(guardStatus);
+  const waiting = status === 'checking' || status === 'idle';
+  const waitIsOver = useWait(waiting, 6000);
+
+  if (status === 'guard') return <GuardTabs />;
+  return waiting && !waitIsOver ? <FullWindowSpinner color="#157fcc" /> : <Blocked />;
+}
+
+/** True once something has lasted for so long; it never becomes false again. */
+function useWait(lasting: boolean, milliseconds: number) {
+  const [over, setOver] = useState(false);
+  useEffect(() => {
+    if (!lasting) return;
+    const timer = setTimeout(() => setOver(true), milliseconds);
+    return () => clearTimeout(timer);
+  }, [lasting, milliseconds]);
+  return over;
+}

@@ -1,0 +1,45 @@
+import { fromBelow, type RouteTable } from '@/shell/route_table';
+
+interface Announcement {
+  title?: string;
+  glyph?: number;
+  color?: string;
+  tag?: string;
+  vindex?: number;
+}
+
+/** A period of one vehicle: days as YYYY-MM-DD, times as HH:MM. */
+interface VehiclePeriod {
+  vindex?: number;
+  tag?: string;
+  date1?: string;
+  time1?: string;
+  date2?: string;
+  time2?: string;
+}
+
+export type HistoryRoutes = {
+  VehicleEdit: { vindex: number };
+  VehiclesGroups: undefined;
+  VehicleCommands: { vindex: number; tag?: string };
+  TracePlayback: VehiclePeriod & { tripIndex?: number };
+  CentralLock: { vindex: number; tag?: string };
+  Trips: { vindex: number; tag?: string };
+  Playback: VehiclePeriod;
+  VehicleCAN: Announcement | undefined;
+  Placeholder: Announcement | undefined;
+};
+
+const placeholder = () => import('@/shell/screens/placeholder_screen').then((module) => module.PlaceholderScreen);
+
+export const historyRoutes: RouteTable<HistoryRoutes> = {
+  VehicleEdit: { soon: 'Vehicle parameters', options: fromBelow },
+  VehiclesGroups: { soon: 'Vehicles and Groups' },
+  VehicleCommands: { soon: 'Commands', options: fromBelow },
+  TracePlayback: { soon: 'Trace' },
+  CentralLock: { soon: 'Central lock' },
+  Trips: { soon: 'Trips' },
+  Playback: { soon: 'Location report' },
+  VehicleCAN: { load: placeholder },
+  Placeholder: { load: placeholder },
+};

@@ -1,0 +1,25 @@
+import { isLanguage } from './languages';
+
+/** Codes by which phones name languages that the registry lists under another one. */
+const LANG_ALIASES: Readonly<Record<string, string | undefined>> = {
+  iw: 'he',
+  in: 'id',
+  uk: 'ukr',
+  ua: 'ukr',
+  el: 'el_GR',
+  sw: 'souahili',
+  ha: 'haoussa',
+};
+
+/** The offered language nearest to a phone's locale identifier such as "fr-CM"; English when there is none. */
+export function detectSystemLang(identifier: string) {
+  const locale = identifier.replaceAll('-', '_');
+  const lower = locale.toLowerCase();
+  if (lower.startsWith('zh')) return /tw|hk|hant/.test(lower) ? 'zh_TW' : 'zh_CN';
+  if (lower.startsWith('pt')) return 'pt_BR';
+  if (lower.startsWith('fr')) return lower.includes('ca') ? 'fr_CA' : 'fr';
+  if (isLanguage(locale)) return locale;
+  const base = lower.split('_')[0] ?? '';
+  const alias = Object.hasOwn(LANG_ALIASES, base) ? LANG_ALIASES[base] : undefined;
+  return alias ?? (isLanguage(base) ? base : 'en');
+}

@@ -1,0 +1,2 @@
+/** The installed package's id; a browser has none. */
+export { applicationId } from 'expo-application';

@@ -1,0 +1,6 @@
+export interface FormFile {
+  uri: string;
+  name: string;
+  /** Its media type. */
+  type: string;
+}

@@ -1,0 +1,43 @@
+import type { ReactNode, Ref } from 'react';
+import type { StyleProp, ViewStyle } from 'react-native';
+
+export interface WebViewHandle {
+  /** Runs a script in the page; what it gives is dropped. Calls made before the page has loaded run once it has. */
+  run(script: string): void;
+}
+
+/**
+ * A web page inside a screen, for pages that the application holds as text. The page talks to the application with
+ * `window.ReactNativeWebView.postMessage(text)`. Another React `key` throws the page away and loads a new one; a changed
+ * `html` loads again too.
+ *
+ * In a browser the page runs in a closed frame of its own origin: it reaches neither the application nor its stored data,
+ * and its requests to the main server need that server's leave for other origins.
+ */
+export interface WebViewProps {
+  ref?: Ref<WebViewHandle>;
+  html: string;
+  /** Takes the page's relative addresses, and on a phone makes it a page of that origin. */
+  baseAddress?: string;
+  style?: StyleProp<ViewStyle>;
+  /** What a screen reader calls the page. */
+  accessibilityLabel?: string;
+  /** Runs as soon as the page has loaded. */
+  startScript?: string;
+  /** Each message that this very page posts, as its text. */
+  onMessage?: (message: string) => void;
+  onLoadEnd?: () => void;
+  onError?: (description: string) => void;
+  /** Sends and keeps the cookies that the application's own requests use; left out, the page has none of them. */
+  sharesCookies?: boolean;
+  /** Takes what the cache holds without asking the server. */
+  cacheFirst?: boolean;
+  /** Lets the page open the camera and the microphone without another question. */
+  mediaCapture?: boolean;
+  /** Pinching zooms the page. */
+  zoomable?: boolean;
+}
+
+export interface WebViewModule {
+  WebView: (props: WebViewProps) => ReactNode;
+}

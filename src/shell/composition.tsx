@@ -1,0 +1,63 @@
+/**
+ * What the root takes from the areas beside their screens: providers, connectors and the first page of the signed-in
+ * stack. Whatever can come a moment later is loaded after the first picture.
+ */
+import { useEffect, useState, type ComponentType, type ReactNode } from 'react';
+
+import { useVehicles, VehicleProvider } from '@/fleet/vehicle_provider';
+import { guardStatus } from '@/guard/status';
+
+import { FleetSize, loadUserMode } from './user_mode';
+
+export { MainTabsSwitch, PatrovaApp } from '@/guard/entry';
+
+/** What every signed-in screen stands in. */
+export function SignedIn({ children }: { children: ReactNode }) {
+  useEffect(() => void loadUserMode(), []);
+  return (
+    <VehicleProvider>
+      <CountVehicles>{children}</CountVehicles>
+    </VehicleProvider>
+  );
+}
+
+function CountVehicles({ children }: { children: ReactNode }) {
+  const { vehicleCount } = useVehicles();
+  return <FleetSize value={vehicleCount.total}>{children}</FleetSize>;
+}
+
+export const ChatProvider = later(() => import('@/messaging/chat_provider').then((module) => module.ChatProvider));
+export const CallOverlay = later(() => import('@/messaging/call_overlay').then((module) => module.CallOverlay));
+
+/** Runs the guard engine for an account and sub-user, or ends it when nobody is signed in. */
+export function runGuard(accountKey: string | undefined) {
+  import('@/guard/store').then(
+    ({ startGuard, resetGuard }) => (accountKey ? startGuard(accountKey) : resetGuard()),
+    // Without the engine nobody can be on patrol; the fleet must not wait for it.
+    () => guardStatus.set(accountKey ? 'not_guard' : 'idle'),
+  );
+}
+
+/** A part that draws nothing at first anyway; on a bad network it is asked for until it comes. */
+function later(load: () => Promise<ComponentType>) {
+  return function Later() {
+    const [part, setPart] = useState<{ Part: ComponentType }>();
+    useEffect(() => {
+      let timer: ReturnType<typeof setTimeout> | undefined;
+      let wanted = true;
+      const fetch = () =>
+        load().then(
+          (Part) => wanted && setPart({ Part }),
+          () => {
+            if (wanted) timer = setTimeout(fetch, 10_000);
+          },
+        );
+      fetch();
+      return () => {
+        wanted = false;
+        clearTimeout(timer);
+      };
+    }, []);
+    return part ? <part.Part /> : null;
+  };
+}

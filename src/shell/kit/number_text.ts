@@ -1,0 +1,37 @@
+export interface NumberLimits {
+  min?: number;
+  max?: number;
+  /** Refuses decimals. */
+  whole?: boolean;
+  /** Refuses a blank field. */
+  required?: boolean;
+}
+
+interface Reading {
+  /** Undefined for a blank field and for a refused text. */
+  value?: number;
+  /** An English text for `t`; empty when the text can be saved. */
+  error: string;
+}
+
+const DIGITS = String.raw`(?:\d{1,3}(?:[ \u00a0\u2009\u202f]\d{3})+|\d+)`;
+const NUMBER = new RegExp(String.raw`^[+-]?(?:${DIGITS}(?:[.,]\d*)?|[.,]\d+)$`);
+
+/**
+ * Reads what was typed into a number field, when it is saved. A comma is a point, blanks may part the thousands. What is
+ * not wholly a number is refused: cut short it would be another number.
+ */
+export function readNumber(text: string, { min, max, whole, required }: NumberLimits = {}): Reading {
+  const typed = text.trim().replace('−', '-');
+  if (!typed) return { error: required ? 'This field is required' : '' };
+  if (!NUMBER.test(typed)) return { error: 'Enter a number' };
+  const value = Number(typed.replace(/[ \u00a0\u2009\u202f]/g, '').replace(',', '.'));
+  if (whole && !Number.isInteger(value)) return { error: 'Enter a whole number' };
+  if (min !== undefined && value < min) return { error: 'The number is too small' };
+  if (max !== undefined && value > max) return { error: 'The number is too large' };
+  return { value, error: '' };
+}
+
+/** What a number field shows for a stored number. */
+export const numberText = (value: number | null | undefined) =>
+  value === null || value === undefined || Number.isNaN(value) ? '' : String(value);

@@ -1,0 +1,62 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { useColors } from '@/core/theme';
+
+import { Failed } from '../kit/states';
+import type { RouteEntry, Screen } from '../route_table';
+import { FullWindowSpinner } from './full_window_spinner';
+
+type AnyScreen = Screen<object>;
+
+const loaded = new WeakMap<object, AnyScreen>();
+
+/**
+ * The component of a route. Its module is loaded when the route is first opened; when that fails, as on a bad network,
+ * the user can ask again.
+ */
+export function lazyScreen(entry: RouteEntry): AnyScreen {
+  const load = 'load' in entry ? entry.load : () => placeholder(entry);
+
+  return function LazyScreen(props: object) {
+    const [page, setPage] = useState<{ Page?: AnyScreen; failed?: boolean }>({ Page: loaded.get(entry) });
+    const waiting = !page.Page && !page.failed;
+
+    useEffect(() => {
+      if (!waiting) return;
+      let open = true;
+      load().then(
+        (screen) => {
+          // The navigator gives each screen the props of its own route, which the route's table was checked for.
+          const Page = screen as AnyScreen;
+          loaded.set(entry, Page);
+          if (open) setPage({ Page });
+        },
+        () => open && setPage({ failed: true }),
+      );
+      return () => {
+        open = false;
+      };
+    }, [waiting]);
+
+    if (page.Page) return <page.Page {...props} />;
+    return page.failed ? <NotLoaded onRetry={() => setPage({})} /> : <FullWindowSpinner />;
+  };
+}
+
+async function placeholder(entry: Extract<RouteEntry, { soon: string }>): Promise<AnyScreen> {
+  const { announce } = await import('../screens/placeholder_screen');
+  return announce(entry.soon, Boolean(entry.header || entry.options?.headerShown));
+}
+
+function NotLoaded({ onRetry }: { onRetry: () => void }) {
+  const t = useT();
+  return (
+    <View style={[styles.window, { backgroundColor: useColors().background }]}>
+      <Failed text={t('This page could not be loaded')} onRetry={onRetry} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ window: { flex: 1 } });

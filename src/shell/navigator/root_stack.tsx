@@ -1,0 +1,53 @@
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { useEffect } from 'react';
+
+import { useT } from '@/core/i18n';
+import { setNavigator } from '@/core/navigate';
+import { useColors } from '@/core/theme';
+
+import { openByName, type RouteName } from '../navigation';
+import { openRequestedRoute } from '../open_route';
+import type { RouteEntry } from '../route_table';
+import { routeTables, type RootRoutes } from '../routes';
+import { RootTabs } from '../tabs/root_tabs';
+import { lazyScreen } from './lazy_screen';
+import { themedHeader } from './themed_header';
+
+const Stack = createNativeStackNavigator<RootRoutes>();
+
+const screens = routeTables.flatMap((table) =>
+  Object.entries<RouteEntry>(table).map(([name, entry]) => ({
+    name: name as RouteName,
+    entry,
+    component: lazyScreen(entry),
+  })),
+);
+
+/** Every screen of the application by its route name, for whoever is signed in. */
+export function RootStack() {
+  const t = useT();
+  const colors = useColors();
+
+  useEffect(() => {
+    setNavigator(openByName);
+    openRequestedRoute();
+    return () => setNavigator(undefined);
+  }, []);
+
+  return (
+    <Stack.Navigator
+      initialRouteName="MainTabs"
+      screenOptions={{ headerShown: false, animation: 'slide_from_right', animationDuration: 250 }}
+    >
+      <Stack.Screen name="MainTabs" component={RootTabs} options={{ animation: 'none' }} />
+      {screens.map(({ name, entry, component }) => (
+        <Stack.Screen
+          key={name}
+          name={name}
+          component={component}
+          options={{ ...(entry.header && themedHeader(t(entry.header), colors)), ...entry.options }}
+        />
+      ))}
+    </Stack.Navigator>
+  );
+}

@@ -1,0 +1,13 @@
+import type { ThemeColors } from '@/core/theme';
+
+/** The navigator's own header in the colours of the theme, for screens and tabs that do not draw one. */
+export function themedHeader(title: string, colors: ThemeColors) {
+  return {
+    headerShown: true,
+    title,
+    headerStyle: { backgroundColor: colors.headerBackground },
+    headerTintColor: colors.headerText,
+    headerShadowVisible: false,
+    headerTitleStyle: { fontWeight: '600', fontSize: 17 },
+  } as const;
+}

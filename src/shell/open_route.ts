@@ -1,0 +1,25 @@
+import { parseJson, record } from '@/core/read';
+import { pageParameter } from '@/platform/page';
+
+import { openByName } from './navigation';
+import { tabTable } from './routes';
+
+let opened = false;
+
+/**
+ * In a browser the address may name a screen to open after sign-in, once in a visit:
+ *
+ *   /?route=TracePlayback&params={"vindex":12,"tag":"LT 123 AB"}
+ *   /?route=Map
+ *
+ * `npm run shots` takes its pictures this way. It gives nobody a right: whoever opens such an address signs in as
+ * always, and the server decides what the screen may show.
+ */
+export function openRequestedRoute() {
+  const route = pageParameter('route');
+  if (opened || !route) return;
+  opened = true;
+  const params = { ...record(parseJson(pageParameter('params'))) };
+  if (route in tabTable) openByName('MainTabs', { screen: route, params });
+  else openByName(route, params);
+}

@@ -1,0 +1,137 @@
+import { useState } from 'react';
+import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+
+import type { PartnerAccount } from '@/core/auth_api';
+import { useT } from '@/core/i18n';
+import { Icon } from '@/core/icon';
+import { useAuth } from '@/core/session';
+
+import { EmptyState, IconButton, List, Loading, Screen, useTones } from '../kit';
+import { glyphMap } from '@/core/glyph_map';
+import type { ScreenProps } from '../navigation';
+import { SearchBar } from '../widgets';
+import { findAccounts, statusOf } from './account_list';
+import { useAccountSwitch } from './use_account_switch';
+
+/** Lets a partner continue as one of its client accounts. */
+export function AccountSwitchScreen({ navigation }: ScreenProps<'AccountSwitch'>) {
+  const t = useT();
+  const { colors, error } = useTones();
+  const { logout } = useAuth();
+  const [search, setSearch] = useState('');
+  const { accounts, loading, refreshing, switchingId, refresh, switchTo } = useAccountSwitch(navigation.goBack);
+
+  const online = accounts.reduce((sum, { on }) => sum + on, 0);
+  const vehicles = accounts.reduce((sum, { cnt }) => sum + cnt, 0);
+  const totals = `${accounts.length} ${t('accounts')} — ${online}/${vehicles} ${t('vehicles online')}`;
+
+  return (
+    <Screen
+      title={t('Select an account')}
+      subtitle={totals}
+      onBack={navigation.goBack}
+      actions={
+        <IconButton
+          glyph={glyphMap.switch}
+          label="Logout"
+          color={error}
+          onPress={() => void logout().catch(() => {})}
+        />
+      }
+      scroll={false}
+    >
+      <View style={[styles.search, { backgroundColor: colors.surface }]}>
+        <SearchBar value={search} onChangeText={setSearch} placeholder={t('Search an account...')} />
+      </View>
+      {loading ? (
+        <Loading />
+      ) : (
+        <List
+          data={findAccounts(accounts, search)}
+          keyOf={({ id }) => id}
+          onRefresh={() => void refresh()}
+          refreshing={refreshing}
+          empty={<EmptyState title={t('No account found')} />}
+          renderItem={(account) => (
+            <AccountRow
+              account={account}
+              switching={switchingId === account.id}
+              disabled={account.locked === 1 || switchingId !== undefined}
+              onPress={() => void switchTo(account)}
+            />
+          )}
+        />
+      )}
+    </Screen>
+  );
+}
+
+interface AccountRowProps {
+  account: PartnerAccount;
+  switching: boolean;
+  disabled: boolean;
+  onPress: () => void;
+}
+
+function AccountRow({ account, switching, disabled, onPress }: AccountRowProps) {
+  const { colors, quiet, error } = useTones();
+  const status = statusOf(account);
+  const tint = { expired: error, locked: quiet, active: colors.online }[status];
+  const partner = account.ty === 1;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={`${account.nm}, ID ${account.id}, ${account.on}/${account.cnt}`}
+      accessibilityState={{ disabled, busy: switching }}
+      disabled={disabled}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.row,
+        { backgroundColor: pressed ? colors.surfaceSecondary : colors.surface, borderBottomColor: colors.divider },
+        status === 'locked' && styles.locked,
+      ]}
+    >
+      <View style={[styles.badge, { backgroundColor: `${tint}22` }]}>
+        <Icon
+          name={partner ? 'accountsacquireraffiliateagreementallienceaud' : 'exploreeyeviewzoom'}
+          size={20}
+          color={tint}
+        />
+      </View>
+      <View style={styles.names}>
+        <Text numberOfLines={1} style={[styles.name, { color: status === 'expired' ? error : colors.text }]}>
+          {account.nm}
+        </Text>
+        <Text style={[styles.small, { color: quiet }]}>{`ID: ${account.id}`}</Text>
+      </View>
+      <View style={styles.figures}>
+        <Text style={[styles.small, { color: quiet }]}>
+          <Text style={[styles.online, { color: colors.online }]}>{account.on}</Text>
+          {`/${account.cnt}`}
+        </Text>
+        {account.dis > 0 && <Text style={[styles.small, { color: error }]}>{`${account.dis} off`}</Text>}
+      </View>
+      {switching ? <ActivityIndicator size="small" /> : <Icon name="arrow-right1" size={15} color={quiet} />}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  search: { paddingHorizontal: 12, paddingVertical: 8 },
+  row: {
+    minHeight: 64,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingHorizontal: 16,
+    paddingVertical: 10,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+  },
+  locked: { opacity: 0.6 },
+  badge: { width: 40, height: 40, borderRadius: 20, alignItems: 'center', justifyContent: 'center' },
+  names: { flex: 1, minWidth: 0 },
+  name: { fontSize: 15, fontWeight: '600' },
+  small: { fontSize: 12 },
+  figures: { alignItems: 'flex-end' },
+  online: { fontSize: 14, fontWeight: '700' },
+});

@@ -1,0 +1,160 @@
+import { type ReactNode, type Ref } from 'react';
+import {
+  ActivityIndicator,
+  Pressable,
+  StyleSheet,
+  Text,
+  TextInput,
+  View,
+  type TextInputProps,
+  type TextStyle,
+} from 'react-native';
+
+import { Icon } from '@/core/icon';
+
+/** Controls that stand on the dark picture of the sign-in page, in both themes alike. */
+export const ACCENT = '#f59e0b';
+
+interface FieldProps extends TextInputProps {
+  label: string;
+  /** Stand inside the box, before and after the text. */
+  before?: ReactNode;
+  after?: ReactNode;
+  inputStyle?: TextStyle;
+  ref?: Ref<TextInput>;
+}
+
+export function Field({ label, before, after, inputStyle, ref, ...input }: FieldProps) {
+  return (
+    <View style={styles.field}>
+      <Text style={styles.label}>{label}</Text>
+      <View style={styles.box}>
+        {before}
+        <TextInput
+          ref={ref}
+          accessibilityLabel={label}
+          autoCapitalize="none"
+          autoCorrect={false}
+          placeholderTextColor="#94a3b8"
+          selectionColor={ACCENT}
+          {...input}
+          style={[styles.input, inputStyle]}
+        />
+        {after}
+      </View>
+    </View>
+  );
+}
+
+interface MainButtonProps {
+  label: string;
+  ready: boolean;
+  busy: boolean;
+  onPress: () => void;
+}
+
+export function MainButton({ label, ready, busy, onPress }: MainButtonProps) {
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      accessibilityState={{ disabled: !ready, busy }}
+      disabled={!ready}
+      onPress={onPress}
+      style={({ pressed }) => [styles.main, !ready && !busy && styles.faded, pressed && styles.pressed]}
+    >
+      {busy ? <ActivityIndicator color="#ffffff" /> : <Text style={styles.mainLabel}>{label}</Text>}
+    </Pressable>
+  );
+}
+
+export function SideButton({ label, glyph, onPress }: { label: string; glyph?: number; onPress: () => void }) {
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      onPress={onPress}
+      style={({ pressed }) => [styles.side, pressed && styles.pressed]}
+    >
+      <Icon glyph={glyph} size={18} color="#ffffff" />
+      <Text style={styles.sideLabel}>{label}</Text>
+    </Pressable>
+  );
+}
+
+export function ErrorBox({ message, hint, onPress }: { message: string; hint: string; onPress: () => void }) {
+  return (
+    <Pressable accessibilityRole="button" accessibilityHint={hint} onPress={onPress} style={styles.error}>
+      <Text accessibilityLiveRegion="polite" style={styles.errorText}>
+        {message}
+      </Text>
+      <Text aria-hidden style={styles.errorClose}>
+        ×
+      </Text>
+    </Pressable>
+  );
+}
+
+export function Separator({ label }: { label: string }) {
+  return (
+    <View style={styles.separator}>
+      <View style={styles.line} />
+      <Text style={styles.separatorLabel}>{label}</Text>
+      <View style={styles.line} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  field: { marginBottom: 14 },
+  label: { color: '#e2e8f0', fontSize: 13, fontWeight: '600', marginBottom: 6 },
+  box: {
+    minHeight: 50,
+    flexDirection: 'row',
+    alignItems: 'center',
+    borderRadius: 12,
+    borderWidth: 1,
+    borderColor: '#ffffff40',
+    backgroundColor: '#0f172ab3',
+  },
+  input: { flex: 1, minWidth: 0, minHeight: 48, paddingHorizontal: 14, color: '#ffffff', fontSize: 16 },
+  main: {
+    minHeight: 50,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 12,
+    marginTop: 4,
+    backgroundColor: '#1d5df1',
+  },
+  mainLabel: { color: '#ffffff', fontSize: 16, fontWeight: '700' },
+  faded: { opacity: 0.5 },
+  pressed: { opacity: 0.7 },
+  side: {
+    minHeight: 48,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 10,
+    paddingHorizontal: 12,
+    borderRadius: 12,
+    borderWidth: 1,
+    borderColor: '#ffffff59',
+  },
+  sideLabel: { color: '#ffffff', fontSize: 15, fontWeight: '600', flexShrink: 1 },
+  error: {
+    minHeight: 44,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    marginBottom: 14,
+    paddingVertical: 10,
+    paddingHorizontal: 14,
+    borderRadius: 10,
+    backgroundColor: '#b91c1ce6',
+  },
+  errorText: { flex: 1, color: '#ffffff', fontSize: 14 },
+  errorClose: { color: '#ffffff', fontSize: 20 },
+  separator: { flexDirection: 'row', alignItems: 'center', gap: 12, marginVertical: 16 },
+  line: { flex: 1, height: 1, backgroundColor: '#ffffff40' },
+  separatorLabel: { color: '#cbd5e1', fontSize: 13 },
+});

@@ -1,0 +1,205 @@
+import { useState } from 'react';
+import { ActivityIndicator, Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { useColors } from '@/core/theme';
+
+import { Button, Chevron, Screen } from '../kit';
+import type { ScreenProps } from '../navigation';
+import { CODE_DIGITS, digits } from './login_messages';
+import { COUNTRIES, MIN_DIGITS } from './phone_numbers';
+import { useCountdown, usePhoneLogin } from './use_phone_login';
+
+const AMBER = '#f59e0b';
+
+type PhoneLogin = ReturnType<typeof usePhoneLogin>;
+
+/** Signs a member of the public in by mobile number; the server makes an account for a new number. */
+export function PhoneLoginScreen({ navigation }: ScreenProps<'PhoneLogin'>) {
+  const login = usePhoneLogin();
+  const back = () => (navigation.canGoBack() ? navigation.goBack() : navigation.navigate('Login'));
+  return (
+    <Screen title="" onBack={back} style={styles.page}>
+      {login.step === 'phone' ? (
+        <NumberStep login={login} onBusiness={() => navigation.navigate('Login')} />
+      ) : (
+        <CodeStep login={login} />
+      )}
+    </Screen>
+  );
+}
+
+function NumberStep({ login, onBusiness }: { login: PhoneLogin; onBusiness: () => void }) {
+  const t = useT();
+  const colors = useColors();
+  const [choosing, setChoosing] = useState(false);
+  const { country, number } = login;
+  const field = { backgroundColor: colors.inputBackground, borderColor: colors.inputBorder };
+
+  return (
+    <>
+      <Heading title={t('Your number')} text={t('We send you a confirmation code by SMS.')} />
+      <View style={styles.row}>
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel={`${country.name} ${country.prefix}`}
+          accessibilityState={{ expanded: choosing }}
+          onPress={() => setChoosing(!choosing)}
+          style={[styles.country, field]}
+        >
+          <Text style={[styles.typed, { color: colors.text }]}>{`${country.flag} ${country.prefix}`}</Text>
+          <Chevron dir="down" />
+        </Pressable>
+        <TextInput
+          accessibilityLabel={t('Phone number')}
+          value={number}
+          onChangeText={login.setNumber}
+          placeholder="6 90 12 34 56"
+          placeholderTextColor={colors.placeholder}
+          keyboardType="phone-pad"
+          autoComplete="tel-national"
+          autoFocus
+          maxLength={15}
+          onSubmitEditing={() => void login.sendCode()}
+          style={[styles.number, styles.typed, field, { color: colors.text }]}
+        />
+      </View>
+      {choosing && (
+        <View style={[styles.countries, { backgroundColor: colors.surface }]}>
+          {COUNTRIES.map((offered) => (
+            <Pressable
+              key={offered.code}
+              accessibilityRole="button"
+              onPress={() => {
+                login.setCountry(offered);
+                setChoosing(false);
+              }}
+              style={styles.offered}
+            >
+              <Text style={[styles.offeredName, { color: colors.text }]}>{`${offered.flag}  ${offered.name}`}</Text>
+              <Text style={{ color: colors.textSecondary }}>{offered.prefix}</Text>
+            </Pressable>
+          ))}
+        </View>
+      )}
+      <Button
+        title={t('Send the code')}
+        accent={AMBER}
+        loading={login.busy}
+        disabled={number.length < MIN_DIGITS}
+        onPress={() => void login.sendCode()}
+      />
+      <Link label={t('Business account? Sign in with email')} onPress={onBusiness} />
+    </>
+  );
+}
+
+function CodeStep({ login }: { login: PhoneLogin }) {
+  const t = useT();
+  const colors = useColors();
+  const seconds = useCountdown();
+  const { code, country, number } = login;
+  return (
+    <>
+      <Heading title={t('Verification')} text={`${t('Code sent to')} ${country.prefix} ${number}`} />
+      <View style={styles.boxes}>
+        {Array.from({ length: CODE_DIGITS }, (_, place) => (
+          <View
+            key={place}
+            style={[
+              styles.box,
+              {
+                backgroundColor: colors.inputBackground,
+                borderColor: place === code.length ? AMBER : colors.inputBorder,
+              },
+            ]}
+          >
+            <Text style={[styles.digit, { color: colors.text }]}>{code[place] ?? ''}</Text>
+          </View>
+        ))}
+        {/* Lies over the boxes unseen, so that a touch on any of them opens the keyboard. */}
+        <TextInput
+          accessibilityLabel={t('Verification code')}
+          value={code}
+          onChangeText={(typed) => void login.typeCode(digits(typed, CODE_DIGITS))}
+          keyboardType="number-pad"
+          autoComplete="sms-otp"
+          autoFocus
+          caretHidden
+          editable={!login.busy}
+          style={styles.unseen}
+        />
+      </View>
+      <Link
+        label={seconds > 0 ? `${t('Resend in')} ${seconds}s` : t('Resend the code')}
+        disabled={seconds > 0}
+        onPress={login.resend}
+      />
+      <Link label={t('Change number')} onPress={login.changeNumber} />
+      {login.busy && <ActivityIndicator color={AMBER} />}
+    </>
+  );
+}
+
+function Heading({ title, text }: { title: string; text: string }) {
+  const colors = useColors();
+  return (
+    <View style={styles.heading}>
+      <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
+        {title}
+      </Text>
+      <Text style={[styles.text, { color: colors.textSecondary }]}>{text}</Text>
+    </View>
+  );
+}
+
+function Link({ label, disabled, onPress }: { label: string; disabled?: boolean; onPress: () => void }) {
+  const colors = useColors();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityState={{ disabled: !!disabled }}
+      disabled={disabled}
+      onPress={onPress}
+      style={styles.link}
+    >
+      <Text style={[styles.linkText, { color: disabled ? colors.textSecondary : colors.primary }]}>{label}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { width: '100%', maxWidth: 440, alignSelf: 'center', gap: 16, paddingTop: 24 },
+  heading: { gap: 8, marginBottom: 8 },
+  title: { fontSize: 26, fontWeight: '800' },
+  text: { fontSize: 15, lineHeight: 22 },
+  row: { flexDirection: 'row', gap: 10 },
+  country: {
+    minHeight: 50,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    paddingHorizontal: 12,
+    borderRadius: 12,
+    borderWidth: 1,
+  },
+  typed: { fontSize: 16 },
+  number: { flex: 1, minWidth: 0, minHeight: 50, paddingHorizontal: 14, borderRadius: 12, borderWidth: 1 },
+  countries: { borderRadius: 12, paddingVertical: 4 },
+  offered: { minHeight: 48, flexDirection: 'row', alignItems: 'center', paddingHorizontal: 14 },
+  offeredName: { flex: 1, fontSize: 15 },
+  boxes: { flexDirection: 'row', justifyContent: 'center', gap: 8 },
+  box: {
+    flex: 1,
+    maxWidth: 52,
+    height: 56,
+    borderRadius: 12,
+    borderWidth: 2,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  digit: { fontSize: 22, fontWeight: '700' },
+  unseen: { ...StyleSheet.absoluteFill, opacity: 0 },
+  link: { minHeight: 44, alignItems: 'center', justifyContent: 'center' },
+  linkText: { fontSize: 15, fontWeight: '600', textAlign: 'center' },
+});

@@ -1,0 +1,97 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+
+import { Alert } from '@/core/alerts';
+import { authApi } from '@/core/auth_api';
+import { useT } from '@/core/i18n';
+import { useAuth } from '@/core/session';
+import { CONNECTION_ERROR } from '@/core/session_refusals';
+
+import { CODE_DIGITS } from './login_messages';
+import { COUNTRIES, fullNumber, MIN_DIGITS, translateErr, type Country } from './phone_numbers';
+
+const RESEND_AFTER = 60;
+
+export function usePhoneLogin() {
+  const t = useT();
+  const { loginWithTaxiOTP, error } = useAuth();
+  const [step, setStep] = useState<'phone' | 'code'>('phone');
+  const [country, setCountry] = useState<Country>(COUNTRIES[0]);
+  const [number, setNumber] = useState('');
+  const [code, setCode] = useState('');
+  const [busy, setBusy] = useState(false);
+  const [refusedCodes, setRefusedCodes] = useState(0);
+  const phone = fullNumber(country, number);
+
+  const sendCode = async () => {
+    if (busy) return;
+    if (number.replace(/\D/g, '').length < MIN_DIGITS) {
+      Alert.alert(t('Invalid number'), t('Enter a valid number (e.g. 690123456)'));
+      return;
+    }
+    setBusy(true);
+    try {
+      const reply = await authApi.requestTaxiOTP(phone, undefined, country.code);
+      if (reply.success) setStep('code');
+      else Alert.alert(t('Error'), t(translateErr(reply.msg) ?? 'Could not send OTP'));
+    } catch (failure) {
+      const reason = failure instanceof Error ? failure.message : '';
+      Alert.alert(t('Connection error'), reason || t('Cannot contact server.'));
+    }
+    setBusy(false);
+  };
+
+  const typeCode = async (typed: string) => {
+    setCode(typed);
+    if (typed.length < CODE_DIGITS || busy) return;
+    setBusy(true);
+    const signedIn = await loginWithTaxiOTP(phone, typed).catch(() => false);
+    setBusy(false);
+    if (signedIn) return;
+    setCode('');
+    setRefusedCodes((count) => count + 1);
+  };
+
+  // The session tells why it refused, but only in the drawing that follows its answer.
+  const explain = useEffectEvent(() => {
+    if (error === CONNECTION_ERROR) Alert.alert(t('Connection error'), t('Cannot contact server.'));
+    else Alert.alert(t('Incorrect code'), t('Check the received code.'));
+  });
+  useEffect(() => {
+    if (refusedCodes > 0) explain();
+  }, [refusedCodes]);
+
+  return {
+    step,
+    country,
+    setCountry,
+    number,
+    setNumber,
+    code,
+    typeCode,
+    busy,
+    sendCode,
+    resend() {
+      setCode('');
+      void sendCode();
+    },
+    changeNumber() {
+      setStep('phone');
+      setCode('');
+    },
+  };
+}
+
+/** Seconds until a code may be asked for again, counted from when the code page was opened. */
+export function useCountdown() {
+  const [seconds, setSeconds] = useState(RESEND_AFTER);
+  useEffect(() => {
+    const end = Date.now() + RESEND_AFTER * 1000;
+    const timer = setInterval(() => {
+      const left = Math.max(0, Math.ceil((end - Date.now()) / 1000));
+      setSeconds(left);
+      if (left === 0) clearInterval(timer);
+    }, 1000);
+    return () => clearInterval(timer);
+  }, []);
+  return seconds;
+}

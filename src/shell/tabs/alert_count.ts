@@ -1,0 +1,36 @@
+import { useEffect, useState } from 'react';
+
+import { api } from '@/core/http';
+import { number, rows } from '@/core/read';
+import { useAuth } from '@/core/session';
+
+const EVERY = 120_000;
+
+/** How many alerts the account has, asked again every two minutes. A failed request keeps the last count. */
+export function useAlertCount() {
+  const accountId = useAuth().user?.accid;
+  const [count, setCount] = useState(0);
+
+  useEffect(() => {
+    if (!accountId) return;
+    let current = true;
+    const fetch = () =>
+      countAlerts().then(
+        (total) => current && setCount(total),
+        () => {},
+      );
+    fetch();
+    const timer = setInterval(fetch, EVERY);
+    return () => {
+      current = false;
+      clearInterval(timer);
+    };
+  }, [accountId]);
+
+  return count;
+}
+
+async function countAlerts() {
+  const { data } = await api.get('', { params: { sys: 'GetAlertsInfos' } });
+  return rows(data).reduce((sum, row) => sum + number(row.total), 0);
+}

@@ -1,0 +1,124 @@
+import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
+import { StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { useT } from '@/core/i18n';
+import { Icon } from '@/core/icon';
+import { useColors } from '@/core/theme';
+
+import { lazyScreen } from '../navigator/lazy_screen';
+import { themedHeader } from '../navigator/themed_header';
+import type { RouteEntry } from '../route_table';
+import { tabTable, type TabRoutes } from '../routes';
+import { useUserMode } from '../user_mode';
+import { useAlertCount } from './alert_count';
+import { usePhonePrompt } from './phone_prompt';
+
+type FleetTab = keyof typeof tabTable;
+
+const Tabs = createBottomTabNavigator<TabRoutes>();
+
+const TABS: Record<FleetTab, { title: string; glyph: number }> = {
+  Home: { title: 'Home', glyph: 59132 },
+  Map: { title: 'Map', glyph: 59061 },
+  Vehicles: { title: 'Vehicles', glyph: 59221 },
+  Drive: { title: 'Drive', glyph: 59309 },
+  Alerts: { title: 'Alerts', glyph: 59365 },
+  More: { title: 'More', glyph: 59671 },
+};
+
+const SETS: Record<'pro' | 'public', FleetTab[]> = {
+  pro: ['Home', 'Map', 'Vehicles', 'Drive', 'More'],
+  public: ['Home', 'Drive', 'Alerts', 'More'],
+};
+
+const components = Object.fromEntries(
+  Object.entries<RouteEntry>(tabTable).map(([name, entry]) => [name, lazyScreen(entry)]),
+) as Record<FleetTab, ReturnType<typeof lazyScreen>>;
+
+/** The fleet's tabs, by user mode. */
+export function MainTabNavigator() {
+  const t = useT();
+  const colors = useColors();
+  const { bottom } = useSafeAreaInsets();
+  const { effectiveMode } = useUserMode();
+  const alerts = useAlertCount();
+  usePhonePrompt();
+
+  const spacing = bottom > 0 ? bottom : 8;
+  return (
+    <Tabs.Navigator
+      screenOptions={{
+        animation: 'none',
+        headerShown: false,
+        tabBarActiveTintColor: colors.tabActive,
+        tabBarInactiveTintColor: colors.tabInactive,
+        tabBarLabelStyle: { fontSize: 11, fontWeight: '500' },
+        tabBarStyle: {
+          height: 52 + spacing,
+          paddingBottom: spacing,
+          backgroundColor: colors.tabBar,
+          borderTopColor: colors.tabBarBorder,
+          borderTopWidth: StyleSheet.hairlineWidth,
+        },
+      }}
+    >
+      {SETS[effectiveMode].map((name) => {
+        const { title, glyph } = TABS[name];
+        const entry: RouteEntry = tabTable[name];
+        return (
+          <Tabs.Screen
+            key={name}
+            name={name}
+            component={components[name]}
+            options={{
+              ...(entry.header && themedHeader(t(title), colors)),
+              title: t(title),
+              tabBarIcon: ({ focused, color }) => (
+                <TabIcon glyph={glyph} focused={focused} color={color} count={name === 'Alerts' ? alerts : 0} />
+              ),
+            }}
+          />
+        );
+      })}
+    </Tabs.Navigator>
+  );
+}
+
+interface TabIconProps {
+  glyph: number;
+  focused: boolean;
+  color: string;
+  count: number;
+}
+
+function TabIcon({ glyph, focused, color, count }: TabIconProps) {
+  return (
+    <View>
+      <Icon glyph={glyph} size={focused ? 24 : 22} color={count > 0 ? '#f59e0b' : color} />
+      {count > 0 && (
+        <View style={styles.badge}>
+          <Text allowFontScaling={false} style={styles.count}>
+            {count > 99 ? '99+' : count}
+          </Text>
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  badge: {
+    position: 'absolute',
+    top: -4,
+    right: -12,
+    minWidth: 18,
+    height: 18,
+    paddingHorizontal: 4,
+    borderRadius: 9,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: '#ef4444',
+  },
+  count: { color: '#ffffff', fontSize: 10, fontWeight: '700' },
+});

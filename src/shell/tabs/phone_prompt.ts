@@ -1,0 +1,33 @@
+import { useEffect, useEffectEvent } from 'react';
+
+import { config } from '@/config';
+import { useAuth } from '@/core/session';
+
+import { navigate, navigationRef } from '../navigation';
+import { getPhoneStatus } from '../phone_verification_api';
+
+const FIRST_WAIT = 800;
+const NEXT_WAIT = 400;
+
+/** Offers to verify the phone number of an account that has not done so, once each time the tabs are shown. */
+export function usePhonePrompt() {
+  const { user } = useAuth();
+  const accountId = useEffectEvent(() => user?.accid);
+
+  useEffect(() => {
+    const account = accountId();
+    if (!account || account === config.operatorAccountId) return;
+    let shown = true;
+    getPhoneStatus().then((status) => {
+      if (shown && status && !status.verified) setTimeout(openWhenReady, FIRST_WAIT);
+    });
+    return () => {
+      shown = false;
+    };
+  }, []);
+}
+
+function openWhenReady() {
+  if (navigationRef.isReady()) navigate('PhoneVerification');
+  else setTimeout(openWhenReady, NEXT_WAIT);
+}

@@ -1,0 +1,46 @@
+const READABLE = 4.6;
+const known = new Map<string, string>();
+
+/**
+ * The given colour, a hash sign and six digits, moved towards black or white until it can be read on the surface; white
+ * text on it can be read when the surface is white. Features and the server choose colours with one theme in mind.
+ */
+export function readable(color: string, surface: string) {
+  const asked = `${color} ${surface}`;
+  let found = known.get(asked);
+  if (found === undefined) {
+    found = search(color, surface);
+    known.set(asked, found);
+  }
+  return found;
+}
+
+function search(color: string, surface: string) {
+  const from = channels(color);
+  const below = channels(surface);
+  if (!from || !below) return color;
+  const goal = luminance(below) > 0.18 ? 0 : 255;
+  for (let share = 0; share <= 1; share += 0.05) {
+    const mixed = from.map((value) => Math.round(value + (goal - value) * share));
+    if (contrast(luminance(mixed), luminance(below)) >= READABLE) {
+      return `#${mixed.map((value) => value.toString(16).padStart(2, '0')).join('')}`;
+    }
+  }
+  return color;
+}
+
+function channels(color: string) {
+  return /^#[0-9a-f]{6}$/i.test(color)
+    ? [1, 3, 5].map((start) => Number.parseInt(color.slice(start, start + 2), 16))
+    : undefined;
+}
+
+function luminance(rgb: readonly number[]) {
+  const [red = 0, green = 0, blue = 0] = rgb.map((value) => {
+    const part = value / 255;
+    return part <= 0.04045 ? part / 12.92 : ((part + 0.055) / 1.055) ** 2.4;
+  });
+  return 0.2126 * red + 0.7152 * green + 0.0722 * blue;
+}
+
+const contrast = (one: number, other: number) => (Math.max(one, other) + 0.05) / (Math.min(one, other) + 0.05);

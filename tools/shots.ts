@@ -1,0 +1,116 @@
+/** npm run shots: pictures of one screen, as a user of the demonstration sees it. */
+import { mkdirSync } from 'node:fs';
+import path from 'node:path';
+import { parseArgs } from 'node:util';
+import type { Browser, Page } from 'playwright-core';
+
+import { launchBrowser, openApp, pause, signIn, startDemoServer } from '../e2e/harness';
+import { giveUp, root } from './lib.mjs';
+
+const HELP = `npm run shots -- ROUTE [PARAMS] [options]
+
+Signs in, opens the route and saves a picture in the light and in the dark theme.
+ROUTE is a name of the route tables, a tab, or Login for the sign-in page. PARAMS is JSON: '{"vindex":12}'.
+
+  --user NAME    who signs in, with the password "demo": demo (default), admin, partner, guard, public, large, client1 …
+  --size WxH     of the window, 360x780 by default
+  --lang CODE    language of the phone, "en" by default
+  --press NAME   presses the control of this accessible name before the picture; may be given again, pressed in turn
+  --wait MS      waits so long before each picture, 1500 by default
+  --url ADDRESS  takes a running server, instead of building the application and starting one
+  --out FOLDER   where the pictures go, "shots" by default
+  --name TEXT    begins the pictures' names, the route by default
+  --full         the whole length of a page that scrolls`;
+
+const { values, positionals } = parseArgs({
+  allowPositionals: true,
+  options: {
+    user: { type: 'string', default: 'demo' },
+    size: { type: 'string', default: '360x780' },
+    lang: { type: 'string', default: 'en' },
+    press: { type: 'string', multiple: true, default: [] },
+    wait: { type: 'string', default: '1500' },
+    url: { type: 'string' },
+    out: { type: 'string', default: 'shots' },
+    name: { type: 'string' },
+    full: { type: 'boolean', default: false },
+    help: { type: 'boolean', default: false },
+  },
+});
+const [route, params] = positionals;
+const [width = 0, height = 0] = values.size.split('x').map(Number);
+if (values.help || !route) {
+  console.log(HELP);
+  process.exit(route || values.help ? 0 : 1);
+}
+if (!width || !height) giveUp(`--size is WIDTHxHEIGHT, such as 360x780, not "${values.size}".`);
+if (params && !isJson(params)) giveUp(`The parameters are no JSON: ${params}`);
+
+const wait = Number(values.wait);
+
+takePictures().then(
+  () => process.exit(),
+  (error: unknown) => giveUp(error instanceof Error ? error.message : String(error)),
+);
+
+async function takePictures() {
+  const server = values.url ? { url: values.url, stop() {} } : await startDemoServer();
+  const browser = await launchBrowser();
+  try {
+    const { page, errors } = await openRoute(browser, server.url);
+    for (const name of values.press) {
+      await control(page, name).click();
+      await pause(500);
+    }
+    mkdirSync(path.resolve(root, values.out), { recursive: true });
+    for (const theme of ['light', 'dark'] as const) {
+      await page.emulateMedia({ colorScheme: theme });
+      await pause(wait);
+      const file = path.resolve(root, values.out, `${values.name ?? route}-${theme}.png`);
+      await page.screenshot({ path: file, fullPage: values.full });
+      console.log(path.relative(process.cwd(), file));
+    }
+    for (const error of new Set(errors)) console.log(`error in the page: ${error}`);
+  } finally {
+    await browser.close();
+    server.stop();
+  }
+}
+
+async function openRoute(browser: Browser, url: string) {
+  const address = new URL(url);
+  if (route && route !== 'Login') address.searchParams.set('route', route);
+  if (params) address.searchParams.set('params', params);
+  const app = await openApp(browser, String(address), {
+    viewport: { width, height },
+    locale: values.lang.replace('_', '-'),
+    colorScheme: 'light',
+  });
+  const userField = app.page.locator('input[autocomplete="username"]');
+  if (route === 'Login') await userField.waitFor();
+  else await signIn(app.page, values.user);
+  // The splash lies over the first seconds.
+  await app.page.getByText('Fleet Intelligence Platform').waitFor({ state: 'detached' });
+  await pause(wait);
+  return app;
+}
+
+/** The topmost control of that name: a browser keeps the screens below in the page. */
+function control(page: Page, name: string) {
+  const exact = true;
+  return page
+    .getByRole('button', { name, exact })
+    .or(page.getByLabel(name, { exact }))
+    .or(page.getByText(name, { exact }))
+    .filter({ visible: true })
+    .last();
+}
+
+function isJson(source: string) {
+  try {
+    JSON.parse(source);
+    return true;
+  } catch {
+    return false;
+  }
+}
