@@ -4,5 +4,7 @@ module.exports = {
   moduleFileExtensions: ['fake.ts', 'fake.tsx', 'ts', 'tsx', 'js', 'jsx', 'json', 'node'],
   moduleNameMapper: { '^@/(.*)$': '<rootDir>/src/$1' },
   testPathIgnorePatterns: ['/node_modules/', '/dist/', '/.cache/', '/e2e/', '/bench/'],
+  // The first test of a fresh checkout waits for its modules to be translated.
+  testTimeout: 30_000,
   modulePathIgnorePatterns: ['/dist/', '/.cache/'],
 };

@@ -1,3 +1,4 @@
+import { OWNER } from './accounts';
 import * as answers from './answers';
 import { refused, type Context, type OpenContext } from './context';
 import { fullRecord } from './records';
@@ -42,10 +43,11 @@ export function createDemo(options: { now?: () => number; seed?: number } = {}):
     push: sockets.push,
     prepare() {
       const largest = world.accounts.reduce((a, b) => (b.vehicles > a.vehicles ? b : a));
-      const fleet = world.fleet(largest);
+      const fleets = world.accounts.filter((account) => account.id === OWNER || account === largest).map(world.fleet);
+      const waiting = fleets.flatMap((fleet) => fleet.vehicles.map((vehicle) => ({ fleet, vehicle })));
       const step = (from: number) => {
-        for (const vehicle of fleet.vehicles.slice(from, from + 50)) fullRecord(fleet, vehicle, now());
-        if (from < fleet.vehicles.length) setImmediate(step, from + 50);
+        for (const { fleet, vehicle } of waiting.slice(from, from + 30)) fullRecord(fleet, vehicle, now());
+        if (from < waiting.length) setImmediate(step, from + 30);
       };
       step(0);
     },

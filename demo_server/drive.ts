@@ -1,4 +1,5 @@
 import { heading } from './city';
+import { chance } from './random';
 import { mix, routeBetween, type Route } from './routes';
 import type { Spot } from './types';
 
@@ -49,7 +50,8 @@ function drive(route: Route, boldness: number): Run {
   const speeds = new Float64Array(count);
   const times = new Float64Array(count);
   const metres = (index: number) => ((route.at[index + 1] ?? 0) - (route.at[index] ?? 0)) * 1000;
-  for (let i = 0; i < count; i++) speeds[i] = route.slow[i] ? TURNING : ((route.limit[i] ?? 40) * boldness) / 3.6;
+  for (let i = 0; i < count; i++)
+    speeds[i] = route.slow[i] ? TURNING : ((route.limit[i] ?? 40) * boldness * flow(route, i)) / 3.6;
   speeds[0] = speeds[count - 1] = 0;
   for (let i = 1; i < count; i++)
     speeds[i] = Math.min(speeds[i] ?? 0, Math.sqrt((speeds[i - 1] ?? 0) ** 2 + 2 * FASTER * metres(i - 1)));
@@ -60,6 +62,9 @@ function drive(route: Route, boldness: number): Run {
   const speeding = speeds.findIndex((speed, i) => speed * 3.6 > (route.limit[i] ?? 40) + SPEEDING_TOLERANCE);
   return { route, speeds, times, seconds: times[count - 1] ?? 0, speeding };
 }
+
+/** Traffic is denser here than there. */
+const flow = (route: Route, index: number) => 0.8 + 0.32 * chance(route.street[index] ?? 0, index >> 2);
 
 /** Where the vehicle is `seconds` after the start of the run. */
 export function momentOf(run: Run, seconds: number): Moment {

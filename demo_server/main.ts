@@ -38,8 +38,7 @@ async function serve(request: IncomingMessage, response: ServerResponse) {
     return send(response, demo.answer({ ...asked, origin: url.origin }));
   }
   const gzip = /\bgzip\b/.test(String(request.headers['accept-encoding']));
-  const reply =
-    controls(asked) ?? mapFiles(url.pathname) ?? siteFiles(asked, url.origin) ?? web(decodeURI(url.pathname), gzip);
+  const reply = controls(asked) ?? mapFiles(url.pathname) ?? siteFiles(asked, url.origin) ?? web(url.pathname, gzip);
   send(response, reply ?? notFound);
 }
 
@@ -81,6 +80,6 @@ server.on('error', (error: NodeJS.ErrnoException) => {
 
 server.listen(port, () => {
   setInterval(() => demo.advance(), 1000);
-  setTimeout(() => demo.prepare(), 1500);
+  demo.prepare();
   console.log(`http://localhost:${port}  sign in as "demo" with the password "demo"`);
 });

@@ -1,4 +1,5 @@
 import { crossings, distanceKm, heading, type Road } from './city';
+import { chance } from './random';
 import type { Spot } from './types';
 
 /** A way through the city in steps of at most 90 metres, with what a vehicle meets on it. */
@@ -10,11 +11,13 @@ export interface Route {
   /** Index into the city's streets, for the step that begins at each spot. */
   street: Uint16Array;
   limit: Uint8Array;
-  /** Spots where the way turns off or crosses a big road, which every driver takes slowly. */
+  /** Spots where the way turns off or meets a busy crossing, which every driver takes slowly. */
   slow: Uint8Array;
 }
 
 const STEP_KM = 0.09;
+/** Part of the crossings where everybody has to slow down. */
+const RED_LIGHTS = 0.16;
 const towards = new Map<number, Int32Array>();
 const routes = new Map<number, Route>();
 
@@ -82,6 +85,7 @@ function lay(from: number, to: number): Route {
       limit.push(road.limit);
       slow.push(0);
     }
+    if (chance(target) < RED_LIGHTS) slow[slow.length - 1] = 1;
     node = target;
   }
   slow[slow.length - 1] = 1;

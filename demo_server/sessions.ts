@@ -47,6 +47,7 @@ export function makeSessions(seed: number) {
     close(session: Session) {
       byToken.delete(session.token);
     },
+    isOpen: (session: Session) => byToken.has(session.token),
     /** Token, account and sub-user must belong together. The browser's pages come with the cookie alone. */
     of(params: Record<string, string>, cookie = ''): Session | undefined {
       const named = params.acc_token;

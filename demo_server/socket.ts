@@ -23,8 +23,10 @@ export function makeSockets(world: World, sessions: Sessions, now: () => number)
   let last = now();
   let later: { at: number; account: number; line: string }[] = [];
 
+  /** A socket that outlives its sign-out hears nothing more. */
+  const signedIn = ({ session }: Client) => (session && sessions.isOpen(session) ? session : undefined);
   const tellNow = (account: number, line: string) => {
-    for (const client of clients) if (client.session?.account.id === account) client.send(line);
+    for (const client of clients) if (signedIn(client)?.account.id === account) client.send(line);
   };
 
   const report = (client: Client, session: Session, from: number, to: number) => {
@@ -70,7 +72,10 @@ export function makeSockets(world: World, sessions: Sessions, now: () => number)
       for (const { account, line } of due) tellNow(account, line);
       // After a long pause only the newest positions matter.
       const from = Math.max(last, moment - 10_000);
-      if (moment > from) for (const client of clients) if (client.session) report(client, client.session, from, moment);
+      for (const client of clients) {
+        const session = signedIn(client);
+        if (session && moment > from) report(client, session, from, moment);
+      }
       last = moment;
     },
     tell(account: number, line: string, wait = 0) {
@@ -78,7 +83,7 @@ export function makeSockets(world: World, sessions: Sessions, now: () => number)
       else tellNow(account, line);
     },
     push(line: string) {
-      for (const client of clients) if (client.session) client.send(line);
+      for (const client of clients) if (signedIn(client)) client.send(line);
     },
   };
 }

@@ -146,7 +146,13 @@ export function castVehicles(fleet: Vehicle[], now: number) {
   };
   const camera = { cameras: 4, immobiliser: true, carAlarm: true, steady: true };
   cast(0, (vehicle) =>
-    Object.assign(vehicle, camera, { tag: 'LT 101 AA CAM', habit: TOURING, calls: corners, type: 'Taxi', group: 0 }),
+    Object.assign(vehicle, camera, {
+      tag: 'LT 101 AA CAM',
+      habit: TOURING,
+      calls: [...corners, ...landmarks.slice(0, 4)],
+      type: 'Taxi',
+      group: 0,
+    }),
   );
   cast(1, (vehicle) => {
     vehicle.habit = SHUTTLE;

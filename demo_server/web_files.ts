@@ -43,7 +43,8 @@ export function webFiles(folder: string) {
     }
     return entry;
   };
-  return (path: string, gzip: boolean): DemoReply | undefined => {
+  return (address: string, gzip: boolean): DemoReply | undefined => {
+    const path = decoded(address);
     const file = normalize(join(folder, path));
     const inside = file.startsWith(normalize(folder) + sep);
     const found = inside ? load(file) : undefined;
@@ -51,7 +52,7 @@ export function webFiles(folder: string) {
     if (!found && extname(path)) return undefined;
     const name = found ? file : join(folder, 'index.html');
     const entry = found ?? load(name);
-    if (!entry) return undefined;
+    if (!entry) return { status: 404, body: `There is no built application in ${folder}. "npm start" builds it.` };
     const lasting = /[.-][0-9a-f]{16,}\./.test(name);
     const packed = gzip ? entry.packed : undefined;
     return {
@@ -65,4 +66,12 @@ export function webFiles(folder: string) {
       },
     };
   };
+}
+
+function decoded(address: string): string {
+  try {
+    return decodeURIComponent(address);
+  } catch {
+    return address;
+  }
 }

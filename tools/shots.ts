@@ -10,7 +10,7 @@ import { giveUp, root } from './lib.mjs';
 const HELP = `npm run shots -- ROUTE [PARAMS] [options]
 
 Signs in, opens the route and saves a picture in the light and in the dark theme.
-ROUTE is a name of the route tables, a tab, or Login for the sign-in page. PARAMS is JSON: '{"vindex":12}'.
+ROUTE is a name of the route tables, a tab, or Login or PhoneLogin. PARAMS is JSON: '{"vindex":12}'.
 
   --user NAME    who signs in, with the password "demo": demo (default), admin, partner, guard, public, large, client1 …
   --size WxH     of the window, 360x780 by default
@@ -79,16 +79,16 @@ async function takePictures() {
 
 async function openRoute(browser: Browser, url: string) {
   const address = new URL(url);
-  if (route && route !== 'Login') address.searchParams.set('route', route);
+  if (route) address.searchParams.set('route', route);
   if (params) address.searchParams.set('params', params);
   const app = await openApp(browser, String(address), {
     viewport: { width, height },
     locale: values.lang.replace('_', '-'),
     colorScheme: 'light',
   });
-  const userField = app.page.locator('input[autocomplete="username"]');
-  if (route === 'Login') await userField.waitFor();
-  else await signIn(app.page, values.user);
+  const forGuests = route === 'Login' || route === 'PhoneLogin';
+  if (!forGuests) await signIn(app.page, values.user);
+  await app.page.getByRole(forGuests ? 'textbox' : 'tablist').first().waitFor({ state: 'attached' });
   // The splash lies over the first seconds.
   await app.page.getByText('Fleet Intelligence Platform').waitFor({ state: 'detached' });
   await pause(wait);

@@ -9,7 +9,9 @@ import { ThemeProvider, useColors, useTheme } from './theme';
 
 jest.mock('./server_menu', () => ({ switchServerLanguage: jest.fn(async () => {}) }));
 
-let tools: ReturnType<typeof useAppAlert> & ReturnType<typeof useI18n> & ReturnType<typeof useTheme>;
+let tools: ReturnType<typeof useAppAlert> &
+  Omit<ReturnType<typeof useI18n>, 'mode' | 'setMode'> &
+  ReturnType<typeof useTheme>;
 
 function Page() {
   tools = { ...useAppAlert(), ...useI18n(), ...useTheme() };

@@ -114,6 +114,15 @@ describe('a partner', () => {
     expect(user()!.accid).toBe(PARTNER);
   });
 
+  test('without a partner id switches by its account id', async () => {
+    await start();
+    server.reply('CheckAuth', { success: true, token: 'token', accid: 56, pid: -1 });
+    await session.login('partner', 'demo');
+    await session.switchAccount(1234, 'Client');
+    const [, last] = server.asked((request) => Boolean(request.params.auth_u));
+    expect(last!.params.auth_u).toBe(`xusw-${btoa('1234:56')}`);
+  });
+
   test('stays where it is when the switch is refused', async () => {
     const [first] = await enterAsPartner();
     const before = user();

@@ -146,7 +146,8 @@ export function createSession(): SessionStore {
     switchAccount(accountId, name, credential, partnerSubId) {
       const { user } = state;
       // A partner always switches as itself, also from one client account to the next.
-      const partnerId = user?.originalPartnerId || user?.accid || 0;
+      const own = user?.originalPartnerId ?? 0;
+      const partnerId = own > 0 ? own : (user?.accid ?? 0);
       return signIn(
         () => authApi.switchToAccount(accountId, partnerId, partnerSubId, credential),
         (reply) => ({ ...mapUser(reply), company: name, originalPartnerId: partnerId }),

@@ -225,14 +225,19 @@ export class WebSocketManager extends SocketLines {
     if (state === 'background') {
       this.stopHeartbeat();
     } else if (state === 'active' && previous !== 'active') {
-      if (this.isConnected) {
-        // The connection may have died unnoticed meanwhile.
-        this.startHeartbeat();
-        this.sendPing();
-      } else if (!this.manualClose) {
-        this.retryCount = 0;
-        this.initWebSocket();
-      }
+      this.wake();
+    }
+  }
+
+  /** After the background or a time without a network: the connection may have died unnoticed, or been given up. */
+  wake() {
+    if (this.appState !== 'active') return;
+    if (this.isConnected) {
+      this.startHeartbeat();
+      this.sendPing();
+    } else if (!this.manualClose) {
+      this.retryCount = 0;
+      this.initWebSocket();
     }
   }
 

@@ -1,6 +1,7 @@
 import { act, render } from '@testing-library/react-native';
 
 import { locale } from '@/platform/locale.fake';
+import { network } from '@/platform/network.fake';
 import { notifications } from '@/platform/notifications.fake';
 import { storage } from '@/platform/storage.fake';
 
@@ -108,6 +109,19 @@ test('alarms notify by the filter and the names of the account that is signed in
     newest().say('ALARM|302|Van', 'ALARM|4321|Van');
   });
   expect(bodies().slice(2)).toEqual(['Van: Au ralenti prolongé', 'Van: Alerte #4321']);
+  expect(living()).toEqual([newest()]);
+  end();
+});
+
+test('a connection that was given up comes back with the network', async () => {
+  const { end } = await start(userOf(56));
+  FakeSocket.trouble = 'unreachable';
+  network.report({ connected: false, internetReachable: false });
+  newest().drop();
+  await settle(() => jest.advanceTimersByTime(3_600_000));
+  expect(living()).toEqual([]);
+  FakeSocket.trouble = undefined;
+  network.report({ connected: true, internetReachable: undefined });
   expect(living()).toEqual([newest()]);
   end();
 });

@@ -7,6 +7,7 @@ import { Alert } from './alerts';
 import { useT } from './i18n';
 import { openRoute } from './navigate';
 import type { NotificationData } from './notification_presses';
+import { networkStatus } from './network_status';
 import { notificationService } from './notification_service';
 import { integer } from './read';
 import { useAuth } from './session_context';
@@ -52,12 +53,14 @@ export function WebSocketConnector() {
   useEffect(() => {
     if (!accid || !session) return;
     connect();
+    networkStatus.start();
     notificationService.reset();
     void loadAlarmSettings();
     const ends = [
       wsManager.onLogout(endSession),
       wsManager.onAlarm((alarm) => void notificationService.showAlarmNotification(alarm)),
       wsManager.onTask(announceTask),
+      networkStatus.subscribe((isOnline) => isOnline && wsManager.wake()),
     ];
     return () => {
       ends.forEach((end) => end());

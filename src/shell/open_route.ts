@@ -4,6 +4,8 @@ import { pageParameter } from '@/platform/page';
 import { openByName } from './navigation';
 import { tabTable } from './routes';
 
+const GUEST_ROUTES = ['Login', 'PhoneLogin'];
+
 let opened = false;
 
 /**
@@ -15,9 +17,9 @@ let opened = false;
  * `npm run shots` takes its pictures this way. It gives nobody a right: whoever opens such an address signs in as
  * always, and the server decides what the screen may show.
  */
-export function openRequestedRoute() {
+export function openRequestedRoute(signedIn: boolean) {
   const route = pageParameter('route');
-  if (opened || !route) return;
+  if (opened || !route || signedIn === GUEST_ROUTES.includes(route)) return;
   opened = true;
   const params = { ...record(parseJson(pageParameter('params'))) };
   if (route in tabTable) openByName('MainTabs', { screen: route, params });

@@ -16,7 +16,6 @@ export type ShellRoutes = {
   SettingsDisplay: undefined;
   PhoneVerification: undefined;
   Subscription: undefined;
-  Tracking: undefined;
   Drivers: undefined;
   Fuel: undefined;
   Maintenance: undefined;
@@ -44,25 +43,24 @@ export const shellRoutes: RouteTable<ShellRoutes> = {
     load: () => import('./sign_in/account_switch_screen').then((module) => module.AccountSwitchScreen),
     options: { animation: 'fade_from_bottom', presentation: 'transparentModal' },
   },
-  Settings: { soon: 'Settings' },
-  Tools: { soon: 'Tools' },
-  CommunicationMenu: { soon: 'Communication' },
+  Settings: { load: () => import('./menus/tool_menus').then((module) => module.SettingsMenuScreen) },
+  Tools: { load: () => import('./menus/tool_menus').then((module) => module.ToolsMenuScreen) },
+  CommunicationMenu: { load: () => import('./menus/tool_menus').then((module) => module.CommunicationMenuScreen) },
   SettingsDisplay: { soon: 'Settings' },
   PhoneVerification: { soon: 'Phone verification', options: fromBelow },
   Subscription: { soon: 'Subscription' },
-  Tracking: { soon: 'Tracking' },
-  Drivers: { soon: 'Drivers' },
-  Fuel: { soon: 'Fuel' },
-  Maintenance: { soon: 'Maintenance' },
-  Messaging: { soon: 'Messaging' },
-  Infos: { soon: 'Infos' },
-  Help: { soon: 'Help' },
-  Diagnostic: { soon: 'Diagnostic' },
-  Plugins: { soon: 'Plugins' },
-  Kit: { soon: 'Kit' },
+  Drivers: { load: () => import('./menus/section_menus').then((module) => module.DriversMenuScreen) },
+  Fuel: { load: () => import('./menus/section_menus').then((module) => module.FuelMenuScreen) },
+  Maintenance: { load: () => import('./menus/section_menus').then((module) => module.MaintenanceMenuScreen) },
+  Messaging: { load: () => import('./menus/section_menus').then((module) => module.MessagingMenuScreen) },
+  Infos: { load: () => import('./menus/section_menus').then((module) => module.InfosMenuScreen) },
+  Help: { load: () => import('./menus/section_menus').then((module) => module.HelpMenuScreen) },
+  Diagnostic: { load: () => import('./menus/section_menus').then((module) => module.DiagnosticMenuScreen) },
+  Plugins: { load: () => import('./menus/plugins_menu_screen').then((module) => module.PluginsMenuScreen) },
+  Kit: { load: () => import('./screens/kit_screen').then((module) => module.KitScreen) },
 };
 
 export const shellTabs: RouteTable<ShellTabs> = {
   Home: { soon: 'Home' },
-  More: { soon: 'More', header: 'More' },
+  More: { load: () => import('./menus/more_screen').then((module) => module.MoreScreen), header: 'More' },
 };

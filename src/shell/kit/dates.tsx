@@ -158,7 +158,7 @@ function startBefore(end: Date, start: Date) {
 
 const styles = StyleSheet.create({
   box: { paddingHorizontal: 0, gap: 0 },
-  entry: { flex: 1, flexDirection: 'row', alignItems: 'center', minHeight: 43, paddingHorizontal: 12 },
+  entry: { flex: 1, flexDirection: 'row', alignItems: 'center', minHeight: 44, paddingHorizontal: 12 },
   text: { flex: 1, fontSize: 14 },
   pressed: { opacity: 0.6 },
   bar: {

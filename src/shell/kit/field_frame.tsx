@@ -63,7 +63,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 8,
-    minHeight: 46,
+    minHeight: 47,
     borderWidth: 1.5,
     borderRadius: 10,
     paddingHorizontal: 12,

@@ -110,7 +110,7 @@ const styles = StyleSheet.create({
   input: {
     flex: 1,
     minWidth: 0,
-    minHeight: 43,
+    minHeight: 44,
     fontSize: 14,
     paddingVertical: 0,
     outlineStyle: 'solid',

@@ -4,7 +4,7 @@ import { useT } from '@/core/i18n';
 import { Icon } from '@/core/icon';
 
 import { rateColor } from './format';
-import { readable } from '../widgets/ink';
+import { laidOver, readable } from '../widgets/ink';
 import { useTones } from '../widgets/tones';
 
 interface BandItem {
@@ -50,7 +50,7 @@ interface PillProps {
 
 export function Pill({ label, color, glyph, filled = false }: PillProps) {
   const tones = useTones();
-  const ink = filled ? '#fff' : tones.ink(color);
+  const ink = filled ? '#fff' : readable(color, laidOver(color, tones.colors.surface, 0.12));
   return (
     <View
       style={[

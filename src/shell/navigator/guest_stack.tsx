@@ -1,5 +1,7 @@
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { useEffect } from 'react';
 
+import { openRequestedRoute } from '../open_route';
 import type { GuestRoutes } from '../routes';
 import { LoginScreen } from '../sign_in/login_screen';
 import { lazyScreen } from './lazy_screen';
@@ -11,6 +13,7 @@ const PhoneLogin = lazyScreen({
 });
 
 export function GuestStack() {
+  useEffect(() => openRequestedRoute(false), []);
   return (
     <Stack.Navigator initialRouteName="Login" screenOptions={{ headerShown: false, animation: 'fade' }}>
       <Stack.Screen name="Login" component={LoginScreen} />

@@ -30,7 +30,7 @@ export function RootStack() {
 
   useEffect(() => {
     setNavigator(openByName);
-    openRequestedRoute();
+    openRequestedRoute(true);
     return () => setNavigator(undefined);
   }, []);
 

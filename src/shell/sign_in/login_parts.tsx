@@ -1,4 +1,4 @@
-import { type ReactNode, type Ref } from 'react';
+import { useState, type ReactNode, type Ref } from 'react';
 import {
   ActivityIndicator,
   Pressable,
@@ -25,10 +25,11 @@ interface FieldProps extends TextInputProps {
 }
 
 export function Field({ label, before, after, inputStyle, ref, ...input }: FieldProps) {
+  const [focused, setFocused] = useState(false);
   return (
     <View style={styles.field}>
       <Text style={styles.label}>{label}</Text>
-      <View style={styles.box}>
+      <View style={[styles.box, focused && styles.focused]}>
         {before}
         <TextInput
           ref={ref}
@@ -38,6 +39,8 @@ export function Field({ label, before, after, inputStyle, ref, ...input }: Field
           placeholderTextColor="#94a3b8"
           selectionColor={ACCENT}
           {...input}
+          onFocus={() => setFocused(true)}
+          onBlur={() => setFocused(false)}
           style={[styles.input, inputStyle]}
         />
         {after}
@@ -117,7 +120,17 @@ const styles = StyleSheet.create({
     borderColor: '#ffffff40',
     backgroundColor: '#0f172ab3',
   },
-  input: { flex: 1, minWidth: 0, minHeight: 48, paddingHorizontal: 14, color: '#ffffff', fontSize: 16 },
+  focused: { borderColor: ACCENT },
+  input: {
+    flex: 1,
+    minWidth: 0,
+    minHeight: 48,
+    paddingHorizontal: 14,
+    color: '#ffffff',
+    fontSize: 16,
+    // The box around it shows the focus.
+    outlineWidth: 0,
+  },
   main: {
     minHeight: 50,
     alignItems: 'center',

@@ -15,16 +15,21 @@ export function readable(color: string, surface: string) {
   return found;
 }
 
+/** What shows where a colour lies on a surface with this share of opacity. */
+export function laidOver(color: string, surface: string, share: number) {
+  const from = channels(color);
+  const below = channels(surface);
+  return from && below ? hex(below.map((value, part) => value + ((from[part] ?? value) - value) * share)) : surface;
+}
+
 function search(color: string, surface: string) {
   const from = channels(color);
   const below = channels(surface);
   if (!from || !below) return color;
   const goal = luminance(below) > 0.18 ? 0 : 255;
   for (let share = 0; share <= 1; share += 0.05) {
-    const mixed = from.map((value) => Math.round(value + (goal - value) * share));
-    if (contrast(luminance(mixed), luminance(below)) >= READABLE) {
-      return `#${mixed.map((value) => value.toString(16).padStart(2, '0')).join('')}`;
-    }
+    const mixed = from.map((value) => value + (goal - value) * share);
+    if (contrast(luminance(mixed), luminance(below)) >= READABLE) return hex(mixed);
   }
   return color;
 }
@@ -34,6 +39,9 @@ function channels(color: string) {
     ? [1, 3, 5].map((start) => Number.parseInt(color.slice(start, start + 2), 16))
     : undefined;
 }
+
+const hex = (rgb: readonly number[]) =>
+  `#${rgb.map((value) => Math.round(value).toString(16).padStart(2, '0')).join('')}`;
 
 function luminance(rgb: readonly number[]) {
   const [red = 0, green = 0, blue = 0] = rgb.map((value) => {

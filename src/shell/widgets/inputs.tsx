@@ -82,7 +82,7 @@ export function SearchBar({ value, onChangeText, placeholder = 'Rechercher...' }
         placeholderTextColor={quiet}
         returnKeyType="search"
         autoCorrect={false}
-        style={[styles.input, { color: colors.text }]}
+        style={[styles.input, styles.reach, { color: colors.text }]}
       />
       {value ? (
         <Pressable
@@ -120,6 +120,8 @@ const styles = StyleSheet.create({
     outlineStyle: 'solid',
     outlineWidth: 0,
   },
+  /** The bar is 40 high, which is less than a thumb needs. */
+  reach: { minHeight: 44, marginVertical: -2 },
   toggle: { width: 44, alignSelf: 'stretch', alignItems: 'center', justifyContent: 'center' },
   eye: { fontSize: 16 },
   error: { fontSize: 12 },

@@ -64,7 +64,7 @@ export function Avatar({ name, uri, size = 40, color }: AvatarProps) {
     return <Image accessibilityLabel={name} source={{ uri }} style={[circle, { backgroundColor: '#e5e7eb' }]} />;
   }
   return (
-    <View style={[styles.center, circle, { backgroundColor: color ?? colors.primary }]}>
+    <View style={[styles.center, circle, { backgroundColor: readable(color ?? colors.primary, '#ffffff') }]}>
       <Text allowFontScaling={false} style={[styles.count, { fontSize: size * 0.38 }]}>
         {initials(name)}
       </Text>

@@ -9,16 +9,18 @@ import { readable } from './ink';
 export function useTones(accent?: string) {
   const { theme } = useTheme();
   const { colors, palette, dark } = theme;
+  /** The surface of this theme on which text is hardest to read. */
+  const hardest = dark ? colors.surfaceSecondary : colors.background;
   return {
     colors,
     /** Captions, labels and hints; the theme's tertiary text is too faint to be read outdoors. */
     quiet: dark ? palette.gray[400] : palette.gray[600],
     /** Text and glyphs in the accent. */
-    tint: accent ? readable(accent, colors.surface) : colors.iconActive,
+    tint: readable(accent ?? colors.iconActive, hardest),
     /** Areas in the accent, with white text on them. */
     fill: accent ? readable(accent, palette.white) : palette.primary[600],
     error: dark ? '#f87171' : colors.danger,
     /** A given colour as text on a surface. */
-    ink: (color: string) => readable(color, colors.surface),
+    ink: (color: string) => readable(color, hardest),
   };
 }

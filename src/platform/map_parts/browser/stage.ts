@@ -137,6 +137,7 @@ export class Spot {
   element: HTMLElement | undefined;
   press: () => void = () => undefined;
   private pose: SpotPose | undefined;
+  private shownPose = '';
 
   constructor(private readonly stage: Stage) {}
 
@@ -177,10 +178,20 @@ export class Spot {
     const turn = rotation - (flat ? map.getBearing() : 0);
     const tilt = flat ? map.getPitch() : 0;
     const { style } = this.element;
-    style.transformOrigin = `${anchor.x * 100}% ${anchor.y * 100}%`;
-    style.transform =
-      `translate(${x.toFixed(1)}px,${y.toFixed(1)}px) translate(${-anchor.x * 100}%,${-anchor.y * 100}%)` +
-      (tilt ? ` rotateX(${tilt}deg)` : '') +
-      (turn ? ` rotate(${turn}deg)` : '');
+    const pose = pageTransform(anchor, turn, tilt);
+    style.left = `${x.toFixed(1)}px`;
+    style.top = `${y.toFixed(1)}px`;
+    if (pose !== this.shownPose) {
+      style.transformOrigin = '0 0';
+      style.transform = pose;
+      this.shownPose = pose;
+    }
   }
+}
+
+function pageTransform(anchor: Anchor, turn: number, tilt: number) {
+  const tilted = tilt ? `rotateX(${tilt}deg) ` : '';
+  const turned = turn ? `rotate(${turn}deg) ` : '';
+  const centred = anchor.x === 0.5 && anchor.y === 0.5;
+  return tilted + turned + (centred ? '' : `translate(${(0.5 - anchor.x) * 100}%,${(0.5 - anchor.y) * 100}%)`);
 }

@@ -1,0 +1,130 @@
+import { ask } from '@/core/ask';
+import { number, rows, text, type Row } from '@/core/read';
+import { accepted } from '@/core/replies';
+
+/** One alarm that a vehicle raised. What the server leaves out is "" or 0. */
+export interface AlarmRow {
+  /** Alarm code. */
+  aid: number;
+  vindex: number;
+  tag: string;
+  /** "YYYY-MM-DD hh:mm:ss". */
+  dat: string;
+  /** For `FormattedLoc`. */
+  loc: string;
+  spe: number;
+  drv: string;
+  lat: number;
+  lng: number;
+  dsc: string;
+  inf: string;
+  /** File names of the captures of camera channels 1 and 2. */
+  ch1: string;
+  ch2: string;
+}
+
+/** One kind of alarm as the server sums it up. */
+export interface AlertsInfoRow {
+  aid: number;
+  name: string;
+  /** Colour class, see `alarmTypeColor`. */
+  type: number;
+  total: number;
+}
+
+/** Colours of the classes 0 to 7. */
+export const ALARM_TYPE_COLORS: readonly string[] = [
+  '#9ca3af',
+  '#eb2c00',
+  '#ffc700',
+  '#0094fe',
+  '#777777',
+  '#F78E03',
+  '#CC00CC',
+  '#CC00CC',
+];
+
+export const alarmTypeColor = (type = 0) => ALARM_TYPE_COLORS[type] ?? '#9ca3af';
+
+/** Glyph names by alarm code. */
+export const ALARM_ICONS: Readonly<Record<number, string | undefined>> = {
+  200: 'battery',
+  208: 'signal',
+  300: 'carimpact',
+  301: 'speedometer',
+  302: 'clock',
+  303: 'car_crash',
+  304: 'flash',
+  305: 'flash',
+  306: 'flash',
+  307: 'warning',
+  712: 'eyes',
+  714: 'carimpact',
+  719: 'car_crash',
+  720: 'a-suddenlanechange',
+  721: 'distance',
+};
+
+export const alarmIcon = (code: number) => ALARM_ICONS[code] ?? 'warning';
+
+/** Takes a reply or a stored list. */
+export const readAlarms = (reply: unknown): AlarmRow[] => rows(reply).map(readAlarm);
+
+export const readAlertsInfos = (reply: unknown): AlertsInfoRow[] =>
+  rows(reply).map((row) => ({
+    aid: number(row.aid),
+    name: text(row.name),
+    type: number(row.type),
+    total: number(row.total),
+  }));
+
+function readAlarm(row: Row): AlarmRow {
+  return {
+    aid: number(row.aid),
+    vindex: number(row.vindex),
+    tag: text(row.tag),
+    dat: text(row.dat),
+    loc: text(row.loc),
+    spe: number(row.spe),
+    drv: text(row.drv),
+    lat: number(row.lat),
+    lng: number(row.lng),
+    dsc: text(row.dsc),
+    inf: text(row.inf),
+    ch1: text(row.ch1),
+    ch2: text(row.ch2),
+  };
+}
+
+/** The local day as "YYYY-MM-DD". */
+export function formatDate(date: Date): string {
+  const two = (value: number) => String(value).padStart(2, '0');
+  return `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())}`;
+}
+
+interface Wanted {
+  start: number;
+  limit: number;
+  /** Alarm codes, separated by commas. */
+  aid?: string;
+  vs?: number;
+}
+
+/** A refusal fails, as an unanswered request does: neither means that there were no alarms. */
+async function listAlarms(date1: string, date2: string, wanted: Wanted): Promise<AlarmRow[]> {
+  const period = { date1, time1: '00:00:00', date2, time2: '23:59:59' };
+  return readAlarms(accepted(await ask({ frm: 'AlarmPreview', task: 'list', ...period, ...wanted })));
+}
+
+/** The account's alarms from one day to another; `codes` as "301,300" leaves out all others. */
+export const fetchAlerts = (date1: string, date2: string, codes?: string) =>
+  listAlarms(date1, date2, { start: 0, limit: 5000, aid: codes || undefined });
+
+export const fetchAlertsSummary = async (): Promise<AlertsInfoRow[]> =>
+  readAlertsInfos(accepted(await ask({ sys: 'GetAlertsInfos' })));
+
+/** Today's alarms of one vehicle. */
+export async function fetchVehicleAlerts(vindex: number | undefined, limit = 100): Promise<AlarmRow[]> {
+  const today = formatDate(new Date());
+  return listAlarms(today, today, { vs: vindex, start: 0, limit });
+}

@@ -1,0 +1,121 @@
+import type { ReactNode } from 'react';
+import { Pressable, processColor, StyleSheet, Text, View } from 'react-native';
+
+import { Icon } from '@/core/icon';
+import { useTheme } from '@/core/theme';
+
+import { Chevron } from '../kit/rows';
+import { useTones } from '../widgets/tones';
+
+export interface MenuRow {
+  glyph: number;
+  color: string;
+  /** Texts as they are shown. */
+  label: string;
+  desc?: string;
+  /** A row without it is dimmed. */
+  onPress?: () => void;
+  /** A control of its own, in place of the chevron. */
+  control?: ReactNode;
+}
+
+interface MenuCardProps {
+  rows: readonly MenuRow[];
+  /** Of the glyphs on their tiles. */
+  glyphSize?: number;
+  /** Cuts long labels, which otherwise go on in a second line. */
+  oneLine?: boolean;
+}
+
+/** The rows of a menu in one panel. */
+export function MenuCard({ rows, glyphSize, oneLine }: MenuCardProps) {
+  const { theme } = useTheme();
+  const { colors, shadows } = theme;
+  return (
+    <View style={[styles.card, shadows.sm, { backgroundColor: colors.surface }]}>
+      {rows.map((row, position) => (
+        // A menu is fixed, or replaced as a whole; its labels may repeat.
+        <View
+          key={position}
+          style={[styles.row, position > 0 && { borderTopWidth: 1, borderTopColor: colors.divider }]}
+        >
+          <Touch onPress={row.onPress}>
+            <Tile glyph={row.glyph} color={row.color} size={glyphSize} />
+            <Texts label={row.label} desc={row.desc} oneLine={oneLine} />
+            {row.control ? null : <Chevron />}
+          </Touch>
+          {row.control}
+        </View>
+      ))}
+    </View>
+  );
+}
+
+/** The part of a row that is pressed as a whole; a control beside it stands on its own. */
+function Touch({ onPress, children }: { onPress?: () => void; children: ReactNode }) {
+  const { colors } = useTones();
+  if (!onPress) {
+    return (
+      <View accessible aria-disabled style={[styles.touch, styles.inert]}>
+        {children}
+      </View>
+    );
+  }
+  return (
+    <Pressable
+      accessibilityRole="button"
+      onPress={onPress}
+      style={({ pressed }) => [styles.touch, pressed && { backgroundColor: colors.surfaceSecondary }]}
+    >
+      {children}
+    </Pressable>
+  );
+}
+
+function Texts({ label, desc, oneLine }: { label: string; desc?: string; oneLine?: boolean }) {
+  const { colors, quiet } = useTones();
+  return (
+    <View style={styles.texts}>
+      <Text numberOfLines={oneLine ? 1 : undefined} style={[styles.label, { color: colors.text }]}>
+        {label}
+      </Text>
+      {desc ? (
+        <Text numberOfLines={1} style={[styles.desc, { color: quiet }]}>
+          {desc}
+        </Text>
+      ) : null}
+    </View>
+  );
+}
+
+const PLAIN_TILE = '#4d4d4d';
+
+/** A small square of the row's colour. Colours and glyphs may be the server's, and may be none. */
+function Tile({ glyph, color, size = 16 }: { glyph: number; color: string; size?: number }) {
+  const backgroundColor = processColor(color) ? color : PLAIN_TILE;
+  return (
+    <View style={[styles.tile, { backgroundColor }]}>
+      <Icon glyph={glyph} size={size} color="#ffffff" />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { borderRadius: 14, overflow: 'hidden' },
+  row: { flexDirection: 'row', alignItems: 'center' },
+  touch: {
+    flex: 1,
+    minWidth: 0,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    minHeight: 56,
+    paddingHorizontal: 14,
+    paddingVertical: 9,
+  },
+  inert: { opacity: 0.35 },
+  tile: { width: 32, height: 32, borderRadius: 8, alignItems: 'center', justifyContent: 'center' },
+  texts: { flex: 1, minWidth: 0, gap: 1 },
+  label: { fontSize: 14, fontWeight: '600' },
+  desc: { fontSize: 12 },
+});

@@ -1,0 +1,33 @@
+import { useT } from '@/core/i18n';
+
+import { SectionTitle } from '../kit/rows';
+import { Screen } from '../kit/screen';
+import { openByName } from '../navigation';
+import { MenuCard } from './menu_card';
+import type { MenuEntry, MenuSection } from './menu_entry';
+
+/** The screen of a menu that is the same for everybody. */
+export function menuScreen(title: string, sections: readonly MenuSection[]) {
+  return function MenuScreen() {
+    const t = useT();
+    const rowOf = ({ label, desc, ...entry }: MenuEntry) => ({
+      ...entry,
+      label: t(label),
+      desc: t(desc),
+      onPress: opener(entry),
+    });
+    return (
+      <Screen title={t(title)}>
+        {sections.flatMap(({ title: heading, items }, position) => [
+          heading ? <SectionTitle key={heading} title={t(heading)} /> : null,
+          <MenuCard key={position} rows={items.map(rowOf)} />,
+        ])}
+      </Screen>
+    );
+  };
+}
+
+function opener({ screen, report }: Pick<MenuEntry, 'screen' | 'report'>) {
+  if (screen) return () => openByName(screen);
+  return report ? () => openByName('ReportParams', { reportId: report }) : undefined;
+}

@@ -1,0 +1,72 @@
+import type { Translate } from '@/core/i18n';
+
+import type { FavoriteEntry } from '../favourites';
+import { CATALOG_PLUGIN_BY_ROUTE, MENU_CATALOG } from './catalog';
+import type { MoreSection } from './server_sections';
+
+export interface MoreSearchEntry {
+  key: string;
+  glyph: number;
+  color: string;
+  /** In the user's language. */
+  label: string;
+  /** What is searched: the label and its translation, without case and accents. */
+  hay: string;
+  route: string;
+  params?: object;
+}
+
+interface Searched {
+  favorites: readonly FavoriteEntry[];
+  sections: readonly MoreSection[];
+  /** The account's plug-ins; undefined until a menu was read, and then nothing is left out. */
+  plugins?: ReadonlySet<string>;
+  t: Translate;
+}
+
+type Candidate = Omit<MoreSearchEntry, 'hay'>;
+
+/** Everything that the search can find, each label once: the user's favourites, then the menu, then the other screens. */
+export function buildSearchIndex({ favorites, sections, plugins, t }: Searched): MoreSearchEntry[] {
+  const has = (plugin: string | undefined) => !plugin || !plugins || plugins.has(plugin);
+  const candidates: Candidate[] = [
+    ...favorites
+      .filter(({ route }) => has(CATALOG_PLUGIN_BY_ROUTE.get(route)))
+      .map(({ key, route, params, label, glyph, color }) => ({
+        key: `f_${key}`,
+        route,
+        params,
+        label,
+        glyph,
+        color,
+      })),
+    ...sections.flatMap(({ items }, section) =>
+      items.flatMap(({ screen, label, glyph, color }, row) =>
+        screen ? [{ key: `m_${section}_${row}`, route: screen, label, glyph, color }] : [],
+      ),
+    ),
+    ...MENU_CATALOG.flatMap(({ plugin, route, label, glyph, color }, position) =>
+      has(plugin) ? [{ key: `c_${position}`, route, label, glyph, color }] : [],
+    ),
+  ];
+
+  const taken = new Set<string>();
+  return candidates.flatMap((candidate) => {
+    const label = t(candidate.label) || candidate.label;
+    const plain = normalise(label);
+    if (!candidate.label || taken.has(plain)) return [];
+    taken.add(plain);
+    return [{ ...candidate, label, hay: `${normalise(candidate.label)} ${plain}` }];
+  });
+}
+
+export function searchMenu(index: readonly MoreSearchEntry[], search: string): MoreSearchEntry[] {
+  const query = normalise(search.trim());
+  return index.filter(({ hay }) => hay.includes(query));
+}
+
+const normalise = (shown: string) =>
+  shown
+    .toLowerCase()
+    .normalize('NFD')
+    .replace(/[\u0300-\u036f]/g, '');

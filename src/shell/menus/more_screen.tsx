@@ -1,0 +1,115 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { Alert } from '@/core/alerts';
+import { useT } from '@/core/i18n';
+import { useAuth, type SessionUser } from '@/core/session';
+
+import { showGuardDemo } from '../composition';
+import { FavoriteButton, useFavorites, type FavoriteEntry } from '../favourites';
+import { Button, Screen, SearchField, SectionTitle, useTones } from '../kit';
+import { openByName } from '../navigation';
+import { AccountCard } from './account_card';
+import { MenuCard } from './menu_card';
+import { buildSearchIndex, searchMenu, type MoreSearchEntry } from './menu_search';
+import type { MoreSection } from './server_sections';
+import { useServerMenu } from './use_server_menu';
+
+const GLYPH_SIZE = 18;
+const VERSION = 'v9.0.0';
+
+/** The last tab: the way to every screen that has no tab of its own. */
+export function MoreScreen() {
+  const t = useT();
+  const { quiet } = useTones();
+  const { user, logout } = useAuth();
+  const { favorites } = useFavorites();
+  const { sections, plugins, loading } = useServerMenu();
+  const [search, setSearch] = useState('');
+  const index = buildSearchIndex({ favorites, sections, plugins, t });
+
+  return (
+    <Screen>
+      {user && <AccountCard user={user} loading={loading} />}
+      <View style={styles.search}>
+        <SearchField value={search} onChange={setSearch} placeholder={t('Search a menu option…')} />
+      </View>
+      {search.trim() ? (
+        <Results found={searchMenu(index, search)} />
+      ) : (
+        <>
+          {favorites.length > 0 && <Favourites favorites={favorites} />}
+          {sections.map((section, position) => (
+            <Section key={position} section={section} />
+          ))}
+        </>
+      )}
+      <View style={styles.actions}>
+        {user && <DemoButton user={user} />}
+        <Button title={t('Logout')} variant="danger" onPress={() => void logout()} />
+      </View>
+      <Text style={[styles.version, { color: quiet }]}>{VERSION}</Text>
+    </Screen>
+  );
+}
+
+function Results({ found }: { found: readonly MoreSearchEntry[] }) {
+  const t = useT();
+  const { quiet } = useTones();
+  const rows = found.map(({ route, params, ...entry }) => ({ ...entry, onPress: () => openByName(route, params) }));
+  return (
+    <View accessibilityLiveRegion="polite" style={styles.section}>
+      <SectionTitle title={t('Results')} />
+      {rows.length ? (
+        <MenuCard rows={rows} glyphSize={GLYPH_SIZE} oneLine />
+      ) : (
+        <Text style={[styles.none, { color: quiet }]}>{t('No result')}</Text>
+      )}
+    </View>
+  );
+}
+
+function Favourites({ favorites }: { favorites: readonly FavoriteEntry[] }) {
+  const t = useT();
+  const rows = favorites.map((fav) => ({
+    glyph: fav.glyph,
+    color: fav.color,
+    label: t(fav.label),
+    onPress: () => openByName(fav.route, fav.params),
+    control: <FavoriteButton fav={fav} size={18} />,
+  }));
+  return (
+    <View style={styles.section}>
+      <SectionTitle title={`★ ${t('Favorites')}`} />
+      <MenuCard rows={rows} glyphSize={GLYPH_SIZE} oneLine />
+    </View>
+  );
+}
+
+function Section({ section }: { section: MoreSection }) {
+  const rows = section.items.map(({ screen, ...item }) => ({
+    ...item,
+    onPress: screen && (() => openByName(screen)),
+  }));
+  return (
+    <View style={styles.section}>
+      {section.title ? <SectionTitle title={section.title} /> : null}
+      <MenuCard rows={rows} glyphSize={GLYPH_SIZE} />
+    </View>
+  );
+}
+
+/** Shows a guard's tabs with made-up patrols, to whoever wants to see them. */
+function DemoButton({ user }: { user: SessionUser }) {
+  const t = useT();
+  const start = () => showGuardDemo(`${user.accid}:${user.subid}`).catch(() => Alert.alert(t('Operation failed')));
+  return <Button title={t('Patrova demo data')} variant="secondary" onPress={() => void start()} />;
+}
+
+const styles = StyleSheet.create({
+  search: { borderRadius: 14, overflow: 'hidden' },
+  section: { gap: 4 },
+  none: { paddingVertical: 24, fontSize: 14, textAlign: 'center' },
+  actions: { gap: 10, marginTop: 12 },
+  version: { fontSize: 12, textAlign: 'center' },
+});
