@@ -3,7 +3,9 @@ import { resolve } from 'node:path';
 
 import { WebSocketServer } from 'ws';
 
+import { makeAccounts, SMS_CODE } from './accounts';
 import { createDemo } from './answer';
+import { demoPage } from './demo_page';
 import { allowOrigins, readRequest, send } from './http';
 import { mapFiles } from './map_style';
 import { siteFiles } from './site';
@@ -44,6 +46,7 @@ async function serve(request: IncomingMessage, response: ServerResponse) {
 
 /** The demonstration's own switches, for trying the application on a bad day. */
 function controls({ path, params }: DemoRequest): DemoReply | undefined {
+  if (path === '/demo') return demoPage(makeAccounts(), SMS_CODE, MODES);
   if (path === '/demo/push') {
     demo.push(params.line ?? '');
     return { status: 200, body: { pushed: params.line ?? '' } };
@@ -81,5 +84,5 @@ server.on('error', (error: NodeJS.ErrnoException) => {
 server.listen(port, () => {
   setInterval(() => demo.advance(), 1000);
   demo.prepare();
-  console.log(`http://localhost:${port}  sign in as "demo" with the password "demo"`);
+  console.log(`http://localhost:${port}  sign in as "demo" with the password "demo" (more accounts: /demo)`);
 });

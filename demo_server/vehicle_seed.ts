@@ -118,7 +118,7 @@ export function makeVehicle(account: number, vindex: number, now: number, large:
     immobiliser: chance(vindex, 30) < 0.6,
     carAlarm: chance(vindex, 31) < 0.25,
     // A large fleet makes longer stops: it is there for its numbers, not for its journeys.
-    habit: large ? { ...habit, stops: [habit.stops[0] + 15, habit.stops[1] + 45] } : habit,
+    habit: large ? { ...habit, stops: [habit.stops[0] + 4, habit.stops[1] + 12] } : habit,
     calls: [...calls],
     tank: kind.tank,
     thirst: kind.thirst,

@@ -87,8 +87,8 @@ async function openRoute(browser: Browser, url: string) {
     colorScheme: 'light',
   });
   const forGuests = route === 'Login' || route === 'PhoneLogin';
-  if (!forGuests) await signIn(app.page, values.user);
-  await app.page.getByRole(forGuests ? 'textbox' : 'tablist').first().waitFor({ state: 'attached' });
+  if (forGuests) await app.page.getByRole('textbox').first().waitFor();
+  else await signIn(app.page, values.user);
   // The splash lies over the first seconds.
   await app.page.getByText('Fleet Intelligence Platform').waitFor({ state: 'detached' });
   await pause(wait);

@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { useEffect } from 'react';
 import { Text } from 'react-native';
 
 import { storage } from '@/platform/storage';
@@ -14,8 +15,11 @@ let tools: ReturnType<typeof useAppAlert> &
   ReturnType<typeof useTheme>;
 
 function Page() {
-  tools = { ...useAppAlert(), ...useI18n(), ...useTheme() };
-  return <Text>{tools.t('Password')}</Text>;
+  const all = { ...useAppAlert(), ...useI18n(), ...useTheme() };
+  useEffect(() => {
+    tools = all;
+  });
+  return <Text>{all.t('Password')}</Text>;
 }
 
 async function start() {

@@ -1,6 +1,8 @@
 import type { RouteTable } from '@/shell/route_table';
 
 export type FleetRoutes = {
+  /** `favLaunch` names the entry to begin with, by its English label. */
+  Tracking: { favLaunch?: string } | undefined;
   VehicleDetail: { vindex: number };
   VehicleAlerts: { vindex?: number; tag?: string } | undefined;
   RealTime: { vindex: number; tag?: string };
@@ -16,7 +18,8 @@ export type FleetTabs = {
 };
 
 export const fleetRoutes: RouteTable<FleetRoutes> = {
-  VehicleDetail: { soon: 'Vehicle' },
+  Tracking: { load: () => import('./screens/tracking_menu_screen').then((module) => module.TrackingMenuScreen) },
+  VehicleDetail: { load: () => import('./screens/vehicle_detail_screen').then((m) => m.VehicleDetailScreen) },
   VehicleAlerts: { soon: 'Alerts' },
   RealTime: { soon: 'Real Time' },
   Pursuit: { soon: 'Pursuit' },
@@ -24,7 +27,10 @@ export const fleetRoutes: RouteTable<FleetRoutes> = {
 };
 
 export const fleetTabs: RouteTable<FleetTabs> = {
-  Map: { soon: 'Map' },
-  Vehicles: { soon: 'Vehicles', header: 'Vehicles' },
+  Map: { load: () => import('./screens/map_screen').then((m) => m.MapScreen) },
+  Vehicles: {
+    load: () => import('./screens/vehicle_list_screen').then((m) => m.VehicleListScreen),
+    header: 'Vehicles',
+  },
   Alerts: { soon: 'Alerts', header: 'Alerts' },
 };

@@ -22,3 +22,12 @@ export const isConnected = (vehicle: VehicleRecord) => connectedClasses.has(vehi
 /** How a vehicle is shown as offline, whatever the counts say. */
 export const isOffline = (vehicle: VehicleRecord) =>
   vehicle.cnx === 0 || vehicle.spcss === 'trk_playu' || vehicle.spcss === 'trk_pauseu';
+
+/** An English text. */
+export function statusWord(vehicle: VehicleRecord) {
+  if (isOffline(vehicle)) return 'Offline';
+  return (vehicle.spe ?? 0) > 2 ? 'Moving' : 'Stopped';
+}
+
+export const isInAlarm = ({ spcss, alm = 0 }: VehicleRecord) =>
+  spcss === 'trk_playb' || spcss === 'trk_pauseb' || alm > 0;

@@ -1,3 +1,5 @@
+import { storage } from '@/platform/storage';
+
 import { guardStatus } from './status';
 
 /** Guard patrols are not offered yet, so that no account is a guard's. */
@@ -7,4 +9,10 @@ export async function startGuard(_accountKey: string) {
 
 export function resetGuard() {
   guardStatus.set('idle');
+}
+
+/** Runs the engine on made-up patrols, or on the account's own again. */
+export async function setDemoMode(isOn: boolean, accountKey: string) {
+  await storage.set('pv_demo_mode', isOn ? '1' : '0');
+  await startGuard(accountKey);
 }

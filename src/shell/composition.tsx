@@ -38,6 +38,12 @@ export function runGuard(accountKey: string | undefined) {
   );
 }
 
+/** Runs the guard engine on made-up patrols, for whoever wants to see them. */
+export async function showGuardDemo(accountKey: string) {
+  const { setDemoMode } = await import('@/guard/store');
+  await setDemoMode(true, accountKey);
+}
+
 /** A part that draws nothing at first anyway; on a bad network it is asked for until it comes. */
 function later(load: () => Promise<ComponentType>) {
   return function Later() {

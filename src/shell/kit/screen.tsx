@@ -1,4 +1,5 @@
-import type { ReactNode } from 'react';
+import { HeaderHeightContext } from '@react-navigation/elements';
+import { use, type ReactNode } from 'react';
 import {
   KeyboardAvoidingView,
   RefreshControl,
@@ -83,6 +84,8 @@ export function Screen({
   const { colors, tint } = useTones();
   const bottom = useBottomInset();
   const inset = footer ? 0 : bottom;
+  // The navigator's own header pushes the page down, which the room for the keyboard must know.
+  const above = use(HeaderHeightContext) ?? 0;
   return (
     <View style={[styles.screen, { backgroundColor: colors.background }]}>
       {title === undefined ? null : (
@@ -98,7 +101,7 @@ export function Screen({
           ) : undefined}
         </ScreenHeader>
       )}
-      <KeyboardAvoidingView behavior="padding" style={styles.body}>
+      <KeyboardAvoidingView behavior="padding" keyboardVerticalOffset={above} style={styles.body}>
         {scroll ? (
           <ScrollView
             keyboardShouldPersistTaps="handled"

@@ -59,6 +59,6 @@ export function readPlugins(menu: readonly ServerMenuEntry[]): PluginMenuItem[] 
 function glyphOf({ prg, url }: ServerMenuItem) {
   const known = PLUGIN_GLYPHS.get(text(prg));
   if (known) return known;
-  const [, options = ''] = /loadPlugin\(([^)]*)\)/.exec(text(url)) ?? [];
-  return Number(options.match(/(?<=,)\d+(?=,)/g)?.at(-1) ?? 0);
+  // Greedy: of several numbers the last one counts.
+  return Number(/loadPlugin\([^)]*,(\d+),/.exec(text(url))?.[1] ?? 0);
 }

@@ -62,7 +62,6 @@ export function useServerMenu() {
           last?.owner === owner && last.sections.length ? last : { owner, sections: DEFAULT_MENU_SECTIONS },
         );
         setSettled(asked);
-        networkStatus.start();
         stopWaiting ??= networkStatus.subscribe((isConnected) => isConnected && !fresh && void fetch());
       }
     };

@@ -129,7 +129,7 @@ const styles = StyleSheet.create({
     color: '#ffffff',
     fontSize: 16,
     // The box around it shows the focus.
-    outlineWidth: 0,
+    outlineColor: 'transparent',
   },
   main: {
     minHeight: 50,

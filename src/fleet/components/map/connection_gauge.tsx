@@ -28,7 +28,9 @@ export function ConnectionGauge({ online, total, onPress }: { online: number; to
     >
       <Svg width={28} height={16}>
         <Path {...line} stroke={isDark ? '#ffffff20' : '#00000015'} />
-        {ratio > 0 && <Path {...line} stroke={color} strokeDasharray={[LENGTH]} strokeDashoffset={(1 - ratio) * LENGTH} />}
+        {ratio > 0 && (
+          <Path {...line} stroke={color} strokeDasharray={[LENGTH]} strokeDashoffset={(1 - ratio) * LENGTH} />
+        )}
       </Svg>
       <Text maxFontSizeMultiplier={1.2} style={[styles.percent, { color: ink(color) }]}>
         {percent}

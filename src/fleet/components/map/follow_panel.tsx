@@ -67,10 +67,7 @@ export function FollowPanel({ vehicle, onCenter, onClose }: FollowPanelProps) {
           </View>
         )}
         <View style={styles.speed}>
-          <Text
-            maxFontSizeMultiplier={1.2}
-            style={[styles.speedText, { color: ink(spe > 0 ? '#22c55e' : '#3b82f6') }]}
-          >
+          <Text maxFontSizeMultiplier={1.2} style={[styles.speedText, { color: ink(spe > 0 ? '#22c55e' : '#3b82f6') }]}>
             {spe.toFixed(0)}
           </Text>
           <Text maxFontSizeMultiplier={1.2} style={[styles.unit, { color: quiet }]}>

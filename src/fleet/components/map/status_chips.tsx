@@ -63,7 +63,7 @@ interface ChipProps {
   onPress: () => void;
 }
 
-function Chip({ label, count, color, chosen, onPress }: ChipProps) {
+export function Chip({ label, count, color, chosen, onPress }: ChipProps) {
   const { isDark } = useTheme();
   const ink = !chosen ? color : color === '#ffffff' ? '#000' : '#fff';
   const backgroundColor = chosen ? color : isDark ? '#111827d9' : '#ffffffe6';

@@ -21,7 +21,7 @@ const SHEET = `
 .maplibregl-boxzoom{position:absolute;left:0;top:0;width:0;height:0;border:2px dotted #202020;background:#ffffff80}
 .map-still .maplibregl-canvas-container{cursor:default!important;touch-action:auto!important}
 .map-stage{position:absolute;left:0;top:0;width:0;height:0;will-change:transform}
-.map-spot{position:absolute;display:flex;width:0;height:0;align-items:center;justify-content:center;user-select:none;-webkit-user-select:none}
+.map-spot{position:absolute;will-change:transform;display:flex;width:0;height:0;align-items:center;justify-content:center;user-select:none;-webkit-user-select:none}
 .map-spot[role=button]{cursor:pointer}
 .map-spot:focus-visible{outline:2px solid #3b82f6;outline-offset:2px;border-radius:4px}
 .map-spot:has(.map-callout){z-index:1000!important}

@@ -137,7 +137,6 @@ export class Spot {
   element: HTMLElement | undefined;
   press: () => void = () => undefined;
   private pose: SpotPose | undefined;
-  private shownPose = '';
 
   constructor(private readonly stage: Stage) {}
 
@@ -177,15 +176,7 @@ export class Spot {
     const { x, y } = this.stage.project(this.at);
     const turn = rotation - (flat ? map.getBearing() : 0);
     const tilt = flat ? map.getPitch() : 0;
-    const { style } = this.element;
-    const pose = pageTransform(anchor, turn, tilt);
-    style.left = `${x.toFixed(1)}px`;
-    style.top = `${y.toFixed(1)}px`;
-    if (pose !== this.shownPose) {
-      style.transformOrigin = '0 0';
-      style.transform = pose;
-      this.shownPose = pose;
-    }
+    this.element.style.transform = `translate(${x.toFixed(1)}px,${y.toFixed(1)}px) ${pageTransform(anchor, turn, tilt)}`;
   }
 }
 

@@ -1,0 +1,50 @@
+import type { AlarmRow } from '../api/alarms';
+
+/** The alarms of one vehicle. */
+export interface VehicleAlertGroup {
+  vindex: number;
+  tag: string;
+  alerts: AlarmRow[];
+}
+
+/** Most alarms first, vehicles with equally many by their index. */
+export function groupByVehicle(alarms: readonly AlarmRow[]): VehicleAlertGroup[] {
+  const groups = new Map<number, VehicleAlertGroup>();
+  for (const alarm of alarms) {
+    const group = groups.get(alarm.vindex);
+    if (group) group.alerts.push(alarm);
+    else groups.set(alarm.vindex, { vindex: alarm.vindex, tag: alarm.tag, alerts: [alarm] });
+  }
+  return [...groups.values()].sort((a, b) => b.alerts.length - a.alerts.length || a.vindex - b.vindex);
+}
+
+export function searchGroups(groups: readonly VehicleAlertGroup[], search: string): readonly VehicleAlertGroup[] {
+  const wanted = search.toLowerCase();
+  return wanted.trim() ? groups.filter(({ tag }) => tag.toLowerCase().includes(wanted)) : groups;
+}
+
+/** Takes a choice as "301,300". */
+export function withCodes(alarms: readonly AlarmRow[], codes: string): readonly AlarmRow[] {
+  if (!codes) return alarms;
+  const wanted = new Set(codes.split(',').map(Number));
+  return alarms.filter(({ aid }) => wanted.has(aid));
+}
+
+/** What the press on an alarm's notification names. */
+export interface Arrival {
+  fromNotif?: boolean;
+  vindex?: number;
+  tag?: string;
+  alarmType?: number;
+}
+
+/** Where an arrival leads; undefined while the lists don't have its vehicle. */
+export function findArrival({ fromNotif, vindex, tag, alarmType }: Arrival, alarms: readonly AlarmRow[]) {
+  if (!fromNotif || !vindex) return undefined;
+  const own = alarms.filter((alarm) => alarm.vindex === Number(vindex));
+  if (!own.length) return undefined;
+  return {
+    vehicle: { vindex: Number(vindex), tag: tag ?? own[0]?.tag ?? '' },
+    alarm: alarmType === undefined ? undefined : own.find(({ aid }) => aid === Number(alarmType)),
+  };
+}

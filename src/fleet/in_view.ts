@@ -1,0 +1,18 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useState, useSyncExternalStore } from 'react';
+
+import { appState } from '@/platform/app_state';
+
+/** True while the user has this screen before them: nothing stands over it and the application is in front. */
+export function useInView(): boolean {
+  const state = useSyncExternalStore(appState.subscribe, appState.current);
+  return useIsFocused() && state === 'active';
+}
+
+/** The value as it was when the screen was last in view: tabs live on behind others, and need not be drawn there. */
+export function useLatestInView<T>(value: T): T {
+  const isFocused = useIsFocused();
+  const [seen, setSeen] = useState(value);
+  if (isFocused && seen !== value) setSeen(value);
+  return isFocused ? value : seen;
+}

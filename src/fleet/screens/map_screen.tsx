@@ -1,0 +1,259 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
+
+import { useAuth } from '@/core/session';
+import { useStore } from '@/core/store';
+import { useTheme } from '@/core/theme';
+import { MapView } from '@/platform/map';
+import { storage } from '@/platform/storage';
+import { useInsets } from '@/shell/kit/insets';
+import { navigate } from '@/shell/navigation';
+
+import type { ConnectionStatus } from '../api/history';
+import { ConnectionChartModal } from '../components/connection_chart';
+import { FleetNotice } from '../components/map/fleet_notice';
+import { EDGE, MapButton } from '../components/map/floating';
+import { FollowPanel } from '../components/map/follow_panel';
+import { GroupPanel } from '../components/map/group_panel';
+import { GeozoneCard, WaypointCard } from '../components/map/place_cards';
+import { GeozoneLayer, WaypointLayer } from '../components/map/place_layers';
+import { SearchPanel } from '../components/map/search_panel';
+import { StatusChips } from '../components/map/status_chips';
+import { TopBar } from '../components/map/top_bar';
+import { useMapFocus } from '../components/map/use_map_focus';
+import { useMapPlaces } from '../components/map/use_map_places';
+import { VehicleLayers } from '../components/map/vehicle_layers';
+import { VehicleInfoSheet } from '../components/vehicle_sheet';
+import { watchConnectivity } from '../connectivity_check';
+import { MapControls } from '../map_view/map_controls';
+import { MapTypePanel } from '../map_view/map_type_panel';
+import { useMapView, type MapViewControl } from '../map_view/use_map_view';
+import { ZoomReadout } from '../map_view/zoom_readout';
+import { useVehicles } from '../vehicle_provider';
+
+const PREF_AUTO_INFOWINDOW = 'torvane_pref_auto_infowindow';
+/** The part of the window that the information sheet takes at most. */
+const SHEET_PART = 0.45;
+
+/** Where the vehicles are, now. */
+export function MapScreen() {
+  const { theme } = useTheme();
+  const view = useMapView();
+  return (
+    <View style={[styles.screen, { backgroundColor: theme.colors.background }]}>{view && <LiveMap view={view} />}</View>
+  );
+}
+
+function LiveMap({ view }: { view: MapViewControl }) {
+  const { theme, isDark } = useTheme();
+  const { setSelectedGroupId } = useVehicles();
+  const { camera, takeMap } = view;
+  const focus = useMapFocus(camera);
+  const places = useMapPlaces();
+  const { filter, selected, followed } = useStore(focus.state);
+  const [panel, setPanel] = useState<'groups' | 'types' | 'search'>();
+  const [isChartOpen, setChartOpen] = useState(false);
+  const status = useConnectivity(() => setChartOpen(true));
+  const opensSheet = useAutoInfo();
+  const isInView = useIsFocused();
+  const insets = useInsets();
+  const windowHeight = useWindowDimensions().height;
+  const [heights, setHeights] = useState({ top: 0, bottom: 0 });
+
+  const toggle = (name: typeof panel) => setPanel(panel === name ? undefined : name);
+  const closePanel = () => setPanel(undefined);
+  const leaveFor = (open: () => void) => {
+    focus.clear();
+    open();
+  };
+  const card = places.point ? (
+    <WaypointCard point={places.point} onClose={() => places.openPoint()} />
+  ) : places.zone ? (
+    <GeozoneCard zone={places.zone} onClose={() => places.openZone()} />
+  ) : null;
+
+  return (
+    <>
+      <MapView
+        key={isDark ? 'dark' : 'light'}
+        ref={takeMap}
+        style={StyleSheet.absoluteFill}
+        initialRegion={view.initialRegion}
+        mapType={view.mapType}
+        showsTraffic={view.showsTraffic}
+        dark={isDark}
+        showsUserLocation
+        loadingColor={theme.colors.background}
+        onRegionChangeComplete={view.rested}
+        onPress={() => {
+          if (panel === 'search') closePanel();
+          focus.clear();
+          places.closeCards();
+        }}
+      >
+        {places.zones && <GeozoneLayer zones={places.geozones} camera={camera} onPress={places.openZone} />}
+        {places.points && <WaypointLayer points={places.waypoints} onPress={places.openPoint} />}
+        <VehicleLayers focus={focus} camera={camera} />
+      </MapView>
+
+      {panel !== 'search' && (
+        <MapControls
+          camera={camera}
+          top={Math.max(140 + insets.top, heights.top + EDGE)}
+          bottom={(selected ? windowHeight * SHEET_PART : heights.bottom) + EDGE}
+          typesOpen={panel === 'types'}
+          onTypes={() => toggle('types')}
+        >
+          {!selected && places.geozones.length > 0 && (
+            <MapButton
+              icon="mapstops"
+              label="Geozones"
+              active={places.zones}
+              onPress={places.toggleZones}
+              onLongPress={places.reloadZones}
+            />
+          )}
+          {!selected && places.waypoints.length > 0 && (
+            <MapButton
+              icon="location4"
+              label="Waypoints"
+              active={places.points}
+              accent="#f59e0b"
+              onPress={places.togglePoints}
+            />
+          )}
+        </MapControls>
+      )}
+
+      <View
+        style={styles.dock}
+        onLayout={({ nativeEvent }) => setHeights((last) => ({ ...last, bottom: nativeEvent.layout.height + EDGE }))}
+      >
+        <MapButton icon="search" label="Search" active={panel === 'search'} onPress={() => toggle('search')} />
+        {card}
+        <ZoomReadout camera={camera} />
+      </View>
+
+      {(panel === 'groups' || panel === 'types') && (
+        <Pressable aria-hidden tabIndex={-1} style={StyleSheet.absoluteFill} onPress={closePanel} />
+      )}
+      {panel === 'types' && (
+        <View style={[styles.types, { top: insets.top + 140 }]}>
+          <MapTypePanel view={view} onClose={closePanel} />
+        </View>
+      )}
+
+      <View
+        style={[styles.top, { top: insets.top + EDGE }]}
+        onLayout={({ nativeEvent }) =>
+          setHeights((last) => ({ ...last, top: nativeEvent.layout.height + nativeEvent.layout.y }))
+        }
+      >
+        {followed ? (
+          <>
+            <FollowPanel
+              vehicle={followed}
+              onCenter={() => void camera.follow(followed)}
+              onClose={focus.stopFollowing}
+            />
+            <FleetNotice />
+          </>
+        ) : (
+          <View style={styles.bar}>
+            <TopBar
+              groupsOpen={panel === 'groups'}
+              onGroups={() => toggle('groups')}
+              onChart={() => setChartOpen(true)}
+            />
+            <FleetNotice />
+          </View>
+        )}
+        {panel === 'search' ? (
+          <SearchPanel
+            near={() => camera.region}
+            onVehicle={(vehicle) => focus.showFound(vehicle, opensSheet)}
+            onPlace={(place) => camera.show(place, 0.01)}
+            onClose={closePanel}
+          />
+        ) : panel === 'groups' ? (
+          <GroupPanel
+            onChoose={(group) => {
+              setSelectedGroupId(group);
+              closePanel();
+              focus.clear();
+            }}
+          />
+        ) : (
+          !followed && <StatusChips filter={filter} onFilter={focus.setFilter} />
+        )}
+      </View>
+
+      {selected && (
+        <VehicleInfoSheet
+          vehicle={selected}
+          onClose={focus.clear}
+          onCenter={(vehicle) => camera.showVehicle(vehicle, 0.005, 0.00125)}
+          onFollow={focus.follow}
+          onTrace={({ vindex, tag }) => leaveFor(() => navigate('TracePlayback', { vindex, tag }))}
+          onDetail={({ vindex }) => leaveFor(() => navigate('VehicleDetail', { vindex }))}
+          onCamera={({ vindex, tag, imei, can, chn }) =>
+            leaveFor(() => navigate('VehicleCamera', { vindex, tag, imei: imei || can || '', channels: chn ?? 0 }))
+          }
+          onShowAlert={(latitude, longitude) => focus.showAlert(latitude, longitude)}
+        />
+      )}
+      <ConnectionChartModal
+        visible={isChartOpen && isInView}
+        onClose={() => setChartOpen(false)}
+        initialStatus={status}
+      />
+    </>
+  );
+}
+
+/** Checks the fleet's connection while the screen is open; nothing of one account's shows in another. */
+function useConnectivity(onFall: () => void) {
+  const accountId = useAuth().user?.accid;
+  const [held, setHeld] = useState<{ accountId: number; status: ConnectionStatus }>();
+  const fall = useEffectEvent(onFall);
+  useEffect(() => {
+    if (!accountId) return;
+    return watchConnectivity({ onStatus: (status) => setHeld({ accountId, status }), onFall: () => fall() });
+  }, [accountId]);
+  return held?.accountId === accountId ? held?.status : undefined;
+}
+
+/** Whether a vehicle that the search found opens its sheet: the user's choice, read when the screen opens. */
+function useAutoInfo() {
+  const [isOn, setOn] = useState(true);
+  useEffect(() => {
+    storage.get(PREF_AUTO_INFOWINDOW).then(
+      (stored) => setOn(stored !== 'false'),
+      () => undefined,
+    );
+  }, []);
+  return isOn;
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, overflow: 'hidden' },
+  top: { position: 'absolute', left: EDGE, right: EDGE, gap: 6, pointerEvents: 'box-none' },
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: 8,
+    pointerEvents: 'box-none',
+  },
+  dock: {
+    position: 'absolute',
+    left: EDGE,
+    right: EDGE,
+    bottom: EDGE,
+    alignItems: 'flex-end',
+    gap: 8,
+    pointerEvents: 'box-none',
+  },
+  types: { position: 'absolute', right: EDGE + 44 + 8, bottom: EDGE, pointerEvents: 'box-none' },
+});

@@ -1,0 +1,97 @@
+import { useDeferredValue, useEffect, useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { Empty, Failed, IconButton, List, Screen, UI_GLYPHS } from '@/shell/kit';
+import type { ScreenProps } from '@/shell/navigation';
+
+import { GroupPanel } from '../components/map/group_panel';
+import { StaleNotice } from '../components/stale_notice';
+import { FilterChips } from '../components/vehicle_list/filter_chips';
+import { SearchBar } from '../components/vehicle_list/search_bar';
+import { VehicleCard } from '../components/vehicle_list/vehicle_card';
+import { useLatestInView } from '../in_view';
+import { findVehicles, inListOrder, type StatusFilter } from '../list_rules';
+import { useVehicles } from '../vehicle_provider';
+
+const TRUCK = 59221;
+
+/** The group's vehicles, those in alarm first. */
+export function VehicleListScreen({ navigation }: ScreenProps<'Vehicles'>) {
+  const t = useT();
+  const { vehicles, groups, selectedGroupId, setSelectedGroupId, loading, lastFetchAt, refresh } =
+    useLatestInView(useVehicles());
+  const [groupsOpen, setGroupsOpen] = useState(false);
+  const [search, setSearch] = useState('');
+  const [filter, setFilter] = useState<StatusFilter>('all');
+  const [refreshing, setRefreshing] = useState(false);
+  // Letters show at once; the list follows when there is time.
+  const wanted = useDeferredValue(search);
+  const shown = findVehicles(inListOrder(vehicles), filter, wanted);
+
+  const hasGroups = groups.length > 1;
+  const group = hasGroups ? groups.find(({ i }) => i === selectedGroupId)?.n : undefined;
+  const pull = () => {
+    setRefreshing(true);
+    refresh().finally(() => setRefreshing(false));
+  };
+
+  useEffect(() => {
+    navigation.setOptions({
+      headerRight: () => <IconButton glyph={UI_GLYPHS.refresh} label="Refresh" onPress={() => void refresh()} />,
+    });
+  }, [navigation, refresh]);
+
+  return (
+    <Screen scroll={false}>
+      <SearchBar
+        search={search}
+        onSearch={setSearch}
+        onGroups={hasGroups ? () => setGroupsOpen(!groupsOpen) : undefined}
+        groupsOpen={groupsOpen}
+        group={group}
+      />
+      <View style={styles.body}>
+        <FilterChips
+          vehicles={vehicles}
+          all={group ?? t(hasGroups && selectedGroupId === undefined ? 'All groups' : 'All')}
+          filter={filter}
+          onFilter={setFilter}
+        />
+        {vehicles.length ? <StaleNotice readAt={lastFetchAt} /> : null}
+        <List
+          data={shown}
+          keyOf={({ vindex }) => vindex}
+          renderItem={(vehicle) => <VehicleCard vehicle={vehicle} />}
+          onRefresh={pull}
+          refreshing={refreshing}
+          empty={
+            loading || lastFetchAt ? (
+              <Empty glyph={TRUCK} title={loading ? `${t('Loading')}...` : t('No vehicle')} />
+            ) : (
+              <Failed text={t('Cannot contact server.')} onRetry={pull} />
+            )
+          }
+        />
+        {groupsOpen && hasGroups && (
+          <>
+            <Pressable aria-hidden tabIndex={-1} onPress={() => setGroupsOpen(false)} style={StyleSheet.absoluteFill} />
+            <View style={styles.groups}>
+              <GroupPanel
+                onChoose={(id) => {
+                  setSelectedGroupId(id);
+                  setGroupsOpen(false);
+                }}
+              />
+            </View>
+          </>
+        )}
+      </View>
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  body: { flex: 1 },
+  groups: { position: 'absolute', top: 4, right: 8, maxWidth: '95%' },
+});
