@@ -29,6 +29,8 @@ export const config = {
   satelliteTiles: process.env.EXPO_PUBLIC_SATELLITE_TILES ?? '',
   /** Account id of the platform's operator, which holds every right. */
   operatorAccountId: Number(process.env.EXPO_PUBLIC_OPERATOR_ACCOUNT_ID || 1),
+  /** Tells a phone its public address, where the video relay names no server for that. */
+  stunServer: process.env.EXPO_PUBLIC_STUN_SERVER || 'stun:stun.l.google.com:19302',
   /** The 16 characters asked before an engine is cut; while it has another length every code is refused. */
   securityCode: process.env.EXPO_PUBLIC_SECURITY_CODE ?? '',
 };

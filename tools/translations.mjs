@@ -1,8 +1,8 @@
 /**
- * node tools/translations.mjs             texts that screens show and the shared keys lack
- * node tools/translations.mjs --add       adds them at the end of the keys
- * node tools/translations.mjs fr          shown texts that a language has no translation for
- * node tools/translations.mjs fr FILE     takes over translations from a JSON record of English texts and translations
+ * node tools/translations.mjs                 texts that screens show and the shared keys lack
+ * node tools/translations.mjs --add [TEXT …]  adds them, or those named, at the end of the keys
+ * node tools/translations.mjs fr              shown texts that a language has no translation for
+ * node tools/translations.mjs fr FILE         takes over a JSON record of English texts and their translations
  */
 import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
@@ -57,14 +57,15 @@ function shownTexts() {
   return texts;
 }
 
-const [code, file] = process.argv.slice(2);
+const [code, file, ...more] = process.argv.slice(2);
 const keys = readTable('keys');
 const shown = shownTexts();
 const unknown = [...shown].filter((text) => !keys.includes(text));
 
 if (code === '--add') {
-  writeTable('keys', [...keys, ...unknown]);
-  console.log(`${unknown.length} texts added.`);
+  const added = file ? unknown.filter((text) => [file, ...more].includes(text)) : unknown;
+  writeTable('keys', [...keys, ...added]);
+  console.log(`${added.length} texts added.`);
 } else if (!code) {
   for (const text of unknown) console.log(text);
   console.log(`\n${unknown.length} of ${shown.size} shown texts are no keys yet.`);

@@ -16,26 +16,26 @@ const ENTRIES: readonly (readonly [english: string, french: string, glyph: numbe
 ];
 
 /** Plug-ins by key, name and colour; the last group is the operator's and its partners' alone. */
-const FOR_ALL = [
-  ['Invoices', 'Invoices', '#f05328'],
-  ['Organizer', 'Organizer', '#f60ab1'],
-  ['ShortsMessages', 'SMS', '#16a34a'],
-  ['IotManager', 'IoT Manager', '#16a34a'],
-  ['Payroll', 'Payroll', '#f5b80c'],
-  ['TimeAttendance', 'Attendance', '#3498db'],
-  ['Shipping', 'Shipping', '#4d4d4d'],
-  ['Documenter', 'Manuals', '#35500b'],
-  ['TripsAnalyzer', 'Trips analyzer', '#0e7490'],
-] as const;
-const FOR_STAFF = [
-  ['Customers', 'Customers', '#e77b19'],
-  ['Hotline', 'Hotline', '#ff6961'],
-  ['Vehicles', 'Devices', '#f200ff'],
-  ['Articles', 'Articles', '#ad6aad'],
-  ['Airtime', 'Airtime', '#ff10fc'],
-  ['AppConfig', 'App Config', '#607d8b'],
-  ['SocketClient', 'Monitoring', '#0ea5e9'],
-] as const;
+const FOR_ALL: readonly (readonly [key: string, english: string, french: string, color: string])[] = [
+  ['Invoices', 'Invoices', 'Factures', '#f05328'],
+  ['Organizer', 'Organizer', 'Organisateur', '#f60ab1'],
+  ['ShortsMessages', 'SMS', 'SMS', '#16a34a'],
+  ['IotManager', 'IoT Manager', 'Gestion IoT', '#16a34a'],
+  ['Payroll', 'Payroll', 'Paie', '#f5b80c'],
+  ['TimeAttendance', 'Attendance', 'Pointage', '#3498db'],
+  ['Shipping', 'Shipping', 'Expéditions', '#4d4d4d'],
+  ['Documenter', 'Manuals', 'Manuels', '#35500b'],
+  ['TripsAnalyzer', 'Trips analyzer', 'Analyse des trajets', '#0e7490'],
+];
+const FOR_STAFF: typeof FOR_ALL = [
+  ['Customers', 'Customers', 'Clients', '#e77b19'],
+  ['Hotline', 'Hotline', 'Hotline', '#ff6961'],
+  ['Vehicles', 'Devices', 'Boîtiers', '#f200ff'],
+  ['Articles', 'Articles', 'Articles', '#ad6aad'],
+  ['Airtime', 'Airtime', 'Crédit téléphonique', '#ff10fc'],
+  ['AppConfig', 'App Config', "Configuration de l'application", '#607d8b'],
+  ['SocketClient', 'Monitoring', 'Supervision', '#0ea5e9'],
+];
 
 export const answers: Answers = {
   'sys/GetMenu': ({ account, session, user }) => {
@@ -43,7 +43,9 @@ export const answers: Answers = {
     const staff = account.id === OPERATOR || account.partner;
     const plugins = user && !user.manages ? [] : [...FOR_ALL, ...(staff ? FOR_STAFF : [])];
     const entries = ENTRIES.map(([en, fr, glyph, c]) => ({ na: `@${french ? fr : en}@`, glyph, itm: [{ na: en, c }] }));
-    const itm = plugins.map(([prg, na, c]) => ({ na, c, typ: 'plg', prg, url: `loadPlugin('${prg}',59313,1)` }));
+    const itm = plugins.map(([prg, en, fr, c]) => {
+      return { na: french ? fr : en, c, typ: 'plg', prg, url: `loadPlugin('${prg}',59313,1)` };
+    });
     return { menu: [...entries, ...(itm.length ? [{ na: 'Plugins', glyph: 59676, itm }] : [])] };
   },
 };

@@ -20,10 +20,13 @@ export type FleetTabs = {
 export const fleetRoutes: RouteTable<FleetRoutes> = {
   Tracking: { load: () => import('./screens/tracking_menu_screen').then((module) => module.TrackingMenuScreen) },
   VehicleDetail: { load: () => import('./screens/vehicle_detail_screen').then((m) => m.VehicleDetailScreen) },
-  VehicleAlerts: { soon: 'Alerts' },
+  VehicleAlerts: { load: () => import('./screens/vehicle_alerts_screen').then((m) => m.VehicleAlertsScreen) },
   RealTime: { soon: 'Real Time' },
   Pursuit: { soon: 'Pursuit' },
-  NotificationSettings: { soon: 'Notifications', header: 'Notifications' },
+  NotificationSettings: {
+    load: () => import('./screens/notification_settings_screen').then((m) => m.NotificationSettingsScreen),
+    header: 'Notifications',
+  },
 };
 
 export const fleetTabs: RouteTable<FleetTabs> = {
@@ -32,5 +35,5 @@ export const fleetTabs: RouteTable<FleetTabs> = {
     load: () => import('./screens/vehicle_list_screen').then((m) => m.VehicleListScreen),
     header: 'Vehicles',
   },
-  Alerts: { soon: 'Alerts', header: 'Alerts' },
+  Alerts: { load: () => import('./screens/alerts_screen').then((m) => m.AlertsScreen), header: 'Alerts' },
 };

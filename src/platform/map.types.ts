@@ -90,6 +90,23 @@ export interface Anchor {
   y: number;
 }
 
+/**
+ * The sign of a vehicle: a heading arrow over a dot over its name, 80 wide, anchored at its centre. Both platforms draw
+ * it themselves: on a phone its bitmap is renewed only when it must be, in a browser all signs share one canvas, so that
+ * thousands cost no more than a picture.
+ */
+export interface MarkerSign {
+  color: string;
+  /** Degrees, clockwise from north. */
+  heading: number;
+  /** Milliseconds in which the arrow turns to a changed heading, straight through the numbers in between; 0 jumps. */
+  turn?: number;
+  label: string;
+  labelColor: string;
+  /** A character of the icon font, small and white behind the label. */
+  glyph?: string;
+}
+
 export interface MarkerProps {
   coordinate: Coordinate;
   /**
@@ -99,6 +116,8 @@ export interface MarkerProps {
   glide?: number;
   /** The marker's picture: any view. Without one it is a pin in `pinColor`. */
   children?: ReactNode;
+  /** In place of `children`: made for fleets. `look` and `live` are not needed with it. */
+  sign?: MarkerSign;
   pinColor?: string;
   /** The centre when there is content, the tip of the pin when there is none. */
   anchor?: Anchor;
@@ -166,7 +185,8 @@ export interface CircleProps {
  *
  * Made for thousands of records that are published again and again: `render` runs only for records in or near the view,
  * and again only for those whose identity changed, so give unchanged records as the same objects and keep `render` the
- * same function while nothing that it uses changes.
+ * same function while nothing that it uses changes. Markers in a layer of thousands should show a `sign`: views in their
+ * place work, but some hundreds of them in sight slow a browser down.
  */
 export interface MarkerLayerProps<Item> {
   items: readonly Item[];

@@ -40,11 +40,12 @@ export function navigate<Name extends RouteName>(name: Name, ...[params]: Params
   openByName(name, params);
 }
 
-/** The same for a name that comes from outside the code; one that no route has opens nothing. */
+/** The same for a name that comes from outside the code; one that the shown stack does not have opens nothing. */
 export function openByName(name: string, params?: object) {
-  if (!navigationRef.isReady()) return;
   try {
-    navigationRef.dispatch(CommonActions.navigate(name, params));
+    if (navigationRef.isReady() && navigationRef.getRootState().routeNames.includes(name as RouteName)) {
+      navigationRef.dispatch(CommonActions.navigate(name, params));
+    }
   } catch {
     // A notification press must not fail because its screen cannot open.
   }

@@ -20,7 +20,7 @@ export function DriverPhone({ phone }: { phone: string }) {
       onPress={dial}
       style={({ pressed }) => [styles.phone, pressed && styles.pressed]}
     >
-      <Icon name="phone" size={14} color={tint} />
+      <Icon name="phone1" size={14} color={tint} />
       <Text style={[styles.number, { color: tint }]}>{phone}</Text>
     </Pressable>
   );

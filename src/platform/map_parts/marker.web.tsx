@@ -4,7 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { MarkerProps } from '../map.types';
 import { dragSpot } from './browser/drag';
 import { useEngine } from './browser/engine';
-import { Spot } from './browser/stage';
+import { Spot } from './browser/spot';
 import { Pin } from './pin';
 
 const CENTRE = { x: 0.5, y: 0.5 };
@@ -13,7 +13,7 @@ const TIP = { x: 0.5, y: 1 };
 /** An element on the map's stage: React draws its content, the stage moves it. */
 export function Marker(props: MarkerProps) {
   const { coordinate, glide = 0, children, anchor = children ? CENTRE : TIP, flat = false, rotation = 0 } = props;
-  const { opacity = 1, zIndex = 0, onPress, onDragEnd, title, description, callout } = props;
+  const { sign, opacity = 1, zIndex = 0, onPress, onDragEnd, title, description, callout } = props;
   const { stage, callouts } = useEngine();
   const [spot] = useState(() => new Spot(stage));
   const element = useRef<HTMLDivElement>(null);
@@ -22,7 +22,7 @@ export function Marker(props: MarkerProps) {
   const draggable = Boolean(onDragEnd);
 
   useLayoutEffect(() => (element.current ? spot.attach(element.current) : undefined), [spot]);
-  useLayoutEffect(() => spot.take({ coordinate, glide, anchor, flat, rotation }));
+  useLayoutEffect(() => spot.take({ coordinate, glide, anchor, flat, rotation, opacity, sign }));
   useEffect(() => {
     spot.onPress(() => {
       if (!pressable) return;
@@ -43,7 +43,7 @@ export function Marker(props: MarkerProps) {
   const button = {
     role: 'button',
     tabIndex: 0,
-    'aria-label': props.accessibilityLabel ?? title,
+    'aria-label': props.accessibilityLabel ?? title ?? sign?.label,
     onKeyDown: (event: KeyboardEvent) => {
       if (event.key === 'Enter' || event.key === ' ') spot.press();
     },
@@ -51,11 +51,11 @@ export function Marker(props: MarkerProps) {
   return (
     <div
       ref={element}
-      className="map-spot"
-      style={{ opacity, zIndex, pointerEvents: pressable || draggable ? 'auto' : 'none' }}
+      className={sign ? 'map-spot map-spot-sign' : 'map-spot'}
+      style={{ opacity: sign ? undefined : opacity, zIndex, pointerEvents: pressable || draggable ? 'auto' : 'none' }}
       {...(pressable ? button : {})}
     >
-      {children ?? <Pin color={props.pinColor} />}
+      {sign ? null : (children ?? <Pin color={props.pinColor} />)}
       {speaks ? <Callout spot={spot}>{callout ?? <Caption title={title} description={description} />}</Callout> : null}
     </div>
   );

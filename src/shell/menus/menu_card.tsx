@@ -4,7 +4,7 @@ import { Pressable, processColor, StyleSheet, Text, View } from 'react-native';
 import { Icon } from '@/core/icon';
 import { useTheme } from '@/core/theme';
 
-import { Chevron } from '../kit/rows';
+import { Chevron, SectionTitle } from '../kit/rows';
 import { useTones } from '../widgets/tones';
 
 export interface MenuRow {
@@ -20,6 +20,7 @@ export interface MenuRow {
 }
 
 interface MenuCardProps {
+  title?: string;
   rows: readonly MenuRow[];
   /** Of the glyphs on their tiles. */
   glyphSize?: number;
@@ -27,8 +28,17 @@ interface MenuCardProps {
   oneLine?: boolean;
 }
 
-/** The rows of a menu in one panel. */
-export function MenuCard({ rows, glyphSize, oneLine }: MenuCardProps) {
+/** The rows of a menu in one panel, under their title. */
+export function MenuCard({ title, ...panel }: MenuCardProps) {
+  return (
+    <View style={styles.section}>
+      {title ? <SectionTitle title={title} /> : null}
+      <Panel {...panel} />
+    </View>
+  );
+}
+
+function Panel({ rows, glyphSize, oneLine }: Omit<MenuCardProps, 'title'>) {
   const { theme } = useTheme();
   const { colors, shadows } = theme;
   return (
@@ -101,6 +111,7 @@ function Tile({ glyph, color, size = 16 }: { glyph: number; color: string; size?
 }
 
 const styles = StyleSheet.create({
+  section: { gap: 4 },
   card: { borderRadius: 14, overflow: 'hidden' },
   row: { flexDirection: 'row', alignItems: 'center' },
   touch: {

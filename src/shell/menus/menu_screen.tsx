@@ -1,6 +1,5 @@
 import { useT } from '@/core/i18n';
 
-import { SectionTitle } from '../kit/rows';
 import { Screen } from '../kit/screen';
 import { openByName } from '../navigation';
 import { MenuCard } from './menu_card';
@@ -18,10 +17,9 @@ export function menuScreen(title: string, sections: readonly MenuSection[]) {
     });
     return (
       <Screen title={t(title)}>
-        {sections.flatMap(({ title: heading, items }, position) => [
-          heading ? <SectionTitle key={heading} title={t(heading)} /> : null,
-          <MenuCard key={position} rows={items.map(rowOf)} />,
-        ])}
+        {sections.map(({ title: heading, items }, position) => (
+          <MenuCard key={position} title={t(heading)} rows={items.map(rowOf)} />
+        ))}
       </Screen>
     );
   };

@@ -57,14 +57,11 @@ function Results({ found }: { found: readonly MoreSearchEntry[] }) {
   const t = useT();
   const { quiet } = useTones();
   const rows = found.map(({ route, params, ...entry }) => ({ ...entry, onPress: () => openByName(route, params) }));
+  if (rows.length) return <MenuCard title={t('Results')} rows={rows} glyphSize={GLYPH_SIZE} oneLine />;
   return (
-    <View accessibilityLiveRegion="polite" style={styles.section}>
+    <View accessibilityLiveRegion="polite">
       <SectionTitle title={t('Results')} />
-      {rows.length ? (
-        <MenuCard rows={rows} glyphSize={GLYPH_SIZE} oneLine />
-      ) : (
-        <Text style={[styles.none, { color: quiet }]}>{t('No result')}</Text>
-      )}
+      <Text style={[styles.none, { color: quiet }]}>{t('No result')}</Text>
     </View>
   );
 }
@@ -78,12 +75,7 @@ function Favourites({ favorites }: { favorites: readonly FavoriteEntry[] }) {
     onPress: () => openByName(fav.route, fav.params),
     control: <FavoriteButton fav={fav} size={18} />,
   }));
-  return (
-    <View style={styles.section}>
-      <SectionTitle title={`★ ${t('Favorites')}`} />
-      <MenuCard rows={rows} glyphSize={GLYPH_SIZE} oneLine />
-    </View>
-  );
+  return <MenuCard title={`★ ${t('Favorites')}`} rows={rows} glyphSize={GLYPH_SIZE} oneLine />;
 }
 
 function Section({ section }: { section: MoreSection }) {
@@ -91,12 +83,7 @@ function Section({ section }: { section: MoreSection }) {
     ...item,
     onPress: screen && (() => openByName(screen)),
   }));
-  return (
-    <View style={styles.section}>
-      {section.title ? <SectionTitle title={section.title} /> : null}
-      <MenuCard rows={rows} glyphSize={GLYPH_SIZE} />
-    </View>
-  );
+  return <MenuCard title={section.title} rows={rows} glyphSize={GLYPH_SIZE} />;
 }
 
 /** Shows a guard's tabs with made-up patrols, to whoever wants to see them. */
@@ -108,7 +95,6 @@ function DemoButton({ user }: { user: SessionUser }) {
 
 const styles = StyleSheet.create({
   search: { borderRadius: 14, overflow: 'hidden' },
-  section: { gap: 4 },
   none: { paddingVertical: 24, fontSize: 14, textAlign: 'center' },
   actions: { gap: 10, marginTop: 12 },
   version: { fontSize: 12, textAlign: 'center' },

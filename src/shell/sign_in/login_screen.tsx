@@ -9,7 +9,6 @@ import {
   View,
   type TextInput,
 } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { config } from '@/config';
 import { isPatrovaBuild } from '@/core/build_flavor';
@@ -18,6 +17,7 @@ import { Icon } from '@/core/icon';
 
 import background from '@/assets/images/splash-bg.jpg';
 
+import { useInsets } from '../kit/insets';
 import { Logo } from '../start/logo';
 import { CODE_DIGITS, digits, PHONE_DIGITS } from './login_messages';
 import { ACCENT, ErrorBox, Field, MainButton, Separator, SideButton } from './login_parts';
@@ -29,7 +29,7 @@ type Login = ReturnType<typeof useLogin>;
 export function LoginScreen() {
   const t = useT();
   const login = useLogin();
-  const insets = useSafeAreaInsets();
+  const insets = useInsets();
   const { mode, fields } = login;
   const action = { credentials: 'Sign in', phone: 'Receive SMS code', otp: 'Verify' }[mode];
 

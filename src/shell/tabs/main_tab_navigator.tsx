@@ -66,6 +66,7 @@ export function MainTabNavigator() {
       {SETS[effectiveMode].map((name) => {
         const { title, glyph } = TABS[name];
         const entry: RouteEntry = tabTable[name];
+        const count = name === 'Alerts' ? alerts : 0;
         return (
           <Tabs.Screen
             key={name}
@@ -74,8 +75,9 @@ export function MainTabNavigator() {
             options={{
               ...(entry.header && themedHeader(t(title), colors)),
               title: t(title),
+              tabBarAccessibilityLabel: count > 0 ? `${t(title)} (${count})` : undefined,
               tabBarIcon: ({ focused, color }) => (
-                <TabIcon glyph={glyph} focused={focused} color={color} count={name === 'Alerts' ? alerts : 0} />
+                <TabIcon glyph={glyph} focused={focused} color={color} count={count} />
               ),
             }}
           />

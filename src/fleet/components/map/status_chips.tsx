@@ -86,20 +86,20 @@ export function Chip({ label, count, color, chosen, onPress }: ChipProps) {
 
 const styles = StyleSheet.create({
   row: { flexGrow: 0, marginHorizontal: -EDGE },
-  chips: { gap: 6, paddingHorizontal: EDGE },
+  chips: { gap: 5, paddingHorizontal: EDGE },
   reach: { height: 44, justifyContent: 'center' },
   chip: {
     flexDirection: 'row',
     alignItems: 'center',
-    gap: 5,
+    gap: 4,
     maxWidth: 170,
     minHeight: 32,
-    paddingHorizontal: 9,
+    paddingHorizontal: 7,
     borderWidth: 1.5,
     borderRadius: 16,
     boxShadow: '0 1px 4px #00000026',
   },
   pressed: { opacity: 0.6 },
-  dot: { width: 7, height: 7, borderRadius: 4 },
+  dot: { width: 6, height: 6, borderRadius: 3 },
   label: { flexShrink: 1, fontSize: 12, fontWeight: '700' },
 });

@@ -14,8 +14,18 @@ export function ActionBar({ vindex, vehicle }: { vindex: number; vehicle: Vehicl
   const { tag } = vehicle;
   return (
     <View style={[styles.bar, { backgroundColor: colors.surface, borderTopColor: colors.border }]}>
-      <Action icon="travel_plan" label="Trace" color="#f5b80c" onPress={() => navigate('TracePlayback', { vindex, tag })} />
-      <Action icon="flash" label="Commands" color="#3b82f6" onPress={() => navigate('VehicleCommands', { vindex, tag })} />
+      <Action
+        icon="travel_plan"
+        label="Trace"
+        color="#f5b80c"
+        onPress={() => navigate('TracePlayback', { vindex, tag })}
+      />
+      <Action
+        icon="flash"
+        label="Commands"
+        color="#3b82f6"
+        onPress={() => navigate('VehicleCommands', { vindex, tag })}
+      />
       {vehicle.cam === 1 && (
         <Action
           icon="camera"

@@ -30,29 +30,24 @@ export function VehicleBadges({ vehicle, grey }: VehicleBadgesProps) {
     <View style={styles.badges}>
       {pw.dist !== undefined && pw.dist > 0 && (
         <Way label="Trace" tint="#22c55e" onPress={() => navigate('TracePlayback', { vindex, tag })}>
-          <Value icon="travel_plan" color={grey ?? green} isBold>{`${Math.round(pw.dist)} km`}</Value>
+          <Value icon="travel_plan" color={grey ?? green} isBold text={`${Math.round(pw.dist)} km`} />
         </Way>
       )}
-      {odo > 0 && (
-        <Fact label="Odometer" icon="meter" color={plain}>
-          {Math.round(odo)}
-        </Fact>
-      )}
+      {odo > 0 && <Fact label="Odometer" icon="meter" color={plain} text={Math.round(odo)} />}
       {pw.fuel !== undefined && pw.fuel > 0 && (
-        <Fact label="Fuel" icon="fuelpump" color={plain}>
-          {`${pw.fuel}${pw.unit || 'L'}${pw.level === undefined ? '' : ` ${pw.level}%`}`}
-        </Fact>
+        <Fact
+          label="Fuel"
+          icon="fuelpump"
+          color={plain}
+          text={`${pw.fuel}${pw.unit || 'L'}${pw.level === undefined ? '' : ` ${pw.level}%`}`}
+        />
       )}
       {pw.vbatt !== undefined && (
-        <Fact label="Battery" icon="battery" color={grey ?? (isFlat ? red : quiet)}>
-          {`${pw.vbatt.toFixed(1)}V`}
-        </Fact>
+        <Fact label="Battery" icon="battery" color={grey ?? (isFlat ? red : quiet)} text={`${pw.vbatt.toFixed(1)}V`} />
       )}
       {alm > 0 && (
         <Way label="Alerts" tint="#eab308" onPress={() => navigate('VehicleAlerts', { vindex, tag })}>
-          <Value icon="warning" color={ink('#eab308')} isBold>
-            {alm}
-          </Value>
+          <Value icon="warning" color={ink('#eab308')} isBold text={alm} />
         </Way>
       )}
       {maxsp > 0 && spe > maxsp && <Fact label="Overspeed" icon="speedometer" color={red} tint="#ef4444" />}
@@ -84,15 +79,15 @@ interface ValueProps {
   icon: string;
   color: string;
   isBold?: boolean;
-  children?: ReactNode;
+  text?: string | number;
 }
 
 /** One text, icon included: a list draws hundreds of these. */
-function Value({ icon, color, isBold, children }: ValueProps) {
+function Value({ icon, color, isBold, text }: ValueProps) {
   return (
     <Text numberOfLines={1} style={[styles.value, { color, fontWeight: isBold ? 'bold' : '500' }]}>
       <Icon name={icon} size={12} color={color} />
-      {children === undefined ? null : <> {children}</>}
+      {text === undefined ? null : ` ${text}`}
     </Text>
   );
 }
@@ -100,7 +95,7 @@ function Value({ icon, color, isBold, children }: ValueProps) {
 function Fact({ label, tint = '#22c55e', ...value }: ValueProps & { label: string; tint?: string }) {
   const t = useT();
   return (
-    <View accessible accessibilityLabel={`${t(label)} ${String(value.children ?? '')}`} style={[styles.pill, ground(tint)]}>
+    <View accessible accessibilityLabel={`${t(label)} ${value.text ?? ''}`} style={[styles.pill, ground(tint)]}>
       <Value {...value} />
     </View>
   );

@@ -1,4 +1,17 @@
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { Animated, StyleSheet, useWindowDimensions, View, type GestureResponderEvent } from 'react-native';
+
+import { useLoad } from '@/core/current';
+import { useTones } from '@/shell/kit';
+
+import { fetchVehicleAlerts } from '../../api/alarms';
 import type { VehicleRecord } from '../../api/vehicles';
+import { ActionBar } from './action_bar';
+import { AlertsTab } from './alerts_tab';
+import { SheetHeader } from './header';
+import { SheetMotion } from './motion';
+import { TabBar, type SheetTab } from './tab_bar';
+import { DriverTab, InputsTab, PositionTab, VehicleTab } from './tabs';
 
 export interface VehicleInfoSheetProps {
   /** None draws nothing. */
@@ -12,6 +25,70 @@ export interface VehicleInfoSheetProps {
   onShowAlert?: (latitude: number, longitude: number) => void;
 }
 
-export function VehicleInfoSheet(_props: VehicleInfoSheetProps) {
-  return null;
+/** A vehicle's panel over the lower part of the map. Its host keeps the record current and acts on its buttons. */
+export function VehicleInfoSheet({ vehicle, ...actions }: VehicleInfoSheetProps) {
+  return vehicle ? <OpenSheet vehicle={vehicle} {...actions} /> : null;
 }
+
+type OpenSheetProps = VehicleInfoSheetProps & { vehicle: VehicleRecord };
+
+function OpenSheet({ vehicle, onClose, onCenter, onShowAlert, ...actions }: OpenSheetProps) {
+  const { vindex } = vehicle;
+  const { colors } = useTones();
+  const { height } = useWindowDimensions();
+  const [tab, setTab] = useState<SheetTab>('position');
+  const alerts = useLoad(vindex, () => fetchVehicleAlerts(vindex));
+  const [motion] = useState(() => new SheetMotion());
+  const close = useRef(onClose);
+
+  useEffect(() => {
+    close.current = onClose;
+  });
+  useLayoutEffect(() => motion.appear(), [motion, vindex]);
+
+  return (
+    <Animated.View
+      style={[
+        styles.sheet,
+        { maxHeight: height * 0.45, backgroundColor: colors.surface, transform: [{ translateY: motion.offset }] },
+      ]}
+    >
+      <View
+        onStartShouldSetResponder={() => true}
+        onMoveShouldSetResponder={() => true}
+        onResponderGrant={(event) => motion.grab(touchOf(event))}
+        onResponderMove={(event) => motion.drag(touchOf(event))}
+        onResponderRelease={() => motion.release(() => close.current?.())}
+        onResponderTerminate={() => motion.settle()}
+      >
+        <View style={[styles.handle, { backgroundColor: colors.disabled }]} />
+        <SheetHeader vehicle={vehicle} onCenter={onCenter} onClose={onClose} />
+      </View>
+      <TabBar tab={tab} onTab={setTab} alerts={alerts.data?.length ?? 0} />
+      <View style={styles.content}>
+        {tab === 'position' && <PositionTab vehicle={vehicle} />}
+        {tab === 'vehicle' && <VehicleTab vehicle={vehicle} />}
+        {tab === 'driver' && <DriverTab vehicle={vehicle} />}
+        {tab === 'io' && <InputsTab vehicle={vehicle} />}
+        {tab === 'alerts' && <AlertsTab key={vindex} alerts={alerts} onShowAlert={onShowAlert} />}
+      </View>
+      <ActionBar vehicle={vehicle} {...actions} />
+    </Animated.View>
+  );
+}
+
+const touchOf = ({ nativeEvent }: GestureResponderEvent) => ({ y: nativeEvent.pageY, at: nativeEvent.timestamp });
+
+const styles = StyleSheet.create({
+  sheet: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    borderTopLeftRadius: 18,
+    borderTopRightRadius: 18,
+    boxShadow: '0 -2px 12px #00000040',
+  },
+  handle: { alignSelf: 'center', width: 40, height: 4, marginTop: 6, borderRadius: 2 },
+  content: { flexShrink: 1 },
+});

@@ -1,5 +1,6 @@
 import type { Coordinate } from '../../map.types';
-import type { Spot, Stage } from './stage';
+import type { Spot } from './spot';
+import type { Stage } from './stage';
 
 /** Lets the user carry a marker about; the map under it holds still meanwhile. */
 export function dragSpot(stage: Stage, spot: Spot, onEnd: (coordinate: Coordinate) => void): () => void {

@@ -21,10 +21,12 @@ const SHEET = `
 .maplibregl-boxzoom{position:absolute;left:0;top:0;width:0;height:0;border:2px dotted #202020;background:#ffffff80}
 .map-still .maplibregl-canvas-container{cursor:default!important;touch-action:auto!important}
 .map-stage{position:absolute;left:0;top:0;width:0;height:0;will-change:transform}
-.map-spot{position:absolute;will-change:transform;display:flex;width:0;height:0;align-items:center;justify-content:center;user-select:none;-webkit-user-select:none}
+.map-signs{position:absolute;left:0;top:0;width:100%;height:100%;pointer-events:none}
+.map-spot{position:absolute;left:0;top:0;display:flex;width:max-content;user-select:none;-webkit-user-select:none}
 .map-spot[role=button]{cursor:pointer}
 .map-spot:focus-visible{outline:2px solid #3b82f6;outline-offset:2px;border-radius:4px}
 .map-spot:has(.map-callout){z-index:1000!important}
+.map-spot-sign{width:48px;height:44px;margin:-22px 0 0 -24px}
 .map-callout{position:absolute;left:50%;bottom:100%;transform:translate(-50%,-6px);width:max-content;cursor:default}
 `;
 

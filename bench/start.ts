@@ -1,0 +1,130 @@
+/**
+ * How long the application takes in a browser, on a slow processor, from its first script to a page that can be used:
+ * the sign-in page, and the home page of somebody who is signed in. An empty application, built by the same tools and
+ * measured in the same run, says what of it is ours.
+ */
+import { execFile } from 'node:child_process';
+import { cpSync, mkdirSync, rmSync, writeFileSync } from 'node:fs';
+import { createServer } from 'node:http';
+import path from 'node:path';
+import { promisify } from 'node:util';
+import type { Browser, BrowserContext } from 'playwright-core';
+
+import { webFiles } from '../demo_server/web_files';
+import { launchBrowser, PHONE, signIn, startDemoServer } from '../e2e/harness';
+import { bin, root } from '../tools/lib.mjs';
+
+const ROUNDS = 9;
+const SLOWER = 4;
+const LIMIT = 2;
+
+async function main() {
+  const empty = await serveEmptyApp();
+  const server = await startDemoServer();
+  const browser = await launchBrowser();
+  try {
+    const guest = await browser.newContext(PHONE);
+    const user = await signedIn(browser, server.url);
+    const pages = [
+      { name: 'empty application', context: guest, url: empty.url, usable: '#empty' },
+      { name: 'sign-in page', context: guest, url: server.url, usable: 'input[autocomplete="username"]' },
+      { name: 'home page, signed in', context: user, url: server.url, usable: '[role=tab]' },
+    ];
+    const times = pages.map((): number[] => []);
+    for (let round = 0; round < ROUNDS; round++) {
+      for (const [place, page] of pages.entries()) times[place]?.push(await measure(page));
+    }
+    const [base = 0, ...own] = times.map(median);
+    console.log(`${pages[0]?.name}: ${base.toFixed(0)} ms`);
+    for (const [place, time] of own.entries()) {
+      const ratio = time / base;
+      console.log(`${pages[place + 1]?.name}: ${time.toFixed(0)} ms, ${ratio.toFixed(2)} times the empty one`);
+      if (ratio > LIMIT) process.exitCode = 1;
+    }
+    if (process.exitCode) console.log(`Past the limit of ${LIMIT} times.`);
+  } finally {
+    await browser.close();
+    server.stop();
+    empty.stop();
+  }
+}
+
+async function signedIn(browser: Browser, url: string) {
+  const context = await browser.newContext(PHONE);
+  const page = await context.newPage();
+  await page.goto(url);
+  await signIn(page);
+  await page.locator('[role=tab]').first().waitFor();
+  await page.waitForTimeout(2000);
+  await page.close();
+  return context;
+}
+
+/** Milliseconds from the request for the first script to the first moment that `usable` stands in the page. */
+async function measure({ context, url, usable }: { context: BrowserContext; url: string; usable: string }) {
+  const page = await context.newPage();
+  const devtools = await context.newCDPSession(page);
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
+  await page.addInitScript((selector) => {
+    const look = () => {
+      if (!document.querySelector(selector)) return void requestAnimationFrame(look);
+      performance.mark('usable');
+    };
+    look();
+  }, usable);
+  await page.goto(url);
+  await page.waitForFunction(() => performance.getEntriesByName('usable').length > 0);
+  const time = await page.evaluate(() => {
+    const script = performance
+      .getEntriesByType('resource')
+      .find((entry) => (entry as PerformanceResourceTiming).initiatorType === 'script');
+    return (performance.getEntriesByName('usable')[0]?.startTime ?? NaN) - (script?.startTime ?? 0);
+  });
+  await page.close();
+  return time;
+}
+
+const median = (times: number[]) => times.sort((one, other) => one - other)[times.length >> 1] ?? NaN;
+
+async function serveEmptyApp() {
+  const folder = path.join(root, '.cache', 'empty_app');
+  rmSync(folder, { recursive: true, force: true });
+  mkdirSync(folder, { recursive: true });
+  const file = (name: string, content: string) => writeFileSync(path.join(folder, name), content);
+  cpSync(path.join(root, 'babel.config.js'), path.join(folder, 'babel.config.js'));
+  file('package.json', '{ "name": "empty", "version": "1.0.0", "main": "index.js" }');
+  file(
+    'app.json',
+    '{ "expo": { "name": "empty", "slug": "empty", "platforms": ["web"], "web": { "output": "single" } } }',
+  );
+  file(
+    'metro.config.js',
+    `const config = require('expo/metro-config').getDefaultConfig(__dirname);
+config.watchFolders = [${JSON.stringify(path.join(root, 'node_modules'))}];
+module.exports = config;`,
+  );
+  file(
+    'index.js',
+    `import { registerRootComponent } from 'expo';
+import { createElement } from 'react';
+import { Text } from 'react-native';
+registerRootComponent(() => createElement(Text, { id: 'empty' }, 'Empty'));`,
+  );
+  const env = { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' };
+  await promisify(execFile)(bin('expo'), ['export', '-p', 'web', '--output-dir', 'web'], { cwd: folder, env });
+  const files = webFiles(path.join(folder, 'web'));
+  const server = createServer((request, response) => {
+    const reply = files(request.url ?? '/', false);
+    response.writeHead(reply?.status ?? 404, { 'Content-Type': reply?.type ?? 'text/plain', ...reply?.headers });
+    response.end(reply?.body);
+  });
+  await new Promise<void>((done) => server.listen(0, done));
+  const address = server.address();
+  const port = typeof address === 'object' && address ? address.port : 0;
+  return { url: `http://localhost:${port}`, stop: () => void server.close() };
+}
+
+main().catch((error: unknown) => {
+  console.error(error);
+  process.exit(1);
+});

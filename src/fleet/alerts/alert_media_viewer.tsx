@@ -1,0 +1,77 @@
+import { useState } from 'react';
+import { ActivityIndicator, Image, Modal, Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { IconButton, UI_GLYPHS } from '@/shell/kit';
+
+import { VideoPlayerView } from '../video/video_player_view';
+import type { Media } from './captures';
+
+const MARGIN = 24;
+
+/** A capture over everything else. */
+export function AlertMediaViewer({ media, onClose }: { media: Media; onClose: () => void }) {
+  const window = useWindowDimensions();
+  const side = Math.min(window.width, window.height) - MARGIN;
+  // As wide as the window, unless that is lying on its side.
+  const width = Math.min(window.width, (window.height - MARGIN) / 0.56);
+  return (
+    <Modal
+      visible
+      transparent
+      statusBarTranslucent
+      navigationBarTranslucent
+      animationType="fade"
+      onRequestClose={onClose}
+    >
+      <View style={styles.backdrop}>
+        <Pressable style={StyleSheet.absoluteFill} onPress={onClose} aria-hidden tabIndex={-1} testID="backdrop" />
+        <View
+          style={
+            media.type === 'video' ? [styles.video, { width, height: width * 0.56 }] : { width: side, height: side }
+          }
+        >
+          {media.type === 'video' ? (
+          ) : (
+            <Picture key={media.url} address={media.url} />
+          )}
+          <IconButton
+            glyph={UI_GLYPHS.close}
+            size={16}
+            color="#ffffff"
+            label="Close"
+            onPress={onClose}
+            style={styles.close}
+          />
+        </View>
+      </View>
+    </Modal>
+  );
+}
+
+function Picture({ address }: { address: string }) {
+  const t = useT();
+  const [state, setState] = useState<'loading' | 'shown' | 'failed'>('loading');
+  return (
+    <View style={styles.picture}>
+      {state === 'loading' && <ActivityIndicator size="large" color="#ffffff" />}
+      {state === 'failed' && <Text style={styles.failed}>{t('Loading failed')}</Text>}
+      <Image
+        accessibilityLabel={t('Camera')}
+        source={{ uri: address }}
+        resizeMode="contain"
+        onLoad={() => setState('shown')}
+        onError={() => setState('failed')}
+        style={StyleSheet.absoluteFill}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  backdrop: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: '#000000ee' },
+  video: { borderRadius: 12, overflow: 'hidden' },
+  picture: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  failed: { color: '#ffffff', fontSize: 14 },
+  close: { position: 'absolute', top: 8, right: 8, backgroundColor: '#000000a0' },
+});

@@ -1,0 +1,102 @@
+import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { Icon } from '@/core/icon';
+import { useTheme } from '@/core/theme';
+import { MapView, Marker } from '@/platform/map';
+import type { MapType } from '@/platform/map.types';
+import { IconButton, Sheet, UI_GLYPHS, useTones } from '@/shell/kit';
+
+import type { AlarmRow } from '../api/alarms';
+import { MapTypeSwitch, regionAround } from './alarm_map';
+import { hasPlace, type AlarmLook } from './looks';
+import { AlarmTile } from './parts';
+
+const SWITCH_LOOK = { fill: '#3b82f6', text: '#ffffff', others: '#999999' };
+
+interface AlertSheetProps {
+  alarm: AlarmRow;
+  look: AlarmLook;
+  mapType: MapType;
+  onMapTypeChange: (type: MapType) => void;
+  onClose: () => void;
+}
+
+/** The short account of one alarm, for whoever looks at one vehicle's day. */
+export function AlertSheet({ alarm, look, mapType, onMapTypeChange, onClose }: AlertSheetProps) {
+  const t = useT();
+  const { isDark } = useTheme();
+  const { colors, quiet, ink } = useTones();
+  const { height } = useWindowDimensions();
+  const at = { latitude: alarm.lat, longitude: alarm.lng };
+  return (
+    <Sheet visible onClose={onClose} scroll={false}>
+      <ScrollView style={{ maxHeight: height * 0.7 - 24 }} contentContainerStyle={styles.content}>
+        <View style={styles.header}>
+          <AlarmTile look={look} size={52} square />
+          <View style={styles.titles}>
+            <Text accessibilityRole="header" style={[styles.title, { color: ink(look.color) }]}>
+              {look.name}
+            </Text>
+            <Text style={{ color: quiet }}>{alarm.dat}</Text>
+          </View>
+          <IconButton
+            glyph={UI_GLYPHS.close}
+            size={14}
+            label="Close"
+            color={quiet}
+            onPress={onClose}
+            style={{ backgroundColor: colors.surfaceSecondary }}
+          />
+        </View>
+        <Text style={[styles.text, { color: colors.text }]}>{alarm.loc || '---'}</Text>
+        {(alarm.spe > 0 || alarm.drv) && (
+          <View style={styles.facts}>
+            {alarm.spe > 0 && (
+              <Text
+                style={[styles.text, styles.speed, { color: ink('#ef4444') }]}
+              >{`${Math.round(alarm.spe)} km/h`}</Text>
+            )}
+            {alarm.drv ? <Text style={[styles.text, { color: quiet }]}>{`${t('Driver:')} ${alarm.drv}`}</Text> : null}
+          </View>
+        )}
+        {hasPlace(alarm) && (
+          <View style={styles.map}>
+            <MapView
+              initialRegion={regionAround(alarm.lat, alarm.lng)}
+              mapType={mapType}
+              dark={isDark}
+              gestures={false}
+              loadingColor={colors.surfaceSecondary}
+              accessibilityLabel={t('Map')}
+              style={StyleSheet.absoluteFill}
+            >
+              <Marker coordinate={at} look={`${look.icon} ${look.color}`}>
+                <Icon name={look.icon} size={20} color={look.color} />
+              </Marker>
+            </MapView>
+            <MapTypeSwitch
+              translated
+              mapType={mapType}
+              onChange={onMapTypeChange}
+              look={SWITCH_LOOK}
+              style={styles.corner}
+            />
+          </View>
+        )}
+      </ScrollView>
+    </Sheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { padding: 20, paddingBottom: 12, gap: 12 },
+  header: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  titles: { flex: 1, minWidth: 0, gap: 2 },
+  title: { fontSize: 17, fontWeight: '800' },
+  text: { fontSize: 14 },
+  facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 14 },
+  speed: { fontWeight: '700' },
+  map: { height: 160, borderRadius: 12, overflow: 'hidden' },
+  corner: { position: 'absolute', top: 8, right: 8 },
+});

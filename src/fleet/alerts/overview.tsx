@@ -1,0 +1,136 @@
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { Icon } from '@/core/icon';
+import { useTones } from '@/shell/kit';
+
+import { alarmTypeColor, type AlertsInfoRow } from '../api/alarms';
+import { CountBadge, SwitchMark } from './parts';
+
+interface OverviewBarProps {
+  count: number;
+  expanded: boolean;
+  onPress: () => void;
+}
+
+export function OverviewBar({ count, expanded, onPress }: OverviewBarProps) {
+  const t = useT();
+  const { colors, quiet } = useTones();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={`${t('Alerts overview')}: ${count}`}
+      aria-expanded={expanded}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.bar,
+        { backgroundColor: pressed ? colors.surfaceSecondary : colors.surface, borderBottomColor: colors.divider },
+      ]}
+    >
+      <Icon name="warning" size={18} color={count ? '#f59e0b' : '#9ca3af'} />
+      <Text style={[styles.title, { color: colors.text }]}>{t('Alerts overview')}</Text>
+      <CountBadge count={count} color={count ? undefined : '#6b7280'} />
+      <Icon name={expanded ? 'arrow-down' : 'arrow-right1'} size={14} color={quiet} />
+    </Pressable>
+  );
+}
+
+interface TypeChipsProps {
+  summary: readonly AlertsInfoRow[];
+  /** Chosen codes, in the order of their choice; none for all. */
+  codes: readonly number[];
+  onChange: (codes: readonly number[]) => void;
+}
+
+/** The types of alarm with their totals; pressing them chooses which ones the list holds. */
+export function TypeChips({ summary, codes, onChange }: TypeChipsProps) {
+  const t = useT();
+  const { colors, tint } = useTones();
+  const toggle = (code: number) =>
+    onChange(codes.includes(code) ? codes.filter((one) => one !== code) : [...codes, code]);
+  return (
+    <View style={[styles.area, { backgroundColor: colors.surface, borderBottomColor: colors.divider }]}>
+      <ScrollView style={styles.types} contentContainerStyle={styles.chips}>
+        {summary.map((info) => (
+          <TypeChip
+            key={info.aid}
+            info={info}
+            active={!codes.length || codes.includes(info.aid)}
+            onPress={() => toggle(info.aid)}
+          />
+        ))}
+      </ScrollView>
+      {codes.length > 0 && (
+        <Pressable
+          accessibilityRole="button"
+          onPress={() => onChange([])}
+          style={({ pressed }) => [styles.chip, styles.all, { borderColor: tint }, pressed && styles.pressed]}
+        >
+          <Icon name="cross" size={11} color={tint} />
+          <Text style={[styles.name, styles.allText, { color: tint }]}>{t('Show all')}</Text>
+        </Pressable>
+      )}
+    </View>
+  );
+}
+
+function TypeChip({ info, active, onPress }: { info: AlertsInfoRow; active: boolean; onPress: () => void }) {
+  const { colors, quiet, ink } = useTones();
+  const color = alarmTypeColor(info.type);
+  return (
+    <Pressable
+      accessibilityRole="switch"
+      accessibilityLabel={`${info.name}: ${info.total}`}
+      aria-checked={active}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.chip,
+        active
+          ? { borderColor: `${color}99`, backgroundColor: `${color}18` }
+          : { borderColor: colors.border, backgroundColor: colors.surfaceSecondary },
+        pressed && styles.pressed,
+      ]}
+    >
+      <View style={[styles.dot, { backgroundColor: color }]} />
+      <Text numberOfLines={1} style={[styles.name, { color: active ? colors.text : quiet }]}>
+        {info.name}
+      </Text>
+      <Text style={[styles.total, { color: active ? ink(color) : quiet }]}>{info.total}</Text>
+      <SwitchMark on={active} color={color} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    minHeight: 48,
+    paddingHorizontal: 16,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+  },
+  title: { flex: 1, fontSize: 14, fontWeight: '700' },
+  // Where room is short, such as above a keyboard, the chips give way before the list does.
+  area: { flexGrow: 0, flexShrink: 1000, maxHeight: 280, borderBottomWidth: StyleSheet.hairlineWidth },
+  types: { flexGrow: 0, flexShrink: 1 },
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, padding: 12 },
+  chip: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    flexGrow: 1,
+    flexBasis: 150,
+    maxWidth: 260,
+    minHeight: 44,
+    paddingHorizontal: 10,
+    borderWidth: 1,
+    borderRadius: 12,
+  },
+  all: { flexGrow: 0, flexBasis: 'auto', alignSelf: 'center', marginBottom: 8, paddingHorizontal: 20 },
+  allText: { flex: 0, fontWeight: '700' },
+  pressed: { opacity: 0.6 },
+  dot: { width: 8, height: 8, borderRadius: 4 },
+  name: { flex: 1, fontSize: 12 },
+  total: { fontSize: 12, fontWeight: '700', fontVariant: ['tabular-nums'] },
+});

@@ -1,0 +1,83 @@
+import { StyleSheet, Text, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { Icon } from '@/core/icon';
+import { Button, useTones } from '@/shell/kit';
+
+import type { AlarmLook } from './looks';
+
+/** A number of alarms in full, where the kit's badge ends at 99. */
+export function CountBadge({ count, color = '#dc2626' }: { count: number; color?: string }) {
+  return (
+    <View style={[styles.badge, { backgroundColor: color }]}>
+      <Text maxFontSizeMultiplier={1.3} style={styles.count}>
+        {count}
+      </Text>
+    </View>
+  );
+}
+
+/** An alarm's icon on a tint of its colour. */
+export function AlarmTile({ look, size = 44, square }: { look: AlarmLook; size?: number; square?: boolean }) {
+  const { ink } = useTones();
+  const shape = { width: size, height: size, borderRadius: square ? 12 : size / 2 };
+  return (
+    <View style={[styles.tile, shape, { backgroundColor: `${look.color}26` }]}>
+      <Icon name={look.icon} size={size * 0.46} color={ink(look.color)} />
+    </View>
+  );
+}
+
+/** The drawing of a switch; what it says is said by the control that it stands in. */
+export function SwitchMark({ on, color, size = 14 }: { on: boolean; color: string; size?: number }) {
+  const { colors } = useTones();
+  const knob = size - 4;
+  return (
+    <View
+      style={[
+        styles.track,
+        { width: size * 1.85, height: size, borderRadius: size / 2 },
+        { backgroundColor: on ? `${color}80` : colors.disabled, justifyContent: on ? 'flex-end' : 'flex-start' },
+      ]}
+    >
+      <View style={{ width: knob, height: knob, borderRadius: knob / 2, backgroundColor: on ? color : '#cccccc' }} />
+    </View>
+  );
+}
+
+/** Over lists that the server could not confirm. */
+export function NotConfirmed({ text, onRetry }: { text?: string; onRetry: () => void }) {
+  const t = useT();
+  const { error } = useTones();
+  return (
+    <View accessibilityLiveRegion="polite" style={[styles.note, { backgroundColor: `${error}1f` }]}>
+      <Icon name="warning" size={14} color={error} />
+      <Text style={[styles.noteText, { color: error }]}>{text ?? t('Cannot contact server.')}</Text>
+      <Button title={t('Retry')} size="sm" variant="secondary" onPress={onRetry} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  badge: {
+    minWidth: 26,
+    minHeight: 22,
+    borderRadius: 11,
+    paddingHorizontal: 7,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  count: { color: '#ffffff', fontSize: 12, fontWeight: '700', fontVariant: ['tabular-nums'] },
+  tile: { alignItems: 'center', justifyContent: 'center' },
+  track: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: 2 },
+  note: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    minHeight: 48,
+    paddingLeft: 16,
+    paddingRight: 8,
+    paddingVertical: 4,
+  },
+  noteText: { flex: 1, fontSize: 13, fontWeight: '600' },
+});

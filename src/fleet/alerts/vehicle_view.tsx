@@ -1,0 +1,80 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { Empty, IconButton, List, UI_GLYPHS, useTones } from '@/shell/kit';
+
+import type { AlarmRow, AlertsInfoRow } from '../api/alarms';
+import { FormattedLoc } from '../formatted_loc';
+import { VehicleTagComponent } from '../vehicle_tag';
+import { AlarmCard } from './alarm_card';
+import type { Media } from './captures';
+import { alarmLook } from './looks';
+import { CountBadge } from './parts';
+
+interface VehicleViewProps {
+  tag: string;
+  alarms: readonly AlarmRow[];
+  summary: readonly AlertsInfoRow[];
+  onBack: () => void;
+  onOpen: (alarm: AlarmRow) => void;
+  onViewMedia: (media: Media) => void;
+  onRefresh: () => void;
+  refreshing: boolean;
+}
+
+/** The alarms of one vehicle, in place of the list of vehicles. */
+export function VehicleView({
+  tag,
+  alarms,
+  summary,
+  onBack,
+  onOpen,
+  onViewMedia,
+  onRefresh,
+  refreshing,
+}: VehicleViewProps) {
+  const t = useT();
+  const { colors } = useTones();
+  return (
+    <>
+      <View style={[styles.bar, { backgroundColor: colors.surface, borderBottomColor: colors.divider }]}>
+        <IconButton glyph={UI_GLYPHS.back} label="Back" onPress={onBack} />
+        <View style={styles.name}>
+          <VehicleTagComponent tag={tag} style={[styles.tag, { color: colors.text }]} />
+        </View>
+        <CountBadge count={alarms.length} />
+      </View>
+      <List
+        data={alarms}
+        keyOf={(alarm, position) => `${alarm.dat} ${alarm.aid} ${position}`}
+        renderItem={(alarm) => (
+          <AlarmCard
+            alarm={alarm}
+            look={alarmLook(alarm.aid, summary)}
+            place={<FormattedLoc text={alarm.loc || '---'} color={colors} />}
+            time={alarm.dat.slice(0, 16)}
+            onOpen={onOpen}
+            onViewMedia={onViewMedia}
+          />
+        )}
+        empty={<Empty title={t('No alert')} />}
+        onRefresh={onRefresh}
+        refreshing={refreshing}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    minHeight: 52,
+    paddingLeft: 4,
+    paddingRight: 16,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+  },
+  name: { flex: 1, minWidth: 0, alignItems: 'flex-start' },
+  tag: { fontSize: 16, fontWeight: '700' },
+});

@@ -1,0 +1,100 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { useLoad } from '@/core/current';
+import { useT } from '@/core/i18n';
+import type { MapType } from '@/platform/map.types';
+import { Empty, Failed, List, Loading, Screen, useTones } from '@/shell/kit';
+import type { ScreenProps } from '@/shell/navigation';
+
+import { AlarmCard } from '../alerts/alarm_card';
+import { AlertMediaViewer } from '../alerts/alert_media_viewer';
+import { AlertSheet } from '../alerts/alert_sheet';
+import type { Media } from '../alerts/captures';
+import { alarmLook } from '../alerts/looks';
+import { CountBadge } from '../alerts/parts';
+import { fetchAlertsSummary, fetchVehicleAlerts, type AlarmRow, type AlertsInfoRow } from '../api/alarms';
+
+const LIMIT = 500;
+
+/** Today's alarms of one vehicle. */
+export function VehicleAlertsScreen({ route }: ScreenProps<'VehicleAlerts'>) {
+  const { vindex, tag = '' } = route.params ?? {};
+  const t = useT();
+  const { colors } = useTones();
+  const { data, loading, failed, reload } = useLoad(vindex, async () => {
+    const [alarms, summary] = await Promise.all([fetchVehicleAlerts(vindex, LIMIT), fetchAlertsSummary()]);
+    return { alarms, summary };
+  });
+  const count = data?.alarms.length ?? 0;
+  const badge = data && (
+    <View style={styles.badge}>
+      {count ? (
+        <CountBadge count={count} color="#b45309" />
+      ) : (
+        <View style={[styles.none, { backgroundColor: colors.divider }]}>
+          <Text style={{ color: colors.text }}>0</Text>
+        </View>
+      )}
+    </View>
+  );
+  return (
+    <Screen title={tag} subtitle={t('Today alerts')} actions={badge} scroll={false}>
+      {data ? (
+        <Alarms alarms={data.alarms} summary={data.summary} />
+      ) : loading || !failed ? (
+        <Loading />
+      ) : (
+        <Failed text={t('Cannot contact server.')} onRetry={reload} />
+      )}
+    </Screen>
+  );
+}
+
+function Alarms({ alarms, summary }: { alarms: readonly AlarmRow[]; summary: readonly AlertsInfoRow[] }) {
+  const t = useT();
+  const { quiet } = useTones();
+  const [shown, setShown] = useState<AlarmRow>();
+  const [mapType, setMapType] = useState<MapType>('standard');
+  const [media, setMedia] = useState<Media>();
+  return (
+    <>
+      <List
+        data={alarms}
+        keyOf={(alarm, position) => `${alarm.dat} ${alarm.aid} ${position}`}
+        renderItem={(alarm) => (
+          <AlarmCard
+            square
+            alarm={alarm}
+            look={alarmLook(alarm.aid, summary)}
+            place={
+              <Text numberOfLines={1} style={[styles.place, { color: quiet }]}>
+                {alarm.loc || '---'}
+              </Text>
+            }
+            time={alarm.dat.slice(11, 16)}
+            onOpen={setShown}
+            onViewMedia={setMedia}
+          />
+        )}
+        empty={<Empty title={t('No alert today')} />}
+      />
+      {shown && (
+        <AlertSheet
+          alarm={shown}
+          look={alarmLook(shown.aid, summary)}
+          mapType={mapType}
+          onMapTypeChange={setMapType}
+          onClose={() => setShown(undefined)}
+        />
+      )}
+      {media && <AlertMediaViewer media={media} onClose={() => setMedia(undefined)} />}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  badge: { minWidth: 44, alignItems: 'center' },
+  none: { minWidth: 26, minHeight: 22, borderRadius: 11, alignItems: 'center', justifyContent: 'center' },
+  place: { fontSize: 13 },
+});

@@ -1,0 +1,90 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+
+import { config } from '@/config';
+import { useT } from '@/core/i18n';
+import { parseJson, record, text } from '@/core/read';
+import { WebView } from '@/platform/web_view';
+import type { WebViewHandle } from '@/platform/web_view.types';
+
+import { playerPage } from './player_page';
+
+interface FlvPlayerProps {
+  url: string;
+  style?: StyleProp<ViewStyle>;
+  muted?: boolean;
+  hasAudio?: boolean;
+  dar?: string | null;
+  onLoad?: () => void;
+  onError?: (message: string) => void;
+  onStreamLost?: () => void;
+}
+
+/** Plays an address in a page of its own; another address, or sound where there was none, takes a new page. */
+export function FlvPlayerWebView(props: FlvPlayerProps) {
+  return <PlayerPage key={`${props.url}|${props.hasAudio ? 'a' : 'v'}`} {...props} />;
+}
+
+function PlayerPage({
+  url,
+  style,
+  muted = true,
+  hasAudio = false,
+  dar = null,
+  onLoad,
+  onError,
+  onStreamLost,
+}: FlvPlayerProps) {
+  const t = useT();
+  const page = useRef<WebViewHandle>(null);
+  const [html, setHtml] = useState('');
+  const build = useEffectEvent(() => playerPage({ url, muted, hasAudio, dar }));
+  const failed = useEffectEvent(() => onError?.('Playback error'));
+
+  useEffect(() => {
+    let open = true;
+    build().then(
+      (made) => open && setHtml(made),
+      () => open && failed(),
+    );
+    return () => {
+      open = false;
+    };
+  }, []);
+
+  // Before the page is there nobody listens; it is told everything once it has loaded.
+  const setMuted = `setMuted(${muted});`;
+  const setDar = `setDar(${JSON.stringify(dar || null)});`;
+  useEffect(() => page.current?.run(setMuted), [setMuted]);
+  useEffect(() => page.current?.run(setDar), [setDar]);
+
+  const receive = (message: string) => {
+    const { type, message: reason } = record(parseJson(message));
+    if (type === 'load') onLoad?.();
+    if (type === 'error') onError?.(text(reason) || 'Playback error');
+    if (type === 'streamlost') onStreamLost?.();
+  };
+
+  return (
+    <View style={[styles.area, style]}>
+      {html !== '' && (
+        <WebView
+          ref={page}
+          html={html}
+          baseAddress={config.mainServer}
+          style={styles.page}
+          accessibilityLabel={t('Video')}
+          onLoadEnd={() => page.current?.run(setMuted + setDar)}
+          onMessage={receive}
+          sharesCookies
+          cacheFirst
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  area: { backgroundColor: '#000', overflow: 'hidden' },
+  page: { flex: 1, backgroundColor: '#000' },
+});

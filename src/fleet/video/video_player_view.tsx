@@ -1,0 +1,55 @@
+import { useState } from 'react';
+import type { StyleProp, ViewStyle } from 'react-native';
+
+import { FlvPlayerWebView } from './flv_player_web_view';
+import { whepSupported } from './whep';
+import { WhepView } from './whep_view';
+
+/** A camera channel as the video relay knows it. */
+export interface RelayChannel {
+  imei: string;
+  channel: number;
+  /** Absent or empty for the main relay. */
+  server?: string;
+}
+
+export interface VideoPlayerProps {
+  /** A live FLV stream (".flv") or whatever a web page plays by itself: an HLS playlist, an MP4 file. */
+  flvUrl: string;
+  style?: StyleProp<ViewStyle>;
+  muted: boolean;
+  /** Whether the FLV stream carries sound. */
+  hasAudio?: boolean;
+  /** Shape of the picture, such as "16:9". */
+  dar?: string | null;
+  webrtc?: RelayChannel;
+  /** The first picture shows. */
+  onLoad?: () => void;
+  onError?: (message: string) => void;
+  /** The stream never began, froze or broke off; whether to try again is the caller's decision. */
+  onStreamLost?: () => void;
+}
+
+/**
+ * The one video component: over WebRTC where the phone and the relay offer it, else in a page. A change from the one to
+ * the other is no event for the caller.
+ */
+export function VideoPlayerView({ flvUrl, webrtc, style, muted, onLoad, ...page }: VideoPlayerProps) {
+  const identity = webrtc && JSON.stringify([webrtc.imei, webrtc.channel, webrtc.server]);
+  const [whep, setWhep] = useState({ identity, failed: false });
+  // Another channel gets its own try.
+  if (whep.identity !== identity) setWhep({ identity, failed: false });
+
+  if (webrtc && !whep.failed && whepSupported()) {
+    return (
+      <WhepView
+        {...webrtc}
+        muted={muted}
+        style={style}
+        onReady={onLoad}
+        onFail={() => setWhep({ identity, failed: true })}
+      />
+    );
+  }
+  return <FlvPlayerWebView {...page} url={flvUrl} style={style} muted={muted} onLoad={onLoad} />;
+}

@@ -1,0 +1,77 @@
+import { config } from '@/config';
+import { direct } from '@/core/http';
+import { list, record, text } from '@/core/read';
+import { webRtc } from '@/platform/web_rtc';
+import type { IceServer, MediaStream } from '@/platform/web_rtc.types';
+
+import { whepPlay, type WhepHandle } from './whep_exchange';
+
+export interface WhepOptions {
+  imei: string;
+  channel: number;
+  /** Absent or empty for the main relay. */
+  server?: string;
+  withAudio?: boolean;
+  /** Once for each received track. */
+  onStream?: (stream: MediaStream) => void;
+  onReady?: () => void;
+  onFail?: (reason: string) => void;
+  timeoutMs?: number;
+  whepAttempts?: number;
+}
+
+/** Set when the relay says that it offers no WebRTC at all; it is not asked again until the application starts anew. */
+let whepDisabled = false;
+
+export function whepSupported(): boolean {
+  return !whepDisabled && webRtc.isAvailable();
+}
+
+/** Receives a live channel from the relay. One outcome follows, `onReady` or `onFail`, unless it is stopped before. */
+export function whepStart(options: WhepOptions): WhepHandle {
+  const { onFail } = options;
+  let stopped = false;
+  let exchange: WhepHandle | undefined;
+  const fail = (reason: string) => {
+    if (reason === 'disabled') whepDisabled = true;
+    onFail?.(reason);
+  };
+
+  if (whepSupported()) {
+    void askRelay(options).then(({ whepUrl, iceServers, reason }) => {
+      if (stopped) return;
+      if (whepUrl) exchange = whepPlay({ ...options, whepUrl, iceServers, onFail: fail });
+      else fail(reason || 'no-whep-url');
+    });
+  } else {
+    onFail?.('no-webrtc');
+  }
+  return {
+    stop() {
+      stopped = true;
+      exchange?.stop();
+    },
+  };
+}
+
+async function askRelay({ imei, channel, server }: WhepOptions) {
+  const relay = server ? `/video/${encodeURIComponent(server)}` : '/video';
+  const reply = await direct(`${relay}/api/webrtc`, { params: { deviceId: imei, channel } }).catch(() => undefined);
+  const { whepUrl, iceServers, reason } = record(reply?.data);
+  const address = text(whepUrl);
+  return {
+    whepUrl: address.startsWith('/') ? config.mainServer + address : address,
+    iceServers: list(iceServers)
+      .map(readIceServer)
+      .filter((one) => one.urls.length > 0),
+    reason: text(reason),
+  };
+}
+
+function readIceServer(value: unknown): IceServer {
+  const { urls, username, credential } = record(value);
+  return {
+    urls: typeof urls === 'string' ? urls : list(urls).map((url) => text(url)),
+    ...(username !== undefined && { username: text(username), credential: text(credential) }),
+  };
+}

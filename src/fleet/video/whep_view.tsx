@@ -1,0 +1,63 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
+
+import { StreamView } from '@/platform/web_rtc';
+import type { MediaStream } from '@/platform/web_rtc.types';
+
+import { whepStart } from './whep';
+
+interface WhepViewProps {
+  imei: string;
+  channel: number;
+  server?: string;
+  muted: boolean;
+  style?: StyleProp<ViewStyle>;
+  onReady?: () => void;
+  onFail?: (reason: string) => void;
+}
+
+/** A live channel received over WebRTC; nothing shows until its stream arrives. */
+export function WhepView({ imei, channel, server, muted, style, onReady, onFail }: WhepViewProps) {
+  const [stream, setStream] = useState<MediaStream>();
+  const ready = useEffectEvent(() => onReady?.());
+  const failed = useEffectEvent((reason: string) => onFail?.(reason));
+  const show = useEffectEvent((received: MediaStream) => {
+    applyMute(received, muted);
+    setStream(received);
+  });
+
+  useEffect(() => {
+    let held: MediaStream | undefined;
+    let current = true;
+    const exchange = whepStart({
+      imei,
+      channel,
+      server,
+      onStream(received) {
+        if (!current) return;
+        held = received;
+        show(received);
+      },
+      onReady: () => ready(),
+      onFail: (reason) => failed(reason),
+    });
+    return () => {
+      current = false;
+      exchange.stop();
+      held?.getTracks().forEach((track) => track.stop());
+      setStream(undefined);
+    };
+  }, [imei, channel, server]);
+
+  useEffect(() => {
+    if (stream) applyMute(stream, muted);
+  }, [stream, muted]);
+
+  return stream ? <StreamView stream={stream} fit="contain" zOrder={0} style={style ?? styles.whole} /> : null;
+}
+
+function applyMute(stream: MediaStream, muted: boolean) {
+  for (const track of stream.getAudioTracks()) track.enabled = !muted;
+}
+
+const styles = StyleSheet.create({ whole: { flex: 1, backgroundColor: '#000' } });

@@ -1,0 +1,78 @@
+import { act, renderHook } from '@testing-library/react-native';
+import type { ReactNode } from 'react';
+
+import { I18nProvider } from '@/core/i18n';
+import { networkStatus } from '@/core/network_status';
+import { setCachedMenu } from '@/core/server_menu';
+import { signedIn, useDemoServer } from '@/core/testing';
+import { network } from '@/platform/network.fake';
+import { storage } from '@/platform/storage.fake';
+
+import { useServerMenu } from './use_server_menu';
+
+const server = useDemoServer();
+/** Long enough for a request to be sent again and to fail again. */
+const settled = () => act(() => jest.advanceTimersByTimeAsync(10_000));
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  await storage.set('torvane_lang', 'en');
+});
+afterEach(() => jest.useRealTimers());
+
+/** The menu of an account, as the rows that it shows; the account can change while the screen stays. */
+async function openMenu(accid: number) {
+  let Session = signedIn({ accid });
+  const wrapper = ({ children }: { children: ReactNode }) => (
+    <I18nProvider>
+      <Session>{children}</Session>
+    </I18nProvider>
+  );
+  const { result, rerender } = renderHook(useServerMenu, { wrapper });
+  await settled();
+  return {
+    rows: () => result.current.sections.flatMap(({ items }) => items.map(({ label }) => label)),
+    async change(next: number) {
+      Session = signedIn({ accid: next });
+      rerender(undefined);
+      await settled();
+    },
+  };
+}
+
+test('without a network the kept menu stays, until there is a network again', async () => {
+  await server.signIn();
+  await setCachedMenu(100, 'en', [{ na: 'Kept' }]);
+  server.offline = true;
+  networkStatus.start();
+  await act(async () => network.report({ connected: false, internetReachable: false }));
+  const { rows } = await openMenu(100);
+  expect(rows()).toEqual(['Kept']);
+
+  server.offline = false;
+  await act(async () => network.report({ connected: true, internetReachable: true }));
+  await settled();
+  expect(rows()).toContain('Reporting');
+  networkStatus.stop();
+});
+
+test('a general menu is shown only when there is none of the account', async () => {
+  server.offline = true;
+  const { rows } = await openMenu(100);
+  expect(rows()).toContain('Parametres');
+});
+
+test('another account sees nothing of the former one, whose late answer is dropped', async () => {
+  await server.signIn();
+  const { rows, change } = await openMenu(100);
+  expect(rows()).toContain('Reporting');
+
+  const release = server.hold('GetMenu');
+  await change(1001);
+  expect(rows()).toEqual([]);
+  server.reply('GetMenu', { menu: [{ na: 'Of 1002' }] });
+  await change(1002);
+  release();
+  await settled();
+  expect(rows()).toEqual(['Of 1002']);
+});

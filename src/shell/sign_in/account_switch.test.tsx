@@ -1,0 +1,71 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+
+import type { PartnerAccount } from '@/core/auth_api';
+import { useDemoServer } from '@/core/testing';
+import { storage } from '@/platform/storage';
+
+import { settle, show } from '../testing';
+import { findAccounts } from './account_list';
+import { AccountSwitchScreen } from './account_switch_screen';
+
+const server = useDemoServer();
+const goBack = jest.fn();
+
+async function open() {
+  await show(<AccountSwitchScreen {...({ navigation: { goBack } } as never)} />);
+  await settle();
+}
+
+beforeEach(async () => {
+  goBack.mockClear();
+  await server.signIn('partner');
+});
+
+test('the list is fetched once in five minutes, kept without credentials, and a switch fetches the one it needs', async () => {
+  await open();
+  expect(server.asked('MultiLogin')).toHaveLength(1);
+  expect(await storage.get('torvane_partner_accounts')).not.toContain('"tk"');
+  screen.unmount();
+
+  await open();
+  expect(server.asked('MultiLogin')).toHaveLength(1);
+  fireEvent.press(screen.getByRole('button', { name: /ID 1003/ }));
+  fireEvent.press(screen.getByRole('button', { name: /ID 1005/ }));
+  await settle();
+  expect(server.asked('MultiLogin').length).toBeGreaterThan(1);
+  const switches = server.asked(({ params }) => params.auth_u?.startsWith('xusw-') ?? false);
+  expect(switches.map(({ params }) => [params.auth_u, params.auth_p === '-1'])).toEqual([
+    [`xusw-${btoa('1003:50')}`, false],
+  ]);
+  expect(goBack).toHaveBeenCalledTimes(1);
+});
+
+test('a locked account cannot be entered, and an empty answer leaves what is shown', async () => {
+  await open();
+  fireEvent.press(screen.getByRole('button', { name: /ID 1013/ }));
+  await settle();
+  expect(server.asked(({ params }) => params.auth_u?.startsWith('xusw-') ?? false)).toHaveLength(0);
+  const kept = await storage.get('torvane_partner_accounts');
+  await storage.set('torvane_partner_accounts_ts', '0');
+  screen.unmount();
+
+  server.reply('MultiLogin', { success: true });
+  await open();
+  expect(screen.getByRole('button', { name: /ID 1003/ })).toBeTruthy();
+  expect(await storage.get('torvane_partner_accounts')).toBe(kept);
+});
+
+test.each([
+  ['12', [12, 3, 7]],
+  [' ', [12, 3, 7, 9]],
+  ['GARAGE', [7]],
+  ['nobody', []],
+])('searching "%s"', (search, found) => {
+  const accounts = [
+    { id: 12, nm: 'Alpha' },
+    { id: 3, nm: 'Bus 12' },
+    { id: 7, nm: 'Garage 512' },
+    { id: 9, nm: 'Zeta' },
+  ] as PartnerAccount[];
+  expect(findAccounts(accounts, search).map(({ id }) => id)).toEqual(found);
+});
