@@ -3,10 +3,13 @@ import '@/platform/gesture_root';
 import { registerRootComponent } from 'expo';
 import { AppRegistry } from 'react-native';
 
+import { tokenStorage } from '@/core/credentials';
 import { push } from '@/platform/push';
 import { App } from '@/shell/start/app';
 import { appInfo } from '@/shell/start/app_info';
-import { loadFonts } from '@/shell/start/fonts';
+
+// The device's stores take a while to open: they do so while the first picture is made.
+tokenStorage.getSession().catch(() => {});
 
 try {
   push.installBackgroundHandler();
@@ -19,7 +22,6 @@ try {
 const silence = () => {};
 Object.assign(console, { log: silence, warn: silence, info: silence, debug: silence });
 
-loadFonts();
 AppRegistry.registerComponent(appInfo.name, () => App);
 // Expo's own start asks for the root under its fixed name.
 registerRootComponent(App);

@@ -65,13 +65,11 @@ async function measure({ context, url, usable }: { context: BrowserContext; url:
   const page = await context.newPage();
   const devtools = await context.newCDPSession(page);
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
-  await page.addInitScript((selector) => {
-    const look = () => {
-      if (!document.querySelector(selector)) return void requestAnimationFrame(look);
-      performance.mark('usable');
-    };
-    look();
-  }, usable);
+  // A text: a compiled function would call helpers that the page does not have.
+  await page.addInitScript(`(function look() {
+    if (document.querySelector(${JSON.stringify(usable)})) performance.mark('usable');
+    else requestAnimationFrame(look);
+  })()`);
   await page.goto(url);
   await page.waitForFunction(() => performance.getEntriesByName('usable').length > 0);
   const time = await page.evaluate(() => {

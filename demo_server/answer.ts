@@ -37,6 +37,7 @@ export function createDemo(options: { now?: () => number; seed?: number } = {}):
   };
 
   return {
+    world,
     faults,
     connect: sockets.connect,
     advance: sockets.advance,

@@ -15,6 +15,7 @@ import { webFiles } from './web_files';
 
 const port = Number(process.env.PORT || 4100);
 const demo = createDemo();
+const video = videoRoutes(demo);
 const web = webFiles(resolve(process.env.WEB_FOLDER || 'dist/web'));
 const MODES: readonly Demo['faults']['mode'][] = ['ok', 'slow', 'failing', 'dropping', 'nonsense'];
 const SLOW_MS = 5000;
@@ -32,7 +33,7 @@ async function serve(request: IncomingMessage, response: ServerResponse) {
   const url = new URL(request.url ?? '/', `http://${request.headers.host ?? `localhost:${port}`}`);
   allowOrigins(request, response);
   if (request.method === 'OPTIONS') return send(response, { status: 204, body: '' });
-  if (videoRoutes(request, response, url)) return;
+  if (video(request, response, url)) return;
   const asked = await readRequest(request, url);
   if (url.pathname === '/Helper') {
     if (demo.faults.mode === 'dropping') return void request.socket.destroy();

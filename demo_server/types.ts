@@ -1,3 +1,5 @@
+import type { World } from './world';
+
 /** What the demo server's function takes and gives; the HTTP server, Jest and the browser journeys all speak this. */
 export interface DemoRequest {
   method: 'GET' | 'POST';
@@ -26,6 +28,8 @@ export interface DemoSocket {
 }
 
 export interface Demo {
+  /** Whose vehicles there are, for the servers beside the main one. */
+  world: World;
   answer(request: DemoRequest): DemoReply;
   /** One realtime socket, without any network: `send` gets each line for the client. */
   connect(send: (line: string) => void, close: () => void): DemoSocket;

@@ -68,7 +68,9 @@ export async function install() {
   const key = digest(['package-lock.json']);
   await once(existsSync(path.join(root, 'node_modules')) ? 'install' : `install-${Date.now()}`, key, async () => {
     console.log('Installing packages …');
-    const { code, output } = await run('npm', ['ci', '--no-audit', '--no-fund']);
+    // "ci" would empty the folder first, under everything that runs from it.
+    const command = existsSync(path.join(root, 'node_modules')) ? 'install' : 'ci';
+    const { code, output } = await run('npm', [command, '--no-audit', '--no-fund']);
     if (code !== 0) {
       const offline = /ENOTFOUND|ECONNREFUSED|EAI_AGAIN|ETIMEDOUT|network/i.test(output);
       giveUp(

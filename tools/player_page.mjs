@@ -44,7 +44,8 @@ for (const name of ['flv', 'direct']) {
     // The end of a script element inside a text of the script would end the script.
     .replace(/<script src="(.*?)">/g, (_, file) => `<script>\n${script(file).replace(/<\/(?=script)/gi, '<\\/')}`);
   const file = path.join(target, `${name}_page.json`);
-  const made = `${JSON.stringify({ html })}\n`;
+  // In short lines, so that whoever searches the sources is not shown the whole library.
+  const made = `${JSON.stringify({ html: html.match(/[^]{1,160}/g) }, null, 1)}\n`;
   if (!check) writeFileSync(file, made);
   else if (readFileSync(file, 'utf8') !== made) {
     giveUp(`${path.relative(root, file)} is older than its sources: run "node tools/player_page.mjs".`);

@@ -7,20 +7,10 @@ import { happenings } from '../events';
 import type { Vehicle } from '../fleet_types';
 import { addressOf } from '../places';
 import { driverName } from '../records';
+import { openUnit, openUnits } from '../streams';
 
-/** How long a sleeping unit takes to open its stream. Units whose IMEI is even are awake already. */
-const WAKES_MS = 6000;
 const CLIP = 5 * MINUTE;
 const KEPT_DAYS = 6;
-
-/** Streams asked for, by unit and channel, with the moment of the first request. */
-const streams = new WeakMap<object, Map<string, number>>();
-
-function streamsOf({ fleet }: Context) {
-  let asked = streams.get(fleet);
-  if (!asked) streams.set(fleet, (asked = new Map()));
-  return asked;
-}
 
 function unit({ vehicle, now }: Context): Vehicle | undefined {
   const found = vehicle('id');
@@ -37,18 +27,31 @@ function startLive(context: Context) {
   const found = unit(context);
   const { camid = '1' } = context.params;
   if (!found) return { success: true, message: OFFLINE, imei: context.vehicle('id')?.imei ?? '' };
-  const { imei, vindex } = found;
-  const asked = streamsOf(context);
-  const key = `${vindex}:${camid}`;
-  const since = asked.get(key) ?? context.now;
-  asked.set(key, since);
-  const asleep = Number(imei.slice(-1)) % 2 === 1;
-  if (asleep && context.now - since < WAKES_MS) {
-    const ready = ['STREAM_READY', imei, camid, '', addresses(context, imei, camid, 'live'), 'LIVE'].join('|');
-    if (since === context.now) context.tell(context.account.id, ready, WAKES_MS);
+  const { imei } = found;
+  const { ready, announced } = Object.assign(openUnit(context.world, found, context.now), { behind: 0 });
+  if (context.now < ready) {
+    const line = ['STREAM_READY', imei, camid, '', addresses(context, imei, camid, 'live'), 'LIVE'].join('|');
+    if (!announced.has(camid)) context.tell(context.account.id, line, ready - context.now);
+    announced.add(camid);
     return { success: true, message: 'STARTING|||', imei };
   }
   return { success: true, message: `ONLINE||${addresses(context, imei, camid, 'live')}`, imei };
+}
+
+/** The unit sends the recording as it sends live pictures; the chosen files name its time and its channel. */
+function playRecording(context: Context) {
+  const found = unit(context);
+  if (!found) return OFFLINE;
+  const { filelist = '' } = context.params;
+  const channel = /(?:_0*|,)(\d+)$/.exec(filelist.split('.')[0] ?? '')?.[1] ?? '1';
+  const taken = readDate(filelist.slice(0, 19).replace(/^(\d+)_(\d+)_(\d+)_(\d+)_(\d+)_/, '$1-$2-$3 $4:$5:'));
+  openUnit(context.world, found, context.now).behind = context.now - (taken || context.now);
+  return `ONLINE||${addresses(context, found.imei, channel, 'live')}`;
+}
+
+function closeUnit({ world, params }: Context) {
+  openUnits(world).delete(Number(params.id));
+  return { success: true };
 }
 
 /** Units record while they drive, in clips of five minutes. */
@@ -135,17 +138,9 @@ export const answers: Answers = {
     return { rows: [{ is_jtt: usesSpans(found) ? 1 : 0, channels_count: cameras, mask: 2 ** cameras - 1, imei }] };
   },
   'frm/Camera/start_streaming': startLive,
-  'frm/Camera/stop_streaming': (context) => {
-    for (const key of streamsOf(context).keys())
-      if (key.startsWith(`${context.params.id}:`)) streamsOf(context).delete(key);
-    return { success: true };
-  },
-  'frm/Camera/play_history': (context) => {
-    const found = unit(context);
-    const channel = context.params.filelist?.split(',')[0]?.match(/_(\d\d)\.\w+$/)?.[1] ?? '1';
-    return found ? `ONLINE||${addresses(context, found.imei, String(Number(channel)), 'live')}` : OFFLINE;
-  },
-  'frm/Camera/stop_history': () => ({ success: true }),
+  'frm/Camera/stop_streaming': closeUnit,
+  'frm/Camera/play_history': playRecording,
+  'frm/Camera/stop_history': closeUnit,
   'frm/Camera/history_days': ({ vehicle, now }) => {
     const found = vehicle('id');
     if (!found?.cameras) return { rows: [] };

@@ -70,7 +70,7 @@ export function createSession(): SessionStore {
       const stored = await readStoredUser();
       if (!wanted()) return;
       if (!stored) {
-        const reply = await authApi.checkAuth();
+        const reply = tokenStorage.syncGet(KEYS.TOKEN) ? await authApi.checkAuth() : null;
         if (reply) await enter(mapUser(reply));
         return;
       }

@@ -25,7 +25,8 @@ export interface SearchArea {
 export interface PushTest {
   ok: boolean;
   sent: number;
-  tokens_found: number;
+  /** Undefined when the service did not come so far as to look. */
+  tokens_found: number | undefined;
   project_id: string;
   credentials_file_ok: boolean;
   access_token_ok: boolean;
@@ -72,7 +73,7 @@ export async function testPushNotification(): Promise<PushTest> {
   return {
     ok: flag(reply.ok),
     sent: number(reply.sent),
-    tokens_found: number(reply.tokens_found),
+    tokens_found: number(reply.tokens_found, undefined),
     project_id: text(reply.project_id),
     credentials_file_ok: flag(reply.credentials_file_ok),
     access_token_ok: flag(reply.access_token_ok),

@@ -2,7 +2,7 @@ import { createStore } from '@/core/store';
 import type { Coordinate, Region } from '@/platform/map.types';
 
 import type { VehicleRecord } from './api/vehicles';
-import { positionOf } from './map_rules';
+import { isSamePlace, positionOf } from './map_rules';
 import { parseTagCamera } from './vehicle_tag';
 
 interface Box {
@@ -19,24 +19,52 @@ const LABEL_BOTTOM = 26;
 const CELL = 80;
 
 /**
- * The vehicles whose names can't be shown, because they would cover another name or another vehicle. Earlier vehicles
- * keep theirs.
+ * Which vehicles have no room for their names: these would cover another name or another vehicle. When the map rests
+ * somewhere else everything is laid out anew; in between only vehicles that moved gain or lose their name, so that a
+ * few changes never draw the whole fleet again.
  */
-export function crowdedLabels(vehicles: readonly VehicleRecord[], region: Region, zoom: number): ReadonlySet<number> {
-  const crowded = new Set<number>();
-  const inView = vehicles.flatMap((vehicle) => {
-    const place = positionOf(vehicle);
-    return place && isNear(place, region) ? { vehicle, ...project(place, region, zoom) } : [];
-  });
-  const taken = new Grid();
-  for (const { x, y, vehicle } of inView) taken.add(moved(DOT, x, y), vehicle.vindex);
-  for (const { x, y, vehicle } of inView) {
-    const half = labelWidth(vehicle) / 2;
-    const label = moved({ left: -half, top: LABEL_TOP, right: half, bottom: LABEL_BOTTOM }, x, y);
-    if (taken.isTaken(label, vehicle.vindex)) crowded.add(vehicle.vindex);
-    else taken.add(label, vehicle.vindex);
+export class LabelRoom {
+  private readonly crowded = createStore<ReadonlySet<number>>(new Set());
+  private region: Region | undefined;
+  private placed = new Map<number, VehicleRecord>();
+
+  readonly subscribe = this.crowded.subscribe;
+
+  readonly hasRoom = (vindex: number) => !this.crowded.get().has(vindex);
+
+  arrange(vehicles: readonly VehicleRecord[], region: Region, zoom: number) {
+    const before = region === this.region ? this.placed : undefined;
+    const isSettled = (vehicle: VehicleRecord) => {
+      const last = before?.get(vehicle.vindex);
+      return last !== undefined && isSamePlace(last, vehicle) && last.tag === vehicle.tag;
+    };
+    const inView = vehicles.flatMap((vehicle) => {
+      const place = positionOf(vehicle);
+      return place && isNear(place, region)
+        ? { vehicle, isSettled: isSettled(vehicle), ...project(place, region, zoom) }
+        : [];
+    });
+    const grid = new Grid();
+    for (const { x, y, vehicle } of inView) grid.add(moved(DOT, x, y), vehicle.vindex);
+    const crowded = new Set<number>();
+    for (const { x, y, vehicle } of inView.filter((one) => one.isSettled)) {
+      if (this.hasRoom(vehicle.vindex)) grid.add(labelBox(vehicle, x, y), vehicle.vindex);
+      else crowded.add(vehicle.vindex);
+    }
+    for (const { x, y, vehicle } of inView.filter((one) => !one.isSettled)) {
+      const label = labelBox(vehicle, x, y);
+      if (grid.isTaken(label, vehicle.vindex)) crowded.add(vehicle.vindex);
+      else grid.add(label, vehicle.vindex);
+    }
+    this.region = region;
+    this.placed = new Map(inView.map(({ vehicle }) => [vehicle.vindex, vehicle]));
+    this.crowded.set(crowded);
   }
-  return crowded;
+}
+
+function labelBox(vehicle: VehicleRecord, x: number, y: number) {
+  const half = labelWidth(vehicle) / 2;
+  return moved({ left: -half, top: LABEL_TOP, right: half, bottom: LABEL_BOTTOM }, x, y);
 }
 
 function labelWidth({ tag }: VehicleRecord) {
@@ -65,7 +93,7 @@ const moved = ({ left, top, right, bottom }: Box, x: number, y: number): Box => 
 
 /** Boxes by the squares that they touch, so that one is compared with its neighbours only. */
 class Grid {
-  private readonly cells = new Map<string, { box: Box; owner: number }[]>();
+  private readonly cells = new Map<number, { box: Box; owner: number }[]>();
 
   add(box: Box, owner: number) {
     for (const key of cellsOf(box)) {
@@ -83,15 +111,12 @@ class Grid {
 }
 
 function cellsOf({ left, top, right, bottom }: Box) {
-  const keys: string[] = [];
+  const keys: number[] = [];
   for (let x = Math.floor(left / CELL); x <= Math.floor(right / CELL); x++) {
-    for (let y = Math.floor(top / CELL); y <= Math.floor(bottom / CELL); y++) keys.push(`${x} ${y}`);
+    for (let y = Math.floor(top / CELL); y <= Math.floor(bottom / CELL); y++) keys.push(x * 65_536 + y);
   }
   return keys;
 }
 
 const overlap = (one: Box, other: Box) =>
   one.left < other.right && other.left < one.right && one.top < other.bottom && other.top < one.bottom;
-
-/** Followed by every marker, each of which is drawn again only when its own answer changes. */
-export const createCrowd = () => createStore<ReadonlySet<number>>(new Set());

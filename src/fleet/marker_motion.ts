@@ -3,7 +3,7 @@ import type { Coordinate } from '@/platform/map.types';
 import type { VehicleRecord } from './api/vehicles';
 import { offlineColor } from './status_class';
 
-const MOVING = '#22c55e';
+export const MOVING = '#22c55e';
 const STANDING = '#3b82f6';
 
 export const MARKER_COLORS: Readonly<Record<string, string | undefined>> = {

@@ -36,7 +36,7 @@ export const historyRoutes: RouteTable<HistoryRoutes> = {
   VehicleEdit: { soon: 'Vehicle parameters', options: fromBelow },
   VehiclesGroups: { soon: 'Vehicles and Groups' },
   VehicleCommands: { soon: 'Commands', options: fromBelow },
-  TracePlayback: { soon: 'Trace' },
+  TracePlayback: { load: () => import('./screens/trace_playback_screen').then((m) => m.TracePlaybackScreen) },
   CentralLock: { soon: 'Central lock' },
   Trips: { soon: 'Trips' },
   Playback: { soon: 'Location report' },

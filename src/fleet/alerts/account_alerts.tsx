@@ -110,7 +110,7 @@ export function AccountAlerts({
   const retry = failed && !loading ? <NotConfirmed onRetry={refresh} /> : null;
   const viewer = media && <AlertMediaViewer media={media} onClose={() => setMedia(undefined)} />;
 
-  if (vehicle) {
+  if (vehicle && answered) {
     return (
       <>
         {retry}
@@ -152,7 +152,9 @@ export function AccountAlerts({
         onRefresh={refresh}
       />
       <OverviewBar count={count} expanded={expanded} onPress={() => setExpanded(!expanded)} />
-      {expanded && summary.length > 0 && <TypeChips summary={summary} codes={chosen} onChange={setChosen} />}
+      {expanded && summary.length > 0 && (answered || loading) && (
+        <TypeChips summary={summary} codes={chosen} onChange={setChosen} />
+      )}
       {answered && retry}
       <View style={styles.list}>
         {answered ? (
@@ -171,7 +173,7 @@ export function AccountAlerts({
 }
 
 const styles = StyleSheet.create({
-  list: { flexGrow: 1, flexShrink: 1, flexBasis: 200 },
+  list: { flexGrow: 1, flexShrink: 1, flexBasis: 180 },
   fill: { flex: 1 },
   former: { opacity: 0.45 },
 });

@@ -32,6 +32,7 @@ export function AlertMediaViewer({ media, onClose }: { media: Media; onClose: ()
           }
         >
           {media.type === 'video' ? (
+            <VideoPlayerView flvUrl={media.url} muted={false} style={StyleSheet.absoluteFill} />
           ) : (
             <Picture key={media.url} address={media.url} />
           )}

@@ -72,7 +72,9 @@ export function AlertSheet({ alarm, look, mapType, onMapTypeChange, onClose }: A
               style={StyleSheet.absoluteFill}
             >
               <Marker coordinate={at} look={`${look.icon} ${look.color}`}>
-                <Icon name={look.icon} size={20} color={look.color} />
+                <View style={[styles.marker, { borderColor: look.color }]}>
+                  <Icon name={look.icon} size={20} color={look.color} />
+                </View>
               </Marker>
             </MapView>
             <MapTypeSwitch
@@ -98,5 +100,15 @@ const styles = StyleSheet.create({
   facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 14 },
   speed: { fontWeight: '700' },
   map: { height: 160, borderRadius: 12, overflow: 'hidden' },
+  // On its own the icon is lost among streets and names.
+  marker: {
+    width: 36,
+    height: 36,
+    borderRadius: 18,
+    borderWidth: 2,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: '#ffffff',
+  },
   corner: { position: 'absolute', top: 8, right: 8 },
 });

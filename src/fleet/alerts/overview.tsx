@@ -29,7 +29,7 @@ export function OverviewBar({ count, expanded, onPress }: OverviewBarProps) {
     >
       <Icon name="warning" size={18} color={count ? '#f59e0b' : '#9ca3af'} />
       <Text style={[styles.title, { color: colors.text }]}>{t('Alerts overview')}</Text>
-      <CountBadge count={count} color={count ? undefined : '#6b7280'} />
+      <CountBadge count={count} color={count ? undefined : '#9ca3af'} />
       <Icon name={expanded ? 'arrow-down' : 'arrow-right1'} size={14} color={quiet} />
     </Pressable>
   );
@@ -49,7 +49,12 @@ export function TypeChips({ summary, codes, onChange }: TypeChipsProps) {
   const toggle = (code: number) =>
     onChange(codes.includes(code) ? codes.filter((one) => one !== code) : [...codes, code]);
   return (
-    <View style={[styles.area, { backgroundColor: colors.surface, borderBottomColor: colors.divider }]}>
+    <View
+      style={[
+        styles.area,
+        { backgroundColor: colors.surface, borderBottomColor: colors.divider, minHeight: codes.length ? 124 : 68 },
+      ]}
+    >
       <ScrollView style={styles.types} contentContainerStyle={styles.chips}>
         {summary.map((info) => (
           <TypeChip
@@ -67,7 +72,7 @@ export function TypeChips({ summary, codes, onChange }: TypeChipsProps) {
           style={({ pressed }) => [styles.chip, styles.all, { borderColor: tint }, pressed && styles.pressed]}
         >
           <Icon name="cross" size={11} color={tint} />
-          <Text style={[styles.name, styles.allText, { color: tint }]}>{t('Show all')}</Text>
+          <Text style={[styles.allText, { color: tint }]}>{t('Show all')}</Text>
         </Pressable>
       )}
     </View>
@@ -120,15 +125,15 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 6,
     flexGrow: 1,
-    flexBasis: 150,
+    flexBasis: 130,
     maxWidth: 260,
     minHeight: 44,
     paddingHorizontal: 10,
     borderWidth: 1,
     borderRadius: 12,
   },
-  all: { flexGrow: 0, flexBasis: 'auto', alignSelf: 'center', marginBottom: 8, paddingHorizontal: 20 },
-  allText: { flex: 0, fontWeight: '700' },
+  all: { flexGrow: 0, flexBasis: 'auto', alignSelf: 'center', marginVertical: 6, paddingHorizontal: 20 },
+  allText: { fontSize: 12, fontWeight: '700' },
   pressed: { opacity: 0.6 },
   dot: { width: 8, height: 8, borderRadius: 4 },
   name: { flex: 1, fontSize: 12 },

@@ -6,11 +6,19 @@ import { Button, useTones } from '@/shell/kit';
 
 import type { AlarmLook } from './looks';
 
+interface CountBadgeProps {
+  count: number;
+  color?: string;
+  /** Of the number, for light colours; white without it. */
+  ink?: string;
+}
+
 /** A number of alarms in full, where the kit's badge ends at 99. */
-export function CountBadge({ count, color = '#dc2626' }: { count: number; color?: string }) {
+export function CountBadge({ count, color = '#ef4444', ink }: CountBadgeProps) {
+  const { fill } = useTones(color);
   return (
-    <View style={[styles.badge, { backgroundColor: color }]}>
-      <Text maxFontSizeMultiplier={1.3} style={styles.count}>
+    <View style={[styles.badge, { backgroundColor: ink ? color : fill }]}>
+      <Text maxFontSizeMultiplier={1.3} style={[styles.count, ink ? { color: ink } : undefined]}>
         {count}
       </Text>
     </View>
@@ -37,7 +45,7 @@ export function SwitchMark({ on, color, size = 14 }: { on: boolean; color: strin
       style={[
         styles.track,
         { width: size * 1.85, height: size, borderRadius: size / 2 },
-        { backgroundColor: on ? `${color}80` : colors.disabled, justifyContent: on ? 'flex-end' : 'flex-start' },
+        { backgroundColor: on ? `${color}80` : colors.textTertiary, justifyContent: on ? 'flex-end' : 'flex-start' },
       ]}
     >
       <View style={{ width: knob, height: knob, borderRadius: knob / 2, backgroundColor: on ? color : '#cccccc' }} />
@@ -48,9 +56,9 @@ export function SwitchMark({ on, color, size = 14 }: { on: boolean; color: strin
 /** Over lists that the server could not confirm. */
 export function NotConfirmed({ text, onRetry }: { text?: string; onRetry: () => void }) {
   const t = useT();
-  const { error } = useTones();
+  const { colors, error } = useTones();
   return (
-    <View accessibilityLiveRegion="polite" style={[styles.note, { backgroundColor: `${error}1f` }]}>
+    <View accessibilityLiveRegion="polite" style={[styles.note, { backgroundColor: colors.dangerLight }]}>
       <Icon name="warning" size={14} color={error} />
       <Text style={[styles.noteText, { color: error }]}>{text ?? t('Cannot contact server.')}</Text>
       <Button title={t('Retry')} size="sm" variant="secondary" onPress={onRetry} />

@@ -19,7 +19,7 @@ export function PushTestCard() {
     try {
       const test = await testPushNotification();
       if (test.ok) {
-        const reached = `${t('Sent to')} ${test.sent}/${test.tokens_found} ${t('device(s)')}.`;
+        const reached = `${t('Sent to')} ${test.sent}/${test.tokens_found ?? '—'} ${t('device(s)')}.`;
         Alert.alert(`✅ ${t('Push test sent')}`, `${reached}\n${t('Background the app to see the notification.')}`);
       } else Alert.alert(failed, `${test.error || t('Unknown error')}\n\n${diagnosis(test)}`);
     } catch (error) {
@@ -49,7 +49,7 @@ export function PushTestCard() {
 /** For whoever runs the platform, in the words of its own console. */
 export const diagnosis = ({ tokens_found, project_id, credentials_file_ok, access_token_ok, sent }: PushTest) =>
   [
-    `tokens: ${tokens_found}`,
+    `tokens: ${tokens_found ?? '—'}`,
     `projet: ${project_id || '—'}`,
     `fichier SA: ${credentials_file_ok ? 'ok' : 'KO'}`,
     `access token: ${access_token_ok ? 'ok' : 'KO'}`,

@@ -30,7 +30,11 @@ export function RangeBar({ from, to, onChange, search, onSearch, loading, onRefr
         <Day title={t('Start date')} day={from} onChange={(day) => onChange(day, to)} />
         <Text style={{ color: quiet }}>—</Text>
         <Day title={t('End date')} day={to} onChange={(day) => onChange(from, day)} />
-        <View style={styles.room} />
+      </View>
+      <View style={[styles.vehicles, { borderBottomColor: colors.divider }]}>
+        <View style={styles.search}>
+          <SearchField value={search} onChange={onSearch} placeholder={t('Vehicle...')} />
+        </View>
         {loading ? (
           <View accessible accessibilityRole="progressbar" accessibilityLabel={t('Loading')} style={styles.busy}>
             <ActivityIndicator size="small" color={tint} />
@@ -39,7 +43,6 @@ export function RangeBar({ from, to, onChange, search, onSearch, loading, onRefr
           <IconButton glyph={UI_GLYPHS.refresh} label="Refresh" size={17} color={quiet} onPress={onRefresh} />
         )}
       </View>
-      <SearchField value={search} onChange={onSearch} placeholder={t('Vehicle...')} />
     </View>
   );
 }
@@ -72,10 +75,17 @@ function Day({ title, day, onChange }: { title: string; day: string; onChange: (
 }
 
 const styles = StyleSheet.create({
-  days: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingLeft: 16, paddingRight: 4, paddingTop: 6 },
+  days: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 16, paddingTop: 6 },
   day: { minHeight: 44, justifyContent: 'center', paddingHorizontal: 10, borderWidth: 1, borderRadius: 10 },
   pressed: { opacity: 0.6 },
   date: { fontSize: 13, fontWeight: '600', fontVariant: ['tabular-nums'] },
-  room: { flex: 1 },
+  vehicles: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingRight: 4,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+  },
+  // Its own line lies on that of the row.
+  search: { flex: 1, minWidth: 0, marginBottom: -StyleSheet.hairlineWidth },
   busy: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
 });

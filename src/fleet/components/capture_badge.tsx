@@ -93,6 +93,8 @@ const styles = StyleSheet.create({
     borderRadius: 6,
     overflow: 'hidden',
     backgroundColor: '#1a1a2e',
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: '#ffffff33',
   },
   mark: {
     position: 'absolute',

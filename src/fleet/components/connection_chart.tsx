@@ -123,7 +123,15 @@ function Chart({ chart, color }: { chart: readonly number[]; color: string }) {
             strokeWidth={0.5}
             strokeDasharray={[2, 3]}
           />,
-          <Label key={rate} x={MARGIN.left - 5} y={y + 3} fontSize={9} fill={quiet} textAnchor="end">
+          <Label
+            key={rate}
+            x={MARGIN.left - 5}
+            y={y + 3}
+            fontSize={9}
+            fontFamily="sans-serif"
+            fill={quiet}
+            textAnchor="end"
+          >
             {rate}
           </Label>,
         ];
@@ -153,6 +161,7 @@ function Chart({ chart, color }: { chart: readonly number[]; color: string }) {
             x={MARGIN.left + (at + 0.5) * slot}
             y={HEIGHT - 6}
             fontSize={9}
+            fontFamily="sans-serif"
             fontWeight={isNow ? 'bold' : 'normal'}
             fill={isNow ? ink(color) : quiet}
             textAnchor="middle"

@@ -25,7 +25,7 @@ export function InputTile({ label, count, icon, isOn, width }: InputTileProps) {
       style={[styles.tile, { width, backgroundColor: isOn ? '#22c55e18' : colors.background }]}
     >
       <Icon name={icon} size={16} color={color} />
-      <Text numberOfLines={1} style={[styles.label, { color }]}>
+      <Text numberOfLines={2} style={[styles.label, { color }]}>
         {count === undefined ? t(label) : `${t(label)} (${count})`}
       </Text>
     </View>

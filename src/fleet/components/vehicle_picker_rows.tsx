@@ -42,7 +42,7 @@ export function LiveVehicleRow({ vehicle, onSelect }: RowProps) {
       onSelect={onSelect}
       color={color}
       status={
-        <Text numberOfLines={1} style={[styles.status, { color: ink(color) }]}>
+        <Text numberOfLines={2} style={[styles.status, { color: ink(color) }]}>
           {speed ? `${status} · ${speed} km/h` : status}
         </Text>
       }

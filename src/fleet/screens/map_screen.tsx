@@ -100,7 +100,7 @@ function LiveMap({ view }: { view: MapViewControl }) {
       {panel !== 'search' && (
         <MapControls
           camera={camera}
-          top={Math.max(140 + insets.top, heights.top + EDGE)}
+          top={insets.top + (followed ? Math.max(140, heights.top + 2 * EDGE) : 140)}
           bottom={(selected ? windowHeight * SHEET_PART : heights.bottom) + EDGE}
           typesOpen={panel === 'types'}
           onTypes={() => toggle('types')}
@@ -144,21 +144,19 @@ function LiveMap({ view }: { view: MapViewControl }) {
         </View>
       )}
 
-      <View
-        style={[styles.top, { top: insets.top + EDGE }]}
-        onLayout={({ nativeEvent }) =>
-          setHeights((last) => ({ ...last, top: nativeEvent.layout.height + nativeEvent.layout.y }))
-        }
-      >
+      <View style={[styles.top, { top: insets.top + EDGE }]}>
         {followed ? (
-          <>
+          <View
+            style={styles.followed}
+            onLayout={({ nativeEvent }) => setHeights((last) => ({ ...last, top: nativeEvent.layout.height }))}
+          >
             <FollowPanel
               vehicle={followed}
               onCenter={() => void camera.follow(followed)}
               onClose={focus.stopFollowing}
             />
             <FleetNotice />
-          </>
+          </View>
         ) : (
           <View style={styles.bar}>
             <TopBar
@@ -239,6 +237,7 @@ function useAutoInfo() {
 const styles = StyleSheet.create({
   screen: { flex: 1, overflow: 'hidden' },
   top: { position: 'absolute', left: EDGE, right: EDGE, gap: 6, pointerEvents: 'box-none' },
+  followed: { alignItems: 'flex-start', gap: 6, pointerEvents: 'box-none' },
   bar: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -16,6 +16,7 @@ import { CountBadge } from '../alerts/parts';
 import { fetchAlertsSummary, fetchVehicleAlerts, type AlarmRow, type AlertsInfoRow } from '../api/alarms';
 
 const LIMIT = 500;
+const AMBER = { color: '#f59e0b', ink: '#111827' };
 
 /** Today's alarms of one vehicle. */
 export function VehicleAlertsScreen({ route }: ScreenProps<'VehicleAlerts'>) {
@@ -29,13 +30,7 @@ export function VehicleAlertsScreen({ route }: ScreenProps<'VehicleAlerts'>) {
   const count = data?.alarms.length ?? 0;
   const badge = data && (
     <View style={styles.badge}>
-      {count ? (
-        <CountBadge count={count} color="#b45309" />
-      ) : (
-        <View style={[styles.none, { backgroundColor: colors.divider }]}>
-          <Text style={{ color: colors.text }}>0</Text>
-        </View>
-      )}
+      <CountBadge count={count} {...(count ? AMBER : { color: colors.divider, ink: colors.text })} />
     </View>
   );
   return (
@@ -95,6 +90,5 @@ function Alarms({ alarms, summary }: { alarms: readonly AlarmRow[]; summary: rea
 
 const styles = StyleSheet.create({
   badge: { minWidth: 44, alignItems: 'center' },
-  none: { minWidth: 26, minHeight: 22, borderRadius: 11, alignItems: 'center', justifyContent: 'center' },
   place: { fontSize: 13 },
 });

@@ -3,7 +3,7 @@ import { SafeAreaView } from 'react-native-safe-area-context';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/icon';
-import { useTones } from '@/shell/kit';
+import { Empty, Failed, Loading, Screen, useTones } from '@/shell/kit';
 import type { ScreenProps } from '@/shell/navigation';
 
 import type { VehicleRecord } from '../api/vehicles';
@@ -61,14 +61,16 @@ export function VehicleDetailScreen({ route, navigation }: ScreenProps<'VehicleD
 
 function NoVehicle({ missing }: { missing?: 'unknown' | 'unreachable' }) {
   const t = useT();
-  const { colors } = useTones();
-  const text = missing === 'unreachable' ? t('Cannot contact server.') : 'Vehicule introuvable';
   return (
-    <View style={[styles.message, { backgroundColor: colors.background }]}>
-      <Text accessibilityLiveRegion="polite" style={{ color: colors.text }}>
-        {missing ? text : 'Chargement...'}
-      </Text>
-    </View>
+    <Screen title={t('Vehicle')}>
+      {missing === 'unreachable' ? (
+        <Failed text={t('Cannot contact server.')} />
+      ) : missing ? (
+        <Empty title="Vehicule introuvable" />
+      ) : (
+        <Loading text="Chargement..." />
+      )}
+    </Screen>
   );
 }
 
@@ -168,7 +170,6 @@ function Alerts({ vehicle: { alm = 0, event } }: PartProps) {
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },
-  message: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: 24 },
   content: { gap: 10, padding: 10 },
   band: { flexDirection: 'row', alignItems: 'center', gap: 12, padding: 12, borderRadius: 12 },
   figures: { flex: 1, gap: 8 },

@@ -55,8 +55,8 @@ function PlayerPage({
   // Before the page is there nobody listens; it is told everything once it has loaded.
   const setMuted = `setMuted(${muted});`;
   const setDar = `setDar(${JSON.stringify(dar || null)});`;
-  useEffect(() => page.current?.run(setMuted), [setMuted]);
-  useEffect(() => page.current?.run(setDar), [setDar]);
+  useEffect(() => void page.current?.run(setMuted), [setMuted]);
+  useEffect(() => void page.current?.run(setDar), [setDar]);
 
   const receive = (message: string) => {
     const { type, message: reason } = record(parseJson(message));
@@ -85,6 +85,6 @@ function PlayerPage({
 }
 
 const styles = StyleSheet.create({
-  area: { backgroundColor: '#000', overflow: 'hidden' },
+  area: { flex: 1, backgroundColor: '#000', overflow: 'hidden' },
   page: { flex: 1, backgroundColor: '#000' },
 });

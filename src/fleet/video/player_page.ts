@@ -19,7 +19,9 @@ export async function playerPage(settings: PageSettings): Promise<string> {
     __DAR__: settings.dar || null,
   };
   // One pass: what is filled in is never searched for markers.
-  return page.default.html.replace(/'__URL__'|__(?:MUTED|HAS_AUDIO|DAR)__/g, (marker) => inScript(values[marker]));
+  return page.default.html
+    .join('')
+    .replace(/'__URL__'|__(?:MUTED|HAS_AUDIO|DAR)__/g, (marker) => inScript(values[marker]));
 }
 
 /** A value as a page's script reads it. The address comes from outside, and "</script>" in it would end the script. */

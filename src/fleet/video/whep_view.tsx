@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import { StreamView } from '@/platform/web_rtc';
 import type { MediaStream } from '@/platform/web_rtc.types';
@@ -16,7 +16,7 @@ interface WhepViewProps {
   onFail?: (reason: string) => void;
 }
 
-/** A live channel received over WebRTC; nothing shows until its stream arrives. */
+/** A live channel received over WebRTC; its area stays black until the stream arrives. */
 export function WhepView({ imei, channel, server, muted, style, onReady, onFail }: WhepViewProps) {
   const [stream, setStream] = useState<MediaStream>();
   const ready = useEffectEvent(() => onReady?.());
@@ -53,11 +53,18 @@ export function WhepView({ imei, channel, server, muted, style, onReady, onFail 
     if (stream) applyMute(stream, muted);
   }, [stream, muted]);
 
-  return stream ? <StreamView stream={stream} fit="contain" zOrder={0} style={style ?? styles.whole} /> : null;
+  return (
+    <View style={[styles.area, style]}>
+      {stream && <StreamView stream={stream} fit="contain" zOrder={0} style={styles.picture} />}
+    </View>
+  );
 }
 
 function applyMute(stream: MediaStream, muted: boolean) {
   for (const track of stream.getAudioTracks()) track.enabled = !muted;
 }
 
-const styles = StyleSheet.create({ whole: { flex: 1, backgroundColor: '#000' } });
+const styles = StyleSheet.create({
+  area: { flex: 1, backgroundColor: '#000', overflow: 'hidden' },
+  picture: { flex: 1 },
+});

@@ -73,5 +73,5 @@ function BubbleMarker({ bubble, onPress }: { bubble: Bubble; onPress: () => void
 const styles = StyleSheet.create({
   halo: { alignItems: 'center', justifyContent: 'center', backgroundColor: '#3b82f650' },
   bubble: { alignItems: 'center', justifyContent: 'center', backgroundColor: '#3b82f6' },
-  count: { color: '#fff', fontFamily: 'icomoon', fontSize: 14, fontWeight: 'bold' },
+  count: { color: '#fff', fontSize: 14, fontWeight: 'bold' },
 });

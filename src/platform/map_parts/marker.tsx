@@ -4,6 +4,7 @@ import { Callout, Marker as NativeMarker } from 'react-native-maps';
 
 import type { Coordinate, MarkerProps } from '../map.types';
 import { Pin } from './pin';
+import { Sign, useTurning } from './sign';
 
 const CENTRE = { x: 0.5, y: 0.5 };
 const TIP = { x: 0.5, y: 1 };
@@ -14,13 +15,15 @@ const LIVE_FRAME = 33;
 type Native = ComponentRef<typeof NativeMarker>;
 
 export function Marker(props: MarkerProps) {
-  const { coordinate, glide = 0, children, anchor = children ? CENTRE : TIP, look, live = false } = props;
-  const { onPress, onDragEnd, title, description, callout, pinColor } = props;
+  const { coordinate, glide = 0, children, sign, look, live = false } = props;
+  const { anchor = children || sign ? CENTRE : TIP, onPress, onDragEnd, title, description, callout, pinColor } = props;
   const marker = useRef<Native>(null);
   // The map moves the marker from here on; a changed property would cut a glide short.
   const [start] = useState(coordinate);
   useMoves(marker, coordinate, glide);
-  useRedraws(marker, `${look} ${pinColor}`, live);
+  const turning = useTurning(sign);
+  const signLook = sign && `${sign.color} ${sign.labelColor} ${sign.glyph} ${sign.heading} ${sign.label}`;
+  useRedraws(marker, `${look} ${pinColor} ${signLook}`, live || turning);
 
   return (
     <NativeMarker
@@ -39,7 +42,7 @@ export function Marker(props: MarkerProps) {
       onPress={onPress}
       onDragEnd={({ nativeEvent }) => onDragEnd?.(nativeEvent.coordinate)}
     >
-      <View collapsable={false}>{children ?? <Pin color={pinColor} />}</View>
+      <View collapsable={false}>{sign ? <Sign {...sign} /> : (children ?? <Pin color={pinColor} />)}</View>
       {callout ? <Callout tooltip>{callout}</Callout> : null}
     </NativeMarker>
   );

@@ -12,8 +12,17 @@ const TIP = { x: 0.5, y: 1 };
 
 /** An element on the map's stage: React draws its content, the stage moves it. */
 export function Marker(props: MarkerProps) {
-  const { coordinate, glide = 0, children, anchor = children ? CENTRE : TIP, flat = false, rotation = 0 } = props;
-  const { sign, opacity = 1, zIndex = 0, onPress, onDragEnd, title, description, callout } = props;
+  const { coordinate, glide = 0, children, sign, flat = false, rotation = 0 } = props;
+  const {
+    anchor = children || sign ? CENTRE : TIP,
+    opacity = 1,
+    zIndex = 0,
+    onPress,
+    onDragEnd,
+    title,
+    description,
+    callout,
+  } = props;
   const { stage, callouts } = useEngine();
   const [spot] = useState(() => new Spot(stage));
   const element = useRef<HTMLDivElement>(null);

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, processColor, StyleSheet, Text, View } from 'react-native';
 
+import { glyphMap } from '@/core/glyph_map';
 import { Icon } from '@/core/icon';
 import { useTheme } from '@/core/theme';
 
@@ -99,13 +100,15 @@ function Texts({ label, desc, oneLine }: { label: string; desc?: string; oneLine
 }
 
 const PLAIN_TILE = '#4d4d4d';
+/** The font's pictures; the last one has no name. */
+const PICTURES: ReadonlySet<number> = new Set([...Object.values(glyphMap), 59573]);
 
-/** A small square of the row's colour. Colours and glyphs may be the server's, and may be none. */
+/** A small square of the row's colour. Glyphs and colours may be the server's, and may be none that exist. */
 function Tile({ glyph, color, size = 16 }: { glyph: number; color: string; size?: number }) {
   const backgroundColor = processColor(color) ? color : PLAIN_TILE;
   return (
     <View style={[styles.tile, { backgroundColor }]}>
-      <Icon glyph={glyph} size={size} color="#ffffff" />
+      {PICTURES.has(glyph) && <Icon glyph={glyph} size={size} color="#ffffff" />}
     </View>
   );
 }

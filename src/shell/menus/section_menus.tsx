@@ -133,7 +133,7 @@ export const MessagingMenuScreen = menuScreen('Messaging', [
 export const InfosMenuScreen = menuScreen('Infos', [
   {
     items: [
-      { label: 'Subscription', desc: 'Subscription details', glyph: 59259, color: '#4d4d4d' },
+      { label: 'Subscription', desc: 'Subscription details', glyph: 59259, color: '#4d4d4d', screen: 'Subscription' },
       { label: 'Order an Installation', desc: 'Add a vehicle to the fleet', glyph: 58979, color: '#0099cc' },
       { label: 'Deactivated Vehicles', desc: 'Out of service vehicles', glyph: 59059, color: '#4d4d4d' },
       { label: 'Data Period', desc: 'Available history by vehicle', glyph: 58976, color: '#ff9900' },

@@ -4,7 +4,8 @@ import type { ReactNode } from 'react';
 import { I18nProvider } from '@/core/i18n';
 import { networkStatus } from '@/core/network_status';
 import { setCachedMenu } from '@/core/server_menu';
-import { signedIn, useDemoServer } from '@/core/testing';
+import { AuthContext, type Session } from '@/core/session_context';
+import { useDemoServer } from '@/core/testing';
 import { network } from '@/platform/network.fake';
 import { storage } from '@/platform/storage.fake';
 
@@ -12,7 +13,9 @@ import { useServerMenu } from './use_server_menu';
 
 const server = useDemoServer();
 /** Long enough for a request to be sent again and to fail again. */
-const settled = () => act(() => jest.advanceTimersByTimeAsync(10_000));
+async function settled() {
+  for (let second = 0; second < 10; second++) await act(() => jest.advanceTimersByTimeAsync(1000));
+}
 
 beforeEach(async () => {
   jest.useFakeTimers();
@@ -22,10 +25,10 @@ afterEach(() => jest.useRealTimers());
 
 /** The menu of an account, as the rows that it shows; the account can change while the screen stays. */
 async function openMenu(accid: number) {
-  let Session = signedIn({ accid });
+  let user = { accid, subid: -1 };
   const wrapper = ({ children }: { children: ReactNode }) => (
     <I18nProvider>
-      <Session>{children}</Session>
+      <AuthContext value={{ user } as Session}>{children}</AuthContext>
     </I18nProvider>
   );
   const { result, rerender } = renderHook(useServerMenu, { wrapper });
@@ -33,7 +36,7 @@ async function openMenu(accid: number) {
   return {
     rows: () => result.current.sections.flatMap(({ items }) => items.map(({ label }) => label)),
     async change(next: number) {
-      Session = signedIn({ accid: next });
+      user = { accid: next, subid: -1 };
       rerender(undefined);
       await settled();
     },
@@ -67,9 +70,11 @@ test('another account sees nothing of the former one, whose late answer is dropp
   const { rows, change } = await openMenu(100);
   expect(rows()).toContain('Reporting');
 
-  const release = server.hold('GetMenu');
+  let slow = true;
+  const release = server.hold(({ params }) => slow && params.sys === 'GetMenu');
   await change(1001);
   expect(rows()).toEqual([]);
+  slow = false;
   server.reply('GetMenu', { menu: [{ na: 'Of 1002' }] });
   await change(1002);
   release();

@@ -14,6 +14,7 @@ import { storage } from '@/platform/storage';
 import { CallOverlay, ChatProvider } from '../composition';
 import { AppNavigator } from '../navigator/app_navigator';
 import { ErrorBoundary } from './error_boundary';
+import { loadFonts } from './fonts';
 import { MapProviderProvider } from './map_provider';
 import { SplashScreen } from './splash_screen';
 
@@ -23,6 +24,7 @@ export function App() {
   const splashFast = useStoredSession();
 
   useEffect(() => {
+    loadFonts();
     networkStatus.start();
     return () => networkStatus.stop();
   }, []);

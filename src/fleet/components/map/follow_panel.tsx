@@ -80,7 +80,7 @@ export function FollowPanel({ vehicle, onCenter, onClose }: FollowPanelProps) {
 }
 
 const styles = StyleSheet.create({
-  panel: { paddingLeft: 12, paddingBottom: 10 },
+  panel: { alignSelf: 'stretch', paddingLeft: 12, paddingBottom: 10 },
   row: { flexDirection: 'row', alignItems: 'center' },
   badge: {
     flexDirection: 'row',

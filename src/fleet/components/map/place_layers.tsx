@@ -76,6 +76,7 @@ export function WaypointLayer({
         key={id}
         coordinate={{ latitude, longitude }}
         anchor={PIN}
+        zIndex={-2}
         accessibilityLabel={name}
         onPress={() => onPress(point)}
       >

@@ -163,9 +163,7 @@ function PlaceRow({ place, onPress }: { place: PlaceHit; onPress: () => void }) 
           {place.name}
         </Text>
         {place.address ? (
-          <Text numberOfLines={1} style={[styles.small, { color: quiet }]}>
-            {place.address}
-          </Text>
+          <FormattedLoc text={place.address} color={colors} numberOfLines={1} style={styles.small} />
         ) : null}
       </View>
     </Pressable>

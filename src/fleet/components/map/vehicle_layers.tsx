@@ -9,9 +9,9 @@ import type { VehicleRecord } from '../../api/vehicles';
 import type { MapFocus } from '../../map_focus';
 import { hasStatus, positionOf } from '../../map_rules';
 import type { MapCamera } from '../../map_view/map_camera';
-import { createCrowd, crowdedLabels } from '../../marker_labels';
+import { LabelRoom } from '../../marker_labels';
 import { glideDuration, markerColor } from '../../marker_motion';
-import { CrowdContext, VehicleMarkerComponent } from '../../vehicle_marker';
+import { LabelRoomContext, VehicleMarkerComponent } from '../../vehicle_marker';
 import { useVehicles } from '../../vehicle_provider';
 
 const idOf = ({ vindex }: VehicleRecord) => vindex;
@@ -21,14 +21,14 @@ const pinnedIdOf = ({ vindex }: VehicleRecord) => `pin_${vindex}`;
 export function VehicleLayers({ focus, camera }: { focus: MapFocus; camera: MapCamera }) {
   const { vehicles } = useVehicles();
   const { filter, pinned, selected, followed, alert, awaitsFleet } = useStore(focus.state);
-  const [crowd] = useState(createCrowd);
+  const [labels] = useState(() => new LabelRoom());
   const shown = filter ? vehicles.filter((vehicle) => hasStatus(vehicle, filter)) : vehicles;
   const shownPinned = pinned.filter((vehicle) => hasStatus(vehicle, filter));
   const readout = useStore(camera.readout);
 
   useEffect(() => {
-    if (readout.zoom) crowd.set(crowdedLabels([...shownPinned, ...shown], camera.region, readout.zoom));
-  }, [crowd, camera, readout, shown, shownPinned]);
+    if (readout.zoom) labels.arrange([...shownPinned, ...shown], camera.region, readout.zoom);
+  }, [labels, camera, readout, shown, shownPinned]);
 
   const render = (vehicle: VehicleRecord) => (
     <VehicleMarkerComponent vehicle={vehicle} visible={!awaitsFleet} onPress={focus.press} />
@@ -37,7 +37,7 @@ export function VehicleLayers({ focus, camera }: { focus: MapFocus; camera: MapC
   // The list is ahead of what the sheet shows; the ring must stand where the marker does.
   const ringed = looked && ([...shown, ...pinned].find(({ vindex }) => vindex === looked.vindex) ?? looked);
   return (
-    <CrowdContext value={crowd}>
+    <LabelRoomContext value={labels}>
       {alert && (
         <Marker coordinate={alert} zIndex={3} look="alert">
           <AlertMark />
@@ -46,7 +46,7 @@ export function VehicleLayers({ focus, camera }: { focus: MapFocus; camera: MapC
       {ringed && <Ring key={ringed.vindex} vehicle={ringed} />}
       <MarkerLayer items={shown} idOf={idOf} coordinateOf={positionOf} render={render} />
       <MarkerLayer items={shownPinned} idOf={pinnedIdOf} coordinateOf={positionOf} render={render} />
-    </CrowdContext>
+    </LabelRoomContext>
   );
 }
 

@@ -60,7 +60,7 @@ function Action({ icon, label, color, onPress }: ActionProps) {
       style={({ pressed }) => [styles.action, !onPress && styles.disabled, pressed && styles.pressed]}
     >
       <Icon name={icon} size={20} color={ink(color)} />
-      <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={[styles.label, { color: colors.text }]}>
+      <Text numberOfLines={1} maxFontSizeMultiplier={1.1} style={[styles.label, { color: colors.text }]}>
         {t(label)}
       </Text>
     </Pressable>

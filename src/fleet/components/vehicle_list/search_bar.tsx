@@ -30,7 +30,7 @@ export function SearchBar({ search, onSearch, onGroups, groupsOpen, group }: Sea
           accessibilityLabel={`${t('Groups')}: ${name}`}
           aria-expanded={groupsOpen}
           onPress={onGroups}
-          style={({ pressed }) => [styles.reach, pressed && styles.pressed]}
+          style={({ pressed }) => [styles.reach, { borderBottomColor: colors.divider }, pressed && styles.pressed]}
         >
           <View
             style={[
@@ -51,9 +51,15 @@ export function SearchBar({ search, onSearch, onGroups, groupsOpen, group }: Sea
 }
 
 const styles = StyleSheet.create({
-  bar: { flexDirection: 'row', alignItems: 'center' },
+  bar: { flexDirection: 'row' },
   search: { flex: 1, minWidth: 0 },
-  reach: { minWidth: 44, minHeight: 44, maxWidth: '40%', justifyContent: 'center', paddingRight: 8 },
+  reach: {
+    minWidth: 44,
+    maxWidth: '40%',
+    justifyContent: 'center',
+    paddingRight: 8,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+  },
   pressed: { opacity: 0.6 },
   group: {
     flexDirection: 'row',

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View, type StyleProp, type TextStyle } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/icon';
@@ -80,12 +80,18 @@ interface ValueProps {
   color: string;
   isBold?: boolean;
   text?: string | number;
+  style?: StyleProp<TextStyle>;
+  accessibilityLabel?: string;
 }
 
-/** One text, icon included: a list draws hundreds of these. */
-function Value({ icon, color, isBold, text }: ValueProps) {
+/** One text, icon included, since a list draws hundreds of these. */
+function Value({ icon, color, isBold, text, style, accessibilityLabel }: ValueProps) {
   return (
-    <Text numberOfLines={1} style={[styles.value, { color, fontWeight: isBold ? 'bold' : '500' }]}>
+    <Text
+      numberOfLines={1}
+      accessibilityLabel={accessibilityLabel}
+      style={[styles.value, { color, fontWeight: isBold ? 'bold' : '500' }, style]}
+    >
       <Icon name={icon} size={12} color={color} />
       {text === undefined ? null : ` ${text}`}
     </Text>
@@ -95,9 +101,7 @@ function Value({ icon, color, isBold, text }: ValueProps) {
 function Fact({ label, tint = '#22c55e', ...value }: ValueProps & { label: string; tint?: string }) {
   const t = useT();
   return (
-    <View accessible accessibilityLabel={`${t(label)} ${value.text ?? ''}`} style={[styles.pill, ground(tint)]}>
-      <Value {...value} />
-    </View>
+    <Value {...value} accessibilityLabel={`${t(label)} ${value.text ?? ''}`} style={[styles.fact, ground(tint)]} />
   );
 }
 
@@ -149,4 +153,5 @@ const styles = StyleSheet.create({
     borderRadius: 7,
   },
   value: { fontSize: 11 },
+  fact: { lineHeight: 26, paddingHorizontal: 6, borderRadius: 7, overflow: 'hidden' },
 });

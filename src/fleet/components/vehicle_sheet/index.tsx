@@ -25,6 +25,9 @@ export interface VehicleInfoSheetProps {
   onShowAlert?: (latitude: number, longitude: number) => void;
 }
 
+/** All tabs are as high, so that none jumps away from the finger. */
+const TALLEST = 380;
+
 /** A vehicle's panel over the lower part of the map. Its host keeps the record current and acts on its buttons. */
 export function VehicleInfoSheet({ vehicle, ...actions }: VehicleInfoSheetProps) {
   return vehicle ? <OpenSheet vehicle={vehicle} {...actions} /> : null;
@@ -50,7 +53,11 @@ function OpenSheet({ vehicle, onClose, onCenter, onShowAlert, ...actions }: Open
     <Animated.View
       style={[
         styles.sheet,
-        { maxHeight: height * 0.45, backgroundColor: colors.surface, transform: [{ translateY: motion.offset }] },
+        {
+          height: Math.min(height * 0.45, TALLEST),
+          backgroundColor: colors.surface,
+          transform: [{ translateY: motion.offset }],
+        },
       ]}
     >
       <View
@@ -90,5 +97,5 @@ const styles = StyleSheet.create({
     boxShadow: '0 -2px 12px #00000040',
   },
   handle: { alignSelf: 'center', width: 40, height: 4, marginTop: 6, borderRadius: 2 },
-  content: { flexShrink: 1 },
+  content: { flex: 1 },
 });

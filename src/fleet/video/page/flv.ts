@@ -50,8 +50,18 @@ function start() {
   video.muted = muted;
   player.attachMediaElement(video);
   player.load();
-  attempt(() => Promise.resolve(player?.play()).catch(() => undefined));
+  play(player);
   awaitFirstPicture();
+}
+
+/** A browser may refuse sound before the first press on the page; then a silent picture is better than none. */
+async function play(started: Mpegts.Player) {
+  try {
+    await started.play();
+  } catch {
+    video.muted = true;
+    video.play().catch(() => undefined);
+  }
 }
 
 function failed(type: string, detail: string | undefined, network: boolean) {

@@ -26,6 +26,7 @@ class Stage {
       return { totalVideoFrames: this.frames };
     },
     addEventListener() {},
+    play: async () => undefined,
   };
   window: Record<string, unknown> & { setMuted?: (muted: boolean) => void; setDar?: (dar: string | null) => void } = {
     innerWidth: 360,

@@ -82,8 +82,10 @@ export class Shapes {
       .find((shape) => shape?.press);
   }
 
+  /** Shapes that leave together with their map change nothing any more. */
   end() {
     cancelAnimationFrame(this.frame);
+    this.frame = -1;
   }
 
   private change(id: number) {

@@ -3,6 +3,10 @@ import type { MarkerSign } from '../../map.types';
 const FONT = '"Segoe UI", Roboto, Helvetica, Arial, sans-serif';
 const WIDTH = 80;
 const HEIGHT = 46;
+const ARROW_Y = 7;
+const ARROW_BOX = 20;
+/** Degrees between two pictures of an arrow; finer than the eye at this size. */
+const ARROW_STEP = 3;
 const DOT_Y = 19;
 const LABEL_Y = 29;
 const LABEL_HEIGHT = 15;
@@ -13,24 +17,48 @@ const KEPT = 4000;
 
 type Picture = HTMLCanvasElement;
 
-/** The pictures of signs without their arrow, which turns on its own. */
+/** The pictures of signs. The arrow is apart, since it turns often while name and colour stay. */
 class Pictures {
   private readonly made = new Map<string, Picture>();
 
   constructor(private readonly scale: number) {}
 
-  of(sign: MarkerSign): Picture {
+  body(sign: MarkerSign): Picture {
     const key = `${sign.color}|${sign.labelColor}|${sign.glyph ?? ''}|${sign.label}`;
-    let picture = this.made.get(key);
-    if (!picture) {
-      picture = this.draw(sign);
-      if (this.made.size >= KEPT) this.made.delete(this.made.keys().next().value ?? '');
-      this.made.set(key, picture);
-    }
+    return this.made.get(key) ?? this.keep(key, this.drawBody(sign));
+  }
+
+  arrow(color: string, heading: number): Picture {
+    const step = Math.round(heading / ARROW_STEP);
+    const key = `${color}|${step}`;
+    return this.made.get(key) ?? this.keep(key, this.drawArrow(color, step * ARROW_STEP));
+  }
+
+  private keep(key: string, picture: Picture) {
+    if (this.made.size >= KEPT) this.made.delete(this.made.keys().next().value ?? '');
+    this.made.set(key, picture);
     return picture;
   }
 
-  private draw({ color, label, labelColor, glyph }: MarkerSign): Picture {
+  /** A triangle 12 wide and 14 high that turns about its own middle. */
+  private drawArrow(color: string, heading: number): Picture {
+    const canvas = document.createElement('canvas');
+    canvas.width = canvas.height = ARROW_BOX * this.scale;
+    const pen = canvas.getContext('2d');
+    if (!pen) return canvas;
+    pen.scale(this.scale, this.scale);
+    pen.translate(ARROW_BOX / 2, ARROW_BOX / 2);
+    pen.rotate((heading * Math.PI) / 180);
+    pen.fillStyle = color;
+    pen.beginPath();
+    pen.moveTo(0, -7);
+    pen.lineTo(6, 7);
+    pen.lineTo(-6, 7);
+    pen.fill();
+    return canvas;
+  }
+
+  private drawBody({ color, label, labelColor, glyph }: MarkerSign): Picture {
     const canvas = document.createElement('canvas');
     canvas.width = WIDTH * this.scale;
     canvas.height = (HEIGHT + 4) * this.scale;
@@ -83,64 +111,59 @@ function shortened(pen: CanvasRenderingContext2D, text: string, room: number) {
 
 export interface PlacedSign {
   sign: MarkerSign;
-  /** Degrees, while the arrow turns different from the sign's own. */
+  /** Where the arrow points now; while it turns that is not yet what the sign says. */
   heading: number;
   opacity: number;
   x: number;
   y: number;
 }
 
-/** One canvas over the map with every sign that is in view. */
-export class SignCanvas {
-  readonly element = document.createElement('canvas');
-  private readonly pen = this.element.getContext('2d');
+export interface Frame {
+  width: number;
+  height: number;
+  bearing: number;
+}
+
+/** Draws signs on canvases that lie over the map, all from the same pictures. */
+export class SignPainter {
   private scale = 0;
   private pictures = new Pictures(1);
 
-  constructor() {
-    this.element.className = 'map-signs';
+  constructor(onFont: () => void) {
     // Names drawn before the icon font has come would keep an empty box for their glyph.
     void document.fonts?.load('10px icomoon').then(() => {
       this.scale = 0;
+      onFont();
     });
   }
 
-  draw(signs: Iterable<PlacedSign>, width: number, height: number, bearing: number) {
-    const { pen, element } = this;
+  draw(canvas: HTMLCanvasElement, signs: Iterable<PlacedSign>, { width, height, bearing }: Frame) {
+    const pen = canvas.getContext('2d');
     if (!pen) return;
     const scale = Math.min(2, window.devicePixelRatio || 1);
     if (scale !== this.scale) {
       this.scale = scale;
       this.pictures = new Pictures(scale);
     }
-    if (element.width !== Math.round(width * scale) || element.height !== Math.round(height * scale)) {
-      element.width = Math.round(width * scale);
-      element.height = Math.round(height * scale);
+    if (canvas.width !== Math.round(width * scale) || canvas.height !== Math.round(height * scale)) {
+      canvas.width = Math.round(width * scale);
+      canvas.height = Math.round(height * scale);
     }
-    const turn = (-bearing * Math.PI) / 180;
-    const [cos, sin] = [Math.cos(turn) * scale, Math.sin(turn) * scale];
+    const angle = (-bearing * Math.PI) / 180;
+    const [cos, sin] = [Math.cos(angle) * scale, Math.sin(angle) * scale];
     pen.setTransform(1, 0, 0, 1, 0, 0);
-    pen.clearRect(0, 0, element.width, element.height);
+    pen.clearRect(0, 0, canvas.width, canvas.height);
+    pen.setTransform(scale, 0, 0, scale, 0, 0);
     for (const { sign, heading, opacity, x, y } of signs) {
       if (x < -WIDTH || y < -WIDTH || x > width + WIDTH || y > height + WIDTH || opacity <= 0) continue;
       pen.globalAlpha = opacity;
-      pen.setTransform(cos, sin, -sin, cos, x * scale, y * scale);
-      pen.drawImage(this.pictures.of(sign), -WIDTH / 2, -HEIGHT / 2, WIDTH, HEIGHT + 4);
-      arrow(pen, sign.color, heading);
+      // Signs turn with the map; on one that points north they need no turn of their own.
+      if (bearing) pen.setTransform(cos, sin, -sin, cos, x * scale, y * scale);
+      const [left, top] = bearing ? [0, 0] : [x, y];
+      pen.drawImage(this.pictures.body(sign), left - WIDTH / 2, top - HEIGHT / 2, WIDTH, HEIGHT + 4);
+      const corner = top - HEIGHT / 2 + ARROW_Y - ARROW_BOX / 2;
+      pen.drawImage(this.pictures.arrow(sign.color, heading), left - ARROW_BOX / 2, corner, ARROW_BOX, ARROW_BOX);
     }
     pen.globalAlpha = 1;
   }
-}
-
-/** A triangle 12 wide and 14 high that stands on the dot and turns about its own middle. */
-function arrow(pen: CanvasRenderingContext2D, color: string, heading: number) {
-  const angle = (heading * Math.PI) / 180;
-  const [cos, sin] = [Math.cos(angle), Math.sin(angle)];
-  const middle = 7 - HEIGHT / 2;
-  pen.fillStyle = color;
-  pen.beginPath();
-  pen.moveTo(7 * sin, middle - 7 * cos);
-  pen.lineTo(6 * cos - 7 * sin, middle + 6 * sin + 7 * cos);
-  pen.lineTo(-6 * cos - 7 * sin, middle - 6 * sin + 7 * cos);
-  pen.fill();
 }

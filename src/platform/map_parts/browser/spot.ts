@@ -76,7 +76,7 @@ export class Spot {
       const part = partOf(this.turn, now);
       this.heading = this.turn.from + (this.turn.to - this.turn.from) * part;
       if (part === 1) this.turn = undefined;
-      this.stage.changeSigns();
+      this.stage.moveSigns();
     }
     return Boolean(this.glide ?? this.turn);
   }
@@ -104,7 +104,7 @@ export class Spot {
 
   placedSign(): PlacedSign | undefined {
     if (!this.pose?.sign) return undefined;
-    const { x, y } = this.stage.map.project([this.at.longitude, this.at.latitude]);
+    const { x, y } = this.stage.projection.project(this.at);
     this.drawnAt = { x, y };
     return { sign: this.pose.sign, heading: this.heading, opacity: this.pose.opacity, x, y };
   }
@@ -134,7 +134,7 @@ export class Spot {
 
   /** A vehicle seen from far above takes a while to cross half a point; until then the picture stays. */
   private moveSign() {
-    const { x, y } = this.stage.map.project([this.at.longitude, this.at.latitude]);
-    if (!this.glide || Math.abs(x - this.drawnAt.x) + Math.abs(y - this.drawnAt.y) >= 0.5) this.stage.changeSigns();
+    const { x, y } = this.stage.projection.project(this.at);
+    if (Math.abs(x - this.drawnAt.x) + Math.abs(y - this.drawnAt.y) >= 0.5) this.stage.moveSigns();
   }
 }

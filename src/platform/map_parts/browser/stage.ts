@@ -1,8 +1,9 @@
 import type { Map as VectorMap } from 'maplibre-gl';
 
 import type { Anchor, Coordinate, MarkerSign } from '../../map.types';
-import { SignCanvas } from './signs';
-import { Spot } from './spot';
+import { Projection } from './projection';
+import { SignPainter, type PlacedSign } from './signs';
+import type { Spot } from './spot';
 
 export interface SpotPose {
   coordinate: Coordinate;
@@ -25,13 +26,18 @@ const SETTLE = 120;
  */
 export class Stage {
   readonly element = document.createElement('div');
-  private readonly canvas = new SignCanvas();
+  readonly projection: Projection;
+  /** Most signs rest: those that move are drawn on a canvas of their own, so that a step touches no other. */
+  private readonly resting = signCanvas();
+  private readonly underway = signCanvas();
+  private readonly painter = new SignPainter(() => this.changeSigns());
   private readonly spots = new Set<Spot>();
   private readonly signs = new Set<Spot>();
   private readonly byElement = new WeakMap<Element, Spot>();
   private readonly moving = new Set<Spot>();
   private frame = 0;
-  private signsChanged = false;
+  private restingChanged = false;
+  private underwayChanged = false;
   private settling: ReturnType<typeof setTimeout> | undefined;
   /** How far the stage has been moved since the markers were last placed one by one. */
   private shift = { x: 0, y: 0 };
@@ -39,7 +45,8 @@ export class Stage {
 
   constructor(readonly map: VectorMap) {
     this.element.className = 'map-stage';
-    map.getCanvasContainer().append(this.canvas.element, this.element);
+    this.projection = new Projection(map);
+    map.getCanvasContainer().append(this.resting, this.underway, this.element);
     map.on('move', this.follow);
     map.on('resize', this.follow);
     this.follow();
@@ -75,7 +82,7 @@ export class Stage {
 
   setMoving(spot: Spot) {
     this.moving.add(spot);
-    this.wake();
+    this.changeSigns();
   }
 
   showSign(spot: Spot, shown: boolean) {
@@ -84,15 +91,20 @@ export class Stage {
     this.changeSigns();
   }
 
-  /** The canvas is drawn once a frame, however many signs have changed; what can be pressed follows when all rests. */
+  /** Canvases are drawn once a frame, however many signs have changed; what can be pressed follows when all rests. */
   changeSigns() {
-    this.signsChanged = true;
+    this.restingChanged = true;
     this.wake();
   }
 
+  /** A sign on its way has come far enough for another picture. */
+  moveSigns() {
+    this.underwayChanged = true;
+  }
+
   /** A coordinate in the stage's own points. */
-  project({ latitude, longitude }: Coordinate): { x: number; y: number } {
-    const { x, y } = this.map.project([longitude, latitude]);
+  project(coordinate: Coordinate): { x: number; y: number } {
+    const { x, y } = this.projection.project(coordinate);
     return { x: x - this.shift.x, y: y - this.shift.y };
   }
 
@@ -103,23 +115,31 @@ export class Stage {
   private readonly step = (now: number) => {
     this.frame = 0;
     for (const spot of this.moving) {
-      if (!spot.advance(now)) this.moving.delete(spot);
+      if (spot.advance(now)) continue;
+      this.moving.delete(spot);
+      this.restingChanged = true;
     }
-    if (this.signsChanged) this.drawSigns();
+    if (this.restingChanged) this.drawSigns();
+    else if (this.underwayChanged) this.drawUnderway();
     if (this.moving.size) this.wake();
   };
 
   private drawSigns() {
-    this.signsChanged = false;
-    const { width, height, bearing } = this.placedAt;
-    this.canvas.draw(this.placedSigns(), width, height, bearing);
+    this.restingChanged = false;
+    this.painter.draw(this.resting, this.placed(this.signs, false), this.placedAt);
+    this.drawUnderway();
     this.settling ??= setTimeout(this.settle, SETTLE);
   }
 
-  private *placedSigns() {
-    for (const spot of this.signs) {
-      const placed = spot.placedSign();
-      if (placed) yield placed;
+  private drawUnderway() {
+    this.underwayChanged = false;
+    this.painter.draw(this.underway, this.placed(this.moving, true), this.placedAt);
+  }
+
+  private *placed(spots: Iterable<Spot>, moving: boolean): Generator<PlacedSign> {
+    for (const spot of spots) {
+      const sign = this.moving.has(spot) === moving ? spot.placedSign() : undefined;
+      if (sign) yield sign;
     }
   }
 
@@ -134,6 +154,7 @@ export class Stage {
 
   private readonly follow = () => {
     const { map, placedAt } = this;
+    this.projection.renew();
     const { clientWidth, clientHeight } = map.getContainer();
     const now = {
       zoom: map.getZoom(),
@@ -162,4 +183,10 @@ export class Stage {
     // In this very frame: a frame later the signs would lag behind the streets.
     if (this.signs.size) this.drawSigns();
   };
+}
+
+function signCanvas() {
+  const canvas = document.createElement('canvas');
+  canvas.className = 'map-signs';
+  return canvas;
 }

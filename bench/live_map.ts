@@ -1,0 +1,224 @@
+/**
+ * The live map with 3000 vehicles, in Chromium: a publication that changes 100 of them draws these 100 again at most
+ * and holds up no frame, and the fleet that the device kept shows as soon as there is a map.
+ */
+import type { Page, WebSocketRoute } from 'playwright-core';
+
+import { launchBrowser, openApp, pause, signIn, startDemoServer } from '../e2e/harness';
+
+const CHANGED = 100;
+const LONGEST_FRAME = 50;
+const FIRST_SHOWING = 300;
+
+/** Close enough for every vehicle to stand alone, over the busiest part of the demonstration's city. */
+const VIEW = { latitude: 4.045, longitude: 9.7, latitudeDelta: 0.05, longitudeDelta: 0.03 };
+
+interface Vehicle {
+  vindex: number;
+  lt: number;
+  lg: number;
+}
+
+/** What the page notes about itself. */
+interface Notes {
+  ready: number;
+  first: number;
+  last: number;
+  counts: boolean;
+  redrawn: Set<Element>;
+  /** Milliseconds from each frame to the next. */
+  frames: number[];
+}
+
+/** What React keeps of one component or element. */
+interface Fiber {
+  type: unknown;
+  flags: number;
+  stateNode: unknown;
+  child: Fiber | null;
+  sibling: Fiber | null;
+  alternate: Fiber | null;
+}
+
+let failed = false;
+
+function judge(name: string, value: number, limit: number, unit = '') {
+  const isGood = value <= limit;
+  if (!isGood) failed = true;
+  console.log(`${name}: ${Math.round(value)}${unit} (limit ${limit}${unit})${isGood ? '' : '  TOO MUCH'}`);
+}
+
+async function measure() {
+  const server = await startDemoServer();
+  const browser = await launchBrowser();
+  try {
+    const { page } = await openApp(browser, 'about:blank');
+    await page.addInitScript(takeNotes);
+    const socket = await holdSocket(page);
+    const fleet = readFleet(page);
+    await page.goto(server.url);
+    await signIn(page, 'large');
+    const vehicles = await fleet;
+    await storeView(page);
+    await measureFirstShowing(page);
+    await measurePublication(page, socket, vehicles);
+  } finally {
+    await browser.close();
+    server.stop();
+  }
+}
+
+/** From here on the server gives no fleet: only what the device kept can show, and nothing but the bursts changes it. */
+async function measureFirstShowing(page: Page) {
+  await page.route(/LocateGroups/, (route) => route.abort());
+  await page.reload();
+  await openMap(page);
+  const { ready, first, last } = await page.evaluate(() => (window as unknown as { notes: Notes }).notes);
+  judge('stored fleet, first vehicle after the map is ready', first - ready, FIRST_SHOWING, ' ms');
+  judge('stored fleet, last vehicle after the map is ready', last - ready, FIRST_SHOWING, ' ms');
+}
+
+async function measurePublication(page: Page, socket: () => WebSocketRoute, vehicles: Vehicle[]) {
+  await pause(3000);
+  const inView = vehicles.filter(
+    ({ lt, lg }) => Math.abs(lt - VIEW.latitude) < 0.015 && Math.abs(lg - VIEW.longitude) < 0.012,
+  );
+  if (inView.length < CHANGED) throw new Error(`Only ${inView.length} vehicles are in view.`);
+
+  // Counting takes time itself, so that frames are measured with a burst of their own.
+  for (const counts of [true, false]) {
+    await page.evaluate((on) => {
+      const { notes } = window as unknown as { notes: Notes };
+      notes.counts = on;
+      notes.frames.length = 0;
+    }, counts);
+    inView.slice(0, CHANGED).forEach(({ vindex, lt, lg }, position) => {
+      const place = {
+        lt: lt + (counts ? 0.0004 : 0.0008),
+        lg: lg + 0.0003,
+        dir: (position * 37 + Number(counts)) % 360,
+      };
+      const news = { ...place, spe: 42, dt: '2099-01-01 00:00:00', cnx: 1, rmode: 1, spcss: 'trk_play' };
+      socket().send(`POSITION|${vindex}|${JSON.stringify(news)}`);
+    });
+    await pause(5000);
+  }
+  const seen = await page.evaluate(() => {
+    const { notes } = window as unknown as { notes: Notes };
+    const drawn = document.querySelectorAll('.map-stage .map-spot').length;
+    return { drawn, redrawn: notes.redrawn.size, frame: Math.max(...notes.frames) };
+  });
+  console.log(`${seen.drawn} markers are on the map`);
+  if (!seen.redrawn) throw new Error('The burst did not reach the map.');
+  judge(`markers drawn again for ${CHANGED} changed vehicles`, seen.redrawn, CHANGED);
+  judge('longest frame', seen.frame, LONGEST_FRAME, ' ms');
+}
+
+async function openMap(page: Page) {
+  await page.getByText('Map', { exact: true }).last().click();
+  await page.locator('.map-spot').first().waitFor({ state: 'attached' });
+  await pause(1500);
+}
+
+/** Runs in the page: when the map and its vehicles appear, which markers are drawn again, how long frames take. */
+function takeNotes() {
+  const notes: Notes = { ready: 0, first: 0, last: 0, counts: false, redrawn: new Set(), frames: [] };
+  Object.assign(window, { notes });
+  new MutationObserver((changes) => {
+    const now = performance.now();
+    for (const added of changes.flatMap((change) => Array.from(change.addedNodes))) {
+      if (!(added instanceof Element)) continue;
+      if (added.matches('.map-stage') || added.querySelector('.map-stage')) notes.ready = now;
+      if (added.matches('.map-spot') || added.querySelector('.map-spot')) {
+        notes.first ||= now;
+        notes.last = now;
+      }
+    }
+  }).observe(document, { subtree: true, childList: true });
+
+  // The methods of objects, since the compiler adds a helper to functions by name that the page doesn't have.
+  const watch = {
+    frame(now: number) {
+      if (watch.last) notes.frames.push(now - watch.last);
+      watch.last = now;
+      requestAnimationFrame(watch.frame);
+    },
+    last: 0,
+    /** Goes down where React has drawn something anew. A marker's component draws the marker's element itself. */
+    compare(fiber: Fiber, before: Fiber | null) {
+      if (fiber === before) return;
+      const element = fiber.child?.stateNode;
+      if (
+        typeof fiber.type !== 'string' &&
+        fiber.flags & 1 &&
+        element instanceof Element &&
+        element.matches('.map-spot')
+      )
+        notes.redrawn.add(element);
+      if (before && fiber.child === before.child) return;
+      for (let child = fiber.child; child; child = child.sibling) watch.compare(child, child.alternate);
+    },
+  };
+  requestAnimationFrame(watch.frame);
+  Object.assign(window, {
+    __REACT_DEVTOOLS_GLOBAL_HOOK__: {
+      supportsFiber: true,
+      renderers: new Map(),
+      inject: () => 1,
+      onCommitFiberUnmount() {},
+      onCommitFiberRoot(_id: number, { current }: { current: Fiber }) {
+        if (notes.counts) watch.compare(current, current.alternate);
+      },
+    },
+  });
+}
+
+/** Lets everything through but the server's own positions; gives the way to send others. */
+async function holdSocket(page: Page) {
+  let held: WebSocketRoute | undefined;
+  await page.routeWebSocket(/WebNotifyer/, (route) => {
+    held = route;
+    const upstream = route.connectToServer();
+    upstream.onMessage((message) => {
+      if (!/^(POSITION|TRACKING)/.test(String(message))) route.send(message);
+    });
+  });
+  return () => {
+    if (!held) throw new Error('The page has no socket.');
+    return held;
+  };
+}
+
+/** The vehicles as the server first tells the page. */
+async function readFleet(page: Page): Promise<Vehicle[]> {
+  const reply = await page.waitForResponse(
+    (response) => /task=lst/.test(response.url()) && /LocateGroups/.test(response.url()),
+  );
+  const { rows } = (await reply.json()) as { rows: Vehicle[] };
+  return rows;
+}
+
+/** Leaves the map as if the user had last looked at the city's middle, with every group chosen. */
+async function storeView(page: Page) {
+  await pause(3000);
+  await page.evaluate(
+    (stored) =>
+      new Promise<void>((done) => {
+        const opened = indexedDB.open('keyval-store');
+        opened.onsuccess = () => {
+          const change = opened.result.transaction('keyval', 'readwrite');
+          change.objectStore('keyval').put(stored, 'torvane_map_state');
+          change.oncomplete = () => done();
+        };
+      }),
+    JSON.stringify({ region: VIEW, mapType: 'standard', showsTraffic: false }),
+  );
+}
+
+measure().then(
+  () => process.exit(failed ? 1 : 0),
+  (error: unknown) => {
+    console.error(error);
+    process.exit(1);
+  },
+);

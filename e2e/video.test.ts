@@ -1,0 +1,53 @@
+import assert from 'node:assert/strict';
+import { after, before, test } from 'node:test';
+import type { Browser } from 'playwright-core';
+
+import { playerPage } from '@/fleet/video/player_page';
+
+import { launchBrowser, startDemoServer, type DemoServer } from './harness';
+
+let server: DemoServer;
+let browser: Browser;
+
+before(async () => {
+  server = await startDemoServer();
+  browser = await launchBrowser();
+});
+after(async () => {
+  await browser?.close();
+  server?.stop();
+});
+
+const UNIT = '864000000799819';
+
+for (const [what, address, hasAudio] of [
+  ['a live camera', `/video/live/2/${UNIT}.flv`, false],
+  ['a live camera with sound', `/video/live/1/${UNIT}.flv`, true],
+  ['a playlist', `/video/live/1/${UNIT}/index.m3u8`, false],
+  ['a clip', '/static/users/captures/2026-01-15_08-10-11_101-1.mp4', false],
+] as const) {
+  test(`the player’s page plays ${what} in a frame of its own`, async () => {
+    const page = await browser.newPage();
+    const html = await playerPage({ url: server.url + address, muted: true, hasAudio, dar: null });
+    await page.goto(`${server.url}/demo`);
+    const message = page.evaluate(
+      (source) =>
+        new Promise((done) => {
+          window.addEventListener('message', ({ data }) => done(data));
+          const bridge = 'window.ReactNativeWebView = { postMessage: (text) => parent.postMessage(text, "*") }';
+          const frame = document.createElement('iframe');
+          frame.setAttribute('sandbox', 'allow-scripts');
+          frame.srcdoc = source.replace('<head>', `<head><script>${bridge}</script>`);
+          document.body.append(frame);
+        }),
+      html,
+    );
+    assert.equal(await message, '{"type":"load"}');
+    const seen = await page.frames()[1]?.waitForFunction(() => {
+      const video = document.querySelector('video');
+      return video && video.currentTime > 1 && video.videoWidth;
+    });
+    assert.equal(await seen?.jsonValue(), 480);
+    await page.close();
+  });
+}

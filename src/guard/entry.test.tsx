@@ -1,0 +1,33 @@
+import { act, screen } from '@testing-library/react-native';
+import { Text } from 'react-native';
+
+import { show } from '@/shell/testing';
+
+import { MainTabsSwitch } from './entry';
+import { guardStatus, type GuardStatus } from './status';
+
+jest.mock('./tabs', () => {
+  const { createElement } = jest.requireActual<typeof import('react')>('react');
+  return { GuardTabNavigator: () => createElement('Text', null, 'Guard tabs') };
+});
+
+const FleetTabs = () => <Text>Fleet tabs</Text>;
+const turn = (status: GuardStatus) => act(async () => guardStatus.set(status));
+
+afterEach(() => jest.useRealTimers());
+
+test('the fleet waits five seconds for the answer whether the account is a guard, and gives way to a late one', async () => {
+  jest.useFakeTimers();
+  await show(<MainTabsSwitch FleetTabs={FleetTabs} />);
+  // Nobody was asked yet: the time does not run.
+  await act(async () => jest.advanceTimersByTime(6000));
+  await turn('checking');
+  await act(async () => jest.advanceTimersByTime(4900));
+  expect(screen.queryByText('Fleet tabs')).toBeNull();
+  await act(async () => jest.advanceTimersByTime(200));
+  expect(screen.getByText('Fleet tabs')).toBeTruthy();
+  await turn('guard');
+  expect(await screen.findByText('Guard tabs')).toBeTruthy();
+  await turn('checking');
+  expect(screen.getByText('Fleet tabs')).toBeTruthy();
+});

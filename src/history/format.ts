@@ -1,0 +1,20 @@
+/** "950m", "12.3km". */
+export const formatDistance = (km: number) => (km < 1 ? `${Math.round(km * 1000)}m` : `${km.toFixed(1)}km`);
+
+/** "45min", "2h05"; whole minutes. */
+export function formatMinutes(minutes: number) {
+  const whole = minutes > 0 ? Math.round(minutes) : 0;
+  return whole < 60 ? `${whole}min` : `${Math.floor(whole / 60)}h${two(whole % 60)}`;
+}
+
+/** The local day as the server takes it: "YYYY-MM-DD". */
+export const dayText = (date: Date) =>
+  [String(date.getFullYear()).padStart(4, '0'), two(date.getMonth() + 1), two(date.getDate())].join('-');
+
+/** The local time of day as the server takes it: "HH:MM". */
+export const timeText = (date: Date) => `${two(date.getHours())}:${two(date.getMinutes())}`;
+
+/** Hours and minutes of the server's "YYYY-MM-DD hh:mm:ss". */
+export const clockOf = (moment: string) => moment.slice(11, 16) || '---';
+
+const two = (value: number) => String(value).padStart(2, '0');

@@ -1,0 +1,111 @@
+import { useState, type ReactNode } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { glyphMap } from '@/core/glyph_map';
+import { VehicleTagComponent } from '@/fleet/vehicle_tag';
+import { locale } from '@/platform/locale';
+import { fmtDate, IconButton, UI_GLYPHS, useTones } from '@/shell/kit';
+import { useInsets } from '@/shell/kit/insets';
+
+import { dayText } from '../format';
+import { neighbour, startOf, type TracePeriod } from './period';
+import { PeriodSheet } from './period_sheet';
+
+export interface FrameProps {
+  tag: string;
+  period: TracePeriod;
+  onPeriod: (period: TracePeriod) => void;
+  onBack: () => void;
+  onReport: () => void;
+}
+
+interface TraceFrameProps extends FrameProps {
+  /** At the end of the header. */
+  action?: ReactNode;
+  children: ReactNode;
+}
+
+/** The trace's header and what stands below it. The period can be changed at any time, while one loads too. */
+export function TraceFrame({ tag, period, onPeriod, onBack, onReport, action, children }: TraceFrameProps) {
+  const { colors } = useTones();
+  const { top } = useInsets();
+  return (
+    <View style={[styles.screen, { backgroundColor: colors.background }]}>
+      <View
+        style={[styles.header, { paddingTop: top, backgroundColor: colors.surface, borderBottomColor: colors.divider }]}
+      >
+        <IconButton glyph={UI_GLYPHS.back} label="Back" onPress={onBack} />
+        <View style={styles.middle}>
+          <View accessibilityRole="header" style={styles.title}>
+            <VehicleTagComponent tag={tag} style={styles.tag} color={colors.text} />
+          </View>
+          <DayRow period={period} onPeriod={onPeriod} />
+        </View>
+        <IconButton glyph={glyphMap.playbacks} label="Location report" color="#cc0000" onPress={onReport} />
+        {action ?? <View style={styles.room} />}
+      </View>
+      {children}
+    </View>
+  );
+}
+
+function DayRow({ period, onPeriod }: Pick<FrameProps, 'period' | 'onPeriod'>) {
+  const t = useT();
+  const { colors, quiet, tint } = useTones();
+  const [isOpen, setOpen] = useState(false);
+  const next = neighbour(period, 1);
+  const previous = neighbour(period, -1);
+  const { firstDay, lastDay, from, to } = period;
+  const day = firstDay === dayText(new Date()) ? "Aujourd'hui" : fmtDate(startOf(firstDay));
+  const end = lastDay === firstDay ? to : `${shortDay(startOf(lastDay))} ${to}`;
+  return (
+    <View style={styles.days}>
+      <IconButton
+        glyph={UI_GLYPHS.back}
+        label="Previous"
+        size={15}
+        color={tint}
+        onPress={() => previous && onPeriod(previous)}
+      />
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={`${t('Period')}: ${day}, ${from} — ${end}`}
+        onPress={() => setOpen(true)}
+        style={({ pressed }) => [styles.day, pressed && { backgroundColor: colors.surfaceSecondary }]}
+      >
+        <Text numberOfLines={1} style={[styles.date, { color: colors.text }]}>
+          {day}
+        </Text>
+        <Text numberOfLines={1} style={[styles.times, { color: quiet }]}>
+          {from} — {end}
+        </Text>
+      </Pressable>
+      <IconButton
+        glyph={glyphMap['arrow-right1']}
+        label="Next"
+        size={15}
+        color={tint}
+        disabled={!next}
+        onPress={() => next && onPeriod(next)}
+      />
+      {isOpen && <PeriodSheet period={period} onApply={onPeriod} onClose={() => setOpen(false)} />}
+    </View>
+  );
+}
+
+const shortDay = (date: Date) =>
+  date.toLocaleDateString(locale.identifier() || undefined, { day: '2-digit', month: '2-digit' });
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  header: { flexDirection: 'row', alignItems: 'center', borderBottomWidth: StyleSheet.hairlineWidth },
+  middle: { flex: 1, minWidth: 0, paddingTop: 6 },
+  title: { flexDirection: 'row', justifyContent: 'center' },
+  tag: { fontSize: 15, fontWeight: 'bold' },
+  days: { flexDirection: 'row', alignItems: 'center' },
+  day: { flex: 1, minWidth: 0, minHeight: 44, borderRadius: 8, alignItems: 'center', justifyContent: 'center' },
+  date: { fontSize: 13, fontWeight: '600' },
+  times: { fontSize: 11, fontVariant: ['tabular-nums'] },
+  room: { width: 44 },
+});

@@ -1,0 +1,137 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useEffect, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import type { TripAlarm } from '@/fleet/api/history';
+import type { MapType } from '@/platform/map.types';
+import { useTones } from '@/shell/kit';
+
+import { AlertsButton, AlertsSheet } from './alerts';
+import { TraceCamera } from './camera';
+import { TraceFrame, type FrameProps } from './frame';
+import { KpiBar } from './kpi_bar';
+import { TracePanel, type PanelTab } from './panel';
+import { PlaybackTab } from './playback_tab';
+import { TracePlayer, type PlayerSpeed } from './player';
+import { ProfileDialog, ProfileTab } from './profile_tab';
+import type { ProfileView } from './profile/window';
+import { SummarySheet } from './summary_sheet';
+import { totalsOf, visibleAlarms } from './totals';
+import { hiddenAtFirst, placeOf, type Trace } from './trace';
+import { TraceMap } from './trace_map';
+import { TripsTab } from './trips_tab';
+
+export interface TraceChoices {
+  tab: PanelTab;
+  mapType: MapType;
+  speed: PlayerSpeed;
+}
+
+interface LoadedTraceProps {
+  trace: Trace;
+  vindex: number;
+  tripIndex: number | undefined;
+  /** It could not be read again since. */
+  isOld: boolean;
+  choices: TraceChoices;
+  onChoose: (change: Partial<TraceChoices>) => void;
+  frame: FrameProps;
+}
+
+/** One load of a trace: what the user does with it ends when another is read. */
+export function LoadedTrace({ trace, vindex, tripIndex, isOld, choices, onChoose, frame }: LoadedTraceProps) {
+  const { trips, points } = trace;
+  const [camera] = useState(() => new TraceCamera());
+  const player = usePlayer(trace, choices.speed, camera);
+  const [hiddenTrips, setHiddenTrips] = useState(() => hiddenAtFirst(trips.length, tripIndex));
+  const [view, setView] = useState<ProfileView>({ zoom: 1, viewStart: 0 });
+  const [showsAlarms, setShowsAlarms] = useState(true);
+  const [open, setOpen] = useState<'alerts' | 'summary' | 'profile'>();
+  const totals = totalsOf(trips);
+  const alarms = visibleAlarms(trips, hiddenTrips);
+  const close = () => setOpen(undefined);
+
+  const showTrip = (position: number) => {
+    const { startLat, startLng } = trips[position] ?? {};
+    camera.showTrip(trace.paths[position] ?? [], placeOf({ lat: startLat ?? 0, lng: startLng ?? 0 }));
+  };
+  const showAlarm = (alarm: TripAlarm) => {
+    close();
+    setShowsAlarms(true);
+    camera.showAlarm(alarm);
+  };
+  const profile = {
+    ...{ points, trips, hiddenTrips, ...view },
+    onZoomChange: (zoom: number) => setView((before) => ({ ...before, zoom })),
+    onViewStartChange: (viewStart: number) => setView((before) => ({ ...before, viewStart })),
+    onSeek(index: number) {
+      player.seek(index);
+      onChoose({ tab: 'playback' });
+      close();
+    },
+  };
+
+  return (
+    <TraceFrame
+      {...frame}
+      action={
+        <AlertsButton
+          count={totals.alarms}
+          onMap={showsAlarms}
+          onPress={() => setOpen('alerts')}
+          onLongPress={() => setShowsAlarms(!showsAlarms)}
+        />
+      }
+    >
+      {isOld && <OldNotice />}
+      <KpiBar totals={totals} trips={trips.length} onSummary={() => setOpen('summary')} />
+      <TraceMap
+        {...{ camera, trace, vindex, player, hiddenTrips }}
+        alarms={showsAlarms ? alarms : []}
+        showsPlayed={choices.tab === 'playback'}
+        mapType={choices.mapType}
+        onMapType={(mapType) => onChoose({ mapType })}
+      />
+      <TracePanel tab={choices.tab} onTab={(tab) => onChoose({ tab })}>
+        {choices.tab === 'trips' && (
+          <TripsTab trips={trips} hiddenTrips={hiddenTrips} onHide={setHiddenTrips} onShow={showTrip} />
+        )}
+        {choices.tab === 'playback' && (
+          <PlaybackTab points={points} player={player} speed={choices.speed} onSpeed={(speed) => onChoose({ speed })} />
+        )}
+        {choices.tab === 'profile' && (
+          <ProfileTab player={player} profile={profile} onExpand={() => setOpen('profile')} />
+        )}
+      </TracePanel>
+      {open === 'alerts' && <AlertsSheet alarms={alarms} onShow={showAlarm} onClose={close} />}
+      {open === 'summary' && <SummarySheet tag={frame.tag} trips={trips} totals={totals} onClose={close} />}
+      {open === 'profile' && <ProfileDialog player={player} profile={profile} onClose={close} />}
+    </TraceFrame>
+  );
+}
+
+function usePlayer({ points }: Trace, speed: PlayerSpeed, camera: TraceCamera) {
+  const [player] = useState(() => new TracePlayer(points.length, speed));
+  const isFocused = useIsFocused();
+  useEffect(() => camera.follow(player, points), [player, points, camera]);
+  useEffect(() => player.setSpeed(speed), [player, speed]);
+  // The screen stays in the page while another one covers it.
+  useEffect(() => (isFocused ? () => player.stop() : undefined), [player, isFocused]);
+  return player;
+}
+
+function OldNotice() {
+  const t = useT();
+  const { error } = useTones();
+  return (
+    <View accessibilityLiveRegion="polite" style={[styles.notice, { backgroundColor: `${error}1f` }]}>
+      <Text style={[styles.noticeText, { color: error }]}>{t('Cannot contact server.')}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  notice: { paddingHorizontal: 12, paddingVertical: 6 },
+  noticeText: { fontSize: 12, fontWeight: '600', textAlign: 'center' },
+});

@@ -1,0 +1,148 @@
+import { StyleSheet, Text, View } from 'react-native';
+import Svg, { Path } from 'react-native-svg';
+
+import { Icon } from '@/core/icon';
+import { useStore } from '@/core/store';
+import type { TripAlarm, TripRow } from '@/fleet/api/history';
+import { parseLoc } from '@/fleet/formatted_loc';
+import { getSpeedColor } from '@/fleet/speed_color';
+import { Marker, Polyline } from '@/platform/map';
+
+import { traceAlarmType } from './alarm_types';
+import type { TracePlayer } from './player';
+import { placeOf, tripColor, type Trace } from './trace';
+
+/** From bottom to top. */
+const ORDER = { trips: 1, played: 2, ends: 3, alarms: 4, player: 5 };
+const BOTTOM = { x: 0.5, y: 1 };
+
+export function TripLines({ paths, hiddenTrips }: Pick<Trace, 'paths'> & { hiddenTrips: ReadonlySet<number> }) {
+  return paths.map((path, position) =>
+    hiddenTrips.has(position) || path.length < 2 ? null : (
+      <Polyline key={position} coordinates={path} color={tripColor(position)} width={3} zIndex={ORDER.trips} />
+    ),
+  );
+}
+
+export function TripMarkers({ trips, hiddenTrips }: Pick<Trace, 'trips'> & { hiddenTrips: ReadonlySet<number> }) {
+  return trips.map((trip, position) =>
+    hiddenTrips.has(position) ? null : <TripEnds key={position} trip={trip} position={position} />,
+  );
+}
+
+function TripEnds({ trip, position }: { trip: TripRow; position: number }) {
+  const start = position === 0 && placeOf({ lat: trip.startLat, lng: trip.startLng });
+  const stop = placeOf({ lat: trip.stopLat, lng: trip.stopLng });
+  const color = tripColor(position);
+  return (
+    <>
+      {start && (
+        <Marker
+          coordinate={start}
+          pinColor="#22c55e"
+          zIndex={ORDER.ends}
+          title="Depart"
+          description={trip.startLoc || undefined}
+        />
+      )}
+      {stop && (
+        <Marker coordinate={stop} anchor={BOTTOM} zIndex={ORDER.ends} look={color}>
+          <View style={[styles.stop, { backgroundColor: color }]}>
+            <Text allowFontScaling={false} style={styles.number}>
+              {position + 1}
+            </Text>
+          </View>
+        </Marker>
+      )}
+    </>
+  );
+}
+
+export function AlarmMarkers({ alarms }: { alarms: readonly TripAlarm[] }) {
+  return alarms.map((alarm, position) => {
+    const place = placeOf(alarm);
+    const { label, icon, color } = traceAlarmType(alarm.typ);
+    return place ? (
+      <Marker
+        key={`${position} ${alarm.dat} ${alarm.typ}`}
+        coordinate={place}
+        zIndex={ORDER.alarms}
+        look={color}
+        accessibilityLabel={label}
+        callout={<AlarmCallout alarm={alarm} />}
+      >
+        <View style={styles.alarm}>
+          <Icon name={icon} size={16} color={color} style={styles.alarmIcon} />
+        </View>
+      </Marker>
+    ) : null;
+  });
+}
+
+function AlarmCallout({ alarm }: { alarm: TripAlarm }) {
+  const { label, color } = traceAlarmType(alarm.typ);
+  const { location, zone } = parseLoc(alarm.loc);
+  return (
+    <View style={styles.callout}>
+      <Text style={[styles.calloutTitle, { color }]}>{label}</Text>
+      <Text style={styles.calloutText}>{zone ? `${location} (${zone})` : location}</Text>
+      <Text style={styles.calloutText}>{alarm.dat || '---'}</Text>
+      <Text style={styles.calloutText}>{alarm.spe.toFixed(0)} km/h</Text>
+    </View>
+  );
+}
+
+/** The way up to the player's point. */
+export function PlayedPath({ trace, player }: { trace: Trace; player: TracePlayer }) {
+  const index = useStore(player.index);
+  const shown = index > 0 ? (trace.reached[index] ?? 0) : 0;
+  return shown > 1 ? (
+    <Polyline coordinates={trace.track} shown={shown} color="#000000" width={5} zIndex={ORDER.played} />
+  ) : null;
+}
+
+export function MovingMarker({ points, player }: Pick<Trace, 'points'> & { player: TracePlayer }) {
+  const point = points[useStore(player.index)];
+  const isPlaying = useStore(player.playing);
+  const place = point && placeOf(point);
+  if (!place) return null;
+  const color = getSpeedColor(point.spe, point.lim, 1);
+  return (
+    <Marker
+      coordinate={place}
+      flat
+      anchor={{ x: 0.5, y: 0.55 }}
+      zIndex={ORDER.player}
+      look={`${color} ${point.dir}`}
+      live={isPlaying}
+    >
+      <View style={styles.player}>
+        <Svg width={16} height={16} viewBox="-8 -8 16 16" style={{ transform: [{ rotate: `${point.dir}deg` }] }}>
+          <Path d="M0 -6L5 6H-5Z" fill={color} />
+        </Svg>
+        <View style={[styles.dot, { backgroundColor: color }]} />
+      </View>
+    </Marker>
+  );
+}
+
+const styles = StyleSheet.create({
+  stop: {
+    width: 22,
+    height: 22,
+    borderRadius: 11,
+    borderWidth: 2,
+    borderColor: '#fff',
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  number: { color: '#fff', fontSize: 10, fontWeight: 'bold' },
+  alarm: { width: 24, height: 24, alignItems: 'center', justifyContent: 'center' },
+  // Without a light edge the yellow ones are lost on the map.
+  alarmIcon: { textShadowColor: '#fff', textShadowOffset: { width: 0, height: 0 }, textShadowRadius: 3 },
+  callout: { minWidth: 140, maxWidth: 240, padding: 10, gap: 2, borderRadius: 8, backgroundColor: '#fff' },
+  calloutTitle: { fontSize: 13, fontWeight: 'bold' },
+  calloutText: { color: '#374151', fontSize: 12 },
+  player: { alignItems: 'center' },
+  dot: { width: 14, height: 14, borderRadius: 7, borderWidth: 2, borderColor: '#fff' },
+});

@@ -1,0 +1,55 @@
+import { Modal, StyleSheet, Text, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { Icon } from '@/core/icon';
+import { useStore } from '@/core/store';
+import { IconButton, UI_GLYPHS, useTones } from '@/shell/kit';
+import { useInsets } from '@/shell/kit/insets';
+
+import { SpeedProfileChart } from '../components/speed_profile_chart';
+import type { TracePlayer } from './player';
+
+interface ProfileProps {
+  player: TracePlayer;
+  /** The same for both charts, so that they show one window. */
+  profile: Omit<React.ComponentProps<typeof SpeedProfileChart>, 'playIndex' | 'color' | 'expanded' | 'onToggleExpand'>;
+}
+
+export function ProfileTab({ player, profile, onExpand }: ProfileProps & { onExpand: () => void }) {
+  return <Profile player={player} profile={profile} onToggleExpand={onExpand} />;
+}
+
+export function ProfileDialog({ player, profile, onClose }: ProfileProps & { onClose: () => void }) {
+  const t = useT();
+  const { colors, tint } = useTones();
+  const { top, bottom } = useInsets();
+  return (
+    <Modal visible animationType="slide" statusBarTranslucent navigationBarTranslucent onRequestClose={onClose}>
+      <View style={[styles.page, { backgroundColor: colors.background, paddingTop: top, paddingBottom: bottom }]}>
+        <View style={styles.header}>
+          <IconButton glyph={UI_GLYPHS.back} label="Back" onPress={onClose} />
+          <Icon name="speed_analysis" size={18} color={tint} />
+          <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
+            {t('Speed profile')}
+          </Text>
+        </View>
+        <View style={styles.middle}>
+          <Profile player={player} profile={profile} expanded onToggleExpand={onClose} />
+        </View>
+      </View>
+    </Modal>
+  );
+}
+
+function Profile({ player, profile, ...chart }: ProfileProps & { expanded?: boolean; onToggleExpand: () => void }) {
+  const { colors, quiet, tint } = useTones();
+  const color = { ...colors, textTertiary: quiet, primary: tint };
+  return <SpeedProfileChart {...profile} {...chart} playIndex={useStore(player.index)} color={color} />;
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  header: { flexDirection: 'row', alignItems: 'center', minHeight: 52, paddingHorizontal: 4, gap: 8 },
+  title: { fontSize: 16, fontWeight: 'bold' },
+  middle: { flex: 1, justifyContent: 'center' },
+});
