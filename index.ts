@@ -9,7 +9,7 @@ import { App } from '@/shell/start/app';
 import { appInfo } from '@/shell/start/app_info';
 
 // The device's stores take a while to open: they do so while the first picture is made.
-tokenStorage.getSession().catch(() => {});
+for (const opened of [tokenStorage.getAccId(), tokenStorage.getSession()]) opened.catch(() => {});
 
 try {
   push.installBackgroundHandler();

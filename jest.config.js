@@ -2,7 +2,11 @@ module.exports = {
   preset: 'jest-expo/android',
   // A platform leaf's stand-in for tests lies beside it as x.fake.ts and is taken first.
   moduleFileExtensions: ['fake.ts', 'fake.tsx', 'ts', 'tsx', 'js', 'jsx', 'json', 'node'],
-  moduleNameMapper: { '^@/(.*)$': '<rootDir>/src/$1' },
+  moduleNameMapper: {
+    '^@/(.*)$': '<rootDir>/src/$1',
+    // The package's own entry is written in a module syntax that Jest does not read.
+    '^supercluster$': '<rootDir>/node_modules/supercluster/dist/supercluster.js',
+  },
   testPathIgnorePatterns: ['/node_modules/', '/dist/', '/.cache/', '/e2e/', '/bench/'],
   // The first test of a fresh checkout waits for its modules to be translated.
   testTimeout: 30_000,

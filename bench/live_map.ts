@@ -2,7 +2,7 @@
  * The live map with 3000 vehicles, in Chromium: a publication that changes 100 of them draws these 100 again at most
  * and holds up no frame, and the fleet that the device kept shows as soon as there is a map.
  */
-import type { Page, WebSocketRoute } from 'playwright-core';
+import type { Browser, Page, WebSocketRoute } from 'playwright-core';
 
 import { launchBrowser, openApp, pause, signIn, startDemoServer } from '../e2e/harness';
 
@@ -26,8 +26,6 @@ interface Notes {
   last: number;
   counts: boolean;
   redrawn: Set<Element>;
-  /** Milliseconds from each frame to the next. */
-  frames: number[];
 }
 
 /** What React keeps of one component or element. */
@@ -61,7 +59,7 @@ async function measure() {
     const vehicles = await fleet;
     await storeView(page);
     await measureFirstShowing(page);
-    await measurePublication(page, socket, vehicles);
+    await measurePublication(page, browser, socket, vehicles);
   } finally {
     await browser.close();
     server.stop();
@@ -78,20 +76,20 @@ async function measureFirstShowing(page: Page) {
   judge('stored fleet, last vehicle after the map is ready', last - ready, FIRST_SHOWING, ' ms');
 }
 
-async function measurePublication(page: Page, socket: () => WebSocketRoute, vehicles: Vehicle[]) {
+async function measurePublication(page: Page, browser: Browser, socket: () => WebSocketRoute, vehicles: Vehicle[]) {
   await pause(3000);
   const inView = vehicles.filter(
     ({ lt, lg }) => Math.abs(lt - VIEW.latitude) < 0.015 && Math.abs(lg - VIEW.longitude) < 0.012,
   );
   if (inView.length < CHANGED) throw new Error(`Only ${inView.length} vehicles are in view.`);
 
-  // Counting takes time itself, so that frames are measured with a burst of their own.
+  // Counting takes time itself, so that a burst of its own is measured.
   for (const counts of [true, false]) {
     await page.evaluate((on) => {
       const { notes } = window as unknown as { notes: Notes };
       notes.counts = on;
-      notes.frames.length = 0;
     }, counts);
+    if (!counts) await browser.startTracing(page, { categories: ['toplevel'] });
     inView.slice(0, CHANGED).forEach(({ vindex, lt, lg }, position) => {
       const place = {
         lt: lt + (counts ? 0.0004 : 0.0008),
@@ -103,15 +101,35 @@ async function measurePublication(page: Page, socket: () => WebSocketRoute, vehi
     });
     await pause(5000);
   }
+  const longest = longestTask(await browser.stopTracing());
   const seen = await page.evaluate(() => {
     const { notes } = window as unknown as { notes: Notes };
     const drawn = document.querySelectorAll('.map-stage .map-spot').length;
-    return { drawn, redrawn: notes.redrawn.size, frame: Math.max(...notes.frames) };
+    return { drawn, redrawn: notes.redrawn.size };
   });
   console.log(`${seen.drawn} markers are on the map`);
   if (!seen.redrawn) throw new Error('The burst did not reach the map.');
   judge(`markers drawn again for ${CHANGED} changed vehicles`, seen.redrawn, CHANGED);
-  judge('longest frame', seen.frame, LONGEST_FRAME, ' ms');
+  judge('longest frame', longest, LONGEST_FRAME, ' ms');
+}
+
+interface TraceEvent {
+  name: string;
+  pid: number;
+  tid: number;
+  tdur?: number;
+  args: { name?: string };
+}
+
+/** Milliseconds of work in the page's longest task, a frame with its layout among them; what other programs take doesn't count. */
+function longestTask(trace: Buffer) {
+  const { traceEvents } = JSON.parse(String(trace)) as { traceEvents: TraceEvent[] };
+  const threadOf = ({ pid, tid }: TraceEvent) => `${pid} ${tid}`;
+  const isPage = (event: TraceEvent) => event.name === 'thread_name' && event.args.name === 'CrRendererMain';
+  const pages = new Set(traceEvents.filter(isPage).map(threadOf));
+  const tasks = traceEvents.filter((event) => event.tdur !== undefined && pages.has(threadOf(event)));
+  if (!tasks.length) throw new Error('The trace holds nothing of the page.');
+  return tasks.reduce((longest, { tdur = 0 }) => Math.max(longest, tdur / 1000), 0);
 }
 
 async function openMap(page: Page) {
@@ -120,9 +138,9 @@ async function openMap(page: Page) {
   await pause(1500);
 }
 
-/** Runs in the page: when the map and its vehicles appear, which markers are drawn again, how long frames take. */
+/** Runs in the page: when the map and its vehicles appear, and which markers are drawn again. */
 function takeNotes() {
-  const notes: Notes = { ready: 0, first: 0, last: 0, counts: false, redrawn: new Set(), frames: [] };
+  const notes: Notes = { ready: 0, first: 0, last: 0, counts: false, redrawn: new Set() };
   Object.assign(window, { notes });
   new MutationObserver((changes) => {
     const now = performance.now();
@@ -138,12 +156,6 @@ function takeNotes() {
 
   // The methods of objects, since the compiler adds a helper to functions by name that the page doesn't have.
   const watch = {
-    frame(now: number) {
-      if (watch.last) notes.frames.push(now - watch.last);
-      watch.last = now;
-      requestAnimationFrame(watch.frame);
-    },
-    last: 0,
     /** Goes down where React has drawn something anew. A marker's component draws the marker's element itself. */
     compare(fiber: Fiber, before: Fiber | null) {
       if (fiber === before) return;
@@ -159,12 +171,13 @@ function takeNotes() {
       for (let child = fiber.child; child; child = child.sibling) watch.compare(child, child.alternate);
     },
   };
-  requestAnimationFrame(watch.frame);
   Object.assign(window, {
     __REACT_DEVTOOLS_GLOBAL_HOOK__: {
       supportsFiber: true,
       renderers: new Map(),
-      inject: () => 1,
+      inject() {
+        return 1;
+      },
       onCommitFiberUnmount() {},
       onCommitFiberRoot(_id: number, { current }: { current: Fiber }) {
         if (notes.counts) watch.compare(current, current.alternate);

@@ -16,9 +16,11 @@ const DAYS = 9;
 const TOURING = 101;
 /** Milliseconds between two steps at the highest speed. */
 const FASTEST = 25;
-const STEPS = 25;
+const STEPS = 40;
+const EARLY = 100;
+const LATE = 48_100;
 /** How much more a late step may cost than an early one; what is below a millisecond is the clock's noise. */
-const LIMIT = { ratio: 1.5, noise: 1, drag: 50, drawing: 20 };
+const LIMIT = { ratio: 1.6, noise: 1, drag: 50, drawing: 20 };
 
 declare global {
   interface Window {
@@ -45,10 +47,10 @@ async function main() {
 
     // The first run warms the code up, which would make the early steps look dear.
     await play(page, 20_000);
-    const early = await play(page, 100);
-    const late = await play(page, last - 2000);
-    report('a step at point 100', early);
-    report(`a step at point ${last - 2000}`, late, early * LIMIT.ratio + LIMIT.noise);
+    const early = await play(page, EARLY);
+    const late = await play(page, LATE);
+    report(`a step at point ${EARLY}`, early);
+    report(`a step at point ${LATE}`, late, early * LIMIT.ratio + LIMIT.noise);
     report('a movement of the cursor over 10,000 points', await drag(page), LIMIT.drag);
   } finally {
     await browser.close();

@@ -1,3 +1,4 @@
+import { dayText } from './clock';
 import { companyNames } from './people_names';
 
 export interface SubUser {
@@ -36,9 +37,12 @@ export const LARGE = 500;
 /** Every phone of the demonstration gets this code; no SMS is sent. */
 export const SMS_CODE = '123456';
 
+/** Some of a partner's clients pay until a day to come. */
+const DAYS_LEFT = [21, 5, 200];
+
 const base = { phoneVerified: true, partner: false, partnerId: 0, expire: -1, locked: false, subUsers: [] };
 
-export function makeAccounts(): Account[] {
+export function makeAccounts(now = Date.now()): Account[] {
   const clients = companyNames.slice(0, 39).map((company, index): Account => {
     const id = 1001 + index;
     return {
@@ -49,7 +53,7 @@ export function makeAccounts(): Account[] {
       password: 'demo',
       phone: `6710${String(id).padStart(5, '0')}`,
       partnerId: PARTNER,
-      expire: index === 7 ? -2 : -1,
+      expire: index === 7 ? -2 : DAYS_LEFT[index] ? dayText(now + DAYS_LEFT[index] * 86_400_000) : -1,
       locked: index === 12,
       vehicles: 3 + ((index * 7) % 19),
       subUsers: [],

@@ -26,13 +26,14 @@ export function mapFiles(path: string): DemoReply | undefined {
 }
 
 function data(name: string) {
-  return name in DATA ? JSON.stringify(DATA[name as keyof typeof DATA]()) : undefined;
+  return Object.hasOwn(DATA, name) ? JSON.stringify(DATA[name as keyof typeof DATA]()) : undefined;
 }
 
 function style(name: string): StyleSpecification | undefined {
   const names = name !== 'satellite';
-  const colors = name === 'hybrid' ? mapColors.satellite : mapColors[name as keyof typeof mapColors];
-  if (!colors) return undefined;
+  const palette = name === 'hybrid' ? 'satellite' : name;
+  if (!Object.hasOwn(mapColors, palette)) return undefined;
+  const colors = mapColors[palette as keyof typeof mapColors];
   const source = (file: string, tolerance: number) =>
     ({ type: 'geojson', data: `/styles/data/${file}`, tolerance, maxzoom: 16 }) as const;
   return {

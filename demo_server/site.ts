@@ -1,3 +1,6 @@
+import { existsSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+
 import { picture } from './pictures';
 import type { DemoReply, DemoRequest } from './types';
 
@@ -21,6 +24,11 @@ export function siteFiles({ path, params }: DemoRequest, origin: string): DemoRe
     return { status: 200, type: 'application/vnd.android.package-archive', body: Buffer.alloc(PACKAGE_SIZE, 'demo') };
   if (path === '/beta/' || path.startsWith('/pages/'))
     return html(page('Demonstration page', 'In a real deployment, a page of the maker’s site opens here.'));
+  const drawn = /^\/pictures\/home\/([\w-]+\.jpg)$/.exec(path)?.[1];
+  const file = drawn && join(__dirname, 'home_pictures', drawn);
+  if (file && existsSync(file)) {
+    return { status: 200, type: 'image/jpeg', headers: { 'Cache-Control': 'max-age=3600' }, body: readFileSync(file) };
+  }
   if (/^\/(static|pictures|medias|mpoints)\/.+\.(jpe?g|png|webp)$/i.test(path)) {
     const width = Math.min(Math.max(Number(params.width) || 960, 32), 1280);
     const name = path.replace(/^.*\//, '').replace(/\..*$/, '');

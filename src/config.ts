@@ -7,6 +7,7 @@ import { pageOrigin } from '@/platform/page';
  */
 const demoServer = pageOrigin() ?? 'http://10.0.2.2:4100';
 const mainServer = trimSlash(process.env.EXPO_PUBLIC_MAIN_SERVER || demoServer);
+const publicSite = trimSlash(process.env.EXPO_PUBLIC_PUBLIC_SITE || mainServer);
 
 export const config = {
   /** "fleet" or "guard": which of the two applications this build is. */
@@ -18,9 +19,15 @@ export const config = {
   /** Where the update manifest and the packages lie. */
   updateSite: trimSlash(process.env.EXPO_PUBLIC_UPDATE_SITE || mainServer),
   /** Pictures and pages shown on the home screen. */
-  publicSite: trimSlash(process.env.EXPO_PUBLIC_PUBLIC_SITE || mainServer),
+  publicSite,
+  /** The taxi application, a separate one: its package id, and the store's web page to install it from. */
+  taxiPackage: process.env.EXPO_PUBLIC_TAXI_PACKAGE || 'com.torvane.taxi',
+  taxiStorePage: process.env.EXPO_PUBLIC_TAXI_STORE_PAGE || `${publicSite}/pages/taxi`,
   /** Where a subscription is renewed. */
   renewalSite: trimSlash(process.env.EXPO_PUBLIC_RENEWAL_SITE || mainServer),
+  /** Who renews it by telephone (international form) and by e-mail. */
+  salesPhone: process.env.EXPO_PUBLIC_SALES_PHONE || '+237690000000',
+  contactEmail: process.env.EXPO_PUBLIC_CONTACT_EMAIL || 'contact@torvane.example',
   /** Vector-tile styles of the browser's map; the demo server offers a plain offline one. */
   mapStyleServer: trimSlash(process.env.EXPO_PUBLIC_MAP_STYLE_SERVER || mainServer),
   /** Who operates this deployment; stands at the foot of the sign-in page. */

@@ -2,6 +2,7 @@ import { city, distanceKm } from '../city';
 import type { Answers, Context } from '../context';
 import { addressNear } from '../places';
 import type { Spot } from '../types';
+import { homeFeed } from './home_feed';
 
 /** Push tokens that devices registered, by account. */
 const tokens = new WeakMap<object, Set<string>>();
@@ -34,55 +35,6 @@ function search({ params }: Context) {
     rows: hits
       .slice(0, Number(params.limit) || 10)
       .map(({ name, at: [lat, lng] }) => ({ name, address: addressNear([lat, lng]), lat, lng })),
-  };
-}
-
-function homeFeed({ account, user, now, session, params }: Context) {
-  const french = session.language.startsWith('fr');
-  const hour = new Date(now).getHours();
-  const greeting = french
-    ? hour < 18
-      ? 'Bonjour'
-      : 'Bonsoir'
-    : hour < 12
-      ? 'Good morning'
-      : hour < 18
-        ? 'Good afternoon'
-        : 'Good evening';
-  const [place] = city.places.filter(({ kind }) => kind === 'landmark');
-  const name = user?.name ?? account.user;
-  return {
-    success: true,
-    greeting_emoji: hour < 18 ? '☀️' : '🌙',
-    greeting,
-    day_label: new Date(now).toLocaleDateString(french ? 'fr-FR' : 'en-GB', {
-      weekday: 'long',
-      day: 'numeric',
-      month: 'long',
-    }),
-    user_name: name,
-    user_first_name: name.charAt(0).toUpperCase() + name.slice(1),
-    suggestions: [
-      {
-        ...{
-          key: 'work',
-          icon: '🏢',
-          title: french ? 'Au travail' : 'To work',
-          subtitle: place?.name,
-          type: 'ride_shortcut',
-        },
-        ...{ dest_lat: place?.at[0], dest_lng: place?.at[1], dest_name: place?.name },
-      },
-      {
-        key: 'promo',
-        icon: '🎁',
-        title: '-20 %',
-        subtitle: french ? 'sur la prochaine course' : 'on the next ride',
-        type: 'promo',
-        promo_code: 'DEMO20',
-      },
-    ],
-    ...(params.ride ? { active_ride: { status_label: 'Driver on the way', dropoff_address: place?.name } } : {}),
   };
 }
 

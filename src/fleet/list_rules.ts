@@ -45,9 +45,10 @@ function rankNames(vehicles: readonly VehicleRecord[]) {
 
 export function inListOrder(vehicles: readonly VehicleRecord[]): VehicleRecord[] {
   const rankOf = rankNames(vehicles);
-  return [...vehicles].sort(
-    (one, other) => placeOf(one) - placeOf(other) || rankOf.get(one.tag ?? '')! - rankOf.get(other.tag ?? '')!,
-  );
+  return vehicles
+    .map((vehicle) => ({ vehicle, place: placeOf(vehicle) * rankOf.size + rankOf.get(vehicle.tag ?? '')! }))
+    .sort((one, other) => one.place - other.place)
+    .map(({ vehicle }) => vehicle);
 }
 
 /** The vehicles that pass the filter and whose name, driver or address holds the text as typed, in any case. */

@@ -21,8 +21,8 @@ export const fleetRoutes: RouteTable<FleetRoutes> = {
   Tracking: { load: () => import('./screens/tracking_menu_screen').then((module) => module.TrackingMenuScreen) },
   VehicleDetail: { load: () => import('./screens/vehicle_detail_screen').then((m) => m.VehicleDetailScreen) },
   VehicleAlerts: { load: () => import('./screens/vehicle_alerts_screen').then((m) => m.VehicleAlertsScreen) },
-  RealTime: { soon: 'Real Time' },
-  Pursuit: { soon: 'Pursuit' },
+  RealTime: { load: () => import('./screens/real_time_screen').then((m) => m.RealTimeScreen) },
+  Pursuit: { load: () => import('./screens/pursuit_screen').then((m) => m.PursuitScreen) },
   NotificationSettings: {
     load: () => import('./screens/notification_settings_screen').then((m) => m.NotificationSettingsScreen),
     header: 'Notifications',

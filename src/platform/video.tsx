@@ -4,7 +4,7 @@ import { useEffect, useImperativeHandle } from 'react';
 
 import type { VideoProps } from './video.types';
 
-export function Video(props: VideoProps) {
+export function Video({ ref, ...props }: VideoProps) {
   const { address, autoplay = false, muted = false, loop = false, rate = 1 } = props;
   // Another address makes another player; the other wishes are passed on to the one there is.
   const player = useVideoPlayer(address, (fresh) => {
@@ -15,7 +15,7 @@ export function Video(props: VideoProps) {
     Object.assign(player, { muted, loop, playbackRate: rate });
   }, [player, muted, loop, rate]);
 
-  useImperativeHandle(props.ref, () => ({
+  useImperativeHandle(ref, () => ({
     play: () => player.play(),
     pause: () => player.pause(),
     getPosition: () => player.currentTime,

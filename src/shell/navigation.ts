@@ -43,7 +43,7 @@ export function navigate<Name extends RouteName>(name: Name, ...[params]: Params
 /** The same for a name that comes from outside the code; one that the shown stack does not have opens nothing. */
 export function openByName(name: string, params?: object) {
   try {
-    if (navigationRef.isReady() && navigationRef.getRootState().routeNames.includes(name as RouteName)) {
+    if (navigationRef.isReady() && navigationRef.getRootState()?.routeNames.includes(name as RouteName)) {
       navigationRef.dispatch(CommonActions.navigate(name, params));
     }
   } catch {

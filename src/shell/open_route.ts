@@ -19,9 +19,17 @@ let opened = false;
  */
 export function openRequestedRoute(signedIn: boolean) {
   const route = pageParameter('route');
-  if (opened || !route || signedIn === GUEST_ROUTES.includes(route)) return;
+  if (opened || !route || route in tabTable || signedIn === GUEST_ROUTES.includes(route)) return;
   opened = true;
-  const params = { ...record(parseJson(pageParameter('params'))) };
-  if (route in tabTable) openByName('MainTabs', { screen: route, params });
-  else openByName(route, params);
+  openByName(route, requestedParams());
 }
+
+/** The same for a tab. Which tabs there are is known once the fleet has been counted. */
+export function openRequestedTab(offered: readonly string[]) {
+  const tab = pageParameter('route');
+  if (opened || !tab || !offered.includes(tab)) return;
+  opened = true;
+  openByName('MainTabs', { screen: tab, params: requestedParams() });
+}
+
+const requestedParams = () => ({ ...record(parseJson(pageParameter('params'))) });

@@ -48,7 +48,9 @@ export const shellRoutes: RouteTable<ShellRoutes> = {
   CommunicationMenu: { load: () => import('./menus/tool_menus').then((module) => module.CommunicationMenuScreen) },
   SettingsDisplay: { soon: 'Settings' },
   PhoneVerification: { soon: 'Phone verification', options: fromBelow },
-  Subscription: { soon: 'Subscription' },
+  Subscription: {
+    load: () => import('./subscription/subscription_screen').then((module) => module.SubscriptionScreen),
+  },
   Drivers: { load: () => import('./menus/section_menus').then((module) => module.DriversMenuScreen) },
   Fuel: { load: () => import('./menus/section_menus').then((module) => module.FuelMenuScreen) },
   Maintenance: { load: () => import('./menus/section_menus').then((module) => module.MaintenanceMenuScreen) },
@@ -61,6 +63,6 @@ export const shellRoutes: RouteTable<ShellRoutes> = {
 };
 
 export const shellTabs: RouteTable<ShellTabs> = {
-  Home: { soon: 'Home' },
+  Home: { load: () => import('./home/home_screen').then((module) => module.HomeScreen) },
   More: { load: () => import('./menus/more_screen').then((module) => module.MoreScreen), header: 'More' },
 };

@@ -1,6 +1,7 @@
 import { act, render } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 
+import { AppAlertProvider } from '@/core/alerts';
 import { I18nProvider } from '@/core/i18n';
 import { AuthProvider } from '@/core/session';
 import { ThemeProvider } from '@/core/theme';
@@ -12,7 +13,9 @@ export async function show(screen: ReactNode) {
   render(
     <I18nProvider>
       <ThemeProvider>
-        <AuthProvider>{screen}</AuthProvider>
+        <AuthProvider>
+          <AppAlertProvider>{screen}</AppAlertProvider>
+        </AuthProvider>
       </ThemeProvider>
     </I18nProvider>,
   );

@@ -17,15 +17,15 @@ const preferences = createStore<{ preference: UserModePreference; loaded: boolea
 
 let reading: Promise<void> | undefined;
 
-/** Reads the stored preference once in a run. A choice made meanwhile stays. */
+/** Reads the stored preference once in a run; a failure leaves "auto". A choice made meanwhile stays. */
 export function loadUserMode() {
-  reading ??= storage
-    .get(KEY)
-    .catch(() => null)
-    .then((stored) => {
+  reading ??= storage.get(KEY).then(
+    (stored) => {
       if (preferences.get().loaded) return;
       preferences.set({ preference: stored === 'public' || stored === 'pro' ? stored : 'auto', loaded: true });
-    });
+    },
+    () => {},
+  );
   return reading;
 }
 

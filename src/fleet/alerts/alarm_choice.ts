@@ -7,7 +7,7 @@ import { fetchAlarmList, readAlarmList, storeAlarmList, writeAlarmList } from '.
 
 const SAVE_AFTER = 800;
 
-export interface ChoiceState {
+interface ChoiceState {
   /** Alarm codes that notify; undefined until they are known. */
   enabled: ReadonlySet<number> | undefined;
   saving: boolean;

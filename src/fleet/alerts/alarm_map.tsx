@@ -5,11 +5,12 @@ import { useColors } from '@/core/theme';
 import { MapView, Marker } from '@/platform/map';
 import type { MapType } from '@/platform/map.types';
 
-export const MAP_TYPE_OPTIONS: readonly { type: MapType; label: string }[] = [
+const MAP_TYPE_OPTIONS: readonly { type: MapType; label: string }[] = [
   { type: 'standard', label: 'Plan' },
   { type: 'satellite', label: 'Sat' },
   { type: 'hybrid', label: 'Hyb' },
 ];
+const WITH_TERRAIN = [...MAP_TYPE_OPTIONS, { type: 'terrain', label: 'Ter' } as const];
 
 const SPAN = 0.005;
 
@@ -56,16 +57,24 @@ interface MapTypeSwitchProps {
   look?: { fill: string; text: string; others: string };
   /** False shows the labels as they are written. */
   translated?: boolean;
+  terrain?: boolean;
   style?: StyleProp<ViewStyle>;
 }
 
 const PLAIN = { fill: '#ffffff', text: '#000000', others: '#ffffff' };
 
-export function MapTypeSwitch({ mapType, onChange, look = PLAIN, translated = false, style }: MapTypeSwitchProps) {
+export function MapTypeSwitch({
+  mapType,
+  onChange,
+  look = PLAIN,
+  translated = false,
+  terrain = false,
+  style,
+}: MapTypeSwitchProps) {
   const t = useT();
   return (
     <View accessibilityRole="radiogroup" style={[styles.strip, style]}>
-      {MAP_TYPE_OPTIONS.map(({ type, label }) => {
+      {(terrain ? WITH_TERRAIN : MAP_TYPE_OPTIONS).map(({ type, label }) => {
         const chosen = type === mapType;
         return (
           <Pressable

@@ -109,7 +109,7 @@ export function AlertDetailSheet({
 }
 
 /** The channels that took a picture or a clip. */
-export const capturesOf = ({ ch1, ch2 }: Pick<AlarmRow, 'ch1' | 'ch2'>) =>
+const capturesOf = ({ ch1, ch2 }: Pick<AlarmRow, 'ch1' | 'ch2'>) =>
   [
     { filename: ch1, caption: 'Channel 1' },
     { filename: ch2, caption: 'Channel 2' },

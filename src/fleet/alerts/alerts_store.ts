@@ -14,7 +14,7 @@ export interface AlertsQuery {
   codes: string;
 }
 
-export interface AlertsState {
+interface AlertsState {
   alarms: readonly AlarmRow[];
   summary: readonly AlertsInfoRow[];
   /** What the alarms answer; undefined before there are any lists. */

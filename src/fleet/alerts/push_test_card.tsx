@@ -47,7 +47,7 @@ export function PushTestCard() {
 }
 
 /** For whoever runs the platform, in the words of its own console. */
-export const diagnosis = ({ tokens_found, project_id, credentials_file_ok, access_token_ok, sent }: PushTest) =>
+const diagnosis = ({ tokens_found, project_id, credentials_file_ok, access_token_ok, sent }: PushTest) =>
   [
     `tokens: ${tokens_found ?? '—'}`,
     `projet: ${project_id || '—'}`,

@@ -11,10 +11,12 @@ interface InputTileProps {
   isOn: boolean;
   /** Of the row, as "48%". */
   width: `${number}%`;
+  /** The icon stands over the label, for narrow tiles. */
+  stacked?: boolean;
 }
 
 /** One input or output of a vehicle, green while it is on. */
-export function InputTile({ label, count, icon, isOn, width }: InputTileProps) {
+export function InputTile({ label, count, icon, isOn, width, stacked }: InputTileProps) {
   const t = useT();
   const { colors, quiet, ink } = useTones();
   const color = isOn ? ink('#22c55e') : quiet;
@@ -22,7 +24,11 @@ export function InputTile({ label, count, icon, isOn, width }: InputTileProps) {
     <View
       accessible
       accessibilityLabel={`${t(label)}: ${isOn ? t('On') : t('Off')}`}
-      style={[styles.tile, { width, backgroundColor: isOn ? '#22c55e18' : colors.background }]}
+      style={[
+        styles.tile,
+        stacked && styles.stacked,
+        { width, backgroundColor: isOn ? '#22c55e18' : colors.background },
+      ]}
     >
       <Icon name={icon} size={16} color={color} />
       <Text numberOfLines={2} style={[styles.label, { color }]}>
@@ -42,5 +48,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: 8,
     borderRadius: 8,
   },
+  stacked: { flexDirection: 'column', justifyContent: 'center', gap: 3, paddingVertical: 5, paddingHorizontal: 2 },
   label: { flexShrink: 1, fontSize: 12, fontWeight: '600' },
 });

@@ -9,21 +9,28 @@ import { useEachSecond } from '../elapsed';
 /** The fleet is read every 30 s: after three misses what shows is old. */
 const OLD_AFTER = 90_000;
 
-/** Says that the vehicles shown are old. `readAt` is when they were last read, in ms; 0 for those that the phone kept. */
-export function StaleNotice({ readAt }: { readAt: number }) {
+interface StaleNoticeProps {
+  /** When the vehicles were last read, in ms; 0 for those that the phone kept. */
+  readAt: number;
+  /** In ms. */
+  oldAfter?: number;
+}
+
+/** Says that what is shown is old. */
+export function StaleNotice({ readAt, oldAfter = OLD_AFTER }: StaleNoticeProps) {
   const t = useT();
   const { error } = useTones();
   const minutes = useEachSecond(() => {
     const age = Date.now() - readAt;
-    return age > OLD_AFTER ? Math.floor(age / 60_000) : 0;
+    return age > oldAfter ? Math.floor(age / 60_000) : -1;
   });
-  if (!minutes) return null;
+  if (minutes < 0) return null;
   return (
     <View accessibilityLiveRegion="polite" style={[styles.notice, { backgroundColor: `${error}1f` }]}>
       <Icon name="warning" size={13} color={error} />
       <Text style={[styles.text, { color: error }]}>
         {t('Cannot contact server.')}
-        {readAt ? ` (${minutes} min)` : ''}
+        {readAt && minutes ? ` (${minutes} min)` : ''}
       </Text>
     </View>
   );

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useState, type ReactNode } from 'react';
 import { Modal } from 'react-native';
 
 import { useT } from '@/core/i18n';
@@ -28,12 +28,48 @@ const CAMERA = 58997;
 
 /** A page over the screen that asks for one vehicle of the whole fleet, whatever group is selected elsewhere. */
 export function VehiclePicker({ choice, onSelect, onClose }: VehiclePickerProps) {
-  const { pick, pickTitle = 'Select vehicle', emptyText = 'No vehicle', cameraList = false } = choice;
+  const { pick, pickTitle, emptyText, cameraList = false } = choice;
+  const { allVehicles } = useVehicles();
+  const [search, setSearch] = useState('');
+  const Row = cameraList ? LiveVehicleRow : VehicleRow;
+  return (
+    <PickerPage
+      title={pickTitle}
+      search={search}
+      onSearch={setSearch}
+      onClose={onClose}
+      found={findVehicles(pick ? allVehicles.filter(pick) : allVehicles, search)}
+      renderRow={(vehicle) => <Row vehicle={vehicle} onSelect={onSelect} />}
+      emptyText={emptyText}
+      canRefresh={cameraList}
+    />
+  );
+}
+
+interface PickerPageProps {
+  title?: string;
+  /** Beside the title. */
+  count?: number;
+  search: string;
+  onSearch: (search: string) => void;
+  /** The keyboard comes up with the page. */
+  searchFirst?: boolean;
+  onClose: () => void;
+  found: readonly VehicleRecord[];
+  renderRow: (vehicle: VehicleRecord) => ReactNode;
+  /** Without a search. */
+  emptyText?: string;
+  canRefresh?: boolean;
+  /** Above the list. */
+  children?: ReactNode;
+}
+
+/** The page itself, for screens with rules of their own for what is found. */
+export function PickerPage(props: PickerPageProps) {
+  const { title = 'Select vehicle', search, onClose, found, emptyText = 'No vehicle', canRefresh, children } = props;
   const t = useT();
   const { allVehicles, loading, lastFetchAt, refresh } = useVehicles();
-  const [search, setSearch] = useState('');
   const [refreshing, setRefreshing] = useState(false);
-  const Row = cameraList ? LiveVehicleRow : VehicleRow;
 
   const pull = () => {
     setRefreshing(true);
@@ -43,26 +79,35 @@ export function VehiclePicker({ choice, onSelect, onClose }: VehiclePickerProps)
     if (!allVehicles.length && loading) return <Loading accent="#3b82f6" />;
     if (!allVehicles.length && !lastFetchAt) return <Failed onRetry={() => void refresh()} />;
     return (
-      <List
-        data={findVehicles(pick ? allVehicles.filter(pick) : allVehicles, search)}
-        keyOf={({ vindex }) => vindex}
-        renderItem={(vehicle) => <Row vehicle={vehicle} onSelect={onSelect} />}
-        empty={<Empty glyph={CAMERA} title={t(search.trim() ? 'No vehicle matches.' : emptyText)} />}
-        onRefresh={cameraList ? pull : undefined}
-        refreshing={refreshing}
-      />
+      <>
+        {children}
+        <List
+          data={found}
+          keyOf={({ vindex }) => vindex}
+          renderItem={(vehicle) => <>{props.renderRow(vehicle)}</>}
+          empty={<Empty glyph={CAMERA} title={t(search.trim() ? 'No vehicle matches.' : emptyText)} />}
+          onRefresh={canRefresh ? pull : undefined}
+          refreshing={refreshing}
+        />
+      </>
     );
   };
   return (
     <Modal visible animationType="slide" statusBarTranslucent navigationBarTranslucent onRequestClose={onClose}>
       <Screen
-        title={t(pickTitle)}
+        title={t(title)}
+        count={props.count}
         onBack={onClose}
         scroll={false}
-        onRefresh={cameraList ? pull : undefined}
+        onRefresh={canRefresh ? pull : undefined}
         refreshing={refreshing}
       >
-        <SearchField value={search} onChange={setSearch} placeholder={t('Search...')} />
+        <SearchField
+          value={search}
+          onChange={props.onSearch}
+          placeholder={t('Search...')}
+          autoFocus={props.searchFirst}
+        />
         {content()}
       </Screen>
     </Modal>

@@ -22,9 +22,9 @@ const CAMERA_COLOR = '#F20001';
 
 export function VehicleRow({ vehicle, onSelect }: RowProps) {
   return (
-    <Row vehicle={vehicle} onSelect={onSelect} color={statusColor(vehicle)}>
+    <PickerRow vehicle={vehicle} onSelect={onSelect} color={statusColor(vehicle)}>
       {vehicle.cam === 1 && <Icon glyph={CAMERA} size={12} color={CAMERA_COLOR} />}
-    </Row>
+    </PickerRow>
   );
 }
 
@@ -37,7 +37,7 @@ export function LiveVehicleRow({ vehicle, onSelect }: RowProps) {
   const channels = vehicle.chn ?? 0;
   const status = since ? `${t(`${state} since`)} ${elapsed}` : t(state);
   return (
-    <Row
+    <PickerRow
       vehicle={vehicle}
       onSelect={onSelect}
       color={color}
@@ -53,25 +53,31 @@ export function LiveVehicleRow({ vehicle, onSelect }: RowProps) {
           <Text style={[styles.count, { color: colors.text }]}>{channels} CH</Text>
         </View>
       )}
-    </Row>
+    </PickerRow>
   );
 }
 
 interface FrameProps extends RowProps {
   color: string;
   status?: ReactNode;
+  /** Below the address. */
+  note?: string;
+  /** The vehicle that the screen shows already. */
+  current?: boolean;
   children: ReactNode;
 }
 
-function Row({ vehicle, onSelect, color, status, children }: FrameProps) {
+export function PickerRow({ vehicle, onSelect, color, status, note, current, children }: FrameProps) {
   const { colors, quiet, ink } = useTones();
   return (
     <Pressable
       accessibilityRole="button"
+      aria-selected={current}
       onPress={() => onSelect(vehicle)}
       style={({ pressed }) => [
         styles.row,
-        { borderBottomColor: colors.divider, backgroundColor: pressed ? colors.surfaceSecondary : colors.surface },
+        { borderBottomColor: colors.divider, backgroundColor: current ? colors.primaryLight : colors.surface },
+        pressed && { backgroundColor: colors.surfaceSecondary },
       ]}
     >
       <View style={[styles.dot, { backgroundColor: color }]} />
@@ -88,6 +94,7 @@ function Row({ vehicle, onSelect, color, status, children }: FrameProps) {
           numberOfLines={1}
           style={{ fontSize: 12, color: quiet }}
         />
+        {note ? <Text style={[styles.note, { color: quiet }]}>{note}</Text> : null}
       </View>
       {children}
       <Chevron size={13} />
@@ -109,6 +116,7 @@ const styles = StyleSheet.create({
   texts: { flex: 1, minWidth: 0, gap: 1 },
   name: { fontSize: 14, fontWeight: 'bold' },
   status: { fontSize: 12, fontWeight: '600' },
+  note: { fontSize: 11 },
   channels: {
     flexDirection: 'row',
     alignItems: 'center',

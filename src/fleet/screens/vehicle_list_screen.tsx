@@ -12,15 +12,25 @@ import { SearchBar } from '../components/vehicle_list/search_bar';
 import { VehicleCard } from '../components/vehicle_list/vehicle_card';
 import { useLatestInView } from '../in_view';
 import { findVehicles, inListOrder, type StatusFilter } from '../list_rules';
-import { useVehicles } from '../vehicle_provider';
+import { useVehicles, type Fleet } from '../vehicle_provider';
 
 const TRUCK = 59221;
 
 /** The group's vehicles, those in alarm first. */
 export function VehicleListScreen({ navigation }: ScreenProps<'Vehicles'>) {
+  const fleet = useLatestInView(useVehicles());
+  const { refresh } = fleet;
+  useEffect(() => {
+    navigation.setOptions({
+      headerRight: () => <IconButton glyph={UI_GLYPHS.refresh} label="Refresh" onPress={() => void refresh()} />,
+    });
+  }, [navigation, refresh]);
+  return <VehicleList fleet={fleet} />;
+}
+
+function VehicleList({ fleet }: { fleet: Fleet }) {
   const t = useT();
-  const { vehicles, groups, selectedGroupId, setSelectedGroupId, loading, lastFetchAt, refresh } =
-    useLatestInView(useVehicles());
+  const { vehicles, groups, selectedGroupId, setSelectedGroupId, loading, lastFetchAt, refresh } = fleet;
   const [groupsOpen, setGroupsOpen] = useState(false);
   const [search, setSearch] = useState('');
   const [filter, setFilter] = useState<StatusFilter>('all');
@@ -35,12 +45,6 @@ export function VehicleListScreen({ navigation }: ScreenProps<'Vehicles'>) {
     setRefreshing(true);
     refresh().finally(() => setRefreshing(false));
   };
-
-  useEffect(() => {
-    navigation.setOptions({
-      headerRight: () => <IconButton glyph={UI_GLYPHS.refresh} label="Refresh" onPress={() => void refresh()} />,
-    });
-  }, [navigation, refresh]);
 
   return (
     <Screen scroll={false}>

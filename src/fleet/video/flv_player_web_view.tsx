@@ -66,7 +66,7 @@ function PlayerPage({
   };
 
   return (
-    <View style={[styles.area, style]}>
+    <View style={[styles.area, style ?? styles.whole]}>
       {html !== '' && (
         <WebView
           ref={page}
@@ -85,6 +85,7 @@ function PlayerPage({
 }
 
 const styles = StyleSheet.create({
-  area: { flex: 1, backgroundColor: '#000', overflow: 'hidden' },
+  area: { backgroundColor: '#000', overflow: 'hidden' },
+  whole: { flex: 1 },
   page: { flex: 1, backgroundColor: '#000' },
 });

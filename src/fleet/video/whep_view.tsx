@@ -54,8 +54,8 @@ export function WhepView({ imei, channel, server, muted, style, onReady, onFail 
   }, [stream, muted]);
 
   return (
-    <View style={[styles.area, style]}>
-      {stream && <StreamView stream={stream} fit="contain" zOrder={0} style={styles.picture} />}
+    <View style={[styles.area, style ?? styles.whole]}>
+      {stream && <StreamView stream={stream} fit="contain" zOrder={0} style={styles.whole} />}
     </View>
   );
 }
@@ -65,6 +65,6 @@ function applyMute(stream: MediaStream, muted: boolean) {
 }
 
 const styles = StyleSheet.create({
-  area: { flex: 1, backgroundColor: '#000', overflow: 'hidden' },
-  picture: { flex: 1 },
+  area: { backgroundColor: '#000', overflow: 'hidden' },
+  whole: { flex: 1 },
 });

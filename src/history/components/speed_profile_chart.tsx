@@ -1,5 +1,13 @@
 import { useEffect, useState } from 'react';
-import { Pressable, StyleSheet, Text, useWindowDimensions, View, type GestureResponderEvent } from 'react-native';
+import {
+  Pressable,
+  StyleSheet,
+  Text,
+  useWindowDimensions,
+  View,
+  type GestureResponderEvent,
+  type ViewStyle,
+} from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/icon';
@@ -9,6 +17,9 @@ import { Curves, type ChartColors } from '../trace/profile/curves';
 import { LEFT, plotWidthOf, type ProfileSize } from '../trace/profile/drawing';
 import { ProfileGestures } from '../trace/profile/gestures';
 import type { ProfileView } from '../trace/profile/window';
+
+/** A browser would otherwise zoom the page under two fingers. */
+const OWN_TOUCHES = { userSelect: 'none', touchAction: 'none' } as ViewStyle;
 
 interface SpeedProfileChartProps extends ProfileView {
   /** Oldest first. */
@@ -55,7 +66,7 @@ export function SpeedProfileChart(props: SpeedProfileChartProps) {
         accessible
         accessibilityRole="image"
         accessibilityLabel={t('Speed profile')}
-        style={[styles.drawing, size]}
+        style={[styles.drawing, OWN_TOUCHES, size]}
         onStartShouldSetResponder={() => true}
         onResponderTerminationRequest={() => false}
         onResponderGrant={touch}

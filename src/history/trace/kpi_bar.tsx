@@ -33,7 +33,11 @@ function KPI({ label, value, color }: { label: string; value: string | number; c
   const { colors, quiet, ink } = useTones();
   return (
     <View style={styles.figure}>
-      <Text numberOfLines={1} style={[styles.value, { color: color ? ink(color) : colors.text }]}>
+      <Text
+        numberOfLines={1}
+        maxFontSizeMultiplier={1.1}
+        style={[styles.value, { color: color ? ink(color) : colors.text }]}
+      >
         {value}
       </Text>
       <Text numberOfLines={1} maxFontSizeMultiplier={1.1} style={[styles.label, { color: quiet }]}>

@@ -1,4 +1,4 @@
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/icon';
@@ -22,12 +22,14 @@ interface PlaybackTabProps {
 export function PlaybackTab({ points, player, speed, onSpeed }: PlaybackTabProps) {
   const t = useT();
   const { colors, quiet, fill, tint } = useTones();
+  const { fontScale } = useWindowDimensions();
   const index = useStore(player.index);
   const isPlaying = useStore(player.playing);
   const point = points[index];
   const color = getSpeedColor(point?.spe ?? 0, point?.lim ?? 0, 1);
   return (
-    <View style={styles.tab}>
+    // Points have more and less to say; the map must not change its size with each.
+    <View style={[styles.tab, { height: 88 + 88 * fontScale }]}>
       <ScrollView style={styles.details} contentContainerStyle={styles.point}>
         <Place point={point} color={color} />
         {point && <Badges point={point} />}
@@ -121,8 +123,7 @@ function Fact({ icon, color, text, filled }: { icon?: string; color: string; tex
 }
 
 const styles = StyleSheet.create({
-  // Points have more and less to say; the map must not change its size with each.
-  tab: { height: 176, paddingBottom: 4 },
+  tab: { paddingBottom: 4 },
   details: { flex: 1 },
   point: { paddingHorizontal: 14, paddingTop: 8, gap: 4 },
   place: { flexDirection: 'row', alignItems: 'center', gap: 10 },

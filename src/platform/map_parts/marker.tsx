@@ -4,7 +4,7 @@ import { Callout, Marker as NativeMarker } from 'react-native-maps';
 
 import type { Coordinate, MarkerProps } from '../map.types';
 import { Pin } from './pin';
-import { Sign, useTurning } from './sign';
+import { Sign } from './sign';
 
 const CENTRE = { x: 0.5, y: 0.5 };
 const TIP = { x: 0.5, y: 1 };
@@ -21,9 +21,9 @@ export function Marker(props: MarkerProps) {
   // The map moves the marker from here on; a changed property would cut a glide short.
   const [start] = useState(coordinate);
   useMoves(marker, coordinate, glide);
-  const turning = useTurning(sign);
-  const signLook = sign && `${sign.color} ${sign.labelColor} ${sign.glyph} ${sign.heading} ${sign.label}`;
-  useRedraws(marker, `${look} ${pinColor} ${signLook}`, live || turning);
+  const signLook = sign && `${sign.color} ${sign.labelColor} ${sign.glyph} ${sign.label}`;
+  useRedraws(marker, `${look} ${pinColor} ${signLook}`, live);
+  useTurns(marker, sign?.heading, sign?.turn ?? 0);
 
   return (
     <NativeMarker
@@ -72,4 +72,18 @@ function useRedraws(marker: React.RefObject<Native | null>, look: string, live: 
     const timer = setInterval(() => marker.current?.redraw(), LIVE_FRAME);
     return () => clearInterval(timer);
   }, [marker, live]);
+}
+
+/** While a sign's arrow turns, its bitmap follows. */
+function useTurns(marker: React.RefObject<Native | null>, heading: number | undefined, duration: number) {
+  useEffect(() => {
+    if (heading === undefined) return;
+    const redraw = () => marker.current?.redraw();
+    const frames = setInterval(redraw, LIVE_FRAME);
+    const end = setTimeout(() => clearInterval(frames), duration + 2 * LIVE_FRAME);
+    return () => {
+      clearInterval(frames);
+      clearTimeout(end);
+    };
+  }, [marker, heading, duration]);
 }

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { Animated, Easing, StyleSheet, Text, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 
@@ -37,23 +37,6 @@ export function Sign({ color, heading, turn = 0, label, labelColor, glyph }: Mar
       </View>
     </View>
   );
-}
-
-/** True from a change of the heading until the arrow has turned: so long the bitmap must follow. */
-export function useTurning(sign: MarkerSign | undefined): boolean {
-  const heading = sign?.heading;
-  const duration = sign?.turn ?? 0;
-  const [turning, setTurning] = useState(false);
-  const before = useRef(heading);
-  useEffect(() => {
-    if (before.current === heading) return;
-    before.current = heading;
-    if (!duration) return;
-    setTurning(true);
-    const timer = setTimeout(() => setTurning(false), duration + 50);
-    return () => clearTimeout(timer);
-  }, [heading, duration]);
-  return turning;
 }
 
 const styles = StyleSheet.create({

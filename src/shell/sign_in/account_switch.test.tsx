@@ -1,4 +1,5 @@
 import { fireEvent, screen } from '@testing-library/react-native';
+import { createElement } from 'react';
 
 import type { PartnerAccount } from '@/core/auth_api';
 import { useDemoServer } from '@/core/testing';
@@ -12,7 +13,7 @@ const server = useDemoServer();
 const goBack = jest.fn();
 
 async function open() {
-  await show(<AccountSwitchScreen {...({ navigation: { goBack } } as never)} />);
+  await show(createElement(AccountSwitchScreen, { navigation: { goBack } } as never));
   await settle();
 }
 

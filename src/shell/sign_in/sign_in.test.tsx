@@ -1,4 +1,5 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
+import { createElement } from 'react';
 
 import { Alert } from '@/core/alerts';
 import { useDemoServer } from '@/core/testing';
@@ -81,7 +82,7 @@ describe('signing in by phone as a member of the public', () => {
 
   beforeEach(async () => {
     alert.mockClear();
-    await show(<PhoneLoginScreen {...({ navigation } as never)} />);
+    await show(createElement(PhoneLoginScreen, { navigation } as never));
   });
 
   test('eight characters may still be too few digits', async () => {

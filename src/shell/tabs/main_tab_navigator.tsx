@@ -1,4 +1,5 @@
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
+import { useEffect } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -8,6 +9,7 @@ import { useColors } from '@/core/theme';
 
 import { lazyScreen } from '../navigator/lazy_screen';
 import { themedHeader } from '../navigator/themed_header';
+import { openRequestedTab } from '../open_route';
 import type { RouteEntry } from '../route_table';
 import { tabTable, type TabRoutes } from '../routes';
 import { useUserMode } from '../user_mode';
@@ -44,6 +46,7 @@ export function MainTabNavigator() {
   const { effectiveMode } = useUserMode();
   const alerts = useAlertCount();
   usePhonePrompt();
+  useEffect(() => openRequestedTab(SETS[effectiveMode]), [effectiveMode]);
 
   const spacing = bottom > 0 ? bottom : 8;
   return (

@@ -48,7 +48,7 @@ interface ActionProps {
   onPress?: () => void;
 }
 
-function Action({ icon, label, color, onPress }: ActionProps) {
+export function Action({ icon, label, color, onPress }: ActionProps) {
   const t = useT();
   const { colors, ink } = useTones();
   return (

@@ -61,9 +61,12 @@ function OpenSheet({ vehicle, onClose, onCenter, onShowAlert, ...actions }: Open
       ]}
     >
       <View
+        onStartShouldSetResponderCapture={(event) => {
+          motion.begin(touchOf(event));
+          return false;
+        }}
         onStartShouldSetResponder={() => true}
-        onMoveShouldSetResponder={() => true}
-        onResponderGrant={(event) => motion.grab(touchOf(event))}
+        onMoveShouldSetResponder={(event) => motion.isDragged(touchOf(event))}
         onResponderMove={(event) => motion.drag(touchOf(event))}
         onResponderRelease={() => motion.release(() => close.current?.())}
         onResponderTerminate={() => motion.settle()}

@@ -2,9 +2,13 @@ import { Animated } from 'react-native';
 
 const HIDDEN = 400;
 const FRICTION = 10;
+/** A finger that only presses a button moves a little, too. */
+const STEADY = 8;
 const FAR = 100;
 /** Points in a millisecond. */
 const FAST = 1;
+/** The speed is taken over this time: single moves are reported in bursts. */
+const RECENT = 100;
 
 interface Touch {
   y: number;
@@ -15,33 +19,40 @@ interface Touch {
 export class SheetMotion {
   readonly offset = new Animated.Value(HIDDEN);
   private start = 0;
-  private last: Touch = { y: 0, at: 0 };
-  private speed = 0;
+  private recent: Touch[] = [];
 
   appear() {
     this.offset.setValue(HIDDEN);
     this.settle();
   }
 
-  grab(touch: Touch) {
+  begin(touch: Touch) {
     this.start = touch.y;
-    this.last = touch;
-    this.speed = 0;
+    this.recent = [touch];
+  }
+
+  isDragged(touch: Touch) {
+    return Math.abs(touch.y - this.start) > STEADY;
   }
 
   drag(touch: Touch) {
-    const time = touch.at - this.last.at;
-    if (time > 0) this.speed = (touch.y - this.last.y) / time;
-    this.last = touch;
+    this.recent = [...this.recent.filter(({ at }) => touch.at - at <= RECENT), touch];
     this.offset.setValue(Math.max(0, touch.y - this.start));
   }
 
   release(onLeft: () => void) {
-    if (this.last.y - this.start <= FAR && this.speed <= FAST) return this.settle();
+    if (!this.isPulledAway()) return this.settle();
     Animated.timing(this.offset, { toValue: HIDDEN, duration: 200, useNativeDriver: true }).start(onLeft);
   }
 
   settle() {
     Animated.spring(this.offset, { toValue: 0, friction: FRICTION, useNativeDriver: true }).start();
+  }
+
+  private isPulledAway() {
+    const first = this.recent[0];
+    const last = this.recent.at(-1);
+    if (!first || !last) return false;
+    return last.y - this.start > FAR || last.y - first.y > FAST * (last.at - first.at);
   }
 }

@@ -37,6 +37,8 @@ function start() {
     {
       enableWorker: true,
       enableStashBuffer: true,
+      // Cameras send little: a larger first stash held the first picture back by 0.4 s.
+      stashInitialSize: 16 * 1024,
       lazyLoad: false,
       autoCleanupSourceBuffer: true,
       autoCleanupMaxBackwardDuration: 5,
@@ -58,7 +60,9 @@ function start() {
 async function play(started: Mpegts.Player) {
   try {
     await started.play();
-  } catch {
+  } catch (error) {
+    // A start that a restart broke off says nothing about sound.
+    if ((error as Partial<Error>).name !== 'NotAllowedError') return;
     video.muted = true;
     video.play().catch(() => undefined);
   }

@@ -8,6 +8,8 @@ class Stage {
   messages: string[] = [];
   players: FakePlayer[] = [];
   supported = true;
+  /** The name of the error with which a start is refused. */
+  refusal = 'NotAllowedError';
   video = {
     muted: false,
     playbackRate: 1,
@@ -43,14 +45,17 @@ class Stage {
 class FakePlayer {
   destroyed = false;
   fail: (type: string, detail?: string) => void = () => {};
-  constructor(readonly media: object) {}
+  constructor(
+    readonly media: object,
+    private readonly refusal: string,
+  ) {}
   on(_event: string, listener: FakePlayer['fail']) {
     this.fail = listener;
   }
   attachMediaElement() {}
   load() {}
   play() {
-    return Promise.reject(new Error('A press is needed'));
+    return Promise.reject(Object.assign(new Error(), { name: this.refusal }));
   }
   destroy() {
     this.destroyed = true;
@@ -74,7 +79,7 @@ async function open(settings: Partial<PageSettings> = {}, change?: (stage: Stage
     document: { getElementById: () => stage.video },
     mpegts: {
       isSupported: () => stage.supported,
-      createPlayer: (media: object) => (stage.players.push(new FakePlayer(media)), stage.player),
+      createPlayer: (media: object) => (stage.players.push(new FakePlayer(media, stage.refusal)), stage.player),
       Events: { ERROR: 'error' },
       ErrorTypes: { NETWORK_ERROR: 'NetworkError' },
     },
@@ -220,6 +225,15 @@ test.each([
   const { style } = stage.video;
   const rounded = [style.width, style.height].map((side) => side?.replace(/\d+\.\d+/, (n) => String(+(+n).toFixed(2))));
   expect([...rounded, style.objectFit].join(' ')).toBe(expected);
+});
+
+test.each([
+  ['NotAllowedError', true],
+  ['AbortError', false],
+])('a start that is refused with %s leaves the sound off: %s', async (refusal, muted) => {
+  const { video } = await open({ muted: false }, (stage) => (stage.refusal = refusal));
+  await jest.advanceTimersByTimeAsync(0);
+  expect(video.muted).toBe(muted);
 });
 
 test('an address is only ever a text of the page’s script', async () => {

@@ -15,13 +15,25 @@ const PADDING = 4;
 /** Pictures kept; above it the oldest go, so that a long day with many names does not fill the memory. */
 const KEPT = 4000;
 
-type Picture = HTMLCanvasElement;
+type Picture = ImageBitmap;
+type Pen = OffscreenCanvasRenderingContext2D;
 
 /** The pictures of signs. The arrow is apart, since it turns often while name and colour stay. */
 class Pictures {
   private readonly made = new Map<string, Picture>();
 
   constructor(private readonly scale: number) {}
+
+  /** Bitmaps, since a canvas that is drawn from is copied each time. */
+  private paint(width: number, height: number, draw: (pen: Pen) => void): Picture {
+    const canvas = new OffscreenCanvas(width * this.scale, height * this.scale);
+    const pen = canvas.getContext('2d');
+    if (pen) {
+      pen.scale(this.scale, this.scale);
+      draw(pen);
+    }
+    return canvas.transferToImageBitmap();
+  }
 
   body(sign: MarkerSign): Picture {
     const key = `${sign.color}|${sign.labelColor}|${sign.glyph ?? ''}|${sign.label}`;
@@ -42,67 +54,58 @@ class Pictures {
 
   /** A triangle 12 wide and 14 high that turns about its own middle. */
   private drawArrow(color: string, heading: number): Picture {
-    const canvas = document.createElement('canvas');
-    canvas.width = canvas.height = ARROW_BOX * this.scale;
-    const pen = canvas.getContext('2d');
-    if (!pen) return canvas;
-    pen.scale(this.scale, this.scale);
-    pen.translate(ARROW_BOX / 2, ARROW_BOX / 2);
-    pen.rotate((heading * Math.PI) / 180);
-    pen.fillStyle = color;
-    pen.beginPath();
-    pen.moveTo(0, -7);
-    pen.lineTo(6, 7);
-    pen.lineTo(-6, 7);
-    pen.fill();
-    return canvas;
+    return this.paint(ARROW_BOX, ARROW_BOX, (pen) => {
+      pen.translate(ARROW_BOX / 2, ARROW_BOX / 2);
+      pen.rotate((heading * Math.PI) / 180);
+      pen.fillStyle = color;
+      pen.beginPath();
+      pen.moveTo(0, -7);
+      pen.lineTo(6, 7);
+      pen.lineTo(-6, 7);
+      pen.fill();
+    });
   }
 
   private drawBody({ color, label, labelColor, glyph }: MarkerSign): Picture {
-    const canvas = document.createElement('canvas');
-    canvas.width = WIDTH * this.scale;
-    canvas.height = (HEIGHT + 4) * this.scale;
-    const pen = canvas.getContext('2d');
-    if (!pen) return canvas;
-    pen.scale(this.scale, this.scale);
-    pen.fillStyle = '#fff';
-    disc(pen, 8);
-    pen.fillStyle = color;
-    disc(pen, 6);
-
-    pen.font = `bold 10px ${FONT}`;
-    const glyphWidth = glyph ? 12 : 0;
-    const text = shortened(pen, label, LABEL_MOST - 2 * PADDING - glyphWidth);
-    const width = pen.measureText(text).width + glyphWidth + 2 * PADDING;
-    const left = (WIDTH - width) / 2;
-    pen.shadowColor = '#00000060';
-    pen.shadowBlur = 3 * this.scale;
-    pen.shadowOffsetY = this.scale;
-    pen.beginPath();
-    pen.roundRect(left, LABEL_Y, width, LABEL_HEIGHT, 3);
-    pen.fill();
-    pen.shadowColor = 'transparent';
-    pen.textBaseline = 'middle';
-    pen.fillStyle = labelColor;
-    pen.fillText(text, left + PADDING, LABEL_Y + LABEL_HEIGHT / 2 + 0.5);
-    if (glyph) {
-      pen.font = '10px icomoon';
+    return this.paint(WIDTH, HEIGHT + 4, (pen) => {
       pen.fillStyle = '#fff';
-      pen.shadowColor = '#000000a0';
-      pen.shadowBlur = 2 * this.scale;
-      pen.fillText(glyph, left + width - PADDING - 10, LABEL_Y + LABEL_HEIGHT / 2);
-    }
-    return canvas;
+      disc(pen, 8);
+      pen.fillStyle = color;
+      disc(pen, 6);
+
+      pen.font = `bold 10px ${FONT}`;
+      const glyphWidth = glyph ? 12 : 0;
+      const text = shortened(pen, label, LABEL_MOST - 2 * PADDING - glyphWidth);
+      const width = pen.measureText(text).width + glyphWidth + 2 * PADDING;
+      const left = (WIDTH - width) / 2;
+      pen.shadowColor = '#00000060';
+      pen.shadowBlur = 3 * this.scale;
+      pen.shadowOffsetY = this.scale;
+      pen.beginPath();
+      pen.roundRect(left, LABEL_Y, width, LABEL_HEIGHT, 3);
+      pen.fill();
+      pen.shadowColor = 'transparent';
+      pen.textBaseline = 'middle';
+      pen.fillStyle = labelColor;
+      pen.fillText(text, left + PADDING, LABEL_Y + LABEL_HEIGHT / 2 + 0.5);
+      if (glyph) {
+        pen.font = '10px icomoon';
+        pen.fillStyle = '#fff';
+        pen.shadowColor = '#000000a0';
+        pen.shadowBlur = 2 * this.scale;
+        pen.fillText(glyph, left + width - PADDING - 10, LABEL_Y + LABEL_HEIGHT / 2);
+      }
+    });
   }
 }
 
-function disc(pen: CanvasRenderingContext2D, radius: number) {
+function disc(pen: Pen, radius: number) {
   pen.beginPath();
   pen.arc(WIDTH / 2, DOT_Y, radius, 0, 2 * Math.PI);
   pen.fill();
 }
 
-function shortened(pen: CanvasRenderingContext2D, text: string, room: number) {
+function shortened(pen: Pen, text: string, room: number) {
   if (pen.measureText(text).width <= room) return text;
   let kept = text;
   while (kept && pen.measureText(`${kept}…`).width > room) kept = kept.slice(0, -1);

@@ -55,6 +55,7 @@ export class Spot {
       }
     }
     if (pose.sign) this.takeHeading(pose.sign.heading, before?.sign ? (pose.sign.turn ?? 0) : 0);
+    // After a glide or turn has begun, so that the sign is drawn among those that move.
     if (pose.sign || before?.sign) this.stage.showSign(this, Boolean(pose.sign));
     this.place();
   }

@@ -27,7 +27,10 @@ const SETTLE = 120;
 export class Stage {
   readonly element = document.createElement('div');
   readonly projection: Projection;
-  /** Most signs rest: those that move are drawn on a canvas of their own, so that a step touches no other. */
+  /**
+   * Most signs rest. Those that move are drawn on a canvas of their own, so that a step touches no other; they go back
+   * all together once nothing moves any more.
+   */
   private readonly resting = signCanvas();
   private readonly underway = signCanvas();
   private readonly painter = new SignPainter(() => this.changeSigns());
@@ -35,6 +38,7 @@ export class Stage {
   private readonly signs = new Set<Spot>();
   private readonly byElement = new WeakMap<Element, Spot>();
   private readonly moving = new Set<Spot>();
+  private readonly apart = new Set<Spot>();
   private frame = 0;
   private restingChanged = false;
   private underwayChanged = false;
@@ -60,6 +64,7 @@ export class Stage {
   remove(spot: Spot) {
     this.spots.delete(spot);
     this.moving.delete(spot);
+    this.apart.delete(spot);
     if (this.signs.delete(spot)) this.changeSigns();
   }
 
@@ -82,13 +87,17 @@ export class Stage {
 
   setMoving(spot: Spot) {
     this.moving.add(spot);
-    this.changeSigns();
+    if (this.apart.has(spot)) this.moveSigns();
+    else this.changeSigns();
+    this.apart.add(spot);
   }
 
+  /** To be called when a sign looks different, has jumped, or is one no longer. */
   showSign(spot: Spot, shown: boolean) {
     if (shown) this.signs.add(spot);
-    else if (!this.signs.delete(spot)) return;
-    this.changeSigns();
+    else this.signs.delete(spot);
+    if (this.apart.has(spot)) this.moveSigns();
+    else this.changeSigns();
   }
 
   /** Canvases are drawn once a frame, however many signs have changed; what can be pressed follows when all rests. */
@@ -100,6 +109,7 @@ export class Stage {
   /** A sign on its way has come far enough for another picture. */
   moveSigns() {
     this.underwayChanged = true;
+    this.wake();
   }
 
   /** A coordinate in the stage's own points. */
@@ -115,8 +125,10 @@ export class Stage {
   private readonly step = (now: number) => {
     this.frame = 0;
     for (const spot of this.moving) {
-      if (spot.advance(now)) continue;
-      this.moving.delete(spot);
+      if (!spot.advance(now)) this.moving.delete(spot);
+    }
+    if (!this.moving.size && this.apart.size) {
+      this.apart.clear();
       this.restingChanged = true;
     }
     if (this.restingChanged) this.drawSigns();
@@ -133,12 +145,12 @@ export class Stage {
 
   private drawUnderway() {
     this.underwayChanged = false;
-    this.painter.draw(this.underway, this.placed(this.moving, true), this.placedAt);
+    this.painter.draw(this.underway, this.placed(this.apart, true), this.placedAt);
   }
 
-  private *placed(spots: Iterable<Spot>, moving: boolean): Generator<PlacedSign> {
+  private *placed(spots: Iterable<Spot>, apart: boolean): Generator<PlacedSign> {
     for (const spot of spots) {
-      const sign = this.moving.has(spot) === moving ? spot.placedSign() : undefined;
+      const sign = this.apart.has(spot) === apart ? spot.placedSign() : undefined;
       if (sign) yield sign;
     }
   }

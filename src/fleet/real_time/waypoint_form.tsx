@@ -1,0 +1,164 @@
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { Alert } from '@/core/alerts';
+import { glyphMap } from '@/core/glyph_map';
+import { useT } from '@/core/i18n';
+import { Icon } from '@/core/icon';
+import { refusal } from '@/core/replies';
+import { Button, FormField, FormSwitch, NumberField, numberText, Pill, readNumber, Sheet, useTones } from '@/shell/kit';
+
+import type { VehicleRecord } from '../api/vehicles';
+import { createWaypoint, type NewWaypoint, type WaypointGroup } from '../api/waypoints';
+import { VehicleTagComponent } from '../vehicle_tag';
+import { followedColor, placeOf } from './news';
+
+const GREEN = '#22c55e';
+const LATITUDES = { min: -90, max: 90, required: true };
+const LONGITUDES = { min: -180, max: 180, required: true };
+
+interface WaypointFormProps {
+  /** As it stood when the form was opened: the waypoint stays there while the vehicle drives on. */
+  vehicle?: VehicleRecord;
+  tag: string;
+  /** For information. */
+  groups: readonly WaypointGroup[];
+  onClose: () => void;
+}
+
+/** Keeps the place where the followed vehicle is. */
+export function WaypointForm({ vehicle, tag, groups, onClose }: WaypointFormProps) {
+  const t = useT();
+  const { colors, quiet, ink } = useTones();
+  const [{ address, place, color }] = useState(() => ({
+    address: vehicle?.loc || vehicle?.adr || '',
+    place: vehicle && placeOf(vehicle),
+    color: followedColor(vehicle),
+  }));
+  const [name, setName] = useState(address || tag);
+  const [latitude, setLatitude] = useState(numberText(place?.latitude));
+  const [longitude, setLongitude] = useState(numberText(place?.longitude));
+  const [isPrivate, setPrivate] = useState(false);
+  const [isShown, setShown] = useState(true);
+  const [saving, setSaving] = useState(false);
+  const isOpen = useIsOpen();
+
+  const saveWaypoint = async () => {
+    const lat = readNumber(latitude, LATITUDES).value;
+    const lng = readNumber(longitude, LONGITUDES).value;
+    if (!name.trim() || lat === undefined || lng === undefined) {
+      Alert.alert(t('Error'), t('Name and coordinates are required'));
+      return;
+    }
+    setSaving(true);
+    const problem = await store({ name: name.trim(), lat, lng, priv: Number(isPrivate), showmap: Number(isShown) });
+    setSaving(false);
+    if (problem) {
+      Alert.alert(t('Error'), t(problem));
+      return;
+    }
+    Alert.alert(t('Waypoint'), t('Waypoint saved successfully'));
+    if (isOpen.current) onClose();
+  };
+
+  return (
+    <Sheet
+      visible
+      onClose={onClose}
+      title={t('New waypoint')}
+      footer={
+        <Button
+          title={t('Save waypoint')}
+          icon={<Icon name="mplus" size={16} color="#fff" />}
+          accent={GREEN}
+          loading={saving}
+          onPress={() => void saveWaypoint()}
+          block
+        />
+      }
+    >
+      {groups.length > 0 && (
+        <View style={styles.groups}>
+          {groups.map((group) => (
+            <Pill key={group.id} label={`${group.name} (${group.count})`} color="#3b82f6" glyph={glyphMap.trips_maps} />
+          ))}
+        </View>
+      )}
+      <FormField
+        label="Name"
+        value={name}
+        onChange={setName}
+        placeholder={t('Waypoint name')}
+        autoCapitalize="sentences"
+      />
+      {address ? (
+        <View style={styles.address}>
+          <Text style={[styles.caption, { color: quiet }]}>{t('Location')}</Text>
+          <Text style={{ color: colors.text }}>{address}</Text>
+        </View>
+      ) : null}
+      <View style={styles.coordinates}>
+        <View style={styles.half}>
+          <NumberField label="Latitude" value={latitude} onChange={setLatitude} placeholder="0.000000" {...LATITUDES} />
+        </View>
+        <View style={styles.half}>
+          <NumberField
+            label="Longitude"
+            value={longitude}
+            onChange={setLongitude}
+            placeholder="0.000000"
+            {...LONGITUDES}
+          />
+        </View>
+      </View>
+      <View>
+        <FormSwitch label="Private" value={isPrivate} onChange={setPrivate} accent="#3b82f6" />
+        <FormSwitch label="Visible on map" value={isShown} onChange={setShown} accent={GREEN} />
+      </View>
+      <View style={[styles.vehicle, { backgroundColor: colors.surfaceSecondary }]}>
+        <Icon name="road-truck" size={16} color={ink(color)} />
+        <VehicleTagComponent tag={tag} style={styles.tag} color={colors.text} />
+      </View>
+    </Sheet>
+  );
+}
+
+/** Why the server has not taken it; undefined when it has. */
+async function store(point: NewWaypoint) {
+  try {
+    const refused = refusal(await createWaypoint(point));
+    if (refused?.startsWith('_')) return refused.includes('EXISTS') ? 'The record already exists' : 'Could not save';
+    return refused === '' ? 'Cannot contact server.' : refused;
+  } catch {
+    return 'Cannot contact server.';
+  }
+}
+
+/** A form that was left while it saved must not close the next one. */
+function useIsOpen() {
+  const isOpen = useRef(true);
+  useEffect(() => {
+    isOpen.current = true;
+    return () => {
+      isOpen.current = false;
+    };
+  }, []);
+  return isOpen;
+}
+
+const styles = StyleSheet.create({
+  groups: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
+  address: { gap: 4 },
+  caption: { fontSize: 11, fontWeight: 'bold', textTransform: 'uppercase' },
+  coordinates: { flexDirection: 'row', gap: 10 },
+  half: { flex: 1, minWidth: 0 },
+  vehicle: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    minHeight: 40,
+    paddingHorizontal: 12,
+    borderRadius: 8,
+  },
+  tag: { fontSize: 13, fontWeight: 'bold' },
+});

@@ -1,0 +1,173 @@
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+
+import { useAppAlert } from '@/core/alerts';
+import { glyphMap } from '@/core/glyph_map';
+import { useT } from '@/core/i18n';
+import { Icon } from '@/core/icon';
+import type { FeedArticle, FeedPromotion, HomeFeed } from '@/core/taxi_api';
+
+import { useTones } from '../kit';
+import { Picture } from './picture';
+import { builtInArticle, builtInPromotions, SITE, SITE_NAME } from './public_site';
+import { tryOpen } from './taxi_app';
+
+/** News and products, for members of the public. */
+export function Discover({ feed }: { feed: HomeFeed | undefined }) {
+  const t = useT();
+  const { alert } = useAppAlert();
+  const { colors, quiet, tint } = useTones();
+  const open = async (url: string) => {
+    if (await tryOpen(url)) return;
+    const message = t('This page is not online yet. Come back in a few days.');
+    alert({ title: t('Coming soon'), message, icon: '⏳' });
+  };
+  const article = feed?.featured_article ?? builtInArticle(t);
+  const promotions = feed?.promotions.length ? feed.promotions : builtInPromotions(t);
+  return (
+    <>
+      <Featured article={article} onPress={() => void open(article.url)} />
+      <View style={styles.heading}>
+        <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
+          {t('Discover Torvane')}
+        </Text>
+        <Text style={[styles.line, { color: quiet }]}>{t('Products and services for your mobility')}</Text>
+      </View>
+      <ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        style={styles.bleed}
+        contentContainerStyle={styles.row}
+      >
+        {promotions.map((promotion, position) => (
+          <Promotion
+            key={`${promotion.key} ${position}`}
+            promotion={promotion}
+            onPress={() => void open(promotion.url)}
+          />
+        ))}
+      </ScrollView>
+      <Pressable
+        accessibilityRole="button"
+        onPress={() => void open(SITE)}
+        style={({ pressed }) => [styles.site, { backgroundColor: colors.surface }, pressed && styles.pressed]}
+      >
+        <Icon name="vehicles_status" size={20} color={tint} />
+        <Text style={[styles.siteText, { color: colors.text }]}>
+          {t('See everything on {0}').replace('{0}', SITE_NAME)}
+        </Text>
+        <Text aria-hidden style={[styles.arrow, { color: tint }]}>
+          →
+        </Text>
+      </Pressable>
+    </>
+  );
+}
+
+function Featured({ article, onPress }: { article: FeedArticle; onPress: () => void }) {
+  return (
+    <Pressable
+      accessibilityRole="button"
+      onPress={onPress}
+      style={({ pressed }) => [styles.featured, pressed && styles.pressed]}
+    >
+      <Picture uri={article.image} style={StyleSheet.absoluteFill}>
+        {null}
+      </Picture>
+      <View style={[StyleSheet.absoluteFill, styles.veil]} />
+      {article.tag ? <Text style={styles.tag}>{article.tag}</Text> : null}
+      <Text numberOfLines={2} style={styles.headline}>
+        {article.title}
+      </Text>
+      <Text numberOfLines={2} style={styles.white}>
+        {article.subtitle}
+      </Text>
+      <View style={styles.foot}>
+        <Text style={[styles.white, styles.bold]}>{`${article.cta} →`}</Text>
+        <Text numberOfLines={1} style={styles.source}>
+          {SITE_NAME}
+        </Text>
+      </View>
+    </Pressable>
+  );
+}
+
+const PLAIN_TINT = '#1d5df1';
+
+function Promotion({ promotion, onPress }: { promotion: FeedPromotion; onPress: () => void }) {
+  const tint = /^#[0-9a-f]{6}$/i.test(promotion.tint) ? promotion.tint : PLAIN_TINT;
+  const { colors, quiet, fill, ink } = useTones(tint);
+  return (
+    <Pressable
+      accessibilityRole="button"
+      onPress={onPress}
+      style={({ pressed }) => [styles.promotion, { backgroundColor: colors.surface }, pressed && styles.pressed]}
+    >
+      <Picture uri={promotion.image} style={[styles.picture, { backgroundColor: `${tint}22` }]}>
+        <Icon glyph={promotion.glyph || glyphMap.new} size={52} color={ink(tint)} />
+      </Picture>
+      <View style={styles.texts}>
+        <Text numberOfLines={2} style={[styles.promoted, { color: colors.text }]}>
+          {promotion.title}
+        </Text>
+        <Text numberOfLines={2} style={[styles.line, { color: quiet }]}>
+          {promotion.sub}
+        </Text>
+        <Text numberOfLines={1} style={[styles.action, { backgroundColor: fill }]}>{`${promotion.cta} →`}</Text>
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  featured: {
+    minHeight: 210,
+    justifyContent: 'flex-end',
+    gap: 6,
+    padding: 18,
+    borderRadius: 22,
+    overflow: 'hidden',
+    backgroundColor: '#142256',
+  },
+  veil: { backgroundColor: 'rgba(3,7,18,0.55)' },
+  tag: {
+    alignSelf: 'flex-start',
+    paddingHorizontal: 10,
+    paddingVertical: 4,
+    borderRadius: 999,
+    overflow: 'hidden',
+    color: '#ffffff',
+    backgroundColor: '#b74614',
+    fontSize: 11,
+    fontWeight: '800',
+    letterSpacing: 0.6,
+  },
+  headline: { color: '#ffffff', fontSize: 20, lineHeight: 26, fontWeight: '800' },
+  white: { color: '#ffffff', fontSize: 14, lineHeight: 20 },
+  bold: { fontWeight: '700' },
+  foot: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12, marginTop: 4 },
+  source: { flexShrink: 1, color: '#d1d5db', fontSize: 12 },
+  heading: { gap: 2, marginTop: 12 },
+  title: { fontSize: 20, fontWeight: '800' },
+  line: { fontSize: 13, lineHeight: 18 },
+  bleed: { marginHorizontal: -16, flexGrow: 0 },
+  row: { gap: 12, paddingHorizontal: 16 },
+  promotion: { width: 236, borderRadius: 20, overflow: 'hidden' },
+  picture: { height: 132, alignItems: 'center', justifyContent: 'center' },
+  texts: { flexGrow: 1, gap: 4, padding: 14 },
+  promoted: { fontSize: 16, lineHeight: 21, fontWeight: '700' },
+  action: {
+    alignSelf: 'flex-start',
+    marginTop: 'auto',
+    paddingHorizontal: 14,
+    paddingVertical: 8,
+    borderRadius: 999,
+    overflow: 'hidden',
+    color: '#ffffff',
+    fontSize: 13,
+    fontWeight: '700',
+  },
+  site: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 56, paddingHorizontal: 16, borderRadius: 18 },
+  siteText: { flex: 1, fontSize: 14, fontWeight: '600' },
+  arrow: { fontSize: 18 },
+  pressed: { opacity: 0.8 },
+});

@@ -1,0 +1,53 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import type { HomeFeed } from '@/core/taxi_api';
+
+import { useTones } from '../kit';
+import { Avatar } from '../widgets';
+
+const NAMELESS = 'T';
+
+interface GreetingProps {
+  name: string;
+  feed: HomeFeed | undefined;
+  onOpenAccount: () => void;
+}
+
+export function Greeting({ name, feed, onOpenAccount }: GreetingProps) {
+  const t = useT();
+  const { colors, quiet } = useTones();
+  const emoji = feed?.greeting_emoji ? `${feed.greeting_emoji}  ` : '';
+  return (
+    <View style={styles.row}>
+      <View style={styles.texts}>
+        <Text style={[styles.greeting, { color: quiet }]}>{`${emoji}${feed?.greeting || t('Hello')},`}</Text>
+        <Text accessibilityRole="header" numberOfLines={1} style={[styles.name, { color: colors.text }]}>
+          {name}
+        </Text>
+        {feed?.day_label ? (
+          <Text numberOfLines={1} style={[styles.day, { color: quiet }]}>
+            {feed.day_label}
+          </Text>
+        ) : null}
+      </View>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={t('Account')}
+        onPress={onOpenAccount}
+        style={({ pressed }) => pressed && styles.pressed}
+      >
+        <Avatar name={[...name.trim()][0] ?? NAMELESS} size={48} />
+      </Pressable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 4 },
+  texts: { flex: 1, minWidth: 0 },
+  greeting: { fontSize: 15 },
+  name: { fontSize: 26, lineHeight: 34, fontWeight: '800' },
+  day: { fontSize: 13 },
+  pressed: { opacity: 0.7 },
+});

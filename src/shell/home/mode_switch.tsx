@@ -1,0 +1,45 @@
+import { use } from 'react';
+
+import { useAppAlert } from '@/core/alerts';
+import { useT } from '@/core/i18n';
+import { Icon } from '@/core/icon';
+
+import { Button, useTones } from '../kit';
+import { FleetSize, useUserMode } from '../user_mode';
+import { FLEET_PRODUCT_PAGE } from './public_site';
+import { tryOpen } from './taxi_app';
+
+/** Changes between the public and the pro mode; the latter is for accounts with vehicles. */
+export function ModeSwitch() {
+  const t = useT();
+  const { confirm } = useAppAlert();
+  const { tint } = useTones();
+  const { effectiveMode, setPreference } = useUserMode();
+  const vehicles = use(FleetSize);
+
+  const toggleMode = () => {
+    if (effectiveMode === 'pro') setPreference('public');
+    else if (vehicles) setPreference('pro');
+    else {
+      confirm({
+        title: t('Pro mode unavailable'),
+        icon: '🚐',
+        message: t(
+          'Pro mode is reserved for accounts with at least one vehicle equipped with a Torvane device (GPS, camera, ADAS).\n\nEquip your vehicle to access fleet management, real-time alerts, assisted driving and more.',
+        ),
+        cancelLabel: t('Later'),
+        confirmLabel: t('Discover'),
+        onConfirm: () => void tryOpen(FLEET_PRODUCT_PAGE),
+      });
+    }
+  };
+
+  return (
+    <Button
+      variant="ghost"
+      icon={<Icon name="cog" size={18} color={tint} />}
+      title={t(effectiveMode === 'pro' ? 'Switch to public mode' : 'Switch to Pro mode')}
+      onPress={toggleMode}
+    />
+  );
+}
