@@ -14,7 +14,13 @@ const WHO: Record<string, string> = {
 };
 
 /** Who can sign in here, and what else can be tried. */
-export function demoPage(accounts: Account[], smsCode: string, modes: readonly string[]): DemoReply {
+export function demoPage(
+  accounts: Account[],
+  smsCode: string,
+  modes: readonly string[],
+  /** As the application was built with. */
+  securityCode?: string,
+): DemoReply {
   const people = accounts.flatMap((account) => [
     { ...account, number: account.phone },
     ...account.subUsers.map((user) => ({ ...user, number: '' })),
@@ -27,6 +33,6 @@ export function demoPage(accounts: Account[], smsCode: string, modes: readonly s
 <title>Demonstration</title><style>body{font:16px/1.5 system-ui;max-width:46em;margin:2em auto;padding:0 1em}
 td,th{text-align:left;padding:.2em 1em .2em 0}</style><h1>Demonstration</h1>
 <table><tr><th>User<th>Password<th>Phone<th>Who${rows.join('')}</table>
-<p>Every phone gets the SMS code ${smsCode}.</p><p>The network’s day: ${switches}</p></html>`;
+<p>Every phone gets the SMS code ${smsCode}.</p>${securityCode ? `<p>Engines are stopped with the security code ${securityCode}.</p>` : ''}<p>The network’s day: ${switches}</p></html>`;
   return { status: 200, type: 'text/html; charset=utf-8', body };
 }

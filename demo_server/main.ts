@@ -47,7 +47,7 @@ async function serve(request: IncomingMessage, response: ServerResponse) {
 
 /** The demonstration's own switches, for trying the application on a bad day. */
 function controls({ path, params }: DemoRequest): DemoReply | undefined {
-  if (path === '/demo') return demoPage(makeAccounts(), SMS_CODE, MODES);
+  if (path === '/demo') return demoPage(makeAccounts(), SMS_CODE, MODES, process.env.EXPO_PUBLIC_SECURITY_CODE);
   if (path === '/demo/push') {
     demo.push(params.line ?? '');
     return { status: 200, body: { pushed: params.line ?? '' } };

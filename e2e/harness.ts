@@ -3,7 +3,7 @@ import { spawn } from 'node:child_process';
 import { createServer } from 'node:net';
 import { chromium as playwright, type Browser, type BrowserContextOptions, type Page } from 'playwright-core';
 
-import { bin, buildWeb, chromium, root, webFolder } from '../tools/lib.mjs';
+import { buildWeb, chromium, root, webFolder } from '../tools/lib.mjs';
 
 export interface DemoServer {
   url: string;
@@ -14,7 +14,7 @@ export interface DemoServer {
 export async function startDemoServer(): Promise<DemoServer> {
   await buildWeb();
   const port = await freePort();
-  const child = spawn(bin('tsx'), ['demo_server/main.ts'], {
+  const child = spawn(process.execPath, ['--import', 'tsx', 'demo_server/main.ts'], {
     cwd: root,
     stdio: ['ignore', 'ignore', 'inherit'],
     env: { ...process.env, WEB_FOLDER: webFolder, PORT: String(port) },

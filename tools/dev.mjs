@@ -1,9 +1,10 @@
 /** npm run dev: the application with live reload, talking to the demo server. */
 import { spawn } from 'node:child_process';
-import { bin, checkNode, install, root } from './lib.mjs';
+import { bin, checkNode, demoSettings, install, root } from './lib.mjs';
 
 checkNode();
 await install();
+demoSettings();
 const port = process.env.PORT || '4100';
 const env = {
   ...process.env,

@@ -93,8 +93,14 @@ const INPUTS = [
 ];
 export const webFolder = path.join(root, 'dist', 'web');
 
-/** Builds the application for the browser when something changed since the last time. */
+/** Settings that have no value of their own in the application, as the demonstration has them. */
+export function demoSettings() {
+  process.env.EXPO_PUBLIC_SECURITY_CODE ??= 'DEMO-ENGINE-CODE';
+}
+
+/** Builds the demonstration for the browser when something changed since the last time. */
 export async function buildWeb() {
+  demoSettings();
   const settings = Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'));
   const key = digest(INPUTS) + JSON.stringify(settings) + existsSync(path.join(webFolder, 'index.html'));
   await once('web', key.replace(/false$/, 'true'), async () => {

@@ -13,9 +13,9 @@ interface Box {
 }
 
 /** The marker's picture around the vehicle's place, in points. */
-const DOT = { left: -8, top: -20, right: 8, bottom: 9 };
-const LABEL_TOP = 10;
-const LABEL_BOTTOM = 26;
+const DOT = { left: -8, top: -23, right: 8, bottom: 5 };
+const LABEL_TOP = 5;
+const LABEL_BOTTOM = 22;
 const CELL = 80;
 
 /**

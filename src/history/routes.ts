@@ -35,11 +35,14 @@ const placeholder = () => import('@/shell/screens/placeholder_screen').then((mod
 export const historyRoutes: RouteTable<HistoryRoutes> = {
   VehicleEdit: { soon: 'Vehicle parameters', options: fromBelow },
   VehiclesGroups: { soon: 'Vehicles and Groups' },
-  VehicleCommands: { soon: 'Commands', options: fromBelow },
+  VehicleCommands: {
+    load: () => import('./screens/vehicle_commands_screen').then((m) => m.VehicleCommandsScreen),
+    options: fromBelow,
+  },
   TracePlayback: { load: () => import('./screens/trace_playback_screen').then((m) => m.TracePlaybackScreen) },
-  CentralLock: { soon: 'Central lock' },
-  Trips: { soon: 'Trips' },
-  Playback: { soon: 'Location report' },
+  CentralLock: { load: () => import('./screens/central_lock_screen').then((m) => m.CentralLockScreen) },
+  Trips: { load: () => import('./screens/trips_screen').then((m) => m.TripsScreen) },
+  Playback: { load: () => import('./screens/playback_screen').then((m) => m.PlaybackScreen) },
   VehicleCAN: { load: placeholder },
   Placeholder: { load: placeholder },
 };

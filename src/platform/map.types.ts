@@ -101,6 +101,7 @@ export interface MarkerSign {
   heading: number;
   /** Milliseconds in which the arrow turns to a changed heading, straight through the numbers in between; 0 jumps. */
   turn?: number;
+  /** Empty draws arrow and dot alone. */
   label: string;
   labelColor: string;
   /** A character of the icon font, small and white behind the label. */

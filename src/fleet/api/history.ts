@@ -63,7 +63,7 @@ export interface PlaybackPoint {
   lim: number;
   dir: number;
   odo: number;
-  /** Litres. */
+  /** Litres; −1 where the tracker reads none. */
   fuel: number;
   /** "Location report" marks a plain periodic fix. */
   evn: string;
@@ -139,7 +139,7 @@ function readPoint(row: Row): PlaybackPoint {
     lim: number(row.lim),
     dir: number(row.dir),
     odo: number(row.odo),
-    fuel: number(row.fuel),
+    fuel: number(row.fuel, -1),
     evn: text(row.evn),
     alm: number(row.alm),
     drv: text(row.drv),

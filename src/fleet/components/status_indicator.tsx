@@ -13,7 +13,7 @@ const RADIUS = 30;
 const ROUND = 2 * Math.PI * RADIUS;
 
 /** The part of the ring that is drawn: the speed's share of the limit, or half for a vehicle that moves without one. */
-export function ringShare(speed: number, limit: number) {
+function ringShare(speed: number, limit: number) {
   if (limit > 0) return Math.min(1, Math.max(0, speed / limit));
   return speed > 0 ? 0.5 : 0;
 }

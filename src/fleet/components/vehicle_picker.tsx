@@ -59,6 +59,7 @@ interface PickerPageProps {
   renderRow: (vehicle: VehicleRecord) => ReactNode;
   /** Without a search. */
   emptyText?: string;
+  emptyGlyph?: number;
   canRefresh?: boolean;
   /** Above the list. */
   children?: ReactNode;
@@ -85,7 +86,9 @@ export function PickerPage(props: PickerPageProps) {
           data={found}
           keyOf={({ vindex }) => vindex}
           renderItem={(vehicle) => <>{props.renderRow(vehicle)}</>}
-          empty={<Empty glyph={CAMERA} title={t(search.trim() ? 'No vehicle matches.' : emptyText)} />}
+          empty={
+            <Empty glyph={props.emptyGlyph ?? CAMERA} title={t(search.trim() ? 'No vehicle matches.' : emptyText)} />
+          }
           onRefresh={canRefresh ? pull : undefined}
           refreshing={refreshing}
         />

@@ -1,4 +1,4 @@
-import type { Camera } from '@/platform/map.types';
+import type { Camera, Region } from '@/platform/map.types';
 
 /** Where the map stands, as its readout tells it. */
 export interface Readout {
@@ -21,3 +21,6 @@ export function readoutOf({ zoom = 0, altitude }: Pick<Camera, 'zoom' | 'altitud
 
 export const altitudeText = (altitude: number) =>
   altitude > 1000 ? `${(altitude / 1000).toFixed(1)} km` : `${altitude} m`;
+
+/** The zoom at which a map of this width shows the region. */
+export const zoomOf = ({ longitudeDelta }: Region, width: number) => Math.log2(((width / 256) * 360) / longitudeDelta);

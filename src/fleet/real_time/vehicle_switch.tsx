@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 
+import { glyphMap } from '@/core/glyph_map';
 import { useT } from '@/core/i18n';
 import { useTones } from '@/shell/kit';
 
@@ -35,6 +36,7 @@ export function VehicleSwitch({ vindex, filter, onFilter, onSelect, onClose }: V
       searchFirst
       onClose={onClose}
       found={found}
+      emptyGlyph={glyphMap['road-truck']}
       renderRow={(vehicle) => <Row vehicle={vehicle} current={vehicle.vindex === vindex} onSelect={onSelect} />}
     >
       <FilterChips vehicles={allVehicles} all={t('All')} filter={filter} onFilter={onFilter} />

@@ -1,5 +1,5 @@
 import { useIsFocused } from '@react-navigation/native';
-import { Pressable, StatusBar, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StatusBar, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
 import { useKeyName } from '@/core/current';
 import { useT } from '@/core/i18n';
@@ -9,6 +9,7 @@ import { useInsets } from '@/shell/kit/insets';
 import { navigate, type ScreenProps } from '@/shell/navigation';
 
 import type { VehicleRecord } from '../api/vehicles';
+import { parseLoc } from '../formatted_loc';
 import { ChaseMap } from '../real_time/chase_map';
 import { useLiveVehicle } from '../real_time/live_vehicle';
 import { followedColor } from '../real_time/news';
@@ -29,8 +30,10 @@ function Pursuit({ vindex, tag, navigation }: PursuitProps) {
   const insets = useInsets();
   const live = useLiveVehicle(vindex, tag, false);
   const { vehicle, trail } = live;
+  // A phone that lies on its side has no height to give away.
+  const isLow = useWindowDimensions().height < 480;
   return (
-    <View style={styles.screen}>
+    <View style={[styles.screen, isLow && styles.lying]}>
       {useIsFocused() && <StatusBar hidden />}
       <View style={styles.screen}>
         <ChaseMap live={live} pace={800} trailColor="#3b82f6" />
@@ -49,10 +52,10 @@ function Pursuit({ vindex, tag, navigation }: PursuitProps) {
         </View>
       </View>
       {vehicle && (
-        <View style={[styles.panel, { paddingBottom: 10 + insets.bottom }]}>
+        <View style={[styles.panel, { paddingBottom: 10 + insets.bottom }, isLow && styles.side]}>
           <Figures vehicle={vehicle} points={trail.shown} />
           <Text numberOfLines={1} style={styles.address}>
-            {[vehicle.loc || vehicle.adr || '---', vehicle.zone].filter(Boolean).join(' • ')}
+            {whereabouts(vehicle)}
           </Text>
           <View style={styles.row}>
             <Action
@@ -81,6 +84,12 @@ function Pursuit({ vindex, tag, navigation }: PursuitProps) {
       )}
     </View>
   );
+}
+
+function whereabouts({ loc, adr, zone }: VehicleRecord) {
+  const place = parseLoc(loc || adr);
+  const address = [place.distance, place.location].filter(Boolean).join(' ');
+  return [address, zone || place.zone].filter(Boolean).join(' • ');
 }
 
 function Figures({ vehicle, points }: { vehicle: VehicleRecord; points: number }) {
@@ -135,6 +144,7 @@ function Action({ icon, label, color, onPress }: ActionProps) {
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: '#000' },
+  lying: { flexDirection: 'row' },
   top: {
     position: 'absolute',
     left: 10,
@@ -167,9 +177,10 @@ const styles = StyleSheet.create({
     borderTopRightRadius: 20,
     backgroundColor: '#111',
   },
+  side: { width: 290, marginTop: 0, justifyContent: 'center', borderTopLeftRadius: 0, borderTopRightRadius: 0 },
   row: { flexDirection: 'row', gap: 8 },
   figure: { flex: 1, minWidth: 0, alignItems: 'center' },
-  value: { fontSize: 24, fontWeight: '900', fontVariant: ['tabular-nums'] },
+  value: { fontSize: 22, fontWeight: '900', fontVariant: ['tabular-nums'] },
   caption: { color: '#999', fontSize: 11 },
   address: { color: '#ffffffcc', fontSize: 13, textAlign: 'center' },
   action: {

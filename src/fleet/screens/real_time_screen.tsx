@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 
 import { useKeyName } from '@/core/current';
@@ -23,6 +23,9 @@ import { Figures, Inputs, SocketLog, Whereabouts } from '../real_time/readings';
 /** The vehicle is read every 5 s: after four misses what shows is old. */
 const OLD_AFTER = 20_000;
 
+/** From this width on the readings stand beside the map. */
+const WIDE = 600;
+
 /** Follows one vehicle as it drives. */
 export function RealTimeScreen({ route, navigation }: ScreenProps<'RealTime'>) {
   const { vindex, tag = '' } = route.params;
@@ -38,6 +41,7 @@ function RealTime({ vindex, tag, navigation }: RealTimeProps) {
   const { colors } = useTones();
   const { missing, ...live } = useLiveVehicle(vindex, tag, true);
   const { vehicle, heardAt, log } = live;
+  const isWide = useWindowDimensions().width >= WIDE;
   return (
     <SafeAreaView style={[styles.screen, { backgroundColor: colors.surface }]}>
       <Header
@@ -48,52 +52,54 @@ function RealTime({ vindex, tag, navigation }: RealTimeProps) {
         onSwitch={(chosen) => navigation.replace('RealTime', { vindex: chosen.vindex, tag: chosen.tag })}
       />
       {vehicle ? (
-        <View style={[styles.body, { backgroundColor: colors.background }]}>
+        <View style={[styles.body, isWide && styles.wide, { backgroundColor: colors.background }]}>
           <LiveMap live={live} vehicle={vehicle} />
-          <StaleNotice readAt={heardAt} oldAfter={OLD_AFTER} />
-          <ScrollView style={styles.panel} contentContainerStyle={styles.readings}>
-            <Figures vehicle={vehicle} />
-            <Inputs vehicle={vehicle} />
-            <Whereabouts vehicle={vehicle} />
-            <SocketLog log={log} />
-          </ScrollView>
-          <View style={[styles.controls, { backgroundColor: colors.surface, borderTopColor: colors.border }]}>
-            <Immobiliser vindex={vindex} tag={tag} isOn={vehicle.pw?.ou1 === 1} />
-            <View style={styles.actions}>
-              <Action
-                icon="playbacks"
-                label="Playback"
-                color="#cc0000"
-                onPress={() => navigate('TracePlayback', { vindex, tag })}
-              />
-              <Action
-                icon="travel_plan"
-                label="Trips"
-                color="#f5b80c"
-                onPress={() => navigate('Trips', { vindex, tag })}
-              />
-              {vehicle.cam === 1 && (
+          <View style={isWide ? styles.side : styles.below}>
+            <StaleNotice readAt={heardAt} oldAfter={OLD_AFTER} />
+            <ScrollView style={[styles.panel, isWide && styles.tall]} contentContainerStyle={styles.readings}>
+              <Figures vehicle={vehicle} />
+              <Inputs vehicle={vehicle} />
+              <Whereabouts vehicle={vehicle} />
+              <SocketLog log={log} />
+            </ScrollView>
+            <View style={[styles.controls, { backgroundColor: colors.surface, borderTopColor: colors.border }]}>
+              <Immobiliser vindex={vindex} tag={tag} isOn={vehicle.pw?.ou1 === 1} />
+              <View style={styles.actions}>
                 <Action
-                  icon="camera3"
-                  label="Camera"
-                  color="#F20001"
-                  onPress={() =>
-                    navigate('VehicleCamera', {
-                      vindex,
-                      tag,
-                      imei: vehicle.imei || vehicle.can || '',
-                      channels: vehicle.chn || 4,
-                    })
-                  }
+                  icon="playbacks"
+                  label="Playback"
+                  color="#cc0000"
+                  onPress={() => navigate('TracePlayback', { vindex, tag })}
                 />
-              )}
-              <Action
-                icon="car_search"
-                label="Pursuit"
-                color="#2566b8"
-                // Back to the one that this screen was opened from: going to and fro would pile up maps.
-                onPress={() => navigation.navigate('Pursuit', { vindex, tag }, { pop: true })}
-              />
+                <Action
+                  icon="travel_plan"
+                  label="Trips"
+                  color="#f5b80c"
+                  onPress={() => navigate('Trips', { vindex, tag })}
+                />
+                {vehicle.cam === 1 && (
+                  <Action
+                    icon="camera3"
+                    label="Camera"
+                    color="#F20001"
+                    onPress={() =>
+                      navigate('VehicleCamera', {
+                        vindex,
+                        tag,
+                        imei: vehicle.imei || vehicle.can || '',
+                        channels: vehicle.chn || 4,
+                      })
+                    }
+                  />
+                )}
+                <Action
+                  icon="car_search"
+                  label="Pursuit"
+                  color="#2566b8"
+                  // Back to the one that this screen was opened from: going to and fro would pile up maps.
+                  onPress={() => navigation.navigate('Pursuit', { vindex, tag }, { pop: true })}
+                />
+              </View>
             </View>
           </View>
         </View>
@@ -153,6 +159,9 @@ function LiveMap({ live, vehicle }: { live: LiveState; vehicle: VehicleRecord })
 const styles = StyleSheet.create({
   screen: { flex: 1 },
   body: { flex: 1 },
+  wide: { flexDirection: 'row' },
+  below: { flexShrink: 1 },
+  side: { width: 340 },
   map: { flexGrow: 1, flexShrink: 0, flexBasis: 180, overflow: 'hidden' },
   types: { position: 'absolute', top: 8, right: 8 },
   speed: {
@@ -172,6 +181,7 @@ const styles = StyleSheet.create({
   unit: { color: '#999', fontSize: 12 },
   limit: { position: 'absolute', right: 8, bottom: 8, pointerEvents: 'none' },
   panel: { flexGrow: 0, flexShrink: 1 },
+  tall: { flexGrow: 1 },
   readings: { gap: 6, padding: 8 },
   controls: { paddingTop: 8, paddingHorizontal: 8, borderTopWidth: StyleSheet.hairlineWidth },
   actions: { flexDirection: 'row' },

@@ -1,12 +1,10 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
 import type { TripAlarm } from '@/fleet/api/history';
 import type { MapType } from '@/platform/map.types';
-import { useTones } from '@/shell/kit';
 
+import { OldNotice } from '../components/old_notice';
 import { AlertsButton, AlertsSheet } from './alerts';
 import { TraceCamera } from './camera';
 import { TraceFrame, type FrameProps } from './frame';
@@ -120,18 +118,3 @@ function usePlayer({ points }: Trace, speed: PlayerSpeed, camera: TraceCamera) {
   useEffect(() => (isFocused ? () => player.stop() : undefined), [player, isFocused]);
   return player;
 }
-
-function OldNotice() {
-  const t = useT();
-  const { error } = useTones();
-  return (
-    <View accessibilityLiveRegion="polite" style={[styles.notice, { backgroundColor: `${error}1f` }]}>
-      <Text style={[styles.noticeText, { color: error }]}>{t('Cannot contact server.')}</Text>
-    </View>
-  );
-}
-
-const styles = StyleSheet.create({
-  notice: { paddingHorizontal: 12, paddingVertical: 6 },
-  noticeText: { fontSize: 12, fontWeight: '600', textAlign: 'center' },
-});

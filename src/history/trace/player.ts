@@ -3,6 +3,12 @@ import { createStore } from '@/core/store';
 /** Milliseconds between two points at speed 1. */
 const STEP = 200;
 
+interface PlayerOptions {
+  step?: number;
+  /** Started on the last point, it begins at the first one. */
+  startsOver?: boolean;
+}
+
 export type PlayerSpeed = 1 | 2 | 4 | 8;
 
 export const nextSpeed = (speed: PlayerSpeed) => (speed === 8 ? 1 : speed * 2) as PlayerSpeed;
@@ -13,16 +19,27 @@ export class TracePlayer {
   readonly index = createStore(0);
   readonly playing = createStore(false);
   private timer: ReturnType<typeof setInterval> | undefined;
+  private readonly step: number;
+  private readonly startsOver: boolean;
 
   constructor(
-    private readonly count: number,
-    private speed: PlayerSpeed,
-  ) {}
+    private count: number,
+    private speed: number,
+    { step = STEP, startsOver = true }: PlayerOptions = {},
+  ) {
+    this.step = step;
+    this.startsOver = startsOver;
+  }
+
+  /** The list has grown, or another one takes its place. */
+  setCount(count: number) {
+    this.count = count;
+  }
 
   togglePlay() {
     if (this.playing.get()) return this.stop();
     if (!this.count) return;
-    if (this.index.get() >= this.count - 1) this.index.set(0);
+    if (this.startsOver && this.index.get() >= this.count - 1) this.index.set(0);
     this.playing.set(true);
     this.startTimer();
   }
@@ -32,7 +49,7 @@ export class TracePlayer {
     this.playing.set(false);
   }
 
-  setSpeed(speed: PlayerSpeed) {
+  setSpeed(speed: number) {
     this.speed = speed;
     if (this.playing.get()) this.startTimer();
   }
@@ -50,7 +67,7 @@ export class TracePlayer {
 
   /** How long the camera may take to a point before the next one comes. */
   get cameraMove() {
-    return (0.75 * STEP) / this.speed;
+    return (0.75 * this.step) / this.speed;
   }
 
   private startTimer() {
@@ -59,6 +76,6 @@ export class TracePlayer {
       const next = this.index.get() + 1;
       if (next < this.count) this.index.set(next);
       else this.stop();
-    }, STEP / this.speed);
+    }, this.step / this.speed);
   }
 }

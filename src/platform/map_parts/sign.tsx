@@ -25,9 +25,10 @@ export function Sign({ color, heading, turn = 0, label, labelColor, glyph }: Mar
         </Svg>
       </Animated.View>
       <View style={[styles.dot, { backgroundColor: color }]} />
-      <View style={[styles.box, { backgroundColor: color }]}>
+      {/* Kept without a name too: the sign's middle must stay where it is. */}
+      <View style={[styles.box, { backgroundColor: color, opacity: label || glyph ? 1 : 0 }]}>
         <Text allowFontScaling={false} numberOfLines={1} style={[styles.label, { color: labelColor }]}>
-          {label}
+          {label || ' '}
         </Text>
         {glyph ? (
           <Text allowFontScaling={false} style={styles.glyph}>

@@ -128,7 +128,7 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     backgroundColor: '#142256',
   },
-  veil: { backgroundColor: 'rgba(3,7,18,0.55)' },
+  veil: { backgroundColor: 'rgba(3,7,18,0.65)' },
   tag: {
     alignSelf: 'flex-start',
     paddingHorizontal: 10,

@@ -1,3 +1,4 @@
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useAuth } from '@/core/session';
@@ -25,27 +26,49 @@ export function HomeScreen({ navigation }: ScreenProps<'Home'>) {
   const goToTaxi = useTaxi();
   const { top } = useInsets();
   const backgroundColor = useColors().background;
+  const suggestions = feed?.suggestions ?? [];
+  const isMoving = useMoving([effectiveMode, !!(feed?.active_ride ?? feed?.last_ride_to_rate), !!suggestions.length]);
   if (!user) return null;
   return (
     <View style={[styles.window, { paddingTop: top, backgroundColor }]}>
       <Screen onRefresh={() => void refresh()} refreshing={refreshing} style={styles.page}>
         <Greeting name={displayName(user, feed)} feed={feed} onOpenAccount={() => navigation.navigate('More')} />
-        <RideBanners feed={feed} onOpenTaxi={goToTaxi} />
-        <Suggestions suggestions={feed?.suggestions ?? []} onOpenTaxi={goToTaxi} />
-        <Shortcuts
-          mode={effectiveMode}
-          onOpenTab={(tab) => navigation.navigate(tab)}
-          onOpenTaxi={() => void goToTaxi()}
-        />
-        {effectiveMode === 'public' && <Discover feed={feed} />}
-        <ModeSwitch />
+        <View style={[styles.blocks, isMoving && styles.untouchable]}>
+          <RideBanners feed={feed} onOpenTaxi={goToTaxi} />
+          <Suggestions suggestions={suggestions} onOpenTaxi={goToTaxi} />
+          <Shortcuts
+            mode={effectiveMode}
+            onOpenTab={(tab) => navigation.navigate(tab)}
+            onOpenTaxi={() => void goToTaxi()}
+          />
+          {effectiveMode === 'public' && <Discover feed={feed} />}
+          <ModeSwitch />
+        </View>
       </Screen>
     </View>
   );
+}
+
+const GLANCE = 350;
+
+/**
+ * True for a moment after blocks have come or gone. On a slow network they come while a finger is on its way to a
+ * shortcut, and it must not open what has taken the shortcut's place.
+ */
+function useMoving(blocks: readonly unknown[]) {
+  const layout = blocks.join();
+  const [settled, setSettled] = useState(layout);
+  useEffect(() => {
+    const timer = setTimeout(() => setSettled(layout), GLANCE);
+    return () => clearTimeout(timer);
+  }, [layout]);
+  return settled !== layout;
 }
 
 const styles = StyleSheet.create({
   window: { flex: 1 },
   // On a wide window the square cards would fill it one by one.
   page: { width: '100%', maxWidth: 560, alignSelf: 'center' },
+  blocks: { gap: 12 },
+  untouchable: { pointerEvents: 'none' },
 });

@@ -1,4 +1,4 @@
-import { DefaultTheme, NavigationContainer } from '@react-navigation/native';
+import { NavigationContainer } from '@react-navigation/native';
 import { useEffect } from 'react';
 
 import { useAuth } from '@/core/session';
@@ -11,6 +11,14 @@ import { appInfo } from '../start/app_info';
 import { FullWindowSpinner } from './full_window_spinner';
 import { GuestStack } from './guest_stack';
 import { RootStack } from './root_stack';
+
+/** Headers and tabs are written like everything else. */
+const FONTS = {
+  regular: { fontFamily: 'System', fontWeight: '400' },
+  medium: { fontFamily: 'System', fontWeight: '500' },
+  bold: { fontFamily: 'System', fontWeight: '600' },
+  heavy: { fontFamily: 'System', fontWeight: '700' },
+} as const;
 
 /** What the window shows: a spinner until it is known who is signed in, then the guest's or the user's screens. */
 export function AppNavigator() {
@@ -30,8 +38,8 @@ export function AppNavigator() {
       ref={navigationRef}
       documentTitle={{ formatter: () => appInfo.displayName }}
       theme={{
-        ...DefaultTheme,
         dark,
+        fonts: FONTS,
         colors: {
           primary: colors.primary,
           background: colors.background,

@@ -43,7 +43,7 @@ function Status({ expiry }: { expiry: Expiry }) {
   return (
     <View accessible style={styles.status}>
       <View style={[styles.circle, { backgroundColor: `${color}22` }]}>
-        <Icon name={icon} size={28} color={ink(color)} />
+        <Icon name={icon} size={28} color={color} />
       </View>
       <View style={styles.texts}>
         <Text style={[styles.label, { color: quiet }]}>{t('Status')}</Text>
@@ -82,7 +82,7 @@ function Renewal() {
         <ActionRow
           label={t('Online renewal')}
           sub={renewalPage}
-          icon="communicationconnectionearthfindgeoglobalglo"
+          icon="browsercommunicationconnectiondevelopmentearth"
           onPress={open(renewalPage)}
           colors={colors}
           last

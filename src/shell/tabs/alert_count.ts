@@ -6,17 +6,17 @@ import { useAuth } from '@/core/session';
 
 const EVERY = 120_000;
 
-/** How many alerts the account has, asked again every two minutes. A failed request keeps the last count. */
+/** How many alerts the account has, asked again every two minutes. A failed request keeps the account's last count. */
 export function useAlertCount() {
   const accountId = useAuth().user?.accid;
-  const [count, setCount] = useState(0);
+  const [held, setHeld] = useState<{ accountId: number; total: number }>();
 
   useEffect(() => {
     if (!accountId) return;
     let current = true;
     const fetch = () =>
       countAlerts().then(
-        (total) => current && setCount(total),
+        (total) => current && setHeld({ accountId, total }),
         () => {},
       );
     fetch();
@@ -27,7 +27,7 @@ export function useAlertCount() {
     };
   }, [accountId]);
 
-  return count;
+  return held && held.accountId === accountId ? held.total : 0;
 }
 
 async function countAlerts() {

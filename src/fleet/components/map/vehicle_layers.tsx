@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import Svg, { Path } from 'react-native-svg';
 
 import { Icon } from '@/core/icon';
 import { useStore } from '@/core/store';
@@ -9,8 +10,9 @@ import type { VehicleRecord } from '../../api/vehicles';
 import type { MapFocus } from '../../map_focus';
 import { hasStatus, positionOf } from '../../map_rules';
 import type { MapCamera } from '../../map_view/map_camera';
+import { CLUSTER_ZOOM, zoomOf } from '../../map_view/readout';
 import { LabelRoom } from '../../marker_labels';
-import { glideDuration, markerColor } from '../../marker_motion';
+import { glideDuration } from '../../marker_motion';
 import { LabelRoomContext, VehicleMarkerComponent } from '../../vehicle_marker';
 import { useVehicles } from '../../vehicle_provider';
 
@@ -21,7 +23,13 @@ const pinnedIdOf = ({ vindex }: VehicleRecord) => `pin_${vindex}`;
 export function VehicleLayers({ focus, camera }: { focus: MapFocus; camera: MapCamera }) {
   const { vehicles } = useVehicles();
   const { filter, pinned, selected, followed, alert, awaitsFleet } = useStore(focus.state);
-  const [labels] = useState(() => new LabelRoom());
+  const { width } = useWindowDimensions();
+  const [labels] = useState(() => {
+    // Before the first drawing, so that names without room are never drawn.
+    const room = new LabelRoom();
+    room.arrange(vehicles, camera.region, zoomOf(camera.region, width));
+    return room;
+  });
   const shown = filter ? vehicles.filter((vehicle) => hasStatus(vehicle, filter)) : vehicles;
   const shownPinned = pinned.filter((vehicle) => hasStatus(vehicle, filter));
   const readout = useStore(camera.readout);
@@ -34,8 +42,8 @@ export function VehicleLayers({ focus, camera }: { focus: MapFocus; camera: MapC
     <VehicleMarkerComponent vehicle={vehicle} visible={!awaitsFleet} onPress={focus.press} />
   );
   const looked = selected ?? followed;
-  // The list is ahead of what the sheet shows; the ring must stand where the marker does.
-  const ringed = looked && ([...shown, ...pinned].find(({ vindex }) => vindex === looked.vindex) ?? looked);
+  // The list is ahead of what the sheet shows; the pointer must stand where the marker does.
+  const pointed = looked && ([...shown, ...pinned].find(({ vindex }) => vindex === looked.vindex) ?? looked);
   return (
     <LabelRoomContext value={labels}>
       {alert && (
@@ -43,20 +51,25 @@ export function VehicleLayers({ focus, camera }: { focus: MapFocus; camera: MapC
           <AlertMark />
         </Marker>
       )}
-      {ringed && <Ring key={ringed.vindex} vehicle={ringed} />}
+      {pointed && readout.zoom <= CLUSTER_ZOOM && <Pointer key={pointed.vindex} vehicle={pointed} />}
       <MarkerLayer items={shown} idOf={idOf} coordinateOf={positionOf} render={render} />
       <MarkerLayer items={shownPinned} idOf={pinnedIdOf} coordinateOf={positionOf} render={render} />
     </LabelRoomContext>
   );
 }
 
-/** Around the vehicle that is looked at, which may be inside a bubble. */
-function Ring({ vehicle }: { vehicle: VehicleRecord }) {
+const FOOT = { x: 0.5, y: 1 };
+
+/** Points at the vehicle that is looked at where it may be inside a bubble. */
+function Pointer({ vehicle }: { vehicle: VehicleRecord }) {
   const place = positionOf(vehicle);
-  const color = markerColor(vehicle);
   return place ? (
-    <Marker coordinate={place} glide={glideDuration(vehicle.spe)} zIndex={-1} look={color}>
-      <View style={[styles.ring, { borderColor: color, backgroundColor: `${color}30` }]} />
+    <Marker coordinate={place} anchor={FOOT} glide={glideDuration(vehicle.spe)} zIndex={2} look="pointer">
+      <View style={styles.pointer}>
+        <Svg width={24} height={16} viewBox="0 0 24 16">
+          <Path d="M3 2H21L12 14Z" fill="#1d5df1" stroke="#fff" strokeWidth={2.5} strokeLinejoin="round" />
+        </Svg>
+      </View>
     </Marker>
   ) : null;
 }
@@ -71,7 +84,8 @@ function AlertMark() {
 }
 
 const styles = StyleSheet.create({
-  ring: { width: 56, height: 56, borderRadius: 28, borderWidth: 2 },
+  // As high as the sign that it stands on.
+  pointer: { height: 44 },
   alert: { alignItems: 'center' },
   spot: { width: 12, height: 12, borderRadius: 6, backgroundColor: '#ef444440' },
 });

@@ -65,7 +65,7 @@ export function Curves({ points, trips, hiddenTrips, zoom, viewStart, playIndex,
       {drawing.times.map(({ text, x }) => (
         <Label
           key={x}
-          x={x}
+          x={Math.min(x, width - 12)}
           y={height - 9}
           fontSize={8}
           fontFamily="sans-serif"

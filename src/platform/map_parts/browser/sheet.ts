@@ -21,7 +21,7 @@ const SHEET = `
 .maplibregl-boxzoom{position:absolute;left:0;top:0;width:0;height:0;border:2px dotted #202020;background:#ffffff80}
 .map-still .maplibregl-canvas-container{cursor:default!important;touch-action:auto!important}
 .map-stage{position:absolute;left:0;top:0;width:0;height:0;will-change:transform}
-.map-signs{position:absolute;left:0;top:0;width:100%;height:100%;pointer-events:none}
+.map-signs{position:absolute;will-change:transform;pointer-events:none}
 .map-spot{position:absolute;left:0;top:0;display:flex;width:max-content;user-select:none;-webkit-user-select:none}
 .map-spot[role=button]{cursor:pointer}
 .map-spot:focus-visible{outline:2px solid #3b82f6;outline-offset:2px;border-radius:4px}

@@ -105,7 +105,7 @@ export class Spot {
 
   placedSign(): PlacedSign | undefined {
     if (!this.pose?.sign) return undefined;
-    const { x, y } = this.stage.projection.project(this.at);
+    const { x, y } = this.stage.project(this.at);
     this.drawnAt = { x, y };
     return { sign: this.pose.sign, heading: this.heading, opacity: this.pose.opacity, x, y };
   }
@@ -135,7 +135,7 @@ export class Spot {
 
   /** A vehicle seen from far above takes a while to cross half a point; until then the picture stays. */
   private moveSign() {
-    const { x, y } = this.stage.projection.project(this.at);
+    const { x, y } = this.stage.project(this.at);
     if (Math.abs(x - this.drawnAt.x) + Math.abs(y - this.drawnAt.y) >= 0.5) this.stage.moveSigns();
   }
 }

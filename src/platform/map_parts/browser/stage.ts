@@ -18,6 +18,8 @@ export interface SpotPose {
 }
 
 const SETTLE = 120;
+/** Resting signs are drawn this far beyond the view, so that a pan shows some before they must be drawn again. */
+const BEYOND = 160;
 
 /**
  * Where the markers stand over the map. A pan moves the stage as a whole and no marker; whatever glides or turns is
@@ -26,13 +28,14 @@ const SETTLE = 120;
  */
 export class Stage {
   readonly element = document.createElement('div');
-  readonly projection: Projection;
+  private readonly projection: Projection;
   /**
    * Most signs rest. Those that move are drawn on a canvas of their own, so that a step touches no other; they go back
    * all together once nothing moves any more.
    */
-  private readonly resting = signCanvas();
-  private readonly underway = signCanvas();
+  private readonly resting = signCanvas(-BEYOND);
+  private readonly underway = signCanvas(0);
+  private underwayEmpty = true;
   private readonly painter = new SignPainter(() => this.changeSigns());
   private readonly spots = new Set<Spot>();
   private readonly signs = new Set<Spot>();
@@ -138,14 +141,23 @@ export class Stage {
 
   private drawSigns() {
     this.restingChanged = false;
-    this.painter.draw(this.resting, this.placed(this.signs, false), this.placedAt);
+    const { width, height, bearing } = this.placedAt;
+    this.painter.draw(this.resting, this.placed(this.signs, false), {
+      width: width + 2 * BEYOND,
+      height: height + 2 * BEYOND,
+      origin: { x: BEYOND, y: BEYOND },
+      bearing,
+    });
     this.drawUnderway();
     this.settling ??= setTimeout(this.settle, SETTLE);
   }
 
   private drawUnderway() {
     this.underwayChanged = false;
-    this.painter.draw(this.underway, this.placed(this.apart, true), this.placedAt);
+    if (this.underwayEmpty && !this.apart.size) return;
+    this.underwayEmpty = !this.apart.size;
+    const { width, height, bearing } = this.placedAt;
+    this.painter.draw(this.underway, this.placed(this.apart, true), { width, height, origin: this.shift, bearing });
   }
 
   private *placed(spots: Iterable<Spot>, apart: boolean): Generator<PlacedSign> {
@@ -176,29 +188,34 @@ export class Stage {
       width: clientWidth,
       height: clientHeight,
     };
+    const { x, y } = map.project(placedAt.center);
+    const shift = { x: Math.round(x - now.width / 2), y: Math.round(y - now.height / 2) };
     const onlyPanned =
+      Math.abs(shift.x) < BEYOND &&
+      Math.abs(shift.y) < BEYOND &&
       !now.pitch &&
       now.zoom === placedAt.zoom &&
       now.bearing === placedAt.bearing &&
       now.pitch === placedAt.pitch &&
       now.width === placedAt.width &&
       now.height === placedAt.height;
-    if (onlyPanned) {
-      const { x, y } = map.project(placedAt.center);
-      this.shift = { x: Math.round(x - now.width / 2), y: Math.round(y - now.height / 2) };
-    } else {
-      this.shift = { x: 0, y: 0 };
-      this.placedAt = now;
-      for (const spot of this.spots) spot.place();
-    }
+    this.shift = onlyPanned ? shift : { x: 0, y: 0 };
     this.element.style.transform = `translate(${this.shift.x}px,${this.shift.y}px)`;
+    this.resting.style.transform = this.element.style.transform;
+    if (onlyPanned) {
+      this.drawUnderway();
+      return;
+    }
+    this.placedAt = now;
+    for (const spot of this.spots) spot.place();
     // In this very frame: a frame later the signs would lag behind the streets.
     if (this.signs.size) this.drawSigns();
   };
 }
 
-function signCanvas() {
+function signCanvas(edge: number) {
   const canvas = document.createElement('canvas');
   canvas.className = 'map-signs';
+  canvas.style.left = canvas.style.top = `${edge}px`;
   return canvas;
 }

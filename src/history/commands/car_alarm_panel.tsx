@@ -1,0 +1,136 @@
+import { StyleSheet, Text, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { Icon } from '@/core/icon';
+import type { CarLockStatus } from '@/fleet/api/commands';
+import { useTones } from '@/shell/kit';
+
+import { ALARM_BUTTONS } from './catalogue';
+import { useCarLock } from './car_lock';
+import { useDialogs } from './dialogs';
+import { CommandTile } from './tile';
+
+const [GREEN, RED, GREY] = ['#22c55e', '#ef4444', '#9ca3af'];
+const PROBLEMS = { silent: 'No response from device', unreachable: 'Connection error' };
+
+interface CarAlarmPanelProps {
+  vindex: number;
+  tag: string;
+  fitted: boolean;
+}
+
+/** The vehicle's car-alarm unit; greyed out where it has none. */
+export function CarAlarmPanel({ vindex, tag, fitted }: CarAlarmPanelProps) {
+  const t = useT();
+  const { colors, quiet } = useTones();
+  const dialogs = useDialogs(tag);
+  const { status, running, perform } = useCarLock(fitted ? vindex : null);
+
+  const press = ({ task, question, done }: (typeof ALARM_BUTTONS)[number]) => {
+    const start = () =>
+      void perform(task, (problem) =>
+        problem ? dialogs.tell(t('Error'), t(PROBLEMS[problem])) : dialogs.tell(t('Command sent'), t(done)),
+      );
+    if (!question) return start();
+    dialogs.ask({ title: t('Confirmation'), text: t(question), accept: t('Confirm'), danger: true, onAccept: start });
+  };
+  return (
+    <View
+      style={[styles.panel, { backgroundColor: colors.surface, borderColor: colors.border }, !fitted && styles.absent]}
+    >
+      <View style={styles.header}>
+        <Icon name="car_lock" size={20} color="#a352a3" />
+        <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
+          {t('Car Alarm')}
+        </Text>
+        {!fitted && (
+          <Text style={[styles.badge, { color: quiet, backgroundColor: colors.surfaceSecondary }]}>
+            {t('Not installed')}
+          </Text>
+        )}
+        {status && <Armed isOn={status.armed === 1} />}
+      </View>
+      {status && <Indicators status={status} />}
+      <View style={styles.buttons}>
+        {ALARM_BUTTONS.map((button) => (
+          <CommandTile
+            key={button.task}
+            width="25%"
+            label={button.label}
+            icon={button.icon}
+            color={button.color}
+            running={running.includes(button.task)}
+            disabled={!fitted || running.includes(button.task)}
+            onPress={() => press(button)}
+          />
+        ))}
+      </View>
+    </View>
+  );
+}
+
+function Armed({ isOn }: { isOn: boolean }) {
+  const t = useT();
+  const { ink } = useTones();
+  const color = isOn ? RED : GREEN;
+  return (
+    <View style={styles.armed}>
+      <View style={[styles.dot, { backgroundColor: color }]} />
+      <Text style={[styles.state, { color: ink(color) }]}>{t(isOn ? 'Armed' : 'Disarmed')}</Text>
+    </View>
+  );
+}
+
+function Indicators({ status }: { status: CarLockStatus }) {
+  const alert = (isOn: number) => (isOn === 1 ? RED : GREEN);
+  return (
+    <View style={styles.indicators}>
+      <LcaIndicator label="Engine" isOn={status.engine === 1} color={status.engine === 1 ? GREEN : GREY} />
+      <LcaIndicator label="Door" isOn={status.door === 1} color={alert(status.door)} />
+      <LcaIndicator label="Hood" isOn={status.hood === 1} color={alert(status.hood)} />
+      <LcaIndicator label="Siren" isOn={status.siren === 1} color={alert(status.siren)} />
+    </View>
+  );
+}
+
+function LcaIndicator({ label, isOn, color }: { label: string; isOn: boolean; color: string }) {
+  const t = useT();
+  const { ink } = useTones();
+  return (
+    <View
+      accessible
+      accessibilityLabel={`${t(label)}: ${isOn ? 'ON' : 'OFF'}`}
+      style={[styles.indicator, { backgroundColor: `${color}15`, borderColor: `${color}40` }]}
+    >
+      <View style={[styles.dot, { backgroundColor: color }]} />
+      <Text numberOfLines={1} maxFontSizeMultiplier={1.3} style={[styles.name, { color: ink(color) }]}>
+        {t(label)}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: { padding: 12, gap: 10, borderWidth: StyleSheet.hairlineWidth, borderRadius: 14 },
+  absent: { opacity: 0.45, pointerEvents: 'none' },
+  header: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
+  title: { flexGrow: 1, fontSize: 15, fontWeight: 'bold' },
+  badge: { paddingHorizontal: 8, paddingVertical: 3, borderRadius: 8, fontSize: 11, fontWeight: '600' },
+  armed: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  state: { fontSize: 13, fontWeight: 'bold' },
+  dot: { width: 8, height: 8, borderRadius: 4 },
+  indicators: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
+  indicator: {
+    flexGrow: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 5,
+    paddingHorizontal: 8,
+    paddingVertical: 6,
+    borderWidth: 1,
+    borderRadius: 8,
+  },
+  name: { fontSize: 11, fontWeight: '600' },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -6 },
+});

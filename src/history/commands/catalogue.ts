@@ -1,0 +1,102 @@
+import { CMD, type CarLockTask } from '@/fleet/api/commands';
+
+export interface VehicleCommand {
+  key: string;
+  label: string;
+  icon: string;
+  color: string;
+  sid: number;
+  job?: number;
+  /** Asked before it is sent. */
+  question?: string;
+  danger?: boolean;
+  needs?: keyof Equipment;
+}
+
+/** As the vehicle's record has them; 1 is fitted. */
+export interface Equipment {
+  x_immo: number;
+  cam: number;
+}
+
+export const COMMANDS: readonly VehicleCommand[] = [
+  { key: 'locate', label: 'Locate', icon: 'location', color: '#3b82f6', sid: CMD.REALTIME_TRACKING },
+  {
+    key: 'engine_off',
+    label: 'Stop engine',
+    icon: 'lock',
+    color: '#ef4444',
+    sid: CMD.CIRCUIT_CONTROL,
+    job: 1,
+    question: 'Do you want to stop the engine of this vehicle?',
+    danger: true,
+    needs: 'x_immo',
+  },
+  {
+    key: 'engine_on',
+    label: 'Start engine',
+    icon: 'key',
+    color: '#22c55e',
+    sid: CMD.CIRCUIT_CONTROL,
+    job: 0,
+    question: 'Do you want to reactivate the engine?',
+    needs: 'x_immo',
+  },
+  { key: 'out1_on', label: 'Output 1 (ON)', icon: 'power-plug', color: '#fd8e00', sid: CMD.OUTPUT1, job: 1 },
+  { key: 'out1_off', label: 'Output 1 (OFF)', icon: 'power-plug', color: '#9ca3af', sid: CMD.OUTPUT1, job: 0 },
+  { key: 'photo', label: 'Take photo', icon: 'camera', color: '#3b82f6', sid: CMD.CAPTURE_PHOTO, needs: 'cam' },
+  {
+    key: 'video',
+    label: 'Capture video',
+    icon: 'video',
+    color: '#3b82f6',
+    sid: CMD.CAPTURE_SHORT_VIDEO,
+    job: 10,
+    needs: 'cam',
+  },
+  { key: 'speed', label: 'Speed limit', icon: 'speedometer', color: '#fd8e00', sid: CMD.SET_MAX_SPEED, job: 0 },
+  {
+    key: 'reboot',
+    label: 'Reboot device',
+    icon: 'warning',
+    color: '#ef4444',
+    sid: CMD.RESET_REBOOT_DEVICE,
+    question: 'Do you want to reboot the GPS device?',
+    danger: true,
+  },
+];
+
+interface AlarmButton {
+  task: CarLockTask;
+  label: string;
+  icon: string;
+  color: string;
+  question?: string;
+  done: string;
+}
+
+/** What the remote commands offer for a car alarm. */
+export const ALARM_BUTTONS: readonly AlarmButton[] = [
+  { task: 'arm', label: 'Arm', icon: 'lock', color: '#ef4444', done: 'Alarm armed' },
+  { task: 'disarm', label: 'Disarm', icon: 'lock-open', color: '#22c55e', done: 'Alarm disarmed' },
+  {
+    task: 'siren',
+    label: 'Siren',
+    icon: 'volume-high',
+    color: '#f97316',
+    question: 'Trigger the siren?',
+    done: 'Siren triggered',
+  },
+  { task: 'lockdoors', label: 'Lock doors', icon: 'lock', color: '#3b82f6', done: 'Doors locked' },
+  { task: 'unlockdoors', label: 'Unlock doors', icon: 'lock-open', color: '#22c55e', done: 'Doors unlocked' },
+  {
+    task: 'kill',
+    label: 'Kill engine',
+    icon: 'engine',
+    color: '#dc2626',
+    question: 'Kill the engine?',
+    done: 'Engine killed',
+  },
+  { task: 'unkill', label: 'Restart engine', icon: 'engine', color: '#22c55e', done: 'Engine restarted' },
+  { task: 'status', label: 'Refresh status', icon: 'filter2', color: '#6b7280', done: 'Status refreshed' },
+];

@@ -1,0 +1,80 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+
+import { glyphMap } from '@/core/glyph_map';
+import { useT } from '@/core/i18n';
+import { Icon } from '@/core/icon';
+import { useStore } from '@/core/store';
+import { IconButton, UI_GLYPHS, useTones } from '@/shell/kit';
+
+import type { TracePlayer } from '../trace/player';
+import { BLUE, GREEN, RED } from './looks';
+
+const FASTEST = 16;
+
+/** Steps through the points held, by hand or by itself. */
+export function Controls({ player, count }: { player: TracePlayer; count: number }) {
+  const t = useT();
+  const { colors, quiet, ink } = useTones();
+  const [speed, setSpeed] = useState(1);
+  const index = useStore(player.index);
+  const isPlaying = useStore(player.playing);
+
+  const stepPrev = () => player.drag(index - 1);
+  const stepNext = () => player.drag(index + 1);
+  const togglePlay = () => player.togglePlay();
+  const cycleSpeed = () => {
+    const next = speed === FASTEST ? 1 : speed * 2;
+    setSpeed(next);
+    player.setSpeed(next);
+  };
+  return (
+    <View style={[styles.bar, { backgroundColor: colors.surface, borderBottomColor: colors.divider }]}>
+      <IconButton glyph={UI_GLYPHS.back} size={16} label="Previous" disabled={!count} onPress={stepPrev} />
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={t(isPlaying ? 'Pause' : 'Play')}
+        disabled={!count}
+        onPress={togglePlay}
+        style={({ pressed }) => [
+          styles.play,
+          { backgroundColor: isPlaying ? RED : GREEN },
+          (pressed || !count) && styles.faint,
+        ]}
+      >
+        <Icon name={isPlaying ? 'pause2' : 'play3'} size={18} color="#fff" />
+      </Pressable>
+      <IconButton glyph={glyphMap['arrow-right1']} size={16} label="Next" disabled={!count} onPress={stepNext} />
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={`${t('Speed')} ${speed}X`}
+        onPress={cycleSpeed}
+        style={({ pressed }) => [styles.speed, pressed && styles.faint]}
+      >
+        <View style={styles.badge}>
+          <Text style={[styles.label, { color: ink(BLUE) }]}>{speed}X</Text>
+        </View>
+      </Pressable>
+      <Text style={[styles.counter, { color: quiet }]}>
+        {count ? index + 1 : 0}/{count}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 4,
+    paddingHorizontal: 8,
+    paddingVertical: 4,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+  },
+  play: { width: 44, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },
+  faint: { opacity: 0.5 },
+  speed: { minWidth: 52, minHeight: 44, alignItems: 'center', justifyContent: 'center' },
+  badge: { paddingHorizontal: 10, paddingVertical: 5, borderRadius: 8, backgroundColor: `${BLUE}20` },
+  label: { fontSize: 13, fontWeight: 'bold' },
+  counter: { flex: 1, fontSize: 13, fontVariant: ['tabular-nums'], textAlign: 'right' },
+});

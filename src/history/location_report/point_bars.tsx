@@ -1,0 +1,83 @@
+import { StyleSheet, Text, View } from 'react-native';
+
+import { Icon } from '@/core/icon';
+import { useStore } from '@/core/store';
+import type { PlaybackPoint } from '@/fleet/api/history';
+import { useTones } from '@/shell/kit';
+
+import { Place } from '../components/place';
+import type { TracePlayer } from '../trace/player';
+import { AMBER, BLUE, GREEN, isOn, RED } from './looks';
+
+const INPUTS = ['ACC', 'IGN', 'ENG', 'AUX'];
+const OUTPUTS = ['Immob', 'OUT2', 'OUT3', 'OUT4'];
+
+/** What the tracker read at the player's point, and where that was. */
+export function PointBars({ points, player }: { points: readonly PlaybackPoint[]; player: TracePlayer }) {
+  const { colors, ink } = useTones();
+  const point = points[useStore(player.index)];
+  if (!point) return null;
+  return (
+    <View style={[styles.bars, { backgroundColor: colors.surface, borderBottomColor: colors.divider }]}>
+      <View style={styles.lines}>
+        <View style={styles.group}>
+          {INPUTS.map((name, position) => (
+            <Line key={name} name={name} color={GREEN} active={isOn(point.inp, position)} />
+          ))}
+        </View>
+        <View style={styles.group}>
+          {OUTPUTS.map((name, position) => (
+            <Line key={name} name={name} color={RED} active={isOn(point.out, position)} />
+          ))}
+          {point.fuel >= 0 && (
+            <View style={[styles.line, { backgroundColor: `${AMBER}20` }]}>
+              <Icon name="fuelpump" size={10} color={ink(AMBER)} />
+              <Text style={[styles.name, { color: ink(AMBER) }]}>{point.fuel.toFixed(0)}L</Text>
+            </View>
+          )}
+        </View>
+      </View>
+      <View style={styles.place}>
+        <Icon name="trips_maps" size={14} color={ink(BLUE)} />
+        <View style={styles.where}>
+          <Place raw={point.loc} style={styles.text} />
+        </View>
+        <Text style={[styles.text, styles.time, { color: colors.text }]}>{point.dt.slice(11, 19)}</Text>
+      </View>
+    </View>
+  );
+}
+
+function Line({ name, color, active }: { name: string; color: string; active: boolean }) {
+  const { colors, quiet, ink } = useTones();
+  return (
+    <View
+      accessible
+      accessibilityLabel={`${name}: ${active ? 'ON' : 'OFF'}`}
+      style={[styles.line, { backgroundColor: active ? `${color}20` : colors.surfaceSecondary }]}
+    >
+      <View style={[styles.dot, { backgroundColor: active ? color : '#4b5563' }]} />
+      <Text style={[styles.name, { color: active ? ink(color) : quiet }]}>{name}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bars: { paddingHorizontal: 8, paddingVertical: 6, gap: 6, borderBottomWidth: StyleSheet.hairlineWidth },
+  lines: { flexDirection: 'row', flexWrap: 'wrap', gap: 4 },
+  group: { flexDirection: 'row', gap: 4 },
+  line: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 3,
+    paddingHorizontal: 5,
+    paddingVertical: 2,
+    borderRadius: 6,
+  },
+  dot: { width: 6, height: 6, borderRadius: 3 },
+  name: { fontSize: 10, fontWeight: '600' },
+  place: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  where: { flex: 1, minWidth: 0 },
+  text: { fontSize: 12 },
+  time: { fontWeight: 'bold', fontVariant: ['tabular-nums'] },
+});

@@ -1,0 +1,66 @@
+import { useEffect, useRef } from 'react';
+import { ActivityIndicator, FlatList, StyleSheet } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import type { PlaybackPoint } from '@/fleet/api/history';
+import { Button } from '@/shell/kit';
+import { useBottomInset } from '@/shell/kit/insets';
+
+import type { TracePlayer } from '../trace/player';
+import { BLUE } from './looks';
+import { PointRow, ROW_HEIGHT } from './point_row';
+
+interface PointListProps {
+  points: readonly PlaybackPoint[];
+  player: TracePlayer;
+  hasMore: boolean;
+  loadingMore: boolean;
+  loadMore: () => void;
+}
+
+export function PointList({ points, player, hasMore, loadingMore, loadMore }: PointListProps) {
+  const t = useT();
+  const bottom = useBottomInset();
+  const list = useRef<FlatList<PlaybackPoint>>(null);
+  useEffect(
+    () =>
+      player.index.subscribe(() => {
+        const index = player.index.get();
+        if (points[index]) list.current?.scrollToIndex({ index, viewPosition: 0.3, animated: true });
+      }),
+    [player, points],
+  );
+  const renderPoint = ({ item, index }: { item: PlaybackPoint; index: number }) => (
+    <PointRow point={item} position={index} player={player} />
+  );
+  return (
+    <FlatList
+      ref={list}
+      data={points}
+      renderItem={renderPoint}
+      keyExtractor={(_, position) => String(position)}
+      getItemLayout={(_, index) => ({ length: ROW_HEIGHT, offset: ROW_HEIGHT * index, index })}
+      initialNumToRender={10}
+      windowSize={7}
+      onEndReached={loadMore}
+      onEndReachedThreshold={0.3}
+      contentContainerStyle={{ paddingBottom: 30 + bottom }}
+      ListFooterComponent={
+        loadingMore ? (
+          <ActivityIndicator size="small" color={BLUE} style={styles.footer} />
+        ) : hasMore ? (
+          <Button
+            title={`${t('Load more')} (${points.length}+)`}
+            variant="secondary"
+            onPress={loadMore}
+            style={styles.footer}
+          />
+        ) : null
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  footer: { margin: 12, minHeight: 44 },
+});

@@ -1,0 +1,108 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { Icon } from '@/core/icon';
+import type { TripRow } from '@/fleet/api/history';
+import { useTones } from '@/shell/kit';
+
+import { Place } from '../components/place';
+import { formatMinutes } from '../format';
+import { momentText } from './trip_texts';
+
+const [BLUE, GREEN, AMBER] = ['#3b82f6', '#22c55e', '#f59e0b'];
+
+interface TripCardProps {
+  trip: TripRow;
+  position: number;
+  /** The page holds several days. */
+  withDay: boolean;
+  onPress: () => void;
+}
+
+export function TripCard({ trip, position, withDay, onPress }: TripCardProps) {
+  const t = useT();
+  const { colors, quiet, ink } = useTones();
+  const { startDate, stopDate, startLoc, stopLoc, dist, elapRun, elapStp, maxSpeed, avgSpeed, driverName } = trip;
+  const times = `${momentText(startDate, withDay)} → ${momentText(stopDate, withDay)}`;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={`${t('Trip')} ${position + 1}, ${times}`}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.card,
+        { backgroundColor: pressed ? colors.surfaceSecondary : colors.surface, borderColor: colors.border },
+      ]}
+    >
+      <View style={styles.top}>
+        <View style={styles.badge}>
+          <Text maxFontSizeMultiplier={1.2} style={[styles.number, { color: ink(BLUE) }]}>
+            {position + 1}
+          </Text>
+        </View>
+        <View style={styles.middle}>
+          <Text style={[styles.times, { color: colors.text }]}>{times}</Text>
+          <Place raw={startLoc} style={styles.place} />
+        </View>
+        <View style={styles.figures}>
+          <Text style={[styles.distance, { color: ink(BLUE) }]}>{dist.toFixed(1)} km</Text>
+          <Text style={[styles.duration, { color: quiet }]}>{formatMinutes(elapRun)}</Text>
+        </View>
+      </View>
+      <View style={styles.facts}>
+        <Fact icon="maxspeed_summary" color={GREEN} text={`${Math.round(maxSpeed)} km/h max`} />
+        <Fact icon="speedometer" color={BLUE} text={`${Math.round(avgSpeed)} km/h moy`} />
+        {elapStp > 1 && <Fact icon="clock" color={AMBER} text={`${formatMinutes(elapStp)} ${t('Stop')}`} />}
+        {driverName && driverName !== '?' ? <Fact icon="user" color={quiet} text={driverName} /> : null}
+      </View>
+      <View style={[styles.footer, { borderTopColor: colors.divider }]}>
+        <Text style={{ color: quiet }}>→ </Text>
+        <Place raw={stopLoc} style={styles.place} />
+      </View>
+    </Pressable>
+  );
+}
+
+function Fact({ icon, color, text }: { icon: string; color: string; text: string }) {
+  const { quiet, ink } = useTones();
+  return (
+    <View style={styles.fact}>
+      <Icon name={icon} size={12} color={ink(color)} />
+      <Text numberOfLines={1} style={[styles.factText, { color: quiet }]}>
+        {text}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    marginHorizontal: 12,
+    marginTop: 10,
+    padding: 12,
+    gap: 8,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderRadius: 14,
+  },
+  top: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  badge: {
+    minWidth: 30,
+    height: 30,
+    paddingHorizontal: 4,
+    borderRadius: 15,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: `${BLUE}20`,
+  },
+  number: { fontSize: 13, fontWeight: 'bold' },
+  middle: { flex: 1, minWidth: 0, gap: 2 },
+  times: { fontSize: 14, fontWeight: 'bold', fontVariant: ['tabular-nums'] },
+  place: { flexShrink: 1, fontSize: 12 },
+  figures: { alignItems: 'flex-end', gap: 2 },
+  distance: { fontSize: 14, fontWeight: '800', fontVariant: ['tabular-nums'] },
+  duration: { fontSize: 12, fontVariant: ['tabular-nums'] },
+  facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 14, rowGap: 4 },
+  fact: { flexDirection: 'row', alignItems: 'center', gap: 4, maxWidth: '100%' },
+  factText: { flexShrink: 1, fontSize: 12 },
+  footer: { flexDirection: 'row', alignItems: 'center', paddingTop: 8, borderTopWidth: StyleSheet.hairlineWidth },
+});
