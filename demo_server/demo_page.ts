@@ -10,6 +10,7 @@ const WHO: Record<string, string> = {
   guard: 'guard company',
   public: 'member of the public, without vehicles',
   large: '3000 vehicles, for measuring',
+  client1: 'one of the partner’s clients: a ride under way, 21 days of subscription left',
   expired: 'refused: its subscription has ended',
 };
 

@@ -1,6 +1,7 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
+import { androidPackage } from './package_file';
 import { picture } from './pictures';
 import type { DemoReply, DemoRequest } from './types';
 
@@ -20,8 +21,11 @@ export function siteFiles({ path, params }: DemoRequest, origin: string): DemoRe
     );
   if (path === '/beta/manifest.json')
     return { status: 200, headers: { 'Cache-Control': 'no-store' }, body: manifest(origin) };
-  if (/^\/beta\/[\w.-]+\.apk$/.test(path))
-    return { status: 200, type: 'application/vnd.android.package-archive', body: Buffer.alloc(PACKAGE_SIZE, 'demo') };
+  const offered = /^\/beta\/([\w.-]+)\.apk$/.exec(path)?.[1];
+  if (offered) {
+    const body = androidPackage(offered, PACKAGE_SIZE);
+    return { status: 200, type: 'application/vnd.android.package-archive', body };
+  }
   if (path === '/beta/' || path.startsWith('/pages/'))
     return html(page('Demonstration page', 'In a real deployment, a page of the maker’s site opens here.'));
   const drawn = /^\/pictures\/home\/([\w-]+\.jpg)$/.exec(path)?.[1];

@@ -6,6 +6,8 @@ export interface Form<Fields extends object> {
   /** What to show: the user's choices over what was read over the defaults. */
   values: Fields;
   set<Name extends keyof Fields>(name: Name, value: Fields[Name]): void;
+  /** What the server holds, as far as it was read. */
+  was: Partial<Fields>;
   /** What may go to the server: only fields that were read or chosen, never a default. */
   toSave: Partial<Fields>;
   /** The record was read. Forms that write whole records save only then. */
@@ -32,11 +34,13 @@ export function useForm<Fields extends object>(
   const loaded = useLoad(key, load);
   const [choice, setChoice] = useState<{ name: string | null; fields: Partial<Fields> }>({ name, fields: {} });
   const chosen: Partial<Fields> = choice.name === name ? choice.fields : {};
-  const toSave = { ...known(loaded.data), ...chosen };
+  const was = known(loaded.data);
+  const toSave = { ...was, ...chosen };
   return {
     values: { ...defaults, ...toSave },
     set: (field, value) =>
       setChoice((last) => ({ name, fields: { ...(last.name === name ? last.fields : {}), [field]: value } as never })),
+    was,
     toSave,
     read: loaded.data !== undefined,
     changed: (Object.keys(chosen) as (keyof Fields)[]).some((field) => chosen[field] !== loaded.data?.[field]),

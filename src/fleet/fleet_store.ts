@@ -59,6 +59,7 @@ export class FleetStore {
   /** Raised at every start and end, so that what was begun before changes nothing. */
   private run = 0;
   private fetching = false;
+  private outdated = false;
   private fetchedOnce = false;
   private publication: ReturnType<typeof setTimeout> | undefined;
 
@@ -101,7 +102,11 @@ export class FleetStore {
     };
   }
 
-  readonly refresh = () => this.fetch(true);
+  readonly refresh = () => {
+    // What is on its way may have been read before the change that is to show.
+    this.outdated = this.fetching;
+    return this.fetch(true);
+  };
 
   readonly getVehicle = (vindex: number) => this.allVehicles.find(Number(vindex));
 
@@ -154,6 +159,7 @@ export class FleetStore {
     const run = this.run;
     const isCurrent = () => run === this.run;
     this.fetching = true;
+    this.outdated = false;
     if (isForced || this.fetchedOnce) this.publish({ syncing: true });
     let asked = this.state.selectedGroupId;
     try {
@@ -183,8 +189,8 @@ export class FleetStore {
       if (isCurrent()) {
         this.fetching = false;
         this.publish({ loading: false, syncing: false });
-        // A group chosen while this fetch was on its way doesn't wait for the next one.
-        if (this.fetchedOnce && asked !== this.state.selectedGroupId) void this.fetch(true);
+        // A group chosen or a change made while this fetch was on its way doesn't wait for the next one.
+        if (this.fetchedOnce && (this.outdated || asked !== this.state.selectedGroupId)) void this.fetch(true);
       }
     }
   }

@@ -19,7 +19,7 @@ interface VehiclePeriod {
 }
 
 export type HistoryRoutes = {
-  VehicleEdit: { vindex: number };
+  VehicleEdit: { vindex?: number } | undefined;
   VehiclesGroups: undefined;
   VehicleCommands: { vindex: number; tag?: string };
   TracePlayback: VehiclePeriod & { tripIndex?: number };
@@ -33,8 +33,11 @@ export type HistoryRoutes = {
 const placeholder = () => import('@/shell/screens/placeholder_screen').then((module) => module.PlaceholderScreen);
 
 export const historyRoutes: RouteTable<HistoryRoutes> = {
-  VehicleEdit: { soon: 'Vehicle parameters', options: fromBelow },
-  VehiclesGroups: { soon: 'Vehicles and Groups' },
+  VehicleEdit: {
+    load: () => import('./screens/vehicle_edit_screen').then((m) => m.VehicleEditScreen),
+    options: fromBelow,
+  },
+  VehiclesGroups: { load: () => import('./screens/vehicles_groups_screen').then((m) => m.VehiclesGroupsScreen) },
   VehicleCommands: {
     load: () => import('./screens/vehicle_commands_screen').then((m) => m.VehicleCommandsScreen),
     options: fromBelow,

@@ -32,10 +32,8 @@ const commands = () => server.asked('VehiclesCmd').map(({ params }) => `${params
 
 let alerts: AlertOptions[];
 const answer = async (text: string) => {
-  alerts
-    .at(-1)
-    ?.buttons?.find((button) => button.text === text)
-    ?.onPress?.();
+  const button = alerts.at(-1)?.buttons?.find((known) => known.text === text);
+  act(() => button?.onPress?.());
   await wait();
 };
 

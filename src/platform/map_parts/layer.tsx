@@ -55,11 +55,18 @@ const Single = memo(function Single({ item, render }: { item: unknown; render: (
 });
 
 function BubbleMarker({ bubble, onPress }: { bubble: Bubble; onPress: () => void }) {
-  const size = 32 + 6 * Math.min(4, Math.floor(Math.log10(bubble.count) * 2 - 1));
   const count = String(bubble.count);
+  // Neighbours can be as near as 40 points: bubbles hardly grow, and the bigger number lies above.
+  const size = 26 + 5 * count.length;
   return (
-    <Marker coordinate={bubble.coordinate} look={count} zIndex={1} accessibilityLabel={count} onPress={onPress}>
-      <View style={[styles.halo, { width: size + 10, height: size + 10, borderRadius: size }]}>
+    <Marker
+      coordinate={bubble.coordinate}
+      look={count}
+      zIndex={bubble.count < 100 ? 1 : 2}
+      accessibilityLabel={count}
+      onPress={onPress}
+    >
+      <View style={[styles.halo, { width: size + 8, height: size + 8, borderRadius: size }]}>
         <View style={[styles.bubble, { width: size, height: size, borderRadius: size }]}>
           <Text allowFontScaling={false} style={styles.count}>
             {count}

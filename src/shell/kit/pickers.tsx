@@ -126,6 +126,7 @@ interface SelectFieldProps<Value> extends FieldProps {
   value?: Value;
   onChange: (value: Value) => void;
   placeholder?: string;
+  glyph?: number;
   /** Default: for lists that need scrolling. */
   searchable?: boolean;
   accent?: string;
@@ -141,12 +142,13 @@ export function SelectField<Value>({
   value,
   onChange,
   placeholder,
+  glyph,
   searchable = options.length > 8,
   accent,
   disabled,
 }: SelectFieldProps<Value>) {
   const t = useT();
-  const { colors, quiet } = useTones();
+  const { colors, quiet, tint } = useTones(accent);
   const [open, setOpen] = useState(false);
   const box = useFieldBox({ focused: open, error, disabled });
   const chosen = options.find((option) => option.value === value);
@@ -161,6 +163,7 @@ export function SelectField<Value>({
         onPress={() => setOpen(true)}
         style={({ pressed }) => [box, pressed && styles.pressed]}
       >
+        {glyph ? <Icon glyph={glyph} size={13} color={tint} /> : null}
         <Text numberOfLines={1} style={[styles.entry, { color: chosen ? colors.text : quiet }]}>
           {shown}
         </Text>

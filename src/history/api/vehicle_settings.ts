@@ -1,0 +1,157 @@
+import { ask, askOnce } from '@/core/ask';
+import type { Fields } from '@/core/http';
+import { integer, isRecord, list, number, rows, text, type Row } from '@/core/read';
+import { accepted, refusal, unconfirmed } from '@/core/replies';
+
+const TEXTS = ['tag', 'tag2', 'brand', 'model', 'country', 'icon', 'photo'] as const;
+const NUMBERS = [
+  'id',
+  'year',
+  'groupid',
+  'default_driverid',
+  'speed',
+  'mileage',
+  'init_odo',
+  'odometer',
+  'fuel_meter',
+  'cons_mode',
+  'cons_factor',
+  'cons_empty',
+  'cons_full',
+  '_width',
+  '_height',
+] as const;
+
+/** One vehicle's parameters. Speeds are in km/h, distances in km, consumption in L/100 km, tank sensors in volts. */
+export type VehicleSettings = Record<(typeof TEXTS)[number], string> & Record<(typeof NUMBERS)[number], number>;
+
+/** A vehicle as the groups editor lists it. */
+export interface GroupedVehicle {
+  /** The vehicle's index. */
+  oid: number;
+  text: string;
+  /** How its tracker is linked: a key of `DATA_MODE`. */
+  iconCls: string;
+  /** Its subscription: a key of `SUBSCRIPTION_LABEL`, or "". */
+  m: string;
+  icn: string;
+  groupId: number;
+  groupName: string;
+}
+
+export interface VehicleSettingsGroup {
+  oid: number;
+  text: string;
+  /** Number of vehicles. */
+  t: number;
+  children: GroupedVehicle[];
+}
+
+export interface DriverOption {
+  id: number;
+  name: string;
+}
+
+export const SUBSCRIPTION_LABEL: Readonly<Record<string, string | undefined>> = {
+  smart: 'Smart',
+  brute: 'Intensive',
+  vt: 'Standard',
+  watch: 'Surveillance',
+  sleep: 'Sleep',
+};
+
+const GPRS = { label: 'GPRS', color: '#3b82f6' };
+const DATA_MODE: Readonly<Record<string, typeof GPRS | undefined>> = {
+  'car-gprs': GPRS,
+  'car-hybrid': { label: 'Hybrid', color: '#8b5cf6' },
+  'car-sat': { label: 'Satellite', color: '#f59e0b' },
+};
+
+export const dataModeOf = ({ iconCls }: GroupedVehicle) => DATA_MODE[iconCls] ?? GPRS;
+
+const frm = 'VehiclesSetting';
+
+/** Null for a vehicle that the server doesn't know. What its row lacks was not read, and isn't there. */
+export async function loadVehicle(vindex: number): Promise<Partial<VehicleSettings> | null> {
+  const [row] = rows(accepted(await ask({ frm, select: 'vehicle', task: 'load', id: vindex })));
+  return row ? readSettings(row) : null;
+}
+
+function readSettings(row: Row): Partial<VehicleSettings> {
+  const texts = TEXTS.filter((name) => row[name] !== undefined).map((name) => [name, text(row[name])]);
+  const numbers = NUMBERS.map((name) => [name, readFigure(row[name])]).filter(([, value]) => value !== undefined);
+  return Object.fromEntries([...texts, ...numbers]);
+}
+
+/** An empty cell is a 0; a missing or unreadable one is unknown. */
+const readFigure = (value: unknown) => (value === null || value === '' ? 0 : number(value, undefined));
+
+/** The account's groups with their vehicles, or those that a search finds. */
+export async function loadVehicleTree(query = ''): Promise<VehicleSettingsGroup[]> {
+  return rows(accepted(await ask({ frm, select: 'groups', task: 'list', query }))).map((row) => {
+    const group = { groupId: integer(row.oid), groupName: text(row.text) };
+    const children = rows(list(row.children)).map((child) => ({
+      oid: integer(child.oid),
+      text: text(child.text),
+      iconCls: text(child.iconCls) || 'car-gprs',
+      m: text(child.m),
+      icn: text(child.icn),
+      ...group,
+    }));
+    return { oid: group.groupId, text: group.groupName, t: integer(row.t) || children.length, children };
+  });
+}
+
+export async function loadDrivers(): Promise<DriverOption[]> {
+  const reply = accepted(await ask({ frm, select: 'drivers' }));
+  return rows(reply).map((row) => ({ id: integer(row.id), name: text(row.name) }));
+}
+
+export interface StoreResult {
+  success: boolean;
+  /** The server's own words. */
+  message?: string;
+}
+
+/** A new speed goes on to the trackers, so neither of the stores is ever sent twice by itself. */
+export async function storeVehicle(payload: Fields) {
+  return storeResult(await askOnce({ frm, select: 'vehicle', task: 'store', ...payload }));
+}
+
+export interface BulkChange {
+  speed?: number;
+  groupid?: number;
+  default_driverid?: number;
+}
+
+export async function storeVehiclesBulk(vehicles: readonly number[], { speed, ...change }: BulkChange) {
+  return storeVehicle({ vs: vehicles.join(','), speed: speed || undefined, ...change });
+}
+
+/** A record that doesn't say whether it succeeded stands for a success, a text without "_OK_" does not. */
+function storeResult(reply: unknown): StoreResult {
+  const refused = isRecord(reply) ? refusal(reply) : unconfirmed(reply);
+  const said = isRecord(reply) ? text(reply.msg) || text(reply.message) : text(reply);
+  return refused === undefined ? { success: true, message: said } : { success: false, message: refused };
+}
+
+export interface GroupResult {
+  success: boolean;
+  /** What the server answered, such as "_REC_EXISTS_". */
+  code: string;
+}
+
+export const createGroup = (name: string) => changeGroups({ task: 'new', gname: name });
+
+export const renameGroup = (id: number, oldName: string, name: string) =>
+  changeGroups({ task: 'rename', gid: id, ogname: oldName, gname: name });
+
+export const deleteGroup = (id: number) => changeGroups({ task: 'delete', gid: id });
+
+export const moveVehicleToGroup = (vindex: number, id: number) => changeGroups({ task: 'move', vindex, gid: id });
+
+async function changeGroups(params: Fields): Promise<GroupResult> {
+  const reply = await askOnce({ frm, select: 'groups', ...params });
+  const said = typeof reply === 'string' ? reply : JSON.stringify(reply ?? '');
+  return { success: said.includes('_OK_') && refusal(reply) === undefined, code: said.replace(/[^A-Z_]/g, '') };
+}

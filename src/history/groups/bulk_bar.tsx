@@ -1,0 +1,121 @@
+import { useState } from 'react';
+import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+
+import { useLoad } from '@/core/current';
+import { glyphMap } from '@/core/glyph_map';
+import { useT } from '@/core/i18n';
+import { Icon } from '@/core/icon';
+import { PickerSheet, useTones } from '@/shell/kit';
+import { useBottomInset } from '@/shell/kit/insets';
+
+import { loadDrivers, type BulkChange } from '../api/vehicle_settings';
+import { speedOption, SPEEDS } from '../parameters/choices';
+
+interface BulkBarProps {
+  /** How many vehicles are selected. */
+  count: number;
+  busy: boolean;
+  onGroup: () => void;
+  onChange: (change: BulkChange) => void;
+}
+
+/** What can be done to all selected vehicles at once. */
+export function BulkBar({ count, busy, onGroup, onChange }: BulkBarProps) {
+  const t = useT();
+  const { colors, tint } = useTones();
+  const bottom = useBottomInset();
+  const [open, setOpen] = useState<'speed' | 'driver'>();
+  const drivers = useLoad('drivers', loadDrivers);
+  const chosen = `${count} ${t('selected')}`;
+  const close = () => setOpen(undefined);
+  return (
+    <View
+      style={[
+        styles.bar,
+        { backgroundColor: colors.surface, borderTopColor: colors.border, paddingBottom: 10 + bottom },
+      ]}
+    >
+      <BulkButton glyph={glyphMap.vehicle_group} label="Group" disabled={busy} onPress={onGroup} />
+      <BulkButton glyph={glyphMap.vehicle_up} label="Max Speed" disabled={busy} onPress={() => setOpen('speed')} />
+      <BulkButton
+        glyph={glyphMap.driver}
+        label="Driver"
+        disabled={busy}
+        onPress={() => {
+          if (drivers.failed) drivers.reload();
+          setOpen('driver');
+        }}
+      />
+      {busy && <ActivityIndicator accessibilityLabel={t('Saving...')} size="small" color={tint} />}
+      <PickerSheet
+        visible={open === 'speed'}
+        title={`${t('Max Speed')} — ${chosen}`}
+        options={SPEEDS.map(speedOption)}
+        onSelect={(speed) => onChange({ speed })}
+        onClose={close}
+      />
+      <PickerSheet
+        visible={open === 'driver'}
+        title={`${t('Default driver')} — ${chosen}`}
+        options={(drivers.data ?? []).map(({ id, name }) => ({ value: id, label: name }))}
+        onSelect={(driver) => onChange({ default_driverid: driver })}
+        onClose={close}
+        searchable
+      />
+    </View>
+  );
+}
+
+interface BulkButtonProps {
+  glyph: number;
+  label: string;
+  disabled: boolean;
+  onPress: () => void;
+}
+
+function BulkButton({ glyph, label, disabled, onPress }: BulkButtonProps) {
+  const t = useT();
+  const { fill } = useTones();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={t(label)}
+      disabled={disabled}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.button,
+        { backgroundColor: fill },
+        pressed && styles.pressed,
+        disabled && styles.disabled,
+      ]}
+    >
+      <Icon glyph={glyph} size={17} color="#fff" />
+      <Text numberOfLines={1} style={styles.label}>
+        {t(label)}
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    paddingHorizontal: 12,
+    paddingTop: 10,
+    borderTopWidth: StyleSheet.hairlineWidth,
+  },
+  button: {
+    flex: 1,
+    minWidth: 0,
+    minHeight: 52,
+    gap: 4,
+    borderRadius: 10,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  label: { fontSize: 12, fontWeight: '700', color: '#fff', paddingHorizontal: 4 },
+  pressed: { opacity: 0.75 },
+  disabled: { opacity: 0.5 },
+});

@@ -1,0 +1,90 @@
+import { StyleSheet, View } from 'react-native';
+
+import { Alert } from '@/core/alerts';
+import { glyphMap } from '@/core/glyph_map';
+import { useT } from '@/core/i18n';
+import { Icon } from '@/core/icon';
+import { Empty, IconButton, List, ListRow, UI_GLYPHS, useTones } from '@/shell/kit';
+
+import { deleteGroup, type VehicleSettingsGroup } from '../api/vehicle_settings';
+import { GREY } from '../parameters/parts';
+import { refusedChange } from '../refused_change';
+import type { FleetGroups } from './use_fleet_groups';
+
+interface GroupListProps {
+  fleet: FleetGroups;
+  onName: (group?: VehicleSettingsGroup) => void;
+}
+
+export function GroupList({ fleet, onName }: GroupListProps) {
+  const t = useT();
+  const remove = ({ oid, text, t: vehicles }: VehicleSettingsGroup) => {
+    if (vehicles) return Alert.alert(t('Delete'), t('Move its vehicles to another group first.'));
+    const erase = () => refusedChange(deleteGroup(oid), { fallback: 'Could not delete' });
+    Alert.alert(t('Delete'), text, [
+      { text: t('Cancel'), style: 'cancel' },
+      { text: t('Delete'), style: 'destructive', onPress: () => void fleet.change(erase) },
+    ]);
+  };
+  return (
+    <List
+      data={fleet.groups ?? []}
+      keyOf={({ oid }) => oid}
+      renderItem={(group) => <GroupRow group={group} onRename={() => onName(group)} onDelete={() => remove(group)} />}
+      empty={
+        <Empty
+          glyph={glyphMap.vehicle_group}
+          accent={GREY}
+          subtitle={t('Create a first group to organise your fleet.')}
+          action={t('New group')}
+          onAction={() => onName()}
+        />
+      }
+    />
+  );
+}
+
+interface GroupRowProps {
+  group: VehicleSettingsGroup;
+  onRename: () => void;
+  onDelete: () => void;
+}
+
+function GroupRow({ group: { text, t: vehicles }, onRename, onDelete }: GroupRowProps) {
+  const t = useT();
+  const { colors, quiet, error, tint } = useTones(GREY);
+  return (
+    <ListRow
+      title={text}
+      subtitle={`${vehicles} ${t(vehicles > 1 ? 'vehicles' : 'vehicle')}`}
+      left={
+        <View style={[styles.square, { backgroundColor: `${tint}1f` }]}>
+          <Icon glyph={glyphMap.vehicle_group} size={18} color={tint} />
+        </View>
+      }
+      right={
+        <View style={styles.actions}>
+          <IconButton
+            glyph={glyphMap.pencil}
+            label={`${t('Rename')}: ${text}`}
+            size={17}
+            color={quiet}
+            onPress={onRename}
+          />
+          <IconButton
+            glyph={UI_GLYPHS.del}
+            label={`${t('Delete')}: ${text}`}
+            size={17}
+            color={vehicles ? colors.disabled : error}
+            onPress={onDelete}
+          />
+        </View>
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  square: { width: 40, height: 40, borderRadius: 10, alignItems: 'center', justifyContent: 'center' },
+  actions: { flexDirection: 'row', marginRight: -8 },
+});

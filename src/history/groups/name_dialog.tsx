@@ -1,0 +1,62 @@
+import { useState } from 'react';
+import { KeyboardAvoidingView, Modal, StyleSheet, Text, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { Button, FormField, useTones } from '@/shell/kit';
+
+interface NameDialogProps {
+  /** "" for a new group. */
+  name: string;
+  busy: boolean;
+  onSave: (name: string) => void;
+  onClose: () => void;
+}
+
+export function NameDialog({ name, busy, onSave, onClose }: NameDialogProps) {
+  const t = useT();
+  const { colors } = useTones();
+  const [typed, setTyped] = useState(name);
+  const wanted = typed.trim();
+  const title = t(name ? 'Rename group' : 'New group');
+  const save = () => {
+    if (wanted && !busy) onSave(wanted);
+  };
+  return (
+    <Modal
+      visible
+      transparent
+      statusBarTranslucent
+      navigationBarTranslucent
+      animationType="fade"
+      onRequestClose={onClose}
+    >
+      <KeyboardAvoidingView behavior="padding" style={styles.veil}>
+        <View role="dialog" aria-label={title} style={[styles.panel, { backgroundColor: colors.surface }]}>
+          <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
+            {title}
+          </Text>
+          <FormField
+            value={typed}
+            onChange={setTyped}
+            placeholder={t('Group name')}
+            autoCapitalize="sentences"
+            autoFocus
+            onSubmit={save}
+          />
+          <View style={styles.buttons}>
+            <Button title={t('Cancel')} variant="secondary" onPress={onClose} style={styles.button} />
+            <Button title={t('Save')} loading={busy} disabled={!wanted} onPress={save} style={styles.button} />
+          </View>
+        </View>
+      </KeyboardAvoidingView>
+    </Modal>
+  );
+}
+
+const styles = StyleSheet.create({
+  veil: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: 24, backgroundColor: '#0000008c' },
+  panel: { width: '100%', maxWidth: 380, padding: 20, gap: 16, borderRadius: 16 },
+  title: { fontSize: 17, fontWeight: 'bold' },
+  buttons: { flexDirection: 'row', gap: 10 },
+  button: { flex: 1 },
+});

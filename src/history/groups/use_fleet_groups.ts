@@ -1,0 +1,58 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useEffect, useEffectEvent, useState } from 'react';
+
+import { Alert } from '@/core/alerts';
+import { useLoad, whileCurrent } from '@/core/current';
+import { useT } from '@/core/i18n';
+import { useVehicles } from '@/fleet/vehicle_provider';
+
+import { loadVehicleTree } from '../api/vehicle_settings';
+import { findInGroups } from './entries';
+
+/** The account's groups, what a search finds in them, and how they are changed. */
+export function useFleetGroups() {
+  const t = useT();
+  const { refresh } = useVehicles();
+  const [search, setSearch] = useState('');
+  const [asked, setAsked] = useState('');
+  const [busy, setBusy] = useState(false);
+  const all = useLoad('groups', () => loadVehicleTree());
+  const found = useLoad(asked ? ['found', asked] : null, () => loadVehicleTree(asked));
+  const reload = () => {
+    all.reload();
+    found.reload();
+  };
+
+  // Coming back from another screen, such as a vehicle's parameters, shows what was changed there.
+  const isFocused = useIsFocused();
+  const readAgain = useEffectEvent(reload);
+  useEffect(() => (isFocused ? undefined : () => readAgain()), [isFocused]);
+
+  return {
+    groups: all.data,
+    /** Narrowed at every letter; the server's own search, which may look further than names, replaces that. */
+    shown: search.trim() === asked && found.data ? found.data : findInGroups(all.data ?? [], search),
+    search,
+    setSearch,
+    submitSearch: () => setAsked(search.trim()),
+    loading: all.loading || found.loading,
+    failed: all.failed,
+    reload,
+    busy,
+    /** Does a change that tells what went wrong. Gives true once it is done; it then shows in the whole application. */
+    change: async (work: () => Promise<string | undefined>) => {
+      const current = whileCurrent();
+      setBusy(true);
+      const refused = await work();
+      setBusy(false);
+      if (!current()) return false;
+      // Even after a failure: some of it may have been carried out.
+      reload();
+      void refresh();
+      if (refused !== undefined) Alert.alert(t('Error'), t(refused));
+      return refused === undefined;
+    },
+  };
+}
+
+export type FleetGroups = ReturnType<typeof useFleetGroups>;

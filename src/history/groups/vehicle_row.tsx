@@ -1,0 +1,110 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+
+import { glyphMap } from '@/core/glyph_map';
+import { useT } from '@/core/i18n';
+import { Icon } from '@/core/icon';
+import { Chevron, IconButton, UI_GLYPHS, useTones } from '@/shell/kit';
+
+import { dataModeOf, SUBSCRIPTION_LABEL, type GroupedVehicle } from '../api/vehicle_settings';
+
+interface VehicleRowProps {
+  vehicle: GroupedVehicle;
+  /** Undefined while nothing is being selected. */
+  selected?: boolean;
+  onPress: (vehicle: GroupedVehicle) => void;
+  onSelect: (vehicle: GroupedVehicle) => void;
+  onMove: (vehicle: GroupedVehicle) => void;
+}
+
+export function VehicleRow({ vehicle, selected, onPress, onSelect, onMove }: VehicleRowProps) {
+  const t = useT();
+  const { colors, quiet } = useTones();
+  const selecting = selected !== undefined;
+  const mode = dataModeOf(vehicle);
+  const facts = [mode.label, vehicle.m && t(SUBSCRIPTION_LABEL[vehicle.m] ?? vehicle.m), vehicle.groupName];
+  return (
+    <View style={[styles.row, { backgroundColor: colors.surface, borderBottomColor: colors.divider }]}>
+      {selected && <View style={[StyleSheet.absoluteFill, { backgroundColor: `${colors.primary}18` }]} />}
+      <Pressable
+        accessibilityRole={selecting ? 'checkbox' : 'button'}
+        accessibilityLabel={vehicle.text}
+        aria-checked={selected}
+        delayLongPress={250}
+        onPress={() => (selecting ? onSelect(vehicle) : onPress(vehicle))}
+        onLongPress={() => onSelect(vehicle)}
+        style={({ pressed }) => [styles.main, pressed && styles.pressed]}
+      >
+        {selecting ? (
+          <CheckBox checked={selected} />
+        ) : (
+          <View style={[styles.badge, { backgroundColor: mode.color }]}>
+            <Icon glyph={glyphMap.vehicle_setting} size={16} color="#fff" />
+          </View>
+        )}
+        <View style={styles.texts}>
+          <Text numberOfLines={1} style={[styles.name, { color: colors.text }]}>
+            {vehicle.text}
+          </Text>
+          <Text numberOfLines={1} style={[styles.facts, { color: quiet }]}>
+            {facts.filter(Boolean).join(' • ')}
+          </Text>
+        </View>
+      </Pressable>
+      {!selecting && (
+        <>
+          <IconButton
+            glyph={glyphMap.vehicle_group}
+            label={`${t('Move to group')}: ${vehicle.text}`}
+            size={18}
+            color={quiet}
+            onPress={() => onMove(vehicle)}
+          />
+          <Chevron size={13} />
+        </>
+      )}
+    </View>
+  );
+}
+
+function CheckBox({ checked }: { checked: boolean }) {
+  const { colors, fill } = useTones();
+  return (
+    <View style={styles.box}>
+      <View
+        style={[
+          styles.square,
+          checked ? { backgroundColor: fill, borderColor: fill } : { borderColor: colors.textTertiary },
+        ]}
+      >
+        {checked && <Icon glyph={UI_GLYPHS.check} size={12} color="#fff" />}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    minHeight: 60,
+    paddingRight: 12,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+  },
+  main: {
+    flex: 1,
+    minWidth: 0,
+    alignSelf: 'stretch',
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingLeft: 16,
+    paddingVertical: 8,
+  },
+  pressed: { opacity: 0.6 },
+  badge: { width: 34, height: 34, borderRadius: 17, alignItems: 'center', justifyContent: 'center' },
+  box: { width: 34, height: 34, alignItems: 'center', justifyContent: 'center' },
+  square: { width: 24, height: 24, borderRadius: 6, borderWidth: 2, alignItems: 'center', justifyContent: 'center' },
+  texts: { flex: 1, minWidth: 0, gap: 2 },
+  name: { fontSize: 14, fontWeight: '600' },
+  facts: { fontSize: 12 },
+});

@@ -1,0 +1,33 @@
+import { useLoad } from '@/core/current';
+import { useT } from '@/core/i18n';
+import { getCountries, getMakes } from '@/fleet/api/vehicles';
+
+import { loadDrivers, loadVehicleTree } from '../api/vehicle_settings';
+
+/** Speeds that trackers are set to, in km/h. */
+export const SPEEDS = [40, 50, 60, 70, 80, 90, 100, 110, 120, 130, 140, 160, 180] as const;
+
+export const speedOption = (speed: number) => ({ value: speed, label: `${speed} km/h` });
+
+/** What the editor's pickers offer. One that can't be read is empty and hinders nothing. */
+export function useChoices() {
+  const t = useT();
+  const makes = useLoad('makes', getMakes);
+  const countries = useLoad('countries', getCountries);
+  const drivers = useLoad('drivers', loadDrivers);
+  const groups = useLoad('groups', () => loadVehicleTree());
+  const failed = [makes, countries, drivers, groups].filter((each) => each.failed && !each.loading);
+  return {
+    brands: (makes.data ?? []).map(({ name }) => ({ value: name, label: name })),
+    countries: (countries.data ?? []).map(({ code, country }) => ({ value: code, label: country })),
+    groups: (groups.data ?? []).map(({ oid, text }) => ({ value: oid, label: text })),
+    drivers: [
+      { value: 0, label: t('No default driver') },
+      ...(drivers.data ?? []).filter(({ id }) => id).map(({ id, name }) => ({ value: id, label: name })),
+    ],
+    failed: failed.length > 0,
+    reload: () => failed.forEach((each) => each.reload()),
+  };
+}
+
+export type Choices = ReturnType<typeof useChoices>;

@@ -1,0 +1,153 @@
+import { usePreventRemove } from '@react-navigation/native';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { useKeyName } from '@/core/current';
+import { useT } from '@/core/i18n';
+import { ChipRow, Failed, IconButton, Loading, PickerSheet, Screen, UI_GLYPHS, useTones } from '@/shell/kit';
+import type { ScreenProps } from '@/shell/navigation';
+
+import {
+  createGroup,
+  renameGroup,
+  storeVehiclesBulk,
+  type BulkChange,
+  type GroupedVehicle,
+  type VehicleSettingsGroup,
+} from '../api/vehicle_settings';
+import { OldNotice } from '../components/old_notice';
+import { BulkBar } from '../groups/bulk_bar';
+import { toggled } from '../groups/entries';
+import { GroupList } from '../groups/group_list';
+import { moveVehicles } from '../groups/moving';
+import { NameDialog } from '../groups/name_dialog';
+import { useFleetGroups } from '../groups/use_fleet_groups';
+import { VehicleList } from '../groups/vehicle_list';
+import { refusedChange } from '../refused_change';
+
+const TABS = [
+  { value: 'vehicles', label: 'Vehicles' },
+  { value: 'groups', label: 'Groups' },
+] as const;
+
+const NONE: ReadonlySet<number> = new Set();
+
+type Navigation = ScreenProps<'VehiclesGroups'>['navigation'];
+
+/** The account's vehicles and the groups that they are in. */
+export function VehiclesGroupsScreen({ navigation }: ScreenProps<'VehiclesGroups'>) {
+  return <Editor key={useKeyName('groups')} navigation={navigation} />;
+}
+
+function Editor({ navigation }: { navigation: Navigation }) {
+  const t = useT();
+  const { colors, tint } = useTones();
+  const fleet = useFleetGroups();
+  const [tab, setTab] = useState<(typeof TABS)[number]['value']>('vehicles');
+  const [selection, setSelection] = useState(NONE);
+  /** The vehicles whose new group is being chosen. */
+  const [moving, setMoving] = useState<{ vehicles: readonly number[]; from?: number }>();
+  const [naming, setNaming] = useState<{ group?: VehicleSettingsGroup }>();
+  const selecting = selection.size > 0;
+  const clear = () => setSelection(NONE);
+  // The phone's own way back leaves the selection first, too.
+  usePreventRemove(selecting, clear);
+
+  const { groups } = fleet;
+  if (!groups) {
+    return (
+      <Screen title={t('Vehicles and Groups')} onBack={() => navigation.goBack()}>
+        {fleet.loading ? <Loading /> : <Failed text={t('Could not load')} onRetry={fleet.reload} />}
+      </Screen>
+    );
+  }
+
+  const select = ({ oid }: GroupedVehicle) => setSelection((last) => toggled(last, oid));
+  const move = (vehicles: readonly number[], groupId: number) =>
+    void fleet.change(() =>
+      moveVehicles(vehicles, groupId, (moved) =>
+        setSelection((last) => (last.has(moved) ? toggled(last, moved) : last)),
+      ),
+    );
+  const changeAll = async (change: BulkChange) => {
+    if (await fleet.change(() => refusedChange(storeVehiclesBulk([...selection], change)))) clear();
+  };
+  const saveName = async (name: string) => {
+    const group = naming?.group;
+    const store = () => (group ? renameGroup(group.oid, group.text, name) : createGroup(name));
+    const taken = 'This group already exists';
+    if (await fleet.change(() => refusedChange(store(), { taken }))) setNaming(undefined);
+  };
+
+  return (
+    <Screen
+      scroll={false}
+      title={t('Vehicles and Groups')}
+      subtitle={selecting ? `${selection.size} ${t('selected')}` : undefined}
+      count={tab === 'groups' ? groups.length : groups.reduce((sum, { children }) => sum + children.length, 0)}
+      onBack={selecting ? clear : () => navigation.goBack()}
+      actions={
+        tab === 'groups' ? (
+          <IconButton glyph={UI_GLYPHS.add} label="New group" color={tint} onPress={() => setNaming({})} />
+        ) : (
+          <IconButton glyph={UI_GLYPHS.refresh} label="Refresh" disabled={fleet.loading} onPress={fleet.reload} />
+        )
+      }
+      footer={
+        selecting ? (
+          <BulkBar
+            count={selection.size}
+            busy={fleet.busy}
+            onGroup={() => setMoving({ vehicles: [...selection] })}
+            onChange={(change) => void changeAll(change)}
+          />
+        ) : undefined
+      }
+    >
+      <View style={[styles.tabs, { backgroundColor: colors.surface }]}>
+        <ChipRow
+          scroll={false}
+          options={TABS}
+          value={tab}
+          onChange={(chosen) => {
+            setTab(chosen);
+            clear();
+          }}
+        />
+      </View>
+      {fleet.failed && <OldNotice onRetry={fleet.reload} />}
+      {tab === 'groups' ? (
+        <GroupList fleet={fleet} onName={(group) => setNaming({ group })} />
+      ) : (
+        <VehicleList
+          fleet={fleet}
+          selection={selection}
+          onOpen={({ oid }) => navigation.navigate('VehicleEdit', { vindex: oid })}
+          onSelect={select}
+          onMove={({ oid, groupId }) => setMoving({ vehicles: [oid], from: groupId })}
+        />
+      )}
+      <PickerSheet
+        visible={moving !== undefined}
+        title={t('Move to group')}
+        options={groups.map(({ oid, text }) => ({ value: oid, label: text }))}
+        value={moving?.from}
+        onSelect={(group) => move(moving?.vehicles ?? [], group)}
+        onClose={() => setMoving(undefined)}
+        searchable
+      />
+      {naming && (
+        <NameDialog
+          name={naming.group?.text ?? ''}
+          busy={fleet.busy}
+          onSave={(name) => void saveName(name)}
+          onClose={() => setNaming(undefined)}
+        />
+      )}
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  tabs: { paddingHorizontal: 12, paddingVertical: 4 },
+});

@@ -1,0 +1,175 @@
+import {
+  ActivityIndicator,
+  Modal,
+  Pressable,
+  ScrollView,
+  StyleSheet,
+  Text,
+  useWindowDimensions,
+  View,
+} from 'react-native';
+
+import { useInsets } from '../kit/insets';
+import { UPDATE_TEXTS } from './update_texts';
+import type { PromptLang } from './update_manifest';
+import { useUpdateCheck } from './use_update_check';
+
+const MEGABYTE = 1_048_576;
+const SHOWN = ['available', 'downloading', 'installing', 'error'];
+
+/** Offers a newer version of the application from below, in light colours whatever the theme. */
+export function UpdateModal({ lang = 'fr' }: { lang?: PromptLang }) {
+  const texts = UPDATE_TEXTS[lang];
+  const { height } = useWindowDimensions();
+  const { bottom } = useInsets();
+  const { status, update, progress, error, install, dismiss } = useUpdateCheck({ lang });
+  if (!update || !SHOWN.includes(status)) return null;
+
+  const isWorking = status === 'downloading' || status === 'installing';
+  const hasFailed = status === 'error';
+  const leave = () => {
+    if (!update.mandatory && !isWorking) dismiss();
+  };
+
+  return (
+    <Modal
+      visible
+      transparent
+      statusBarTranslucent
+      navigationBarTranslucent
+      animationType="fade"
+      onRequestClose={leave}
+    >
+      <View style={styles.backdrop}>
+        <View style={[styles.sheet, { maxHeight: height * 0.92, paddingBottom: 20 + bottom }]}>
+          <ScrollView style={styles.body} contentContainerStyle={styles.content}>
+            <View style={styles.handle} />
+            <View aria-hidden style={styles.badge}>
+              <Text allowFontScaling={false} style={styles.arrow}>
+                ↑
+              </Text>
+            </View>
+            <Text accessibilityRole="header" style={styles.title}>
+              {texts.title}
+            </Text>
+            <Text style={styles.version}>
+              {`v${update.versionName}`}
+              <Text style={styles.dimmed}>{`  ·  ${texts.size} ${(update.size / MEGABYTE).toFixed(1)} Mo`}</Text>
+            </Text>
+            {hasFailed && (
+              <View accessibilityLiveRegion="polite" style={[styles.box, styles.errorBox]}>
+                <Text style={styles.errorTitle}>{texts.error}</Text>
+                <Text style={styles.errorText}>{error}</Text>
+              </View>
+            )}
+            {update.releaseNotes && !hasFailed ? (
+              <View style={styles.box}>
+                <Text style={styles.notesTitle}>{texts.notes}</Text>
+                <ScrollView nestedScrollEnabled style={{ maxHeight: Math.max(120, height * 0.4) }}>
+                  <Text style={styles.notes}>{update.releaseNotes}</Text>
+                </ScrollView>
+              </View>
+            ) : null}
+          </ScrollView>
+          {isWorking ? (
+            <Progress
+              percent={progress.percent}
+              isRunning={status === 'downloading'}
+              label={status === 'downloading' ? `${texts.downloading} ${progress.percent}%` : texts.installing}
+            />
+          ) : (
+            <View style={styles.buttons}>
+              {!update.mandatory && !hasFailed && <SheetButton label={texts.later} onPress={dismiss} />}
+              <SheetButton isMain label={hasFailed ? texts.retry : texts.update} onPress={() => void install()} />
+            </View>
+          )}
+        </View>
+      </View>
+    </Modal>
+  );
+}
+
+function Progress({ percent, isRunning, label }: { percent: number; isRunning: boolean; label: string }) {
+  return (
+    <View style={styles.progress}>
+      <View role="progressbar" aria-label={label} aria-valuenow={percent} style={styles.track}>
+        <View style={[styles.bar, { width: `${Math.max(2, percent)}%` }]} />
+      </View>
+      <View style={styles.line}>
+        {isRunning && <ActivityIndicator size="small" color={BLUE} />}
+        <Text accessibilityLiveRegion={isRunning ? 'none' : 'polite'} style={styles.working}>
+          {label}
+        </Text>
+      </View>
+    </View>
+  );
+}
+
+function SheetButton({ label, isMain = false, onPress }: { label: string; isMain?: boolean; onPress: () => void }) {
+  return (
+    <Pressable
+      accessibilityRole="button"
+      onPress={onPress}
+      style={({ pressed }) => [styles.button, isMain && styles.main, pressed && styles.pressed]}
+    >
+      <Text style={[styles.buttonText, isMain && styles.mainText]}>{label}</Text>
+    </Pressable>
+  );
+}
+
+const BLUE = '#1d5df1';
+
+const styles = StyleSheet.create({
+  backdrop: { flex: 1, justifyContent: 'flex-end', alignItems: 'center', backgroundColor: 'rgba(15,23,42,0.6)' },
+  sheet: {
+    width: '100%',
+    maxWidth: 640,
+    paddingHorizontal: 20,
+    borderTopLeftRadius: 24,
+    borderTopRightRadius: 24,
+    backgroundColor: '#ffffff',
+  },
+  body: { flexGrow: 0, flexShrink: 1 },
+  content: { alignItems: 'center', paddingTop: 10, paddingBottom: 4 },
+  handle: { width: 40, height: 4, borderRadius: 2, backgroundColor: '#cbd5e1' },
+  badge: {
+    width: 60,
+    height: 60,
+    borderRadius: 30,
+    alignItems: 'center',
+    justifyContent: 'center',
+    marginTop: 16,
+    marginBottom: 12,
+    backgroundColor: '#dbe7fe',
+  },
+  arrow: { fontSize: 28, lineHeight: 34, fontWeight: '700', color: BLUE },
+  title: { fontSize: 19, fontWeight: '800', textAlign: 'center', color: '#0f172a' },
+  version: { fontSize: 14, fontWeight: '600', textAlign: 'center', marginTop: 4, color: '#0f172a' },
+  dimmed: { fontWeight: '400', color: '#64748b' },
+  box: { alignSelf: 'stretch', marginTop: 16, padding: 14, borderRadius: 12, backgroundColor: '#f1f5f9' },
+  notesTitle: { fontSize: 13, fontWeight: '700', marginBottom: 6, color: '#334155' },
+  notes: { fontSize: 14, lineHeight: 20, color: '#334155' },
+  errorBox: { backgroundColor: '#fef2f2' },
+  errorTitle: { fontSize: 14, fontWeight: '700', marginBottom: 4, color: '#b91c1c' },
+  errorText: { fontSize: 14, lineHeight: 20, color: '#7f1d1d' },
+  progress: { paddingTop: 20, gap: 12 },
+  track: { height: 8, borderRadius: 4, overflow: 'hidden', backgroundColor: '#e2e8f0' },
+  bar: { height: 8, borderRadius: 4, backgroundColor: BLUE },
+  line: { minHeight: 44, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 10 },
+  working: { flexShrink: 1, fontSize: 14, fontWeight: '600', textAlign: 'center', color: '#334155' },
+  buttons: { flexDirection: 'row', gap: 10, paddingTop: 20 },
+  button: {
+    flex: 1,
+    minHeight: 48,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: 10,
+    paddingVertical: 6,
+    borderRadius: 12,
+    backgroundColor: '#f1f5f9',
+  },
+  main: { flex: 1.4, backgroundColor: BLUE },
+  pressed: { opacity: 0.7 },
+  buttonText: { fontSize: 15, fontWeight: '700', textAlign: 'center', color: '#334155' },
+  mainText: { color: '#ffffff' },
+});

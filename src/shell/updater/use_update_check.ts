@@ -1,0 +1,33 @@
+import { useEffect, useState } from 'react';
+
+import { useStore } from '@/core/store';
+
+import type { PromptLang } from './update_manifest';
+import { Updater } from './updater';
+
+/** Leaves the first moments of the application to its own work. */
+const FIRST_CHECK = 4000;
+
+export function useUpdateCheck({ lang = 'fr', autoCheckOnMount = true }: UpdateCheckOptions = {}) {
+  const [updater] = useState(() => new Updater());
+  const state = useStore(updater.state);
+
+  useEffect(() => updater.start(), [updater]);
+  useEffect(() => {
+    if (!autoCheckOnMount) return;
+    const timer = setTimeout(() => void updater.check(true, lang), FIRST_CHECK);
+    return () => clearTimeout(timer);
+  }, [updater, lang, autoCheckOnMount]);
+
+  return {
+    ...state,
+    check: (force = false) => updater.check(force, lang),
+    install: () => updater.install(),
+    dismiss: () => updater.dismiss(),
+  };
+}
+
+interface UpdateCheckOptions {
+  lang?: PromptLang;
+  autoCheckOnMount?: boolean;
+}
