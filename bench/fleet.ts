@@ -1,6 +1,6 @@
 /** A burst of position lines must reach the published list at once, in a time that grows with the lines alone. */
 import { readPosition } from '@/core/socket_events';
-import { readNews, readVehicles } from '@/fleet/api/vehicle_record';
+import { readNews, readVehicle } from '@/fleet/api/vehicle_record';
 import { isStale, mergeWSData } from '@/fleet/merge';
 import { WorkingList } from '@/fleet/working_list';
 
@@ -9,7 +9,7 @@ const LIMIT = 10;
 function fleetOf(size: number) {
   const list = new WorkingList();
   const rows = Array.from({ length: size }, (_, vindex) => ({ vindex, dt: '2026-03-02 08:00:00', rmode: 0 }));
-  list.replace(readVehicles(rows));
+  list.replace(rows.map((row) => readVehicle(row)!));
   return list;
 }
 

@@ -64,7 +64,7 @@ it('keeps what is shown when the server refuses or answers nonsense', async () =
   const store = await open(accid);
   for (const reply of [{ success: false, msg: 'session' }, '<html>Bad gateway</html>']) {
     server.reply('LocateGroups', reply);
-    await store.refresh();
+    await store.getState().refresh();
     expect(store.getState()).toMatchObject({ allVehicles: [{ vindex: 5 }], selectedGroupId: 1, syncing: false });
   }
   expect(await storage.get(`torvane_vehicles_${accid}`)).toContain('LT 5');
@@ -84,7 +84,7 @@ it('publishes merged messages together and keeps the identity of what did not ch
   positions({ vindex: 5, cnx: 1, spe: 10, dt: '2026-03-02 08:01:00' });
   positions({ vindex: 5, spe: 99, dt: '2026-03-02 08:00:30' });
   positions({ vindex: 5, spe: 20, dt: '2026-03-02 08:02:00' });
-  expect(store.getVehicle(5)?.spe).toBe(20);
+  expect(store.getState().getVehicle(5)?.spe).toBe(20);
   expect(drawn).not.toHaveBeenCalled();
 
   await jest.advanceTimersByTimeAsync(2_000);
@@ -120,22 +120,22 @@ it('follows the chosen group at once, also while a fetch is under way, and keeps
   ]);
 
   const release = server.hold(isList);
-  void store.refresh();
+  void store.getState().refresh();
   await settle();
-  store.setSelectedGroupId(2);
+  store.getState().setSelectedGroupId(2);
   release();
   await settle();
   expect(asked().at(-1)).toEqual(['2', undefined]);
 
-  store.setSelectedGroupId(undefined);
+  store.getState().setSelectedGroupId(undefined);
   await settle();
   expect(asked().at(-1)).toEqual([undefined, '%']);
-  await store.refresh();
+  await store.getState().refresh();
   expect(store.getState().selectedGroupId).toBeUndefined();
   expect(await storage.get(`torvane_group_filter_${accid}`)).toBeNull();
 
   answerFleet([{ vindex: 5 }], [groups[1]!]);
-  store.setSelectedGroupId(1);
+  store.getState().setSelectedGroupId(1);
   await settle();
   expect(store.getState().selectedGroupId).toBe(2);
 });

@@ -1,12 +1,20 @@
-import { useIsFocused } from '@react-navigation/native';
-import { useState, useSyncExternalStore } from 'react';
+import { NavigationContext, useIsFocused } from '@react-navigation/native';
+import { use, useState, useSyncExternalStore } from 'react';
 
 import { appState } from '@/platform/app_state';
 
-/** True while the user has this screen before them: nothing stands over it and the application is in front. */
+/**
+ * True while the user has this screen before them: nothing stands over it and the application is in front. What stands
+ * outside of all screens is always before them.
+ */
 export function useInView(): boolean {
   const state = useSyncExternalStore(appState.subscribe, appState.current);
-  return useIsFocused() && state === 'active';
+  const navigation = use(NavigationContext);
+  const subscribe = (listener: () => void) => {
+    const stops = [navigation?.addListener('focus', listener), navigation?.addListener('blur', listener)];
+    return () => stops.forEach((stop) => stop?.());
+  };
+  return useSyncExternalStore(subscribe, () => navigation?.isFocused() ?? true) && state === 'active';
 }
 
 /** The value as it was when the screen was last in view: tabs live on behind others, and need not be drawn there. */

@@ -1,4 +1,5 @@
 import { list, number, parseJson, record, rows, text, type Row } from '@/core/read';
+import { inTurns } from '@/core/turns';
 import { storage } from '@/platform/storage';
 
 import type { Geozone } from './api/geozones';
@@ -36,10 +37,12 @@ export function fleetStorage(accountId: number, subId: number) {
   return {
     async loadFleet(): Promise<{ vehicles: VehicleRecord[]; groups: VehicleGroup[] }> {
       const stored = record(await read(fleetKey));
-      return { vehicles: readVehicles(list(stored.vehicles)), groups: readGroups(list(stored.groups)) };
+      return { vehicles: await readVehicles(list(stored.vehicles)), groups: readGroups(list(stored.groups)) };
     },
-    saveFleet: (vehicles: VehicleRecord[], groups: VehicleGroup[]) =>
-      write(fleetKey, JSON.stringify({ vehicles, groups })),
+    async saveFleet(vehicles: VehicleRecord[], groups: VehicleGroup[]) {
+      const written = await inTurns(vehicles, (vehicle) => JSON.stringify(vehicle));
+      await write(fleetKey, `{"vehicles":[${written.join()}],"groups":${JSON.stringify(groups)}}`);
+    },
 
     async loadGroupChoice() {
       const stored = await storage.get(groupKey).catch(() => null);

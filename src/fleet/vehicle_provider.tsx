@@ -2,21 +2,11 @@ import { createContext, use, useEffect, useState, useSyncExternalStore, type Rea
 
 import { useAuth } from '@/core/session';
 
-import { FleetStore, type FleetState } from './fleet_store';
+import type { Fleet } from './fleet_state';
+import { FleetStore } from './fleet_store';
+import { useInView } from './in_view';
 
-export interface Fleet extends FleetState {
-  /** Chooses a group; nothing chooses every vehicle. */
-  setSelectedGroupId(id?: number | null): void;
-  refresh(): Promise<void>;
-  getVehicle(vindex: number): FleetState['vehicles'][number] | undefined;
-  refreshGeozones(): Promise<void>;
-  refreshWaypoints(): Promise<void>;
-  /** The newest positions, ahead of the lists that screens are drawn from. */
-  allVehiclesRef: { readonly current: FleetState['vehicles'] };
-  vehiclesRef: { readonly current: FleetState['vehicles'] };
-}
-
-const FleetContext = createContext<Fleet | undefined>(undefined);
+const FleetContext = createContext<FleetStore | undefined>(undefined);
 
 /** Holds the signed-in account's fleet for every screen below it. */
 export function VehicleProvider({ children }: { children: ReactNode }) {
@@ -30,23 +20,27 @@ export function VehicleProvider({ children }: { children: ReactNode }) {
   const { store } = held;
 
   useEffect(() => store.start(), [store]);
-  const state = useSyncExternalStore(store.subscribe, store.getState);
-
-  const fleet: Fleet = {
-    ...state,
-    setSelectedGroupId: store.setSelectedGroupId,
-    refresh: store.refresh,
-    getVehicle: store.getVehicle,
-    refreshGeozones: store.refreshGeozones,
-    refreshWaypoints: store.refreshWaypoints,
-    allVehiclesRef: store.allVehicles,
-    vehiclesRef: store.vehicles,
-  };
-  return <FleetContext value={fleet}>{children}</FleetContext>;
+  return <FleetContext value={store}>{children}</FleetContext>;
 }
 
-export function useVehicles(): Fleet {
-  const fleet = use(FleetContext);
-  if (!fleet) throw new Error('useVehicles must be used within VehicleProvider');
-  return fleet;
+/**
+ * The live fleet. `useVehicles('groups', 'refresh')` gives these parts, and draws again only when one of them changes;
+ * without names it gives all of it, which changes every two seconds. Screens out of view are not drawn at all.
+ */
+export function useVehicles<Part extends keyof Fleet = keyof Fleet>(...parts: Part[]): Pick<Fleet, Part> {
+  const store = use(FleetContext);
+  if (!store) throw new Error('useVehicles must be used within VehicleProvider');
+  return useSyncExternalStore(useInView() ? store.subscribe : atRest, latestOf(store, parts));
+}
+
+const atRest = () => () => {};
+
+/** Gives the same fleet for as long as none of the parts is another one. */
+function latestOf({ getState }: FleetStore, parts: readonly (keyof Fleet)[]) {
+  let latest = getState();
+  return () => {
+    const now = getState();
+    if (!parts.length || parts.some((part) => now[part] !== latest[part])) latest = now;
+    return latest;
+  };
 }

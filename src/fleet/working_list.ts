@@ -5,6 +5,10 @@ export class WorkingList {
   current: VehicleRecord[] = [];
   private positions = new Map<number, number>();
 
+  constructor(vehicles: readonly VehicleRecord[] = []) {
+    this.replace(vehicles);
+  }
+
   replace(vehicles: readonly VehicleRecord[]) {
     this.current = [...vehicles];
     this.positions = new Map(vehicles.map((vehicle, position) => [vehicle.vindex, position]));

@@ -7,7 +7,7 @@ import { useEffect, useState, type ComponentType, type ReactNode } from 'react';
 import { useVehicles, VehicleProvider } from '@/fleet/vehicle_provider';
 import { guardStatus } from '@/guard/status';
 
-import { FleetSize, loadUserMode } from './user_mode';
+import { FleetSize, loadUserMode, rememberFleet } from './user_mode';
 
 export { MainTabsSwitch, PatrovaApp } from '@/guard/entry';
 
@@ -22,12 +22,17 @@ export function SignedIn({ children }: { children: ReactNode }) {
 }
 
 function CountVehicles({ children }: { children: ReactNode }) {
-  const { vehicleCount } = useVehicles();
-  return <FleetSize value={vehicleCount.total}>{children}</FleetSize>;
+  const { vehicleCount, loading } = useVehicles('vehicleCount', 'loading');
+  const vehicles = vehicleCount.total || !loading ? vehicleCount.total : undefined;
+  useEffect(() => {
+    if (vehicles !== undefined) rememberFleet(vehicles);
+  }, [vehicles]);
+  return <FleetSize value={vehicles}>{children}</FleetSize>;
 }
 
 export const ChatProvider = later(() => import('@/messaging/chat_provider').then((module) => module.ChatProvider));
 export const CallOverlay = later(() => import('@/messaging/call_overlay').then((module) => module.CallOverlay));
+export const UpdatePrompt = later(() => import('./updater/update_modal').then((module) => module.UpdateModal));
 
 /** Runs the guard engine for an account and sub-user, or ends it when nobody is signed in. */
 export function runGuard(accountKey: string | undefined) {

@@ -14,7 +14,7 @@ export type ShellRoutes = {
   Tools: undefined;
   CommunicationMenu: undefined;
   SettingsDisplay: undefined;
-  PhoneVerification: undefined;
+  PhoneVerification: { mandatory?: boolean } | undefined;
   Subscription: undefined;
   Drivers: undefined;
   Fuel: undefined;
@@ -46,8 +46,12 @@ export const shellRoutes: RouteTable<ShellRoutes> = {
   Settings: { load: () => import('./menus/tool_menus').then((module) => module.SettingsMenuScreen) },
   Tools: { load: () => import('./menus/tool_menus').then((module) => module.ToolsMenuScreen) },
   CommunicationMenu: { load: () => import('./menus/tool_menus').then((module) => module.CommunicationMenuScreen) },
-  SettingsDisplay: { soon: 'Settings' },
-  PhoneVerification: { soon: 'Phone verification', options: fromBelow },
+  SettingsDisplay: { load: () => import('./settings/settings_screen').then((module) => module.SettingsScreen) },
+  PhoneVerification: {
+    load: () =>
+      import('./phone_verification/phone_verification_screen').then((module) => module.PhoneVerificationScreen),
+    options: fromBelow,
+  },
   Subscription: {
     load: () => import('./subscription/subscription_screen').then((module) => module.SubscriptionScreen),
   },

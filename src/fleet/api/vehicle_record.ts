@@ -1,4 +1,5 @@
 import { integer, number, record, rows, text } from '@/core/read';
+import { inTurns } from '@/core/turns';
 
 /** Power, inputs and outputs; a flag is 1 when on, and what the server leaves out isn't shown. */
 export interface VehiclePower {
@@ -151,8 +152,8 @@ export function readVehicle(value: unknown): VehicleRecord | undefined {
   };
 }
 
-export function readVehicles(values: readonly unknown[]) {
-  return values.map(readVehicle).filter((vehicle) => vehicle !== undefined);
+export async function readVehicles(values: readonly unknown[]) {
+  return (await inTurns(values, readVehicle)).filter((vehicle) => vehicle !== undefined);
 }
 
 /** What a socket message can tell about a vehicle. Its equipment isn't among that, whatever the message holds. */
@@ -196,25 +197,12 @@ export function readGroups(reply: unknown): VehicleGroup[] {
   });
 }
 
-/** The new list with the old objects in place of those that say the same: only what is another object is redrawn. */
-export function keepUnchanged(old: readonly VehicleRecord[], next: readonly VehicleRecord[]): VehicleRecord[] {
-  const known = new Map(old.map((vehicle) => [vehicle.vindex, vehicle]));
-  return next.map((vehicle) => {
-    const held = known.get(vehicle.vindex);
-    return held && isSameVehicle(held, vehicle) ? held : vehicle;
-  });
+/** Takes records that were read here: these hold every key, also without a value. */
+export function isSameVehicle(one: VehicleRecord, other: VehicleRecord) {
+  return isSame(one, other, 'pw') && (one.pw && other.pw ? isSame(one.pw, other.pw) : one.pw === other.pw);
 }
 
-function isSameVehicle(one: VehicleRecord, other: VehicleRecord) {
-  for (const key in one) {
-    const name = key as keyof VehicleRecord;
-    if (name !== 'pw' && one[name] !== other[name]) return false;
-  }
-  return isSamePower(one.pw, other.pw);
-}
-
-function isSamePower(one: VehiclePower = {}, other: VehiclePower = {}) {
-  return [...Object.keys(one), ...Object.keys(other)].every(
-    (key) => one[key as keyof VehiclePower] === other[key as keyof VehiclePower],
-  );
+function isSame<Values extends object>(one: Values, other: Values, except?: keyof Values) {
+  for (const key in one) if (key !== except && one[key] !== other[key]) return false;
+  return true;
 }

@@ -29,7 +29,7 @@ const CAMERA = 58997;
 /** A page over the screen that asks for one vehicle of the whole fleet, whatever group is selected elsewhere. */
 export function VehiclePicker({ choice, onSelect, onClose }: VehiclePickerProps) {
   const { pick, pickTitle, emptyText, cameraList = false } = choice;
-  const { allVehicles } = useVehicles();
+  const { allVehicles } = useVehicles('allVehicles');
   const [search, setSearch] = useState('');
   const Row = cameraList ? LiveVehicleRow : VehicleRow;
   return (
@@ -69,7 +69,12 @@ interface PickerPageProps {
 export function PickerPage(props: PickerPageProps) {
   const { title = 'Select vehicle', search, onClose, found, emptyText = 'No vehicle', canRefresh, children } = props;
   const t = useT();
-  const { allVehicles, loading, lastFetchAt, refresh } = useVehicles();
+  const { allVehicles, loading, lastFetchAt, refresh } = useVehicles(
+    'allVehicles',
+    'loading',
+    'lastFetchAt',
+    'refresh',
+  );
   const [refreshing, setRefreshing] = useState(false);
 
   const pull = () => {

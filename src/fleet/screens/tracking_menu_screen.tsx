@@ -74,7 +74,7 @@ const ENTRIES: readonly TrackingEntry[] = [
 /** What is done with one vehicle at a time: each entry asks which one first. */
 export function TrackingMenuScreen({ route }: ScreenProps<'Tracking'>) {
   const t = useT();
-  const { refresh } = useVehicles();
+  const { refresh } = useVehicles('refresh');
   const [chosen, setChosen] = useState<TrackingEntry>();
 
   const openVehiclePicker = (entry: TrackingEntry) => {

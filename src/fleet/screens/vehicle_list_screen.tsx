@@ -10,27 +10,17 @@ import { StaleNotice } from '../components/stale_notice';
 import { FilterChips } from '../components/vehicle_list/filter_chips';
 import { SearchBar } from '../components/vehicle_list/search_bar';
 import { VehicleCard } from '../components/vehicle_list/vehicle_card';
-import { useLatestInView } from '../in_view';
 import { findVehicles, inListOrder, type StatusFilter } from '../list_rules';
-import { useVehicles, type Fleet } from '../vehicle_provider';
+import { useVehicles } from '../vehicle_provider';
 
 const TRUCK = 59221;
 
 /** The group's vehicles, those in alarm first. */
 export function VehicleListScreen({ navigation }: ScreenProps<'Vehicles'>) {
-  const fleet = useLatestInView(useVehicles());
-  const { refresh } = fleet;
-  useEffect(() => {
-    navigation.setOptions({
-      headerRight: () => <IconButton glyph={UI_GLYPHS.refresh} label="Refresh" onPress={() => void refresh()} />,
-    });
-  }, [navigation, refresh]);
-  return <VehicleList fleet={fleet} />;
-}
-
-function VehicleList({ fleet }: { fleet: Fleet }) {
   const t = useT();
-  const { vehicles, groups, selectedGroupId, setSelectedGroupId, loading, lastFetchAt, refresh } = fleet;
+  const { groups, selectedGroupId, setSelectedGroupId, loading, lastFetchAt, refresh, ...fleet } = useVehicles();
+  // Drawing all cards in sight takes a slow phone a while: touches come in between.
+  const vehicles = useDeferredValue(fleet.vehicles);
   const [groupsOpen, setGroupsOpen] = useState(false);
   const [search, setSearch] = useState('');
   const [filter, setFilter] = useState<StatusFilter>('all');
@@ -41,6 +31,11 @@ function VehicleList({ fleet }: { fleet: Fleet }) {
 
   const hasGroups = groups.length > 1;
   const group = hasGroups ? groups.find(({ i }) => i === selectedGroupId)?.n : undefined;
+  useEffect(() => {
+    navigation.setOptions({
+      headerRight: () => <IconButton glyph={UI_GLYPHS.refresh} label="Refresh" onPress={() => void refresh()} />,
+    });
+  }, [navigation, refresh]);
   const pull = () => {
     setRefreshing(true);
     refresh().finally(() => setRefreshing(false));

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { ActivityIndicator, FlatList, StyleSheet } from 'react-native';
+import { ActivityIndicator, FlatList, StyleSheet, type ViewStyle } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { PlaybackPoint } from '@/fleet/api/history';
@@ -9,6 +9,9 @@ import { useBottomInset } from '@/shell/kit/insets';
 import type { TracePlayer } from '../trace/player';
 import { BLUE } from './looks';
 import { PointRow, ROW_HEIGHT } from './point_row';
+
+/** Milliseconds that an animated scroll by one row takes at least. */
+const SCROLL = 150;
 
 interface PointListProps {
   points: readonly PlaybackPoint[];
@@ -26,7 +29,9 @@ export function PointList({ points, player, hasMore, loadingMore, loadMore }: Po
     () =>
       player.index.subscribe(() => {
         const index = player.index.get();
-        if (points[index]) list.current?.scrollToIndex({ index, viewPosition: 0.3, animated: true });
+        // A scroll that takes longer than a step would fall behind.
+        const animated = !player.playing.get() || player.cameraMove > SCROLL;
+        if (points[index]) list.current?.scrollToIndex({ index, viewPosition: 0.3, animated });
       }),
     [player, points],
   );
@@ -41,9 +46,9 @@ export function PointList({ points, player, hasMore, loadingMore, loadMore }: Po
       keyExtractor={(_, position) => String(position)}
       getItemLayout={(_, index) => ({ length: ROW_HEIGHT, offset: ROW_HEIGHT * index, index })}
       initialNumToRender={10}
-      windowSize={7}
       onEndReached={loadMore}
       onEndReachedThreshold={0.3}
+      style={styles.list}
       contentContainerStyle={{ paddingBottom: 30 + bottom }}
       ListFooterComponent={
         loadingMore ? (
@@ -62,5 +67,7 @@ export function PointList({ points, player, hasMore, loadingMore, loadMore }: Po
 }
 
 const styles = StyleSheet.create({
+  // A browser would keep the footer in sight when a page comes in above it, and so read all of them.
+  list: { overflowAnchor: 'none' } as ViewStyle,
   footer: { margin: 12, minHeight: 44 },
 });

@@ -33,7 +33,7 @@ export function TraceMap({ camera, trace, vindex, mapType, onMapType, ...layers 
   const { take } = camera;
   const t = useT();
   const { isDark } = useTheme();
-  const { getVehicle } = useVehicles();
+  const { getVehicle } = useVehicles('getVehicle');
   const [start] = useState(() => {
     const { lt, lg } = getVehicle(vindex) ?? {};
     const first = coordinatesToShow(trace)[0] ?? (lt && lg ? { latitude: lt, longitude: lg } : undefined);

@@ -19,7 +19,7 @@ export function ModeSwitch() {
 
   const toggleMode = () => {
     if (effectiveMode === 'pro') setPreference('public');
-    else if (vehicles) setPreference('pro');
+    else if (vehicles !== 0) setPreference('pro');
     else {
       confirm({
         title: t('Pro mode unavailable'),

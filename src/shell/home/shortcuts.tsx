@@ -38,7 +38,7 @@ interface ShortcutsProps {
 }
 
 export function Shortcuts({ mode, onOpenTab, onOpenTaxi }: ShortcutsProps) {
-  const vehicles = use(FleetSize);
+  const vehicles = use(FleetSize) ?? 0;
   return (
     <View style={styles.grid}>
       {SHORTCUTS[mode].map(({ key, opens, ...card }) => (

@@ -19,4 +19,5 @@ export { SearchField } from './search_field';
 export { Sheet } from './sheet';
 export { Empty, EmptyState, Failed, Loading } from './states';
 export { FormSwitch } from './switches';
+export { TabBar } from './tab_bar';
 export { useTones } from '../widgets/tones';

@@ -37,7 +37,13 @@ export function RootStack() {
   return (
     <Stack.Navigator
       initialRouteName="MainTabs"
-      screenOptions={{ headerShown: false, animation: 'slide_from_right', animationDuration: 250 }}
+      screenOptions={{
+        headerShown: false,
+        animation: 'slide_from_right',
+        animationDuration: 250,
+        // Else the back button of a browser's page is named after the route below it.
+        headerBackTitle: '',
+      }}
     >
       <Stack.Screen name="MainTabs" component={RootTabs} options={{ animation: 'none' }} />
       {screens.map(({ name, entry, component }) => (

@@ -11,7 +11,7 @@ import { ThemeProvider } from '@/core/theme';
 import { GestureRoot } from '@/platform/gesture_root';
 import { storage } from '@/platform/storage';
 
-import { CallOverlay, ChatProvider } from '../composition';
+import { CallOverlay, ChatProvider, UpdatePrompt } from '../composition';
 import { AppNavigator } from '../navigator/app_navigator';
 import { ErrorBoundary } from './error_boundary';
 import { loadFonts } from './fonts';
@@ -42,6 +42,7 @@ export function App() {
                     <ChatProvider />
                     <AppNavigator />
                     <CallOverlay />
+                    <UpdatePrompt />
                     {splashVisible && <SplashScreen fast={splashFast} onFinish={() => setSplashVisible(false)} />}
                   </AppAlertProvider>
                 </MapProviderProvider>

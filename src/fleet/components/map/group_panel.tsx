@@ -10,7 +10,7 @@ import { Floating } from './floating';
 /** The vehicle groups, each with how many of it are connected. */
 export function GroupPanel({ onChoose }: { onChoose: (group: number | null) => void }) {
   const t = useT();
-  const { groups, selectedGroupId, vehicleCount } = useVehicles();
+  const { groups, selectedGroupId, vehicleCount } = useVehicles('groups', 'selectedGroupId', 'vehicleCount');
   return (
     <Floating style={styles.panel}>
       <ScrollView style={styles.list} role="radiogroup">

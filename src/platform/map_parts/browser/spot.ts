@@ -23,7 +23,7 @@ export class Spot {
   private glide: Course<Coordinate> | undefined;
   private turn: Course<number> | undefined;
   private drawnAt = { x: NaN, y: NaN };
-  private pressedAt = '';
+  private pressedAt: string | undefined;
 
   constructor(private readonly stage: Stage) {}
 
@@ -114,9 +114,11 @@ export class Spot {
   settle() {
     if (!this.element) return;
     const { x, y } = this.stage.project(this.at);
-    const place = `${Math.round(x)}px,${Math.round(y)}px`;
+    // The browser adds up all areas that can be touched at every change; those out of sight would cost for nothing.
+    const place = this.stage.isInSight(this.at) ? `${Math.round(x)}px,${Math.round(y)}px` : '';
     if (place === this.pressedAt) return;
     this.pressedAt = place;
+    this.element.style.display = place ? '' : 'none';
     this.element.style.left = `${Math.round(x)}px`;
     this.element.style.top = `${Math.round(y)}px`;
   }

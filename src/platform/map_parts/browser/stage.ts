@@ -18,6 +18,7 @@ export interface SpotPose {
 }
 
 const SETTLE = 120;
+const REACH = 24;
 /** Resting signs are drawn this far beyond the view, so that a pan shows some before they must be drawn again. */
 const BEYOND = 160;
 
@@ -121,6 +122,13 @@ export class Stage {
     return { x: x - this.shift.x, y: y - this.shift.y };
   }
 
+  /** Whether some of a sign's touch area can be seen. */
+  isInSight(coordinate: Coordinate) {
+    const { x, y } = this.projection.project(coordinate);
+    const { width, height } = this.placedAt;
+    return x > -REACH && y > -REACH && x < width + REACH && y < height + REACH;
+  }
+
   private wake() {
     this.frame ||= requestAnimationFrame(this.step);
   }
@@ -160,11 +168,14 @@ export class Stage {
     this.painter.draw(this.underway, this.placed(this.apart, true), { width, height, origin: this.shift, bearing });
   }
 
-  private *placed(spots: Iterable<Spot>, apart: boolean): Generator<PlacedSign> {
+  /** Of nameless signs on one spot, as on a car park seen from above, the last covers the others: only it is drawn. */
+  private placed(spots: Iterable<Spot>, apart: boolean): Iterable<PlacedSign> {
+    const placed = new Map<number | Spot, PlacedSign>();
     for (const spot of spots) {
       const sign = this.apart.has(spot) === apart ? spot.placedSign() : undefined;
-      if (sign) yield sign;
+      if (sign) placed.set(sign.sign.label ? spot : Math.round(sign.x / 2) * 65_536 + Math.round(sign.y / 2), sign);
     }
+    return placed.values();
   }
 
   private readonly settle = () => {

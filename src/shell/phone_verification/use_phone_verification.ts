@@ -1,0 +1,101 @@
+import { useEffect, useState } from 'react';
+
+import { Alert } from '@/core/alerts';
+import { useT } from '@/core/i18n';
+import { smsCode } from '@/platform/sms_code';
+
+import { getPhoneStatus, mapError, requestPhoneOTP, verifyPhoneOTP, type PhoneReply } from '../phone_verification_api';
+import { CODE_DIGITS, codeIn, digits } from '../sign_in/login_messages';
+
+const MIN_DIGITS = 6;
+const MAX_DIGITS = 12;
+
+/** `close` leaves the screen. */
+export function usePhoneVerification(close: () => void) {
+  const t = useT();
+  const [step, setStep] = useState<'phone' | 'code'>('phone');
+  /** Undefined until the user types: then what the server knows, however late it says so, no longer counts. */
+  const [typed, setTyped] = useState<string>();
+  const [known, setKnown] = useState('');
+  const [code, setCode] = useState('');
+  /** How many codes were sent. */
+  const [sent, setSent] = useState(0);
+  const [requesting, setRequesting] = useState(false);
+  const [verifying, setVerifying] = useState(false);
+  const [error, setError] = useState<string>();
+
+  const number = typed ?? known;
+  const phone = number.replace(/\D/g, '');
+
+  useEffect(() => {
+    let open = true;
+    getPhoneStatus().then((status) => {
+      if (open && status?.phone) setKnown(status.phone);
+    });
+    return () => {
+      open = false;
+    };
+  }, []);
+
+  useEffect(() => {
+    if (step !== 'code') return;
+    return smsCode.listen((message) => {
+      const received = codeIn(message);
+      if (received) setCode(received);
+    });
+  }, [step]);
+
+  /** Shows why a call brought nothing; gives whether it did. */
+  const succeeds = async (call: () => Promise<PhoneReply>) => {
+    setError(undefined);
+    try {
+      const { success, message } = await call();
+      if (!success) setError(mapError(message, t));
+      return success;
+    } catch {
+      setError(t('Server connection error'));
+      return false;
+    }
+  };
+
+  const requestCode = async () => {
+    if (requesting) return;
+    if (phone.length < MIN_DIGITS) return setError(t('Invalid number'));
+    setRequesting(true);
+    if (await succeeds(async () => requestPhoneOTP(phone, await smsCode.applicationHash().catch(() => '')))) {
+      setStep('code');
+      setCode('');
+      setSent((count) => count + 1);
+    }
+    setRequesting(false);
+  };
+
+  const verify = async () => {
+    if (verifying) return;
+    if (code.length !== CODE_DIGITS) return setError(t('6-digit code required'));
+    setVerifying(true);
+    if (await succeeds(() => verifyPhoneOTP(phone, code))) {
+      const buttons = [{ text: 'OK', onPress: close }];
+      Alert.alert(t('Phone verified'), t('Your phone number has been verified.'), buttons);
+    }
+    setVerifying(false);
+  };
+
+  return {
+    ...{ step, number, code, sent, requesting, verifying, error, requestCode, verify },
+    clearError: () => setError(undefined),
+    typeNumber(entry: string) {
+      // Cut here and not by the field, which would count the blanks and the sign of a pasted number.
+      setTyped(digits(entry, MAX_DIGITS));
+      setError(undefined);
+    },
+    typeCode(entry: string) {
+      setCode(digits(entry, CODE_DIGITS));
+      setError(undefined);
+    },
+    changeNumber() {
+      setStep('phone');
+      setError(undefined);
+    },
+  };
+}

@@ -1,0 +1,81 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { Icon } from '@/core/icon';
+
+import { PickerSheet, useTones, type PickerOption } from '../kit';
+
+const SEARCHED_FROM = 26;
+
+interface ComboRowProps {
+  /** English, translated here. */
+  label: string;
+  options: readonly PickerOption<string>[];
+  /** One that is not among the options is shown as it is. */
+  value: string;
+  onChange: (value: string) => void;
+}
+
+export function ComboRow({ label, options, value, onChange }: ComboRowProps) {
+  const t = useT();
+  const { colors, quiet } = useTones();
+  const [open, setOpen] = useState(false);
+  const shown = (options.find((option) => option.value === value)?.label ?? value) || '---';
+  return (
+    <View style={[styles.row, { borderTopColor: colors.divider }]}>
+      <Text aria-hidden style={[styles.label, { color: colors.text }]}>
+        {t(label)}
+      </Text>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={`${t(label)}: ${shown}`}
+        onPress={() => setOpen(true)}
+        style={({ pressed }) => [
+          styles.button,
+          { borderColor: colors.inputBorder, backgroundColor: colors.inputBackground },
+          pressed && styles.pressed,
+        ]}
+      >
+        <Text numberOfLines={1} style={[styles.value, { color: colors.text }]}>
+          {shown}
+        </Text>
+        <Icon name="arrow-down" size={12} color={quiet} />
+      </Pressable>
+      <PickerSheet
+        visible={open}
+        title={t(label)}
+        options={options}
+        value={value}
+        onSelect={onChange}
+        onClose={() => setOpen(false)}
+        searchable={options.length >= SEARCHED_FROM}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: 12,
+    paddingVertical: 6,
+    borderTopWidth: StyleSheet.hairlineWidth,
+  },
+  label: { flex: 1, minWidth: 0, fontSize: 13, fontWeight: '600' },
+  button: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    minHeight: 44,
+    minWidth: 112,
+    maxWidth: '55%',
+    paddingHorizontal: 12,
+    borderWidth: 1,
+    borderRadius: 10,
+  },
+  value: { flexGrow: 1, flexShrink: 1, fontSize: 14 },
+  pressed: { opacity: 0.7 },
+});

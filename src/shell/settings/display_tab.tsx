@@ -1,0 +1,130 @@
+import { useState, type ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { useLoad } from '@/core/current';
+import type { Form } from '@/core/forms';
+import { SUPPORTED_LANGS, useI18n, useT } from '@/core/i18n';
+import { notificationService } from '@/core/notification_service';
+import { storage } from '@/platform/storage';
+
+import { Button, Card, FormSwitch, SectionTitle, useTones } from '../kit';
+import { SEARCH_RADII, STOP_LENGTHS, TIME_ZONES } from './choices';
+import { ComboRow } from './combo_row';
+import type { DisplaySettingsRow, ServerLanguage } from './display_settings';
+import { ThemeChoice } from './theme_choice';
+
+/** Whether the map opens the information of a vehicle that was searched for, or only goes there. */
+const PREF_AUTO_INFOWINDOW = 'torvane_pref_auto_infowindow';
+
+interface DisplayTabProps {
+  form: Form<DisplaySettingsRow>;
+  languages: readonly ServerLanguage[];
+}
+
+/** The server's four settings wait for "Save"; everything else acts at once and stays on the phone. */
+export function DisplayTab({ form, languages }: DisplayTabProps) {
+  const t = useT();
+  const { mode, setMode } = useI18n();
+  const spoken = SUPPORTED_LANGS.map(({ code, name }) => ({ value: code, label: name }));
+  const offered = languages.map(({ code, name }) => ({ value: code, label: name }));
+  const bound = (field: keyof DisplaySettingsRow) => ({
+    value: form.values[field] ?? '',
+    onChange: (value: string) => form.set(field, value),
+  });
+
+  return (
+    <>
+      <SectionTitle title={t('Theme')} />
+      <Card>
+        <ThemeChoice />
+      </Card>
+
+      <SectionTitle title={t('Regional')} />
+      <Rows>
+        <ComboRow
+          label="Language"
+          options={[{ value: 'auto', label: t('Auto') }, ...spoken]}
+          value={mode}
+          onChange={setMode}
+        />
+        {form.failed && <Unread onRetry={form.reload} />}
+        <ComboRow label="Server language" options={offered} {...bound('lang')} />
+        <ComboRow label="Time zone" options={TIME_ZONES} {...bound('tzone')} />
+      </Rows>
+
+      <SectionTitle title={t('Map')} />
+      <Rows>
+        <ComboRow label="WayPoints search" options={SEARCH_RADII} {...bound('precision')} />
+        <ComboRow label="Report stops from" options={STOP_LENGTHS} {...bound('stperiod')} />
+        <AutoInfoSwitch />
+      </Rows>
+
+      <SectionTitle title={t('Notifications')} />
+      <Rows>
+        <NotificationSwitches />
+      </Rows>
+    </>
+  );
+}
+
+function Rows({ children }: { children: ReactNode }) {
+  return (
+    <Card padding={0} style={styles.card}>
+      <View style={styles.rows}>{children}</View>
+    </Card>
+  );
+}
+
+/** Without it the defaults below would pass for the account's own settings. */
+function Unread({ onRetry }: { onRetry: () => void }) {
+  const t = useT();
+  const { error } = useTones();
+  return (
+    <View accessibilityLiveRegion="polite" style={styles.unread}>
+      <Text style={[styles.unreadText, { color: error }]}>{t('Cannot contact server.')}</Text>
+      <Button title={t('Retry')} variant="ghost" onPress={onRetry} />
+    </View>
+  );
+}
+
+function AutoInfoSwitch() {
+  const stored = useLoad(PREF_AUTO_INFOWINDOW, () => storage.get(PREF_AUTO_INFOWINDOW).catch(() => null));
+  const change = (isOn: boolean) => {
+    stored.change(() => String(isOn));
+    storage.set(PREF_AUTO_INFOWINDOW, String(isOn)).catch(() => {});
+  };
+  return <FormSwitch label="Auto vehicle info on search" value={stored.data !== 'false'} onChange={change} />;
+}
+
+function NotificationSwitches() {
+  const [sound, setSound] = useState(() => notificationService.isSoundEnabled());
+  const [vibration, setVibration] = useState(() => notificationService.isVibrationEnabled());
+  return (
+    <>
+      <FormSwitch
+        label="Alerts sound"
+        value={sound}
+        onChange={(isOn) => {
+          notificationService.setSoundEnabled(isOn);
+          setSound(isOn);
+        }}
+      />
+      <FormSwitch
+        label="Alerts vibration"
+        value={vibration}
+        onChange={(isOn) => {
+          notificationService.setVibrationEnabled(isOn);
+          setVibration(isOn);
+        }}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { overflow: 'hidden' },
+  // Each row begins with a line; the first one's stays outside the card.
+  rows: { marginTop: -1, paddingHorizontal: 16 },
+  unread: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  unreadText: { flexShrink: 1, fontSize: 13, fontWeight: '600' },
+});

@@ -1,0 +1,86 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+
+import { Alert } from '@/core/alerts';
+import { useT } from '@/core/i18n';
+import { Icon } from '@/core/icon';
+import { unconfirmed } from '@/core/replies';
+import { useAuth } from '@/core/session';
+
+import { Button, Card, FormField, SectionTitle } from '../kit';
+import { changePassword } from './display_settings';
+
+const EMPTY = { old: '', wanted: '', confirmation: '' };
+const SHORTEST = 6;
+
+export function SecurityTab() {
+  const t = useT();
+  const { logout } = useAuth();
+  const [fields, setFields] = useState(EMPTY);
+  const [busy, setBusy] = useState(false);
+  const type = (field: keyof typeof EMPTY) => (typed: string) => setFields((last) => ({ ...last, [field]: typed }));
+
+  const handleChangePassword = async () => {
+    if (busy) return;
+    const mistake = mistakeIn(fields);
+    if (mistake) return Alert.alert(t('Error'), t(mistake));
+    setBusy(true);
+    try {
+      const refused = unconfirmed(await changePassword(fields.old, fields.wanted, fields.confirmation));
+      if (refused === undefined) {
+        setFields(EMPTY);
+        Alert.alert(t('Success'), t('Password changed'));
+      } else Alert.alert(t('Error'), t(refused || 'Old password incorrect'));
+    } catch (failure) {
+      Alert.alert(t('Error'), t((failure instanceof Error && failure.message) || 'Connection error'));
+    }
+    setBusy(false);
+  };
+
+  return (
+    <>
+      <SectionTitle title={t('Change password')} />
+      <Card style={styles.form}>
+        <FormField
+          secure
+          label="Old password"
+          value={fields.old}
+          onChange={type('old')}
+          autoComplete="current-password"
+        />
+        <FormField
+          secure
+          label="New password"
+          value={fields.wanted}
+          onChange={type('wanted')}
+          autoComplete="new-password"
+        />
+        <FormField
+          secure
+          label="Confirm"
+          value={fields.confirmation}
+          onChange={type('confirmation')}
+          autoComplete="new-password"
+          onSubmit={() => void handleChangePassword()}
+        />
+        <Button title={t('Change password')} loading={busy} onPress={() => void handleChangePassword()} />
+      </Card>
+
+      <SectionTitle title={t('Session')} />
+      <Button
+        title={t('Logout')}
+        variant="danger"
+        icon={<Icon name="warning" size={16} color="#ffffff" />}
+        onPress={() => void logout().catch(() => {})}
+      />
+    </>
+  );
+}
+
+function mistakeIn({ old, wanted, confirmation }: typeof EMPTY) {
+  if (!old || !wanted) return 'Fill in all fields';
+  if (wanted !== confirmation) return 'Passwords do not match';
+  return wanted.length < SHORTEST ? 'Minimum 6 characters' : undefined;
+}
+
+const styles = StyleSheet.create({ form: { gap: 14 } });

@@ -1,0 +1,89 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet } from 'react-native';
+
+import { Alert } from '@/core/alerts';
+import { useLoad } from '@/core/current';
+import { useForm } from '@/core/forms';
+import { useT } from '@/core/i18n';
+import { unconfirmed } from '@/core/replies';
+import { useAuth } from '@/core/session';
+
+import { Loading, SaveBar, Screen, TabBar } from '../kit';
+import { useBottomInset } from '../kit/insets';
+import { DisplayTab } from './display_tab';
+import { getDisplaySettings, getLanguages, saveDisplaySettings, type DisplaySettingsRow } from './display_settings';
+import { ProfileTab } from './profile_tab';
+import { SecurityTab } from './security_tab';
+
+const TABS = [
+  { value: 'profile', label: 'Profile', icon: 'user' },
+  { value: 'display', label: 'Display', icon: 'cog' },
+  { value: 'security', label: 'Security', icon: 'lock' },
+] as const;
+
+/** What an account begins with on the server; shown until its own settings are known, and never sent. */
+const DEFAULTS: DisplaySettingsRow = { lang: 'fr', tzone: '1', precision: '5', stperiod: '5' };
+
+/** Who is signed in, how the application looks and speaks, the account's settings on the server, and its password. */
+export function SettingsScreen() {
+  const t = useT();
+  const { user } = useAuth();
+  const [tab, setTab] = useState<(typeof TABS)[number]['value']>('profile');
+  const form = useForm<DisplaySettingsRow>('display settings', getDisplaySettings, DEFAULTS);
+  const languages = useLoad('server languages', getLanguages);
+  const { saving, handleSaveDisplay } = useSaving(form.toSave);
+  const inset = useBottomInset();
+
+  const [hasOpened, setHasOpened] = useState(false);
+  const isReading = (form.loading || languages.loading) && !form.failed && !languages.failed;
+  if (!hasOpened && !isReading) setHasOpened(true);
+  if (!hasOpened || !user) {
+    return (
+      <Screen title={t('Settings')}>
+        <Loading />
+      </Screen>
+    );
+  }
+
+  const isDisplay = tab === 'display';
+  const hasNothing = Object.keys(form.toSave).length === 0;
+  return (
+    <Screen
+      title={t('Settings')}
+      scroll={false}
+      footer={isDisplay && <SaveBar saving={saving} disabled={hasNothing} onPress={() => void handleSaveDisplay()} />}
+    >
+      <TabBar tabs={TABS} value={tab} onChange={setTab} />
+      <ScrollView
+        key={tab}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={[styles.page, { paddingBottom: 24 + (isDisplay ? 0 : inset) }]}
+      >
+        {tab === 'profile' && <ProfileTab user={user} />}
+        {isDisplay && <DisplayTab form={form} languages={languages.data ?? []} />}
+        {tab === 'security' && <SecurityTab key={user.accid} />}
+      </ScrollView>
+    </Screen>
+  );
+}
+
+/** One at a time: of two on their way, the older could arrive last and undo the newer. */
+function useSaving(settings: DisplaySettingsRow) {
+  const t = useT();
+  const [saving, setSaving] = useState(false);
+
+  const handleSaveDisplay = async () => {
+    setSaving(true);
+    try {
+      const refused = unconfirmed(await saveDisplaySettings(settings));
+      if (refused === undefined) Alert.alert(t('Success'), t('Preferences saved'));
+      else Alert.alert(t('Error'), t(refused || 'Failed'));
+    } catch (failure) {
+      Alert.alert(t('Error'), t((failure instanceof Error && failure.message) || 'Connection error'));
+    }
+    setSaving(false);
+  };
+  return { saving, handleSaveDisplay };
+}
+
+const styles = StyleSheet.create({ page: { padding: 16, gap: 8 } });
