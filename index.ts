@@ -3,13 +3,15 @@ import '@/platform/gesture_root';
 import { registerRootComponent } from 'expo';
 import { AppRegistry } from 'react-native';
 
-import { tokenStorage } from '@/core/credentials';
 import { push } from '@/platform/push';
 import { App } from '@/shell/start/app';
 import { appInfo } from '@/shell/start/app_info';
+import { readFirstPicture } from '@/shell/start/first_picture';
+import { loadOwnFonts } from '@/shell/start/fonts';
 
-// The device's stores take a while to open: they do so while the first picture is made.
-for (const opened of [tokenStorage.getAccId(), tokenStorage.getSession()]) opened.catch(() => {});
+// The device's stores and the fonts take a while: they do so while the rest of the code is read.
+loadOwnFonts();
+void readFirstPicture();
 
 try {
   push.installBackgroundHandler();

@@ -152,6 +152,12 @@ function kmBefore(vehicle: Vehicle, day: number): number {
   return km;
 }
 
+/** Corrects the odometer, as if it had always counted on from the new figure. */
+export function setOdometer(vehicle: Vehicle, now: number, km: number) {
+  vehicle.odometer += km - stateAt(vehicle, now).km;
+  distances.delete(vehicle);
+}
+
 const kmOf = (vehicle: Vehicle, day: number) => legsOf(vehicle, day).reduce((sum, leg) => sum + leg.run.route.km, 0);
 
 const streetAt = (crossing: number) => crossings[crossing]?.roads[0]?.street ?? 0;

@@ -53,15 +53,15 @@ export function fuelOf(vehicle: Vehicle, km: number): number {
   return vehicle.tank * 0.95 - (((km * vehicle.thirst) / 100) % (vehicle.tank * 0.75));
 }
 
-const mornings = new WeakMap<Vehicle, { night: number; km: number }>();
+const mornings = new WeakMap<Vehicle, { night: number; odometer: number; km: number }>();
 let tonight = { until: 0, from: 0 };
 
 function kmAtMidnight(vehicle: Vehicle, at: number): number {
   if (at < tonight.from || at >= tonight.until) tonight = { from: midnight(at), until: midnight(at) + DAY };
   const known = mornings.get(vehicle);
-  if (known?.night === tonight.from) return known.km;
+  if (known?.night === tonight.from && known.odometer === vehicle.odometer) return known.km;
   const { km } = stateAt(vehicle, tonight.from);
-  mornings.set(vehicle, { night: tonight.from, km });
+  mornings.set(vehicle, { night: tonight.from, odometer: vehicle.odometer, km });
   return km;
 }
 

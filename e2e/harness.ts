@@ -1,6 +1,7 @@
 /** The built application in a real browser, with a demo server of its own. */
 import { spawn } from 'node:child_process';
 import { createServer } from 'node:net';
+import { after, before } from 'node:test';
 import { chromium as playwright, type Browser, type BrowserContextOptions, type Page } from 'playwright-core';
 
 import { buildWeb, chromium, root, webFolder } from '../tools/lib.mjs';
@@ -34,6 +35,21 @@ export const launchBrowser = async (): Promise<Browser> =>
     executablePath: await chromium(),
     args: ['--no-sandbox', '--enable-unsafe-swiftshader'],
   });
+
+/** One demo server and one browser for the journeys of a file; gives what opens the application in a fresh one. */
+export function useDemonstration() {
+  let server: DemoServer;
+  let browser: Browser;
+  before(async () => {
+    server = await startDemoServer();
+    browser = await launchBrowser();
+  });
+  after(async () => {
+    await browser?.close();
+    server?.stop();
+  });
+  return (path = '', options?: BrowserContextOptions) => openApp(browser, server.url + path, options);
+}
 
 /** A phone, unless told otherwise. */
 export const PHONE: BrowserContextOptions = {

@@ -2,6 +2,7 @@ import { dateText } from '../clock';
 import { NO_RIGHT, type Answers, type Context } from '../context';
 import { lastHeard, stateAt } from '../days';
 import type { Vehicle } from '../fleet_types';
+import { addressOf } from '../places';
 import { liveRecord } from '../records';
 
 const OUTPUTS: Record<string, 0 | 1 | 2 | 3> = { '20': 0, '21': 1, '22': 2, '23': 3 };
@@ -56,9 +57,14 @@ export const answers: Answers = {
     if (!found || !task || !found.carAlarm || !reachable(found, now)) return { rows: [] };
     if (!manages && params.task !== 'status') return { ...NO_RIGHT, rows: [] };
     task(found, now);
-    const { engine, speed } = stateAt(found, now + 1);
+    const { engine, speed, spot, street } = stateAt(found, now + 1);
     const { armed, door, hood, siren } = found.lock;
-    const unit = { time: dateText(now), version: '2.4.1', serial: `LCA${found.vindex}` };
+    const unit = {
+      time: dateText(now),
+      version: '2.4.1',
+      serial: `LCA${found.vindex}`,
+      location: addressOf(spot, street),
+    };
     const flags = { ignition: engine ? 1 : 0, door, hood, armed, siren, engine: found.outputs[0] ? 0 : 1, comm: 1 };
     return { rows: [{ ...unit, ...flags, speed }] };
   },

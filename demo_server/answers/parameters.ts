@@ -1,5 +1,5 @@
 import { NO_RIGHT, refused, type Answers, type Context } from '../context';
-import { stateAt } from '../days';
+import { setOdometer, stateAt } from '../days';
 import type { Vehicle } from '../fleet_types';
 import { pick } from '../random';
 import { groupAnswers } from './groups';
@@ -66,7 +66,7 @@ function change({ params, fleet, now }: Context, vehicle: Vehicle) {
   vehicle.tankEmpty = given(params.cons_empty, 50) ?? vehicle.tankEmpty;
   vehicle.tankFull = given(params.cons_full, 50) ?? vehicle.tankFull;
   const odometer = given(params.odometer, 5e6);
-  if (odometer) vehicle.odometer += odometer - stateAt(vehicle, now).km;
+  if (odometer) setOdometer(vehicle, now, odometer);
 }
 
 function store(context: Context) {

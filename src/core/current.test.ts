@@ -83,6 +83,22 @@ describe('a form', () => {
     expect(result.current).toMatchObject({ values: { stop: 9 }, changed: false });
   });
 
+  test('keeps what is typed during a save', async () => {
+    const { result } = renderHook(() => useForm('display', async () => ({ lang: 'de' }), defaults), {
+      wrapper: signedIn(),
+    });
+    await settle(() => undefined);
+    act(() => result.current.set('stop', 9));
+    const { saved } = result.current;
+    act(() => result.current.set('lang', 'en'));
+    act(saved);
+    expect(result.current).toMatchObject({
+      values: { lang: 'en', stop: 9 },
+      was: { lang: 'de', stop: 9 },
+      changed: true,
+    });
+  });
+
   test('that could not be read has only the choices to save, and loses them with the key', async () => {
     const { result, rerender } = renderHook(
       ({ id }: { id: number }) => useForm(id, () => Promise.reject(new Error('lost')), defaults),

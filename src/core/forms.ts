@@ -49,9 +49,15 @@ export function useForm<Fields extends object>(
     reload: loaded.reload,
     saved: () => {
       loaded.change((data) => ({ ...data, ...chosen }));
-      setChoice({ name, fields: {} });
+      setChoice((last) => (last.name === name ? { name, fields: without(last.fields, chosen) } : last));
     },
   };
+}
+
+/** What was chosen during a save is still to be saved. */
+function without<Fields extends object>(fields: Partial<Fields>, saved: Partial<Fields>): Partial<Fields> {
+  const left = Object.entries(fields).filter(([name, value]) => value !== saved[name as keyof Fields]);
+  return Object.fromEntries(left) as Partial<Fields>;
 }
 
 /** A field that the server's row lacked was not read. */

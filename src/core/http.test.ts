@@ -80,7 +80,7 @@ describe('sending again', () => {
   test.each<[string, Answer[], ApiOptions, [string, number]]>([
     ['a lost request goes out once more', ['no reply'], {}, ['answered', 2]],
     ['and never a third time', ['no reply', 'no reply'], {}, ['Connection error', 2]],
-    ['an error status is an answer', [{ status: 500 }], {}, ['HTTP 500', 1]],
+    ['an error status is an answer', [{ status: 500 }], {}, ['Server error', 1]],
     ['what must happen only once is never repeated', ['no reply'], { once: true }, ['Connection error', 1]],
   ])('%s', async (_, given, options, expected) => {
     answers = given;

@@ -118,7 +118,7 @@ async function request(
 async function exchange(sent: WireRequest, asText = false): Promise<ApiReply> {
   const { status, headers, body } = await currentWire().send(sent);
   const data = typeof body !== 'string' || asText ? body : readBody(body);
-  if (status < 200 || status > 299) throw new RequestFailed(`HTTP ${status}`, status, data);
+  if (status < 200 || status > 299) throw new RequestFailed('Server error', status, data);
   return { status, headers, data };
 }
 

@@ -3,10 +3,12 @@ import { createContext, use, useEffect, useState, type ReactNode } from 'react';
 import { switchServerLanguage } from '@/core/server_menu';
 import { detectSystemLang } from '@/i18n/detect';
 import { isLanguage } from '@/i18n/languages';
-import { loadDict } from '@/i18n/tables';
-import { english, translator, type Translate } from '@/i18n/translator';
+import { knownTexts, loadTexts } from '@/i18n/tables';
+import type { Translate } from '@/i18n/translator';
 import { locale } from '@/platform/locale';
 import { storage } from '@/platform/storage';
+
+import { readAhead, useStoredText } from './stored_text';
 
 export { DICT_LOADERS } from '@/i18n/loaders';
 export { LANG_NAMES, SUPPORTED_LANGS, type LanguageEntry } from '@/i18n/languages';
@@ -29,23 +31,18 @@ const I18nContext = createContext<I18n | undefined>(undefined);
 /** Renders nothing until the stored choice and its table are read, so that no screen shows another language first. */
 export function I18nProvider({ children }: { children: ReactNode }) {
   const [systemLang] = useState(detect);
-  const [mode, changeMode] = useState<string>();
-  const [t, changeTexts] = useState<Translate>();
-  const lang = mode === undefined ? undefined : mode === 'auto' ? systemLang : mode;
-
-  useEffect(() => {
-    storage
-      .get(MODE_KEY)
-      .catch(() => null)
-      .then((stored) => changeMode(stored && isLanguage(stored) ? stored : 'auto'));
-  }, []);
+  const stored = useStoredText(MODE_KEY);
+  const [chosen, choose] = useState<string>();
+  const mode = chosen ?? (stored === undefined ? undefined : readMode(stored));
+  const lang = mode === 'auto' ? systemLang : mode;
+  const [loaded, changeTexts] = useState<Translate>();
+  // The texts of the language before stay while those of the next one are loaded.
+  const t = (lang && knownTexts(lang)) ?? loaded;
 
   useEffect(() => {
     if (lang === undefined) return;
     let wanted = true;
-    const show = (texts: Translate) => wanted && changeTexts(() => texts);
-    if (lang === 'en') show(english);
-    else loadDict(lang).then((table) => show(translator(table)));
+    loadTexts(lang).then((texts) => wanted && changeTexts(() => texts));
     switchServerLanguage(lang).catch(() => {});
     return () => {
       wanted = false;
@@ -53,9 +50,9 @@ export function I18nProvider({ children }: { children: ReactNode }) {
   }, [lang]);
 
   if (mode === undefined || lang === undefined || !t) return null;
-  const setMode = (chosen: string) => {
-    changeMode(chosen);
-    storage.set(MODE_KEY, chosen).catch(() => {});
+  const setMode = (next: string) => {
+    choose(next);
+    storage.set(MODE_KEY, next).catch(() => {});
   };
   return <I18nContext value={{ lang, mode, setMode, setLang: setMode, t }}>{children}</I18nContext>;
 }
@@ -67,6 +64,14 @@ export function useI18n() {
 }
 
 export const useT = () => useI18n().t;
+
+/** Reads the texts that the first picture is drawn with, ahead of it. */
+export async function readTextsAhead() {
+  const mode = readMode(await readAhead(MODE_KEY));
+  await loadTexts(mode === 'auto' ? detect() : mode);
+}
+
+const readMode = (stored: string | null) => (stored && isLanguage(stored) ? stored : 'auto');
 
 function detect() {
   try {

@@ -33,6 +33,16 @@ export function accepted(reply: unknown): unknown {
   return reply;
 }
 
+/**
+ * The message of a refusal for the user: a text for `t`. The server's marks, such as "_REC_EXISTS_", say nothing to most;
+ * what it says in words stays as it is. `fallback` stands where it gives no reason.
+ */
+export function inWords(refused: string, fallback: string, taken = 'The record already exists'): string {
+  if (/^[^_]/.test(refused)) return refused;
+  if (refused.includes('RIGHT')) return 'Permission denied';
+  return refused.includes('EXISTS') ? taken : fallback;
+}
+
 function refusedText(reply: string) {
   const shown = reply.trim();
   if (/^<(!doctype|html|head|body)\b/i.test(shown)) return '';

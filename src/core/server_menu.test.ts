@@ -37,6 +37,12 @@ test('the menu is kept for each account and language, an empty one never', async
   ]);
 });
 
+test('a page that a network puts in the way is no menu', async () => {
+  await server.signIn();
+  server.reply('GetMenu', '<html>Accept the terms to go online</html>');
+  await expect(fetchMenu('en')).rejects.toThrow();
+});
+
 test('the menu is asked for in the language told before, told or not', async () => {
   await server.signIn();
   server.reply('SwitchJsLanguage', 'out of order', 500);

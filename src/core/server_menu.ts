@@ -1,9 +1,11 @@
 import { locale } from '@/platform/locale';
 import { storage } from '@/platform/storage';
 
+import { ask } from './ask';
 import { whileCurrent } from './current';
 import { api } from './http';
-import { list, parseJson, record, rows, type Row } from './read';
+import { isRecord, list, parseJson, rows, type Row } from './read';
+import { accepted } from './replies';
 
 /** An entry as the server sent it. Read of it: `na` (label), `glyph`, `itm` (see `menuItems`). */
 export type ServerMenuEntry = Row;
@@ -40,8 +42,15 @@ export async function switchServerLanguage(lang: string): Promise<void> {
 
 export async function fetchMenu(lang?: string): Promise<ServerMenuEntry[]> {
   await switchServerLanguage(lang ?? (await getEffectiveLang()));
-  const { data } = await api.get('', { params: { sys: 'GetMenu' } });
-  return rows(record(data).menu);
+  return getMenu();
+}
+
+/** The account's menu in the language that the server was told last. */
+export async function getMenu(): Promise<ServerMenuEntry[]> {
+  const reply = accepted(await ask({ sys: 'GetMenu' }));
+  // A page that a network puts in the way is no menu, and must not take the place of the one on screen.
+  if (!isRecord(reply)) throw new Error('The reply holds no menu');
+  return rows(reply.menu);
 }
 
 export async function getCachedMenu(accountId: number, lang?: string): Promise<ServerMenuEntry[] | undefined> {

@@ -16,7 +16,7 @@ const KEEP_ALIVE = 150_000;
 export interface SessionStore extends SessionActions {
   state(): SessionState;
   subscribe(listener: () => void): () => void;
-  /** Restores the session; gives the function that ends the keep-alive. */
+  /** Restores the session, once; gives the function that ends the keep-alive. */
   start(): () => void;
 }
 
@@ -27,6 +27,7 @@ export function createSession(): SessionStore {
   let keepAlive: ReturnType<typeof setInterval> | undefined;
   let ended = false;
   let signIns = 0;
+  let restored: Promise<void> | undefined;
   let leaving: Promise<void> | undefined;
 
   function change(next: Partial<SessionState>) {
@@ -132,7 +133,7 @@ export function createSession(): SessionStore {
     },
     start() {
       ended = false;
-      void restore();
+      restored ??= restore();
       return () => {
         ended = true;
         clearInterval(keepAlive);

@@ -101,7 +101,7 @@ export function readPosition(fields: string[]): PositionEvent | undefined {
   const vindex = integer(fields[1], undefined);
   if (vindex === undefined) return undefined;
   const data = parseJson(rest(fields, 2));
-  return isRecord(data) ? { ...data, vindex } : undefined;
+  return isRecord(data) ? Object.assign(data, { vindex }) : undefined;
 }
 
 export function readAlarm(fields: string[]): AlarmEvent {

@@ -1,8 +1,9 @@
-import { createContext, use, useEffect, useState, type ReactNode } from 'react';
+import { createContext, use, useState, type ReactNode } from 'react';
 import { StatusBar, useColorScheme } from 'react-native';
 
 import { storage } from '@/platform/storage';
 
+import { readAhead, useStoredText } from './stored_text';
 import { darkTheme, lightTheme, type Theme } from './theme_values';
 
 export { darkTheme, lightTheme, type Theme, type ThemeColors } from './theme_values';
@@ -23,21 +24,16 @@ const ThemeContext = createContext<ThemeChoice | undefined>(undefined);
 /** Renders nothing until the stored choice is read, so that no screen flashes in the other theme. */
 export function ThemeProvider({ children }: { children: ReactNode }) {
   const scheme = useColorScheme();
-  const [mode, changeMode] = useState<ThemeMode>();
+  const stored = useStoredText(MODE_KEY);
+  const [chosen, choose] = useState<ThemeMode>();
 
-  useEffect(() => {
-    storage
-      .get(MODE_KEY)
-      .catch(() => null)
-      .then((stored) => changeMode(stored === 'light' || stored === 'dark' ? stored : 'auto'));
-  }, []);
-
-  if (!mode) return null;
+  if (stored === undefined) return null;
+  const mode = chosen ?? (stored === 'light' || stored === 'dark' ? stored : 'auto');
   const isDark = mode === 'auto' ? scheme === 'dark' : mode === 'dark';
   const theme = isDark ? darkTheme : lightTheme;
-  const setMode = (chosen: ThemeMode) => {
-    changeMode(chosen);
-    storage.set(MODE_KEY, chosen).catch(() => {});
+  const setMode = (next: ThemeMode) => {
+    choose(next);
+    storage.set(MODE_KEY, next).catch(() => {});
   };
   return (
     <ThemeContext value={{ theme, mode, setMode, isDark }}>
@@ -46,6 +42,8 @@ export function ThemeProvider({ children }: { children: ReactNode }) {
     </ThemeContext>
   );
 }
+
+export const readThemeAhead = () => readAhead(MODE_KEY);
 
 export function useTheme() {
   const choice = use(ThemeContext);

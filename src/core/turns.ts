@@ -1,13 +1,16 @@
 /** Leaves time for a touch and its drawing within a frame or two. */
 const TURN = 8;
 
+/** Lets touches, drawings and messages in between. */
+export const nextTurn = () => new Promise<void>((done) => setTimeout(done, 0));
+
 /** Works through a long list in short turns: on a slow phone thousands of records would hold up the screen. */
 export async function inTurns<Item, Result>(items: readonly Item[], work: (item: Item) => Result): Promise<Result[]> {
   const results: Result[] = [];
   let begun = performance.now();
   for (const item of items) {
     if (performance.now() - begun > TURN) {
-      await new Promise((done) => setTimeout(done, 0));
+      await nextTurn();
       begun = performance.now();
     }
     results.push(work(item));

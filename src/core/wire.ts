@@ -1,5 +1,3 @@
-import axios, { AxiosError } from 'axios';
-
 import { clearCookies } from '@/platform/cookies';
 
 export interface WireRequest {
@@ -30,6 +28,7 @@ export interface Wire {
 export class RequestFailed extends Error {
   override name = 'RequestFailed';
   constructor(
+    /** For the user: a text for `t`. */
     message: string,
     /** The HTTP status; undefined when no reply came. */
     readonly status?: number,
@@ -41,31 +40,48 @@ export class RequestFailed extends Error {
   }
 }
 
+const FORM = 'application/x-www-form-urlencoded';
+
+/**
+ * Not `fetch`: on a phone that one is another client, which knows neither the cookies that `clearCookies` clears nor
+ * forms with files that the phone reads itself.
+ */
 const network: Wire = {
-  async send({ method, url, headers, body, timeout, binary, cookies }) {
-    try {
-      const reply = await axios.request<string | ArrayBuffer>({
-        method,
-        url,
-        headers,
-        // Undefined would make the library drop the content type, which the server expects on every request.
-        data: body ?? null,
-        timeout,
-        responseType: binary ? 'arraybuffer' : 'text',
-        withCredentials: cookies,
-        validateStatus: () => true,
-        transformRequest: (data: unknown) => data,
-        transformResponse: (data: unknown) => data,
-      });
-      const read = Object.entries(reply.headers).map(([name, value]) => [name.toLowerCase(), String(value)]);
-      return { status: reply.status, headers: Object.fromEntries(read), body: reply.data ?? '' };
-    } catch (error) {
-      const timedOut = error instanceof AxiosError && (error.code === 'ECONNABORTED' || error.code === 'ETIMEDOUT');
-      throw new RequestFailed('Connection error', undefined, undefined, timedOut);
-    }
-  },
+  send: ({ method, url, headers, body, timeout, binary, cookies }) =>
+    new Promise((answer, fail) => {
+      const failed = (timedOut: boolean) => fail(new RequestFailed('Connection error', undefined, undefined, timedOut));
+      const request = new XMLHttpRequest();
+      request.onload = () =>
+        answer({
+          status: request.status,
+          headers: readHeaders(request.getAllResponseHeaders()),
+          body: (request.response as string | ArrayBuffer | null) ?? '',
+        });
+      request.onerror = () => failed(false);
+      request.onabort = () => failed(false);
+      request.ontimeout = () => failed(true);
+      try {
+        request.open(method, url);
+        request.responseType = binary ? 'arraybuffer' : 'text';
+        request.timeout = timeout;
+        request.withCredentials = cookies;
+        // A phone refuses to send a text of no declared type.
+        const sent = typeof body === 'string' ? { 'Content-Type': FORM, ...headers } : headers;
+        for (const [name, value] of Object.entries(sent)) request.setRequestHeader(name, value);
+        request.send(body || null);
+      } catch {
+        // An address or a header that cannot be sent.
+        failed(false);
+      }
+    }),
   clearCookies,
 };
+
+/** One a line, as "name: value". */
+function readHeaders(text: string | null): Record<string, string> {
+  const lines = (text ?? '').split(/\r?\n/).map((line) => /^([^:]+):(.*)$/.exec(line));
+  return Object.fromEntries(lines.flatMap((line) => (line ? [[line[1]!.toLowerCase(), line[2]!.trim()]] : [])));
+}
 
 let wire = network;
 

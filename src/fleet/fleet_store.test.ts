@@ -95,6 +95,22 @@ it('publishes merged messages together and keeps the identity of what did not ch
   expect(after.allVehicles[1]).toBe(before.allVehicles[1]);
 });
 
+it('keeps what the socket tells while the lists are on their way, unless they are newer', async () => {
+  const { accid } = await server.signIn();
+  answerFleet([5, 6, 7].map((vindex) => ({ vindex, spe: 0, dt: '2026-03-02 08:05:00' })));
+  const release = server.hold(isList);
+  const store = await open(accid);
+  positions({ vindex: 5, spe: 10, dt: '2026-03-02 08:06:00' });
+  positions({ vindex: 6, spe: 20, dt: '2026-03-02 08:04:00' });
+  release();
+  await settle();
+  positions({ vindex: 7, spe: 30, dt: '2026-03-02 08:06:00' });
+  const speeds = () => store.getState().allVehicles.map(({ spe }) => spe);
+  expect(speeds()).toEqual([10, 0, 0]);
+  await jest.advanceTimersByTimeAsync(2_000);
+  expect(speeds()).toEqual([10, 0, 30]);
+});
+
 it('shows nothing of an account that was left while its answers were on their way', async () => {
   const { accid } = await server.signIn();
   const release = server.hold('LocateGroups');

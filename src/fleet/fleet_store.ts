@@ -35,6 +35,8 @@ export class FleetStore {
   private run = 0;
   private fetching = false;
   private fetchedOnce = false;
+  /** What the socket told since the server was asked for the lists: they may have been written before it. */
+  private meanwhile: VehicleNews[] = [];
   /** No selection is the user's choice of every vehicle, and not one that is still to be read. */
   private hasChosen = false;
   private publication: ReturnType<typeof setTimeout> | undefined;
@@ -130,9 +132,10 @@ export class FleetStore {
   private showLists(allVehicles: VehicleRecord[], vehicles: VehicleRecord[], news: Partial<FleetState>) {
     this.allVehicles.replace(allVehicles);
     this.vehicles.replace(vehicles);
+    for (const message of this.meanwhile) this.merge(message);
     clearTimeout(this.publication);
     this.publication = undefined;
-    this.publish({ allVehicles, vehicles, ...news });
+    this.publish({ allVehicles: [...this.allVehicles.current], vehicles: [...this.vehicles.current], ...news });
   }
 
   /** One fetch at a time: a further one is dropped. */
@@ -151,6 +154,7 @@ export class FleetStore {
       if (!isCurrent()) return;
       asked = selected;
       this.publish({ selectedGroupId: selected });
+      this.meanwhile = [];
       const [all, group] = await Promise.all([
         getVehiclePositions(selected, '%'),
         selected !== undefined && groups.length > 1 ? getVehiclePositions(selected) : undefined,
@@ -171,6 +175,7 @@ export class FleetStore {
     } finally {
       if (isCurrent()) {
         this.fetching = false;
+        this.meanwhile = [];
         this.publish({ loading: false, syncing: false });
         // A group chosen while this fetch was on its way doesn't wait for the next one.
         if (this.fetchedOnce && asked !== this.fleet.selectedGroupId) void this.fetch(true);
@@ -190,16 +195,21 @@ export class FleetStore {
     return isGroup(choice) ? choice : first;
   }
 
-  private take(message: VehicleNews | undefined) {
-    if (!message) return;
+  private take(message: VehicleNews) {
+    if (this.fetching) this.meanwhile.push(message);
+    if (this.merge(message)) this.publication ??= setTimeout(() => this.publishMerged(), PUBLISH_EVERY);
+  }
+
+  /** Tells whether the message was news. */
+  private merge(message: VehicleNews) {
     const inFleet = this.allVehicles.find(message.vindex);
     const inGroup = this.vehicles.find(message.vindex);
-    if (!inFleet && !inGroup) return;
-    if ([inFleet, inGroup].some((held) => held && isStale(held, message))) return;
+    if (!inFleet && !inGroup) return false;
+    if ([inFleet, inGroup].some((held) => held && isStale(held, message))) return false;
     const merged = inFleet && mergeWSData(inFleet, message);
     if (merged) this.allVehicles.put(merged);
     if (inGroup) this.vehicles.put(merged && inGroup === inFleet ? merged : mergeWSData(inGroup, message));
-    this.publication ??= setTimeout(() => this.publishMerged(), PUBLISH_EVERY);
+    return true;
   }
 
   private publishMerged() {

@@ -23,8 +23,9 @@ function openMap(vehicles: VehicleRecord[], awaitsFleet = false) {
   });
   camera.region = { latitude: 4, longitude: 9, latitudeDelta: 0.2, longitudeDelta: 0.2 };
   const list = { current: vehicles };
-  const focus = new MapFocus(camera, list, awaitsFleet);
-  return { list, focus, stop: focus.start(), state: focus.state.get };
+  const others: VehicleRecord[] = [];
+  const focus = new MapFocus(camera, list, (wanted) => others.find(({ vindex }) => vindex === wanted), awaitsFleet);
+  return { list, others, focus, stop: focus.start(), state: focus.state.get };
 }
 
 const car = (vindex: number, news: Partial<VehicleRecord> = {}): VehicleRecord => ({
@@ -102,6 +103,18 @@ test('a vehicle of another group that the search found is pinned, updated and fo
 
   focus.groupChanged(3);
   expect(state()).toMatchObject({ pinned: [], filter: undefined });
+  stop();
+});
+
+test('a pinned vehicle drives on when nobody looks at it any more', () => {
+  const { focus, others, state, stop } = openMap([car(1)]);
+  focus.showFound(car(7), false);
+  others.push(car(7, { lt: 4.05, dt: '2026-05-01 08:02:00' }));
+  focus.fleetChanged([car(1)]);
+  expect(state().pinned).toEqual(others);
+  others[0] = car(7, { lt: 4.04, dt: '2026-05-01 08:01:00' });
+  focus.fleetChanged([car(1)]);
+  expect(state().pinned[0]?.lt).toBe(4.05);
   stop();
 });
 

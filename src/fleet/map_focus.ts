@@ -40,6 +40,7 @@ export class MapFocus {
   constructor(
     private readonly camera: Moves,
     private readonly vehicles: { readonly current: readonly VehicleRecord[] },
+    private readonly getVehicle: (vindex: number) => VehicleRecord | undefined,
     awaitsFleet = false,
   ) {
     this.state = createStore<Focus>({
@@ -117,6 +118,7 @@ export class MapFocus {
       this.change({ awaitsFleet: false });
       this.camera.fit(vehicles);
     }
+    this.refreshPinned();
     this.refreshFollowed();
   }
 
@@ -143,6 +145,16 @@ export class MapFocus {
 
   private known() {
     return [...this.vehicles.current, ...this.state.get().pinned];
+  }
+
+  /** Polls end with the sheet, and the group's list does not hold these: they would stand still while they drive. */
+  private refreshPinned() {
+    const { pinned } = this.state.get();
+    const newest = pinned.map((vehicle) => {
+      const known = this.getVehicle(vehicle.vindex);
+      return known?.dt && known.dt > (vehicle.dt ?? '') ? { ...vehicle, ...known } : vehicle;
+    });
+    if (newest.some((vehicle, position) => vehicle !== pinned[position])) this.change({ pinned: newest });
   }
 
   private refreshFollowed() {

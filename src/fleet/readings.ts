@@ -21,6 +21,9 @@ export const voltageReading = ({ vbatt }: VehiclePower = {}): Reading | undefine
 export const temperatureReading = ({ ain1 }: VehiclePower = {}): Reading | undefined =>
   ain1 === undefined || ain1 <= 0 ? undefined : { value: `${ain1}°C`, isBad: ain1 > 100 };
 
+/** In km/h; a vehicle that has never reported has −1. */
+export const speedText = (spe = 0) => Math.max(0, spe).toFixed(0);
+
 export const distanceText = (km: number | undefined) => (km === undefined ? '---' : `${km.toFixed(1)} km`);
 
 export const odometerText = (km = 0) => (km > 0 ? `${km.toFixed(0)} km` : '---');

@@ -1,11 +1,14 @@
 import { list, number, parseJson, record, rows, text, type Row } from '@/core/read';
-import { inTurns } from '@/core/turns';
+import { nextTurn } from '@/core/turns';
 import { storage } from '@/platform/storage';
 
 import type { Geozone } from './api/geozones';
 import { readGroups, readVehicles, type VehicleGroup, type VehicleRecord } from './api/vehicle_record';
 import type { Waypoint } from './api/waypoints';
 
+/** So many vehicles take a phone a while to write, and wear out its memory: they are written more rarely. */
+const MANY = 500;
+const MANY_EVERY = 5 * 60 * 1000;
 /** Places are asked for again when the stored ones are older. */
 const FRESH_FOR = 4 * 60 * 60 * 1000;
 
@@ -34,14 +37,19 @@ export function fleetStorage(accountId: number, subId: number) {
     save: (held: Place[]) => write(key, JSON.stringify({ [member]: held, ts: Date.now() })),
   });
 
+  let savedAt = 0;
+
   return {
     async loadFleet(): Promise<{ vehicles: VehicleRecord[]; groups: VehicleGroup[] }> {
       const stored = record(await read(fleetKey));
       return { vehicles: await readVehicles(list(stored.vehicles)), groups: readGroups(list(stored.groups)) };
     },
     async saveFleet(vehicles: VehicleRecord[], groups: VehicleGroup[]) {
-      const written = await inTurns(vehicles, (vehicle) => JSON.stringify(vehicle));
-      await write(fleetKey, `{"vehicles":[${written.join()}],"groups":${JSON.stringify(groups)}}`);
+      if (vehicles.length > MANY && Date.now() - savedAt < MANY_EVERY) return;
+      savedAt = Date.now();
+      // The screens that show these vehicles come first.
+      await nextTurn();
+      await write(fleetKey, JSON.stringify({ vehicles, groups }));
     },
 
     async loadGroupChoice() {

@@ -1,6 +1,6 @@
 import { departures } from './departures';
 import { DICT_LOADERS } from './loaders';
-import type { TranslationTable } from './translator';
+import { english, translator, type Translate, type TranslationTable } from './translator';
 
 const loaded = new Map<string, Promise<TranslationTable>>();
 
@@ -12,6 +12,18 @@ export function loadDict(code: string): Promise<TranslationTable> {
     loaded.set(code, table);
   }
   return table;
+}
+
+const known = new Map<string, Translate>([['en', english]]);
+
+/** A language's texts, once they have been loaded. */
+export const knownTexts = (code: string) => known.get(code);
+
+export async function loadTexts(code: string): Promise<Translate> {
+  const table = known.has(code) ? undefined : await loadDict(code);
+  const texts = known.get(code) ?? translator(table ?? new Map());
+  known.set(code, texts);
+  return texts;
 }
 
 async function read(code: string): Promise<TranslationTable> {

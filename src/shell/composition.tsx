@@ -34,8 +34,13 @@ export const ChatProvider = later(() => import('@/messaging/chat_provider').then
 export const CallOverlay = later(() => import('@/messaging/call_overlay').then((module) => module.CallOverlay));
 export const UpdatePrompt = later(() => import('./updater/update_modal').then((module) => module.UpdateModal));
 
+let isGuardLoaded = false;
+
 /** Runs the guard engine for an account and sub-user, or ends it when nobody is signed in. */
 export function runGuard(accountKey: string | undefined) {
+  // What never ran needs no end, and the sign-in page no engine.
+  if (!accountKey && !isGuardLoaded) return;
+  isGuardLoaded = true;
   import('@/guard/store').then(
     ({ startGuard, resetGuard }) => (accountKey ? startGuard(accountKey) : resetGuard()),
     // Without the engine nobody can be on patrol; the fleet must not wait for it.
@@ -49,12 +54,14 @@ export async function showGuardDemo(accountKey: string) {
   await setDemoMode(true, accountKey);
 }
 
+/** Leaves the first seconds to what is seen then. */
+const LATER = 1500;
+
 /** A part that draws nothing at first anyway; on a bad network it is asked for until it comes. */
 function later(load: () => Promise<ComponentType>) {
   return function Later() {
     const [part, setPart] = useState<{ Part: ComponentType }>();
     useEffect(() => {
-      let timer: ReturnType<typeof setTimeout> | undefined;
       let wanted = true;
       const fetch = () =>
         load().then(
@@ -63,7 +70,7 @@ function later(load: () => Promise<ComponentType>) {
             if (wanted) timer = setTimeout(fetch, 10_000);
           },
         );
-      fetch();
+      let timer = setTimeout(fetch, LATER);
       return () => {
         wanted = false;
         clearTimeout(timer);

@@ -1,5 +1,6 @@
 import { askOnce, ask } from '@/core/ask';
 import { number, record, rows, text } from '@/core/read';
+import { accepted } from '@/core/replies';
 
 /** What a tracker can be told to do. */
 export const CMD = {
@@ -40,10 +41,10 @@ export function sendCommand(vindex: number, sid: number, job: string | number = 
   return askOnce({ plug: 'VehiclesCmd', package: 'hotline', task: 'runcmd', sid, vindex, job });
 }
 
-/** Carries out one task and gives the unit's state after it; null when the unit didn't answer. */
+/** Carries out one task and gives the unit's state after it; null when the unit didn't answer. A refusal fails. */
 export async function lcaCommand(vindex: number, task: CarLockTask): Promise<CarLockStatus | null> {
   const send = task === 'status' ? ask : askOnce;
-  const row = rows(record(await send({ frm: 'CarLock', task, vindex })).rows)[0];
+  const row = rows(record(accepted(await send({ frm: 'CarLock', task, vindex }))).rows)[0];
   if (!row) return null;
   return {
     time: text(row.time, undefined),

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
@@ -8,6 +9,8 @@ import { useEachSecond } from '../elapsed';
 
 /** The fleet is read every 30 s: after three misses what shows is old. */
 const OLD_AFTER = 90_000;
+/** How long the first reading may take before what the phone kept is called old. */
+const FIRST_READ = 6_000;
 
 interface StaleNoticeProps {
   /** When the vehicles were last read, in ms; 0 for those that the phone kept. */
@@ -20,9 +23,10 @@ interface StaleNoticeProps {
 export function StaleNotice({ readAt, oldAfter = OLD_AFTER }: StaleNoticeProps) {
   const t = useT();
   const { error } = useTones();
+  const [shownAt] = useState(() => Date.now());
   const minutes = useEachSecond(() => {
-    const age = Date.now() - readAt;
-    return age > oldAfter ? Math.floor(age / 60_000) : -1;
+    const age = Date.now() - (readAt || shownAt);
+    return age > (readAt ? oldAfter : FIRST_READ) ? Math.floor(age / 60_000) : -1;
   });
   if (minutes < 0) return null;
   return (

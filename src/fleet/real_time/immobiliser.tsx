@@ -4,7 +4,7 @@ import { ActivityIndicator } from 'react-native';
 import { Alert } from '@/core/alerts';
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/icon';
-import { refusal } from '@/core/replies';
+import { inWords, refusal } from '@/core/replies';
 import { Button, useTones } from '@/shell/kit';
 
 import { CMD, sendCommand } from '../api/commands';
@@ -67,7 +67,7 @@ export function Immobiliser({ vindex, tag, isOn }: ImmobiliserProps) {
 async function command(vindex: number, job: 'kill' | 'unkill') {
   try {
     const refused = refusal(await sendCommand(vindex, CMD.REALTIME_TRACKING, job));
-    return refused === '' ? 'The command failed' : refused;
+    return refused === undefined ? undefined : inWords(refused, 'The command failed');
   } catch {
     return 'Cannot contact server.';
   }

@@ -3,6 +3,7 @@ import type { Coordinate } from '@/platform/map.types';
 
 import { readNews, readVehicle, type VehiclePower, type VehicleRecord } from '../api/vehicle_record';
 import { positionOf } from '../map_rules';
+import { speedText } from '../readings';
 import { offlineColor } from '../status_class';
 
 /** Tracking replies may carry the position under either pair of names. */
@@ -46,13 +47,13 @@ const withPower = (before: VehiclePower | undefined, told: VehiclePower): Vehicl
 });
 
 export const positionText = (message: PositionEvent) => {
-  const { spe = 0, loc = '' } = readNews(message);
-  return `${Math.round(spe)} km/h • ${loc}`;
+  const { spe, loc = '' } = readNews(message);
+  return `${speedText(spe)} km/h • ${loc}`;
 };
 
 export const trackingText = (message: PositionEvent) => {
-  const { spe = 0, pw } = readNews(message);
-  return `${Math.round(spe)} km/h • dist=${pw?.dist?.toFixed(1) ?? '?'} km`;
+  const { spe, pw } = readNews(message);
+  return `${speedText(spe)} km/h • dist=${pw?.dist?.toFixed(1) ?? '?'} km`;
 };
 
 export const alarmText = ({ alarmType, location, speed }: AlarmEvent) => `${alarmType} • ${location} • ${speed} km/h`;

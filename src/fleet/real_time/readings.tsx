@@ -7,6 +7,7 @@ import { useTones } from '@/shell/kit';
 import type { VehicleRecord } from '../api/vehicles';
 import { InputTile } from '../components/input_tile';
 import { FormattedLoc } from '../formatted_loc';
+import { speedText } from '../readings';
 import type { LogEntry } from './live_vehicle';
 import { followedColor } from './news';
 
@@ -16,11 +17,11 @@ interface VehicleProps {
 
 /** Speed, distance, fuel and satellites. */
 export function Figures({ vehicle }: VehicleProps) {
-  const { spe = 0, pw = {} } = vehicle;
+  const { spe, pw = {} } = vehicle;
   const { dist = 0, fuel = -1, unit, sat = 0, satView = 0 } = pw;
   return (
     <View style={styles.row}>
-      <Figure icon="speedometer" label="Speed" value={Math.round(spe)} unit="km/h" color={followedColor(vehicle)} />
+      <Figure icon="speedometer" label="Speed" value={speedText(spe)} unit="km/h" color={followedColor(vehicle)} />
       <Figure icon="travel_plan" label="Distance" value={dist.toFixed(1)} unit="km" color="#3b82f6" />
       <Figure
         icon="fuelpump"

@@ -5,11 +5,12 @@ import { Alert } from '@/core/alerts';
 import { glyphMap } from '@/core/glyph_map';
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/icon';
-import { refusal } from '@/core/replies';
+import { inWords, refusal } from '@/core/replies';
 import { Button, FormField, FormSwitch, NumberField, numberText, Pill, readNumber, Sheet, useTones } from '@/shell/kit';
 
 import type { VehicleRecord } from '../api/vehicles';
 import { createWaypoint, type NewWaypoint, type WaypointGroup } from '../api/waypoints';
+import { FormattedLoc, parseLoc } from '../formatted_loc';
 import { VehicleTagComponent } from '../vehicle_tag';
 import { followedColor, placeOf } from './news';
 
@@ -35,7 +36,8 @@ export function WaypointForm({ vehicle, tag, groups, onClose }: WaypointFormProp
     place: vehicle && placeOf(vehicle),
     color: followedColor(vehicle),
   }));
-  const [name, setName] = useState(address || tag);
+  // Without the distance and the zone that the server writes into an address.
+  const [name, setName] = useState(address ? parseLoc(address).location : tag);
   const [latitude, setLatitude] = useState(numberText(place?.latitude));
   const [longitude, setLongitude] = useState(numberText(place?.longitude));
   const [isPrivate, setPrivate] = useState(false);
@@ -94,7 +96,7 @@ export function WaypointForm({ vehicle, tag, groups, onClose }: WaypointFormProp
       {address ? (
         <View style={styles.address}>
           <Text style={[styles.caption, { color: quiet }]}>{t('Location')}</Text>
-          <Text style={{ color: colors.text }}>{address}</Text>
+          <FormattedLoc text={address} color={colors} />
         </View>
       ) : null}
       <View style={styles.coordinates}>
@@ -127,8 +129,7 @@ export function WaypointForm({ vehicle, tag, groups, onClose }: WaypointFormProp
 async function store(point: NewWaypoint) {
   try {
     const refused = refusal(await createWaypoint(point));
-    if (refused?.startsWith('_')) return refused.includes('EXISTS') ? 'The record already exists' : 'Could not save';
-    return refused === '' ? 'Cannot contact server.' : refused;
+    return refused === '' ? 'Cannot contact server.' : refused && inWords(refused, 'Could not save');
   } catch {
     return 'Cannot contact server.';
   }

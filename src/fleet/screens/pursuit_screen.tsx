@@ -10,6 +10,7 @@ import { navigate, type ScreenProps } from '@/shell/navigation';
 
 import type { VehicleRecord } from '../api/vehicles';
 import { parseLoc } from '../formatted_loc';
+import { speedText } from '../readings';
 import { ChaseMap } from '../real_time/chase_map';
 import { useLiveVehicle } from '../real_time/live_vehicle';
 import { followedColor } from '../real_time/news';
@@ -93,10 +94,10 @@ function whereabouts({ loc, adr, zone }: VehicleRecord) {
 }
 
 function Figures({ vehicle, points }: { vehicle: VehicleRecord; points: number }) {
-  const { spe = 0, dir = 0, pw } = vehicle;
+  const { spe, dir = 0, pw } = vehicle;
   return (
     <View style={styles.row}>
-      <Figure value={Math.round(spe)} caption="km/h" color={followedColor(vehicle)} />
+      <Figure value={speedText(spe)} caption="km/h" color={followedColor(vehicle)} />
       <Figure value={`${dir}°`} caption="Direction" color="#fff" />
       <Figure value={(pw?.dist ?? 0).toFixed(1)} caption="km" color="#3b82f6" />
       <Figure value={points} caption="pts" color="#f59e0b" />
@@ -135,7 +136,7 @@ function Action({ icon, label, color, onPress }: ActionProps) {
       style={({ pressed }) => [styles.action, pressed && styles.pressed]}
     >
       <Icon name={icon} size={20} color={color} />
-      <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={styles.label}>
+      <Text numberOfLines={2} maxFontSizeMultiplier={1.2} style={styles.label}>
         {t(label)}
       </Text>
     </Pressable>
@@ -193,5 +194,5 @@ const styles = StyleSheet.create({
     backgroundColor: '#ffffff15',
   },
   pressed: { opacity: 0.6 },
-  label: { color: '#fff', fontSize: 12, fontWeight: '600' },
+  label: { color: '#fff', fontSize: 12, fontWeight: '600', textAlign: 'center' },
 });

@@ -63,7 +63,7 @@ test('a command goes once, to the vehicle that the question named, and its refus
   rerender(following(101, 'LT 101'));
   await wait();
   press('Immobilization active');
-  server.reply('VehiclesCmd', { success: false });
+  server.reply('VehiclesCmd', { success: false, msg: '_SQL_ERROR_' });
   await answer('OK');
   expect(alerts.at(-1)).toMatchObject({ title: 'Error', message: 'LT 101\nThe command failed' });
   expect(screen.getByRole('button', { name: 'Immobilization active' })).toBeTruthy();

@@ -18,6 +18,7 @@ import { Header } from '../real_time/header';
 import { Immobiliser } from '../real_time/immobiliser';
 import { useLiveVehicle, type LiveState } from '../real_time/live_vehicle';
 import { followedColor } from '../real_time/news';
+import { speedText } from '../readings';
 import { Figures, Inputs, SocketLog, Whereabouts } from '../real_time/readings';
 
 /** The vehicle is read every 5 s: after four misses what shows is old. */
@@ -128,7 +129,7 @@ function NoData({ missing }: { missing: 'unknown' | 'unreachable' }) {
 
 function LiveMap({ live, vehicle }: { live: LiveState; vehicle: VehicleRecord }) {
   const [mapType, setMapType] = useState<MapType>('standard');
-  const { spe = 0, maxsp = 0 } = vehicle;
+  const { spe, maxsp = 0 } = vehicle;
   return (
     <View style={styles.map}>
       <ChaseMap live={live} mapType={mapType} pace={600} keepsZoom />
@@ -141,7 +142,7 @@ function LiveMap({ live, vehicle }: { live: LiveState; vehicle: VehicleRecord })
       />
       <View style={styles.speed}>
         <Text maxFontSizeMultiplier={1.2} style={[styles.speedText, { color: followedColor(vehicle) }]}>
-          {Math.round(spe)}
+          {speedText(spe)}
         </Text>
         <Text maxFontSizeMultiplier={1.2} style={styles.unit}>
           km/h

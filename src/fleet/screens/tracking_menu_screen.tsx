@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { useT } from '@/core/i18n';
-import { useFavLaunch } from '@/shell/favourites';
+import { FavoriteButton, subFav, useFavLaunch } from '@/shell/favourites';
 import { Screen } from '@/shell/kit';
 import { MenuCard } from '@/shell/menus/menu_card';
 import { navigate, type ScreenProps } from '@/shell/navigation';
@@ -92,6 +92,7 @@ export function TrackingMenuScreen({ route }: ScreenProps<'Tracking'>) {
     label: t(entry.label),
     desc: t(entry.desc),
     onPress: () => openVehiclePicker(entry),
+    control: <FavoriteButton fav={subFav('Tracking', entry)} size={18} />,
   }));
   return (
     <Screen title={t('Tracking')}>

@@ -21,6 +21,7 @@ import {
   fuelReading,
   inputsOf,
   odometerText,
+  speedText,
   temperatureReading,
   voltageReading,
 } from '../readings';
@@ -90,7 +91,7 @@ function SpeedBand({ vehicle }: PartProps) {
       {maxsp > 0 && <SpeedLimit limit={maxsp} size={44} />}
       <View style={styles.speed}>
         <Text maxFontSizeMultiplier={1.2} style={[styles.figure, { color: ink(getSpeedColor(spe, maxsp, cnx)) }]}>
-          {spe.toFixed(0)}
+          {speedText(spe)}
         </Text>
         <Text style={[styles.unit, { color: quiet }]}>km/h</Text>
       </View>

@@ -18,7 +18,15 @@ const TRUCK = 59221;
 /** The group's vehicles, those in alarm first. */
 export function VehicleListScreen({ navigation }: ScreenProps<'Vehicles'>) {
   const t = useT();
-  const { groups, selectedGroupId, setSelectedGroupId, loading, lastFetchAt, refresh, ...fleet } = useVehicles();
+  const { groups, selectedGroupId, setSelectedGroupId, loading, lastFetchAt, refresh, ...fleet } = useVehicles(
+    'vehicles',
+    'groups',
+    'selectedGroupId',
+    'setSelectedGroupId',
+    'loading',
+    'lastFetchAt',
+    'refresh',
+  );
   // Drawing all cards in sight takes a slow phone a while: touches come in between.
   const vehicles = useDeferredValue(fleet.vehicles);
   const [groupsOpen, setGroupsOpen] = useState(false);
@@ -59,6 +67,9 @@ export function VehicleListScreen({ navigation }: ScreenProps<'Vehicles'>) {
         />
         {vehicles.length ? <StaleNotice readAt={lastFetchAt} /> : null}
         <List
+          // Other vehicles begin at the top.
+          key={`${filter} ${wanted}`}
+          heavy
           data={shown}
           keyOf={({ vindex }) => vindex}
           renderItem={(vehicle) => <VehicleCard vehicle={vehicle} />}

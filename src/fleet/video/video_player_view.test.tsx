@@ -27,7 +27,7 @@ beforeEach(() => {
 
 const LIVE = 'https://relay/video/live/1/86.flv';
 const CHANNEL = { imei: '86', channel: 1 };
-const page = () => screen.queryByLabelText('Video');
+const page = () => screen.queryByLabelText('Vidéo');
 
 async function play(props: Partial<VideoPlayerProps>) {
   const view = (more: Partial<VideoPlayerProps> = {}) => (

@@ -54,6 +54,8 @@ test('offers to receive, takes the answer, is ready once and tells the relay whe
   const { events, handle, peer } = await start({ server: 'r 1' });
   const [server] = asked('GET')[0]!.split('/video/');
   expect(asked('GET')).toEqual([`${server}/video/r%201/api/webrtc?deviceId=86&channel=1`]);
+  // Behind a relay that never answers, the picture would otherwise stay black.
+  expect(requests[0]?.timeout).toBe(11_000);
   expect(peer.iceServers).toEqual([{ urls: 'stun:relay' }]);
   expect(requests[1]).toMatchObject({ body: 'offer', headers: { 'Content-Type': 'application/sdp' } });
   expect(peer.calls).toEqual(['receive video', 'receive audio', 'local offer', 'remote answer session']);

@@ -4,7 +4,7 @@ import { list, record, text } from '@/core/read';
 import { webRtc } from '@/platform/web_rtc';
 import type { IceServer, MediaStream } from '@/platform/web_rtc.types';
 
-import { whepPlay, type WhepHandle } from './whep_exchange';
+import { TIMEOUT_MS, whepPlay, type WhepHandle } from './whep_exchange';
 
 export interface WhepOptions {
   imei: string;
@@ -54,9 +54,11 @@ export function whepStart(options: WhepOptions): WhepHandle {
   };
 }
 
-async function askRelay({ imei, channel, server }: WhepOptions) {
+/** Waits no longer than for the connection: behind a relay that keeps silent, the page must still get its turn. */
+async function askRelay({ imei, channel, server, timeoutMs = TIMEOUT_MS }: WhepOptions) {
   const relay = server ? `/video/${encodeURIComponent(server)}` : '/video';
-  const reply = await direct(`${relay}/api/webrtc`, { params: { deviceId: imei, channel } }).catch(() => undefined);
+  const request = { params: { deviceId: imei, channel }, timeout: timeoutMs };
+  const reply = await direct(`${relay}/api/webrtc`, request).catch(() => undefined);
   const { whepUrl, iceServers, reason } = record(reply?.data);
   const address = text(whepUrl);
   return {

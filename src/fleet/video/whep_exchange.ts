@@ -4,6 +4,7 @@ import { text } from '@/core/read';
 import { webRtc } from '@/platform/web_rtc';
 import type { IceServer, MediaStream, PeerConnection } from '@/platform/web_rtc.types';
 
+export const TIMEOUT_MS = 11_000;
 const GATHERING_MS = 2500;
 const REPOST_DELAY_MS = 900;
 /** The relay has not received the camera's stream yet. */
@@ -27,7 +28,7 @@ interface ExchangeOptions {
 
 /** One receive-only exchange with the relay: an offer by POST, the answer in its reply, a DELETE at the end. */
 export function whepPlay(options: ExchangeOptions): WhepHandle {
-  const { whepUrl, iceServers, withAudio = true, timeoutMs = 11_000, whepAttempts = 10 } = options;
+  const { whepUrl, iceServers, withAudio = true, timeoutMs = TIMEOUT_MS, whepAttempts = 10 } = options;
   let decided = false;
   let stopped = false;
   let resource = '';

@@ -24,15 +24,15 @@ export function CarAlarmPanel({ vindex, tag, fitted }: CarAlarmPanelProps) {
   const t = useT();
   const { colors, quiet } = useTones();
   const dialogs = useDialogs(tag);
-  const { status, running, perform } = useCarLock(fitted ? vindex : null);
+  const { status, running, perform } = useCarLock(fitted ? vindex : null, PROBLEMS);
 
   const press = ({ task, question, done }: (typeof ALARM_BUTTONS)[number]) => {
-    const start = () =>
+    const execLca = () =>
       void perform(task, (problem) =>
-        problem ? dialogs.tell(t('Error'), t(PROBLEMS[problem])) : dialogs.tell(t('Command sent'), t(done)),
+        problem ? dialogs.tell(t('Error'), t(problem)) : dialogs.tell(t('Command sent'), t(done)),
       );
-    if (!question) return start();
-    dialogs.ask({ title: t('Confirmation'), text: t(question), accept: t('Confirm'), danger: true, onAccept: start });
+    if (!question) return execLca();
+    dialogs.ask({ title: t('Confirmation'), text: t(question), accept: t('Confirm'), danger: true, onAccept: execLca });
   };
   return (
     <View
@@ -55,7 +55,6 @@ export function CarAlarmPanel({ vindex, tag, fitted }: CarAlarmPanelProps) {
         {ALARM_BUTTONS.map((button) => (
           <CommandTile
             key={button.task}
-            width="25%"
             label={button.label}
             icon={button.icon}
             color={button.color}

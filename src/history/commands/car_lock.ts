@@ -1,28 +1,39 @@
 import { useState } from 'react';
 
 import { useLoad } from '@/core/current';
+import { inWords, Refused } from '@/core/replies';
 import { lcaCommand, type CarLockStatus, type CarLockTask } from '@/fleet/api/commands';
 
 import { useRunning } from './running';
 
-/** Why a task gave no state: the unit said nothing, or the server could not be reached. */
-export type NoState = 'silent' | 'unreachable';
+interface Options {
+  /** What the user is told when the unit says nothing, and when the server cannot be reached. */
+  silent: string;
+  unreachable: string;
+  /** One task at a time. */
+  alone?: boolean;
+}
 
 /** The car alarm of a vehicle, null for one that has none: its last state, and its tasks. */
-export function useCarLock(vindex: number | null, alone?: boolean) {
+export function useCarLock(vindex: number | null, { silent, unreachable, alone }: Options) {
   const first = useLoad(vindex, () => lcaCommand(vindex ?? 0, 'status'));
   const [latest, setLatest] = useState<CarLockStatus>();
   const { running, run } = useRunning<CarLockTask>(alone);
+
+  /** Undefined once the unit has answered, else what the user is told. */
+  const give = async (task: CarLockTask) => {
+    try {
+      const answer = await lcaCommand(vindex ?? 0, task);
+      if (!answer) return silent;
+      setLatest(answer);
+    } catch (error) {
+      return error instanceof Refused ? inWords(error.message, 'The command failed') : unreachable;
+    }
+  };
   return {
     status: latest ?? first.data ?? undefined,
     loading: first.loading,
     running,
-    /** `onEnd` learns what went wrong, if anything did. */
-    perform: (task: CarLockTask, onEnd: (problem?: NoState) => void) =>
-      run(task, async () => {
-        const answer = await lcaCommand(vindex ?? 0, task).catch(() => undefined);
-        if (answer) setLatest(answer);
-        onEnd(answer ? undefined : answer === null ? 'silent' : 'unreachable');
-      }),
+    perform: (task: CarLockTask, onEnd: (problem?: string) => void) => run(task, async () => onEnd(await give(task))),
   };
 }

@@ -22,7 +22,7 @@ export function CodeDialog({ action, onClose, onUnlock }: CodeDialogProps) {
   const t = useT();
   const { colors, quiet } = useTones();
   const [typed, setTyped] = useState('');
-  const validate = () => {
+  const handleSecretCodeSubmit = () => {
     if (isSecurityCode(typed)) onUnlock();
     else Alert.alert(t('Incorrect code'), t('The security code is invalid'));
   };
@@ -45,7 +45,7 @@ export function CodeDialog({ action, onClose, onUnlock }: CodeDialogProps) {
             placeholderTextColor={quiet}
             value={typed}
             onChangeText={setTyped}
-            onSubmitEditing={validate}
+            onSubmitEditing={handleSecretCodeSubmit}
             submitBehavior="submit"
             secureTextEntry
             autoFocus
@@ -61,7 +61,7 @@ export function CodeDialog({ action, onClose, onUnlock }: CodeDialogProps) {
           />
           <View style={styles.buttons}>
             <Button title={t('Cancel')} variant="secondary" onPress={onClose} style={styles.button} />
-            <Button title={t('Validate')} accent={RED} onPress={validate} style={styles.button} />
+            <Button title={t('Validate')} accent={RED} onPress={handleSecretCodeSubmit} style={styles.button} />
           </View>
         </View>
       </KeyboardAvoidingView>

@@ -22,20 +22,20 @@ export function CommandGrid({ vindex, tag, equipment }: CommandGridProps) {
   const { running, run } = useRunning<string>(true);
   const [locked, setLocked] = useState<VehicleCommand>();
 
-  const send = (command: VehicleCommand) =>
+  const execCommand = (command: VehicleCommand) =>
     run(command.key, async () => {
       const problem = await giveCommand(vindex, command);
       if (problem !== undefined) return dialogs.tell(t('Error'), t(problem));
       dialogs.tell(t('Command sent'), `"${t(command.label)}" ${t('has been sent to the vehicle')}`);
     });
   const begin = (command: VehicleCommand) => {
-    if (!command.question) return void send(command);
+    if (!command.question) return void execCommand(command);
     dialogs.ask({
       title: t('Confirmation'),
       text: t(command.question),
       accept: t('Confirm'),
       danger: command.danger,
-      onAccept: () => void send(command),
+      onAccept: () => void execCommand(command),
     });
   };
   const press = (command: VehicleCommand) => {
@@ -53,7 +53,6 @@ export function CommandGrid({ vindex, tag, equipment }: CommandGridProps) {
         <CommandTile
           key={command.key}
           card
-          width="33.33%"
           label={command.label}
           icon={command.icon}
           color={command.color}

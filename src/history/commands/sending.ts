@@ -1,5 +1,6 @@
 import { config } from '@/config';
 import { flag, record, text } from '@/core/read';
+import { inWords } from '@/core/replies';
 import { sendCommand } from '@/fleet/api/commands';
 
 import type { VehicleCommand } from './catalogue';
@@ -15,7 +16,7 @@ export function isSecurityCode(typed: string) {
 export async function giveCommand(vindex: number, { sid, job }: VehicleCommand): Promise<string | undefined> {
   try {
     const { success, msg } = record(await sendCommand(vindex, sid, job));
-    return flag(success) ? undefined : text(msg) || 'The command failed';
+    return flag(success) ? undefined : inWords(text(msg), 'The command failed');
   } catch (error) {
     return (error instanceof Error && error.message) || 'Connection error';
   }

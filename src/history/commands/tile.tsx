@@ -1,4 +1,4 @@
-import { ActivityIndicator, Pressable, StyleSheet, Text, View, type DimensionValue } from 'react-native';
+import { ActivityIndicator, Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/icon';
@@ -8,9 +8,7 @@ interface CommandTileProps {
   label: string;
   icon: string;
   color: string;
-  /** Share of the row. */
-  width: DimensionValue;
-  /** A card of its own, in place of a plain button. */
+  /** A card of its own, three to a row; plain buttons stand four to a row. */
   card?: boolean;
   running: boolean;
   disabled: boolean;
@@ -24,7 +22,6 @@ export function CommandTile({
   label,
   icon,
   color,
-  width,
   card = false,
   running,
   disabled,
@@ -33,7 +30,10 @@ export function CommandTile({
 }: CommandTileProps) {
   const t = useT();
   const { colors } = useTones();
+  const { fontScale } = useWindowDimensions();
   const ink = missing ? '#9ca3af' : color;
+  // A quarter of a small phone holds the longest words in plain size alone.
+  const width = card || fontScale > 1 ? '33.33%' : '25%';
   return (
     <View style={{ width }}>
       <Pressable
@@ -61,7 +61,7 @@ export function CommandTile({
         <Text
           numberOfLines={2}
           maxFontSizeMultiplier={1.3}
-          style={[styles.label, { color: missing ? '#9ca3af' : colors.text }]}
+          style={[styles.label, card && styles.cardLabel, { color: missing ? '#9ca3af' : colors.text }]}
         >
           {t(label)}
         </Text>
@@ -73,16 +73,16 @@ export function CommandTile({
 const styles = StyleSheet.create({
   tile: {
     flexGrow: 1,
-    margin: 4,
+    margin: 2,
     paddingVertical: 8,
-    paddingHorizontal: 2,
     gap: 6,
     borderRadius: 12,
     alignItems: 'center',
   },
-  card: { paddingVertical: 12, paddingHorizontal: 6 },
+  card: { margin: 4, paddingVertical: 12, paddingHorizontal: 6 },
   missing: { opacity: 0.4 },
   waiting: { opacity: 0.6 },
   circle: { width: 44, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },
-  label: { fontSize: 12, lineHeight: 15, fontWeight: '600', textAlign: 'center' },
+  label: { fontSize: 11, lineHeight: 14, fontWeight: '600', textAlign: 'center' },
+  cardLabel: { fontSize: 12, lineHeight: 15 },
 });

@@ -18,6 +18,9 @@ import { LEFT, plotWidthOf, type ProfileSize } from '../trace/profile/drawing';
 import { ProfileGestures } from '../trace/profile/gestures';
 import type { ProfileView } from '../trace/profile/window';
 
+/** What a page has above and below the tall chart: its header and the buttons. */
+const AROUND = 130;
+
 /** A browser would otherwise zoom the page under two fingers. */
 const OWN_TOUCHES = { userSelect: 'none', touchAction: 'none' } as ViewStyle;
 
@@ -33,6 +36,8 @@ interface SpeedProfileChartProps extends ProfileView {
   /** A point was touched. */
   onSeek: (index: number) => void;
   color: ChartColors;
+  /** Its width; the window's when left out. */
+  room?: number;
   /** Drawn taller. */
   expanded?: boolean;
   onToggleExpand?: () => void;
@@ -43,15 +48,16 @@ export function SpeedProfileChart(props: SpeedProfileChartProps) {
   const { points, trips, hiddenTrips, playIndex, zoom, viewStart, color, expanded = false, onToggleExpand } = props;
   const { onZoomChange, onViewStartChange, onSeek } = props;
   const t = useT();
-  const { width: windowWidth } = useWindowDimensions();
+  const window = useWindowDimensions();
+  const { room = window.width } = props;
   const [gestures] = useState(() => new ProfileGestures());
   const count = points.length;
-  const size: ProfileSize = { width: windowWidth - 20, height: expanded ? 400 : 130 };
+  const size: ProfileSize = { width: room - 20, height: expanded ? Math.min(400, window.height - AROUND) : 130 };
   const plotWidth = plotWidthOf(size);
 
   useEffect(() => {
     gestures.follow({
-      ...{ count, playIndex, zoom, viewStart, windowWidth, left: LEFT, plotWidth },
+      ...{ count, playIndex, zoom, viewStart, room, left: LEFT, plotWidth },
       ...{ onZoomChange, onViewStartChange, onSeek },
     });
   });

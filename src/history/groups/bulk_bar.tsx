@@ -1,31 +1,31 @@
 import { useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 
-import { useLoad } from '@/core/current';
+import type { Loaded } from '@/core/current';
 import { glyphMap } from '@/core/glyph_map';
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/icon';
 import { PickerSheet, useTones } from '@/shell/kit';
 import { useBottomInset } from '@/shell/kit/insets';
 
-import { loadDrivers, type BulkChange } from '../api/vehicle_settings';
+import type { BulkChange, DriverOption } from '../api/vehicle_settings';
 import { speedOption, SPEEDS } from '../parameters/choices';
 
 interface BulkBarProps {
   /** How many vehicles are selected. */
   count: number;
   busy: boolean;
+  drivers: Loaded<DriverOption[]>;
   onGroup: () => void;
   onChange: (change: BulkChange) => void;
 }
 
 /** What can be done to all selected vehicles at once. */
-export function BulkBar({ count, busy, onGroup, onChange }: BulkBarProps) {
+export function BulkBar({ count, busy, drivers, onGroup, onChange }: BulkBarProps) {
   const t = useT();
   const { colors, tint } = useTones();
   const bottom = useBottomInset();
   const [open, setOpen] = useState<'speed' | 'driver'>();
-  const drivers = useLoad('drivers', loadDrivers);
   const chosen = `${count} ${t('selected')}`;
   const close = () => setOpen(undefined);
   return (

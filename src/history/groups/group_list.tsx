@@ -23,7 +23,7 @@ export function GroupList({ fleet, onName }: GroupListProps) {
     const erase = () => refusedChange(deleteGroup(oid), { fallback: 'Could not delete' });
     Alert.alert(t('Delete'), text, [
       { text: t('Cancel'), style: 'cancel' },
-      { text: t('Delete'), style: 'destructive', onPress: () => void fleet.change(erase) },
+      { text: t('Delete'), style: 'destructive', onPress: () => void fleet.change(`delete ${oid}`, erase) },
     ]);
   };
   return (
@@ -31,6 +31,8 @@ export function GroupList({ fleet, onName }: GroupListProps) {
       data={fleet.groups ?? []}
       keyOf={({ oid }) => oid}
       renderItem={(group) => <GroupRow group={group} onRename={() => onName(group)} onDelete={() => remove(group)} />}
+      onRefresh={fleet.reload}
+      refreshing={fleet.loading}
       empty={
         <Empty
           glyph={glyphMap.vehicle_group}

@@ -5,19 +5,19 @@ import { useT } from '@/core/i18n';
 import { Button, FormField, useTones } from '@/shell/kit';
 
 interface NameDialogProps {
-  /** "" for a new group. */
-  name: string;
+  title: string;
+  /** The present one, if there is any. */
+  name?: string;
   busy: boolean;
   onSave: (name: string) => void;
   onClose: () => void;
 }
 
-export function NameDialog({ name, busy, onSave, onClose }: NameDialogProps) {
+export function NameDialog({ title, name = '', busy, onSave, onClose }: NameDialogProps) {
   const t = useT();
   const { colors } = useTones();
   const [typed, setTyped] = useState(name);
   const wanted = typed.trim();
-  const title = t(name ? 'Rename group' : 'New group');
   const save = () => {
     if (wanted && !busy) onSave(wanted);
   };

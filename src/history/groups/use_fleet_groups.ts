@@ -7,15 +7,16 @@ import { useT } from '@/core/i18n';
 import { useVehicles } from '@/fleet/vehicle_provider';
 
 import { loadVehicleTree } from '../api/vehicle_settings';
+import { useRunning } from '../commands/running';
 import { findInGroups } from './entries';
 
 /** The account's groups, what a search finds in them, and how they are changed. */
 export function useFleetGroups() {
   const t = useT();
-  const { refresh } = useVehicles();
+  const { refresh } = useVehicles('refresh');
   const [search, setSearch] = useState('');
   const [asked, setAsked] = useState('');
-  const [busy, setBusy] = useState(false);
+  const { running, run } = useRunning<string>();
   const all = useLoad('groups', () => loadVehicleTree());
   const found = useLoad(asked ? ['found', asked] : null, () => loadVehicleTree(asked));
   const reload = () => {
@@ -36,22 +37,24 @@ export function useFleetGroups() {
     setSearch,
     submitSearch: () => setAsked(search.trim()),
     loading: all.loading || found.loading,
-    failed: all.failed,
+    failed: all.failed ?? found.failed,
     reload,
-    busy,
-    /** Does a change that tells what went wrong. Gives true once it is done; it then shows in the whole application. */
-    change: async (work: () => Promise<string | undefined>) => {
-      const current = whileCurrent();
-      setBusy(true);
-      const refused = await work();
-      setBusy(false);
-      if (!current()) return false;
-      // Even after a failure: some of it may have been carried out.
-      reload();
-      void refresh();
-      if (refused !== undefined) Alert.alert(t('Error'), t(refused));
-      return refused === undefined;
-    },
+    busy: running.length > 0,
+    /**
+     * Does a change that tells what went wrong; once it is done it shows in the whole application. One of the same name
+     * that has not ended is not done again.
+     */
+    change: (name: string, work: () => Promise<string | undefined>, onDone?: () => void) =>
+      run(name, async () => {
+        const current = whileCurrent();
+        const refused = await work();
+        if (!current()) return;
+        // Even after a failure: some of it may have been carried out.
+        reload();
+        void refresh();
+        if (refused !== undefined) Alert.alert(t('Error'), t(refused));
+        else onDone?.();
+      }),
   };
 }
 

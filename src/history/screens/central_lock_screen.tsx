@@ -33,7 +33,7 @@ const INDICATORS = [
   { label: 'Engine', flag: 'engine' },
 ] as const;
 
-const PROBLEMS = { silent: 'Device Offline', unreachable: 'Cannot contact server.' };
+const OPTIONS = { silent: 'Device Offline', unreachable: 'Cannot contact server.', alone: true };
 
 /** The car alarm of one vehicle. */
 export function CentralLockScreen({ route, navigation }: ScreenProps<'CentralLock'>) {
@@ -49,16 +49,16 @@ function CentralLock({ vindex, tag }: { vindex: number; tag: string }) {
   const t = useT();
   const dialogs = useDialogs(tag);
   const bottom = useBottomInset();
-  const { status, loading, running, perform } = useCarLock(vindex, true);
+  const { status, loading, running, perform } = useCarLock(vindex, OPTIONS);
   if (loading) return <Loading accent="#3b82f6" />;
 
-  const press = ({ task, label, asks }: (typeof TASKS)[number]) => {
-    const start = () =>
+  const sendCmd = ({ task, label, asks }: (typeof TASKS)[number]) => {
+    const doSend = () =>
       void perform(task, (problem) => {
-        if (problem) dialogs.tell(t('Error'), t(PROBLEMS[problem]));
+        if (problem) dialogs.tell(t('Error'), t(problem));
       });
-    if (asks) dialogs.ask({ title: t('Confirm'), text: `${t(label)} ?`, accept: 'OK', onAccept: start });
-    else start();
+    if (asks) dialogs.ask({ title: t('Confirm'), text: `${t(label)} ?`, accept: 'OK', onAccept: doSend });
+    else doSend();
   };
   return (
     <ScrollView contentContainerStyle={[styles.page, { paddingBottom: 16 + bottom }]}>
@@ -67,13 +67,12 @@ function CentralLock({ vindex, tag }: { vindex: number; tag: string }) {
         {TASKS.map((each) => (
           <CommandTile
             key={each.task}
-            width="25%"
             label={each.label}
             icon={each.icon}
             color={each.color}
             running={running.includes(each.task)}
             disabled={running.length > 0}
-            onPress={() => press(each)}
+            onPress={() => sendCmd(each)}
           />
         ))}
       </View>

@@ -27,6 +27,17 @@ export function TripsScreen({ route, navigation }: ScreenProps<'Trips'>) {
   );
   const trips = data ?? [];
   const [first, last] = [trips[0], trips.at(-1)];
+  const renderTrip = (trip: TripRow, position: number) => {
+    const span = spanOf(trip, trip, { ...period, from: '00:00', to: '23:59' });
+    return (
+      <TripCard
+        trip={trip}
+        position={position}
+        withDay={firstDay !== lastDay}
+        onPress={() => navigation.navigate('TracePlayback', { vindex, tag, ...span, tripIndex: position })}
+      />
+    );
+  };
   return (
     <VehiclePage
       icon="travel_plan"
@@ -54,21 +65,7 @@ export function TripsScreen({ route, navigation }: ScreenProps<'Trips'>) {
       <List
         data={trips}
         keyOf={(_, position) => position}
-        renderItem={(trip, position) => (
-          <TripCard
-            trip={trip}
-            position={position}
-            withDay={firstDay !== lastDay}
-            onPress={() =>
-              navigation.navigate('TracePlayback', {
-                vindex,
-                tag,
-                ...spanOf(trip, trip, { ...period, from: '00:00', to: '23:59' }),
-                tripIndex: position,
-              })
-            }
-          />
-        )}
+        renderItem={renderTrip}
         empty={
           loading ? (
             <Loading accent="#3b82f6" />

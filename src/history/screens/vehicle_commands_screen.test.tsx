@@ -1,5 +1,5 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 
 import { config } from '@/config';
 import { useDemoServer } from '@/core/testing';
@@ -27,7 +27,9 @@ afterEach(() => jest.useRealTimers());
 let showVehicle: (vindex: number) => void;
 function Commands() {
   const [vindex, setVindex] = useState(TRUCK);
-  showVehicle = setVindex;
+  useEffect(() => {
+    showVehicle = setVindex;
+  }, []);
   const props = { navigation: { goBack: jest.fn() }, route: { params: { vindex, tag: `Vehicle ${vindex}` } } };
   return <VehicleCommandsScreen {...(props as unknown as ScreenProps<'VehicleCommands'>)} />;
 }
@@ -98,7 +100,7 @@ test('a question about one vehicle gives no command once another shows, and a la
   expect(sent()).toEqual([[String(TRUCK), '1', '']]);
 });
 
-test('a car alarm that does not answer keeps its last state', async () => {
+test('a car alarm that does not answer, or may not be told, keeps its last state', async () => {
   await open();
   await press('Arm');
   expect(screen.getByText('Alarm armed')).toBeTruthy();
@@ -106,5 +108,9 @@ test('a car alarm that does not answer keeps its last state', async () => {
   server.reply('CarLock', { rows: [] });
   await press('Disarm');
   expect(screen.getByText('No response from device')).toBeTruthy();
+  await press('OK');
+  server.reply('CarLock', { success: false, msg: '_NO_RIGHT_', rows: [{ armed: 0 }] });
+  await press('Disarm');
+  expect(screen.getByText('Permission denied')).toBeTruthy();
   expect(screen.getByText('Armed')).toBeTruthy();
 });

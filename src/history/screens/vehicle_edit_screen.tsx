@@ -1,6 +1,5 @@
 import { usePreventRemove } from '@react-navigation/native';
-import { useState } from 'react';
-import { Keyboard } from 'react-native';
+import { Keyboard, StyleSheet } from 'react-native';
 
 import { Alert } from '@/core/alerts';
 import { useKeyName, whileCurrent } from '@/core/current';
@@ -13,6 +12,7 @@ import type { ScreenProps } from '@/shell/navigation';
 
 import { storeVehicle } from '../api/vehicle_settings';
 import { useDialogs } from '../commands/dialogs';
+import { useRunning } from '../commands/running';
 import { OldNotice } from '../components/old_notice';
 import { useChoices } from '../parameters/choices';
 import { GREY, TrackerLink } from '../parameters/parts';
@@ -42,6 +42,10 @@ function Editor({ vindex, navigation }: { vindex: number; navigation: Navigation
   const choices = useChoices();
   const { saving, save } = useSave(vindex, form, navigation);
   const back = () => navigation.goBack();
+  const reload = () => {
+    form.reload();
+    choices.reload();
+  };
   usePreventRemove(form.changed, ({ data }) =>
     Alert.alert(t('Leave without saving?'), form.values.tag, [
       { text: t('Cancel'), style: 'cancel' },
@@ -52,7 +56,7 @@ function Editor({ vindex, navigation }: { vindex: number; navigation: Navigation
   if (!form.read) {
     return (
       <Screen title={t('Vehicle parameters')} onBack={back}>
-        {form.loading ? <Loading /> : <Failed text={t('Could not load')} onRetry={form.reload} />}
+        {form.loading ? <Loading /> : <Failed text={t('Could not load')} onRetry={reload} />}
       </Screen>
     );
   }
@@ -62,9 +66,9 @@ function Editor({ vindex, navigation }: { vindex: number; navigation: Navigation
       title={tag || t('Vehicle parameters')}
       subtitle={model}
       onBack={back}
-      actions={<Button title={t('Save')} size="sm" loading={saving} onPress={() => void save()} />}
+      actions={<Button title={t('Save')} size="sm" loading={saving} onPress={save} style={styles.save} />}
     >
-      {choices.failed && <OldNotice onRetry={choices.reload} />}
+      {(choices.failed || form.failed) && <OldNotice onRetry={reload} />}
       <Identification form={form} choices={choices} />
       <Assignment form={form} choices={choices} />
       <TrackerSettings form={form} />
@@ -76,8 +80,8 @@ function Editor({ vindex, navigation }: { vindex: number; navigation: Navigation
 
 function useSave(vindex: number, form: ReturnType<typeof useForm<VehicleForm>>, navigation: Navigation) {
   const t = useT();
-  const { refresh } = useVehicles();
-  const [saving, setSaving] = useState(false);
+  const { refresh } = useVehicles('refresh');
+  const { running, run } = useRunning<'save'>();
   const tag = form.values.tag.trim();
   const dialogs = useDialogs(form.was.tag || tag);
 
@@ -87,9 +91,7 @@ function useSave(vindex: number, form: ReturnType<typeof useForm<VehicleForm>>, 
     if (wrong) return Alert.alert(t('Error'), `${t(wrong.label)}: ${t(wrong.error)}`);
     Keyboard.dismiss();
     const current = whileCurrent();
-    setSaving(true);
     const refused = await refusedChange(storeVehicle(buildStorePayload(vindex, form.was, form.toSave)));
-    setSaving(false);
     if (!current()) return;
     if (refused !== undefined) return dialogs.tell(t('Error'), t(refused));
     form.saved();
@@ -104,5 +106,7 @@ function useSave(vindex: number, form: ReturnType<typeof useForm<VehicleForm>>, 
       },
     ]);
   };
-  return { saving, save };
+  return { saving: running.length > 0, save: () => void run('save', save) };
 }
+
+const styles = StyleSheet.create({ save: { marginRight: 8 } });

@@ -2,13 +2,14 @@ import { usePreventRemove } from '@react-navigation/native';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { useKeyName } from '@/core/current';
+import { useKeyName, useLoad } from '@/core/current';
 import { useT } from '@/core/i18n';
 import { ChipRow, Failed, IconButton, Loading, PickerSheet, Screen, UI_GLYPHS, useTones } from '@/shell/kit';
 import type { ScreenProps } from '@/shell/navigation';
 
 import {
   createGroup,
+  loadDrivers,
   renameGroup,
   storeVehiclesBulk,
   type BulkChange,
@@ -43,6 +44,7 @@ function Editor({ navigation }: { navigation: Navigation }) {
   const t = useT();
   const { colors, tint } = useTones();
   const fleet = useFleetGroups();
+  const drivers = useLoad('drivers', loadDrivers);
   const [tab, setTab] = useState<(typeof TABS)[number]['value']>('vehicles');
   const [selection, setSelection] = useState(NONE);
   /** The vehicles whose new group is being chosen. */
@@ -63,20 +65,24 @@ function Editor({ navigation }: { navigation: Navigation }) {
   }
 
   const select = ({ oid }: GroupedVehicle) => setSelection((last) => toggled(last, oid));
-  const move = (vehicles: readonly number[], groupId: number) =>
-    void fleet.change(() =>
-      moveVehicles(vehicles, groupId, (moved) =>
-        setSelection((last) => (last.has(moved) ? toggled(last, moved) : last)),
-      ),
+  const deselect = (done: readonly number[]) =>
+    setSelection((last) => new Set([...last].filter((vindex) => !done.includes(vindex))));
+  const applyMove = (vehicles: readonly number[], groupId: number) => {
+    void fleet.change(`move ${vehicles.join()} ${groupId}`, () =>
+      moveVehicles(vehicles, groupId, (moved) => deselect([moved])),
     );
-  const changeAll = async (change: BulkChange) => {
-    if (await fleet.change(() => refusedChange(storeVehiclesBulk([...selection], change)))) clear();
   };
-  const saveName = async (name: string) => {
+  const applyBulk = (change: BulkChange) => {
+    const vehicles = [...selection];
+    const store = () => refusedChange(storeVehiclesBulk(vehicles, change));
+    void fleet.change('store', store, () => deselect(vehicles));
+  };
+  const submitName = (name: string) => {
     const group = naming?.group;
     const store = () => (group ? renameGroup(group.oid, group.text, name) : createGroup(name));
-    const taken = 'This group already exists';
-    if (await fleet.change(() => refusedChange(store(), { taken }))) setNaming(undefined);
+    // It may have been closed and opened for another group in the meantime.
+    const close = () => setNaming((last) => (last === naming ? undefined : last));
+    void fleet.change('name', () => refusedChange(store(), { taken: 'This group already exists' }), close);
   };
 
   return (
@@ -98,8 +104,9 @@ function Editor({ navigation }: { navigation: Navigation }) {
           <BulkBar
             count={selection.size}
             busy={fleet.busy}
+            drivers={drivers}
             onGroup={() => setMoving({ vehicles: [...selection] })}
-            onChange={(change) => void changeAll(change)}
+            onChange={applyBulk}
           />
         ) : undefined
       }
@@ -132,15 +139,16 @@ function Editor({ navigation }: { navigation: Navigation }) {
         title={t('Move to group')}
         options={groups.map(({ oid, text }) => ({ value: oid, label: text }))}
         value={moving?.from}
-        onSelect={(group) => move(moving?.vehicles ?? [], group)}
+        onSelect={(group) => applyMove(moving?.vehicles ?? [], group)}
         onClose={() => setMoving(undefined)}
         searchable
       />
       {naming && (
         <NameDialog
-          name={naming.group?.text ?? ''}
+          title={t(naming.group ? 'Rename group' : 'New group')}
+          name={naming.group?.text}
           busy={fleet.busy}
-          onSave={(name) => void saveName(name)}
+          onSave={submitName}
           onClose={() => setNaming(undefined)}
         />
       )}

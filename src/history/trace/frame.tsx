@@ -99,7 +99,12 @@ const shortDay = (date: Date) =>
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },
-  header: { flexDirection: 'row', alignItems: 'center', borderBottomWidth: StyleSheet.hairlineWidth },
+  header: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingHorizontal: 4,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+  },
   middle: { flex: 1, minWidth: 0, paddingTop: 6 },
   title: { flexDirection: 'row', justifyContent: 'center' },
   tag: { fontSize: 15, fontWeight: 'bold' },

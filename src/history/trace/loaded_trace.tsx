@@ -1,5 +1,6 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import type { TripAlarm } from '@/fleet/api/history';
 import type { MapType } from '@/platform/map.types';
@@ -37,6 +38,9 @@ interface LoadedTraceProps {
   frame: FrameProps;
 }
 
+/** A window lower than this, as a phone's that lies on its side, has no room for a map above the panel. */
+const LOW = 480;
+
 /** One load of a trace: what the user does with it ends when another is read. */
 export function LoadedTrace({ trace, vindex, tripIndex, isOld, choices, onChoose, frame }: LoadedTraceProps) {
   const { trips, points } = trace;
@@ -46,6 +50,9 @@ export function LoadedTrace({ trace, vindex, tripIndex, isOld, choices, onChoose
   const [view, setView] = useState<ProfileView>({ zoom: 1, viewStart: 0 });
   const [showsAlarms, setShowsAlarms] = useState(true);
   const [open, setOpen] = useState<'alerts' | 'summary' | 'profile'>();
+  const { width, height } = useWindowDimensions();
+  const isLow = height < LOW;
+  const panelWidth = isLow ? Math.min(width / 2, 360) : width;
   const totals = totalsOf(trips);
   const alarms = visibleAlarms(trips, hiddenTrips);
   const close = () => setOpen(undefined);
@@ -82,26 +89,39 @@ export function LoadedTrace({ trace, vindex, tripIndex, isOld, choices, onChoose
         />
       }
     >
-      {isOld && <OldNotice />}
+      {isOld && <OldNotice onRetry={() => frame.onPeriod(frame.period)} />}
       <KpiBar totals={totals} trips={trips.length} onSummary={() => setOpen('summary')} />
-      <TraceMap
-        {...{ camera, trace, vindex, player, hiddenTrips }}
-        alarms={showsAlarms ? alarms : []}
-        showsPlayed={choices.tab === 'playback'}
-        mapType={choices.mapType}
-        onMapType={(mapType) => onChoose({ mapType })}
-      />
-      <TracePanel tab={choices.tab} onTab={(tab) => onChoose({ tab })}>
-        {choices.tab === 'trips' && (
-          <TripsTab trips={trips} hiddenTrips={hiddenTrips} onHide={setHiddenTrips} onShow={showTrip} />
-        )}
-        {choices.tab === 'playback' && (
-          <PlaybackTab points={points} player={player} speed={choices.speed} onSpeed={(speed) => onChoose({ speed })} />
-        )}
-        {choices.tab === 'profile' && (
-          <ProfileTab player={player} profile={profile} onExpand={() => setOpen('profile')} />
-        )}
-      </TracePanel>
+      <View style={[styles.body, isLow && styles.beside]}>
+        <TraceMap
+          {...{ camera, trace, vindex, player, hiddenTrips }}
+          alarms={showsAlarms ? alarms : []}
+          showsPlayed={choices.tab === 'playback'}
+          mapType={choices.mapType}
+          onMapType={(mapType) => onChoose({ mapType })}
+        />
+        <TracePanel width={panelWidth} tab={choices.tab} onTab={(tab) => onChoose({ tab })}>
+          {choices.tab === 'trips' && (
+            <TripsTab
+              trips={trips}
+              width={panelWidth}
+              hiddenTrips={hiddenTrips}
+              onHide={setHiddenTrips}
+              onShow={showTrip}
+            />
+          )}
+          {choices.tab === 'playback' && (
+            <PlaybackTab
+              points={points}
+              player={player}
+              speed={choices.speed}
+              onSpeed={(speed) => onChoose({ speed })}
+            />
+          )}
+          {choices.tab === 'profile' && (
+            <ProfileTab player={player} profile={profile} room={panelWidth} onExpand={() => setOpen('profile')} />
+          )}
+        </TracePanel>
+      </View>
       {open === 'alerts' && <AlertsSheet alarms={alarms} onShow={showAlarm} onClose={close} />}
       {open === 'summary' && <SummarySheet tag={frame.tag} trips={trips} totals={totals} onClose={close} />}
       {open === 'profile' && <ProfileDialog player={player} profile={profile} onClose={close} />}
@@ -118,3 +138,5 @@ function usePlayer({ points }: Trace, speed: PlayerSpeed, camera: TraceCamera) {
   useEffect(() => (isFocused ? () => player.stop() : undefined), [player, isFocused]);
   return player;
 }
+
+const styles = StyleSheet.create({ body: { flex: 1 }, beside: { flexDirection: 'row' } });

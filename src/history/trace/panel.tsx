@@ -15,18 +15,19 @@ const TABS = [
 export type PanelTab = (typeof TABS)[number]['tab'];
 
 interface TracePanelProps {
+  width: number;
   tab: PanelTab;
   onTab: (tab: PanelTab) => void;
   children: ReactNode;
 }
 
-/** Below the map: what the trace holds, one tab at a time. */
-export function TracePanel({ tab, onTab, children }: TracePanelProps) {
+/** Below or beside the map: what the trace holds, one tab at a time. */
+export function TracePanel({ width, tab, onTab, children }: TracePanelProps) {
   const t = useT();
   const { colors, quiet, tint } = useTones();
   const { bottom } = useInsets();
   return (
-    <View style={{ backgroundColor: colors.surface, paddingBottom: bottom }}>
+    <View style={{ width, backgroundColor: colors.surface, paddingBottom: bottom }}>
       <View accessibilityRole="tablist" style={[styles.tabs, { borderBottomColor: colors.divider }]}>
         {TABS.map(({ tab: each, label, icon }) => {
           const chosen = each === tab;

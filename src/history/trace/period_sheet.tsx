@@ -7,7 +7,7 @@ import { useTheme } from '@/core/theme';
 import { dateTimePicker } from '@/platform/date_time_picker';
 import { Button, fmtDate, Sheet, useTones } from '@/shell/kit';
 
-import { timeText } from '../format';
+import { dayText, timeText } from '../format';
 import { addDays, periodBetween, startOf, type TracePeriod } from './period';
 
 interface Span {
@@ -66,7 +66,14 @@ export function PeriodSheet({ period, onApply, onClose }: PeriodSheetProps) {
         // A later start takes the end along, which would otherwise lie before it.
         onChange={(start) => setSpan(({ end }) => ({ start, end: end < start ? sameDay(start, end) : end }))}
       />
-      <Moment label={t('End')} value={span.end} onChange={(end) => setSpan(({ start }) => ({ start, end }))} />
+      <Moment
+        label={t('End')}
+        value={span.end}
+        // On the same day, an earlier end is the next morning.
+        onChange={(end) =>
+          setSpan(({ start }) => ({ start: dayText(end) < dayText(start) ? sameDay(end, start) : start, end }))
+        }
+      />
       <View style={styles.shortcuts}>
         {SHORTCUTS.map(({ label, change }) => (
           <Pressable

@@ -123,7 +123,7 @@ function Fact({ icon, color, text, filled }: { icon?: string; color: string; tex
 }
 
 const styles = StyleSheet.create({
-  tab: { paddingBottom: 4 },
+  tab: { flexShrink: 1, paddingBottom: 4 },
   details: { flex: 1 },
   point: { paddingHorizontal: 14, paddingTop: 8, gap: 4 },
   place: { flexDirection: 'row', alignItems: 'center', gap: 10 },

@@ -1,3 +1,4 @@
+import type { ComponentProps } from 'react';
 import { Modal, StyleSheet, Text, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
@@ -9,14 +10,17 @@ import { useInsets } from '@/shell/kit/insets';
 import { SpeedProfileChart } from '../components/speed_profile_chart';
 import type { TracePlayer } from './player';
 
+type ChartProps = ComponentProps<typeof SpeedProfileChart>;
+type ChartPlace = Pick<ChartProps, 'room' | 'expanded' | 'onToggleExpand'>;
+
 interface ProfileProps {
   player: TracePlayer;
   /** The same for both charts, so that they show one window. */
-  profile: Omit<React.ComponentProps<typeof SpeedProfileChart>, 'playIndex' | 'color' | 'expanded' | 'onToggleExpand'>;
+  profile: Omit<ChartProps, 'playIndex' | 'color' | keyof ChartPlace>;
 }
 
-export function ProfileTab({ player, profile, onExpand }: ProfileProps & { onExpand: () => void }) {
-  return <Profile player={player} profile={profile} onToggleExpand={onExpand} />;
+export function ProfileTab({ onExpand, ...props }: ProfileProps & { room: number; onExpand: () => void }) {
+  return <Profile {...props} onToggleExpand={onExpand} />;
 }
 
 export function ProfileDialog({ player, profile, onClose }: ProfileProps & { onClose: () => void }) {
@@ -41,7 +45,7 @@ export function ProfileDialog({ player, profile, onClose }: ProfileProps & { onC
   );
 }
 
-function Profile({ player, profile, ...chart }: ProfileProps & { expanded?: boolean; onToggleExpand: () => void }) {
+function Profile({ player, profile, ...chart }: ProfileProps & ChartPlace) {
   const { colors, quiet, tint } = useTones();
   const color = { ...colors, textTertiary: quiet, primary: tint };
   return <SpeedProfileChart {...profile} {...chart} playIndex={useStore(player.index)} color={color} />;

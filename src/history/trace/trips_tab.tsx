@@ -1,4 +1,5 @@
-import { FlatList, Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import type { ReactNode } from 'react';
+import { FlatList, Pressable, StyleSheet, Text, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/icon';
@@ -13,16 +14,17 @@ const OFF = '#9ca3af';
 
 interface TripsTabProps {
   trips: readonly TripRow[];
+  /** Of the panel. */
+  width: number;
   hiddenTrips: ReadonlySet<number>;
   onHide: (hidden: ReadonlySet<number>) => void;
   /** Moves the map to a trip. */
   onShow: (position: number) => void;
 }
 
-export function TripsTab({ trips, hiddenTrips, onHide, onShow }: TripsTabProps) {
+export function TripsTab({ trips, width, hiddenTrips, onHide, onShow }: TripsTabProps) {
   const t = useT();
   const { quiet } = useTones();
-  const { width } = useWindowDimensions();
   if (!trips.length) return <Text style={[styles.empty, { color: quiet }]}>{t('No trip this day')}</Text>;
 
   const allShown = hiddenTrips.size === 0;
@@ -37,19 +39,19 @@ export function TripsTab({ trips, hiddenTrips, onHide, onShow }: TripsTabProps) 
       data={trips}
       extraData={hiddenTrips}
       keyExtractor={(_, position) => String(position)}
+      style={styles.line}
       contentContainerStyle={styles.list}
       initialNumToRender={4}
       ListHeaderComponentStyle={styles.header}
       ListHeaderComponent={
-        <View style={styles.all}>
-          <Toggle
-            label={t('All')}
-            color="#22c55e"
-            isOn={allShown}
-            onPress={() => onHide(new Set(allShown ? trips.keys() : []))}
-          />
-          <Text style={[styles.allLabel, { color: quiet }]}>{t('All')}</Text>
-        </View>
+        <Toggle
+          label={t('All')}
+          color="#22c55e"
+          isOn={allShown}
+          onPress={() => onHide(new Set(allShown ? trips.keys() : []))}
+        >
+          <Text style={[styles.all, { color: quiet }]}>{t('All')}</Text>
+        </Toggle>
       }
       renderItem={({ item, index }) => (
         <TripCard
@@ -134,10 +136,12 @@ interface ToggleProps {
   color: string;
   isOn: boolean;
   onPress: () => void;
+  /** Below it. */
+  children?: ReactNode;
 }
 
 /** A small switch whose knob can carry a number. */
-function Toggle({ label, number, color, isOn, onPress }: ToggleProps) {
+function Toggle({ label, number, color, isOn, onPress, children }: ToggleProps) {
   return (
     <Pressable
       accessibilityRole="switch"
@@ -153,16 +157,18 @@ function Toggle({ label, number, color, isOn, onPress }: ToggleProps) {
           </Text>
         </View>
       </View>
+      {children}
     </Pressable>
   );
 }
 
 const styles = StyleSheet.create({
   empty: { padding: 24, fontSize: 14, textAlign: 'center' },
+  // No taller than its cards, where the panel is.
+  line: { flexGrow: 0 },
   list: { paddingVertical: 10, paddingRight: 12, gap: 10 },
-  header: { justifyContent: 'center' },
-  all: { width: 56, alignItems: 'center', justifyContent: 'center' },
-  allLabel: { fontSize: 12, fontWeight: '600' },
+  header: { justifyContent: 'center', paddingLeft: 6 },
+  all: { marginTop: 6, fontSize: 12, fontWeight: '600' },
   card: { borderRadius: 12, borderWidth: 1, borderColor: '#e5e7eb', backgroundColor: '#f9fafb' },
   body: { paddingVertical: 10, paddingRight: 10, gap: 8 },
   pressed: { opacity: 0.6 },
@@ -182,7 +188,7 @@ const styles = StyleSheet.create({
   clock: { color: '#000', fontSize: 12, fontWeight: 'bold', fontVariant: ['tabular-nums'] },
   place: { flex: 1, minWidth: 0 },
   toggle: { position: 'absolute', top: 3, left: 3 },
-  reach: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  reach: { minWidth: 44, minHeight: 44, alignItems: 'center', justifyContent: 'center' },
   switch: { width: 34, height: 20, borderRadius: 10, padding: 2 },
   knob: {
     width: 16,

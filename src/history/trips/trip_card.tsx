@@ -27,7 +27,7 @@ export function TripCard({ trip, position, withDay, onPress }: TripCardProps) {
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={`${t('Trip')} ${position + 1}, ${times}`}
+      accessibilityLabel={`${t('Trip')} ${position + 1}, ${times}, ${dist.toFixed(1)} km`}
       onPress={onPress}
       style={({ pressed }) => [
         styles.card,

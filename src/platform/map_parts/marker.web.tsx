@@ -1,4 +1,5 @@
 import { useEffect, useLayoutEffect, useRef, useState, useSyncExternalStore, type KeyboardEvent } from 'react';
+import { createPortal } from 'react-dom';
 import { StyleSheet, Text, View } from 'react-native';
 
 import type { MarkerProps } from '../map.types';
@@ -29,8 +30,9 @@ export function Marker(props: MarkerProps) {
   const speaks = Boolean(title || description || callout);
   const pressable = Boolean(onPress || speaks) && opacity > 0;
   const draggable = Boolean(onDragEnd);
+  const isUnder = zIndex < 0;
 
-  useLayoutEffect(() => (element.current ? spot.attach(element.current) : undefined), [spot]);
+  useLayoutEffect(() => (element.current ? spot.attach(element.current) : undefined), [spot, isUnder]);
   useLayoutEffect(() => spot.take({ coordinate, glide, anchor, flat, rotation, opacity, sign }));
   useEffect(() => {
     spot.onPress(() => {
@@ -57,7 +59,7 @@ export function Marker(props: MarkerProps) {
       if (event.key === 'Enter' || event.key === ' ') spot.press();
     },
   };
-  return (
+  const marker = (
     <div
       ref={element}
       className={sign ? 'map-spot map-spot-sign' : 'map-spot'}
@@ -68,6 +70,7 @@ export function Marker(props: MarkerProps) {
       {speaks ? <Callout spot={spot}>{callout ?? <Caption title={title} description={description} />}</Callout> : null}
     </div>
   );
+  return isUnder ? createPortal(marker, stage.ground) : marker;
 }
 
 function Callout({ spot, children }: { spot: Spot; children: React.ReactNode }) {

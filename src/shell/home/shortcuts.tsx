@@ -104,7 +104,7 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
   },
   tile: { width: 60, height: 60, borderRadius: 18, alignItems: 'center', justifyContent: 'center' },
-  label: { fontSize: 17, fontWeight: '700' },
+  label: { fontSize: 16, fontWeight: '700' },
   badge: {
     position: 'absolute',
     top: 14,

@@ -31,7 +31,7 @@ export function StatBand({ items }: { items: readonly BandItem[] }) {
           >
             {value}
           </Text>
-          <Text numberOfLines={1} style={[styles.label, { color: quiet }]}>
+          <Text numberOfLines={2} style={[styles.label, { color: quiet }]}>
             {t(label)}
           </Text>
         </View>
@@ -95,7 +95,7 @@ const styles = StyleSheet.create({
   band: { flexDirection: 'row', borderBottomWidth: StyleSheet.hairlineWidth },
   cell: { flex: 1, minWidth: 0, alignItems: 'center', paddingVertical: 10, paddingHorizontal: 4, gap: 2 },
   value: { fontSize: 16, fontWeight: '800' },
-  label: { fontSize: 9, textTransform: 'uppercase' },
+  label: { fontSize: 9, textTransform: 'uppercase', textAlign: 'center' },
   pill: {
     flexDirection: 'row',
     alignItems: 'center',

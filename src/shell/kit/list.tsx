@@ -16,6 +16,8 @@ interface ListProps<Item> {
   refreshing?: boolean;
   /** The last rows come into sight. */
   onEnd?: () => void;
+  /** For tall rows that take long to draw: fewer are drawn at once, and fewer stand ready beyond the screen. */
+  heavy?: boolean;
 }
 
 /** A list of any length: only the rows near the screen are drawn. It stands in a Screen with `scroll={false}`. */
@@ -29,6 +31,7 @@ export function List<Item>({
   onRefresh,
   refreshing = false,
   onEnd,
+  heavy = false,
 }: ListProps<Item>) {
   const { tint } = useTones();
   const bottom = useBottomInset();
@@ -42,8 +45,9 @@ export function List<Item>({
       ListFooterComponent={footer}
       onEndReached={onEnd}
       onEndReachedThreshold={0.5}
-      initialNumToRender={12}
-      windowSize={9}
+      initialNumToRender={heavy ? 7 : 12}
+      maxToRenderPerBatch={heavy ? 3 : 10}
+      windowSize={heavy ? 5 : 9}
       keyboardShouldPersistTaps="handled"
       contentContainerStyle={{ flexGrow: 1, paddingBottom: bottom + 16 }}
       refreshControl={onRefresh && <RefreshControl refreshing={refreshing} onRefresh={onRefresh} colors={[tint]} />}

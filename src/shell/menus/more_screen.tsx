@@ -10,6 +10,7 @@ import { FavoriteButton, useFavorites, type FavoriteEntry } from '../favourites'
 import { Button, Screen, SearchField, SectionTitle, useTones } from '../kit';
 import { openByName } from '../navigation';
 import { AccountCard } from './account_card';
+import { LogoutButton } from './logout_button';
 import { MenuCard } from './menu_card';
 import { buildSearchIndex, searchMenu, type MoreSearchEntry } from './menu_search';
 import type { MoreSection } from './server_sections';
@@ -22,7 +23,7 @@ const VERSION = 'v9.0.0';
 export function MoreScreen() {
   const t = useT();
   const { quiet } = useTones();
-  const { user, logout } = useAuth();
+  const { user } = useAuth();
   const { favorites } = useFavorites();
   const { sections, plugins, loading } = useServerMenu();
   const [search, setSearch] = useState('');
@@ -46,7 +47,7 @@ export function MoreScreen() {
       )}
       <View style={styles.actions}>
         {user && <DemoButton user={user} />}
-        <Button title={t('Logout')} variant="danger" onPress={() => void logout()} />
+        <LogoutButton variant="danger" />
       </View>
       <Text style={[styles.version, { color: quiet }]}>{VERSION}</Text>
     </Screen>

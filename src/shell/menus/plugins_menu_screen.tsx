@@ -1,8 +1,6 @@
-import { ask } from '@/core/ask';
 import { useLoad } from '@/core/current';
 import { useT } from '@/core/i18n';
-import { record, rows } from '@/core/read';
-import { accepted } from '@/core/replies';
+import { getMenu } from '@/core/server_menu';
 
 import { Empty, Failed, Loading, Screen } from '../kit';
 import { openByName } from '../navigation';
@@ -21,9 +19,7 @@ export function PluginsMenuScreen() {
   return <Screen title={t('Plugins')}>{content()}</Screen>;
 }
 
-async function loadPlugins() {
-  return readPlugins(rows(record(accepted(await ask({ sys: 'GetMenu' }))).menu));
-}
+const loadPlugins = async () => readPlugins(await getMenu());
 
 function rowOf({ prg, ...item }: PluginMenuItem) {
   const route = PLUGIN_ROUTES.get(prg);

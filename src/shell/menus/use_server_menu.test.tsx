@@ -59,10 +59,14 @@ test('without a network the kept menu stays, until there is a network again', as
   networkStatus.stop();
 });
 
-test('a general menu is shown only when there is none of the account', async () => {
+test('a general menu is shown when there is none of the account, until the server gives it', async () => {
+  await server.signIn();
   server.offline = true;
   const { rows } = await openMenu(100);
   expect(rows()).toContain('Parametres');
+  server.offline = false;
+  await act(() => jest.advanceTimersByTimeAsync(60_000));
+  expect(rows()).toContain('Settings');
 });
 
 test('another account sees nothing of the former one, whose late answer is dropped', async () => {

@@ -16,9 +16,11 @@ interface Shown {
   plugins?: ReadonlySet<string>;
 }
 
+const NEXT_TRY = 60_000;
+
 /**
  * The account's menu in the user's language: the copy that the device kept at once, the server's as soon as it comes.
- * Without a network it is asked for again when there is one.
+ * A request that failed is sent again after a minute, or when there is a network again.
  */
 export function useServerMenu() {
   const { user } = useAuth();
@@ -35,6 +37,7 @@ export function useServerMenu() {
     let open = true;
     let fresh = false;
     let stopWaiting: (() => void) | undefined;
+    let timer: ReturnType<typeof setTimeout> | undefined;
     const isCurrent = () => open && isAccountCurrent();
 
     const show = (menu: readonly ServerMenuEntry[]) => {
@@ -63,6 +66,8 @@ export function useServerMenu() {
         );
         setSettled(asked);
         stopWaiting ??= networkStatus.subscribe((isConnected) => isConnected && !fresh && void fetch());
+        clearTimeout(timer);
+        timer = setTimeout(() => !fresh && void fetch(), NEXT_TRY);
       }
     };
     void fetch();
@@ -70,6 +75,7 @@ export function useServerMenu() {
     return () => {
       open = false;
       stopWaiting?.();
+      clearTimeout(timer);
     };
   }, [accountId, owner, lang, asked]);
 

@@ -3,6 +3,7 @@ import { useEffect } from 'react';
 
 import { useAuth } from '@/core/session';
 import { useTheme } from '@/core/theme';
+import { backButton } from '@/platform/back_button';
 import { device } from '@/platform/device';
 
 import { runGuard, SignedIn } from '../composition';
@@ -31,6 +32,7 @@ export function AppNavigator() {
   useEffect(() => {
     device.setSystemBars(colors.tabBar, dark).catch(() => {});
   }, [colors.tabBar, dark]);
+  useEffect(() => backButton.subscribe(goBack), []);
 
   if (!initialized) return <FullWindowSpinner />;
   return (
@@ -59,4 +61,11 @@ export function AppNavigator() {
       )}
     </NavigationContainer>
   );
+}
+
+/** The navigation library follows the phone's back button alone, not the browser's. */
+function goBack() {
+  if (!navigationRef.isReady() || !navigationRef.canGoBack()) return false;
+  navigationRef.goBack();
+  return true;
 }

@@ -1,7 +1,8 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
+import { networkStatus } from '@/core/network_status';
 import { useColors } from '@/core/theme';
 
 import { Failed } from '../kit/states';
@@ -52,6 +53,8 @@ async function placeholder(entry: Extract<RouteEntry, { soon: string }>): Promis
 
 function NotLoaded({ onRetry }: { onRetry: () => void }) {
   const t = useT();
+  const retry = useEffectEvent(onRetry);
+  useEffect(() => networkStatus.subscribe((isConnected) => isConnected && retry()), []);
   return (
     <View style={[styles.window, { backgroundColor: useColors().background }]}>
       <Failed text={t('This page could not be loaded')} onRetry={onRetry} />

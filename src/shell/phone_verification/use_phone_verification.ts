@@ -64,6 +64,8 @@ export function usePhoneVerification(close: () => void) {
     setRequesting(true);
     if (await succeeds(async () => requestPhoneOTP(phone, await smsCode.applicationHash().catch(() => '')))) {
       setStep('code');
+      // Whatever was typed meanwhile, the code belongs to the number that it was sent to.
+      setTyped(number);
       setCode('');
       setSent((count) => count + 1);
     }

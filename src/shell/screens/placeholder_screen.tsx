@@ -4,10 +4,9 @@ import { StyleSheet, Text, View } from 'react-native';
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/icon';
 import { number, record, text } from '@/core/read';
-import { useAuth } from '@/core/session';
-import { useColors } from '@/core/theme';
 
-import { Button, Screen, ScreenHeader } from '../kit';
+import { Screen, ScreenHeader, useTones } from '../kit';
+import { LogoutButton } from '../menus/logout_button';
 
 interface PlaceholderPageProps {
   /** A translation key. */
@@ -31,14 +30,14 @@ export function PlaceholderPage({
   children,
 }: PlaceholderPageProps) {
   const t = useT();
-  const colors = useColors();
+  const { colors, quiet } = useTones();
   const tint = color ?? colors.textTertiary;
   return (
     <>
       {leave && (
         <ScreenHeader title={t(title)} onBack={leave}>
           {tag ? (
-            <Text numberOfLines={1} style={[styles.tag, { color: colors.textTertiary }]}>
+            <Text numberOfLines={1} style={[styles.tag, { color: quiet }]}>
               {tag}
             </Text>
           ) : undefined}
@@ -51,7 +50,7 @@ export function PlaceholderPage({
         <Text accessibilityRole={leave ? undefined : 'header'} style={[styles.title, { color: colors.text }]}>
           {t(title)}
         </Text>
-        <Text style={[styles.text, { color: colors.textTertiary }]}>{t('This feature will be available soon')}</Text>
+        <Text style={[styles.text, { color: quiet }]}>{t('This feature will be available soon')}</Text>
         {children}
       </Screen>
     </>
@@ -60,11 +59,9 @@ export function PlaceholderPage({
 
 /** Where the page is the whole application, signing out is the only way on. */
 export function PlaceholderHome({ title, glyph }: { title: string; glyph: number }) {
-  const t = useT();
-  const { logout } = useAuth();
   return (
     <PlaceholderPage title={title} glyph={glyph}>
-      <Button title={t('Logout')} variant="secondary" onPress={() => void logout().catch(() => {})} />
+      <LogoutButton variant="secondary" />
     </PlaceholderPage>
   );
 }
@@ -101,6 +98,6 @@ const styles = StyleSheet.create({
   page: { alignItems: 'center', justifyContent: 'center' },
   circle: { width: 96, height: 96, borderRadius: 48, alignItems: 'center', justifyContent: 'center' },
   title: { fontSize: 20, fontWeight: 'bold', textAlign: 'center' },
-  text: { fontSize: 14, textAlign: 'center' },
+  text: { fontSize: 15, textAlign: 'center' },
   tag: { fontSize: 12, maxWidth: 110, paddingRight: 12 },
 });

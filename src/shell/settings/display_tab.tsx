@@ -1,7 +1,7 @@
 import { useState, type ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { useLoad } from '@/core/current';
+import { useLoad, type Loaded } from '@/core/current';
 import type { Form } from '@/core/forms';
 import { SUPPORTED_LANGS, useI18n, useT } from '@/core/i18n';
 import { notificationService } from '@/core/notification_service';
@@ -18,7 +18,7 @@ const PREF_AUTO_INFOWINDOW = 'torvane_pref_auto_infowindow';
 
 interface DisplayTabProps {
   form: Form<DisplaySettingsRow>;
-  languages: readonly ServerLanguage[];
+  languages: Loaded<ServerLanguage[]>;
 }
 
 /** The server's four settings wait for "Save"; everything else acts at once and stays on the phone. */
@@ -26,7 +26,8 @@ export function DisplayTab({ form, languages }: DisplayTabProps) {
   const t = useT();
   const { mode, setMode } = useI18n();
   const spoken = SUPPORTED_LANGS.map(({ code, name }) => ({ value: code, label: name }));
-  const offered = languages.map(({ code, name }) => ({ value: code, label: name }));
+  const offered = (languages.data ?? []).map(({ code, name }) => ({ value: code, label: name }));
+  const unread = [form, languages].filter((source) => source.failed);
   const bound = (field: keyof DisplaySettingsRow) => ({
     value: form.values[field] ?? '',
     onChange: (value: string) => form.set(field, value),
@@ -47,7 +48,12 @@ export function DisplayTab({ form, languages }: DisplayTabProps) {
           value={mode}
           onChange={setMode}
         />
-        {form.failed && <Unread onRetry={form.reload} />}
+        {unread.length > 0 && (
+          <Unread
+            loading={unread.some((source) => source.loading)}
+            onRetry={() => unread.forEach((source) => source.reload())}
+          />
+        )}
         <ComboRow label="Server language" options={offered} {...bound('lang')} />
         <ComboRow label="Time zone" options={TIME_ZONES} {...bound('tzone')} />
       </Rows>
@@ -76,13 +82,13 @@ function Rows({ children }: { children: ReactNode }) {
 }
 
 /** Without it the defaults below would pass for the account's own settings. */
-function Unread({ onRetry }: { onRetry: () => void }) {
+function Unread({ loading, onRetry }: { loading: boolean; onRetry: () => void }) {
   const t = useT();
   const { error } = useTones();
   return (
     <View accessibilityLiveRegion="polite" style={styles.unread}>
       <Text style={[styles.unreadText, { color: error }]}>{t('Cannot contact server.')}</Text>
-      <Button title={t('Retry')} variant="ghost" onPress={onRetry} />
+      <Button title={t('Retry')} variant="ghost" loading={loading} onPress={onRetry} />
     </View>
   );
 }

@@ -60,7 +60,7 @@ export function SettingsScreen() {
         contentContainerStyle={[styles.page, { paddingBottom: 24 + (isDisplay ? 0 : inset) }]}
       >
         {tab === 'profile' && <ProfileTab user={user} />}
-        {isDisplay && <DisplayTab form={form} languages={languages.data ?? []} />}
+        {isDisplay && <DisplayTab form={form} languages={languages} />}
         {tab === 'security' && <SecurityTab key={user.accid} />}
       </ScrollView>
     </Screen>

@@ -9,7 +9,7 @@ const FRESH_FOR = 300_000;
 const byName = (one: PartnerAccount, other: PartnerAccount) => one.nm.localeCompare(other.nm);
 
 /** Shows what was fetched last, then what the server says now, unless the former is fresh. Failures change nothing. */
-export async function loadAccounts(wanted: () => boolean, show: (accounts: PartnerAccount[]) => void) {
+export async function loadAccountsWithCache(wanted: () => boolean, show: (accounts: PartnerAccount[]) => void) {
   const stored = await readStoredAccounts().catch(() => undefined);
   if (stored?.accounts.length && wanted()) show(stored.accounts);
   if (stored?.accounts.length && stored.fresh) return;

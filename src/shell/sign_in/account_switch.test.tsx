@@ -13,7 +13,7 @@ const server = useDemoServer();
 const goBack = jest.fn();
 
 async function open() {
-  await show(createElement(AccountSwitchScreen, { navigation: { goBack } } as never));
+  await show(createElement(AccountSwitchScreen, { navigation: { goBack, isFocused: () => true } } as never));
   await settle();
 }
 

@@ -2,12 +2,12 @@ import { useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 
 import type { PartnerAccount } from '@/core/auth_api';
+import { glyphMap } from '@/core/glyph_map';
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/icon';
 import { useAuth } from '@/core/session';
 
-import { EmptyState, IconButton, List, Loading, Screen, useTones } from '../kit';
-import { glyphMap } from '@/core/glyph_map';
+import { Empty, IconButton, List, Loading, Screen, useTones } from '../kit';
 import type { ScreenProps } from '../navigation';
 import { SearchBar } from '../widgets';
 import { findAccounts, statusOf } from './account_list';
@@ -19,7 +19,10 @@ export function AccountSwitchScreen({ navigation }: ScreenProps<'AccountSwitch'>
   const { colors, error } = useTones();
   const { logout } = useAuth();
   const [search, setSearch] = useState('');
-  const { accounts, loading, refreshing, switchingId, refresh, switchTo } = useAccountSwitch(navigation.goBack);
+  const { accounts, loading, refreshing, switchingId, refresh, switchTo } = useAccountSwitch(() => {
+    // Whoever left meanwhile keeps the screen that they went to.
+    if (navigation.isFocused()) navigation.goBack();
+  });
 
   const online = accounts.reduce((sum, { on }) => sum + on, 0);
   const vehicles = accounts.reduce((sum, { cnt }) => sum + cnt, 0);
@@ -51,7 +54,7 @@ export function AccountSwitchScreen({ navigation }: ScreenProps<'AccountSwitch'>
           keyOf={({ id }) => id}
           onRefresh={() => void refresh()}
           refreshing={refreshing}
-          empty={<EmptyState title={t('No account found')} />}
+          empty={<Empty title={t('No account found')} />}
           renderItem={(account) => (
             <AccountRow
               account={account}

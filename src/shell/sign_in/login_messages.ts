@@ -15,6 +15,11 @@ export const CODE_DIGITS = 6;
 
 export const digits = (typed: string, atMost: number) => typed.replace(/\D/g, '').slice(0, atMost);
 
+export const PHONE_PREFIX = '+237';
+
+/** A number that was pasted with its prefix is the same number. */
+export const phoneDigits = (typed: string) => digits(typed.replace(PHONE_PREFIX, ''), PHONE_DIGITS);
+
 export function isComplete(mode: LoginMode, { username, password, phone, code }: LoginFields) {
   if (mode === 'credentials') return username.trim() !== '' && password !== '';
   return mode === 'phone' ? phone.length === PHONE_DIGITS : code.length === CODE_DIGITS;

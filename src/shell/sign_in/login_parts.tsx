@@ -129,7 +129,8 @@ const styles = StyleSheet.create({
     color: '#ffffff',
     fontSize: 16,
     // The box around it shows the focus.
-    outlineColor: 'transparent',
+    outlineStyle: 'solid',
+    outlineWidth: 0,
   },
   main: {
     minHeight: 50,

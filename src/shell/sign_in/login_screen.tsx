@@ -19,7 +19,7 @@ import background from '@/assets/images/splash-bg.jpg';
 
 import { useInsets } from '../kit/insets';
 import { Logo } from '../start/logo';
-import { CODE_DIGITS, digits, PHONE_DIGITS } from './login_messages';
+import { CODE_DIGITS, digits, PHONE_PREFIX, phoneDigits } from './login_messages';
 import { ACCENT, ErrorBox, Field, MainButton, Separator, SideButton } from './login_parts';
 import { useLogin } from './use_login';
 
@@ -131,14 +131,14 @@ function Phone({ login }: { login: Login }) {
     <Field
       label={t('Phone number')}
       value={login.fields.phone}
-      onChangeText={(typed) => login.type({ phone: digits(typed, PHONE_DIGITS) })}
+      onChangeText={(typed) => login.type({ phone: phoneDigits(typed) })}
       placeholder="6XX XXX XXX"
       keyboardType="phone-pad"
       autoComplete="tel-national"
       autoFocus
       returnKeyType="done"
       onSubmitEditing={login.submit}
-      before={<Text style={styles.prefix}>+237</Text>}
+      before={<Text style={styles.prefix}>{PHONE_PREFIX}</Text>}
     />
   );
 }

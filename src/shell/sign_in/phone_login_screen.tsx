@@ -60,7 +60,7 @@ function NumberStep({ login, onBusiness }: { login: PhoneLogin; onBusiness: () =
           autoComplete="tel-national"
           autoFocus
           maxLength={15}
-          onSubmitEditing={() => void login.sendCode()}
+          onSubmitEditing={() => void login.onSendOtp()}
           style={[styles.number, styles.typed, field, { color: colors.text }]}
         />
       </View>
@@ -87,7 +87,7 @@ function NumberStep({ login, onBusiness }: { login: PhoneLogin; onBusiness: () =
         accent={AMBER}
         loading={login.busy}
         disabled={number.length < MIN_DIGITS}
-        onPress={() => void login.sendCode()}
+        onPress={() => void login.onSendOtp()}
       />
       <Link label={t('Business account? Sign in with email')} onPress={onBusiness} />
     </>
@@ -121,7 +121,7 @@ function CodeStep({ login }: { login: PhoneLogin }) {
         <TextInput
           accessibilityLabel={t('Verification code')}
           value={code}
-          onChangeText={(typed) => void login.typeCode(digits(typed, CODE_DIGITS))}
+          onChangeText={(typed) => login.typeCode(digits(typed, CODE_DIGITS))}
           keyboardType="number-pad"
           autoComplete="sms-otp"
           autoFocus
@@ -132,10 +132,10 @@ function CodeStep({ login }: { login: PhoneLogin }) {
       </View>
       <Link
         label={seconds > 0 ? `${t('Resend in')} ${seconds}s` : t('Resend the code')}
-        disabled={seconds > 0}
+        disabled={seconds > 0 || login.busy}
         onPress={login.resend}
       />
-      <Link label={t('Change number')} onPress={login.changeNumber} />
+      <Link label={t('Change number')} disabled={login.busy} onPress={login.changeNumber} />
       {login.busy && <ActivityIndicator color={AMBER} />}
     </>
   );

@@ -18,8 +18,9 @@ export const COUNTRIES: readonly [Country, ...Country[]] = [
 
 export const MIN_DIGITS = 8;
 
-/** The number as the server takes it: country prefix and digits, without a sign. */
-export const fullNumber = (country: Country, typed: string) => digits(country.prefix, 4) + digits(typed, typed.length);
+/** The number as the server takes it: country prefix and digits, without a sign. It may have been pasted with its prefix. */
+export const fullNumber = ({ prefix }: Country, typed: string) =>
+  digits(prefix, 4) + digits(typed.replace(prefix, ''), typed.length);
 
 const REFUSALS: Record<string, string> = {
   rate_limit: 'Too many requests. Try again in 1h.',

@@ -22,7 +22,7 @@ describe('the sign-in page', () => {
 
   async function reachCode() {
     await press('Sign in by SMS');
-    type('Phone number', '6 900x00 1009');
+    type('Phone number', '+237 6 900x00 1009');
     await press('Receive SMS code');
   }
 
@@ -52,6 +52,15 @@ describe('the sign-in page', () => {
     await settle();
     expect(screen.getByLabelText('Verification code').props.value).toBe('123456');
     expect(server.asked('OTPVerify').map(({ params }) => params.code)).toEqual(['123456']);
+  });
+
+  test('a code belongs to the number that it was sent to, whatever is typed meanwhile', async () => {
+    const release = server.hold('OTPRequest');
+    await reachCode();
+    type('Phone number', '699999999');
+    release();
+    await settle();
+    expect(screen.getByText('Code sent to 690000100')).toBeTruthy();
   });
 
   test('a code typed by hand waits for the button', async () => {
@@ -95,7 +104,7 @@ describe('signing in by phone as a member of the public', () => {
   test('the sixth digit sends the code; a refusal and a lost connection are told apart', async () => {
     await press('Cameroun +237');
     fireEvent.press(screen.getByText(/France/));
-    type('Phone number', '6 12 34 56 78');
+    type('Phone number', '+33 6 12 34 56 78');
     await press('Send the code');
     expect(server.asked('OTPRequest')[0]?.params).toMatchObject({ phone: '33612345678', country: 'FR', scope: 'taxi' });
 

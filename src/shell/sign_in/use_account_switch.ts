@@ -4,7 +4,7 @@ import type { PartnerAccount } from '@/core/auth_api';
 import { whileCurrent } from '@/core/current';
 import { useAuth } from '@/core/session';
 
-import { fetchAccounts, loadAccounts } from './account_list';
+import { fetchAccounts, loadAccountsWithCache } from './account_list';
 
 /** The partner's client accounts, at once from the last visit, and the switch into one of them. */
 export function useAccountSwitch(onSwitched: () => void) {
@@ -24,7 +24,7 @@ export function useAccountSwitch(onSwitched: () => void) {
       setAccounts(shown);
       setLoadedFor(accountId);
     };
-    void loadAccounts(wanted, show).then(() => wanted() && setLoadedFor(accountId));
+    void loadAccountsWithCache(wanted, show).then(() => wanted() && setLoadedFor(accountId));
     return () => {
       open = false;
     };

@@ -28,10 +28,15 @@ export function useLogin() {
     if (sending) return;
     setSending(true);
     clearErrors();
-    const refused = await askForCode(fields.phone, t);
+    const { phone } = fields;
+    const refused = await askForCode(phone, t);
     setCodeError(refused);
-    // Whoever went back to the password meanwhile stays there.
-    if (!refused) setMode((now) => (now === 'phone' ? 'otp' : now));
+    if (!refused) {
+      // The code belongs to the number that it was sent to, whatever was typed meanwhile.
+      change({ phone });
+      // Whoever went back to the password meanwhile stays there.
+      setMode((now) => (now === 'phone' ? 'otp' : now));
+    }
     setSending(false);
   };
 

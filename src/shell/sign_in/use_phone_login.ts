@@ -22,7 +22,7 @@ export function usePhoneLogin() {
   const [refusedCodes, setRefusedCodes] = useState(0);
   const phone = fullNumber(country, number);
 
-  const sendCode = async () => {
+  const onSendOtp = async () => {
     if (busy) return;
     if (number.replace(/\D/g, '').length < MIN_DIGITS) {
       Alert.alert(t('Invalid number'), t('Enter a valid number (e.g. 690123456)'));
@@ -31,18 +31,20 @@ export function usePhoneLogin() {
     setBusy(true);
     try {
       const reply = await authApi.requestTaxiOTP(phone, undefined, country.code);
-      if (reply.success) setStep('code');
-      else Alert.alert(t('Error'), t(translateErr(reply.msg) ?? 'Could not send OTP'));
+      if (reply.success) {
+        // The code belongs to the number that it was sent to, whatever was typed meanwhile.
+        setNumber(number);
+        setCountry(country);
+        setStep('code');
+      } else Alert.alert(t('Error'), t(translateErr(reply.msg) ?? 'Could not send OTP'));
     } catch (failure) {
       const reason = failure instanceof Error ? failure.message : '';
-      Alert.alert(t('Connection error'), reason || t('Cannot contact server.'));
+      Alert.alert(t('Connection error'), t(reason || 'Cannot contact server.'));
     }
     setBusy(false);
   };
 
-  const typeCode = async (typed: string) => {
-    setCode(typed);
-    if (typed.length < CODE_DIGITS || busy) return;
+  const onVerifyCode = async (typed: string) => {
     setBusy(true);
     const signedIn = await loginWithTaxiOTP(phone, typed).catch(() => false);
     setBusy(false);
@@ -67,12 +69,15 @@ export function usePhoneLogin() {
     number,
     setNumber,
     code,
-    typeCode,
+    typeCode(typed: string) {
+      setCode(typed);
+      if (typed.length === CODE_DIGITS && !busy) void onVerifyCode(typed);
+    },
     busy,
-    sendCode,
+    onSendOtp,
     resend() {
       setCode('');
-      void sendCode();
+      void onSendOtp();
     },
     changeNumber() {
       setStep('phone');

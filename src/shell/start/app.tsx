@@ -8,23 +8,28 @@ import { networkStatus } from '@/core/network_status';
 import { AuthProvider } from '@/core/session';
 import { WebSocketConnector } from '@/core/socket_connector';
 import { ThemeProvider } from '@/core/theme';
+import { useStoredText } from '@/core/stored_text';
 import { GestureRoot } from '@/platform/gesture_root';
-import { storage } from '@/platform/storage';
 
 import { CallOverlay, ChatProvider, UpdatePrompt } from '../composition';
 import { AppNavigator } from '../navigator/app_navigator';
 import { ErrorBoundary } from './error_boundary';
-import { loadFonts } from './fonts';
+import { SESSION_RECORD, useFirstPicture } from './first_picture';
 import { MapProviderProvider } from './map_provider';
 import { SplashScreen } from './splash_screen';
 
-/** The root: what every screen lives in, from the outside in, and what stands beside the navigator. */
 export function App() {
+  const isRead = useFirstPicture();
+  return isRead && <Root />;
+}
+
+/** What every screen lives in, from the outside in, and what stands beside the navigator. */
+function Root() {
   const [splashVisible, setSplashVisible] = useState(true);
-  const splashFast = useStoredSession();
+  // Only its presence counts here, the session reads the rest.
+  const splashFast = Boolean(useStoredText(SESSION_RECORD));
 
   useEffect(() => {
-    loadFonts();
     networkStatus.start();
     return () => networkStatus.stop();
   }, []);
@@ -53,18 +58,6 @@ export function App() {
       </SafeAreaProvider>
     </GestureRoot>
   );
-}
-
-/** Whether a session was kept from the last run; only its presence counts here, the session reads the rest. */
-function useStoredSession() {
-  const [stored, setStored] = useState(false);
-  useEffect(() => {
-    storage
-      .get('torvane_user_session')
-      .then((session) => setStored(!!session))
-      .catch(() => {});
-  }, []);
-  return stored;
 }
 
 const styles = StyleSheet.create({ root: { flex: 1 } });

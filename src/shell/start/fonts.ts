@@ -1,14 +1,6 @@
-import { loadAsync } from 'expo-font';
-
 import centuryGothic from '@/assets/fonts/century_gothic.ttf';
 import icomoon from '@/assets/fonts/icomoon.ttf';
 import logomoon from '@/assets/fonts/logomoon.ttf';
+import { loadFonts } from '@/platform/fonts';
 
-/**
- * Fetches the fonts in a browser; an Android package has them built in. Nothing waits for them: on a bad network the
- * pages are usable before their pictograms are there.
- */
-export function loadFonts() {
-  const fonts = { icomoon, logomoon, CenturyGothic: centuryGothic };
-  for (const [family, file] of Object.entries(fonts)) loadAsync(family, file).catch(() => {});
-}
+export const loadOwnFonts = () => loadFonts({ icomoon, logomoon, CenturyGothic: centuryGothic });

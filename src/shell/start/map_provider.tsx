@@ -1,6 +1,7 @@
-import { createContext, use, useEffect, useState, type ReactNode } from 'react';
+import { createContext, use, useState, type ReactNode } from 'react';
 
 import { config } from '@/config';
+import { readAhead, useStoredText } from '@/core/stored_text';
 import { storage } from '@/platform/storage';
 
 export type MapBackEnd = 'google' | 'maplibre';
@@ -24,25 +25,18 @@ interface MapChoice {
 const MapContext = createContext<MapChoice>({ provider: 'maplibre', setProvider: () => {}, ready: false });
 
 export function MapProviderProvider({ children }: { children: ReactNode }) {
-  const [provider, setChosen] = useState<MapBackEnd>('maplibre');
-  const [ready, setReady] = useState(false);
+  const stored = useStoredText(KEY);
+  const [chosen, choose] = useState<MapBackEnd>();
+  const provider = chosen ?? (stored === 'google' ? stored : 'maplibre');
 
-  useEffect(() => {
-    storage
-      .get(KEY)
-      .then((stored) => {
-        if (stored === 'google' || stored === 'maplibre') setChosen(stored);
-      })
-      .catch(() => {})
-      .then(() => setReady(true));
-  }, []);
-
-  const setProvider = (chosen: MapBackEnd) => {
-    setChosen(chosen);
-    storage.set(KEY, chosen).catch(() => {});
+  const setProvider = (next: MapBackEnd) => {
+    choose(next);
+    storage.set(KEY, next).catch(() => {});
   };
-  return <MapContext value={{ provider, setProvider, ready }}>{children}</MapContext>;
+  return <MapContext value={{ provider, setProvider, ready: stored !== undefined }}>{children}</MapContext>;
 }
+
+export const readMapChoiceAhead = () => readAhead(KEY);
 
 export const useMapProvider = () => use(MapContext);
 

@@ -76,6 +76,9 @@ test('installs what was offered; who declines is offered it again', async () => 
 
   leaveAndReturn();
   expect(updater.state.get()).toMatchObject({ status: 'available', update: { versionCode: 2 } });
+  files.served.clear();
+  await updater.install();
+  expect(installer.installed).toHaveLength(2);
 });
 
 test.each<[string, () => void]>([

@@ -1,3 +1,4 @@
+import { isRecord } from '@/core/read';
 import { createStore } from '@/core/store';
 import { appState } from '@/platform/app_state';
 import { files } from '@/platform/files';
@@ -14,7 +15,6 @@ import {
   type OfferedUpdate,
   type PromptLang,
 } from './update_manifest';
-import { isRecord } from '@/core/read';
 
 export interface UpdateState {
   status: 'idle' | 'checking' | 'up_to_date' | 'available' | 'downloading' | 'installing' | 'error';
@@ -40,6 +40,8 @@ export class Updater {
   });
   /** How often the user came back to the application. */
   private returns = 0;
+  /** Who declined and thinks again pays for no second download. */
+  private ready?: { update: OfferedUpdate; file: string };
 
   /** Follows the user out of the application and back until the function that it gives is called. */
   start() {
@@ -80,7 +82,8 @@ export class Updater {
         return;
       }
       await countAttempt(update.versionCode, installed.versionCode);
-      const file = await this.download(update);
+      const file = await this.packageOf(update);
+      this.change({ progress: { percent: 100, downloaded: update.size, total: update.size } });
       await inForeground();
       const { returns } = this;
       await installer.install(file);
@@ -96,15 +99,21 @@ export class Updater {
   }
 
   /** Gives a file that is sure to be a package of this application: what reaches the installer may run. */
-  private async download({ url, packageName, versionName, size }: OfferedUpdate) {
+  private async packageOf(update: OfferedUpdate) {
+    const { url, packageName, versionName, size } = update;
+    // Only who updates needs the reader.
+    const { packageNameOf } = await import('./package_file');
+    const isOurs = async (file: string) => (await packageNameOf(file)) === packageName;
+    if (this.ready?.update === update && (await isOurs(this.ready.file))) return this.ready.file;
     if (!isSafeSource(url)) throw new Error("L'adresse de la mise à jour n'est pas sûre.");
     const name = `torvane-${packageName}-${versionName}.apk`.replace(/[^\w.-]/g, '_');
     const file = await files.download(url, name, (progress) => this.change({ progress: share(progress, size) }));
-    // Only who updates needs the reader.
-    const { packageNameOf } = await import('./package_file');
-    if ((await packageNameOf(file)) === packageName) return file;
-    await files.remove(file);
-    throw new Error(NOT_FOR_US);
+    if (!(await isOurs(file))) {
+      await files.remove(file);
+      throw new Error(NOT_FOR_US);
+    }
+    this.ready = { update, file };
+    return file;
   }
 
   private isBusy() {

@@ -18,7 +18,7 @@ export function FleetNotice() {
   const isOnline = useNetworkStatus();
   const { vehicles, lastFetchAt } = useVehicles();
   const isOld = useIsOld(lastFetchAt);
-  if (!isOnline) return <Notice text={t('Offline')} color="#dc2626" />;
+  if (!isOnline) return <Notice text={t('Offline')} color="#ef4444" />;
   if (!isOld) return null;
   const since = lastFetchAt ? clock(lastFetchAt) : newestFix(vehicles);
   return <Notice text={since ? `${t('Last update')} ${since}` : t('Cannot contact server.')} color="#b45309" />;

@@ -8,6 +8,7 @@ import { useTones } from '@/shell/kit';
 
 import type { VehicleRecord } from '../../api/vehicles';
 import { FormattedLoc } from '../../formatted_loc';
+import { speedText } from '../../readings';
 import { VehicleTagComponent } from '../../vehicle_tag';
 import { Floating } from './floating';
 
@@ -68,7 +69,7 @@ export function FollowPanel({ vehicle, onCenter, onClose }: FollowPanelProps) {
         )}
         <View style={styles.speed}>
           <Text maxFontSizeMultiplier={1.2} style={[styles.speedText, { color: ink(spe > 0 ? '#22c55e' : '#3b82f6') }]}>
-            {spe.toFixed(0)}
+            {speedText(spe)}
           </Text>
           <Text maxFontSizeMultiplier={1.2} style={[styles.unit, { color: quiet }]}>
             km/h

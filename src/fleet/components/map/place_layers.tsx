@@ -32,6 +32,7 @@ export function GeozoneLayer({ zones, camera, onPress }: GeozoneLayerProps) {
             <Marker
               key={zone.id}
               coordinate={centre}
+              zIndex={-1}
               look={zone.name}
               accessibilityLabel={zone.name}
               onPress={() => onPress(zone)}

@@ -66,7 +66,7 @@ interface ChipProps {
 export function Chip({ label, count, color, chosen, onPress }: ChipProps) {
   const { isDark } = useTheme();
   const ink = !chosen ? color : color === '#ffffff' ? '#000' : '#fff';
-  const backgroundColor = chosen ? color : isDark ? '#111827d9' : '#ffffffe6';
+  const backgroundColor = chosen ? color : isDark ? '#111827d9' : '#ffffffd0';
   return (
     <Pressable
       accessibilityRole="radio"

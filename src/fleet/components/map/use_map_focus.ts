@@ -7,12 +7,12 @@ import { useVehicles } from '../../vehicle_provider';
 
 /** What the user looks at; another account's fleet brings a new one in the very drawing in which it appears. */
 export function useMapFocus(camera: MapCamera): MapFocus {
-  const { vehicles, selectedGroupId, vehiclesRef } = useVehicles();
+  const { vehicles, selectedGroupId, vehiclesRef, getVehicle } = useVehicles();
   const isInView = useIsFocused();
-  const [held, setHeld] = useState(() => ({ vehiclesRef, focus: new MapFocus(camera, vehiclesRef) }));
+  const [held, setHeld] = useState(() => ({ vehiclesRef, focus: new MapFocus(camera, vehiclesRef, getVehicle) }));
   let current = held;
   if (held.vehiclesRef !== vehiclesRef) {
-    current = { vehiclesRef, focus: new MapFocus(camera, vehiclesRef, true) };
+    current = { vehiclesRef, focus: new MapFocus(camera, vehiclesRef, getVehicle, true) };
     setHeld(current);
   }
   const { focus } = current;

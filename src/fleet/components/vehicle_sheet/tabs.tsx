@@ -14,6 +14,7 @@ import {
   fuelReading,
   inputsOf,
   odometerText,
+  speedText,
   temperatureReading,
   voltageReading,
   type Reading,
@@ -53,13 +54,13 @@ export function PositionTab({ vehicle }: TabProps) {
 
 export function VehicleTab({ vehicle }: TabProps) {
   const t = useT();
-  const { spe = 0, maxsp = 0, odo, alm = 0, event, pw } = vehicle;
+  const { spe, maxsp = 0, odo, alm = 0, event, pw } = vehicle;
   return (
     <Page>
       <InfoRow
         icon="speedometer"
         label="Speed"
-        value={`${spe.toFixed(0)} km/h`}
+        value={`${speedText(spe)} km/h`}
         extra={maxsp > 0 ? `(${t('max')}: ${maxsp})` : undefined}
       />
       {pw?.dist !== undefined && <InfoRow icon="travel_plan" label="Distance today" value={distanceText(pw.dist)} />}

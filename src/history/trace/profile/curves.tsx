@@ -69,7 +69,6 @@ export function Curves({ points, trips, hiddenTrips, zoom, viewStart, playIndex,
           y={height - 9}
           fontSize={8}
           fontFamily="sans-serif"
-
           textAnchor="middle"
           fill={color.textTertiary}
         >

@@ -8,7 +8,8 @@ const CLOSE = 20;
 interface Chart extends ProfileView {
   count: number;
   playIndex: number;
-  windowWidth: number;
+  /** Width of the chart with what surrounds it. */
+  room: number;
   /** The plot within the drawing. */
   left: number;
   plotWidth: number;
@@ -93,7 +94,7 @@ export class ProfileGestures {
   private pan(distance: number) {
     const { chart, zoom } = this;
     if (!chart || zoom <= 1) return;
-    const shift = (distance * spanOf(chart.count, zoom)) / (chart.windowWidth - 40);
+    const shift = (distance * spanOf(chart.count, zoom)) / (chart.room - 40);
     this.show(zoom, Math.max(0, Math.min(this.reference.start - shift, latestStart(chart.count, zoom))));
   }
 

@@ -6,6 +6,7 @@ import { boxAround, WindowStore } from '../window';
 import { Shapes } from './overlay';
 import { listenForPresses } from './presses';
 import { addSheet } from './sheet';
+import { keepSize } from './size';
 import { Stage } from './stage';
 import { emptyStyle, loadStyle, trafficLayers } from './styles';
 
@@ -35,6 +36,7 @@ export class MapEngine implements MapHandle {
   private style: StyleSpecification | undefined;
   private retry: ReturnType<typeof setTimeout> | undefined;
   private readonly endPresses: () => void;
+  private readonly endSizing: () => void;
 
   constructor(library: Library, host: HTMLElement, region: Region, dark: boolean) {
     addSheet();
@@ -47,6 +49,7 @@ export class MapEngine implements MapHandle {
       renderWorldCopies: false,
       maxZoom: 20,
       fadeDuration: 150,
+      trackResize: false,
     });
     this.map.addControl(new library.AttributionControl({ compact: false }), 'bottom-left');
     this.stage = new Stage(this.map);
@@ -60,10 +63,12 @@ export class MapEngine implements MapHandle {
       onAnyPress: (target) => this.callouts.closeUnless(this.stage.spotOf(target)),
     });
     this.showWindow();
+    this.endSizing = keepSize(this.map, () => this.animateToRegion(region, 0));
   }
 
   remove() {
     clearTimeout(this.retry);
+    this.endSizing();
     this.endPresses();
     this.stage.end();
     this.shapes.end();

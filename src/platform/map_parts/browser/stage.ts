@@ -28,7 +28,9 @@ const BEYOND = 160;
  * layer of their own on the graphics card, which thousands of them do not bear.
  */
 export class Stage {
-  readonly element = document.createElement('div');
+  readonly element = layer();
+  /** For markers that lie under the signs. */
+  readonly ground = layer();
   private readonly projection: Projection;
   /**
    * Most signs rest. Those that move are drawn on a canvas of their own, so that a step touches no other; they go back
@@ -52,9 +54,8 @@ export class Stage {
   private placedAt = { zoom: NaN, bearing: 0, pitch: 0, center: { lng: 0, lat: 0 }, width: 0, height: 0 };
 
   constructor(readonly map: VectorMap) {
-    this.element.className = 'map-stage';
     this.projection = new Projection(map);
-    map.getCanvasContainer().append(this.resting, this.underway, this.element);
+    map.getCanvasContainer().append(this.ground, this.resting, this.underway, this.element);
     map.on('move', this.follow);
     map.on('resize', this.follow);
     this.follow();
@@ -211,8 +212,8 @@ export class Stage {
       now.width === placedAt.width &&
       now.height === placedAt.height;
     this.shift = onlyPanned ? shift : { x: 0, y: 0 };
-    this.element.style.transform = `translate(${this.shift.x}px,${this.shift.y}px)`;
-    this.resting.style.transform = this.element.style.transform;
+    const transform = `translate(${this.shift.x}px,${this.shift.y}px)`;
+    for (const { style } of [this.ground, this.resting, this.element]) style.transform = transform;
     if (onlyPanned) {
       this.drawUnderway();
       return;
@@ -222,6 +223,12 @@ export class Stage {
     // In this very frame: a frame later the signs would lag behind the streets.
     if (this.signs.size) this.drawSigns();
   };
+}
+
+function layer() {
+  const element = document.createElement('div');
+  element.className = 'map-stage';
+  return element;
 }
 
 function signCanvas(edge: number) {

@@ -1,0 +1,81 @@
+import assert from 'node:assert/strict';
+import { after, before, test } from 'node:test';
+import type { Browser, Page } from 'playwright-core';
+
+import { launchBrowser, openApp, signIn, startDemoServer, type DemoServer } from './harness';
+
+let server: DemoServer;
+let browser: Browser;
+
+before(async () => {
+  server = await startDemoServer();
+  browser = await launchBrowser();
+});
+after(async () => {
+  await browser?.close();
+  server?.stop();
+});
+
+/** The topmost one: a browser keeps the screens below in the page. */
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
+
+const NEW_NAME = 'ZZ 777 NEW';
+
+test('an owner follows a vehicle from the map into its past, replays a trip and gives the vehicle a lasting name', async () => {
+  const { page, errors } = await openApp(browser, server.url);
+  await signIn(page);
+  await findOnMap(page, 'LT 101');
+
+  await button(page, 'Follow').click();
+  await button(page, 'Real Time').click();
+  await button(page, 'Trips').click();
+  await chooseYesterday(page);
+  const trip = button(page, /^Trip 3,/);
+  const [start = ''] = /\d\d:\d\d/.exec((await trip.getAttribute('aria-label')) ?? '') ?? [];
+  await trip.click();
+
+  await button(page, new RegExp(`^Period: .*${start} — `)).waitFor();
+  await page.getByRole('tab', { name: 'Playback' }).click();
+  await button(page, 'Play').click();
+  await page.getByText(/^[5-9]\//).waitFor();
+  await button(page, 'Pause').click();
+
+  // From the trace over the trips and the live view to the map.
+  for (let screen = 0; screen < 3; screen++) await goBack(page);
+  await button(page, 'Close').click();
+  await findOnMap(page, 'LT 101');
+  await button(page, 'Details').click();
+  await button(page, 'Edit').click();
+  await page.getByLabel('Registration', { exact: true }).fill(NEW_NAME);
+  await button(page, 'Save').click();
+  await button(page, 'OK').click();
+
+  await page.reload();
+  await findOnMap(page, NEW_NAME);
+  await button(page, 'Details').waitFor();
+  assert.deepEqual(errors, []);
+});
+
+async function findOnMap(page: Page, name: string) {
+  await page.getByRole('tab', { name: 'Map' }).click();
+  await button(page, 'Search').click();
+  await page.getByPlaceholder('Search a vehicle...').fill(name);
+  await button(page, new RegExp(`^${name}`)).click();
+}
+
+async function chooseYesterday(page: Page) {
+  // Sweden writes dates as the field takes them.
+  const day = new Date(Date.now() - 86_400_000).toLocaleDateString('sv');
+  for (const end of ['Start date', 'End date']) {
+    await button(page, new RegExp(`^${end}`)).click();
+    await page.getByRole('dialog').getByLabel(end).fill(day);
+    await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
+  }
+}
+
+async function goBack(page: Page) {
+  const buttons = page.getByRole('button', { name: 'Back', exact: true });
+  const top = buttons.nth((await buttons.count()) - 1);
+  await top.click();
+  await top.waitFor({ state: 'detached' });
+}

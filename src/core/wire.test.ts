@@ -1,0 +1,85 @@
+import { currentWire, RequestFailed, type WireRequest } from './wire';
+
+/** The platform's request, which ends as the test says. */
+class FakeRequest {
+  static last: FakeRequest;
+  static refuses = false;
+  [member: string]: unknown;
+  headers: Record<string, string> = {};
+  status = 200;
+  response: unknown = null;
+  constructor() {
+    FakeRequest.last = this;
+  }
+  open(...address: string[]) {
+    if (FakeRequest.refuses) throw new SyntaxError('Invalid URL');
+    this.address = address.join(' ');
+  }
+  setRequestHeader(name: string, value: string) {
+    this.headers[name] = value;
+  }
+  send(body: unknown) {
+    this.body = body;
+  }
+  getAllResponseHeaders = () => 'Content-Type: text/plain; a=b:c\r\nLOCATION:/x\r\n';
+  end(how: string) {
+    (this[`on${how}`] as () => void)();
+  }
+}
+
+const real = globalThis.XMLHttpRequest;
+beforeAll(() => void (globalThis.XMLHttpRequest = FakeRequest as never));
+afterAll(() => void (globalThis.XMLHttpRequest = real));
+
+const send = (request: Partial<WireRequest> = {}) =>
+  currentWire().send({
+    method: 'POST',
+    url: 'https://main/Helper',
+    headers: {},
+    timeout: 7,
+    binary: false,
+    cookies: true,
+    ...request,
+  });
+
+test('a reply of any status is given with its headers and its body', async () => {
+  const reply = send({ body: 'a=1', headers: { Accept: 'application/json' } });
+  const request = FakeRequest.last;
+  expect(request).toMatchObject({
+    address: 'POST https://main/Helper',
+    headers: { Accept: 'application/json', 'Content-Type': 'application/x-www-form-urlencoded' },
+    body: 'a=1',
+    timeout: 7,
+    withCredentials: true,
+    responseType: 'text',
+  });
+  Object.assign(request, { status: 500, response: 'Broken' }).end('load');
+  expect(await reply).toEqual({
+    status: 500,
+    headers: { 'content-type': 'text/plain; a=b:c', location: '/x' },
+    body: 'Broken',
+  });
+});
+
+test('a form names its own type, which holds where its parts end', () => {
+  const body = new FormData();
+  void send({ body });
+  expect(FakeRequest.last).toMatchObject({ headers: {}, body });
+});
+
+test.each([
+  ['error', false],
+  ['abort', false],
+  ['timeout', true],
+])('without a reply it fails: %s', async (how, timedOut) => {
+  const failure = send().catch((error: unknown) => error);
+  FakeRequest.last.end(how);
+  expect(await failure).toBeInstanceOf(RequestFailed);
+  expect(await failure).toMatchObject({ message: 'Connection error', status: undefined, timedOut });
+});
+
+test('an address that is none fails like a lost connection', async () => {
+  FakeRequest.refuses = true;
+  await expect(send()).rejects.toBeInstanceOf(RequestFailed);
+  FakeRequest.refuses = false;
+});

@@ -1,0 +1,45 @@
+import { useEffect, useState } from 'react';
+
+import { readTextsAhead } from '@/core/i18n';
+import { readSessionAhead } from '@/core/session';
+import { endReadAhead, readAhead } from '@/core/stored_text';
+import { readThemeAhead } from '@/core/theme';
+
+import { loadUserMode } from '../user_mode';
+import { readMapChoiceAhead } from './map_provider';
+
+/** A session that only the server can confirm, or a storage that hangs, does not keep the window empty for longer. */
+const LONGEST_WAIT = 500;
+
+/** The session's record; the root only looks whether there is one. */
+export const SESSION_RECORD = 'torvane_user_session';
+
+let read: Promise<unknown> | undefined;
+
+/**
+ * Reads at once, side by side, whatever decides how the first picture looks. Each provider would read its own part as
+ * well, but only after the one around it, and the whole tree would be drawn again for each of them.
+ */
+export function readFirstPicture() {
+  const parts = [
+    readTextsAhead(),
+    readThemeAhead(),
+    readMapChoiceAhead(),
+    readAhead(SESSION_RECORD),
+    loadUserMode(),
+    readSessionAhead(),
+  ];
+  read = Promise.race([Promise.all(parts), new Promise((done) => setTimeout(done, LONGEST_WAIT))]);
+  return read;
+}
+
+export function useFirstPicture() {
+  const [isRead, setRead] = useState(false);
+  useEffect(() => {
+    (read ?? readFirstPicture()).then(() => setRead(true));
+  }, []);
+  useEffect(() => {
+    if (isRead) endReadAhead();
+  }, [isRead]);
+  return isRead;
+}
