@@ -5,6 +5,7 @@
 import type { Browser, Page, WebSocketRoute } from 'playwright-core';
 
 import { launchBrowser, openApp, pause, signIn, startDemoServer } from '../e2e/harness';
+import { holdSocket, judge, longestTask, readFleet, type Vehicle } from './_live_fleet';
 
 const CHANGED = 100;
 const LONGEST_FRAME = 50;
@@ -12,12 +13,6 @@ const FIRST_SHOWING = 300;
 
 /** Close enough for every vehicle to stand alone, over the busiest part of the demonstration's city. */
 const VIEW = { latitude: 4.045, longitude: 9.7, latitudeDelta: 0.05, longitudeDelta: 0.03 };
-
-interface Vehicle {
-  vindex: number;
-  lt: number;
-  lg: number;
-}
 
 /** What the page notes about itself. */
 interface Notes {
@@ -35,14 +30,6 @@ interface Fiber {
   child: Fiber | null;
   sibling: Fiber | null;
   alternate: Fiber | null;
-}
-
-let failed = false;
-
-function judge(name: string, value: number, limit: number, unit = '') {
-  const isGood = value <= limit;
-  if (!isGood) failed = true;
-  console.log(`${name}: ${Math.round(value)}${unit} (limit ${limit}${unit})${isGood ? '' : '  TOO MUCH'}`);
 }
 
 async function measure() {
@@ -118,25 +105,6 @@ async function measurePublication(page: Page, browser: Browser, socket: () => We
   judge('longest frame', longest, LONGEST_FRAME, ' ms');
 }
 
-interface TraceEvent {
-  name: string;
-  pid: number;
-  tid: number;
-  tdur?: number;
-  args: { name?: string };
-}
-
-/** Milliseconds of work in the page's longest task, a frame with its layout among them; what other programs take doesn't count. */
-function longestTask(trace: Buffer) {
-  const { traceEvents } = JSON.parse(String(trace)) as { traceEvents: TraceEvent[] };
-  const threadOf = ({ pid, tid }: TraceEvent) => `${pid} ${tid}`;
-  const isPage = (event: TraceEvent) => event.name === 'thread_name' && event.args.name === 'CrRendererMain';
-  const pages = new Set(traceEvents.filter(isPage).map(threadOf));
-  const tasks = traceEvents.filter((event) => event.tdur !== undefined && pages.has(threadOf(event)));
-  if (!tasks.length) throw new Error('The trace holds nothing of the page.');
-  return tasks.reduce((longest, { tdur = 0 }) => Math.max(longest, tdur / 1000), 0);
-}
-
 async function openMap(page: Page) {
   await page.getByText('Map', { exact: true }).last().click();
   await page.locator('.map-spot').first().waitFor({ state: 'attached' });
@@ -188,31 +156,6 @@ function takeNotes() {
   });
 }
 
-/** Lets everything through but the server's own positions; gives the way to send others. */
-async function holdSocket(page: Page) {
-  let held: WebSocketRoute | undefined;
-  await page.routeWebSocket(/WebNotifyer/, (route) => {
-    held = route;
-    const upstream = route.connectToServer();
-    upstream.onMessage((message) => {
-      if (!/^(POSITION|TRACKING)/.test(String(message))) route.send(message);
-    });
-  });
-  return () => {
-    if (!held) throw new Error('The page has no socket.');
-    return held;
-  };
-}
-
-/** The vehicles as the server first tells the page. */
-async function readFleet(page: Page): Promise<Vehicle[]> {
-  const reply = await page.waitForResponse(
-    (response) => /task=lst/.test(response.url()) && /LocateGroups/.test(response.url()),
-  );
-  const { rows } = (await reply.json()) as { rows: Vehicle[] };
-  return rows;
-}
-
 /** Leaves the map as if the user had last looked at the city's middle, with every group chosen. */
 async function storeView(page: Page) {
   await pause(3000);
@@ -231,7 +174,7 @@ async function storeView(page: Page) {
 }
 
 measure().then(
-  () => process.exit(failed ? 1 : 0),
+  () => process.exit(),
   (error: unknown) => {
     console.error(error);
     process.exit(1);

@@ -16,8 +16,7 @@ after(async () => {
   server?.stop();
 });
 
-/** The topmost one: a browser keeps the screens below in the page. */
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 
 const NEW_NAME = 'ZZ 777 NEW';
 
@@ -40,8 +39,11 @@ test('an owner follows a vehicle from the map into its past, replays a trip and 
   await page.getByText(/^[5-9]\//).waitFor();
   await button(page, 'Pause').click();
 
-  // From the trace over the trips and the live view to the map.
-  for (let screen = 0; screen < 3; screen++) await goBack(page);
+  await button(page, 'Back').click();
+  await trip.waitFor();
+  await button(page, 'Back').click();
+  await button(page, 'Trips').waitFor();
+  await button(page, 'Back').click();
   await button(page, 'Close').click();
   await findOnMap(page, 'LT 101');
   await button(page, 'Details').click();
@@ -60,7 +62,10 @@ async function findOnMap(page: Page, name: string) {
   await page.getByRole('tab', { name: 'Map' }).click();
   await button(page, 'Search').click();
   await page.getByPlaceholder('Search a vehicle...').fill(name);
-  await button(page, new RegExp(`^${name}`)).click();
+  // The vehicle's own sign on the map comes first.
+  await button(page, new RegExp(`^${name}`))
+    .last()
+    .click();
 }
 
 async function chooseYesterday(page: Page) {
@@ -71,11 +76,4 @@ async function chooseYesterday(page: Page) {
     await page.getByRole('dialog').getByLabel(end).fill(day);
     await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
   }
-}
-
-async function goBack(page: Page) {
-  const buttons = page.getByRole('button', { name: 'Back', exact: true });
-  const top = buttons.nth((await buttons.count()) - 1);
-  await top.click();
-  await top.waitFor({ state: 'detached' });
 }

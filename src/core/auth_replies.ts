@@ -1,4 +1,4 @@
-import { flag, integer, isRecord, number, record, text, type Row } from './read';
+import { flag, integer, isRecord, number, text, type Row } from './read';
 
 /** What the server says to a session check, a sign-in, a switch or a code. */
 export interface SignInReply {
@@ -55,8 +55,9 @@ export function readPartnerAccount(row: Row): PartnerAccount {
   };
 }
 
-export function readSignIn(data: unknown): SignInReply {
-  const reply = record(data);
+export function readSignIn(reply: unknown): SignInReply {
+  // A page that a network puts in the way does not say that the password is wrong.
+  if (!isRecord(reply)) throw new Error('The reply says nothing of a sign-in');
   const token = text(reply.token);
   return {
     success: flag(reply.success) && token !== '',

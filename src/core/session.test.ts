@@ -99,6 +99,12 @@ describe('signing in', () => {
     expect(await signingIn).toBe(false);
     expect(session.state()).toMatchObject({ error: 'Erreur de connexion au serveur', loading: false });
   });
+
+  test('behind a page that the network puts in the way', async () => {
+    server.reply('CheckAuth', '<html>Accept the terms to go online</html>');
+    expect(await session.login('demo', 'demo')).toBe(false);
+    expect(session.state().error).toBe('Erreur de connexion au serveur');
+  });
 });
 
 describe('a partner', () => {

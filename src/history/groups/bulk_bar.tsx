@@ -23,7 +23,7 @@ interface BulkBarProps {
 /** What can be done to all selected vehicles at once. */
 export function BulkBar({ count, busy, drivers, onGroup, onChange }: BulkBarProps) {
   const t = useT();
-  const { colors, tint } = useTones();
+  const { colors } = useTones();
   const bottom = useBottomInset();
   const [open, setOpen] = useState<'speed' | 'driver'>();
   const chosen = `${count} ${t('selected')}`;
@@ -46,7 +46,10 @@ export function BulkBar({ count, busy, drivers, onGroup, onChange }: BulkBarProp
           setOpen('driver');
         }}
       />
-      {busy && <ActivityIndicator accessibilityLabel={t('Saving...')} size="small" color={tint} />}
+      {busy && (
+        // Beside the buttons it would make them narrower, and cut their names.
+        <ActivityIndicator accessibilityLabel={t('Saving...')} color={colors.text} style={StyleSheet.absoluteFill} />
+      )}
       <PickerSheet
         visible={open === 'speed'}
         title={`${t('Max Speed')} — ${chosen}`}

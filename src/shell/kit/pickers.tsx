@@ -1,5 +1,13 @@
 import { useState } from 'react';
-import { FlatList, Pressable, StyleSheet, Text, type StyleProp, type ViewStyle } from 'react-native';
+import {
+  FlatList,
+  Pressable,
+  StyleSheet,
+  Text,
+  useWindowDimensions,
+  type StyleProp,
+  type ViewStyle,
+} from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/icon';
@@ -15,6 +23,8 @@ export interface PickerOption<Value> {
   value: Value;
   label: string;
 }
+
+const ROW_HEIGHT = 48;
 
 interface PickerSheetProps<Value> {
   visible: boolean;
@@ -39,6 +49,7 @@ export function PickerSheet<Value>({
 }: PickerSheetProps<Value>) {
   const t = useT();
   const { colors, quiet, tint } = useTones(accent);
+  const height = ROW_HEIGHT * Math.max(1, useWindowDimensions().fontScale);
   const [search, setSearch] = useState('');
   const wanted = search.trim().toLowerCase();
   const found = wanted ? options.filter(({ label }) => label.toLowerCase().includes(wanted)) : options;
@@ -56,6 +67,9 @@ export function PickerSheet<Value>({
         keyExtractor={(_, position) => String(position)}
         keyboardShouldPersistTaps="handled"
         initialNumToRender={10}
+        getItemLayout={(_, index) => ({ index, length: height, offset: height * index })}
+        // Opens where the present choice is in sight, with its neighbours.
+        initialScrollIndex={Math.max(0, options.findIndex((option) => option.value === value) - 2)}
         style={styles.list}
         ListEmptyComponent={<Text style={[styles.none, { color: quiet }]}>{t('No records')}</Text>}
         renderItem={({ item }) => {
@@ -71,6 +85,7 @@ export function PickerSheet<Value>({
               }}
               style={({ pressed }) => [
                 styles.row,
+                { height },
                 { borderBottomColor: colors.divider },
                 pressed && { backgroundColor: colors.surfaceSecondary },
               ]}
@@ -190,7 +205,6 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
-    minHeight: 48,
     paddingHorizontal: 20,
     borderBottomWidth: StyleSheet.hairlineWidth,
   },

@@ -94,6 +94,8 @@ function CodeStep({ verification }: { verification: Verification }) {
         placeholder="------"
         keyboardType="number-pad"
         autoComplete="sms-otp"
+        // A wrong code is typed over.
+        selectTextOnFocus
         onSubmitEditing={() => void verification.verify()}
         style={styles.code}
       />

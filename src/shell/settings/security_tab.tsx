@@ -4,11 +4,11 @@ import { StyleSheet } from 'react-native';
 import { Alert } from '@/core/alerts';
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/icon';
-import { unconfirmed } from '@/core/replies';
 import { useAuth } from '@/core/session';
 
 import { Button, Card, FormField, SectionTitle } from '../kit';
 import { changePassword } from './display_settings';
+import { useChange } from './use_change';
 
 const EMPTY = { old: '', wanted: '', confirmation: '' };
 const SHORTEST = 6;
@@ -17,24 +17,14 @@ export function SecurityTab() {
   const t = useT();
   const { logout } = useAuth();
   const [fields, setFields] = useState(EMPTY);
-  const [busy, setBusy] = useState(false);
+  const { busy, send } = useChange();
   const type = (field: keyof typeof EMPTY) => (typed: string) => setFields((last) => ({ ...last, [field]: typed }));
 
   const handleChangePassword = async () => {
-    if (busy) return;
     const mistake = mistakeIn(fields);
     if (mistake) return Alert.alert(t('Error'), t(mistake));
-    setBusy(true);
-    try {
-      const refused = unconfirmed(await changePassword(fields.old, fields.wanted, fields.confirmation));
-      if (refused === undefined) {
-        setFields(EMPTY);
-        Alert.alert(t('Success'), t('Password changed'));
-      } else Alert.alert(t('Error'), t(refused || 'Old password incorrect'));
-    } catch (failure) {
-      Alert.alert(t('Error'), t((failure instanceof Error && failure.message) || 'Connection error'));
-    }
-    setBusy(false);
+    const request = () => changePassword(fields.old, fields.wanted, fields.confirmation);
+    if (await send(request, 'Password changed', 'Old password incorrect')) setFields(EMPTY);
   };
 
   return (

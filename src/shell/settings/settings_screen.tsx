@@ -1,11 +1,9 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 
-import { Alert } from '@/core/alerts';
 import { useLoad } from '@/core/current';
 import { useForm } from '@/core/forms';
 import { useT } from '@/core/i18n';
-import { unconfirmed } from '@/core/replies';
 import { useAuth } from '@/core/session';
 
 import { Loading, SaveBar, Screen, TabBar } from '../kit';
@@ -14,6 +12,7 @@ import { DisplayTab } from './display_tab';
 import { getDisplaySettings, getLanguages, saveDisplaySettings, type DisplaySettingsRow } from './display_settings';
 import { ProfileTab } from './profile_tab';
 import { SecurityTab } from './security_tab';
+import { useChange } from './use_change';
 
 const TABS = [
   { value: 'profile', label: 'Profile', icon: 'user' },
@@ -31,7 +30,7 @@ export function SettingsScreen() {
   const [tab, setTab] = useState<(typeof TABS)[number]['value']>('profile');
   const form = useForm<DisplaySettingsRow>('display settings', getDisplaySettings, DEFAULTS);
   const languages = useLoad('server languages', getLanguages);
-  const { saving, handleSaveDisplay } = useSaving(form.toSave);
+  const { busy, send } = useChange();
   const inset = useBottomInset();
 
   const [hasOpened, setHasOpened] = useState(false);
@@ -47,11 +46,12 @@ export function SettingsScreen() {
 
   const isDisplay = tab === 'display';
   const hasNothing = Object.keys(form.toSave).length === 0;
+  const handleSaveDisplay = () => void send(() => saveDisplaySettings(form.toSave), 'Preferences saved', 'Failed');
   return (
     <Screen
       title={t('Settings')}
       scroll={false}
-      footer={isDisplay && <SaveBar saving={saving} disabled={hasNothing} onPress={() => void handleSaveDisplay()} />}
+      footer={isDisplay && <SaveBar saving={busy} disabled={hasNothing} onPress={handleSaveDisplay} />}
     >
       <TabBar tabs={TABS} value={tab} onChange={setTab} />
       <ScrollView
@@ -65,25 +65,6 @@ export function SettingsScreen() {
       </ScrollView>
     </Screen>
   );
-}
-
-/** One at a time: of two on their way, the older could arrive last and undo the newer. */
-function useSaving(settings: DisplaySettingsRow) {
-  const t = useT();
-  const [saving, setSaving] = useState(false);
-
-  const handleSaveDisplay = async () => {
-    setSaving(true);
-    try {
-      const refused = unconfirmed(await saveDisplaySettings(settings));
-      if (refused === undefined) Alert.alert(t('Success'), t('Preferences saved'));
-      else Alert.alert(t('Error'), t(refused || 'Failed'));
-    } catch (failure) {
-      Alert.alert(t('Error'), t((failure instanceof Error && failure.message) || 'Connection error'));
-    }
-    setSaving(false);
-  };
-  return { saving, handleSaveDisplay };
 }
 
 const styles = StyleSheet.create({ page: { padding: 16, gap: 8 } });

@@ -1,0 +1,91 @@
+/**
+ * An hour of live messages for 3000 vehicles, told within a minute or two by a clock of our own, while the user goes
+ * between the map and the list of vehicles: the page must not hold more memory after it than before.
+ */
+import type { CDPSession, Page, WebSocketRoute } from 'playwright-core';
+
+import { launchBrowser, openApp, pause, signIn, startDemoServer } from '../e2e/harness';
+import { holdSocket, judge, readFleet, type Vehicle } from './_live_fleet';
+
+const MINUTES = 60;
+/** What is loaded once and kept is loaded by then. */
+const WARM_UP = 10;
+const LOOKS_AROUND_EVERY = 5;
+/** A publication comes every 2 s. */
+const STEP = 2000;
+const LINES = 100;
+/** Percent; a collection of garbage leaves a little more or less each time. */
+const GROWTH = 5;
+
+async function measure() {
+  const server = await startDemoServer();
+  const browser = await launchBrowser();
+  try {
+    const { page } = await openApp(browser, 'about:blank');
+    await page.clock.install();
+    const socket = await holdSocket(page);
+    const fleet = readFleet(page);
+    await page.goto(server.url);
+    await signIn(page, 'large');
+    const vehicles = await fleet;
+    const devtools = await page.context().newCDPSession(page);
+
+    await pass(page, socket, vehicles, 0, WARM_UP);
+    const before = await memoryOf(devtools);
+    await pass(page, socket, vehicles, WARM_UP, MINUTES);
+    const after = await memoryOf(devtools);
+    console.log(`${before.megabytes.toFixed(1)} MB before, ${after.megabytes.toFixed(1)} MB after`);
+    judge('growth of the memory', (after.megabytes / before.megabytes - 1) * 100, GROWTH, ' %');
+    judge('growth of the document', (after.nodes / before.nodes - 1) * 100, GROWTH, ' %');
+  } finally {
+    await browser.close();
+    server.stop();
+  }
+}
+
+async function pass(page: Page, socket: () => WebSocketRoute, vehicles: Vehicle[], from: number, to: number) {
+  for (let minute = from; minute < to; minute++) {
+    if (minute % LOOKS_AROUND_EVERY === 0) {
+      for (const tab of ['Map', 'Vehicles']) {
+        await page.getByRole('tab', { name: tab, exact: true }).click();
+        await page.clock.runFor(1000);
+      }
+    }
+    for (let step = 0; step < 60_000 / STEP; step++) {
+      tell(socket(), vehicles, (minute * 60_000) / STEP + step);
+      await page.clock.fastForward(STEP);
+      // The drawing itself goes by the real clock.
+      await pause(10);
+    }
+  }
+}
+
+function tell(socket: WebSocketRoute, vehicles: Vehicle[], step: number) {
+  for (let line = 0; line < LINES; line++) {
+    const { vindex, lt, lg } = vehicles[(step * LINES + line) % vehicles.length]!;
+    const dt = `2099-01-01 ${String(Math.floor(step / 1800)).padStart(2, '0')}:${time(step)}`;
+    const news = { lt: lt + (step % 50) / 1e4, lg, dir: (step * 7) % 360, spe: step % 90, dt, cnx: 1, rmode: 1 };
+    socket.send(`POSITION|${vindex}|${JSON.stringify(news)}`);
+  }
+}
+
+const time = (step: number) =>
+  [Math.floor(step / 30) % 60, (step % 30) * 2].map((part) => String(part).padStart(2, '0')).join(':');
+
+async function memoryOf(devtools: CDPSession) {
+  for (let round = 0; round < 3; round++) {
+    await devtools.send('HeapProfiler.collectGarbage');
+    await pause(500);
+  }
+  const { usedSize } = await devtools.send('Runtime.getHeapUsage');
+  const { nodes } = await devtools.send('Memory.getDOMCounters');
+  return { megabytes: usedSize / 1e6, nodes };
+}
+
+measure().then(
+  () => process.exit(),
+  (error: unknown) => {
+    console.error(error);
+    process.exit(1);
+  },
+);
