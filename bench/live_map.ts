@@ -156,21 +156,25 @@ function takeNotes() {
   });
 }
 
-/** Leaves the map as if the user had last looked at the city's middle, with every group chosen. */
+/** Leaves the map as if the user had last looked at the city's middle, once the device has kept the fleet. */
 async function storeView(page: Page) {
-  await pause(3000);
-  await page.evaluate(
-    (stored) =>
-      new Promise<void>((done) => {
-        const opened = indexedDB.open('keyval-store');
-        opened.onsuccess = () => {
-          const change = opened.result.transaction('keyval', 'readwrite');
-          change.objectStore('keyval').put(stored, 'torvane_map_state');
-          change.oncomplete = () => done();
-        };
-      }),
-    JSON.stringify({ region: VIEW, mapType: 'standard', showsTraffic: false }),
-  );
+  const store = (view?: string) =>
+    page.evaluate(
+      (stored) =>
+        new Promise<boolean>((done) => {
+          const opened = indexedDB.open('keyval-store');
+          opened.onsuccess = () => {
+            const change = opened.result.transaction('keyval', 'readwrite');
+            const held = change.objectStore('keyval');
+            const keys = held.getAllKeys();
+            if (stored) held.put(stored, 'torvane_map_state');
+            change.oncomplete = () => done(keys.result.some((key) => String(key).startsWith('torvane_vehicles_')));
+          };
+        }),
+      view,
+    );
+  while (!(await store())) await pause(200);
+  await store(JSON.stringify({ region: VIEW, mapType: 'standard', showsTraffic: false }));
 }
 
 measure().then(

@@ -34,6 +34,7 @@ async function measure() {
     const before = await memoryOf(devtools);
     await pass(page, socket, vehicles, WARM_UP, MINUTES);
     const after = await memoryOf(devtools);
+    await checkNews(page, socket(), vehicles);
     console.log(`${before.megabytes.toFixed(1)} MB before, ${after.megabytes.toFixed(1)} MB after`);
     judge('growth of the memory', (after.megabytes / before.megabytes - 1) * 100, GROWTH, ' %');
     judge('growth of the document', (after.nodes / before.nodes - 1) * 100, GROWTH, ' %');
@@ -67,6 +68,14 @@ function tell(socket: WebSocketRoute, vehicles: Vehicle[], step: number) {
     const news = { lt: lt + (step % 50) / 1e4, lg, dir: (step * 7) % 360, spe: step % 90, dt, cnx: 1, rmode: 1 };
     socket.send(`POSITION|${vindex}|${JSON.stringify(news)}`);
   }
+}
+
+/** Without this an hour that never reached the page would pass, too. */
+async function checkNews(page: Page, socket: WebSocketRoute, vehicles: Vehicle[]) {
+  for (const { vindex } of vehicles) socket.send(`POSITION|${vindex}|{"spe":777}`);
+  await pause(1000);
+  await page.clock.fastForward(STEP);
+  await page.getByText('777', { exact: true }).first().waitFor();
 }
 
 const time = (step: number) =>

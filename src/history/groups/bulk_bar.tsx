@@ -120,5 +120,5 @@ const styles = StyleSheet.create({
   },
   label: { fontSize: 12, fontWeight: '700', color: '#fff', paddingHorizontal: 4 },
   pressed: { opacity: 0.75 },
-  disabled: { opacity: 0.5 },
+  disabled: { opacity: 0.35 },
 });

@@ -25,21 +25,21 @@ test.each([
   [
     'a long row',
     [[7, 0.5, 2, 12, 'x', 1, 1, 'en', 3, 30, 4, 5, '1,22']],
-    'id=7&engine=1&mode=2&zoom=12&lang=en&wall=3&wintype=4&menu=5&tzone=-5&precision=0.5&stperiod=30&alarmlist=1,22',
+    'id=7&engine=1&mode=2&zoom=12&lang=en&wall=3&wintype=4&menu=5&tzone=5&precision=0.5&stperiod=30&alarmlist=1,22',
   ],
   // It has neither time zone, search radius nor stop length: the defaults shown for them are nobody's choice.
   [
     'a short row',
     [[7, 2, 12, 'x', 1, 'en', 3, 4, 5, '']],
-    'id=7&engine=1&mode=2&zoom=12&lang=en&wall=3&wintype=4&menu=5&tzone=-5',
+    'id=7&engine=1&mode=2&zoom=12&lang=en&wall=3&wintype=4&menu=5&tzone=5',
   ],
-  ['a refusal', { success: false }, 'tzone=-5'],
+  ['a refusal', { success: false }, 'tzone=5'],
 ])('after %s, only what was read or chosen is saved', async (_, reply, saved) => {
   server.reply((request) => request.params.task === 'get', reply);
   await open();
   await press('tab', 'Display');
   await press('button', /^Time zone/);
-  await press('button', 'GMT-5');
+  await press('button', 'GMT+5');
   await press('button', 'Save');
   const fields = Object.entries(server.asked(({ params }) => params.task === 'update')[0]!.params);
   const own = fields.filter(([name]) => !/^(acc_|_rnd|frm|task)/.test(name));

@@ -1,0 +1,104 @@
+/**
+ * The list of 3000 vehicles on a slow processor, in Chromium: the fleet that the device kept shows at once, and neither
+ * scrolling nor searching stalls while the vehicles move.
+ */
+import type { Browser, CDPSession, Page } from 'playwright-core';
+
+import { launchBrowser, openApp, pause, signIn, startDemoServer } from '../e2e/harness';
+import { judge, longestTask } from './_live_fleet';
+
+/** From the moment that the application asks its storage for the fleet. */
+const FIRST_SHOWING = 300;
+const SLOWER = 6;
+/** At full speed this is less than two frames. */
+const STALL = 180;
+const SEARCH = 'Search...';
+
+async function measure() {
+  const server = await startDemoServer();
+  const browser = await launchBrowser();
+  try {
+    const { page } = await openApp(browser, 'about:blank');
+    await page.addInitScript(takeTimes);
+    await page.goto(`${server.url}/?route=Vehicles`);
+    await signIn(page, 'large');
+    await page.getByPlaceholder(SEARCH).waitFor();
+    await pause(5000);
+    // From here on the server gives no fleet: its reading is measured on its own, by what the browser's tools add to it.
+    await page.route(/LocateGroups/, (route) => route.abort());
+    await measureFirstShowing(page);
+
+    const devtools = await page.context().newCDPSession(page);
+    await measureStalls(browser, page, devtools, 'scrolling', async () => {
+      await page.mouse.move(180, 500);
+      for (let turn = 0; turn < 60; turn++) {
+        await page.mouse.wheel(0, 120);
+        await pause(100);
+      }
+    });
+    await measureStalls(browser, page, devtools, 'searching', async () => {
+      const field = page.getByPlaceholder(SEARCH);
+      await field.pressSequentially('port 12', { delay: 250 });
+      for (let letter = 0; letter < 7; letter++) await field.press('Backspace', { delay: 200 });
+      await pause(1000);
+    });
+  } finally {
+    await browser.close();
+    server.stop();
+  }
+}
+
+interface Times {
+  asked: number;
+  shown: number;
+}
+
+/** The best of five openings counts, the one that other programs disturbed least. */
+async function measureFirstShowing(page: Page) {
+  let best = Infinity;
+  for (let opening = 0; opening < 5; opening++) {
+    await page.reload();
+    await page.waitForFunction(() => (window as unknown as { times: Times }).times.shown > 0);
+    const { asked, shown } = await page.evaluate(() => (window as unknown as { times: Times }).times);
+    best = Math.min(best, shown - asked);
+  }
+  judge('the stored fleet shows after it is asked for', best, FIRST_SHOWING, ' ms');
+}
+
+/** Runs in the page: when its storage is asked for the fleet, and when a vehicle stands in the list. */
+function takeTimes() {
+  const times: Times = { asked: 0, shown: 0 };
+  Object.assign(window, { times });
+  const store = IDBObjectStore.prototype;
+  const { get } = store;
+  store.get = function (key) {
+    if (String(key).startsWith('torvane_vehicles_')) times.asked ||= performance.now();
+    return get.call(this, key);
+  };
+  new MutationObserver(() => {
+    if (!times.shown && document.body?.innerText.includes('km/h')) times.shown = performance.now();
+  }).observe(document, { subtree: true, childList: true });
+}
+
+async function measureStalls(
+  browser: Browser,
+  page: Page,
+  devtools: CDPSession,
+  what: string,
+  work: () => Promise<void>,
+) {
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
+  await browser.startTracing(page, { categories: ['toplevel'] });
+  await work();
+  const longest = longestTask(await browser.stopTracing());
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 });
+  judge(`longest task while ${what}, ${SLOWER} times slower`, longest, STALL, ' ms');
+}
+
+measure().then(
+  () => process.exit(),
+  (error: unknown) => {
+    console.error(error);
+    process.exit(1);
+  },
+);
