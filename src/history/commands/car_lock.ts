@@ -4,7 +4,7 @@ import { useLoad } from '@/core/current';
 import { inWords, Refused } from '@/core/replies';
 import { lcaCommand, type CarLockStatus, type CarLockTask } from '@/fleet/api/commands';
 
-import { useRunning } from './running';
+import { useRunning } from '@/core/running';
 
 interface Options {
   /** What the user is told when the unit says nothing, and when the server cannot be reached. */

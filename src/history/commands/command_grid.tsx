@@ -6,7 +6,7 @@ import { useT } from '@/core/i18n';
 import { COMMANDS, type Equipment, type VehicleCommand } from './catalogue';
 import { CodeDialog } from './code_dialog';
 import { useDialogs } from './dialogs';
-import { useRunning } from './running';
+import { useRunning } from '@/core/running';
 import { giveCommand } from './sending';
 import { CommandTile } from './tile';
 

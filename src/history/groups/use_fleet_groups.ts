@@ -7,7 +7,7 @@ import { useT } from '@/core/i18n';
 import { useVehicles } from '@/fleet/vehicle_provider';
 
 import { loadVehicleTree } from '../api/vehicle_settings';
-import { useRunning } from '../commands/running';
+import { useRunning } from '@/core/running';
 import { findInGroups } from './entries';
 
 /** The account's groups, what a search finds in them, and how they are changed. */

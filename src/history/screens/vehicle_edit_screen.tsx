@@ -12,7 +12,7 @@ import type { ScreenProps } from '@/shell/navigation';
 
 import { storeVehicle } from '../api/vehicle_settings';
 import { useDialogs } from '../commands/dialogs';
-import { useRunning } from '../commands/running';
+import { useRunning } from '@/core/running';
 import { OldNotice } from '../components/old_notice';
 import { useChoices } from '../parameters/choices';
 import { GREY, TrackerLink } from '../parameters/parts';
