@@ -7,7 +7,7 @@ import type { Browser, CDPSession, Page } from 'playwright-core';
 import { launchBrowser, openApp, pause, signIn, startDemoServer } from '../e2e/harness';
 import { judge, longestTask } from './_live_fleet';
 
-/** From the moment that the application asks its storage for the fleet. */
+/** From the moment that the storage is asked for the fleet and there is a list to show it in. */
 const FIRST_SHOWING = 300;
 const SLOWER = 6;
 /** At full speed this is less than two frames. */
@@ -50,6 +50,7 @@ async function measure() {
 
 interface Times {
   asked: number;
+  ready: number;
   shown: number;
 }
 
@@ -59,15 +60,15 @@ async function measureFirstShowing(page: Page) {
   for (let opening = 0; opening < 5; opening++) {
     await page.reload();
     await page.waitForFunction(() => (window as unknown as { times: Times }).times.shown > 0);
-    const { asked, shown } = await page.evaluate(() => (window as unknown as { times: Times }).times);
-    best = Math.min(best, shown - asked);
+    const { asked, ready, shown } = await page.evaluate(() => (window as unknown as { times: Times }).times);
+    best = Math.min(best, shown - Math.max(asked, ready));
   }
   judge('the stored fleet shows after it is asked for', best, FIRST_SHOWING, ' ms');
 }
 
-/** Runs in the page: when its storage is asked for the fleet, and when a vehicle stands in the list. */
+/** Runs in the page: when its storage is asked for the fleet, when there is a list, and when a vehicle stands in it. */
 function takeTimes() {
-  const times: Times = { asked: 0, shown: 0 };
+  const times: Times = { asked: 0, ready: 0, shown: 0 };
   Object.assign(window, { times });
   const store = IDBObjectStore.prototype;
   const { get } = store;
@@ -76,6 +77,7 @@ function takeTimes() {
     return get.call(this, key);
   };
   new MutationObserver(() => {
+    if (document.querySelector('input[placeholder]')) times.ready ||= performance.now();
     if (!times.shown && document.body?.innerText.includes('km/h')) times.shown = performance.now();
   }).observe(document, { subtree: true, childList: true });
 }

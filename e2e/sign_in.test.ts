@@ -1,26 +1,15 @@
 import assert from 'node:assert/strict';
-import { after, before, test } from 'node:test';
-import type { Browser, Page } from 'playwright-core';
+import { test } from 'node:test';
+import type { Page } from 'playwright-core';
 
-import { launchBrowser, openApp, signIn, startDemoServer, type DemoServer } from './harness';
+import { signIn, useDemonstration } from './harness';
 
-let server: DemoServer;
-let browser: Browser;
-
-before(async () => {
-  server = await startDemoServer();
-  browser = await launchBrowser();
-});
-after(async () => {
-  await browser?.close();
-  server?.stop();
-});
-
+const open = useDemonstration();
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 const tab = (page: Page, name: string) => page.getByRole('tab', { name });
 
 test('a newcomer signs in by password, looks around and is still signed in after a reload', async () => {
-  const { page, errors } = await openApp(browser, server.url);
+  const { page, errors } = await open();
   await page.getByText('Fleet Intelligence Platform').waitFor();
 
   // The splash is still there, and lets every touch through.
@@ -39,7 +28,7 @@ test('a newcomer signs in by password, looks around and is still signed in after
 });
 
 test('a registered number signs in by the code sent to it', async () => {
-  const { page } = await openApp(browser, server.url);
+  const { page } = await open();
   await button(page, 'Sign in by SMS').first().click();
   await page.getByLabel('Phone number').fill('69000x01009');
   await button(page, 'Receive SMS code').click();
@@ -53,7 +42,7 @@ test('a registered number signs in by the code sent to it', async () => {
 });
 
 test('a partner continues as one of its clients', async () => {
-  const { page } = await openApp(browser, `${server.url}/?route=AccountSwitch`);
+  const { page } = await open('/?route=AccountSwitch');
   await signIn(page, 'partner');
   await page.getByPlaceholder('Search an account...').fill('1003');
   const asClient = page.waitForRequest((request) => request.url().includes('acc_id=1003'));
@@ -64,7 +53,7 @@ test('a partner continues as one of its clients', async () => {
 });
 
 test('a page that does not load can be asked for again', async () => {
-  const { page } = await openApp(browser, server.url);
+  const { page } = await open();
   const chunk = '**/account_switch_screen-*.js';
   await page.route(chunk, (route) => route.abort());
   await openAccountSwitch(page);
@@ -75,7 +64,7 @@ test('a page that does not load can be asked for again', async () => {
 });
 
 test('a screen that fails to draw gives way to a message, from which the application starts anew', async () => {
-  const { page } = await openApp(browser, server.url);
+  const { page } = await open();
   await page.route('**/account_switch_screen-*.js', async (route) => {
     const source = await (await route.fetch()).text();
     const body = source.replace(/(["'])Select an account\1/, '(()=>{throw new Error("A drawing went wrong")})()');
@@ -95,6 +84,6 @@ async function signInWrongly(page: Page) {
 }
 
 async function openAccountSwitch(page: Page) {
-  await page.goto(`${server.url}/?route=AccountSwitch`);
+  await page.goto(new URL('/?route=AccountSwitch', page.url()).href);
   await signIn(page, 'partner');
 }

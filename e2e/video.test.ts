@@ -1,23 +1,11 @@
 import assert from 'node:assert/strict';
-import { after, before, test } from 'node:test';
-import type { Browser } from 'playwright-core';
+import { test } from 'node:test';
 
 import { playerPage } from '@/fleet/video/player_page';
 
-import { launchBrowser, startDemoServer, type DemoServer } from './harness';
+import { useDemonstration } from './harness';
 
-let server: DemoServer;
-let browser: Browser;
-
-before(async () => {
-  server = await startDemoServer();
-  browser = await launchBrowser();
-});
-after(async () => {
-  await browser?.close();
-  server?.stop();
-});
-
+const open = useDemonstration();
 const UNIT = '864000000799819';
 
 for (const [what, address, hasAudio] of [
@@ -27,9 +15,8 @@ for (const [what, address, hasAudio] of [
   ['a clip', '/static/users/captures/2026-01-15_08-10-11_101-1.mp4', false],
 ] as const) {
   test(`the player’s page plays ${what} in a frame of its own`, async () => {
-    const page = await browser.newPage();
-    const html = await playerPage({ url: server.url + address, muted: true, hasAudio, dar: null });
-    await page.goto(`${server.url}/demo`);
+    const { page } = await open('/demo');
+    const html = await playerPage({ url: new URL(address, page.url()).href, muted: true, hasAudio, dar: null });
     const message = page.evaluate(
       (source) =>
         new Promise((done) => {
@@ -38,7 +25,7 @@ for (const [what, address, hasAudio] of [
           const frame = document.createElement('iframe');
           frame.setAttribute('sandbox', 'allow-scripts');
           frame.srcdoc = source.replace('<head>', `<head><script>${bridge}</script>`);
-          document.body.append(frame);
+          document.body.replaceChildren(frame);
         }),
       html,
     );

@@ -2,7 +2,8 @@
  * npm test: everything that must hold before a change lands, on a fresh machine too. Steps that do not need each other
  * run side by side; what failed, and why, stands at the end.
  */
-import { bin, buildWeb, checkNode, chromium, install, run } from './lib.mjs';
+import { readdirSync } from 'node:fs';
+import { bin, buildWeb, checkNode, chromium, install, root, run } from './lib.mjs';
 
 const started = Date.now();
 const results = [];
@@ -35,8 +36,14 @@ await Promise.all([
   step('build for Android, fleet', android('fleet')),
   step('build for Android, guard', android('guard')),
 ]);
+// By name: in a folder Node looks for JavaScript alone.
+const journeys = readdirSync(`${root}/e2e`).filter((name) => name.endsWith('.test.ts'));
 await step('journeys in the browser', () =>
-  run(process.execPath, ['--import', 'tsx', '--test', '--test-concurrency=3', 'e2e/'], { env: { CHROMIUM: browser } }),
+  run(
+    process.execPath,
+    ['--import', 'tsx', '--test', '--test-concurrency=3', ...journeys.map((name) => `e2e/${name}`)],
+    { env: { CHROMIUM: browser } },
+  ),
 );
 
 const failed = results.filter((result) => !result.ok);

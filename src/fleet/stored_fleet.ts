@@ -3,7 +3,7 @@ import { nextTurn } from '@/core/turns';
 import { storage } from '@/platform/storage';
 
 import type { Geozone } from './api/geozones';
-import { readGroups, readVehicles, type VehicleGroup, type VehicleRecord } from './api/vehicle_record';
+import { readGroups, readVehicle, type VehicleGroup, type VehicleRecord } from './api/vehicle_record';
 import type { Waypoint } from './api/waypoints';
 
 /** So many vehicles take a phone a while to write, and wear out its memory: they are written more rarely. */
@@ -42,7 +42,9 @@ export function fleetStorage(accountId: number, subId: number) {
   return {
     async loadFleet(): Promise<{ vehicles: VehicleRecord[]; groups: VehicleGroup[] }> {
       const stored = record(await read(fleetKey));
-      return { vehicles: await readVehicles(list(stored.vehicles)), groups: readGroups(list(stored.groups)) };
+      // In one go: in turns it would wait behind all that an application does when it opens.
+      const vehicles = list(stored.vehicles).flatMap((vehicle) => readVehicle(vehicle) ?? []);
+      return { vehicles, groups: readGroups(list(stored.groups)) };
     },
     async saveFleet(vehicles: VehicleRecord[], groups: VehicleGroup[]) {
       if (vehicles.length > MANY && Date.now() - savedAt < MANY_EVERY) return;
