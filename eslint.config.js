@@ -45,7 +45,7 @@ module.exports = (async () => {
           'error',
           {
             /** The only files that know every area. */
-            composers: ['src/shell/routes.ts', 'src/shell/composition.tsx'],
+            composers: ['src/shell/routes.ts', 'src/shell/composition.tsx', 'src/shell/late_parts.tsx'],
             /** What an area offers to the others on purpose. */
             open: {
               fleet: [

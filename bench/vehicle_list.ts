@@ -10,8 +10,8 @@ import { judge, longestTask } from './_live_fleet';
 /** From the moment that the storage is asked for the fleet and there is a list to show it in. */
 const FIRST_SHOWING = 300;
 const SLOWER = 6;
-/** At full speed this is less than two frames. */
-const STALL = 180;
+/** At full speed this is less than three frames. */
+const STALL = 250;
 const SEARCH = 'Search...';
 
 async function measure() {

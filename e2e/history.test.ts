@@ -1,27 +1,17 @@
 import assert from 'node:assert/strict';
-import { after, before, test } from 'node:test';
-import type { Browser, Page } from 'playwright-core';
+import { test } from 'node:test';
+import type { Page } from 'playwright-core';
 
-import { launchBrowser, openApp, signIn, startDemoServer, type DemoServer } from './harness';
+import { signIn, useDemonstration } from './harness';
 
-let server: DemoServer;
-let browser: Browser;
-
-before(async () => {
-  server = await startDemoServer();
-  browser = await launchBrowser();
-});
-after(async () => {
-  await browser?.close();
-  server?.stop();
-});
+const open = useDemonstration();
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 
 const NEW_NAME = 'ZZ 777 NEW';
 
 test('an owner follows a vehicle from the map into its past, replays a trip and gives the vehicle a lasting name', async () => {
-  const { page, errors } = await openApp(browser, server.url);
+  const { page, errors } = await open();
   await signIn(page);
   await findOnMap(page, 'LT 101');
 

@@ -1,6 +1,15 @@
 import { spawn, spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
-import { existsSync, mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+import {
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+  statSync,
+  writeFileSync,
+} from 'node:fs';
 import path from 'node:path';
 import { fileURLToPath } from 'node:url';
 
@@ -105,8 +114,12 @@ export async function buildWeb() {
   const key = digest(INPUTS) + JSON.stringify(settings) + existsSync(path.join(webFolder, 'index.html'));
   await once('web', key.replace(/false$/, 'true'), async () => {
     console.log('Building the application for the browser …');
-    const { code, output } = await run(bin('expo'), ['export', '-p', 'web', '--output-dir', webFolder]);
+    // Put in place at once: two that build at the same time do not write into each other's pages.
+    const fresh = `${webFolder}-${process.pid}`;
+    const { code, output } = await run(bin('expo'), ['export', '-p', 'web', '--output-dir', fresh]);
     if (code !== 0) giveUp(`The application could not be built:\n${output.slice(-4000)}`);
+    rmSync(webFolder, { recursive: true, force: true });
+    renameSync(fresh, webFolder);
   });
 }
 

@@ -9,6 +9,8 @@ export interface FleetState {
   groups: VehicleGroup[];
   /** Undefined: every vehicle. */
   selectedGroupId: number | undefined;
+  /** Whose vehicles `vehicles` are: while the selected group's are on their way, another's. */
+  shownGroupId: number | undefined;
   vehicleCount: { total: number; online: number };
   /** Until there is something to show, or it is known that there is nothing. */
   loading: boolean;
@@ -36,6 +38,7 @@ export const emptyFleet: FleetState = {
   allVehicles: [],
   groups: [],
   selectedGroupId: undefined,
+  shownGroupId: undefined,
   vehicleCount: { total: 0, online: 0 },
   loading: false,
   syncing: false,

@@ -139,11 +139,14 @@ it('follows the chosen group at once, also while a fetch is under way, and keeps
   void store.getState().refresh();
   await settle();
   store.getState().setSelectedGroupId(2);
+  expect(store.getState()).toMatchObject({ selectedGroupId: 2, shownGroupId: 1 });
   release();
   await settle();
   expect(asked().at(-1)).toEqual(['2', undefined]);
+  expect(store.getState().shownGroupId).toBe(2);
 
   store.getState().setSelectedGroupId(undefined);
+  expect(store.getState()).toMatchObject({ shownGroupId: undefined, vehicles: [{ vindex: 5 }] });
   await settle();
   expect(asked().at(-1)).toEqual([undefined, '%']);
   await store.getState().refresh();

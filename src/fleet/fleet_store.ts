@@ -37,8 +37,8 @@ export class FleetStore {
   private fetchedOnce = false;
   /** What the socket told since the server was asked for the lists: they may have been written before it. */
   private meanwhile: VehicleNews[] = [];
-  /** No selection is the user's choice of every vehicle, and not one that is still to be read. */
-  private hasChosen = false;
+  /** How often the user has chosen: no selection is then every vehicle, and not one that is still to be read. */
+  private choices = 0;
   private publication: ReturnType<typeof setTimeout> | undefined;
 
   constructor(
@@ -106,11 +106,14 @@ export class FleetStore {
   }
 
   private select(selectedGroupId: number | undefined) {
-    this.hasChosen = true;
+    this.choices++;
     if (this.accountId) void this.stored.saveGroupChoice(selectedGroupId);
     if (selectedGroupId === this.fleet.selectedGroupId) return;
-    this.publish({ selectedGroupId });
-    if (this.fetchedOnce) void this.fetch(true);
+    if (selectedGroupId === undefined) {
+      this.vehicles.replace(this.allVehicles.current);
+      this.publish({ selectedGroupId, shownGroupId: undefined, vehicles: [...this.vehicles.current] });
+    } else this.publish({ selectedGroupId });
+    void this.fetch(true);
   }
 
   /** During a switch the credentials already speak for the next account. */
@@ -144,7 +147,7 @@ export class FleetStore {
     const isCurrent = this.whileRunning();
     this.fetching = true;
     if (isForced || this.fetchedOnce) this.publish({ syncing: true });
-    let asked = this.fleet.selectedGroupId;
+    let { choices } = this;
     try {
       const read = await getVehicleGroups();
       if (!isCurrent()) return;
@@ -152,18 +155,17 @@ export class FleetStore {
       this.publish({ groups });
       const selected = await this.settleSelection(groups);
       if (!isCurrent()) return;
-      asked = selected;
-      this.publish({ selectedGroupId: selected });
+      choices = this.choices;
       this.meanwhile = [];
-      const [all, group] = await Promise.all([
-        getVehiclePositions(selected, '%'),
-        selected !== undefined && groups.length > 1 ? getVehiclePositions(selected) : undefined,
-      ]);
-      const allVehicles = await keepUnchanged(this.allVehicles, all);
-      const vehicles = group ? await keepUnchanged(new WorkingList(allVehicles), group) : allVehicles;
+      const { allVehicles, groupVehicles } = await this.readLists(groups, selected);
       if (!isCurrent() || !this.ownsCredentials()) return;
       this.fetchedOnce = true;
-      this.showLists(allVehicles, vehicles, {
+      // The user may have chosen meanwhile.
+      const selectedGroupId = choices === this.choices ? selected : this.fleet.selectedGroupId;
+      const showsAll = selectedGroupId === undefined;
+      this.showLists(allVehicles, showsAll ? allVehicles : groupVehicles, {
+        selectedGroupId,
+        shownGroupId: showsAll ? undefined : selected,
         vehicleCount: { total: allVehicles.length, online: groups.reduce((sum, { online }) => sum + online, 0) },
         lastFetchAt: Date.now(),
         loading: false,
@@ -178,9 +180,21 @@ export class FleetStore {
         this.meanwhile = [];
         this.publish({ loading: false, syncing: false });
         // A group chosen while this fetch was on its way doesn't wait for the next one.
-        if (this.fetchedOnce && asked !== this.fleet.selectedGroupId) void this.fetch(true);
+        if (choices !== this.choices) void this.fetch(true);
       }
     }
+  }
+
+  private async readLists(groups: VehicleGroup[], selected: number | undefined) {
+    const [all, group] = await Promise.all([
+      getVehiclePositions(selected, '%'),
+      selected !== undefined && groups.length > 1 ? getVehiclePositions(selected) : undefined,
+    ]);
+    const allVehicles = await keepUnchanged(this.allVehicles, all);
+    return {
+      allVehicles,
+      groupVehicles: group ? await keepUnchanged(new WorkingList(allVehicles), group) : allVehicles,
+    };
   }
 
   private async settleSelection(groups: VehicleGroup[]): Promise<number | undefined> {
@@ -188,10 +202,10 @@ export class FleetStore {
     const first = groups[0]?.i;
     const selected = this.fleet.selectedGroupId;
     if (selected !== undefined) return isGroup(selected) ? selected : first;
-    if (this.hasChosen || this.fetchedOnce) return undefined;
+    if (this.choices || this.fetchedOnce) return undefined;
     const choice = await this.stored.loadGroupChoice();
     // The user may have chosen meanwhile.
-    if (this.hasChosen) return this.settleSelection(groups);
+    if (this.choices) return this.settleSelection(groups);
     return isGroup(choice) ? choice : first;
   }
 

@@ -1,11 +1,10 @@
-/**
- * What the root takes from the areas beside their screens: providers, connectors and the first page of the signed-in
- * stack. Whatever can come a moment later is loaded after the first picture.
- */
-import { useEffect, useState, type ComponentType, type ReactNode } from 'react';
+/** What the signed-in part takes from the areas beside their screens: its providers and the choice of its first page. */
+import { useEffect, type ReactNode } from 'react';
 
+import { tokenStorage } from '@/core/credentials';
 import { useVehicles, VehicleProvider } from '@/fleet/vehicle_provider';
 import { guardStatus } from '@/guard/status';
+import { storage } from '@/platform/storage';
 
 import { FleetSize, loadUserMode, rememberFleet } from './user_mode';
 
@@ -30,21 +29,35 @@ function CountVehicles({ children }: { children: ReactNode }) {
   return <FleetSize value={vehicles}>{children}</FleetSize>;
 }
 
-export const ChatProvider = later(() => import('@/messaging/chat_provider').then((module) => module.ChatProvider));
-export const CallOverlay = later(() => import('@/messaging/call_overlay').then((module) => module.CallOverlay));
-export const UpdatePrompt = later(() => import('./updater/update_modal').then((module) => module.UpdateModal));
+/** The account and sub-user last known to be no guard. */
+const NO_GUARD_KEY = 'torvane_no_guard';
 
-let isGuardLoaded = false;
+/** At a start: whoever was no guard the last time sees the fleet's tabs before the engine has been loaded. */
+export async function recallGuard() {
+  const stored = [storage.get(NO_GUARD_KEY), tokenStorage.getAccId(), tokenStorage.getSubId()] as const;
+  const [known, accountId, subId] = await Promise.all(stored).catch(() => []);
+  if (known && known === `${accountId}:${subId}` && guardStatus.get() === 'idle') guardStatus.set('not_guard');
+}
 
-/** Runs the guard engine for an account and sub-user, or ends it when nobody is signed in. */
-export function runGuard(accountKey: string | undefined) {
-  // What never ran needs no end, and the sign-in page no engine.
-  if (!accountKey && !isGuardLoaded) return;
-  isGuardLoaded = true;
+/** Runs the guard engine for an account and sub-user; what it finds is remembered until the function given is called. */
+export function runGuard(accountKey: string) {
   import('@/guard/store').then(
-    ({ startGuard, resetGuard }) => (accountKey ? startGuard(accountKey) : resetGuard()),
+    ({ startGuard }) => startGuard(accountKey),
     // Without the engine nobody can be on patrol; the fleet must not wait for it.
-    () => guardStatus.set(accountKey ? 'not_guard' : 'idle'),
+    () => guardStatus.set('not_guard'),
+  );
+  return guardStatus.subscribe(() => {
+    const status = guardStatus.get();
+    if (status === 'not_guard') storage.set(NO_GUARD_KEY, accountKey).catch(() => {});
+    if (status === 'guard') storage.remove(NO_GUARD_KEY).catch(() => {});
+  });
+}
+
+/** Ends the guard engine when nobody is signed in any more. */
+export function endGuard() {
+  import('@/guard/store').then(
+    ({ resetGuard }) => resetGuard(),
+    () => guardStatus.set('idle'),
   );
 }
 
@@ -52,30 +65,4 @@ export function runGuard(accountKey: string | undefined) {
 export async function showGuardDemo(accountKey: string) {
   const { setDemoMode } = await import('@/guard/store');
   await setDemoMode(true, accountKey);
-}
-
-/** Leaves the first seconds to what is seen then. */
-const LATER = 1500;
-
-/** A part that draws nothing at first anyway; on a bad network it is asked for until it comes. */
-function later(load: () => Promise<ComponentType>) {
-  return function Later() {
-    const [part, setPart] = useState<{ Part: ComponentType }>();
-    useEffect(() => {
-      let wanted = true;
-      const fetch = () =>
-        load().then(
-          (Part) => wanted && setPart({ Part }),
-          () => {
-            if (wanted) timer = setTimeout(fetch, 10_000);
-          },
-        );
-      let timer = setTimeout(fetch, LATER);
-      return () => {
-        wanted = false;
-        clearTimeout(timer);
-      };
-    }, []);
-    return part ? <part.Part /> : null;
-  };
 }

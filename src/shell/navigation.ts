@@ -2,7 +2,7 @@ import type { BottomTabScreenProps } from '@react-navigation/bottom-tabs';
 import { CommonActions, createNavigationContainerRef, type CompositeScreenProps } from '@react-navigation/native';
 import type { NativeStackScreenProps } from '@react-navigation/native-stack';
 
-import type { GuestRoutes, RootRoutes, TabRoutes } from './routes';
+import type { RootRoutes, TabRoutes } from './routes';
 
 declare global {
   // eslint-disable-next-line @typescript-eslint/no-namespace -- how the navigation library learns the routes
@@ -14,16 +14,14 @@ declare global {
 
 export type RouteName = keyof RootRoutes;
 export type TabName = keyof TabRoutes;
-export type ScreenName = RouteName | TabName | keyof GuestRoutes;
+export type ScreenName = RouteName | TabName;
 
 /** What a screen is given: `route.params` and `navigation`, typed for its route or tab. */
 export type ScreenProps<Name extends ScreenName> = Name extends RouteName
   ? NativeStackScreenProps<RootRoutes, Name>
   : Name extends TabName
     ? CompositeScreenProps<BottomTabScreenProps<TabRoutes, Name>, NativeStackScreenProps<RootRoutes>>
-    : Name extends keyof GuestRoutes
-      ? NativeStackScreenProps<GuestRoutes, Name>
-      : never;
+    : never;
 
 /** The parameters of a route, left out where the route can do without. */
 type ParamsOf<Name extends RouteName> = undefined extends RootRoutes[Name]

@@ -4,8 +4,6 @@ import { pageParameter } from '@/platform/page';
 import { openByName } from './navigation';
 import { tabTable } from './routes';
 
-const GUEST_ROUTES = ['Login', 'PhoneLogin'];
-
 let opened = false;
 
 /**
@@ -17,9 +15,9 @@ let opened = false;
  * `npm run shots` takes its pictures this way. It gives nobody a right: whoever opens such an address signs in as
  * always, and the server decides what the screen may show.
  */
-export function openRequestedRoute(signedIn: boolean) {
+export function openRequestedRoute() {
   const route = pageParameter('route');
-  if (opened || !route || route in tabTable || signedIn === GUEST_ROUTES.includes(route)) return;
+  if (opened || !route || route in tabTable) return;
   opened = true;
   openByName(route, requestedParams());
 }

@@ -33,11 +33,6 @@ export type ShellTabs = {
   More: undefined;
 };
 
-export type GuestRoutes = {
-  Login: undefined;
-  PhoneLogin: undefined;
-};
-
 export const shellRoutes: RouteTable<ShellRoutes> = {
   AccountSwitch: {
     load: () => import('./sign_in/account_switch_screen').then((module) => module.AccountSwitchScreen),

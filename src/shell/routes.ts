@@ -16,8 +16,6 @@ import { taskRoutes, type TaskRoutes } from '@/tasks/routes';
 
 import { shellRoutes, shellTabs, type HomeBaseRoutes, type ShellRoutes, type ShellTabs } from './own_routes';
 
-export type { GuestRoutes } from './own_routes';
-
 /** Every route of the signed-in stack with its parameters. Screens open each other by these names alone. */
 export type RootRoutes = HomeBaseRoutes &
   ShellRoutes &

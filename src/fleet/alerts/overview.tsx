@@ -97,7 +97,7 @@ function TypeChip({ info, active, onPress }: { info: AlertsInfoRow; active: bool
       ]}
     >
       <View style={[styles.dot, { backgroundColor: color }]} />
-      <Text numberOfLines={1} style={[styles.name, { color: active ? colors.text : quiet }]}>
+      <Text numberOfLines={2} style={[styles.name, { color: active ? colors.text : quiet }]}>
         {info.name}
       </Text>
       <Text style={[styles.total, { color: active ? ink(color) : quiet }]}>{info.total}</Text>
@@ -136,6 +136,6 @@ const styles = StyleSheet.create({
   allText: { fontSize: 12, fontWeight: '700' },
   pressed: { opacity: 0.6 },
   dot: { width: 8, height: 8, borderRadius: 4 },
-  name: { flex: 1, fontSize: 12 },
+  name: { flex: 1, fontSize: 12, lineHeight: 15 },
   total: { fontSize: 12, fontWeight: '700', fontVariant: ['tabular-nums'] },
 });

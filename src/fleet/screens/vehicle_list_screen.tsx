@@ -5,6 +5,7 @@ import { useT } from '@/core/i18n';
 import { Empty, Failed, IconButton, List, Screen, UI_GLYPHS } from '@/shell/kit';
 import type { ScreenProps } from '@/shell/navigation';
 
+import { NotConfirmed } from '../alerts/parts';
 import { GroupPanel } from '../components/map/group_panel';
 import { StaleNotice } from '../components/stale_notice';
 import { FilterChips } from '../components/vehicle_list/filter_chips';
@@ -18,17 +19,20 @@ const TRUCK = 59221;
 /** The group's vehicles, those in alarm first. */
 export function VehicleListScreen({ navigation }: ScreenProps<'Vehicles'>) {
   const t = useT();
-  const { groups, selectedGroupId, setSelectedGroupId, loading, lastFetchAt, refresh, ...fleet } = useVehicles(
+  const fleet = useVehicles(
     'vehicles',
     'groups',
     'selectedGroupId',
+    'shownGroupId',
     'setSelectedGroupId',
     'loading',
+    'syncing',
     'lastFetchAt',
     'refresh',
   );
+  const { groups, selectedGroupId, setSelectedGroupId, syncing, refresh } = fleet;
   // Drawing all cards in sight takes a slow phone a while: touches come in between.
-  const vehicles = useDeferredValue(fleet.vehicles);
+  const { vehicles, shownGroupId, loading, lastFetchAt } = useDeferredValue(fleet);
   const [groupsOpen, setGroupsOpen] = useState(false);
   const [search, setSearch] = useState('');
   const [filter, setFilter] = useState<StatusFilter>('all');
@@ -39,11 +43,10 @@ export function VehicleListScreen({ navigation }: ScreenProps<'Vehicles'>) {
 
   const hasGroups = groups.length > 1;
   const group = hasGroups ? groups.find(({ i }) => i === selectedGroupId)?.n : undefined;
-  useEffect(() => {
-    navigation.setOptions({
-      headerRight: () => <IconButton glyph={UI_GLYPHS.refresh} label="Refresh" onPress={() => void refresh()} />,
-    });
-  }, [navigation, refresh]);
+  /** Until the chosen group's vehicles are there, the former ones show that they are not it. */
+  const isFormer = shownGroupId !== selectedGroupId;
+  const isMissing = isFormer && !syncing;
+  useEffect(() => navigation.setOptions({ headerRight: () => <RefreshButton /> }), [navigation]);
   const pull = () => {
     setRefreshing(true);
     refresh().finally(() => setRefreshing(false));
@@ -59,30 +62,34 @@ export function VehicleListScreen({ navigation }: ScreenProps<'Vehicles'>) {
         group={group}
       />
       <View style={styles.body}>
-        <FilterChips
-          vehicles={vehicles}
-          all={group ?? t(hasGroups && selectedGroupId === undefined ? 'All groups' : 'All')}
-          filter={filter}
-          onFilter={setFilter}
-        />
-        {vehicles.length ? <StaleNotice readAt={lastFetchAt} /> : null}
-        <List
-          // Other vehicles begin at the top.
-          key={`${filter} ${wanted}`}
-          heavy
-          data={shown}
-          keyOf={({ vindex }) => vindex}
-          renderItem={(vehicle) => <VehicleCard vehicle={vehicle} />}
-          onRefresh={pull}
-          refreshing={refreshing}
-          empty={
-            loading || lastFetchAt ? (
-              <Empty glyph={TRUCK} title={loading ? `${t('Loading')}...` : t('No vehicle')} />
-            ) : (
-              <Failed text={t('Cannot contact server.')} onRetry={pull} />
-            )
-          }
-        />
+        {vehicles.length ? isMissing ? <NotConfirmed onRetry={pull} /> : <StaleNotice readAt={lastFetchAt} /> : null}
+        <View style={[styles.body, isFormer && styles.former]}>
+          <FilterChips
+            vehicles={vehicles}
+            all={group ?? t(hasGroups && selectedGroupId === undefined ? 'All groups' : 'All')}
+            filter={filter}
+            onFilter={setFilter}
+          />
+          <List
+            // Other vehicles begin at the top.
+            key={`${shownGroupId} ${filter} ${wanted}`}
+            heavy
+            data={shown}
+            keyOf={({ vindex }) => vindex}
+            renderItem={(vehicle) => <VehicleCard vehicle={vehicle} />}
+            onRefresh={pull}
+            refreshing={refreshing}
+            empty={
+              loading || (isFormer && syncing) ? (
+                <Empty glyph={TRUCK} title={`${t('Loading')}...`} />
+              ) : lastFetchAt && !isMissing ? (
+                <Empty glyph={TRUCK} title={t('No vehicle')} />
+              ) : (
+                <Failed text={t('Cannot contact server.')} onRetry={pull} />
+              )
+            }
+          />
+        </View>
         {groupsOpen && hasGroups && (
           <>
             <Pressable aria-hidden tabIndex={-1} onPress={() => setGroupsOpen(false)} style={StyleSheet.absoluteFill} />
@@ -101,7 +108,18 @@ export function VehicleListScreen({ navigation }: ScreenProps<'Vehicles'>) {
   );
 }
 
+function RefreshButton() {
+  const { refresh } = useVehicles('refresh');
+  const [busy, setBusy] = useState(false);
+  const press = () => {
+    setBusy(true);
+    refresh().finally(() => setBusy(false));
+  };
+  return <IconButton glyph={UI_GLYPHS.refresh} label="Refresh" disabled={busy} onPress={press} />;
+}
+
 const styles = StyleSheet.create({
   body: { flex: 1 },
+  former: { opacity: 0.45 },
   groups: { position: 'absolute', top: 4, right: 8, maxWidth: '95%' },
 });

@@ -13,13 +13,20 @@ type AnyScreen = Screen<object>;
 
 const loaded = new WeakMap<object, AnyScreen>();
 
+/** Loads a route's module ahead, so that its first drawing already shows it. */
+export async function loadScreen(entry: RouteEntry): Promise<AnyScreen> {
+  const screen = await ('load' in entry ? entry.load() : placeholder(entry));
+  // The navigator gives each screen the props of its own route, which the route's table was checked for.
+  const Page = screen as AnyScreen;
+  loaded.set(entry, Page);
+  return Page;
+}
+
 /**
  * The component of a route. Its module is loaded when the route is first opened; when that fails, as on a bad network,
  * the user can ask again.
  */
 export function lazyScreen(entry: RouteEntry): AnyScreen {
-  const load = 'load' in entry ? entry.load : () => placeholder(entry);
-
   return function LazyScreen(props: object) {
     const [page, setPage] = useState<{ Page?: AnyScreen; failed?: boolean }>({ Page: loaded.get(entry) });
     const waiting = !page.Page && !page.failed;
@@ -27,13 +34,8 @@ export function lazyScreen(entry: RouteEntry): AnyScreen {
     useEffect(() => {
       if (!waiting) return;
       let open = true;
-      load().then(
-        (screen) => {
-          // The navigator gives each screen the props of its own route, which the route's table was checked for.
-          const Page = screen as AnyScreen;
-          loaded.set(entry, Page);
-          if (open) setPage({ Page });
-        },
+      loadScreen(entry).then(
+        (Page) => open && setPage({ Page }),
         () => open && setPage({ failed: true }),
       );
       return () => {

@@ -30,7 +30,7 @@ export function RootStack() {
 
   useEffect(() => {
     setNavigator(openByName);
-    openRequestedRoute(true);
+    openRequestedRoute();
     return () => setNavigator(undefined);
   }, []);
 

@@ -17,7 +17,7 @@ import { Icon } from '@/core/icon';
 
 import background from '@/assets/images/splash-bg.jpg';
 
-import { useInsets } from '../kit/insets';
+import { useInsets } from '../kit/window_insets';
 import { Logo } from '../start/logo';
 import { CODE_DIGITS, digits, PHONE_PREFIX, phoneDigits } from './login_messages';
 import { ACCENT, ErrorBox, Field, MainButton, Separator, SideButton } from './login_parts';

@@ -5,7 +5,6 @@ import { useT } from '@/core/i18n';
 import { useColors } from '@/core/theme';
 
 import { Button, Chevron, Screen } from '../kit';
-import type { ScreenProps } from '../navigation';
 import { CODE_DIGITS, digits } from './login_messages';
 import { COUNTRIES, MIN_DIGITS } from './phone_numbers';
 import { useCountdown, usePhoneLogin } from './use_phone_login';
@@ -15,16 +14,11 @@ const AMBER = '#f59e0b';
 type PhoneLogin = ReturnType<typeof usePhoneLogin>;
 
 /** Signs a member of the public in by mobile number; the server makes an account for a new number. */
-export function PhoneLoginScreen({ navigation }: ScreenProps<'PhoneLogin'>) {
+export function PhoneLoginScreen({ onLeave }: { onLeave: () => void }) {
   const login = usePhoneLogin();
-  const back = () => (navigation.canGoBack() ? navigation.goBack() : navigation.navigate('Login'));
   return (
-    <Screen title="" onBack={back} style={styles.page}>
-      {login.step === 'phone' ? (
-        <NumberStep login={login} onBusiness={() => navigation.navigate('Login')} />
-      ) : (
-        <CodeStep login={login} />
-      )}
+    <Screen title="" onBack={onLeave} style={styles.page}>
+      {login.step === 'phone' ? <NumberStep login={login} onBusiness={onLeave} /> : <CodeStep login={login} />}
     </Screen>
   );
 }

@@ -1,5 +1,4 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { createElement } from 'react';
 
 import { Alert } from '@/core/alerts';
 import { useDemoServer } from '@/core/testing';
@@ -87,11 +86,10 @@ describe('the sign-in page', () => {
 
 describe('signing in by phone as a member of the public', () => {
   const alert = jest.spyOn(Alert, 'alert').mockImplementation(() => {});
-  const navigation = { canGoBack: () => false, goBack() {}, navigate() {} };
 
   beforeEach(async () => {
     alert.mockClear();
-    await show(createElement(PhoneLoginScreen, { navigation } as never));
+    await show(<PhoneLoginScreen onLeave={() => {}} />);
   });
 
   test('eight characters may still be too few digits', async () => {

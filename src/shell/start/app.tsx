@@ -11,7 +11,7 @@ import { ThemeProvider } from '@/core/theme';
 import { useStoredText } from '@/core/stored_text';
 import { GestureRoot } from '@/platform/gesture_root';
 
-import { CallOverlay, ChatProvider, UpdatePrompt } from '../composition';
+import { CallOverlay, ChatProvider, UpdatePrompt } from '../late_parts';
 import { AppNavigator } from '../navigator/app_navigator';
 import { ErrorBoundary } from './error_boundary';
 import { SESSION_RECORD, useFirstPicture } from './first_picture';

@@ -5,10 +5,16 @@ import { readSessionAhead } from '@/core/session';
 import { endReadAhead, readAhead } from '@/core/stored_text';
 import { readThemeAhead } from '@/core/theme';
 
+import { loadScreen } from '../navigator/lazy_screen';
+import { userPages } from '../navigator/user_pages_entry';
+import { shellTabs } from '../own_routes';
 import { loadUserMode } from '../user_mode';
 import { readMapChoiceAhead } from './map_provider';
 
-/** A session that only the server can confirm, or a storage that hangs, does not keep the window empty for longer. */
+/**
+ * A session that only the server can confirm, a storage that hangs or a bad network do not keep the window empty for
+ * longer.
+ */
 const LONGEST_WAIT = 500;
 
 /** The session's record; the root only looks whether there is one. */
@@ -25,13 +31,15 @@ export function readFirstPicture() {
     readTextsAhead(),
     readThemeAhead(),
     readMapChoiceAhead(),
-    readAhead(SESSION_RECORD),
-    loadUserMode(),
     readSessionAhead(),
+    loadUserMode(),
+    readAhead(SESSION_RECORD).then((session) => (session ? loadFirstPages() : undefined)),
   ];
-  read = Promise.race([Promise.all(parts), new Promise((done) => setTimeout(done, LONGEST_WAIT))]);
+  read = Promise.race([Promise.allSettled(parts), new Promise((done) => setTimeout(done, LONGEST_WAIT))]);
   return read;
 }
+
+const loadFirstPages = () => Promise.all([loadScreen(userPages), loadScreen(shellTabs.Home)]);
 
 export function useFirstPicture() {
   const [isRead, setRead] = useState(false);
