@@ -1,4 +1,8 @@
+const path = require('node:path');
+
 const { getDefaultConfig } = require('expo/metro-config');
+
+const { cutBrowserBuild } = require('./tools/bundling/chunks');
 
 const config = getDefaultConfig(__dirname);
 
@@ -8,5 +12,16 @@ config.cacheVersion = JSON.stringify(settings.sort());
 
 // A module is run when something of it is first used, so that start-up pays only for what it shows.
 config.transformer.getTransformOptions = async () => ({ transform: { inlineRequires: true } });
+
+// The browser's "Animated" brings moving lists along, which nothing here uses, and with them all that lists are made of.
+const UNUSED = /^\.\/components\/Animated(Flat|Section)List$/;
+config.resolver.resolveRequest = (context, name, platform) =>
+  platform === 'web' && UNUSED.test(name) ? { type: 'empty' } : context.resolveRequest(context, name, platform);
+
+config.transformer.asyncRequireModulePath = path.join(__dirname, 'tools/bundling/async_import.js');
+// What a signed-in user sees first.
+cutBrowserBuild(
+  ['src/shell/navigator/user_pages.tsx', 'src/shell/home/home_screen.tsx'].map((file) => path.join(__dirname, file)),
+);
 
 module.exports = config;

@@ -1,0 +1,145 @@
+/**
+ * How the browser's build is cut into files. Expo puts whatever two screens share into one file that every start loads,
+ * so that a start would take longer with each new screen. Here the start loads what it runs, and each screen names the
+ * files that it needs.
+ */
+const path = require('node:path');
+
+const serializer = require('@expo/metro-config/build/serializer/serializeChunks');
+const { precomputeChunkFilenames } = require('@expo/metro-config/build/serializer/computeChunkFilenames');
+
+/** Shared code of one folder or package gets a file of its own from this size on, in characters. */
+const WORTH_A_FILE = 20_000;
+
+const isLater = (dependency) => Boolean(dependency.data.data.asyncType);
+
+/** Everything that runs with a module, without what it imports only when it needs it. */
+function reach(graph, roots, known = new Set()) {
+  const found = new Set();
+  const visit = (file) => {
+    const module = graph.dependencies.get(file);
+    if (!module || found.has(module) || known.has(module)) return;
+    found.add(module);
+    for (const dependency of module.dependencies.values()) if (!isLater(dependency)) visit(dependency.absolutePath);
+  };
+  roots.forEach(visit);
+  return found;
+}
+
+/** What small pieces of shared code are kept with: their area, or what every area uses. */
+const USED_EVERYWHERE = /^(?!src\/)|^src\/(core|i18n|platform|shell)\b/;
+
+/** The folder or package that shared code is kept with: "src/fleet/components", "react-native-svg". */
+function homeOf(file, projectRoot) {
+  const inPackage = file.split('/node_modules/').slice(1).at(-1);
+  if (inPackage) return inPackage.split('/', inPackage.startsWith('@') ? 2 : 1).join('/');
+  return path.dirname(path.relative(projectRoot, file)).split('/', 3).join('/');
+}
+
+const sizeOf = (modules) => [...modules].reduce((sum, { output }) => sum + output[0].data.code.length, 0);
+
+/**
+ * Gives the modules of each file by a name. `together` lists modules that are imported on demand, but always one right
+ * after the other: they share one file.
+ */
+function cut(graph, entry, together, projectRoot) {
+  const start = reach(graph, [entry]);
+  const onDemand = new Set();
+  for (const module of graph.dependencies.values()) {
+    for (const dependency of module.dependencies.values()) {
+      if (isLater(dependency) && dependency.absolutePath) onDemand.add(dependency.absolutePath);
+    }
+  }
+  const next = reach(graph, together, start);
+  const known = new Set([...start, ...next]);
+  const users = new Map();
+  for (const file of onDemand) {
+    for (const module of reach(graph, [file], known)) users.set(module, [...(users.get(module) ?? []), file]);
+  }
+
+  const files = new Map([[together[0], next]]);
+  const put = (name, module) => files.set(name, (files.get(name) ?? new Set()).add(module));
+  const shared = new Map();
+  for (const [module, by] of users) {
+    if (by.length === 1) put(by[0], module);
+    else {
+      const home = homeOf(module.path, projectRoot);
+      shared.set(home, (shared.get(home) ?? new Set()).add(module));
+    }
+  }
+  for (const [home, modules] of shared) {
+    const wider = USED_EVERYWHERE.test(home) ? 'shared' : home.split('/', 2).join('/');
+    const name = sizeOf(modules) < WORTH_A_FILE ? wider : home;
+    for (const module of modules) put(`/${name.replace(/\W+/g, '_')}.js`, module);
+  }
+  return { start, files };
+}
+
+/** A file of the build. Where it imports something on demand, it names every file that has to be there by then. */
+class File extends serializer.Chunk {
+  /** Set once all files are known: gives those that an imported module needs. */
+  filesFor = () => [];
+
+  imported() {
+    const found = new Set();
+    for (const module of this.deps) {
+      for (const dependency of module.dependencies.values()) {
+        if (isLater(dependency) && dependency.absolutePath) found.add(dependency.absolutePath);
+      }
+    }
+    return [...found];
+  }
+
+  getAsyncChunkTargets() {
+    return new Set(this.imported().flatMap((file) => this.filesFor(file)));
+  }
+
+  getComputedPathsForAsyncDependencies(_byPath, names) {
+    const address = (file) => `/${names.get(file)}`;
+    return Object.fromEntries(this.imported().map((file) => [file, this.filesFor(file).map(address)]));
+  }
+}
+
+async function writeFiles(config, settings, together, [entry, preModules, graph, options]) {
+  const { start, files } = cut(graph, entry, together, options.projectRoot);
+  const first = new File(entry, start, graph, options, false, false, true);
+  first.preModules = new Set(preModules);
+  const chunks = [first];
+  for (const [name, modules] of files) chunks.push(new File(name, modules, graph, options, true));
+
+  const holder = new Map(chunks.flatMap((chunk) => [...chunk.deps].map((module) => [module, chunk])));
+  const known = new Map();
+  const filesFor = (file) => {
+    if (!known.has(file)) {
+      const needed = new Set([...reach(graph, [file])].map((module) => holder.get(module)));
+      needed.delete(first);
+      known.set(file, [...needed]);
+    }
+    return known.get(file);
+  };
+  for (const chunk of chunks) chunk.filesFor = filesFor;
+
+  const names = precomputeChunkFilenames({
+    chunks: new Set(chunks),
+    chunksByPath: new Map(),
+    serializerConfig: config.serializer,
+    recomputeChunkNames: true,
+  });
+  const written = chunks.map((chunk) => chunk.serializeToAssetsAsync(config.serializer, new Map(), names, settings));
+  return (await Promise.all(written)).flat();
+}
+
+/** Cuts the browser's build this way, and leaves every other one to Expo. */
+exports.cutBrowserBuild = (together) => {
+  const byExpo = serializer.graphToSerialAssetsAsync;
+  serializer.graphToSerialAssetsAsync = async (config, settings, ...build) => {
+    const made = await byExpo(config, settings, ...build);
+    const { transformOptions } = build[2];
+    if (transformOptions.platform !== 'web' || transformOptions.dev || !settings.splitChunks) return made;
+    const scripts = await writeFiles(config, settings, together, build);
+    return {
+      ...made,
+      artifacts: [...scripts, ...made.artifacts.filter(({ type }) => type !== 'js' && type !== 'map')],
+    };
+  };
+};
