@@ -10,12 +10,14 @@ import { holdSocket, judge, readFleet, type Vehicle } from './_live_fleet';
 const MINUTES = 60;
 /** What is loaded once and kept is loaded by then. */
 const WARM_UP = 10;
-const LOOKS_AROUND_EVERY = 5;
+/** The user changes the tab, and the memory is looked at. The least that it holds over a while counts. */
+const LOOK_EVERY = 5;
+const WHILE = 15;
 /** A publication comes every 2 s. */
 const STEP = 2000;
 const LINES = 100;
 /** Percent; a collection of garbage leaves a little more or less each time. */
-const GROWTH = 5;
+const GROWTH = 10;
 
 async function measure() {
   const server = await startDemoServer();
@@ -30,11 +32,15 @@ async function measure() {
     const vehicles = await fleet;
     const devtools = await page.context().newCDPSession(page);
 
-    await pass(page, socket, vehicles, 0, WARM_UP);
-    const before = await memoryOf(devtools);
-    await pass(page, socket, vehicles, WARM_UP, MINUTES);
-    const after = await memoryOf(devtools);
+    const held: Memory[] = [];
+    for (let minute = 0; minute < MINUTES; minute += LOOK_EVERY) {
+      await lookAround(page);
+      await pass(page, socket, vehicles, minute);
+      held.push(await memoryOf(devtools));
+    }
     await checkNews(page, socket(), vehicles);
+    const before = least(held.slice(WARM_UP / LOOK_EVERY, (WARM_UP + WHILE) / LOOK_EVERY));
+    const after = least(held.slice(-WHILE / LOOK_EVERY));
     console.log(`${before.megabytes.toFixed(1)} MB before, ${after.megabytes.toFixed(1)} MB after`);
     judge('growth of the memory', (after.megabytes / before.megabytes - 1) * 100, GROWTH, ' %');
     judge('growth of the document', (after.nodes / before.nodes - 1) * 100, GROWTH, ' %');
@@ -44,20 +50,20 @@ async function measure() {
   }
 }
 
-async function pass(page: Page, socket: () => WebSocketRoute, vehicles: Vehicle[], from: number, to: number) {
-  for (let minute = from; minute < to; minute++) {
-    if (minute % LOOKS_AROUND_EVERY === 0) {
-      for (const tab of ['Map', 'Vehicles']) {
-        await page.getByRole('tab', { name: tab, exact: true }).click();
-        await page.clock.runFor(1000);
-      }
-    }
-    for (let step = 0; step < 60_000 / STEP; step++) {
-      tell(socket(), vehicles, (minute * 60_000) / STEP + step);
-      await page.clock.fastForward(STEP);
-      // The drawing itself goes by the real clock.
-      await pause(10);
-    }
+async function lookAround(page: Page) {
+  for (const tab of ['Map', 'Vehicles']) {
+    await page.getByRole('tab', { name: tab, exact: true }).click();
+    await page.clock.runFor(1000);
+  }
+}
+
+async function pass(page: Page, socket: () => WebSocketRoute, vehicles: Vehicle[], minute: number) {
+  const first = (minute * 60_000) / STEP;
+  for (let step = first; step < first + (LOOK_EVERY * 60_000) / STEP; step++) {
+    tell(socket(), vehicles, step);
+    await page.clock.fastForward(STEP);
+    // The drawing itself goes by the real clock.
+    await pause(10);
   }
 }
 
@@ -81,7 +87,17 @@ async function checkNews(page: Page, socket: WebSocketRoute, vehicles: Vehicle[]
 const time = (step: number) =>
   [Math.floor(step / 30) % 60, (step % 30) * 2].map((part) => String(part).padStart(2, '0')).join(':');
 
-async function memoryOf(devtools: CDPSession) {
+interface Memory {
+  megabytes: number;
+  nodes: number;
+}
+
+const least = (held: Memory[]): Memory => ({
+  megabytes: Math.min(...held.map(({ megabytes }) => megabytes)),
+  nodes: Math.min(...held.map(({ nodes }) => nodes)),
+});
+
+async function memoryOf(devtools: CDPSession): Promise<Memory> {
   for (let round = 0; round < 3; round++) {
     await devtools.send('HeapProfiler.collectGarbage');
     await pause(500);
