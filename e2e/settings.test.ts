@@ -32,3 +32,15 @@ test('language, theme, alerts and the account’s time zone stay as the user set
   await page.getByRole('switch', { name: 'Son des alertes', checked: true }).waitFor();
   assert.deepEqual(errors, []);
 });
+
+test('who chose the public mode finds it after a reload, and may go back', async () => {
+  const { page } = await open();
+  await signIn(page);
+  const vehicles = page.getByRole('tab', { name: 'Vehicles' });
+  await vehicles.waitFor();
+  await button(page, 'Switch to public mode').click();
+  await vehicles.waitFor({ state: 'detached' });
+  await page.reload();
+  await button(page, 'Switch to Pro mode').click();
+  await vehicles.waitFor();
+});
