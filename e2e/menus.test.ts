@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
-import { signIn, useDemonstration } from './harness';
+import { pause, signIn, useDemonstration } from './harness';
 
 const open = useDemonstration();
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
@@ -55,6 +55,10 @@ test('a favourite stays, and leads straight to its entry', async () => {
   await button(page, 'Tracking').click();
   await button(page, 'Add to favorites').nth(2).click();
   await button(page, 'Remove from favorites').waitFor();
+  await page.goBack();
+  await page.getByText('★ Favorites').waitFor();
+  // A browser loses what it is still writing when the page is left.
+  await pause(500);
 
   await page.reload();
   await page.getByText('★ Favorites').waitFor();

@@ -88,6 +88,7 @@ const INPUTS = [
   'app.config.ts',
   'babel.config.js',
   'metro.config.js',
+  'tools/bundling',
   'package-lock.json',
   'public',
 ];

@@ -105,15 +105,14 @@ export const tokenStorage = {
   loadCache(): Promise<void> {
     const begun = writes;
     return inTurn(async () => {
-      const secrets = await readSecrets();
+      const keys = Object.values(IDENTIFIERS);
+      const [secrets, values] = await Promise.all([readSecrets(), Promise.all(keys.map((key) => storage.get(key)))]);
       const old = secrets.token ? null : await storage.get(TOKEN);
       if (old) {
         secrets.token = old;
         secrets.session = (await storage.get(SESSION)) ?? '';
         await moveToSecureStore(secrets);
       }
-      const keys = Object.values(IDENTIFIERS);
-      const values = await Promise.all(keys.map((key) => storage.get(key)));
       if (begun !== writes) return;
       const read = [[TOKEN, secrets.token], [SESSION, secrets.session], ...keys.map((key, at) => [key, values[at]])];
       replaceCopy(new Map([...copy, ...read.filter((pair): pair is [string, string] => Boolean(pair[1]))]));

@@ -33,8 +33,8 @@ export async function readStoredUser(): Promise<SessionUser | null> {
   };
   if (!user.accid) return null;
   if (user.token) await moveCredentials(user);
-  const token = await tokenStorage.get();
-  return token ? { ...user, token, session: await tokenStorage.getSession() } : null;
+  const [token, session] = await Promise.all([tokenStorage.get(), tokenStorage.getSession()]);
+  return token ? { ...user, token, session } : null;
 }
 
 /** An earlier version kept the credentials in the record. */

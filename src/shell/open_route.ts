@@ -27,7 +27,8 @@ export function openRequestedTab(offered: readonly string[]) {
   const tab = pageParameter('route');
   if (opened || !tab || !offered.includes(tab)) return;
   opened = true;
-  openByName('MainTabs', { screen: tab, params: requestedParams() });
+  // The tabs are only being drawn, and would begin with their first one all the same.
+  setTimeout(() => openByName('MainTabs', { screen: tab, params: requestedParams() }), 0);
 }
 
 const requestedParams = () => ({ ...record(parseJson(pageParameter('params'))) });

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
-import { StyleSheet } from 'react-native';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { Dimensions, StyleSheet } from 'react-native';
+import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-context';
 
 import { AppAlertProvider } from '@/core/alerts';
 import { I18nProvider } from '@/core/i18n';
@@ -17,6 +17,12 @@ import { ErrorBoundary } from './error_boundary';
 import { SESSION_RECORD, useFirstPicture } from './first_picture';
 import { MapProviderProvider } from './map_provider';
 import { SplashScreen } from './splash_screen';
+
+/** A browser's window has no bars of its own. Without a first measure nothing would be drawn until one has been taken. */
+const WINDOW = {
+  frame: { x: 0, y: 0, ...Dimensions.get('window') },
+  insets: { top: 0, bottom: 0, left: 0, right: 0 },
+};
 
 export function App() {
   const isRead = useFirstPicture();
@@ -36,7 +42,7 @@ function Root() {
 
   return (
     <GestureRoot style={styles.root}>
-      <SafeAreaProvider>
+      <SafeAreaProvider initialMetrics={initialWindowMetrics ?? WINDOW}>
         <ErrorBoundary>
           <I18nProvider>
             <ThemeProvider>

@@ -46,7 +46,11 @@ export function MainTabNavigator() {
   const { effectiveMode } = useUserMode();
   const alerts = useAlertCount();
   usePhonePrompt();
-  useEffect(() => openRequestedTab(SETS[effectiveMode]), [effectiveMode]);
+  useEffect(() => {
+    // Tabs in the very first picture stand before the navigation around them can be used.
+    const timer = setTimeout(() => openRequestedTab(SETS[effectiveMode]));
+    return () => clearTimeout(timer);
+  }, [effectiveMode]);
 
   const spacing = bottom > 0 ? bottom : 8;
   return (

@@ -52,4 +52,4 @@ export function useMapPlaces() {
   };
 }
 
-export type MapPlaces = ReturnType<typeof useMapPlaces>;
+type MapPlaces = ReturnType<typeof useMapPlaces>;
