@@ -19,12 +19,35 @@ interface SheetProps {
   children?: ReactNode;
 }
 
+/** The second touch of a double tap on what closed the sheet must not press what lay below it. */
+const LINGERS = 250;
+
 /**
  * A panel from the bottom over the dimmed screen. Its window exists only while it shows: windows stack in the order in
  * which they were made, so a sheet or dialog opened from it stands above it.
  */
 export function Sheet({ visible, ...panel }: SheetProps) {
-  return visible ? <Panel {...panel} /> : null;
+  const [hasWindow, setHasWindow] = useState(visible);
+  if (visible && !hasWindow) setHasWindow(true);
+  useEffect(() => {
+    if (visible || !hasWindow) return;
+    const timer = setTimeout(() => setHasWindow(false), LINGERS);
+    return () => clearTimeout(timer);
+  }, [visible, hasWindow]);
+
+  if (!visible && !hasWindow) return null;
+  return (
+    <Modal
+      visible
+      transparent
+      statusBarTranslucent
+      navigationBarTranslucent
+      animationType="none"
+      onRequestClose={visible ? panel.onClose : undefined}
+    >
+      {visible && <Panel {...panel} />}
+    </Modal>
+  );
 }
 
 function Panel({ onClose, title, subtitle, scroll = true, footer, children }: Omit<SheetProps, 'visible'>) {
@@ -38,50 +61,37 @@ function Panel({ onClose, title, subtitle, scroll = true, footer, children }: Om
 
   const translateY = rise.interpolate({ inputRange: [0, 1], outputRange: [80, 0] });
   return (
-    <Modal
-      visible
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
-      animationType="none"
-      onRequestClose={onClose}
-    >
-      <Animated.View style={[styles.backdrop, { opacity: rise }]}>
-        <KeyboardAvoidingView behavior="padding" style={[styles.place, { paddingTop: top + 24 }]}>
-          <Pressable style={StyleSheet.absoluteFill} onPress={onClose} aria-hidden tabIndex={-1} testID="backdrop" />
-          <Animated.View
-            style={[
-              styles.panel,
-              { backgroundColor: colors.surface, paddingBottom: 12 + bottom, transform: [{ translateY }] },
-            ]}
-          >
-            {title === undefined ? null : (
-              <View style={styles.header}>
-                <View style={styles.titles}>
-                  <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
-                    {title}
-                  </Text>
-                  {subtitle ? <Text style={[styles.subtitle, { color: quiet }]}>{subtitle}</Text> : null}
-                </View>
-                <IconButton glyph={UI_GLYPHS.close} size={14} label="Close" color={quiet} onPress={onClose} />
+    <Animated.View style={[styles.backdrop, { opacity: rise }]}>
+      <KeyboardAvoidingView behavior="padding" style={[styles.place, { paddingTop: top + 24 }]}>
+        <Pressable style={StyleSheet.absoluteFill} onPress={onClose} aria-hidden tabIndex={-1} testID="backdrop" />
+        <Animated.View
+          style={[
+            styles.panel,
+            { backgroundColor: colors.surface, paddingBottom: 12 + bottom, transform: [{ translateY }] },
+          ]}
+        >
+          {title === undefined ? null : (
+            <View style={styles.header}>
+              <View style={styles.titles}>
+                <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
+                  {title}
+                </Text>
+                {subtitle ? <Text style={[styles.subtitle, { color: quiet }]}>{subtitle}</Text> : null}
               </View>
-            )}
-            {scroll ? (
-              <ScrollView
-                keyboardShouldPersistTaps="handled"
-                style={styles.body}
-                contentContainerStyle={styles.content}
-              >
-                {children}
-              </ScrollView>
-            ) : (
-              <View style={styles.body}>{children}</View>
-            )}
-            {footer ? <View style={styles.footer}>{footer}</View> : null}
-          </Animated.View>
-        </KeyboardAvoidingView>
-      </Animated.View>
-    </Modal>
+              <IconButton glyph={UI_GLYPHS.close} size={14} label="Close" color={quiet} onPress={onClose} />
+            </View>
+          )}
+          {scroll ? (
+            <ScrollView keyboardShouldPersistTaps="handled" style={styles.body} contentContainerStyle={styles.content}>
+              {children}
+            </ScrollView>
+          ) : (
+            <View style={styles.body}>{children}</View>
+          )}
+          {footer ? <View style={styles.footer}>{footer}</View> : null}
+        </Animated.View>
+      </KeyboardAvoidingView>
+    </Animated.View>
   );
 }
 
