@@ -2,7 +2,7 @@
  * The list of 3000 vehicles on a slow processor, in Chromium: the fleet that the device kept shows at once, and neither
  * scrolling nor searching stalls while the vehicles move.
  */
-import type { Browser, CDPSession, Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 
 import { launchBrowser, openApp, pause, signIn, startDemoServer } from '../e2e/harness';
 import { judge, longestTask } from './_live_fleet';
@@ -10,8 +10,8 @@ import { judge, longestTask } from './_live_fleet';
 /** From the moment that the storage is asked for the fleet and there is a list to show it in. */
 const FIRST_SHOWING = 300;
 const SLOWER = 6;
-/** At full speed this is less than three frames. */
-const STALL = 250;
+/** At full speed this is two frames. */
+const STALL = 200;
 const SEARCH = 'Search...';
 
 async function measure() {
@@ -24,19 +24,18 @@ async function measure() {
     await signIn(page, 'large');
     await page.getByPlaceholder(SEARCH).waitFor();
     await pause(5000);
-    // From here on the server gives no fleet: its reading is measured on its own, by what the browser's tools add to it.
+    // From here on the server gives no fleet, so that only what the device kept can show.
     await page.route(/LocateGroups/, (route) => route.abort());
     await measureFirstShowing(page);
 
-    const devtools = await page.context().newCDPSession(page);
-    await measureStalls(browser, page, devtools, 'scrolling', async () => {
+    await measureStalls(page, 'scrolling', async () => {
       await page.mouse.move(180, 500);
       for (let turn = 0; turn < 60; turn++) {
         await page.mouse.wheel(0, 120);
         await pause(100);
       }
     });
-    await measureStalls(browser, page, devtools, 'searching', async () => {
+    await measureStalls(page, 'searching', async () => {
       const field = page.getByPlaceholder(SEARCH);
       await field.pressSequentially('port 12', { delay: 250 });
       for (let letter = 0; letter < 7; letter++) await field.press('Backspace', { delay: 200 });
@@ -82,19 +81,19 @@ function takeTimes() {
   }).observe(document, { subtree: true, childList: true });
 }
 
-async function measureStalls(
-  browser: Browser,
-  page: Page,
-  devtools: CDPSession,
-  what: string,
-  work: () => Promise<void>,
-) {
-  await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
-  await browser.startTracing(page, { categories: ['toplevel'] });
-  await work();
-  const longest = longestTask(await browser.stopTracing());
-  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 });
-  judge(`longest task while ${what}, ${SLOWER} times slower`, longest, STALL, ' ms');
+/** The best of three rounds counts: now and then garbage is collected, or another program is in the way. */
+async function measureStalls(page: Page, what: string, work: () => Promise<void>) {
+  const browser = page.context().browser()!;
+  const devtools = await page.context().newCDPSession(page);
+  const longest: number[] = [];
+  for (let round = 0; round < 3; round++) {
+    await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
+    await browser.startTracing(page, { categories: ['toplevel'] });
+    await work();
+    longest.push(longestTask(await browser.stopTracing()));
+    await devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 });
+  }
+  judge(`longest task while ${what}, ${SLOWER} times slower`, Math.min(...longest), STALL, ' ms');
 }
 
 measure().then(

@@ -27,8 +27,7 @@ export function openRequestedTab(offered: readonly string[]) {
   const tab = pageParameter('route');
   if (opened || !tab || !offered.includes(tab)) return;
   opened = true;
-  // The tabs are only being drawn, and would begin with their first one all the same.
-  setTimeout(() => openByName('MainTabs', { screen: tab, params: requestedParams() }), 0);
+  openByName('MainTabs', { screen: tab, params: requestedParams() });
 }
 
 const requestedParams = () => ({ ...record(parseJson(pageParameter('params'))) });

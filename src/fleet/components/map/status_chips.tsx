@@ -22,7 +22,7 @@ const CHIPS = [
 export function StatusChips({ filter, onFilter }: StatusChipsProps) {
   const t = useT();
   const { isDark } = useTheme();
-  const { vehicles, groups, selectedGroupId } = useVehicles();
+  const { vehicles, groups, selectedGroupId, shownGroupId } = useVehicles();
   const counts = countStatuses(vehicles);
   const group = groups.find(({ i }) => i === selectedGroupId)?.n;
   const all = groups.length <= 1 ? t('All') : selectedGroupId === undefined ? t('All groups') : (group ?? t('All'));
@@ -31,7 +31,8 @@ export function StatusChips({ filter, onFilter }: StatusChipsProps) {
       horizontal
       role="radiogroup"
       showsHorizontalScrollIndicator={false}
-      style={styles.row}
+      // While the chosen group's vehicles are on their way, the numbers are those of the one before.
+      style={[styles.row, shownGroupId !== selectedGroupId && styles.former]}
       contentContainerStyle={styles.chips}
     >
       <Chip
@@ -86,6 +87,7 @@ export function Chip({ label, count, color, chosen, onPress }: ChipProps) {
 
 const styles = StyleSheet.create({
   row: { flexGrow: 0, marginHorizontal: -EDGE },
+  former: { opacity: 0.5 },
   chips: { gap: 5, paddingHorizontal: EDGE },
   reach: { height: 44, justifyContent: 'center' },
   chip: {
