@@ -274,6 +274,26 @@ describe('signing out', () => {
     expect([user()?.accid, server.asked('DoLogout').length]).toEqual([PARTNER, 1]);
   });
 
+  test('wins over switches that begin meanwhile, and no push follows them', async () => {
+    const [first, second] = await enterAsPartner();
+    // The request hangs before it reaches the server.
+    server.reply('DoLogout', '');
+    const release = server.hold('DoLogout');
+    const leaving = session.logout();
+    await pass();
+    expect(await enter(first)).toBe(true);
+    await pass();
+    const answer = server.hold('CheckAuth');
+    const switching = enter(second);
+    await pass();
+    release();
+    await leaving;
+    answer();
+    expect(await switching).toBe(false);
+    expect([user(), tokenStorage.syncGet('torvane_accid')]).toEqual([null, '']);
+    expect(server.asked('TaxiPush').map(({ params }) => params.acc_id)).toEqual([`${PARTNER}`]);
+  });
+
   test('wins over a switch that was still out', async () => {
     const [first] = await enterAsPartner();
     const release = server.hold('CheckAuth');

@@ -43,7 +43,8 @@ export function createSession(): SessionStore {
     const isOtherAccount = user?.accid !== before?.accid;
     if (isOtherAccount) clearInterval(keepAlive);
     if (!user || (!isOtherAccount && user.subid === before?.subid)) return;
-    initPushToken();
+    // Whoever enters while the sign-out is under way is signed out with it.
+    if (!leaving) initPushToken();
     if (isOtherAccount) {
       if (!ended) keepAlive = setInterval(() => void refresh(), KEEP_ALIVE);
       void preloadMenu(user.accid);

@@ -134,13 +134,16 @@ test('an attempt that hangs is given up for a new one', () => {
   expect(living()).toEqual([newest()]);
 });
 
-test('in the background the heartbeat rests; on return a connection that died there is found out', () => {
+test('in the background the heartbeat rests; from the return on a connection that died is found out', () => {
   const socket = connectAndOpen();
   appState.change('background');
   after(600_000);
   expect(socket.sent).not.toContain('PING');
   appState.change('active');
   expect(socket.sent).toContain('PING');
+  socket.say('PONG');
+  after(30_000);
+  expect(manager.isConnected).toBe(true);
   after(10_000);
   expect(manager.isConnected).toBe(false);
   after(3334);

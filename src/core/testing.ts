@@ -133,8 +133,7 @@ function matches(match: Match, request: DemoRequest) {
 async function inTime(released: Promise<void>, timeout: number) {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const late = new Promise<never>((_, fail) => {
-    const error = new RequestFailed('Connection error', undefined, undefined, true);
-    if (timeout) timer = setTimeout(() => fail(error), timeout);
+    if (timeout) timer = setTimeout(() => fail(new RequestFailed('Connection error')), timeout);
   });
   await Promise.race([released, late]).finally(() => clearTimeout(timer));
 }

@@ -67,15 +67,11 @@ test('a form names its own type, which holds where its parts end', () => {
   expect(FakeRequest.last).toMatchObject({ headers: {}, body });
 });
 
-test.each([
-  ['error', false],
-  ['abort', false],
-  ['timeout', true],
-])('without a reply it fails: %s', async (how, timedOut) => {
+test.each(['error', 'abort', 'timeout'])('without a reply it fails: %s', async (how) => {
   const failure = send().catch((error: unknown) => error);
   FakeRequest.last.end(how);
   expect(await failure).toBeInstanceOf(RequestFailed);
-  expect(await failure).toMatchObject({ message: 'Connection error', status: undefined, timedOut });
+  expect(await failure).toMatchObject({ message: 'Connection error', status: undefined });
 });
 
 test('an address that is none fails like a lost connection', async () => {

@@ -34,7 +34,6 @@ export class RequestFailed extends Error {
     readonly status?: number,
     /** The body of a reply with an error status. */
     readonly data?: unknown,
-    readonly timedOut = false,
   ) {
     super(message);
   }
@@ -47,9 +46,11 @@ const FORM = 'application/x-www-form-urlencoded';
  * forms with files that the phone reads itself.
  */
 const network: Wire = {
-  send: ({ method, url, headers, body, timeout, binary, cookies }) =>
-    new Promise((answer, fail) => {
-      const failed = (timedOut: boolean) => fail(new RequestFailed('Connection error', undefined, undefined, timedOut));
+  async send({ method, url, headers, body, timeout, binary, cookies }) {
+    if (held) await held;
+    return new Promise((answer, fail) => {
+      // A phone does not tell a request that took too long from a connection that broke.
+      const failed = () => fail(new RequestFailed('Connection error'));
       const request = new XMLHttpRequest();
       request.onload = () =>
         answer({
@@ -57,9 +58,9 @@ const network: Wire = {
           headers: readHeaders(request.getAllResponseHeaders()),
           body: (request.response as string | ArrayBuffer | null) ?? '',
         });
-      request.onerror = () => failed(false);
-      request.onabort = () => failed(false);
-      request.ontimeout = () => failed(true);
+      request.onerror = failed;
+      request.onabort = failed;
+      request.ontimeout = failed;
       try {
         request.open(method, url);
         request.responseType = binary ? 'arraybuffer' : 'text';
@@ -71,11 +72,19 @@ const network: Wire = {
         request.send(body || null);
       } catch {
         // An address or a header that cannot be sent.
-        failed(false);
+        failed();
       }
-    }),
+    });
+  },
   clearCookies,
 };
+
+let held: Promise<unknown> | undefined;
+
+/** Lets requests wait. A start would send a dozen before it has drawn anything, and draw the later for it. */
+export function holdRequests(until: Promise<unknown>) {
+  held = until.then(() => (held = undefined));
+}
 
 /** One a line, as "name: value". */
 function readHeaders(text: string | null): Record<string, string> {

@@ -42,7 +42,8 @@ export function navigate<Name extends RouteName>(name: Name, ...[params]: Params
 export function openByName(name: string, params?: object) {
   try {
     if (navigationRef.isReady() && navigationRef.getRootState()?.routeNames.includes(name as RouteName)) {
-      navigationRef.dispatch(CommonActions.navigate(name, params));
+      // There is one set of tabs: whoever leads there from a screen above it closes that screen.
+      navigationRef.dispatch(CommonActions.navigate(name, params, { pop: name === 'MainTabs' }));
     }
   } catch {
     // A notification press must not fail because its screen cannot open.

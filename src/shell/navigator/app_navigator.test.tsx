@@ -1,8 +1,13 @@
 import { act, screen, within } from '@testing-library/react-native';
 
+import { useFakeSockets } from '@/core/fake_socket';
+import { WebSocketConnector } from '@/core/socket_connector';
 import { useDemoServer } from '@/core/testing';
+import { notifications } from '@/platform/notifications.fake';
+import { storage } from '@/platform/storage.fake';
 
 import { navigate, navigationRef } from '../navigation';
+import { readFirstPicture, SESSION_RECORD } from '../start/first_picture';
 import { settle, show } from '../testing';
 import { AppNavigator } from './app_navigator';
 
@@ -45,4 +50,24 @@ test('an account with vehicles sees the tabs of a fleet', async () => {
   await show(<AppNavigator />);
   await settle();
   expect(tabs()).toEqual(['Home', 'Map', 'Vehicles', 'Drive', 'More']);
+});
+
+test('a press that starts the application opens its screen at once; a later one leads back to the same tabs', async () => {
+  useFakeSockets();
+  const { accid } = await server.signIn('public');
+  await storage.set(SESSION_RECORD, JSON.stringify({ accid }));
+  notifications.press({ screen: 'Calendar' });
+  await act(readFirstPicture);
+  await show(
+    <>
+      <WebSocketConnector />
+      <AppNavigator />
+    </>,
+  );
+  expect(navigationRef.getCurrentRoute()?.name).toBe('Calendar');
+
+  act(() => notifications.press({ screen: 'Alerts', tag: 'Truck', alarmType: '301' }));
+  await settle();
+  expect(navigationRef.getCurrentRoute()?.name).toBe('Alerts');
+  expect(navigationRef.getRootState()?.routes.map((route) => route.name)).toEqual(['MainTabs']);
 });

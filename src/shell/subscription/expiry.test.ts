@@ -21,3 +21,11 @@ test.each([
   expect(look.color).toBe(color);
   expect(dayText(expiry.date)).toBe(day);
 });
+
+test('a phone west of Greenwich shows the same day', () => {
+  const write = jest.spyOn(Date.prototype, 'toLocaleDateString');
+  dayText(new Date('2026-03-10'));
+  // Tests cannot move their own clock elsewhere.
+  expect(write.mock.lastCall?.[1]).toMatchObject({ timeZone: 'UTC' });
+  write.mockRestore();
+});
