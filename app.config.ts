@@ -1,3 +1,5 @@
+import { existsSync } from 'node:fs';
+
 import type { ExpoConfig } from 'expo/config';
 import { AndroidConfig, withAndroidManifest } from 'expo/config-plugins';
 
@@ -12,6 +14,14 @@ if (chosen !== 'fleet' && chosen !== 'guard') {
   throw new Error(`APP_FLAVOR is "${chosen}"; it takes "fleet" or "guard".`);
 }
 const flavor = FLAVORS[chosen];
+// The code is told by a variable of its own, which every build of this configuration then agrees with.
+process.env.EXPO_PUBLIC_APP_FLAVOR = chosen;
+
+for (const [name, value] of Object.entries(process.env)) {
+  if (value && /^EXPO_PUBLIC_.*(MAIN_SERVER|STYLE_SERVER|SITE|PAGE)$/.test(name) && !/^https?:\/\/\w/.test(value)) {
+    throw new Error(`${name} is "${value}"; it takes an address such as https://fleet.example.`);
+  }
+}
 /** The pictures that tools/fonts/images.mjs makes for each build. */
 const picture = (name: string) => `./src/assets/images/${name.replace('*', chosen)}.png`;
 
@@ -30,6 +40,9 @@ function withPlainHttp(config: ExpoConfig) {
 }
 
 const googleServicesFile = process.env.GOOGLE_SERVICES_FILE;
+if (googleServicesFile && !existsSync(googleServicesFile)) {
+  throw new Error(`GOOGLE_SERVICES_FILE names ${googleServicesFile}, where no file is: correct it or unset it.`);
+}
 
 const config: ExpoConfig = {
   name: flavor.name,
@@ -49,10 +62,17 @@ const config: ExpoConfig = {
       backgroundImage: picture('icon_*_back'),
       monochromeImage: picture('icon_*_front'),
     },
-    permissions: ['POST_NOTIFICATIONS', 'ACCESS_FINE_LOCATION', 'REQUEST_INSTALL_PACKAGES', 'VIBRATE'],
+    permissions: [
+      'POST_NOTIFICATIONS',
+      'ACCESS_COARSE_LOCATION',
+      'ACCESS_FINE_LOCATION',
+      'REQUEST_INSTALL_PACKAGES',
+      'VIBRATE',
+    ],
     // Only the developer's menu draws over other applications; the debug build asks for that itself.
     blockedPermissions: ['android.permission.SYSTEM_ALERT_WINDOW'],
-    config: { googleMaps: { apiKey: process.env.GOOGLE_MAPS_KEY ?? '' } },
+    // The map's library ends the whole application where a package names no key at all.
+    config: { googleMaps: { apiKey: process.env.GOOGLE_MAPS_KEY || 'none' } },
     ...(googleServicesFile ? { googleServicesFile } : {}),
   },
   web: { bundler: 'metro', output: 'single', favicon: picture('favicon_*') },

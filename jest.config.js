@@ -1,3 +1,6 @@
+// The demonstration's own hour, and not UTC: times taken for each other's show.
+process.env.TZ = 'Africa/Douala';
+
 module.exports = {
   preset: 'jest-expo/android',
   // A platform leaf's stand-in for tests lies beside it as x.fake.ts and is taken first.

@@ -12,6 +12,9 @@ config.cacheVersion = JSON.stringify(settings.sort());
 
 // A module is run when something of it is first used, so that start-up pays only for what it shows.
 config.transformer.getTransformOptions = async () => ({ transform: { inlineRequires: true } });
+// In the browser's build that holds for default imports too: by itself Expo turns those into readings of their module
+// that keep up with later assignments, and has to run it at once.
+if (process.argv.includes('web')) process.env.EXPO_UNSTABLE_LIVE_BINDINGS ??= '0';
 
 // The browser's "Animated" brings moving lists along, which nothing here uses, and with them all that lists are made of.
 const UNUSED = /^\.\/components\/Animated(Flat|Section)List$/;

@@ -65,6 +65,10 @@ describe('signing in', () => {
   });
 });
 
+it('counts the days of a subscription from the clock that it is given', () => {
+  expect(start('client1').reply.expire).toBe(dayText(NOW + 21 * 86_400_000));
+});
+
 describe('rights', () => {
   it('a sub-user sees its groups only and changes nothing', () => {
     const { rows, ask, own } = start('assistant');

@@ -6,7 +6,7 @@ import { WebSocketServer } from 'ws';
 import { makeAccounts, SMS_CODE } from './accounts';
 import { createDemo } from './answer';
 import { demoPage } from './demo_page';
-import { allowOrigins, readRequest, send } from './http';
+import { allowOrigins, packed, readRequest, send, takesGzip } from './http';
 import { mapFiles } from './map_style';
 import { siteFiles } from './site';
 import type { Demo, DemoReply, DemoRequest } from './types';
@@ -35,14 +35,16 @@ async function serve(request: IncomingMessage, response: ServerResponse) {
   if (request.method === 'OPTIONS') return send(response, { status: 204, body: '' });
   if (video(request, response, url)) return;
   const asked = await readRequest(request, url);
+  const gzip = takesGzip(request);
   if (url.pathname === '/Helper') {
     if (demo.faults.mode === 'dropping') return void request.socket.destroy();
     if (demo.faults.mode === 'slow') await new Promise((done) => setTimeout(done, SLOW_MS));
-    return send(response, demo.answer({ ...asked, origin: url.origin }));
+    const reply = demo.answer({ ...asked, origin: url.origin });
+    return send(response, gzip ? packed(reply) : reply);
   }
-  const gzip = /\bgzip\b/.test(String(request.headers['accept-encoding']));
-  const reply = controls(asked) ?? mapFiles(url.pathname) ?? siteFiles(asked, url.origin) ?? web(url.pathname, gzip);
-  send(response, reply ?? notFound);
+  const reply = controls(asked) ?? mapFiles(url.pathname) ?? siteFiles(asked, url.origin);
+  if (reply) return send(response, gzip ? packed(reply) : reply);
+  send(response, web(url.pathname, gzip) ?? notFound);
 }
 
 /** The demonstration's own switches, for trying the application on a bad day. */

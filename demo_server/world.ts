@@ -32,7 +32,7 @@ export interface World {
 const GROUP_NAMES = ['City taxis', 'Deliveries', 'Trucks', 'Management', 'Workshop'];
 
 export function makeWorld(now: number, seed: number): World {
-  const accounts = makeAccounts();
+  const accounts = makeAccounts(now);
   const fleets = new Map<number, Fleet>();
   let id = 900_000;
   return {

@@ -1,14 +1,21 @@
 /** npm run android: builds the package with the Android SDK and runs it on a connected phone or emulator. */
-import { bin, checkNode, giveUp, install, run } from './lib.mjs';
+import { existsSync } from 'node:fs';
+import { bin, digest, giveUp, giveUpBuild, install, once, run } from './lib.mjs';
 
-checkNode();
-if (!process.env.ANDROID_HOME && !process.env.ANDROID_SDK_ROOT) {
+const { ANDROID_HOME, ANDROID_SDK_ROOT, APP_FLAVOR, GOOGLE_MAPS_KEY, GOOGLE_SERVICES_FILE } = process.env;
+if (!existsSync(ANDROID_HOME || ANDROID_SDK_ROOT || '')) {
   giveUp('The Android SDK is missing: install Android Studio and set ANDROID_HOME to its SDK folder.');
 }
+if (!GOOGLE_MAPS_KEY) {
+  console.log('The maps will stay empty: get a key for the "Maps SDK for Android" and set GOOGLE_MAPS_KEY to it.');
+}
 await install();
-const flavor = process.env.APP_FLAVOR || 'fleet';
-const { code } = await run(bin('expo'), ['run:android', '--variant', 'release'], {
-  show: true,
-  env: { APP_FLAVOR: flavor, EXPO_PUBLIC_APP_FLAVOR: flavor },
+// Expo would go on with the project that the last flavour and the last settings made.
+const made = digest(['app.config.ts', 'package-lock.json', 'src/assets/images', 'src/assets/fonts']);
+const settings = JSON.stringify([APP_FLAVOR, GOOGLE_MAPS_KEY, GOOGLE_SERVICES_FILE]);
+await once('android', made + settings, 'android', async () => {
+  const { code, output } = await run(bin('expo'), ['prebuild', '--platform', 'android', '--clean', '--no-install']);
+  if (code !== 0) giveUpBuild(output);
 });
+const { code } = await run(bin('expo'), ['run:android', '--variant', 'release'], { show: true });
 process.exit(code);

@@ -1,8 +1,9 @@
 /** npm run check: format, lint, types and the tests of what changed since the last commit, in seconds. */
 import { execFileSync } from 'node:child_process';
 import { existsSync } from 'node:fs';
-import { bin, root, run } from './lib.mjs';
+import { bin, install, root, run } from './lib.mjs';
 
+await install();
 const git = (...args) => execFileSync('git', args, { cwd: root, encoding: 'utf8' }).split('\n');
 const changed = [...git('diff', '--name-only', 'HEAD'), ...git('ls-files', '-o', '--exclude-standard')]
   .filter((name) => /\.(tsx?|mjs|js)$/.test(name) && existsSync(`${root}/${name}`))

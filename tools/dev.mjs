@@ -1,17 +1,17 @@
 /** npm run dev: the application with live reload, talking to the demo server. */
 import { spawn } from 'node:child_process';
-import { bin, checkNode, demoSettings, install, root } from './lib.mjs';
+import { bin, demoSettings, demoPort, install, root } from './lib.mjs';
 
-checkNode();
+const port = await demoPort();
 await install();
 demoSettings();
-const port = process.env.PORT || '4100';
 const env = {
   ...process.env,
   EXPO_OFFLINE: '1',
   EXPO_NO_TELEMETRY: '1',
   EXPO_PUBLIC_MAIN_SERVER: process.env.EXPO_PUBLIC_MAIN_SERVER || `http://localhost:${port}`,
 };
+console.log('Open the address that Metro waits on; the other one is the demo server by itself.');
 const children = [
   spawn(bin('tsx'), ['watch', '--clear-screen=false', 'demo_server/main.ts'], { cwd: root, stdio: 'inherit', env }),
   spawn(bin('expo'), ['start', '--web'], { cwd: root, stdio: 'inherit', env }),

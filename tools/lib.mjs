@@ -1,6 +1,7 @@
 import { spawn, spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { createServer } from 'node:net';
 import path from 'node:path';
 import { fileURLToPath } from 'node:url';
 
@@ -14,13 +15,6 @@ const quiet = { EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', EXPO_NO_GIT_STATUS: '
 export function giveUp(message) {
   console.error(`\n${message}\n`);
   process.exit(1);
-}
-
-export function checkNode() {
-  const [major, minor] = process.versions.node.split('.').map(Number);
-  if (major < 20 || (major === 20 && minor < 19)) {
-    giveUp(`Node ${process.versions.node} is too old: install Node 20.19 or newer.`);
-  }
 }
 
 /** Runs a command and gives {code, output}; with `show` its output also goes to the terminal. */
@@ -54,32 +48,45 @@ export function digest(paths) {
   return hash.digest('hex');
 }
 
-/** Runs `make` unless it succeeded before for the same inputs. */
-export async function once(name, key, make) {
+/** Runs `make` unless it succeeded before for the same inputs and `result`, a path, is still there. */
+export async function once(name, key, result, make) {
   const stamp = path.join(cache, `${name}.stamp`);
-  if (existsSync(stamp) && readFileSync(stamp, 'utf8') === key) return;
+  if (existsSync(path.join(root, result)) && existsSync(stamp) && readFileSync(stamp, 'utf8') === key) return;
   await make();
   mkdirSync(cache, { recursive: true });
   writeFileSync(stamp, key);
 }
 
+/** What npm says when the network, or a proxy on the way, does not answer. */
+const NO_NETWORK = /ENOTFOUND|ENOTCACHED|ECONN|EAI_AGAIN|TIMEDOUT|TIMEOUT|UNREACH|network/i;
+
 /** Installs the packages when they are missing or older than the lock file. */
 export async function install() {
-  const key = digest(['package-lock.json']);
-  await once(existsSync(path.join(root, 'node_modules')) ? 'install' : `install-${Date.now()}`, key, async () => {
+  await once('install', digest(['package-lock.json']), 'node_modules', async () => {
     console.log('Installing packages …');
     // "ci" would empty the folder first, under everything that runs from it.
     const command = existsSync(path.join(root, 'node_modules')) ? 'install' : 'ci';
-    const { code, output } = await run('npm', [command, '--no-audit', '--no-fund']);
-    if (code !== 0) {
-      const offline = /ENOTFOUND|ECONNREFUSED|EAI_AGAIN|ETIMEDOUT|network/i.test(output);
-      giveUp(
-        offline
-          ? 'The packages could not be fetched: connect this machine to the network once, then run the command again.'
-          : `The packages could not be installed:\n${output.slice(-3000)}`,
-      );
-    }
+    const { code, output } = await run('npm', [command, '--include=dev', '--no-audit', '--no-fund']);
+    if (code === 0) return;
+    giveUp(
+      NO_NETWORK.test(output)
+        ? 'The packages could not be fetched: connect this machine to the network once, then run the command again.'
+        : `The packages could not be installed:\n${output.slice(-3000)}`,
+    );
   });
+}
+
+/** The demo server's port. One that is taken is said at once, not after the minute that a build takes. */
+export async function demoPort() {
+  const { PORT } = process.env;
+  const port = Number(PORT || 4100);
+  if (!Number.isInteger(port) || port < 1 || port > 65_535) giveUp(`PORT is "${PORT}": give it a number such as 4100.`);
+  const free = await new Promise((answer) => {
+    const server = createServer();
+    server.on('error', () => answer(false));
+    server.listen(port, () => server.close(() => answer(true)));
+  });
+  return free ? port : giveUp(`Port ${port} is taken. Stop what uses it, or choose another one: PORT=${port + 1}`);
 }
 
 const INPUTS = [
@@ -99,17 +106,22 @@ export function demoSettings() {
   process.env.EXPO_PUBLIC_SECURITY_CODE ??= 'DEMO-ENGINE-CODE';
 }
 
+/** Ends after a build that failed. A setting that app.config.ts refuses has a line of its own that says enough. */
+export function giveUpBuild(output) {
+  const refused = /Error reading Expo config at .*\s+(.+)/.exec(output)?.[1];
+  giveUp(refused ?? `The application could not be built:\n${output.slice(-4000)}`);
+}
+
 /** Builds the demonstration for the browser when something changed since the last time. */
 export async function buildWeb() {
   demoSettings();
-  const settings = Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'));
-  const key = digest(INPUTS) + JSON.stringify(settings) + existsSync(path.join(webFolder, 'index.html'));
-  await once('web', key.replace(/false$/, 'true'), async () => {
+  const settings = Object.entries(process.env).filter(([name]) => /^(EXPO_PUBLIC_|APP_FLAVOR$)/.test(name));
+  await once('web', digest(INPUTS) + JSON.stringify(settings), 'dist/web/index.html', async () => {
     console.log('Building the application for the browser …');
     // Put in place at once: two that build at the same time do not write into each other's pages.
     const fresh = `${webFolder}-${process.pid}`;
     const { code, output } = await run(bin('expo'), ['export', '-p', 'web', '--output-dir', fresh]);
-    if (code !== 0) giveUp(`The application could not be built:\n${output.slice(-4000)}`);
+    if (code !== 0) giveUpBuild(output);
     rmSync(webFolder, { recursive: true, force: true });
     renameSync(fresh, webFolder);
   });

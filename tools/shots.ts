@@ -1,4 +1,5 @@
 /** npm run shots: pictures of one screen, as a user of the demonstration sees it. */
+import { spawnSync } from 'node:child_process';
 import { mkdirSync } from 'node:fs';
 import path from 'node:path';
 import { parseArgs } from 'node:util';
@@ -46,6 +47,8 @@ if (values.help || !route) {
 if (!width || !height) giveUp(`--size is WIDTHxHEIGHT, such as 360x780, not "${values.size}".`);
 if (params && !isJson(params)) giveUp(`The parameters are no JSON: ${params}`);
 
+if (!isRoute(route)) giveUp(`No screen is called "${route}": the names stand in the routes.ts files.`);
+
 const wait = Number(values.wait);
 
 takePictures().then(
@@ -54,6 +57,9 @@ takePictures().then(
 );
 
 async function takePictures() {
+  if (values.url && !(await fetch(values.url).catch(() => undefined))) {
+    giveUp(`Nothing answers at ${values.url}: start the server, or leave --url out.`);
+  }
   const server = values.url ? { url: values.url, stop() {} } : await startDemoServer();
   const browser = await launchBrowser();
   try {
@@ -88,7 +94,11 @@ async function openRoute(browser: Browser, url: string) {
   });
   const forGuests = route === 'Login' || route === 'PhoneLogin';
   if (forGuests) await app.page.getByRole('textbox').first().waitFor();
-  else await signIn(app.page, values.user);
+  else {
+    await signIn(app.page, values.user).catch(() => {
+      throw new Error(`"${values.user}" did not get in with the password "demo"; the page /demo lists who can.`);
+    });
+  }
   // The splash lies over the first seconds.
   await app.page.getByText('Fleet Intelligence Platform').waitFor({ state: 'detached' });
   await pause(wait);
@@ -104,6 +114,12 @@ function control(page: Page, name: string) {
     .or(page.getByText(name, { exact }))
     .filter({ visible: true })
     .last();
+}
+
+/** The application shows its home screen for a name that it doesn't know, and the pictures would look all right. */
+function isRoute(name: string) {
+  const entry = ['grep', '--quiet', '--untracked', '-E', `^ +${name}: [{(]`, '--', 'src/*routes.ts'];
+  return /^(Phone)?Login$/.test(name) || spawnSync('git', entry, { cwd: root }).status !== 1;
 }
 
 function isJson(source: string) {

@@ -1,14 +1,14 @@
 /** npm start: installs what is missing, builds the application and serves it together with the demo server. */
 import { spawn } from 'node:child_process';
-import { bin, buildWeb, checkNode, install, root, webFolder } from './lib.mjs';
+import { bin, buildWeb, demoPort, install, root, webFolder } from './lib.mjs';
 
-checkNode();
+const port = await demoPort();
 await install();
 await buildWeb();
 const server = spawn(bin('tsx'), ['demo_server/main.ts'], {
   cwd: root,
   stdio: 'inherit',
-  env: { ...process.env, WEB_FOLDER: webFolder },
+  env: { ...process.env, PORT: String(port), WEB_FOLDER: webFolder },
 });
 server.on('close', (code) => process.exit(code ?? 0));
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => server.kill(signal));

@@ -3,7 +3,7 @@
  * run side by side; what failed, and why, stands at the end.
  */
 import { readdirSync } from 'node:fs';
-import { bin, buildWeb, checkNode, chromium, install, root, run } from './lib.mjs';
+import { bin, buildWeb, chromium, install, root, run } from './lib.mjs';
 
 const started = Date.now();
 const results = [];
@@ -18,10 +18,9 @@ async function step(name, work) {
 
 const android = (flavor) => () =>
   run(bin('expo'), ['export', '-p', 'android', '--output-dir', `dist/android-${flavor}`], {
-    env: { APP_FLAVOR: flavor, EXPO_PUBLIC_APP_FLAVOR: flavor },
+    env: { APP_FLAVOR: flavor },
   });
 
-checkNode();
 await install();
 const browser = await chromium();
 await Promise.all([

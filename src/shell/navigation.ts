@@ -42,10 +42,21 @@ export function navigate<Name extends RouteName>(name: Name, ...[params]: Params
 export function openByName(name: string, params?: object) {
   try {
     if (navigationRef.isReady() && navigationRef.getRootState()?.routeNames.includes(name as RouteName)) {
-      // There is one set of tabs: whoever leads there from a screen above it closes that screen.
-      navigationRef.dispatch(CommonActions.navigate(name, params, { pop: name === 'MainTabs' }));
+      if (name === 'MainTabs') openTab(params);
+      else navigationRef.dispatch(CommonActions.navigate(name, params));
     }
   } catch {
     // A notification press must not fail because its screen cannot open.
   }
+}
+
+/** Who has a fleet has no alerts tab: the day's alarms stand on a page of their own. */
+function openTab(params: { screen?: string; params?: object } = {}) {
+  const tabs = navigationRef.getRootState()?.routes.find(({ name }) => name === 'MainTabs')?.state?.routeNames;
+  const action =
+    params.screen === 'Alerts' && tabs && !tabs.includes('Alerts')
+      ? CommonActions.navigate('VehicleAlerts', params.params)
+      : // There is one set of tabs: whoever leads there from a screen above it closes that screen.
+        CommonActions.navigate('MainTabs', params, { pop: true });
+  navigationRef.dispatch(action);
 }

@@ -5,6 +5,7 @@ import { useT } from '@/core/i18n';
 import { useStore } from '@/core/store';
 import type { MapType } from '@/platform/map.types';
 import { Failed, Loading } from '@/shell/kit';
+import { useBack } from '@/shell/use_back';
 
 import type { AlarmRow } from '../api/alarms';
 import { useInView } from '../in_view';
@@ -16,7 +17,6 @@ import { findArrival, groupByVehicle, searchGroups, withCodes, type Arrival } fr
 import { OverviewBar, TypeChips } from './overview';
 import { NotConfirmed } from './parts';
 import { RangeBar } from './range_bar';
-import { useBack } from './use_back';
 import { VehicleList } from './vehicle_list';
 import { VehicleView } from './vehicle_view';
 

@@ -18,9 +18,10 @@ import { fetchAlertsSummary, fetchVehicleAlerts, type AlarmRow, type AlertsInfoR
 const LIMIT = 500;
 const AMBER = { color: '#f59e0b', ink: '#111827' };
 
-/** Today's alarms of one vehicle. */
+/** Today's alarms of one vehicle, or of the whole fleet when none is named. */
 export function VehicleAlertsScreen({ route }: ScreenProps<'VehicleAlerts'>) {
   const { vindex, tag = '' } = route.params ?? {};
+  const isFleet = vindex === undefined;
   const t = useT();
   const { colors } = useTones();
   const { data, loading, failed, reload } = useLoad(vindex, async () => {
@@ -34,9 +35,9 @@ export function VehicleAlertsScreen({ route }: ScreenProps<'VehicleAlerts'>) {
     </View>
   );
   return (
-    <Screen title={tag} subtitle={t('Today alerts')} actions={badge} scroll={false}>
+    <Screen title={isFleet ? t('Alerts') : tag} subtitle={t('Today alerts')} actions={badge} scroll={false}>
       {data ? (
-        <Alarms alarms={data.alarms} summary={data.summary} />
+        <Alarms alarms={data.alarms} summary={data.summary} isFleet={isFleet} />
       ) : loading || !failed ? (
         <Loading />
       ) : (
@@ -46,7 +47,13 @@ export function VehicleAlertsScreen({ route }: ScreenProps<'VehicleAlerts'>) {
   );
 }
 
-function Alarms({ alarms, summary }: { alarms: readonly AlarmRow[]; summary: readonly AlertsInfoRow[] }) {
+interface AlarmsProps {
+  alarms: readonly AlarmRow[];
+  summary: readonly AlertsInfoRow[];
+  isFleet: boolean;
+}
+
+function Alarms({ alarms, summary, isFleet }: AlarmsProps) {
   const t = useT();
   const { quiet } = useTones();
   const [shown, setShown] = useState<AlarmRow>();
@@ -64,6 +71,7 @@ function Alarms({ alarms, summary }: { alarms: readonly AlarmRow[]; summary: rea
             look={alarmLook(alarm.aid, summary)}
             place={
               <Text numberOfLines={1} style={[styles.place, { color: quiet }]}>
+                {isFleet && alarm.tag ? `${alarm.tag} · ` : ''}
                 {alarm.loc || '---'}
               </Text>
             }

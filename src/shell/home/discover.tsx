@@ -6,7 +6,7 @@ import { useT } from '@/core/i18n';
 import { Icon } from '@/core/icon';
 import type { FeedArticle, FeedPromotion, HomeFeed } from '@/core/taxi_api';
 
-import { useTones } from '../kit';
+import { useTones } from '../widgets/tones';
 import { Picture } from './picture';
 import { builtInArticle, builtInPromotions, SITE, SITE_NAME } from './public_site';
 import { tryOpen } from './taxi_app';

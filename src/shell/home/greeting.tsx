@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useT } from '@/core/i18n';
 import type { HomeFeed } from '@/core/taxi_api';
 
-import { useTones } from '../kit';
+import { useTones } from '../widgets/tones';
 import { Avatar } from '../widgets';
 
 const NAMELESS = 'T';

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useAuth } from '@/core/session';
 import { useColors } from '@/core/theme';
 
-import { Screen } from '../kit';
+import { Screen } from '../kit/screen';
 import { useInsets } from '../kit/insets';
 import type { ScreenProps } from '../navigation';
 import { useUserMode } from '../user_mode';

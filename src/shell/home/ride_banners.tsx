@@ -5,7 +5,7 @@ import { useT } from '@/core/i18n';
 import { Icon } from '@/core/icon';
 import type { HomeFeed } from '@/core/taxi_api';
 
-import { useTones } from '../kit';
+import { useTones } from '../widgets/tones';
 import type { TaxiOptions } from './taxi_app';
 
 interface RideBannersProps {

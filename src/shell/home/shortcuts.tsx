@@ -6,7 +6,7 @@ import { useT } from '@/core/i18n';
 import { Icon } from '@/core/icon';
 import { useTheme } from '@/core/theme';
 
-import { useTones } from '../kit';
+import { useTones } from '../widgets/tones';
 import { FleetSize, type UserMode } from '../user_mode';
 
 type ShortcutTab = 'Map' | 'Vehicles' | 'Drive';

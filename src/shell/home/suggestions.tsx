@@ -4,7 +4,7 @@ import { useAppAlert } from '@/core/alerts';
 import { useT } from '@/core/i18n';
 import type { FeedSuggestion } from '@/core/taxi_api';
 
-import { useTones } from '../kit';
+import { useTones } from '../widgets/tones';
 import { suggestionAction } from './feed_rules';
 import type { TaxiOptions } from './taxi_app';
 

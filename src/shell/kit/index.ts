@@ -1,6 +1,7 @@
 /**
  * What every screen is made of. `label` and `hint` are English texts that a block translates itself; titles, values,
- * messages and placeholders are shown as they are given.
+ * messages and placeholders are shown as they are given. The first page imports from the files themselves: this one
+ * runs them all.
  */
 export { Badge, Button, Card } from '../widgets';
 export { ChipRow, Segments } from './choices';

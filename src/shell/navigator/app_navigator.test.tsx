@@ -6,7 +6,7 @@ import { useDemoServer } from '@/core/testing';
 import { notifications } from '@/platform/notifications.fake';
 import { storage } from '@/platform/storage.fake';
 
-import { navigate, navigationRef } from '../navigation';
+import { navigate, navigationRef, openByName } from '../navigation';
 import { readFirstPicture, SESSION_RECORD } from '../start/first_picture';
 import { settle, show } from '../testing';
 import { AppNavigator } from './app_navigator';
@@ -50,6 +50,18 @@ test('an account with vehicles sees the tabs of a fleet', async () => {
   await show(<AppNavigator />);
   await settle();
   expect(tabs()).toEqual(['Home', 'Map', 'Vehicles', 'Drive', 'More']);
+});
+
+test('a pressed alarm shows the alarms to the owner of a fleet too, whose tabs have none', async () => {
+  await server.signIn('demo');
+  await show(<AppNavigator />);
+  await settle();
+  act(() => openByName('MainTabs', { screen: 'Alerts', params: { fromNotif: true, vindex: 101, tag: 'Truck' } }));
+  await settle();
+  expect(navigationRef.getCurrentRoute()).toMatchObject({
+    name: 'VehicleAlerts',
+    params: { vindex: 101, tag: 'Truck' },
+  });
 });
 
 test('a press that starts the application opens its screen at once; a later one leads back to the same tabs', async () => {

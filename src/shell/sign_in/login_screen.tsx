@@ -19,6 +19,7 @@ import background from '@/assets/images/splash-bg.jpg';
 
 import { useInsets } from '../kit/window_insets';
 import { Logo } from '../start/logo';
+import { useBack } from '../use_back';
 import { CODE_DIGITS, digits, PHONE_PREFIX, phoneDigits } from './login_messages';
 import { ACCENT, ErrorBox, Field, MainButton, Separator, SideButton } from './login_parts';
 import { useLogin } from './use_login';
@@ -31,6 +32,7 @@ export function LoginScreen() {
   const login = useLogin();
   const insets = useInsets();
   const { mode, fields } = login;
+  useBack(mode !== 'credentials', () => login.switchTo(mode === 'otp' ? 'phone' : 'credentials'));
   const action = { credentials: 'Sign in', phone: 'Receive SMS code', otp: 'Verify' }[mode];
 
   return (

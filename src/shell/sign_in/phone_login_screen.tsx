@@ -5,6 +5,7 @@ import { useT } from '@/core/i18n';
 import { useColors } from '@/core/theme';
 
 import { Button, Chevron, Screen } from '../kit';
+import { useBack } from '../use_back';
 import { CODE_DIGITS, digits } from './login_messages';
 import { COUNTRIES, MIN_DIGITS } from './phone_numbers';
 import { useCountdown, usePhoneLogin } from './use_phone_login';
@@ -16,6 +17,7 @@ type PhoneLogin = ReturnType<typeof usePhoneLogin>;
 /** Signs a member of the public in by mobile number; the server makes an account for a new number. */
 export function PhoneLoginScreen({ onLeave }: { onLeave: () => void }) {
   const login = usePhoneLogin();
+  useBack(true, () => (login.step === 'code' ? login.changeNumber() : onLeave()));
   return (
     <Screen title="" onBack={onLeave} style={styles.page}>
       {login.step === 'phone' ? <NumberStep login={login} onBusiness={onLeave} /> : <CodeStep login={login} />}

@@ -4,6 +4,7 @@ import { readTextsAhead } from '@/core/i18n';
 import { readSessionAhead } from '@/core/session';
 import { endReadAhead, readAhead } from '@/core/stored_text';
 import { readThemeAhead } from '@/core/theme';
+import { holdRequests } from '@/core/wire';
 
 import { loadScreen } from '../navigator/lazy_screen';
 import { userPages } from '../navigator/user_pages_entry';
@@ -15,18 +16,25 @@ import { readMapChoiceAhead } from './map_provider';
  * A session that only the server can confirm, a storage that hangs or a bad network do not keep the window empty for
  * longer.
  */
-const LONGEST_WAIT = 500;
+const LONGEST_WAIT = 1500;
 
 /** The session's record; the root only looks whether there is one. */
 export const SESSION_RECORD = 'torvane_user_session';
 
+/** A frame or two. */
+const DRAWN_AFTER = 30;
+
 let read: Promise<unknown> | undefined;
+let drawn = () => {};
 
 /**
  * Reads at once, side by side, whatever decides how the first picture looks. Each provider would read its own part as
  * well, but only after the one around it, and the whole tree would be drawn again for each of them.
  */
 export function readFirstPicture() {
+  const longest = new Promise<void>((done) => setTimeout(done, LONGEST_WAIT));
+  // A phone also starts the application without a window.
+  holdRequests(Promise.race([new Promise<void>((done) => (drawn = done)), longest]));
   const parts = [
     readTextsAhead(),
     readThemeAhead(),
@@ -35,7 +43,7 @@ export function readFirstPicture() {
     loadUserMode(),
     readAhead(SESSION_RECORD).then((session) => (session ? loadFirstPages() : undefined)),
   ];
-  read = Promise.race([Promise.allSettled(parts), new Promise((done) => setTimeout(done, LONGEST_WAIT))]);
+  read = Promise.race([Promise.allSettled(parts), longest]);
   return read;
 }
 
@@ -47,7 +55,9 @@ export function useFirstPicture() {
     (read ?? readFirstPicture()).then(() => setRead(true));
   }, []);
   useEffect(() => {
-    if (isRead) endReadAhead();
+    if (!isRead) return;
+    endReadAhead();
+    setTimeout(drawn, DRAWN_AFTER);
   }, [isRead]);
   return isRead;
 }

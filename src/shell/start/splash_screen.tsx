@@ -1,8 +1,9 @@
-import { Fragment, useEffect, useEffectEvent, useState } from 'react';
-import { Animated, Dimensions, Easing, ImageBackground, StyleSheet, Text, View } from 'react-native';
+import { Fragment } from 'react';
+import { Dimensions, ImageBackground, StyleSheet, Text, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/icon';
+import { Moving } from '@/platform/moving';
 
 import background from '@/assets/images/splash-bg.jpg';
 
@@ -16,8 +17,16 @@ const FEATURES = [
 ];
 
 /** For each step the wait before it and how long it takes, in milliseconds. */
-const LONG = { features: [800, 500], tagline: [1200, 500], end: [3000, 400] } as const;
-const SHORT = { features: [200, 200], tagline: [400, 200], end: [800, 200] } as const;
+const LONG = {
+  features: { after: 800, lasting: 500 },
+  tagline: { after: 1200, lasting: 500 },
+  end: { after: 3000, lasting: 400 },
+};
+const SHORT = {
+  features: { after: 200, lasting: 200 },
+  tagline: { after: 400, lasting: 200 },
+  end: { after: 800, lasting: 200 },
+};
 
 const windowHeight = Dimensions.get('window').height;
 
@@ -30,32 +39,31 @@ interface SplashScreenProps {
 /** Lies over the application while it starts, and lets every touch through. */
 export function SplashScreen({ fast, onFinish }: SplashScreenProps) {
   const t = useT();
-  const { scale, turn, features, tagline, overlay } = useSplashTimeline(fast, onFinish);
-  const rotate = turn.interpolate({ inputRange: [0, 1], outputRange: ['0deg', '360deg'] });
+  const { features, tagline, end } = fast ? SHORT : LONG;
 
   return (
-    <Animated.View pointerEvents="none" style={[styles.overlay, { opacity: overlay }]}>
+    <Moving movement={{ kind: 'hide', ...end, onEnd: onFinish }} style={styles.overlay}>
       <ImageBackground source={background} resizeMode="cover" style={styles.picture} imageStyle={styles.cover}>
-        <Animated.View style={{ transform: [{ scale }] }}>
-          <Logo wrapGlobe={(globe) => <Animated.View style={{ transform: [{ rotate }] }}>{globe}</Animated.View>} />
-        </Animated.View>
-        <Animated.View style={[styles.features, { opacity: features }]}>
+        <Moving movement={{ kind: 'pop' }}>
+          <Logo wrapGlobe={(globe) => <Moving movement={{ kind: 'turn', every: 3000 }}>{globe}</Moving>} />
+        </Moving>
+        <Moving movement={{ kind: 'show', ...features }} style={styles.features}>
           {FEATURES.map(({ glyph, label }, index) => (
             <Fragment key={label}>
               {index > 0 && <View style={styles.dot} />}
               <Feature glyph={glyph} color="#ffffff" label={t(label)} />
             </Fragment>
           ))}
-        </Animated.View>
-        <Animated.View style={[styles.tagline, { opacity: tagline }]}>
+        </Moving>
+        <Moving movement={{ kind: 'show', ...tagline }} style={styles.tagline}>
           <Text style={styles.taglineText}>Fleet Intelligence Platform</Text>
           <View style={styles.version}>
             <View style={styles.versionDot} />
             <Text style={styles.versionText}>v9.0.0</Text>
           </View>
-        </Animated.View>
+        </Moving>
       </ImageBackground>
-    </Animated.View>
+    </Moving>
   );
 }
 
@@ -68,48 +76,8 @@ function Feature({ glyph, color, label }: { glyph: number; color: string; label:
   );
 }
 
-function useSplashTimeline(fast: boolean, onFinish: () => void) {
-  const [values] = useState(() => ({
-    scale: new Animated.Value(0),
-    turn: new Animated.Value(0),
-    features: new Animated.Value(0),
-    tagline: new Animated.Value(0),
-    overlay: new Animated.Value(1),
-  }));
-  const finish = useEffectEvent(onFinish);
-
-  useEffect(() => {
-    const turning = Animated.loop(
-      Animated.timing(values.turn, { toValue: 1, duration: 3000, easing: Easing.linear, useNativeDriver: true }),
-    );
-    turning.start();
-    return () => turning.stop();
-  }, [values]);
-
-  useEffect(() => {
-    const steps = fast ? SHORT : LONG;
-    const fade = (value: Animated.Value, toValue: number, [delay, duration]: readonly [number, number]) =>
-      Animated.timing(value, { toValue, delay, duration, useNativeDriver: true });
-    const appearing = Animated.parallel([
-      Animated.spring(values.scale, { toValue: 1, friction: 5, tension: 80, useNativeDriver: true }),
-      fade(values.features, 1, steps.features),
-      fade(values.tagline, 1, steps.tagline),
-    ]);
-    const ending = fade(values.overlay, 0, steps.end);
-    appearing.start();
-    // A timeline that is replaced by the short one is stopped, and only the last one reports.
-    ending.start(({ finished }) => finished && finish());
-    return () => {
-      appearing.stop();
-      ending.stop();
-    };
-  }, [fast, values]);
-
-  return values;
-}
-
 const styles = StyleSheet.create({
-  overlay: { ...StyleSheet.absoluteFill, zIndex: 100, elevation: 100 },
+  overlay: { ...StyleSheet.absoluteFill, zIndex: 100, elevation: 100, pointerEvents: 'none' },
   cover: { width: '100%', height: '100%' },
   picture: {
     flex: 1,

@@ -7,7 +7,7 @@ import { useT } from '@/core/i18n';
 import { Icon } from '@/core/icon';
 import { useColors } from '@/core/theme';
 
-import { lazyScreen } from '../navigator/lazy_screen';
+import { lazyScreen, loadScreen } from '../navigator/lazy_screen';
 import { themedHeader } from '../navigator/themed_header';
 import { openRequestedTab } from '../open_route';
 import type { RouteEntry } from '../route_table';
@@ -49,6 +49,12 @@ export function MainTabNavigator() {
   useEffect(() => {
     // Tabs in the very first picture stand before the navigation around them can be used.
     const timer = setTimeout(() => openRequestedTab(SETS[effectiveMode]));
+    return () => clearTimeout(timer);
+  }, [effectiveMode]);
+  useEffect(() => {
+    // The other tabs open at once then, also while a slow server keeps every connection busy.
+    const load = () => SETS[effectiveMode].forEach((name) => loadScreen(tabTable[name]).catch(() => {}));
+    const timer = setTimeout(load);
     return () => clearTimeout(timer);
   }, [effectiveMode]);
 
