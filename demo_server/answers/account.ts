@@ -126,9 +126,11 @@ export const answers: Answers = {
 
   'sys/MultiLogin/list': ({ session, world, now }) => {
     const { partnerId } = session;
-    const clients = partnerId ? world.accounts.filter((account) => account.partnerId === partnerId) : [];
+    const clients = world.accounts.filter((account) => account.partnerId === partnerId);
+    // The partner's own account among them is the way back.
+    const own = world.accounts.filter((account) => account.id === partnerId);
     return {
-      rows: clients.map((account) => {
+      rows: (partnerId ? [...clients, ...own] : []).map((account) => {
         const { vehicles } = world.fleet(account);
         const on = vehicles.filter((vehicle) => lastHeard(vehicle, now) === now).length;
         return {

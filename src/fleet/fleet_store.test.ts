@@ -1,5 +1,8 @@
+import { networkStatus } from '@/core/network_status';
 import { wsManager } from '@/core/socket';
 import { useDemoServer } from '@/core/testing';
+import { appState } from '@/platform/app_state.fake';
+import { network } from '@/platform/network.fake';
 import { storage } from '@/platform/storage';
 
 import { FleetStore } from './fleet_store';
@@ -68,6 +71,33 @@ it('keeps what is shown when the server refuses or answers nonsense', async () =
     expect(store.getState()).toMatchObject({ allVehicles: [{ vindex: 5 }], selectedGroupId: 1, syncing: false });
   }
   expect(await storage.get(`torvane_vehicles_${accid}`)).toContain('LT 5');
+});
+
+it('reads the fleet at once when the network is back, and when the user is after a while', async () => {
+  const { accid } = await server.signIn();
+  answerFleet([{ vindex: 5, spe: 1 }]);
+  const store = await open(accid);
+  const speed = () => store.getState().allVehicles[0]?.spe;
+  networkStatus.start();
+  jest.spyOn(wsManager, 'wake').mockImplementation();
+  network.report({ connected: false, internetReachable: false });
+  answerFleet([{ vindex: 5, spe: 2 }]);
+  network.report({ connected: true, internetReachable: true });
+  await settle();
+  expect(speed()).toBe(2);
+
+  answerFleet([{ vindex: 5, spe: 3 }]);
+  appState.change('background');
+  appState.change('active');
+  await settle();
+  expect(speed()).toBe(2);
+  // The phone stops an application's timers while another one is open.
+  appState.change('background');
+  jest.setSystemTime(Date.now() + 60_000);
+  appState.change('active');
+  await settle();
+  expect(speed()).toBe(3);
+  networkStatus.stop();
 });
 
 it('publishes merged messages together and keeps the identity of what did not change', async () => {

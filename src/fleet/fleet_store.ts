@@ -1,6 +1,8 @@
 import { CREDENTIAL_KEYS, tokenStorage } from '@/core/credentials';
+import { networkStatus } from '@/core/network_status';
 import { wsManager } from '@/core/socket';
 import { inTurns } from '@/core/turns';
+import { appState } from '@/platform/app_state';
 
 import { getGeozones } from './api/geozones';
 import { isSameVehicle, readNews, type VehicleNews } from './api/vehicle_record';
@@ -77,6 +79,11 @@ export class FleetStore {
     const stopPositions = wsManager.onPosition((message) => this.take(readNews(message)));
     const stopTracking = wsManager.onTracking((message) => this.take(readNews(message)));
     const timer = this.accountId ? setInterval(() => void this.fetch(true), REFETCH_EVERY) : undefined;
+    // Whoever comes back, or is online again, must not look at old positions until the next turn.
+    const stopResuming = appState.subscribe((state) => {
+      if (state === 'active' && Date.now() - this.fleet.lastFetchAt > REFETCH_EVERY) void this.fetch(true);
+    });
+    const stopReconnecting = networkStatus.subscribe((isOnline) => isOnline && void this.fetch(true));
     if (this.accountId) {
       const isCurrent = this.whileRunning();
       void this.showStored(isCurrent);
@@ -90,6 +97,8 @@ export class FleetStore {
       this.publication = undefined;
       stopPositions();
       stopTracking();
+      stopResuming();
+      stopReconnecting();
     };
   }
 

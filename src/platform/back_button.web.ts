@@ -5,6 +5,8 @@ const presses: (() => boolean)[] = [];
 export const backButton: BackButton = {
   subscribe(press) {
     presses.push(press);
+    // Whoever comes after the user's first touch has missed it.
+    if (navigator.userActivation?.hasBeenActive) putStep();
     return () => void presses.splice(presses.indexOf(press), 1);
   },
 };

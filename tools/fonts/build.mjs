@@ -12,7 +12,7 @@ import svgpath from 'svgpath';
 import { tsImport } from 'tsx/esm/api';
 
 import { drawings } from './drawings.mjs';
-import { GRID, pictogram, textFont } from './outlines.mjs';
+import { englishLetters, GRID, pictogram } from './outlines.mjs';
 
 const require = createRequire(import.meta.url);
 const here = path.dirname(fileURLToPath(import.meta.url));
@@ -53,14 +53,25 @@ function writeFont(family, pictures) {
   const glyphs = [...pictures].sort(([a], [b]) => a - b).map(([codePoint, picture]) => glyph(codePoint, picture));
   // The glyph of unknown characters fills the whole square, which fixes the height of the font's lines on every phone.
   const box = `M0 ${-DESCENT}H${EM}V${EM - DESCENT}H0ZM60 ${60 - DESCENT}V${EM - DESCENT - 60}H${EM - 60}V${60 - DESCENT}Z`;
-  const svg = `<svg xmlns="http://www.w3.org/2000/svg"><defs><font id="${family}" horiz-adv-x="${EM}">
-<font-face font-family="${family}" units-per-em="${EM}" ascent="${EM - DESCENT}" descent="${-DESCENT}"/>
-<missing-glyph horiz-adv-x="${EM}" d="${box}"/>
+  writeFile(family, { em: EM, ascent: EM - DESCENT, descent: -DESCENT, missing: box }, glyphs);
+}
+
+function writeFile(family, { em, ascent, descent, missing }, glyphs) {
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg"><defs><font id="${family}" horiz-adv-x="${em}">
+<font-face font-family="${family}" units-per-em="${em}" ascent="${ascent}" descent="${descent}"/>
+<missing-glyph horiz-adv-x="${em}" d="${missing}"/>
 ${glyphs.join('\n')}
 </font></defs></svg>`;
   const { buffer } = svg2ttf(svg, { ts: 0, version: '1.0', description: 'Made by tools/fonts', url: '' });
   writeFileSync(path.join(target, `${family}.ttf`), buffer);
   console.log(`${family}: ${glyphs.length} glyphs, ${Math.round(buffer.length / 1024)} KB`);
+}
+
+/** Every start loads the text face for a line of English: it holds the letters that such a line can have. */
+function writeTextFont() {
+  const { em, ascent, descent, letters } = englishLetters();
+  const glyphs = letters.map(({ code, d, width }) => `<glyph unicode="&#${code};" horiz-adv-x="${width}" d="${d}"/>`);
+  writeFile('century_gothic', { em, ascent, descent, missing: '' }, glyphs);
 }
 
 const { glyphMap } = await tsImport('../../src/core/glyph_map.ts', import.meta.url);
@@ -81,7 +92,7 @@ writeFont('logomoon', [
   [59649, 'own:face'],
   [59654, 'own:globe'],
 ]);
-writeFileSync(path.join(target, 'century_gothic.ttf'), textFont());
+writeTextFont();
 copyFileSync(require.resolve('@mdi/svg/LICENSE'), path.join(target, 'icomoon.LICENSE.txt'));
 copyFileSync(
   require.resolve('@expo-google-fonts/questrial/LICENSE_FONT'),

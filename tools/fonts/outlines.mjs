@@ -43,13 +43,28 @@ export function hole(d) {
     .join('');
 }
 
-export const textFont = () =>
-  readFileSync(require.resolve('@expo-google-fonts/questrial/400Regular/Questrial_400Regular.ttf'));
+function textFont() {
+  const bytes = readFileSync(require.resolve('@expo-google-fonts/questrial/400Regular/Questrial_400Regular.ttf'));
+  return opentype.parse(bytes.buffer.slice(bytes.byteOffset, bytes.byteOffset + bytes.byteLength));
+}
+
+/** The printable characters of ASCII in the text font, in its own measures. */
+export function englishLetters() {
+  const font = textFont();
+  const em = font.unitsPerEm;
+  const letters = Array.from({ length: 95 }, (_, place) => {
+    const code = 32 + place;
+    const letter = String.fromCharCode(code);
+    const outline = font.getPath(letter, 0, 0, em).toPathData(2);
+    // Pictures count downwards, letters upwards.
+    return { code, width: font.getAdvanceWidth(letter, em), d: svgpath(outline).scale(1, -1).round(0).toString() };
+  });
+  return { em, ascent: font.ascender, descent: font.descender, letters };
+}
 
 /** The outline of a word in the text font, and its width. */
 export function lettering(word, x, baseline, size) {
-  const bytes = textFont();
-  const font = opentype.parse(bytes.buffer.slice(bytes.byteOffset, bytes.byteOffset + bytes.byteLength));
+  const font = textFont();
   const options = { letterSpacing: 0.02 };
   return {
     d: font.getPath(word, x, baseline, size, options).toPathData(3),

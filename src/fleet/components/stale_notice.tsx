@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/icon';
+import { useNetworkStatus } from '@/core/network_status';
 import { useTones } from '@/shell/kit';
 
 import { useEachSecond } from '../elapsed';
@@ -19,22 +20,23 @@ interface StaleNoticeProps {
   oldAfter?: number;
 }
 
-/** Says that what is shown is old. */
+/** Says that what is shown is old, or will be, as the phone is offline. */
 export function StaleNotice({ readAt, oldAfter = OLD_AFTER }: StaleNoticeProps) {
   const t = useT();
   const { error } = useTones();
+  const isOnline = useNetworkStatus();
   const [shownAt] = useState(() => Date.now());
   const minutes = useEachSecond(() => {
     const age = Date.now() - (readAt || shownAt);
     return age > (readAt ? oldAfter : FIRST_READ) ? Math.floor(age / 60_000) : -1;
   });
-  if (minutes < 0) return null;
+  if (isOnline && minutes < 0) return null;
   return (
     <View accessibilityLiveRegion="polite" style={[styles.notice, { backgroundColor: `${error}1f` }]}>
       <Icon name="warning" size={13} color={error} />
       <Text style={[styles.text, { color: error }]}>
-        {t('Cannot contact server.')}
-        {readAt && minutes ? ` (${minutes} min)` : ''}
+        {t(isOnline ? 'Cannot contact server.' : 'Offline')}
+        {readAt && minutes > 0 ? ` (${minutes} min)` : ''}
       </Text>
     </View>
   );

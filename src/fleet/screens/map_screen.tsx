@@ -9,6 +9,7 @@ import { MapView } from '@/platform/map';
 import { storage } from '@/platform/storage';
 import { useInsets } from '@/shell/kit/insets';
 import { navigate } from '@/shell/navigation';
+import { useBack } from '@/shell/use_back';
 
 import type { ConnectionStatus } from '../api/history';
 import { ConnectionChartModal } from '../components/connection_chart';
@@ -25,6 +26,7 @@ import { useMapFocus } from '../components/map/use_map_focus';
 import { useMapPlaces } from '../components/map/use_map_places';
 import { VehicleLayers } from '../components/map/vehicle_layers';
 import { VehicleInfoSheet } from '../components/vehicle_sheet';
+import { SHEET_PART, standsBeside } from '../components/vehicle_sheet/room';
 import { watchConnectivity } from '../connectivity_check';
 import { MapControls } from '../map_view/map_controls';
 import { MapTypePanel } from '../map_view/map_type_panel';
@@ -33,8 +35,6 @@ import { ZoomReadout } from '../map_view/zoom_readout';
 import { useVehicles } from '../vehicle_provider';
 
 const PREF_AUTO_INFOWINDOW = 'torvane_pref_auto_infowindow';
-/** The part of the window that the information sheet takes at most. */
-const SHEET_PART = 0.45;
 
 /** Where the vehicles are, now. */
 export function MapScreen() {
@@ -59,10 +59,17 @@ function LiveMap({ view }: { view: MapViewControl }) {
   const isInView = useIsFocused();
   const insets = useInsets();
   const windowHeight = useWindowDimensions().height;
+  const isLow = standsBeside(windowHeight);
+  const belowChips = insets.top + (isLow ? 110 : 140);
   const [heights, setHeights] = useState({ top: 0, bottom: 0 });
 
   const toggle = (name: typeof panel) => setPanel(panel === name ? undefined : name);
   const closePanel = () => setPanel(undefined);
+  useBack(isInView && Boolean(panel || places.point || places.zone || selected), () => {
+    if (panel) closePanel();
+    else if (places.point || places.zone) places.closeCards();
+    else focus.clear();
+  });
   const leaveFor = (open: () => void) => {
     focus.clear();
     open();
@@ -100,8 +107,8 @@ function LiveMap({ view }: { view: MapViewControl }) {
       {panel !== 'search' && (
         <MapControls
           camera={camera}
-          top={insets.top + (followed ? Math.max(140, heights.top + 2 * EDGE) : 140)}
-          bottom={(selected ? windowHeight * SHEET_PART : heights.bottom) + EDGE}
+          top={followed ? Math.max(belowChips, insets.top + heights.top + 2 * EDGE) : belowChips}
+          bottom={(selected && !isLow ? windowHeight * SHEET_PART : heights.bottom) + EDGE}
           typesOpen={panel === 'types'}
           onTypes={() => toggle('types')}
         >
@@ -127,7 +134,7 @@ function LiveMap({ view }: { view: MapViewControl }) {
       )}
 
       <View
-        style={styles.dock}
+        style={[styles.dock, isLow && styles.lowDock]}
         onLayout={({ nativeEvent }) => setHeights((last) => ({ ...last, bottom: nativeEvent.layout.height + EDGE }))}
       >
         <MapButton icon="search" label="Search" active={panel === 'search'} onPress={() => toggle('search')} />
@@ -139,7 +146,7 @@ function LiveMap({ view }: { view: MapViewControl }) {
         <Pressable aria-hidden tabIndex={-1} style={StyleSheet.absoluteFill} onPress={closePanel} />
       )}
       {panel === 'types' && (
-        <View style={[styles.types, { top: insets.top + 140 }]}>
+        <View style={[styles.types, { top: belowChips }]}>
           <MapTypePanel view={view} onClose={closePanel} />
         </View>
       )}
@@ -254,5 +261,6 @@ const styles = StyleSheet.create({
     gap: 8,
     pointerEvents: 'box-none',
   },
+  lowDock: { flexDirection: 'row-reverse' },
   types: { position: 'absolute', right: EDGE + 44 + 8, bottom: EDGE, pointerEvents: 'box-none' },
 });

@@ -1,9 +1,11 @@
+import { useIsFocused } from '@react-navigation/native';
 import { useDeferredValue, useEffect, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Empty, Failed, IconButton, List, Screen, UI_GLYPHS } from '@/shell/kit';
 import type { ScreenProps } from '@/shell/navigation';
+import { useBack } from '@/shell/use_back';
 
 import { NotConfirmed } from '../alerts/parts';
 import { GroupPanel } from '../components/map/group_panel';
@@ -34,6 +36,7 @@ export function VehicleListScreen({ navigation }: ScreenProps<'Vehicles'>) {
   // Drawing all cards in sight takes a slow phone a while: touches come in between.
   const { vehicles, shownGroupId, loading, lastFetchAt } = useDeferredValue(fleet);
   const [groupsOpen, setGroupsOpen] = useState(false);
+  useBack(useIsFocused() && groupsOpen, () => setGroupsOpen(false));
   const [search, setSearch] = useState('');
   const [filter, setFilter] = useState<StatusFilter>('all');
   const [refreshing, setRefreshing] = useState(false);

@@ -4,7 +4,7 @@ import { useT } from '@/core/i18n';
 import type { HomeFeed } from '@/core/taxi_api';
 
 import { useTones } from '../widgets/tones';
-import { Avatar } from '../widgets';
+import { Avatar } from '../widgets/marks';
 
 const NAMELESS = 'T';
 

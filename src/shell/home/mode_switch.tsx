@@ -4,7 +4,7 @@ import { useAppAlert } from '@/core/alerts';
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/icon';
 
-import { Button } from '../widgets';
+import { Button } from '../widgets/button';
 import { useTones } from '../widgets/tones';
 import { FleetSize, useUserMode } from '../user_mode';
 import { FLEET_PRODUCT_PAGE } from './public_site';

@@ -25,12 +25,15 @@ const WINDOW = {
 };
 
 export function App() {
-  const isRead = useFirstPicture();
-  return isRead && <Root />;
+  const { isRead, isDrawn } = useFirstPicture();
+  return isRead && <Root isDrawn={isDrawn} />;
 }
 
-/** What every screen lives in, from the outside in, and what stands beside the navigator. */
-function Root() {
+/**
+ * What every screen lives in, from the outside in, and what stands beside the navigator. What is not seen begins once the
+ * first picture is drawn.
+ */
+function Root({ isDrawn }: { isDrawn: boolean }) {
   const [splashVisible, setSplashVisible] = useState(true);
   // Only its presence counts here, the session reads the rest.
   const splashFast = Boolean(useStoredText(SESSION_RECORD));
@@ -49,7 +52,7 @@ function Root() {
               <AuthProvider>
                 <MapProviderProvider>
                   <AppAlertProvider>
-                    <WebSocketConnector />
+                    {isDrawn && <WebSocketConnector />}
                     <ChatProvider />
                     <AppNavigator />
                     <CallOverlay />

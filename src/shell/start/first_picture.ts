@@ -13,7 +13,7 @@ import { loadUserMode } from '../user_mode';
 import { readMapChoiceAhead } from './map_provider';
 
 /**
- * A session that only the server can confirm, a storage that hangs or a bad network do not keep the window empty for
+ * A slow server that is asked who is signed in, a storage that hangs or a bad network do not keep the window empty for
  * longer.
  */
 const LONGEST_WAIT = 1500;
@@ -24,8 +24,11 @@ export const SESSION_RECORD = 'torvane_user_session';
 /** A frame or two. */
 const DRAWN_AFTER = 30;
 
+/** Usually enough for the sign-in page. */
+const GUEST_WAIT = 150;
+
 let read: Promise<unknown> | undefined;
-let drawn = () => {};
+let letRequestsGo = () => {};
 
 /**
  * Reads at once, side by side, whatever decides how the first picture looks. Each provider would read its own part as
@@ -34,14 +37,18 @@ let drawn = () => {};
 export function readFirstPicture() {
   const longest = new Promise<void>((done) => setTimeout(done, LONGEST_WAIT));
   // A phone also starts the application without a window.
-  holdRequests(Promise.race([new Promise<void>((done) => (drawn = done)), longest]));
+  holdRequests(Promise.race([new Promise<void>((done) => (letRequestsGo = done)), longest]));
   const parts = [
     readTextsAhead(),
     readThemeAhead(),
     readMapChoiceAhead(),
     readSessionAhead(),
     loadUserMode(),
-    readAhead(SESSION_RECORD).then((session) => (session ? loadFirstPages() : undefined)),
+    // Without a record it may take the server to say who is signed in.
+    readAhead(SESSION_RECORD).then(async (session) => {
+      if (session) await loadFirstPages();
+      else setTimeout(letRequestsGo, GUEST_WAIT);
+    }),
   ];
   read = Promise.race([Promise.allSettled(parts), longest]);
   return read;
@@ -49,15 +56,21 @@ export function readFirstPicture() {
 
 const loadFirstPages = () => Promise.all([loadScreen(userPages), loadScreen(shellTabs.Home)]);
 
+/** Whether the picture can be drawn, and whether it has been. */
 export function useFirstPicture() {
-  const [isRead, setRead] = useState(false);
+  const [state, setState] = useState({ isRead: false, isDrawn: false });
+  const { isRead } = state;
   useEffect(() => {
-    (read ?? readFirstPicture()).then(() => setRead(true));
+    (read ?? readFirstPicture()).then(() => setState({ isRead: true, isDrawn: false }));
   }, []);
   useEffect(() => {
     if (!isRead) return;
     endReadAhead();
-    setTimeout(drawn, DRAWN_AFTER);
+    const timer = setTimeout(() => {
+      letRequestsGo();
+      setState({ isRead: true, isDrawn: true });
+    }, DRAWN_AFTER);
+    return () => clearTimeout(timer);
   }, [isRead]);
-  return isRead;
+  return state;
 }

@@ -1,6 +1,6 @@
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
 import { useEffect } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useT } from '@/core/i18n';
@@ -29,6 +29,8 @@ const TABS: Record<FleetTab, { title: string; glyph: number }> = {
   More: { title: 'More', glyph: 59671 },
 };
 
+const LABEL_LINE = 14;
+
 const SETS: Record<'pro' | 'public', FleetTab[]> = {
   pro: ['Home', 'Map', 'Vehicles', 'Drive', 'More'],
   public: ['Home', 'Drive', 'Alerts', 'More'],
@@ -43,6 +45,7 @@ export function MainTabNavigator() {
   const t = useT();
   const colors = useColors();
   const { bottom } = useSafeAreaInsets();
+  const { fontScale } = useWindowDimensions();
   const { effectiveMode } = useUserMode();
   const alerts = useAlertCount();
   usePhonePrompt();
@@ -68,7 +71,8 @@ export function MainTabNavigator() {
         tabBarInactiveTintColor: colors.tabInactive,
         tabBarLabelStyle: { fontSize: 11, fontWeight: '500' },
         tabBarStyle: {
-          height: 52 + spacing,
+          // Larger letters need a higher line.
+          height: 52 + LABEL_LINE * Math.max(0, fontScale - 1) + spacing,
           paddingBottom: spacing,
           backgroundColor: colors.tabBar,
           borderTopColor: colors.tabBarBorder,

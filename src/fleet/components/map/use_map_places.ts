@@ -51,5 +51,3 @@ export function useMapPlaces() {
     closeCards: () => change({ zone: undefined, point: undefined }),
   };
 }
-
-type MapPlaces = ReturnType<typeof useMapPlaces>;

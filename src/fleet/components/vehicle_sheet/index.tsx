@@ -10,6 +10,7 @@ import { ActionBar } from './action_bar';
 import { AlertsTab } from './alerts_tab';
 import { SheetHeader } from './header';
 import { SheetMotion } from './motion';
+import { SHEET_PART, standsBeside } from './room';
 import { TabBar, type SheetTab } from './tab_bar';
 import { DriverTab, InputsTab, PositionTab, VehicleTab } from './tabs';
 
@@ -27,8 +28,10 @@ export interface VehicleInfoSheetProps {
 
 /** All tabs are as high, so that none jumps away from the finger. */
 const TALLEST = 380;
+const NARROWEST = 300;
+const WIDEST = 360;
 
-/** A vehicle's panel over the lower part of the map. Its host keeps the record current and acts on its buttons. */
+/** A vehicle's panel over the lower part of the map, or at its left on a phone that lies on its side. Its host keeps the record current and acts on its buttons. */
 export function VehicleInfoSheet({ vehicle, ...actions }: VehicleInfoSheetProps) {
   return vehicle ? <OpenSheet vehicle={vehicle} {...actions} /> : null;
 }
@@ -38,7 +41,7 @@ type OpenSheetProps = VehicleInfoSheetProps & { vehicle: VehicleRecord };
 function OpenSheet({ vehicle, onClose, onCenter, onShowAlert, ...actions }: OpenSheetProps) {
   const { vindex } = vehicle;
   const { colors } = useTones();
-  const { height } = useWindowDimensions();
+  const { width, height } = useWindowDimensions();
   const [tab, setTab] = useState<SheetTab>('position');
   const alerts = useLoad(vindex, () => fetchVehicleAlerts(vindex));
   const [motion] = useState(() => new SheetMotion());
@@ -53,11 +56,10 @@ function OpenSheet({ vehicle, onClose, onCenter, onShowAlert, ...actions }: Open
     <Animated.View
       style={[
         styles.sheet,
-        {
-          height: Math.min(height * 0.45, TALLEST),
-          backgroundColor: colors.surface,
-          transform: [{ translateY: motion.offset }],
-        },
+        standsBeside(height)
+          ? { top: 0, width: Math.min(Math.max(width * SHEET_PART, NARROWEST), WIDEST) }
+          : { right: 0, height: Math.min(height * SHEET_PART, TALLEST) },
+        { backgroundColor: colors.surface, transform: [{ translateY: motion.offset }] },
       ]}
     >
       <View
@@ -93,7 +95,6 @@ const styles = StyleSheet.create({
   sheet: {
     position: 'absolute',
     left: 0,
-    right: 0,
     bottom: 0,
     borderTopLeftRadius: 18,
     borderTopRightRadius: 18,

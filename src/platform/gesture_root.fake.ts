@@ -1,0 +1,2 @@
+/** Tests have no gestures to hand out. */
+export { View as GestureRoot } from 'react-native';
