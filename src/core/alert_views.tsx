@@ -17,6 +17,8 @@ import { useTheme } from './theme';
 const DEFAULT_BUTTONS: readonly AlertButton[] = [{ text: 'OK', style: 'primary' }];
 /** A callback runs after the closing has ended, so that a dialog that it raises opens on a closed one. */
 const CALLBACK_DELAY = 160;
+/** The second half of a double tap on what raised the dialog must not answer it. */
+const DOUBLE_TAP = 300;
 
 /**
  * The window is made anew for every dialog: windows stack in the order in which they were made, and a dialog must stand
@@ -28,6 +30,8 @@ export function Dialog({ options, onClosed }: { options: AlertOptions; onClosed:
   const [opacity] = useState(() => new Animated.Value(0));
   const [scale] = useState(() => new Animated.Value(0.92));
   const closing = useRef(false);
+  const [raisedAt] = useState(() => Date.now());
+  const strayTouch = useRef(false);
   const { title, message, icon, iconColor = colors.primary, dismissible } = options;
   const buttons = options.buttons ?? DEFAULT_BUTTONS;
 
@@ -40,6 +44,9 @@ export function Dialog({ options, onClosed }: { options: AlertOptions; onClosed:
     return () => opening.stop();
   }, [opacity, scale]);
 
+  const touch = () => {
+    strayTouch.current = Date.now() - raisedAt < DOUBLE_TAP;
+  };
   const close = (callback?: () => void) => {
     if (closing.current) return;
     closing.current = true;
@@ -51,6 +58,10 @@ export function Dialog({ options, onClosed }: { options: AlertOptions; onClosed:
     if (callback) setTimeout(callback, CALLBACK_DELAY);
   };
   const dismiss = () => dismissible !== false && close();
+  const press = (answer: () => void) => {
+    if (!strayTouch.current) answer();
+    strayTouch.current = false;
+  };
 
   return (
     <Modal
@@ -62,7 +73,14 @@ export function Dialog({ options, onClosed }: { options: AlertOptions; onClosed:
       onRequestClose={dismiss}
     >
       <Animated.View style={[styles.center, { opacity, backgroundColor: 'rgba(0,0,0,0.55)' }]}>
-        <Pressable style={StyleSheet.absoluteFill} onPress={dismiss} aria-hidden tabIndex={-1} testID="backdrop" />
+        <Pressable
+          style={StyleSheet.absoluteFill}
+          onPressIn={touch}
+          onPress={() => press(dismiss)}
+          aria-hidden
+          tabIndex={-1}
+          testID="backdrop"
+        />
         <Animated.View
           role="alertdialog"
           aria-label={title || message}
@@ -90,7 +108,8 @@ export function Dialog({ options, onClosed }: { options: AlertOptions; onClosed:
                 <Pressable
                   key={position}
                   accessibilityRole="button"
-                  onPress={() => close(onPress)}
+                  onPressIn={touch}
+                  onPress={() => press(() => close(onPress))}
                   style={({ pressed }) => [
                     styles.button,
                     { backgroundColor: fill, borderColor: style === 'cancel' ? colors.divider : fill },

@@ -69,6 +69,22 @@ test('a double tap runs the callback once, after the closing', async () => {
   expect(screen.queryByText('Pay?')).toBeNull();
 });
 
+test('the second half of the double tap that raised a dialog does not answer it', async () => {
+  await start();
+  const stop = jest.fn();
+  act(() => Alert.alert('Stop the engine?', '', [{ text: 'Confirm', onPress: stop }]));
+  const tap = async () => {
+    fireEvent(screen.getByRole('button', { name: 'Confirm' }), 'pressIn');
+    fireEvent.press(screen.getByRole('button', { name: 'Confirm' }));
+    await wait(400);
+  };
+  await wait(150);
+  await tap();
+  expect(stop).not.toHaveBeenCalled();
+  await tap();
+  expect(stop).toHaveBeenCalledTimes(1);
+});
+
 test('the end of one dialog does not close the next', async () => {
   await start();
   act(() => Alert.alert('First'));

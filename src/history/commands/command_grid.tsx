@@ -10,9 +10,6 @@ import { useRunning } from '@/core/running';
 import { giveCommand } from './sending';
 import { CommandTile } from './tile';
 
-/** The question comes after it: the second half of a double tap on the code's button must not answer it. */
-const DOUBLE_TAP = 350;
-
 interface CommandGridProps {
   vindex: number;
   tag: string;
@@ -71,7 +68,7 @@ export function CommandGrid({ vindex, tag, equipment }: CommandGridProps) {
           onClose={() => setLocked(undefined)}
           onUnlock={() => {
             setLocked(undefined);
-            setTimeout(() => begin(locked), DOUBLE_TAP);
+            begin(locked);
           }}
         />
       )}
