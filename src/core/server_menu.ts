@@ -65,14 +65,21 @@ export async function setCachedMenu(accountId: number, lang: string, menu: reado
   await storage.set(cacheKey(accountId, lang), JSON.stringify(menu)).catch(() => undefined);
 }
 
+let told: Promise<unknown> = Promise.resolve();
+
+/** Ends when a new session has been told the user's language, or could not be. What is asked after it comes in that. */
+export const serverLanguageTold = () => told;
+
 export async function preloadMenu(accountId: number, lang?: string): Promise<void> {
   if (!accountId) return;
   // The menu is the signed-in account's, whoever that is by the time it is asked for.
   const current = whileCurrent();
+  const language = lang === undefined ? getEffectiveLang() : Promise.resolve(lang);
+  told = language.then(switchServerLanguage).catch(() => undefined);
   try {
-    const language = lang ?? (await getEffectiveLang());
-    const menu = await fetchMenu(language);
-    if (current()) await setCachedMenu(accountId, language, menu);
+    await told;
+    const menu = await getMenu();
+    if (current()) await setCachedMenu(accountId, await language, menu);
   } catch {
     // The More tab asks again.
   }

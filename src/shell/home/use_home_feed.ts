@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 
 import { useKeyName, whileCurrent } from '@/core/current';
 import { networkStatus } from '@/core/network_status';
+import { serverLanguageTold } from '@/core/server_menu';
 import { getHomeFeed, type HomeFeed } from '@/core/taxi_api';
 import { appState } from '@/platform/app_state';
 
@@ -18,9 +19,11 @@ export function useHomeFeed() {
 
   const ask = () => {
     const isCurrent = whileCurrent();
-    return getHomeFeed().then((feed) => {
-      if (feed && isCurrent()) setHeld({ owner, feed });
-    });
+    return serverLanguageTold()
+      .then(getHomeFeed)
+      .then((feed) => {
+        if (feed && isCurrent()) setHeld({ owner, feed });
+      });
   };
   const askAgain = useEffectEvent(ask);
 
