@@ -1,17 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
-import {
-  ActivityIndicator,
-  Animated,
-  Easing,
-  Modal,
-  Pressable,
-  ScrollView,
-  StyleSheet,
-  Text,
-  View,
-} from 'react-native';
+import { ActivityIndicator, Animated, Easing, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 
 import type { AlertButton, AlertOptions } from './alert_requests';
+import { Backdrop, Overlay } from './overlay';
 import { useTheme } from './theme';
 
 const DEFAULT_BUTTONS: readonly AlertButton[] = [{ text: 'OK', style: 'primary' }];
@@ -64,23 +55,9 @@ export function Dialog({ options, onClosed }: { options: AlertOptions; onClosed:
   };
 
   return (
-    <Modal
-      visible
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
-      animationType="none"
-      onRequestClose={dismiss}
-    >
+    <Overlay animation="none" onClose={dismiss}>
       <Animated.View style={[styles.center, { opacity, backgroundColor: 'rgba(0,0,0,0.55)' }]}>
-        <Pressable
-          style={StyleSheet.absoluteFill}
-          onPressIn={touch}
-          onPress={() => press(dismiss)}
-          aria-hidden
-          tabIndex={-1}
-          testID="backdrop"
-        />
+        <Backdrop onPressIn={touch} onPress={() => press(dismiss)} />
         <Animated.View
           role="alertdialog"
           aria-label={title || message}
@@ -123,7 +100,7 @@ export function Dialog({ options, onClosed }: { options: AlertOptions; onClosed:
           </View>
         </Animated.View>
       </Animated.View>
-    </Modal>
+    </Overlay>
   );
 }
 
@@ -166,7 +143,7 @@ export function Toast({ toast, onHidden }: { toast: ToastMessage; onHidden: (id:
 export function Veil({ message }: { message: string }) {
   const { theme } = useTheme();
   return (
-    <Modal visible transparent statusBarTranslucent navigationBarTranslucent animationType="fade">
+    <Overlay>
       <View style={[styles.center, { backgroundColor: 'rgba(0,0,0,0.45)' }]}>
         <View
           accessible
@@ -178,7 +155,7 @@ export function Veil({ message }: { message: string }) {
           <Text style={[styles.veilText, { color: theme.colors.text }]}>{message}</Text>
         </View>
       </View>
-    </Modal>
+    </Overlay>
   );
 }
 

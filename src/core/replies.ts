@@ -57,3 +57,7 @@ function messageOf(reply: Row): string {
   const errors = isRecord(reply.errors) ? reply.errors.msg : reply.errors;
   return [reply.msg, reply.message, errors, reply.error].map((part) => text(part).trim()).find(Boolean) ?? '';
 }
+
+/** What a failure says of itself, else `otherwise`. */
+export const failureText = (failure: unknown, otherwise = '') =>
+  (failure instanceof Error && failure.message) || otherwise;

@@ -7,13 +7,6 @@ export function formatMinutes(minutes: number) {
   return whole < 60 ? `${whole}min` : `${Math.floor(whole / 60)}h${two(whole % 60)}`;
 }
 
-/** The local day as the server takes it: "YYYY-MM-DD". */
-export const dayText = (date: Date) =>
-  [String(date.getFullYear()).padStart(4, '0'), two(date.getMonth() + 1), two(date.getDate())].join('-');
-
-/** The local time of day as the server takes it: "HH:MM". */
-export const timeText = (date: Date) => `${two(date.getHours())}:${two(date.getMinutes())}`;
-
 /** Hours and minutes of the server's "YYYY-MM-DD hh:mm:ss". */
 export const clockOf = (moment: string) => moment.slice(11, 16) || '---';
 

@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { Modal, Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/icon';
+import { Backdrop, Overlay } from '@/core/overlay';
 import { useTheme, type ThemeColors } from '@/core/theme';
 import type { MapType } from '@/platform/map.types';
 import { IconButton, UI_GLYPHS, useTones } from '@/shell/kit';
@@ -41,16 +42,9 @@ export function AlertDetailSheet({
   const look = alarmLook(alarm.aid, summary);
   const captures = isCameraAlarm(alarm.aid) ? capturesOf(alarm) : [];
   return (
-    <Modal
-      visible
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
-      animationType="slide"
-      onRequestClose={onClose}
-    >
+    <Overlay animation="slide" onClose={onClose}>
       <View style={styles.backdrop}>
-        <Pressable style={StyleSheet.absoluteFill} onPress={onClose} aria-hidden tabIndex={-1} testID="backdrop" />
+        <Backdrop onPress={onClose} />
         <View style={[styles.sheet, { backgroundColor: colors.surface, maxHeight: height - 80 }]}>
           <View style={styles.header}>
             <AlarmTile look={look} />
@@ -104,7 +98,7 @@ export function AlertDetailSheet({
           </ScrollView>
         </View>
       </View>
-    </Modal>
+    </Overlay>
   );
 }
 

@@ -1,7 +1,8 @@
 import { useState } from 'react';
-import { ActivityIndicator, Image, Modal, Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { ActivityIndicator, Image, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
+import { Backdrop, Overlay } from '@/core/overlay';
 import { IconButton, UI_GLYPHS } from '@/shell/kit';
 
 import { VideoPlayerView } from '../video/video_player_view';
@@ -16,16 +17,9 @@ export function AlertMediaViewer({ media, onClose }: { media: Media; onClose: ()
   // As wide as the window, unless that is lying on its side.
   const width = Math.min(window.width, (window.height - MARGIN) / 0.56);
   return (
-    <Modal
-      visible
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
-      animationType="fade"
-      onRequestClose={onClose}
-    >
+    <Overlay onClose={onClose}>
       <View style={styles.backdrop}>
-        <Pressable style={StyleSheet.absoluteFill} onPress={onClose} aria-hidden tabIndex={-1} testID="backdrop" />
+        <Backdrop onPress={onClose} />
         <View
           style={
             media.type === 'video' ? [styles.video, { width, height: width * 0.56 }] : { width: side, height: side }
@@ -46,7 +40,7 @@ export function AlertMediaViewer({ media, onClose }: { media: Media; onClose: ()
           />
         </View>
       </View>
-    </Modal>
+    </Overlay>
   );
 }
 

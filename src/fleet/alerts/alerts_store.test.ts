@@ -1,7 +1,7 @@
+import { formatDate } from '@/core/moments';
 import { useDemoServer } from '@/core/testing';
 import { storage } from '@/platform/storage.fake';
 
-import { formatDate } from '../api/alarms';
 import { AlertsStore, type AlertsQuery } from './alerts_store';
 
 const server = useDemoServer();

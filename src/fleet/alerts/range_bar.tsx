@@ -2,11 +2,10 @@ import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-nati
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/icon';
+import { formatDate } from '@/core/moments';
 import { useTheme } from '@/core/theme';
 import { dateTimePicker } from '@/platform/date_time_picker';
 import { fmtDate, IconButton, SearchField, UI_GLYPHS, useTones } from '@/shell/kit';
-
-import { formatDate } from '../api/alarms';
 
 interface RangeBarProps {
   /** Days, as "YYYY-MM-DD". */

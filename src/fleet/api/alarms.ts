@@ -1,4 +1,5 @@
 import { ask } from '@/core/ask';
+import { formatDate } from '@/core/moments';
 import { number, rows, text, type Row } from '@/core/read';
 import { accepted } from '@/core/replies';
 
@@ -94,12 +95,6 @@ function readAlarm(row: Row): AlarmRow {
     ch1: text(row.ch1),
     ch2: text(row.ch2),
   };
-}
-
-/** The local day as "YYYY-MM-DD". */
-export function formatDate(date: Date): string {
-  const two = (value: number) => String(value).padStart(2, '0');
-  return `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())}`;
 }
 
 interface Wanted {

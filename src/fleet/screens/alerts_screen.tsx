@@ -3,13 +3,13 @@ import { Pressable, StyleSheet, Text } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/icon';
+import { formatDate } from '@/core/moments';
 import { useAuth } from '@/core/session';
 import { useColors } from '@/core/theme';
 import { Screen, useTones } from '@/shell/kit';
 import { navigate, type ScreenProps } from '@/shell/navigation';
 
 import { AccountAlerts } from '../alerts/account_alerts';
-import { formatDate } from '../api/alarms';
 import { useInView } from '../in_view';
 
 /** What the account's vehicles raised over some days, by vehicle. */

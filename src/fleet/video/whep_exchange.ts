@@ -1,6 +1,7 @@
 import { config } from '@/config';
 import { direct, RequestFailed, type ApiReply } from '@/core/http';
 import { text } from '@/core/read';
+import { failureText } from '@/core/replies';
 import { webRtc } from '@/platform/web_rtc';
 import type { IceServer, MediaStream, PeerConnection } from '@/platform/web_rtc.types';
 
@@ -60,7 +61,7 @@ export function whepPlay(options: ExchangeOptions): WhepHandle {
       await connection.setLocalDescription(await connection.createOffer());
       await gathering(connection);
     } catch (error) {
-      return fail(messageOf(error) || 'offer-error');
+      return fail(failureText(error, 'offer-error'));
     }
     try {
       const answer = await postOffer(connection.localDescription()?.sdp ?? '');
@@ -69,7 +70,7 @@ export function whepPlay(options: ExchangeOptions): WhepHandle {
       if (stopped) return release();
       if (!decided) await connection.setRemoteDescription({ type: 'answer', sdp: text(answer.data) });
     } catch (error) {
-      fail(messageOf(error) || 'whep-error');
+      fail(failureText(error, 'whep-error'));
     }
   };
 
@@ -150,5 +151,3 @@ function resourceAddress(whepUrl: string, location: string | undefined) {
   const name = location?.split('/').filter(Boolean).pop();
   return name ? `${whepUrl}/${name}` : '';
 }
-
-const messageOf = (error: unknown) => (error instanceof Error ? error.message : '');

@@ -2,9 +2,8 @@ import { useState } from 'react';
 
 import { useLoad } from '@/core/current';
 import { inWords, Refused } from '@/core/replies';
-import { lcaCommand, type CarLockStatus, type CarLockTask } from '@/fleet/api/commands';
-
 import { useRunning } from '@/core/running';
+import { lcaCommand, type CarLockStatus, type CarLockTask } from '@/fleet/api/commands';
 
 interface Options {
   /** What the user is told when the unit says nothing, and when the server cannot be reached. */

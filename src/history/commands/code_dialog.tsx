@@ -1,9 +1,10 @@
 import { useState } from 'react';
-import { KeyboardAvoidingView, Modal, StyleSheet, Text, TextInput, View } from 'react-native';
+import { KeyboardAvoidingView, StyleSheet, Text, TextInput, View } from 'react-native';
 
 import { Alert } from '@/core/alerts';
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/icon';
+import { Overlay } from '@/core/overlay';
 import { Button, useTones } from '@/shell/kit';
 
 import { isSecurityCode } from './sending';
@@ -27,7 +28,7 @@ export function CodeDialog({ action, onClose, onUnlock }: CodeDialogProps) {
     else Alert.alert(t('Incorrect code'), t('The security code is invalid'));
   };
   return (
-    <Modal visible transparent statusBarTranslucent navigationBarTranslucent animationType="fade">
+    <Overlay>
       <KeyboardAvoidingView behavior="padding" style={styles.backdrop}>
         <View role="dialog" aria-label={t('Security code')} style={[styles.card, { backgroundColor: colors.surface }]}>
           <View style={styles.lock}>
@@ -65,7 +66,7 @@ export function CodeDialog({ action, onClose, onUnlock }: CodeDialogProps) {
           </View>
         </View>
       </KeyboardAvoidingView>
-    </Modal>
+    </Overlay>
   );
 }
 

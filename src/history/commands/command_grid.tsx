@@ -2,11 +2,11 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
+import { useRunning } from '@/core/running';
 
 import { COMMANDS, type Equipment, type VehicleCommand } from './catalogue';
 import { CodeDialog } from './code_dialog';
 import { useDialogs } from './dialogs';
-import { useRunning } from '@/core/running';
 import { giveCommand } from './sending';
 import { CommandTile } from './tile';
 

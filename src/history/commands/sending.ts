@@ -1,6 +1,6 @@
 import { config } from '@/config';
 import { flag, record, text } from '@/core/read';
-import { inWords } from '@/core/replies';
+import { failureText, inWords } from '@/core/replies';
 import { sendCommand } from '@/fleet/api/commands';
 
 import type { VehicleCommand } from './catalogue';
@@ -18,6 +18,6 @@ export async function giveCommand(vindex: number, { sid, job }: VehicleCommand):
     const { success, msg } = record(await sendCommand(vindex, sid, job));
     return flag(success) ? undefined : inWords(text(msg), 'The command failed');
   } catch (error) {
-    return (error instanceof Error && error.message) || 'Connection error';
+    return failureText(error, 'Connection error');
   }
 }

@@ -2,11 +2,11 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/icon';
+import { formatDate, formatTime } from '@/core/moments';
 import { useTheme } from '@/core/theme';
 import { dateTimePicker } from '@/platform/date_time_picker';
 import { useTones } from '@/shell/kit';
 
-import { dayText, timeText } from '../format';
 import { startOf, type TracePeriod } from '../trace/period';
 
 interface PeriodBarProps {
@@ -29,13 +29,13 @@ export function PeriodBar({ period, onChange }: PeriodBarProps) {
           icon="calendar"
           limits={{ latest: last }}
           value={first}
-          onChange={(day) => change({ firstDay: dayText(day) })}
+          onChange={(day) => change({ firstDay: formatDate(day) })}
         />
         <Part
           title="Start time"
           shown={from}
-          value={startOf(dayText(new Date()), from)}
-          onChange={(time) => change({ from: timeText(time) })}
+          value={startOf(formatDate(new Date()), from)}
+          onChange={(time) => change({ from: formatTime(time) })}
         />
       </View>
       <Text style={{ color: quiet }}>→</Text>
@@ -45,13 +45,13 @@ export function PeriodBar({ period, onChange }: PeriodBarProps) {
           shown={shownDay(last)}
           limits={{ earliest: first, latest: new Date() }}
           value={last}
-          onChange={(day) => change({ lastDay: dayText(day) })}
+          onChange={(day) => change({ lastDay: formatDate(day) })}
         />
         <Part
           title="End time"
           shown={to}
-          value={startOf(dayText(new Date()), to)}
-          onChange={(time) => change({ to: timeText(time) })}
+          value={startOf(formatDate(new Date()), to)}
+          onChange={(time) => change({ to: formatTime(time) })}
         />
       </View>
     </View>

@@ -1,7 +1,8 @@
 import { useState } from 'react';
-import { KeyboardAvoidingView, Modal, StyleSheet, Text, View } from 'react-native';
+import { KeyboardAvoidingView, StyleSheet, Text, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
+import { Overlay } from '@/core/overlay';
 import { Button, FormField, useTones } from '@/shell/kit';
 
 interface NameDialogProps {
@@ -22,14 +23,7 @@ export function NameDialog({ title, name = '', busy, onSave, onClose }: NameDial
     if (wanted && !busy) onSave(wanted);
   };
   return (
-    <Modal
-      visible
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
-      animationType="fade"
-      onRequestClose={onClose}
-    >
+    <Overlay onClose={onClose}>
       <KeyboardAvoidingView behavior="padding" style={styles.veil}>
         <View role="dialog" aria-label={title} style={[styles.panel, { backgroundColor: colors.surface }]}>
           <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
@@ -49,7 +43,7 @@ export function NameDialog({ title, name = '', busy, onSave, onClose }: NameDial
           </View>
         </View>
       </KeyboardAvoidingView>
-    </Modal>
+    </Overlay>
   );
 }
 

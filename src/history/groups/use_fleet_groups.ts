@@ -4,10 +4,10 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { Alert } from '@/core/alerts';
 import { useLoad, whileCurrent } from '@/core/current';
 import { useT } from '@/core/i18n';
+import { useRunning } from '@/core/running';
 import { useVehicles } from '@/fleet/vehicle_provider';
 
 import { loadVehicleTree } from '../api/vehicle_settings';
-import { useRunning } from '@/core/running';
 import { findInGroups } from './entries';
 
 /** The account's groups, what a search finds in them, and how they are changed. */

@@ -1,10 +1,10 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 
+import { formatDate } from '@/core/moments';
 import { useDemoServer } from '@/core/testing';
 import type { ScreenProps } from '@/shell/navigation';
 import { show } from '@/shell/testing';
 
-import { dayText } from '../format';
 import { TracePlaybackScreen } from './trace_playback_screen';
 
 jest.mock('@react-navigation/native', () => ({
@@ -15,7 +15,7 @@ jest.mock('@/fleet/vehicle_provider', () => ({ useVehicles: () => ({ getVehicle:
 
 const server = useDemoServer();
 const TOURING = 101;
-const day = (ago: number) => dayText(new Date(Date.now() - ago * 86_400_000));
+const day = (ago: number) => formatDate(new Date(Date.now() - ago * 86_400_000));
 
 async function open(params: object) {
   await server.signIn();

@@ -1,11 +1,11 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 
+import { formatDate } from '@/core/moments';
 import { useDemoServer } from '@/core/testing';
 import { dateTimePicker } from '@/platform/date_time_picker.fake';
 import type { ScreenProps } from '@/shell/navigation';
 import { settle, show } from '@/shell/testing';
 
-import { dayText } from '../format';
 import { TripsScreen } from './trips_screen';
 
 const server = useDemoServer();
@@ -24,17 +24,21 @@ test('shows the trips of the chosen days alone, and opens one on its own period'
   const props = { navigation, route: { params: TRUCK } } as unknown as ScreenProps<'Trips'>;
   await show(<TripsScreen {...props} />);
   expect(server.asked('Trace')[0]?.params).toMatchObject({
-    ...{ date1: dayText(new Date()), time1: '00:00', date2: dayText(new Date()), time2: '23:59' },
+    ...{ date1: formatDate(new Date()), time1: '00:00', date2: formatDate(new Date()), time2: '23:59' },
   });
 
-  const trip = { startDate: `${dayText(ago(2))} 08:12:45`, stopDate: `${dayText(ago(1))} 00:03:10`, dist: '12.34' };
+  const trip = {
+    startDate: `${formatDate(ago(2))} 08:12:45`,
+    stopDate: `${formatDate(ago(1))} 00:03:10`,
+    dist: '12.34',
+  };
   server.reply('Trace', { rows: [trip, { ...trip, elapRun: 75.4 }] });
   await startOn(ago(2));
   for (const shown of ['24.7', '1h15']) expect(screen.getAllByText(shown).length).toBeGreaterThan(0);
   fireEvent.press(screen.getByRole('button', { name: /^Trip 2,/ }));
   expect(navigation.navigate).toHaveBeenCalledWith('TracePlayback', {
     ...TRUCK,
-    ...{ date1: dayText(ago(2)), time1: '08:12', date2: dayText(ago(1)), time2: '00:03', tripIndex: 1 },
+    ...{ date1: formatDate(ago(2)), time1: '08:12', date2: formatDate(ago(1)), time2: '00:03', tripIndex: 1 },
   });
 
   server.reply('Trace', { success: false });

@@ -6,13 +6,13 @@ import { useKeyName, whileCurrent } from '@/core/current';
 import { useForm } from '@/core/forms';
 import { glyphMap } from '@/core/glyph_map';
 import { useT } from '@/core/i18n';
+import { useRunning } from '@/core/running';
 import { useVehicles } from '@/fleet/vehicle_provider';
 import { Button, Empty, Failed, Loading, Screen } from '@/shell/kit';
 import type { ScreenProps } from '@/shell/navigation';
 
 import { storeVehicle } from '../api/vehicle_settings';
 import { useDialogs } from '../commands/dialogs';
-import { useRunning } from '@/core/running';
 import { OldNotice } from '../components/old_notice';
 import { useChoices } from '../parameters/choices';
 import { GREY, TrackerLink } from '../parameters/parts';

@@ -3,12 +3,12 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { glyphMap } from '@/core/glyph_map';
+import { formatDate } from '@/core/moments';
 import { VehicleTagComponent } from '@/fleet/vehicle_tag';
 import { locale } from '@/platform/locale';
 import { fmtDate, IconButton, UI_GLYPHS, useTones } from '@/shell/kit';
 import { useInsets } from '@/shell/kit/insets';
 
-import { dayText } from '../format';
 import { neighbour, startOf, type TracePeriod } from './period';
 import { PeriodSheet } from './period_sheet';
 
@@ -57,7 +57,7 @@ function DayRow({ period, onPeriod }: Pick<FrameProps, 'period' | 'onPeriod'>) {
   const next = neighbour(period, 1);
   const previous = neighbour(period, -1);
   const { firstDay, lastDay, from, to } = period;
-  const day = firstDay === dayText(new Date()) ? "Aujourd'hui" : fmtDate(startOf(firstDay));
+  const day = firstDay === formatDate(new Date()) ? "Aujourd'hui" : fmtDate(startOf(firstDay));
   const end = lastDay === firstDay ? to : `${shortDay(startOf(lastDay))} ${to}`;
   return (
     <View style={styles.days}>

@@ -1,4 +1,4 @@
-import { dayText, timeText } from '../format';
+import { formatDate, formatTime } from '@/core/moments';
 
 /** What a trace covers: whole minutes, from `from` on the first day to `to` on the last. */
 export interface TracePeriod {
@@ -18,7 +18,7 @@ interface Opened {
 }
 
 export function openingPeriod({ date1, time1, date2, time2 }: Opened = {}): TracePeriod {
-  const firstDay = isDay(date1) ? date1 : dayText(new Date());
+  const firstDay = isDay(date1) ? date1 : formatDate(new Date());
   return {
     firstDay,
     lastDay: isDay(date1) && isDay(date2) && date2 > date1 ? date2 : firstDay,
@@ -29,13 +29,18 @@ export function openingPeriod({ date1, time1, date2, time2 }: Opened = {}): Trac
 
 /** The period between two moments. */
 export function periodBetween(start: Date, end: Date): TracePeriod {
-  return inOrder({ firstDay: dayText(start), lastDay: dayText(end), from: timeText(start), to: timeText(end) });
+  return inOrder({
+    firstDay: formatDate(start),
+    lastDay: formatDate(end),
+    from: formatTime(start),
+    to: formatTime(end),
+  });
 }
 
 /** One day later or earlier than the first day, over the same times; undefined where that lies in the future. */
 export function neighbour({ firstDay, from, to }: TracePeriod, days: 1 | -1): TracePeriod | undefined {
-  const day = dayText(addDays(startOf(firstDay), days));
-  return day > dayText(new Date()) ? undefined : inOrder({ firstDay: day, lastDay: day, from, to });
+  const day = formatDate(addDays(startOf(firstDay), days));
+  return day > formatDate(new Date()) ? undefined : inOrder({ firstDay: day, lastDay: day, from, to });
 }
 
 export const startOf = (day: string, time = '00:00') => new Date(`${day}T${time}`);
@@ -51,7 +56,7 @@ function inOrder(period: TracePeriod): TracePeriod {
   const { firstDay, from, to } = period;
   const lastDay = period.lastDay > firstDay ? period.lastDay : firstDay;
   const isOverNight = lastDay === firstDay && to < from;
-  return { ...period, lastDay: isOverNight ? dayText(addDays(startOf(firstDay), 1)) : lastDay };
+  return { ...period, lastDay: isOverNight ? formatDate(addDays(startOf(firstDay), 1)) : lastDay };
 }
 
 const isDay = (text: string | undefined): text is string =>

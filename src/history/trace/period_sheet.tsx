@@ -3,11 +3,11 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/icon';
+import { formatDate, formatTime } from '@/core/moments';
 import { useTheme } from '@/core/theme';
 import { dateTimePicker } from '@/platform/date_time_picker';
 import { Button, fmtDate, Sheet, useTones } from '@/shell/kit';
 
-import { dayText, timeText } from '../format';
 import { addDays, periodBetween, startOf, type TracePeriod } from './period';
 
 interface Span {
@@ -71,7 +71,7 @@ export function PeriodSheet({ period, onApply, onClose }: PeriodSheetProps) {
         value={span.end}
         // On the same day, an earlier end is the next morning.
         onChange={(end) =>
-          setSpan(({ start }) => ({ start: dayText(end) < dayText(start) ? sameDay(end, start) : start, end }))
+          setSpan(({ start }) => ({ start: formatDate(end) < formatDate(start) ? sameDay(end, start) : start, end }))
         }
       />
       <View style={styles.shortcuts}>
@@ -129,7 +129,7 @@ function Moment({ label, value, onChange }: MomentProps) {
       <Text style={[styles.title, { color: quiet }]}>{label}</Text>
       <View style={styles.entries}>
         {entry('date', fmtDate(value))}
-        {entry('time', timeText(value))}
+        {entry('time', formatTime(value))}
       </View>
     </View>
   );

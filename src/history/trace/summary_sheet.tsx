@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { Modal, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/icon';
+import { Backdrop, Overlay } from '@/core/overlay';
 import type { TripRow } from '@/fleet/api/history';
 import { VehicleTagComponent } from '@/fleet/vehicle_tag';
 
@@ -23,16 +24,9 @@ export function SummarySheet({ tag, trips, totals, onClose }: SummarySheetProps)
   const t = useT();
   const [first, last] = [trips[0], trips.at(-1)];
   return (
-    <Modal
-      visible
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
-      animationType="fade"
-      onRequestClose={onClose}
-    >
+    <Overlay onClose={onClose}>
       <View style={styles.backdrop}>
-        <Pressable style={StyleSheet.absoluteFill} onPress={onClose} aria-hidden tabIndex={-1} />
+        <Backdrop onPress={onClose} />
         <View style={styles.card}>
           <View style={styles.header}>
             <View style={[styles.dot, { backgroundColor: trips.length ? '#22c55e' : '#9ca3af' }]} />
@@ -69,7 +63,7 @@ export function SummarySheet({ tag, trips, totals, onClose }: SummarySheetProps)
           </ScrollView>
         </View>
       </View>
-    </Modal>
+    </Overlay>
   );
 }
 

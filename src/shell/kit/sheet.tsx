@@ -1,5 +1,7 @@
 import { useEffect, useState, type ReactNode } from 'react';
-import { Animated, KeyboardAvoidingView, Modal, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Animated, KeyboardAvoidingView, ScrollView, StyleSheet, Text, View } from 'react-native';
+
+import { Backdrop, Overlay } from '@/core/overlay';
 
 import { IconButton } from './buttons';
 import { UI_GLYPHS } from './glyphs';
@@ -37,16 +39,9 @@ export function Sheet({ visible, ...panel }: SheetProps) {
 
   if (!visible && !hasWindow) return null;
   return (
-    <Modal
-      visible
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
-      animationType="none"
-      onRequestClose={visible ? panel.onClose : undefined}
-    >
+    <Overlay animation="none" onClose={visible ? panel.onClose : undefined}>
       {visible && <Panel {...panel} />}
-    </Modal>
+    </Overlay>
   );
 }
 
@@ -63,7 +58,7 @@ function Panel({ onClose, title, subtitle, scroll = true, footer, children }: Om
   return (
     <Animated.View style={[styles.backdrop, { opacity: rise }]}>
       <KeyboardAvoidingView behavior="padding" style={[styles.place, { paddingTop: top + 24 }]}>
-        <Pressable style={StyleSheet.absoluteFill} onPress={onClose} aria-hidden tabIndex={-1} testID="backdrop" />
+        <Backdrop onPress={onClose} />
         <Animated.View
           style={[
             styles.panel,

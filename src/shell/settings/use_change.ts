@@ -1,7 +1,7 @@
 import { Alert } from '@/core/alerts';
 import { whileCurrent } from '@/core/current';
 import { useT } from '@/core/i18n';
-import { inWords, unconfirmed } from '@/core/replies';
+import { failureText, inWords, unconfirmed } from '@/core/replies';
 import { useRunning } from '@/core/running';
 
 /** Sends what the server must confirm, one thing at a time, and tells the user how it ended. */
@@ -19,7 +19,7 @@ export function useChange() {
           const said = unconfirmed(reply);
           return said === undefined ? undefined : inWords(said, refused);
         },
-        (failure: unknown) => (failure instanceof Error && failure.message) || 'Connection error',
+        (failure: unknown) => failureText(failure, 'Connection error'),
       );
       // Whoever signed in meanwhile changed nothing.
       if (!current()) return;

@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { Alert } from '@/core/alerts';
 import { authApi } from '@/core/auth_api';
 import { useT } from '@/core/i18n';
+import { failureText } from '@/core/replies';
 import { useAuth } from '@/core/session';
 import { CONNECTION_ERROR } from '@/core/session_refusals';
 
@@ -38,7 +39,7 @@ export function usePhoneLogin() {
         setStep('code');
       } else Alert.alert(t('Error'), t(translateErr(reply.msg) ?? 'Could not send OTP'));
     } catch (failure) {
-      const reason = failure instanceof Error ? failure.message : '';
+      const reason = failureText(failure);
       Alert.alert(t('Connection error'), t(reason || 'Cannot contact server.'));
     }
     setBusy(false);

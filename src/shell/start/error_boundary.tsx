@@ -1,6 +1,8 @@
 import { Component, type ErrorInfo, type ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
+import { failureText } from '@/core/replies';
+
 interface State {
   hasError: boolean;
   error?: unknown;
@@ -29,7 +31,7 @@ export class ErrorBoundary extends Component<{ children: ReactNode }, State> {
         <Text accessibilityRole="header" style={styles.title}>
           {"L'application a rencontre un probleme"}
         </Text>
-        <Text style={styles.message}>{messageOf(this.state.error)}</Text>
+        <Text style={styles.message}>{failureText(this.state.error, 'Erreur inattendue')}</Text>
         <Pressable accessibilityRole="button" onPress={this.reset} style={styles.button}>
           <Text style={styles.buttonText}>Reessayer</Text>
         </Pressable>
@@ -40,10 +42,6 @@ export class ErrorBoundary extends Component<{ children: ReactNode }, State> {
   static getDerivedStateFromError(error: unknown): State {
     return { hasError: true, error };
   }
-}
-
-function messageOf(error: unknown) {
-  return (error instanceof Error && error.message) || 'Erreur inattendue';
 }
 
 const styles = StyleSheet.create({

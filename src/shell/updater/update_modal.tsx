@@ -1,13 +1,6 @@
-import {
-  ActivityIndicator,
-  Modal,
-  Pressable,
-  ScrollView,
-  StyleSheet,
-  Text,
-  useWindowDimensions,
-  View,
-} from 'react-native';
+import { ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+
+import { Overlay } from '@/core/overlay';
 
 import { useInsets } from '../kit/insets';
 import { UPDATE_TEXTS } from './update_texts';
@@ -32,14 +25,7 @@ export function UpdateModal({ lang = 'fr' }: { lang?: PromptLang }) {
   };
 
   return (
-    <Modal
-      visible
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
-      animationType="fade"
-      onRequestClose={leave}
-    >
+    <Overlay onClose={leave}>
       <View style={styles.backdrop}>
         <View style={[styles.sheet, { maxHeight: height * 0.92, paddingBottom: 20 + bottom }]}>
           <ScrollView style={styles.body} contentContainerStyle={styles.content}>
@@ -85,7 +71,7 @@ export function UpdateModal({ lang = 'fr' }: { lang?: PromptLang }) {
           )}
         </View>
       </View>
-    </Modal>
+    </Overlay>
   );
 }
 

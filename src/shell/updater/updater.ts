@@ -1,4 +1,5 @@
 import { isRecord } from '@/core/read';
+import { failureText } from '@/core/replies';
 import { createStore } from '@/core/store';
 import { appState } from '@/platform/app_state';
 import { files } from '@/platform/files';
@@ -62,7 +63,7 @@ export class Updater {
     try {
       this.change({ update: undefined, ...(await findUpdate(installed, lang)) });
     } catch (failure) {
-      this.change({ status: 'error', update: undefined, error: messageOf(failure) || 'Erreur' });
+      this.change({ status: 'error', update: undefined, error: failureText(failure, 'Erreur') });
     }
   }
 
@@ -90,7 +91,7 @@ export class Updater {
       // The user may have answered the system's question before this continues.
       this.change({ status: returns === this.returns ? 'installing' : 'available' });
     } catch (failure) {
-      this.change({ status: 'error', error: messageOf(failure) || 'Échec du téléchargement' });
+      this.change({ status: 'error', error: failureText(failure, 'Échec du téléchargement') });
     }
   }
 
@@ -162,5 +163,3 @@ function inForeground() {
     });
   });
 }
-
-const messageOf = (failure: unknown) => (failure instanceof Error ? failure.message : '');

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
+import { formatTime } from '@/core/moments';
 import { useNetworkStatus } from '@/core/network_status';
 
 import type { VehicleRecord } from '../../api/vehicles';
@@ -20,7 +21,7 @@ export function FleetNotice() {
   const isOld = useIsOld(lastFetchAt);
   if (!isOnline) return <Notice text={t('Offline')} color="#ef4444" />;
   if (!isOld) return null;
-  const since = lastFetchAt ? clock(lastFetchAt) : newestFix(vehicles);
+  const since = lastFetchAt ? formatTime(new Date(lastFetchAt)) : newestFix(vehicles);
   return <Notice text={since ? `${t('Last update')} ${since}` : t('Cannot contact server.')} color="#b45309" />;
 }
 
@@ -42,11 +43,6 @@ function useIsOld(lastFetchAt: number) {
     return () => clearTimeout(timer);
   }, [lastFetchAt]);
   return old === lastFetchAt;
-}
-
-function clock(moment: number) {
-  const date = new Date(moment);
-  return [date.getHours(), date.getMinutes()].map((part) => String(part).padStart(2, '0')).join(':');
 }
 
 /** Day and time of the newest position, when these vehicles were last read in an earlier run. */

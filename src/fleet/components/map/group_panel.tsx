@@ -1,11 +1,10 @@
-import { Pressable, ScrollView, StyleSheet, Text } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { useColors } from '@/core/theme';
-import { useTones } from '@/shell/kit';
 
 import { useVehicles } from '../../vehicle_provider';
 import { Floating } from './floating';
+import { PanelChoice } from './panel_choice';
 
 /** The vehicle groups, each with how many of it are connected. */
 export function GroupPanel({ onChoose }: { onChoose: (group: number | null) => void }) {
@@ -14,18 +13,17 @@ export function GroupPanel({ onChoose }: { onChoose: (group: number | null) => v
   return (
     <Floating style={styles.panel}>
       <ScrollView style={styles.list} role="radiogroup">
-        <GroupRow
-          name={t('All groups')}
-          {...vehicleCount}
+        <PanelChoice
+          label={t('All groups')}
+          count={connected(vehicleCount)}
           chosen={selectedGroupId === undefined}
           onPress={() => onChoose(null)}
         />
-        {groups.map(({ i, n, online, total }) => (
-          <GroupRow
+        {groups.map(({ i, n, ...group }) => (
+          <PanelChoice
             key={i}
-            name={n}
-            online={online}
-            total={total}
+            label={n}
+            count={connected(group)}
             chosen={i === selectedGroupId}
             onPress={() => onChoose(i)}
           />
@@ -35,40 +33,9 @@ export function GroupPanel({ onChoose }: { onChoose: (group: number | null) => v
   );
 }
 
-interface GroupRowProps {
-  name: string;
-  online: number;
-  total: number;
-  chosen: boolean;
-  onPress: () => void;
-}
-
-function GroupRow({ name, online, total, chosen, onPress }: GroupRowProps) {
-  const colors = useColors();
-  const { quiet, tint } = useTones();
-  return (
-    <Pressable
-      accessibilityRole="radio"
-      aria-checked={chosen}
-      onPress={onPress}
-      style={({ pressed }) => [
-        styles.row,
-        chosen && { backgroundColor: colors.primaryLight },
-        pressed && { opacity: 0.6 },
-      ]}
-    >
-      <Text numberOfLines={1} style={[styles.name, { color: chosen ? tint : colors.text }]}>
-        {name}
-      </Text>
-      <Text style={[styles.count, { color: chosen ? tint : quiet }]}>{`${online}/${total}`}</Text>
-    </Pressable>
-  );
-}
+const connected = ({ online, total }: { online: number; total: number }) => `${online}/${total}`;
 
 const styles = StyleSheet.create({
   panel: { width: 250, maxWidth: '100%', overflow: 'hidden' },
   list: { maxHeight: 270 },
-  row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 45, paddingHorizontal: 14 },
-  name: { flex: 1, fontSize: 14, fontWeight: '600' },
-  count: { fontSize: 13, fontVariant: ['tabular-nums'] },
 });

@@ -1,0 +1,39 @@
+import type { ReactNode } from 'react';
+import { Modal, Pressable, StyleSheet } from 'react-native';
+
+interface OverlayProps {
+  animation?: 'none' | 'fade' | 'slide';
+  /** The system's back button. */
+  onClose?: () => void;
+  children?: ReactNode;
+}
+
+/** A window over all that is open, through which that is seen, up to the edges of the screen. */
+export function Overlay({ animation = 'fade', onClose, children }: OverlayProps) {
+  return (
+    <Modal
+      visible
+      transparent
+      statusBarTranslucent
+      navigationBarTranslucent
+      animationType={animation}
+      onRequestClose={onClose}
+    >
+      {children}
+    </Modal>
+  );
+}
+
+/** What lies beside an overlay's panel: a touch there closes it. Other ways out have a name, so it needs none. */
+export function Backdrop({ onPress, onPressIn }: { onPress: () => void; onPressIn?: () => void }) {
+  return (
+    <Pressable
+      style={StyleSheet.absoluteFill}
+      onPress={onPress}
+      onPressIn={onPressIn}
+      aria-hidden
+      tabIndex={-1}
+      testID="backdrop"
+    />
+  );
+}
