@@ -13,7 +13,7 @@ const phoneLibraries = {
   ],
   paths: [
     { name: 'react-native', importNames: ['Platform'], message: 'Only src/platform tells one platform from another.' },
-    { name: 'react-native', importNames: ['Alert'], message: 'Use Alert of @/core/alerts.' },
+    { name: 'react-native', importNames: ['Alert'], message: 'Use Alert of @/core/dialogs/alerts.' },
     {
       name: 'react-native',
       importNames: ['AppState', 'Linking', 'Vibration'],
@@ -41,35 +41,7 @@ module.exports = (async () => {
       files: ['src/**'],
       rules: {
         'own/wrapped-text': 'error',
-        'own/directions': [
-          'error',
-          {
-            /** The only files that know every area. */
-            composers: ['src/shell/routes.ts', 'src/shell/composition.tsx', 'src/shell/late_parts.tsx'],
-            /** What an area offers to the others on purpose. */
-            open: {
-              fleet: [
-                'api/vehicles',
-                'api/geozones',
-                'api/waypoints',
-                'api/cameras',
-                'api/commands',
-                'api/history',
-                'vehicle_provider',
-                'status_class',
-                'vehicle_tag',
-                'formatted_loc',
-                'time_ago',
-                'api/alarms',
-                'components/connection_chart',
-                'components/status_indicator',
-                'speed_color',
-                'components/speed_limit',
-                'alerts/alarm_map',
-              ],
-            },
-          },
-        ],
+        'own/directions': 'error',
       },
     },
     { files: ['src/**'], ignores: ['src/platform/**'], rules: { 'no-restricted-imports': ['error', phoneLibraries] } },

@@ -3,7 +3,7 @@ process.env.TZ = 'Africa/Douala';
 
 module.exports = {
   preset: 'jest-expo/android',
-  // A platform leaf's stand-in for tests lies beside it as x.fake.ts and is taken first.
+  // A platform leaf's stand-in for tests lies beside it as index.fake.ts and is taken first.
   moduleFileExtensions: ['fake.ts', 'fake.tsx', 'ts', 'tsx', 'js', 'jsx', 'json', 'node'],
   moduleNameMapper: {
     '^@/(.*)$': '<rootDir>/src/$1',

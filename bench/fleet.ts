@@ -1,8 +1,8 @@
 /** A burst of position lines must reach the published list at once, in a time that grows with the lines alone. */
-import { readPosition } from '@/core/socket_events';
+import { readPosition } from '@/core/socket/socket_events';
 import { readNews, readVehicle } from '@/fleet/api/vehicle_record';
-import { isStale, mergeWSData } from '@/fleet/merge';
-import { WorkingList } from '@/fleet/working_list';
+import { isStale, mergeWSData } from '@/fleet/live/merge';
+import { WorkingList } from '@/fleet/live/working_list';
 
 const LIMIT = 10;
 

@@ -1,7 +1,7 @@
 /** 3000 lines of the realtime socket, split, read and handed to their listeners, must take well under a frame (16.7 ms). */
 import { performance } from 'node:perf_hooks';
 
-import { SocketLines } from '../src/core/socket_lines';
+import { SocketLines } from '../src/core/socket/socket_lines';
 
 const LINES = 3000;
 const LIMIT = 8;

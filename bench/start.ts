@@ -10,7 +10,7 @@ import path from 'node:path';
 import { promisify } from 'node:util';
 import type { Browser, BrowserContext } from 'playwright-core';
 
-import { webFiles } from '../demo_server/web_files';
+import { webFiles } from '../demo_server/web/web_files';
 import { launchBrowser, PHONE, signIn, startDemoServer } from '../e2e/harness';
 import { bin, root } from '../tools/lib.mjs';
 

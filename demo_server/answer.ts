@@ -1,11 +1,11 @@
-import { OWNER } from './accounts';
 import * as answers from './answers';
 import { refused, type Context, type OpenContext } from './context';
-import { fullRecord } from './records';
 import { makeSessions, type Session } from './sessions';
 import { makeSockets, visible } from './socket';
 import type { Demo, DemoReply, DemoRequest } from './types';
-import { makeWorld } from './world';
+import { OWNER } from './world/accounts';
+import { fullRecord } from './world/records';
+import { makeWorld } from './world/world';
 
 export type { Demo, DemoReply, DemoRequest } from './types';
 

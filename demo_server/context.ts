@@ -1,7 +1,7 @@
-import type { Account, SubUser } from './accounts';
-import type { Vehicle } from './fleet_types';
 import type { Session, Sessions } from './sessions';
-import type { Fleet, World } from './world';
+import type { Account, SubUser } from './world/accounts';
+import type { Vehicle } from './world/fleet_types';
+import type { Fleet, World } from './world/world';
 
 /** What an answer may use before anybody is signed in. */
 export interface OpenContext {

@@ -1,5 +1,5 @@
 import { createDemo } from './answer';
-import { dateText, dayText } from './clock';
+import { dateText, dayText } from './world/clock';
 
 const NOW = new Date(2026, 2, 11, 10, 30, 0).getTime();
 

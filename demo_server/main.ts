@@ -1,17 +1,16 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import { resolve } from 'node:path';
-
 import { WebSocketServer } from 'ws';
 
-import { makeAccounts, SMS_CODE } from './accounts';
 import { createDemo } from './answer';
-import { demoPage } from './demo_page';
-import { allowOrigins, packed, readRequest, send, takesGzip } from './http';
-import { mapFiles } from './map_style';
-import { siteFiles } from './site';
+import { mapFiles } from './map/map_style';
 import type { Demo, DemoReply, DemoRequest } from './types';
-import { videoRoutes } from './video';
-import { webFiles } from './web_files';
+import { videoRoutes } from './video/video';
+import { demoPage } from './web/demo_page';
+import { allowOrigins, packed, readRequest, send, takesGzip } from './web/http';
+import { siteFiles } from './web/site';
+import { webFiles } from './web/web_files';
+import { makeAccounts, SMS_CODE } from './world/accounts';
 
 const port = Number(process.env.PORT || 4100);
 const demo = createDemo();

@@ -1,6 +1,6 @@
-import type { Account, SubUser } from './accounts';
-import { chance } from './random';
-import type { World } from './world';
+import type { Account, SubUser } from './world/accounts';
+import { chance } from './world/random';
+import type { World } from './world/world';
 
 export interface Session {
   token: string;

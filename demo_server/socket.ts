@@ -1,12 +1,12 @@
-import { alarmName } from './alarm_table';
-import { happenings, type Happening } from './events';
-import { driverName, liveRecord, speedLimit } from './records';
-import { dateText } from './clock';
-import { lastHeard, stateAt } from './days';
-import { addressOf } from './places';
 import type { Session, Sessions } from './sessions';
 import type { DemoSocket } from './types';
-import type { World } from './world';
+import { alarmName } from './world/alarm_table';
+import { dateText } from './world/clock';
+import { lastHeard, stateAt } from './world/days';
+import { happenings, type Happening } from './world/events';
+import { addressOf } from './world/places';
+import { driverName, liveRecord, speedLimit } from './world/records';
+import type { World } from './world/world';
 
 /** A moving vehicle reports every so often, a standing one more rarely, each at its own moment. */
 const REPORT_EVERY = 5000;

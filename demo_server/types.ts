@@ -1,4 +1,4 @@
-import type { World } from './world';
+import type { World } from './world/world';
 
 /** What the demo server's function takes and gives; the HTTP server, Jest and the browser journeys all speak this. */
 export interface DemoRequest {

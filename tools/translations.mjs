@@ -13,7 +13,7 @@ const tables = path.join(root, 'src/i18n/tables');
 /** What a record or a screen block holds under these names is translated where it is shown. */
 const TRANSLATED = new Set(['label', 'hint', 'header', 'soon', 'error']);
 /** Pages for developers are in English alone. */
-const SKIPPED = /\.(test|fake)\.tsx?$|[\\/]kit_\w+\.tsx$|[\\/]i18n[\\/]/;
+const SKIPPED = /\.(test|fake)\.tsx?$|[\\/]shell[\\/]gallery[\\/]|[\\/]i18n[\\/]/;
 
 const readTable = (name) => JSON.parse(readFileSync(path.join(tables, `${name}.json`), 'utf8'));
 /** One entry a line, so that a change shows as the lines that changed. */

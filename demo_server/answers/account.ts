@@ -1,8 +1,8 @@
-import { SMS_CODE, type Account } from '../accounts';
 import type { Answers, OpenAnswers, OpenContext } from '../context';
-import { lastHeard } from '../days';
-import { chance } from '../random';
 import { findUser, subId, type Session } from '../sessions';
+import { SMS_CODE, type Account } from '../world/accounts';
+import { lastHeard } from '../world/days';
+import { chance } from '../world/random';
 
 const PUBLIC_ACCOUNTS = 600;
 

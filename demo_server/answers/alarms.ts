@@ -1,11 +1,11 @@
-import { alarmName, ALARMS } from '../alarm_table';
-import { captureOf } from '../captures';
-import { dateText, midnight, readDate } from '../clock';
 import type { Answers, Context } from '../context';
-import { stateAt } from '../days';
-import { happenings, type Happening } from '../events';
-import { addressOf } from '../places';
-import { driverName, speedLimit } from '../records';
+import { alarmName, ALARMS } from '../world/alarm_table';
+import { captureOf } from '../world/captures';
+import { dateText, midnight, readDate } from '../world/clock';
+import { stateAt } from '../world/days';
+import { happenings, type Happening } from '../world/events';
+import { addressOf } from '../world/places';
+import { driverName, speedLimit } from '../world/records';
 
 const numbers = (list: string | undefined) => new Set((list ?? '').split(',').filter(Boolean).map(Number));
 

@@ -1,13 +1,13 @@
-import { alarmName } from '../alarm_table';
-import { captureOf, UPLOAD_MS, uploadsOf } from '../captures';
-import { dateText, dayText, readDate } from '../clock';
 import type { Answers, Context } from '../context';
-import { DAY, dayOf, lastHeard, legsOf, MINUTE, realTime, stateAt } from '../days';
-import { happenings } from '../events';
-import type { Vehicle } from '../fleet_types';
-import { addressOf } from '../places';
-import { driverName } from '../records';
-import { openUnit, openUnits } from '../streams';
+import { openUnit, openUnits } from '../video/streams';
+import { alarmName } from '../world/alarm_table';
+import { captureOf, UPLOAD_MS, uploadsOf } from '../world/captures';
+import { dateText, dayText, readDate } from '../world/clock';
+import { DAY, dayOf, lastHeard, legsOf, MINUTE, realTime, stateAt } from '../world/days';
+import { happenings } from '../world/events';
+import type { Vehicle } from '../world/fleet_types';
+import { addressOf } from '../world/places';
+import { driverName } from '../world/records';
 
 const CLIP = 5 * MINUTE;
 const KEPT_DAYS = 6;

@@ -1,9 +1,9 @@
-import { dateText } from '../clock';
 import { NO_RIGHT, type Answers, type Context } from '../context';
-import { lastHeard, stateAt } from '../days';
-import type { Vehicle } from '../fleet_types';
-import { addressOf } from '../places';
-import { liveRecord } from '../records';
+import { dateText } from '../world/clock';
+import { lastHeard, stateAt } from '../world/days';
+import type { Vehicle } from '../world/fleet_types';
+import { addressOf } from '../world/places';
+import { liveRecord } from '../world/records';
 
 const OUTPUTS: Record<string, 0 | 1 | 2 | 3> = { '20': 0, '21': 1, '22': 2, '23': 3 };
 

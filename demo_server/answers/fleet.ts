@@ -1,9 +1,9 @@
 import type { Answers, Context } from '../context';
-import { HOUR, lastHeard } from '../days';
-import { activeAlarms } from '../events';
-import type { Vehicle } from '../fleet_types';
-import { fullRecord } from '../records';
-import type { Fleet } from '../world';
+import { HOUR, lastHeard } from '../world/days';
+import { activeAlarms } from '../world/events';
+import type { Vehicle } from '../world/fleet_types';
+import { fullRecord } from '../world/records';
+import type { Fleet } from '../world/world';
 
 const online = (vehicle: Vehicle, now: number) => lastHeard(vehicle, now) === now;
 

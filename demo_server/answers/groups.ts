@@ -1,5 +1,5 @@
 import { NO_RIGHT, refused, type Answers, type Context } from '../context';
-import type { Group } from '../fleet_types';
+import type { Group } from '../world/fleet_types';
 
 /** Groups of vehicles, zones or waypoints are all changed the same way. */
 interface Grouped {

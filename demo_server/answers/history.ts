@@ -1,6 +1,6 @@
-import { readDate } from '../clock';
 import type { Answers } from '../context';
-import { pointsOf, tripsOf } from '../history';
+import { readDate } from '../world/clock';
+import { pointsOf, tripsOf } from '../world/history';
 
 const WRONG_PERIOD = { success: false, msg: 'The period cannot be read' };
 

@@ -1,6 +1,6 @@
-import { PARTNER } from '../accounts';
-import { city } from '../city';
 import type { Context } from '../context';
+import { PARTNER } from '../world/accounts';
+import { city } from '../world/city';
 
 /**
  * The home screen's feed. Everybody gets suggestions; a member of the public has a ride to rate, a partner's client one

@@ -1,5 +1,5 @@
-import { OPERATOR } from '../accounts';
 import type { Answers } from '../context';
+import { OPERATOR } from '../world/accounts';
 
 const ENTRIES: readonly (readonly [english: string, french: string, glyph: number, color: string])[] = [
   ['Tracking', 'Suivi', 59677, '#65aeff'],

@@ -1,7 +1,7 @@
 import { NO_RIGHT, refused, type Answers, type Context } from '../context';
-import { setOdometer, stateAt } from '../days';
-import type { Vehicle } from '../fleet_types';
-import { pick } from '../random';
+import { setOdometer, stateAt } from '../world/days';
+import type { Vehicle } from '../world/fleet_types';
+import { pick } from '../world/random';
 import { groupAnswers } from './groups';
 
 const countries = [

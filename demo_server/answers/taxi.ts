@@ -1,7 +1,7 @@
-import { city, distanceKm } from '../city';
 import type { Answers, Context } from '../context';
-import { addressNear } from '../places';
 import type { Spot } from '../types';
+import { city, distanceKm } from '../world/city';
+import { addressNear } from '../world/places';
 import { homeFeed } from './home_feed';
 
 /** Push tokens that devices registered, by account. */

@@ -1,6 +1,6 @@
 import { NO_RIGHT, refused, type Answers, type Context } from '../context';
-import type { Group, Waypoint, Zone } from '../fleet_types';
-import { addressNear } from '../places';
+import type { Group, Waypoint, Zone } from '../world/fleet_types';
+import { addressNear } from '../world/places';
 import { groupAnswers } from './groups';
 
 const ZONE_NUMBERS = [

@@ -1,4 +1,4 @@
-import { dateText } from '../clock';
+import { dateText } from '../world/clock';
 import { captionSlice } from './caption';
 import { FILM, GROUP_MS, readFilm, SOUND } from './film';
 

@@ -1,6 +1,6 @@
-import { OWNER } from '../accounts';
-import { openUnits } from '../streams';
-import type { World } from '../world';
+import { OWNER } from '../world/accounts';
+import type { World } from '../world/world';
+import { openUnits } from './streams';
 
 const NAMELESS = 'CAMERA';
 

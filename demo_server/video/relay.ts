@@ -1,9 +1,9 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 
-import { readRequest, send } from '../http';
-import { openUnits } from '../streams';
 import type { Demo } from '../types';
+import { readRequest, send } from '../web/http';
 import { nameOfUnit } from './names';
+import { openUnits } from './streams';
 import { startStun } from './stun';
 import { answerOffer, endSession } from './whep';
 

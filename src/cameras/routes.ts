@@ -1,4 +1,4 @@
-import type { RouteTable } from '@/shell/route_table';
+import type { RouteTable } from '@/core/navigation/route_table';
 
 /** What the four camera screens of a vehicle take and hand on to each other. */
 export interface CameraTabParams {

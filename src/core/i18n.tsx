@@ -1,6 +1,5 @@
 import { createContext, use, useEffect, useState, type ReactNode } from 'react';
 
-import { switchServerLanguage } from '@/core/server_menu';
 import { detectSystemLang } from '@/i18n/detect';
 import { isLanguage } from '@/i18n/languages';
 import { knownTexts, loadTexts } from '@/i18n/tables';
@@ -8,7 +7,8 @@ import type { Translate } from '@/i18n/translator';
 import { locale } from '@/platform/locale';
 import { storage } from '@/platform/storage';
 
-import { readAhead, useStoredText } from './stored_text';
+import { switchServerLanguage } from './server/server_menu';
+import { readAhead, useStoredText } from './state/stored_text';
 
 export { DICT_LOADERS } from '@/i18n/loaders';
 export { LANG_NAMES, SUPPORTED_LANGS, type LanguageEntry } from '@/i18n/languages';

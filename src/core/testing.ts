@@ -1,14 +1,14 @@
 import { createElement, type ReactNode } from 'react';
 
-import { secureStore } from '@/platform/secure_store.fake';
-import { storage } from '@/platform/storage.fake';
+import { secureStore } from '@/platform/secure_store/index.fake';
+import { storage } from '@/platform/storage/index.fake';
 
 import { createDemo } from '../../demo_server/answer';
 import type { Demo, DemoReply, DemoRequest } from '../../demo_server/types';
-import { authApi, type SignInReply } from './auth_api';
-import { tokenStorage } from './credentials';
-import { AuthContext, type Session, type SessionUser } from './session_context';
-import { RequestFailed, setWire, type Wire, type WireReply, type WireRequest } from './wire';
+import { tokenStorage } from './server/credentials';
+import { RequestFailed, setWire, type Wire, type WireReply, type WireRequest } from './server/wire';
+import { authApi, type SignInReply } from './session/auth_api';
+import { AuthContext, type Session, type SessionUser } from './session/session_context';
 
 type Match = string | ((request: DemoRequest) => boolean);
 

@@ -1,4 +1,4 @@
-import type { RouteTable } from '@/shell/route_table';
+import type { RouteTable } from '@/core/navigation/route_table';
 
 export type DeviceRoutes = {
   DevicesMenu: undefined;

@@ -1,4 +1,4 @@
-import type { RouteTable } from '@/shell/route_table';
+import type { RouteTable } from '@/core/navigation/route_table';
 
 export type FleetRoutes = {
   /** `favLaunch` names the entry to begin with, by its English label. */
@@ -18,22 +18,23 @@ export type FleetTabs = {
 };
 
 export const fleetRoutes: RouteTable<FleetRoutes> = {
-  Tracking: { load: () => import('./screens/tracking_menu_screen').then((module) => module.TrackingMenuScreen) },
-  VehicleDetail: { load: () => import('./screens/vehicle_detail_screen').then((m) => m.VehicleDetailScreen) },
-  VehicleAlerts: { load: () => import('./screens/vehicle_alerts_screen').then((m) => m.VehicleAlertsScreen) },
-  RealTime: { load: () => import('./screens/real_time_screen').then((m) => m.RealTimeScreen) },
-  Pursuit: { load: () => import('./screens/pursuit_screen').then((m) => m.PursuitScreen) },
+  Tracking: { load: () => import('./menu/tracking_menu_screen').then((module) => module.TrackingMenuScreen) },
+  VehicleDetail: { load: () => import('./detail/vehicle_detail_screen').then((m) => m.VehicleDetailScreen) },
+  VehicleAlerts: { load: () => import('./alerts/vehicle_alerts_screen').then((m) => m.VehicleAlertsScreen) },
+  RealTime: { load: () => import('./real_time/real_time_screen').then((m) => m.RealTimeScreen) },
+  Pursuit: { load: () => import('./real_time/pursuit_screen').then((m) => m.PursuitScreen) },
   NotificationSettings: {
-    load: () => import('./screens/notification_settings_screen').then((m) => m.NotificationSettingsScreen),
+    load: () =>
+      import('./notification_settings/notification_settings_screen').then((m) => m.NotificationSettingsScreen),
     header: 'Notifications',
   },
 };
 
 export const fleetTabs: RouteTable<FleetTabs> = {
-  Map: { load: () => import('./screens/map_screen').then((m) => m.MapScreen) },
+  Map: { load: () => import('./map/map_screen').then((m) => m.MapScreen) },
   Vehicles: {
-    load: () => import('./screens/vehicle_list_screen').then((m) => m.VehicleListScreen),
+    load: () => import('./list/vehicle_list_screen').then((m) => m.VehicleListScreen),
     header: 'Vehicles',
   },
-  Alerts: { load: () => import('./screens/alerts_screen').then((m) => m.AlertsScreen), header: 'Alerts' },
+  Alerts: { load: () => import('./alerts/alerts_screen').then((m) => m.AlertsScreen), header: 'Alerts' },
 };

@@ -1,4 +1,4 @@
-import { fromBelow, type RouteTable } from '@/shell/route_table';
+import { fromBelow, type RouteTable } from '@/core/navigation/route_table';
 
 export type FleetConfigRoutes = {
   Geozones: undefined;

@@ -1,7 +1,7 @@
 import { act, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
 
-import { show } from '@/shell/testing';
+import { show } from '@/kit/testing';
 
 import { MainTabsSwitch } from './entry';
 import { guardStatus, type GuardStatus } from './status';

@@ -1,8 +1,8 @@
 import { useEffect, useState, type ComponentType } from 'react';
 
-import { useStore } from '@/core/store';
-import { FullWindowSpinner } from '@/shell/navigator/full_window_spinner';
-import { lazyScreen } from '@/shell/navigator/lazy_screen';
+import { useStore } from '@/core/state/store';
+import { FullWindowSpinner } from '@/kit/pages/full_window_spinner';
+import { lazyScreen } from '@/kit/pages/lazy_screen';
 
 import { guardStatus } from './status';
 

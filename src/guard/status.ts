@@ -1,4 +1,4 @@
-import { createStore } from '@/core/store';
+import { createStore } from '@/core/state/store';
 
 /** Whether the signed-in account is a guard's: "idle" before anybody asked, "checking" while the server is asked. */
 export type GuardStatus = 'idle' | 'checking' | 'guard' | 'not_guard';

@@ -1,4 +1,4 @@
-import { fromBelow, type RouteTable } from '@/shell/route_table';
+import { fromBelow, type RouteTable } from '@/core/navigation/route_table';
 
 interface Announcement {
   title?: string;
@@ -30,22 +30,22 @@ export type HistoryRoutes = {
   Placeholder: Announcement | undefined;
 };
 
-const placeholder = () => import('@/shell/screens/placeholder_screen').then((module) => module.PlaceholderScreen);
+const placeholder = () => import('@/kit/pages/placeholder_screen').then((module) => module.PlaceholderScreen);
 
 export const historyRoutes: RouteTable<HistoryRoutes> = {
   VehicleEdit: {
-    load: () => import('./screens/vehicle_edit_screen').then((m) => m.VehicleEditScreen),
+    load: () => import('./parameters/vehicle_edit_screen').then((m) => m.VehicleEditScreen),
     options: fromBelow,
   },
-  VehiclesGroups: { load: () => import('./screens/vehicles_groups_screen').then((m) => m.VehiclesGroupsScreen) },
+  VehiclesGroups: { load: () => import('./groups/vehicles_groups_screen').then((m) => m.VehiclesGroupsScreen) },
   VehicleCommands: {
-    load: () => import('./screens/vehicle_commands_screen').then((m) => m.VehicleCommandsScreen),
+    load: () => import('./commands/vehicle_commands_screen').then((m) => m.VehicleCommandsScreen),
     options: fromBelow,
   },
-  TracePlayback: { load: () => import('./screens/trace_playback_screen').then((m) => m.TracePlaybackScreen) },
-  CentralLock: { load: () => import('./screens/central_lock_screen').then((m) => m.CentralLockScreen) },
-  Trips: { load: () => import('./screens/trips_screen').then((m) => m.TripsScreen) },
-  Playback: { load: () => import('./screens/playback_screen').then((m) => m.PlaybackScreen) },
+  TracePlayback: { load: () => import('./trace/trace_playback_screen').then((m) => m.TracePlaybackScreen) },
+  CentralLock: { load: () => import('./commands/central_lock_screen').then((m) => m.CentralLockScreen) },
+  Trips: { load: () => import('./trips/trips_screen').then((m) => m.TripsScreen) },
+  Playback: { load: () => import('./location_report/playback_screen').then((m) => m.PlaybackScreen) },
   VehicleCAN: { load: placeholder },
   Placeholder: { load: placeholder },
 };

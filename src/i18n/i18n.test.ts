@@ -1,8 +1,8 @@
 import { detectSystemLang } from './detect';
 import { SUPPORTED_LANGS } from './languages';
 import { DICT_LOADERS } from './loaders';
-import keys from './tables/keys.json';
 import { loadDict, pair } from './tables';
+import keys from './tables/keys.json';
 import { english, translator } from './translator';
 
 test.each([

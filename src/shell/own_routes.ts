@@ -1,7 +1,7 @@
 import type { NavigatorScreenParams } from '@react-navigation/native';
 
-import { fromBelow, type RouteTable } from './route_table';
-import type { TabRoutes } from './routes';
+import type { TabRoutes } from '@/core/navigation/navigation';
+import { fromBelow, type RouteTable } from '@/core/navigation/route_table';
 
 /** The signed-in stack begins at MainTabs; its component is the choice of the tab set. */
 export type HomeBaseRoutes = {
@@ -58,7 +58,7 @@ export const shellRoutes: RouteTable<ShellRoutes> = {
   Help: { load: () => import('./menus/section_menus').then((module) => module.HelpMenuScreen) },
   Diagnostic: { load: () => import('./menus/section_menus').then((module) => module.DiagnosticMenuScreen) },
   Plugins: { load: () => import('./menus/plugins_menu_screen').then((module) => module.PluginsMenuScreen) },
-  Kit: { load: () => import('./screens/kit_screen').then((module) => module.KitScreen) },
+  Kit: { load: () => import('./gallery/kit_screen').then((module) => module.KitScreen) },
 };
 
 export const shellTabs: RouteTable<ShellTabs> = {

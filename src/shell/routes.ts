@@ -16,8 +16,14 @@ import { taskRoutes, type TaskRoutes } from '@/tasks/routes';
 
 import { shellRoutes, shellTabs, type HomeBaseRoutes, type ShellRoutes, type ShellTabs } from './own_routes';
 
-/** Every route of the signed-in stack with its parameters. Screens open each other by these names alone. */
-export type RootRoutes = HomeBaseRoutes &
+declare module '@/core/navigation/navigation' {
+  interface Registered {
+    root: AllRoutes;
+    tabs: AllTabs;
+  }
+}
+
+type AllRoutes = HomeBaseRoutes &
   ShellRoutes &
   FleetRoutes &
   HistoryRoutes &
@@ -35,7 +41,7 @@ export type RootRoutes = HomeBaseRoutes &
   AdminRoutes &
   BackofficeRoutes;
 
-export type TabRoutes = ShellTabs & FleetTabs & DriveTabs & GuardTabs;
+type AllTabs = ShellTabs & FleetTabs & DriveTabs & GuardTabs;
 
 /** One table for each owner, so that a name given twice can be noticed. */
 export const routeTables = [

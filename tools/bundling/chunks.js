@@ -27,9 +27,9 @@ function reach(graph, roots, known = new Set()) {
 }
 
 /** What small pieces of shared code are kept with: their area, or what every area uses. */
-const USED_EVERYWHERE = /^(?!src\/)|^src\/(core|i18n|platform|shell)\b/;
+const USED_EVERYWHERE = /^(?!src\/)|^src\/(core|i18n|kit|platform|shell)\b/;
 
-/** The folder or package that shared code is kept with: "src/fleet/components", "react-native-svg". */
+/** The folder or package that shared code is kept with: "src/fleet/shared", "react-native-svg". */
 function homeOf(file, projectRoot) {
   const inPackage = file.split('/node_modules/').slice(1).at(-1);
   if (inPackage) return inPackage.split('/', inPackage.startsWith('@') ? 2 : 1).join('/');
@@ -129,14 +129,24 @@ async function writeFiles(config, settings, together, [entry, preModules, graph,
   return (await Promise.all(written)).flat();
 }
 
-/** Cuts the browser's build this way, and leaves every other one to Expo. */
+/**
+ * Cuts the browser's build this way. The function that this replaces is internal to Expo: should a new version go
+ * another way, the build fails, where it would else give pages that load everything at their start.
+ */
 exports.cutBrowserBuild = (together) => {
   const byExpo = serializer.graphToSerialAssetsAsync;
+  let wasCut = false;
+  process.once('exit', (code) => {
+    if (wasCut || code !== 0) return;
+    console.error('Expo never asked tools/bundling/chunks.js to cut the build: fit that file to this version of Expo.');
+    process.exitCode = 1;
+  });
   serializer.graphToSerialAssetsAsync = async (config, settings, ...build) => {
     const made = await byExpo(config, settings, ...build);
     const { transformOptions } = build[2];
     if (transformOptions.platform !== 'web' || transformOptions.dev || !settings.splitChunks) return made;
     const scripts = await writeFiles(config, settings, together, build);
+    wasCut = true;
     return {
       ...made,
       artifacts: [...scripts, ...made.artifacts.filter(({ type }) => type !== 'js' && type !== 'map')],

@@ -74,7 +74,7 @@ function writeTextFont() {
   writeFile('century_gothic', { em, ascent, descent, missing: '' }, glyphs);
 }
 
-const { glyphMap } = await tsImport('../../src/core/glyph_map.ts', import.meta.url);
+const { glyphMap } = await tsImport('../../src/core/theme/glyph_map.ts', import.meta.url);
 const { byName, byUse } = JSON.parse(readFileSync(path.join(here, 'pictograms.json'), 'utf8'));
 const icons = new Map();
 for (const [name, picture] of Object.entries({ ...byName, ...byUse })) {

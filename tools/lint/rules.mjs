@@ -18,50 +18,51 @@ const AREAS = [
   'backoffice',
 ];
 
+/** What each layer may use. The shell is the roof and uses everything. */
+const GROUND = ['platform', 'i18n'];
 const BELOW = {
   platform: [],
   i18n: [],
-  core: ['platform', 'i18n'],
-  shell: ['core', 'platform', 'i18n'],
+  core: GROUND,
+  kit: ['core', ...GROUND],
+  ...Object.fromEntries(AREAS.map((area) => [area, ['kit', 'core', ...GROUND]])),
 };
 
-/** Which part of src/ a file or an import belongs to; undefined for anything outside it. */
+/** Which part of src/ a file or an import belongs to, and its folder there; undefined for anything outside it. */
 function partOf(file, root) {
-  const inside = path.relative(root, file).split(path.sep);
-  return inside[0] === '..' ? undefined : { part: inside[0].replace(/\.\w+$/, ''), module: inside.slice(1).join('/') };
+  const [part, folder] = path.relative(root, file).split(path.sep);
+  return part === '..' ? undefined : { part: part.replace(/\.\w+$/, ''), folder };
 }
 
-/** Imports point one way: areas use shell, core and platform; shell uses core and platform; core uses platform. */
+function wrongWay(from, to) {
+  if ([from.part, 'config', 'assets'].includes(to.part) || ['shell', 'config'].includes(from.part)) return undefined;
+  if (AREAS.includes(from.part) && AREAS.includes(to.part)) {
+    return ['api', 'shared'].includes(to.folder) ? undefined : `an area offers only its api/ and shared/ to the others`;
+  }
+  return BELOW[from.part]?.includes(to.part) ? undefined : `${from.part} may not use ${to.part}`;
+}
+
+/** Imports point one way, those of types too: platform ← core ← kit ← areas ← shell. */
 const directions = {
-  meta: { type: 'problem', schema: [{ type: 'object' }] },
+  meta: { type: 'problem', schema: [] },
   create(context) {
-    const { composers = [], open = {} } = context.options[0] ?? {};
     const root = path.join(context.cwd, 'src');
     const from = partOf(context.filename, root);
-    if (!from || composers.includes(path.relative(context.cwd, context.filename))) return {};
-    const check = (node) => {
-      const name = node.source?.value;
+    if (!from) return {};
+    const check = (node, name) => {
       if (typeof name !== 'string' || !/^(@\/|\.)/.test(name)) return;
       const target = name.startsWith('@/')
         ? path.join(root, name.slice(2))
         : path.resolve(path.dirname(context.filename), name);
       const to = partOf(target, root);
-      if (!to || to.part === from.part || to.part === 'config' || to.part === 'assets') return;
-      if (AREAS.includes(to.part)) {
-        if (AREAS.includes(from.part) && (open[to.part] ?? []).includes(to.module)) return;
-        const why = AREAS.includes(from.part)
-          ? `${to.part} does not offer "${to.module}" to other areas (the list stands in eslint.config.js)`
-          : `${from.part} stands below the areas`;
-        context.report({ node, message: `Wrong way: ${why}.` });
-      } else if (!AREAS.includes(from.part) && !(BELOW[from.part] ?? []).includes(to.part) && from.part !== 'config') {
-        context.report({ node, message: `Wrong way: ${from.part} may not use ${to.part}.` });
-      }
+      const why = to && wrongWay(from, to);
+      if (why) context.report({ node, message: `Wrong way: ${why}.` });
     };
     return {
-      ImportDeclaration: check,
-      ExportNamedDeclaration: check,
-      ExportAllDeclaration: check,
-      ImportExpression: check,
+      'ImportDeclaration, ExportNamedDeclaration, ExportAllDeclaration, ImportExpression': (node) =>
+        check(node, node.source?.value),
+      TSImportType: (node) => check(node, node.source?.value),
+      'CallExpression[callee.name="require"]': (node) => check(node, node.arguments[0]?.value),
     };
   },
 };

@@ -2,16 +2,16 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { useStore } from '@/core/store';
-import type { MapType } from '@/platform/map.types';
-import { Failed, Loading } from '@/shell/kit';
-import { useBack } from '@/shell/use_back';
+import { useInView } from '@/core/navigation/in_view';
+import { useBack } from '@/core/navigation/use_back';
+import { useStore } from '@/core/state/store';
+import { Failed, Loading } from '@/kit';
+import type { MapType } from '@/platform/map/types';
 
 import type { AlarmRow } from '../api/alarms';
-import { useInView } from '../in_view';
 import { AlertDetailSheet } from './alert_detail_sheet';
 import { AlertMediaViewer } from './alert_media_viewer';
-import { answers, AlertsStore } from './alerts_store';
+import { AlertsStore, answers } from './alerts_store';
 import type { Media } from './captures';
 import { findArrival, groupByVehicle, searchGroups, withCodes, type Arrival } from './grouping';
 import { OverviewBar, TypeChips } from './overview';

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
-import { useTones } from '@/shell/kit';
+import { useTones } from '@/kit';
 
 import type { AlarmRow } from '../api/alarms';
-import { AdasMediaBadgeComponent } from '../components/capture_badge';
+import { AdasMediaBadgeComponent } from './capture_badge';
 import type { Media } from './captures';
 import { isCameraAlarm, type AlarmLook } from './looks';
 import { AlarmTile } from './parts';

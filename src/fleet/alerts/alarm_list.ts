@@ -1,7 +1,7 @@
-import { ALL_ALARM_TYPES } from '@/core/alarm_types';
-import { ask } from '@/core/ask';
-import { integer, list, record, text } from '@/core/read';
-import { accepted } from '@/core/replies';
+import { ALL_ALARM_TYPES } from '@/core/notifications/alarm_types';
+import { ask } from '@/core/server/ask';
+import { integer, list, record, text } from '@/core/server/read';
+import { accepted } from '@/core/server/replies';
 
 const CATALOGUE = ALL_ALARM_TYPES.map(({ code }) => code);
 /** No alarm has this code: a list of it alone lets none through, where an empty list lets every one through. */

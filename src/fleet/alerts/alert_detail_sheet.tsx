@@ -1,18 +1,18 @@
 import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
+import { Backdrop, Overlay } from '@/core/dialogs/overlay';
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/icon';
-import { Backdrop, Overlay } from '@/core/overlay';
-import { useTheme, type ThemeColors } from '@/core/theme';
-import type { MapType } from '@/platform/map.types';
-import { IconButton, UI_GLYPHS, useTones } from '@/shell/kit';
+import { Icon } from '@/core/theme/icon';
+import { useTheme, type ThemeColors } from '@/core/theme/theme';
+import { IconButton, UI_GLYPHS, useTones } from '@/kit';
+import type { MapType } from '@/platform/map/types';
 
 import type { AlarmRow, AlertsInfoRow } from '../api/alarms';
-import { AdasMediaBadgeComponent } from '../components/capture_badge';
-import { FormattedLoc } from '../formatted_loc';
-import { VehicleTagComponent } from '../vehicle_tag';
-import { DetailMapView } from './alarm_map';
+import { DetailMapView } from '../shared/alarm_map';
+import { FormattedLoc } from '../shared/formatted_loc';
+import { VehicleTagComponent } from '../shared/vehicle_tag';
+import { AdasMediaBadgeComponent } from './capture_badge';
 import type { Media } from './captures';
 import { alarmLook, hasPlace, isCameraAlarm } from './looks';
 import { AlarmTile } from './parts';

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { ActivityIndicator, Image, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
+import { Backdrop, Overlay } from '@/core/dialogs/overlay';
 import { useT } from '@/core/i18n';
-import { Backdrop, Overlay } from '@/core/overlay';
-import { IconButton, UI_GLYPHS } from '@/shell/kit';
+import { IconButton, UI_GLYPHS } from '@/kit';
 
 import { VideoPlayerView } from '../video/video_player_view';
 import type { Media } from './captures';

@@ -1,14 +1,14 @@
 import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/icon';
-import { useTheme } from '@/core/theme';
+import { Icon } from '@/core/theme/icon';
+import { useTheme } from '@/core/theme/theme';
+import { IconButton, Sheet, UI_GLYPHS, useTones } from '@/kit';
 import { MapView, Marker } from '@/platform/map';
-import type { MapType } from '@/platform/map.types';
-import { IconButton, Sheet, UI_GLYPHS, useTones } from '@/shell/kit';
+import type { MapType } from '@/platform/map/types';
 
 import type { AlarmRow } from '../api/alarms';
-import { MapTypeSwitch, regionAround } from './alarm_map';
+import { MapTypeSwitch, regionAround } from '../shared/alarm_map';
 import { hasPlace, type AlarmLook } from './looks';
 import { AlarmTile } from './parts';
 

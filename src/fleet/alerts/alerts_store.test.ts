@@ -1,6 +1,6 @@
-import { formatDate } from '@/core/moments';
 import { useDemoServer } from '@/core/testing';
-import { storage } from '@/platform/storage.fake';
+import { formatDate } from '@/core/time/days';
+import { storage } from '@/platform/storage/index.fake';
 
 import { AlertsStore, type AlertsQuery } from './alerts_store';
 

@@ -1,6 +1,6 @@
-import { CREDENTIAL_KEYS, tokenStorage } from '@/core/credentials';
-import { whileCurrent } from '@/core/current';
-import { createStore } from '@/core/store';
+import { CREDENTIAL_KEYS, tokenStorage } from '@/core/server/credentials';
+import { whileCurrent } from '@/core/state/current';
+import { createStore } from '@/core/state/store';
 
 import { fetchAlerts, fetchAlertsSummary, type AlarmRow, type AlertsInfoRow } from '../api/alarms';
 import { alertsStorage } from './stored_alerts';

@@ -1,8 +1,8 @@
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/icon';
-import { useTones } from '@/shell/kit';
+import { Icon } from '@/core/theme/icon';
+import { useTones } from '@/kit';
 
 import { alarmTypeColor, type AlertsInfoRow } from '../api/alarms';
 import { CountBadge, SwitchMark } from './parts';

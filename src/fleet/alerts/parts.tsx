@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/icon';
-import { Button, useTones } from '@/shell/kit';
+import { Icon } from '@/core/theme/icon';
+import { Button, useTones } from '@/kit';
 
 import type { AlarmLook } from './looks';
 

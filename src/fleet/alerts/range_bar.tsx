@@ -1,11 +1,11 @@
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/icon';
-import { formatDate } from '@/core/moments';
-import { useTheme } from '@/core/theme';
+import { Icon } from '@/core/theme/icon';
+import { useTheme } from '@/core/theme/theme';
+import { formatDate } from '@/core/time/days';
+import { fmtDate, IconButton, SearchField, UI_GLYPHS, useTones } from '@/kit';
 import { dateTimePicker } from '@/platform/date_time_picker';
-import { fmtDate, IconButton, SearchField, UI_GLYPHS, useTones } from '@/shell/kit';
 
 interface RangeBarProps {
   /** Days, as "YYYY-MM-DD". */

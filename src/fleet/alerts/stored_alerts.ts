@@ -1,4 +1,4 @@
-import { parseJson } from '@/core/read';
+import { parseJson } from '@/core/server/read';
 import { storage } from '@/platform/storage';
 
 import { readAlarms, readAlertsInfos, type AlarmRow, type AlertsInfoRow } from '../api/alarms';

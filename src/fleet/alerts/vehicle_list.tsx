@@ -1,10 +1,10 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/icon';
-import { Chevron, Empty, List, useTones } from '@/shell/kit';
+import { Icon } from '@/core/theme/icon';
+import { Chevron, Empty, List, useTones } from '@/kit';
 
-import { VehicleTagComponent } from '../vehicle_tag';
+import { VehicleTagComponent } from '../shared/vehicle_tag';
 import type { VehicleAlertGroup } from './grouping';
 import { CountBadge } from './parts';
 

@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Empty, IconButton, List, UI_GLYPHS, useTones } from '@/shell/kit';
+import { Empty, IconButton, List, UI_GLYPHS, useTones } from '@/kit';
 
 import type { AlarmRow, AlertsInfoRow } from '../api/alarms';
-import { FormattedLoc } from '../formatted_loc';
-import { VehicleTagComponent } from '../vehicle_tag';
+import { FormattedLoc } from '../shared/formatted_loc';
+import { VehicleTagComponent } from '../shared/vehicle_tag';
 import { AlarmCard } from './alarm_card';
 import type { Media } from './captures';
 import { alarmLook } from './looks';

@@ -1,7 +1,7 @@
-import { ask } from '@/core/ask';
-import { formatDate } from '@/core/moments';
-import { number, rows, text, type Row } from '@/core/read';
-import { accepted } from '@/core/replies';
+import { ask } from '@/core/server/ask';
+import { number, rows, text, type Row } from '@/core/server/read';
+import { accepted } from '@/core/server/replies';
+import { formatDate } from '@/core/time/days';
 
 /** One alarm that a vehicle raised. What the server leaves out is "" or 0. */
 export interface AlarmRow {

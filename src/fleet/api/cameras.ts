@@ -1,7 +1,7 @@
-import { ask, askOnce } from '@/core/ask';
-import { api } from '@/core/http';
-import { flag, list, number, record, rows, text, type Row } from '@/core/read';
-import { accepted } from '@/core/replies';
+import { ask, askOnce } from '@/core/server/ask';
+import { api } from '@/core/server/http';
+import { flag, list, number, record, rows, text, type Row } from '@/core/server/read';
+import { accepted } from '@/core/server/replies';
 
 export interface CameraDevInfo {
   isJtt: boolean;

@@ -1,6 +1,6 @@
-import { askOnce, ask } from '@/core/ask';
-import { number, record, rows, text } from '@/core/read';
-import { accepted } from '@/core/replies';
+import { ask, askOnce } from '@/core/server/ask';
+import { number, record, rows, text } from '@/core/server/read';
+import { accepted } from '@/core/server/replies';
 
 /** What a tracker can be told to do. */
 export const CMD = {

@@ -1,6 +1,6 @@
-import { ask } from '@/core/ask';
-import { list, number, record, rows, text, type Row } from '@/core/read';
-import { accepted } from '@/core/replies';
+import { ask } from '@/core/server/ask';
+import { list, number, record, rows, text, type Row } from '@/core/server/read';
+import { accepted } from '@/core/server/replies';
 
 /** An alarm raised during a trip. */
 export interface TripAlarm {

@@ -1,7 +1,7 @@
-import { ask, askOnce } from '@/core/ask';
-import type { Fields } from '@/core/http';
-import { record, rows, text, type Row } from '@/core/read';
-import { accepted } from '@/core/replies';
+import { ask, askOnce } from '@/core/server/ask';
+import type { Fields } from '@/core/server/http';
+import { record, rows, text, type Row } from '@/core/server/read';
+import { accepted } from '@/core/server/replies';
 
 /** The requests about groups that the forms of geozones and waypoints share. */
 export function groupCalls(form: string) {

@@ -1,5 +1,5 @@
-import { integer, number, record, rows, text } from '@/core/read';
-import { inTurns } from '@/core/turns';
+import { integer, number, record, rows, text } from '@/core/server/read';
+import { inTurns } from '@/core/state/turns';
 
 /** Power, inputs and outputs; a flag is 1 when on, and what the server leaves out isn't shown. */
 export interface VehiclePower {

@@ -1,6 +1,6 @@
-import { ask } from '@/core/ask';
-import { isRecord, list, number, record, rows, text, type Row } from '@/core/read';
-import { accepted } from '@/core/replies';
+import { ask } from '@/core/server/ask';
+import { isRecord, list, number, record, rows, text, type Row } from '@/core/server/read';
+import { accepted } from '@/core/server/replies';
 
 import { readGroups, readVehicle, readVehicles, type VehicleGroup, type VehicleRecord } from './vehicle_record';
 

@@ -1,6 +1,6 @@
-import { ask, askOnce } from '@/core/ask';
-import { list, number, rows, text, type Row } from '@/core/read';
-import { accepted } from '@/core/replies';
+import { ask, askOnce } from '@/core/server/ask';
+import { list, number, rows, text, type Row } from '@/core/server/read';
+import { accepted } from '@/core/server/replies';
 
 import { groupCalls } from './item_groups';
 

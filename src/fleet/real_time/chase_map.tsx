@@ -3,10 +3,10 @@ import { StyleSheet, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/icon';
-import { useTheme } from '@/core/theme';
+import { Icon } from '@/core/theme/icon';
+import { useTheme } from '@/core/theme/theme';
 import { MapView, Marker, Polyline } from '@/platform/map';
-import type { Coordinate, MapHandle, MapType } from '@/platform/map.types';
+import type { Coordinate, MapHandle, MapType } from '@/platform/map/types';
 
 import type { LiveState } from './live_vehicle';
 import { followedColor, placeOf } from './news';

@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { useLoad } from '@/core/current';
-import { glyphMap } from '@/core/glyph_map';
-import { IconButton, UI_GLYPHS, useTones } from '@/shell/kit';
+import { useLoad } from '@/core/state/current';
+import { glyphMap } from '@/core/theme/glyph_map';
+import { IconButton, UI_GLYPHS, useTones } from '@/kit';
 
 import type { VehicleRecord } from '../api/vehicles';
 import { getWaypointGroups } from '../api/waypoints';
-import type { StatusFilter } from '../list_rules';
-import { VehicleTagComponent } from '../vehicle_tag';
+import type { StatusFilter } from '../list/list_rules';
+import { VehicleTagComponent } from '../shared/vehicle_tag';
 import { followedColor } from './news';
 import { VehicleSwitch } from './vehicle_switch';
 import { WaypointForm } from './waypoint_form';

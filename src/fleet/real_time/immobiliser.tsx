@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { ActivityIndicator } from 'react-native';
 
-import { Alert } from '@/core/alerts';
+import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/icon';
-import { inWords, refusal } from '@/core/replies';
-import { Button, useTones } from '@/shell/kit';
+import { inWords, refusal } from '@/core/server/replies';
+import { Icon } from '@/core/theme/icon';
+import { Button, useTones } from '@/kit';
 
 import { CMD, sendCommand } from '../api/commands';
-import { parseTagCamera } from '../vehicle_tag';
+import { parseTagCamera } from '../shared/vehicle_tag';
 
 const RED = '#ef4444';
 

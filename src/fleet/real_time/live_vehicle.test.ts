@@ -1,4 +1,4 @@
-import { wsManager } from '@/core/socket';
+import { wsManager } from '@/core/socket/socket';
 
 import { LiveVehicle } from './live_vehicle';
 

@@ -1,14 +1,14 @@
 import { useEffect, useState } from 'react';
 
-import { wsManager } from '@/core/socket';
-import type { AlarmEvent, PositionEvent } from '@/core/socket_events';
-import { createStore, useStore } from '@/core/store';
-import type { Coordinate } from '@/platform/map.types';
+import { useLatestInView } from '@/core/navigation/in_view';
+import { wsManager } from '@/core/socket/socket';
+import type { AlarmEvent, PositionEvent } from '@/core/socket/socket_events';
+import { createStore, useStore } from '@/core/state/store';
+import type { Coordinate } from '@/platform/map/types';
 
 import type { VehicleRecord } from '../api/vehicles';
-import { useLatestInView } from '../in_view';
-import { positionOf } from '../map_rules';
-import { useTracking } from '../tracking';
+import { useTracking } from '../live/tracking';
+import { positionOf } from '../shared/map_rules';
 import { alarmText, isAbout, placeOf, positionText, trackingText, withPosition, withTracking } from './news';
 import { TrailKeeper, type Trail } from './trail';
 

@@ -1,10 +1,10 @@
-import type { AlarmEvent, PositionEvent } from '@/core/socket_events';
-import type { Coordinate } from '@/platform/map.types';
+import type { AlarmEvent, PositionEvent } from '@/core/socket/socket_events';
+import type { Coordinate } from '@/platform/map/types';
 
 import { readNews, readVehicle, type VehiclePower, type VehicleRecord } from '../api/vehicle_record';
-import { positionOf } from '../map_rules';
-import { speedText } from '../readings';
-import { offlineColor } from '../status_class';
+import { positionOf } from '../shared/map_rules';
+import { speedText } from '../shared/readings';
+import { offlineColor } from '../shared/vehicle_status';
 
 /** Tracking replies may carry the position under either pair of names. */
 export const placeOf = ({ lt, lg, lat, lng }: VehicleRecord): Coordinate | undefined =>

@@ -1,13 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/icon';
-import { useTones } from '@/shell/kit';
+import { Icon } from '@/core/theme/icon';
+import { useTones } from '@/kit';
 
 import type { VehicleRecord } from '../api/vehicles';
-import { InputTile } from '../components/input_tile';
-import { FormattedLoc } from '../formatted_loc';
-import { speedText } from '../readings';
+import { FormattedLoc } from '../shared/formatted_loc';
+import { InputTile } from '../shared/input_tile';
+import { speedText } from '../shared/readings';
 import type { LogEntry } from './live_vehicle';
 import { followedColor } from './news';
 

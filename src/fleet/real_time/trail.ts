@@ -1,4 +1,4 @@
-import type { Coordinate } from '@/platform/map.types';
+import type { Coordinate } from '@/platform/map/types';
 
 /** The places passed so far. The list only ever grows, and `shown` says how much of it there was at that moment. */
 export interface Trail {

@@ -1,17 +1,17 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 
-import { glyphMap } from '@/core/glyph_map';
 import { useT } from '@/core/i18n';
-import { useTones } from '@/shell/kit';
+import { glyphMap } from '@/core/theme/glyph_map';
+import { useTones } from '@/kit';
 
 import type { VehicleRecord } from '../api/vehicles';
-import { FilterChips } from '../components/vehicle_list/filter_chips';
-import { PickerPage } from '../components/vehicle_picker';
-import { PickerRow } from '../components/vehicle_picker_rows';
-import { findVehicles, type StatusFilter } from '../list_rules';
-import { statusColor } from '../status_class';
-import { useVehicles } from '../vehicle_provider';
+import { FilterChips } from '../list/filter_chips';
+import { findVehicles, type StatusFilter } from '../list/list_rules';
+import { PickerRow } from '../shared/picker/rows';
+import { PickerPage } from '../shared/picker/vehicle_picker';
+import { useVehicles } from '../shared/vehicle_provider';
+import { statusColor } from '../shared/vehicle_status';
 
 interface VehicleSwitchProps {
   /** The vehicle followed now. */

@@ -1,17 +1,17 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { Alert } from '@/core/alerts';
-import { glyphMap } from '@/core/glyph_map';
+import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/icon';
-import { inWords, refusal } from '@/core/replies';
-import { Button, FormField, FormSwitch, NumberField, numberText, Pill, readNumber, Sheet, useTones } from '@/shell/kit';
+import { inWords, refusal } from '@/core/server/replies';
+import { glyphMap } from '@/core/theme/glyph_map';
+import { Icon } from '@/core/theme/icon';
+import { Button, FormField, FormSwitch, NumberField, numberText, Pill, readNumber, Sheet, useTones } from '@/kit';
 
 import type { VehicleRecord } from '../api/vehicles';
 import { createWaypoint, type NewWaypoint, type WaypointGroup } from '../api/waypoints';
-import { FormattedLoc, parseLoc } from '../formatted_loc';
-import { VehicleTagComponent } from '../vehicle_tag';
+import { FormattedLoc, parseLoc } from '../shared/formatted_loc';
+import { VehicleTagComponent } from '../shared/vehicle_tag';
 import { followedColor, placeOf } from './news';
 
 const GREEN = '#22c55e';

@@ -3,9 +3,9 @@ import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import { config } from '@/config';
 import { useT } from '@/core/i18n';
-import { parseJson, record, text } from '@/core/read';
+import { parseJson, record, text } from '@/core/server/read';
 import { WebView } from '@/platform/web_view';
-import type { WebViewHandle } from '@/platform/web_view.types';
+import type { WebViewHandle } from '@/platform/web_view/types';
 
 import { playerPage } from './player_page';
 

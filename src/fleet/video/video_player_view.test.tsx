@@ -1,8 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
 import { I18nProvider } from '@/core/i18n';
-import type { MediaStream } from '@/platform/web_rtc.types';
-import { ranScripts } from '@/platform/web_view.fake';
+import type { MediaStream } from '@/platform/web_rtc/types';
+import { ranScripts } from '@/platform/web_view/index.fake';
 
 import { VideoPlayerView, type VideoPlayerProps } from './video_player_view';
 import type { WhepOptions } from './whep';

@@ -1,4 +1,4 @@
-import { RequestFailed, type WireReply, type WireRequest } from '@/core/wire';
+import { RequestFailed, type WireReply, type WireRequest } from '@/core/server/wire';
 
 import type { WhepOptions } from './whep';
 
@@ -8,7 +8,7 @@ let relay: Reply;
 let posts: Reply[];
 let requests: WireRequest[];
 let whep: typeof import('./whep');
-let phone: typeof import('@/platform/web_rtc.fake');
+let phone: typeof import('@/platform/web_rtc/index.fake');
 
 const asked = (method: string) => requests.filter((request) => request.method === method).map(({ url }) => url);
 const READY = { status: 201, headers: { location: '/somewhere/session-7/' }, body: 'session' };
@@ -20,7 +20,7 @@ beforeEach(() => {
   jest.isolateModules(() => {
     whep = require('./whep');
     phone = require('@/platform/web_rtc');
-    require('@/core/wire').setWire({ clearCookies() {}, send });
+    require('@/core/server/wire').setWire({ clearCookies() {}, send });
   });
   requests = [];
   relay = json({ whepUrl: '/video/whep/1/86', iceServers: [{ urls: 'stun:relay' }] });

@@ -1,8 +1,8 @@
 import { config } from '@/config';
-import { direct } from '@/core/http';
-import { list, record, text } from '@/core/read';
+import { direct } from '@/core/server/http';
+import { list, record, text } from '@/core/server/read';
 import { webRtc } from '@/platform/web_rtc';
-import type { IceServer, MediaStream } from '@/platform/web_rtc.types';
+import type { IceServer, MediaStream } from '@/platform/web_rtc/types';
 
 import { TIMEOUT_MS, whepPlay, type WhepHandle } from './whep_exchange';
 

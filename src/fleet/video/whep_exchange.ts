@@ -1,9 +1,9 @@
 import { config } from '@/config';
-import { direct, RequestFailed, type ApiReply } from '@/core/http';
-import { text } from '@/core/read';
-import { failureText } from '@/core/replies';
+import { direct, RequestFailed, type ApiReply } from '@/core/server/http';
+import { text } from '@/core/server/read';
+import { failureText } from '@/core/server/replies';
 import { webRtc } from '@/platform/web_rtc';
-import type { IceServer, MediaStream, PeerConnection } from '@/platform/web_rtc.types';
+import type { IceServer, MediaStream, PeerConnection } from '@/platform/web_rtc/types';
 
 export const TIMEOUT_MS = 11_000;
 const GATHERING_MS = 2500;

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import { StreamView } from '@/platform/web_rtc';
-import type { MediaStream } from '@/platform/web_rtc.types';
+import type { MediaStream } from '@/platform/web_rtc/types';
 
 import { whepStart } from './whep';
 

@@ -1,7 +1,7 @@
-import { ask, askOnce } from '@/core/ask';
-import type { Fields } from '@/core/http';
-import { integer, isRecord, list, number, rows, text, type Row } from '@/core/read';
-import { accepted, refusal, unconfirmed } from '@/core/replies';
+import { ask, askOnce } from '@/core/server/ask';
+import type { Fields } from '@/core/server/http';
+import { integer, isRecord, list, number, rows, text, type Row } from '@/core/server/read';
+import { accepted, refusal, unconfirmed } from '@/core/server/replies';
 
 const TEXTS = ['tag', 'tag2', 'brand', 'model', 'country', 'icon', 'photo'] as const;
 const NUMBERS = [

@@ -1,12 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/icon';
+import { Icon } from '@/core/theme/icon';
 import type { CarLockStatus } from '@/fleet/api/commands';
-import { useTones } from '@/shell/kit';
+import { useTones } from '@/kit';
 
-import { ALARM_BUTTONS } from './catalogue';
 import { useCarLock } from './car_lock';
+import { ALARM_BUTTONS } from './catalogue';
 import { useDialogs } from './dialogs';
 import { CommandTile } from './tile';
 

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 
-import { useLoad } from '@/core/current';
-import { inWords, Refused } from '@/core/replies';
-import { useRunning } from '@/core/running';
+import { inWords, Refused } from '@/core/server/replies';
+import { useLoad } from '@/core/state/current';
+import { useRunning } from '@/core/state/running';
 import { lcaCommand, type CarLockStatus, type CarLockTask } from '@/fleet/api/commands';
 
 interface Options {

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { KeyboardAvoidingView, StyleSheet, Text, TextInput, View } from 'react-native';
 
-import { Alert } from '@/core/alerts';
+import { Alert } from '@/core/dialogs/alerts';
+import { Overlay } from '@/core/dialogs/overlay';
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/icon';
-import { Overlay } from '@/core/overlay';
-import { Button, useTones } from '@/shell/kit';
+import { Icon } from '@/core/theme/icon';
+import { Button, useTones } from '@/kit';
 
 import { isSecurityCode } from './sending';
 

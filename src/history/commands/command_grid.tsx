@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { useRunning } from '@/core/running';
+import { useRunning } from '@/core/state/running';
 
 import { COMMANDS, type Equipment, type VehicleCommand } from './catalogue';
 import { CodeDialog } from './code_dialog';

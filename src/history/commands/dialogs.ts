@@ -1,9 +1,9 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useRef } from 'react';
 
-import { Alert } from '@/core/alerts';
+import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { parseTagCamera } from '@/fleet/vehicle_tag';
+import { parseTagCamera } from '@/fleet/shared/vehicle_tag';
 
 interface Question {
   title: string;

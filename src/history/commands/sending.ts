@@ -1,6 +1,6 @@
 import { config } from '@/config';
-import { flag, record, text } from '@/core/read';
-import { failureText, inWords } from '@/core/replies';
+import { flag, record, text } from '@/core/server/read';
+import { failureText, inWords } from '@/core/server/replies';
 import { sendCommand } from '@/fleet/api/commands';
 
 import type { VehicleCommand } from './catalogue';

@@ -1,8 +1,8 @@
 import { ActivityIndicator, Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/icon';
-import { useTones } from '@/shell/kit';
+import { Icon } from '@/core/theme/icon';
+import { useTones } from '@/kit';
 
 interface CommandTileProps {
   label: string;

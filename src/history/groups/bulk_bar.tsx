@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 
-import type { Loaded } from '@/core/current';
-import { glyphMap } from '@/core/glyph_map';
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/icon';
-import { PickerSheet, useTones } from '@/shell/kit';
-import { useBottomInset } from '@/shell/kit/insets';
+import type { Loaded } from '@/core/state/current';
+import { glyphMap } from '@/core/theme/glyph_map';
+import { Icon } from '@/core/theme/icon';
+import { PickerSheet, useTones } from '@/kit';
+import { useBottomInset } from '@/kit/frame/insets';
 
 import type { BulkChange, DriverOption } from '../api/vehicle_settings';
 import { speedOption, SPEEDS } from '../parameters/choices';

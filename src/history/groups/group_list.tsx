@@ -1,14 +1,14 @@
 import { StyleSheet, View } from 'react-native';
 
-import { Alert } from '@/core/alerts';
-import { glyphMap } from '@/core/glyph_map';
+import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/icon';
-import { Empty, IconButton, List, ListRow, UI_GLYPHS, useTones } from '@/shell/kit';
+import { glyphMap } from '@/core/theme/glyph_map';
+import { Icon } from '@/core/theme/icon';
+import { Empty, IconButton, List, ListRow, UI_GLYPHS, useTones } from '@/kit';
 
 import { deleteGroup, type VehicleSettingsGroup } from '../api/vehicle_settings';
 import { GREY } from '../parameters/parts';
-import { refusedChange } from '../refused_change';
+import { refusedChange } from '../shared/refused_change';
 import type { FleetGroups } from './use_fleet_groups';
 
 interface GroupListProps {

@@ -1,7 +1,7 @@
-import { whileCurrent } from '@/core/current';
+import { whileCurrent } from '@/core/state/current';
 
 import { moveVehicleToGroup } from '../api/vehicle_settings';
-import { refusedChange } from '../refused_change';
+import { refusedChange } from '../shared/refused_change';
 
 /**
  * Moves vehicles one after the other, and stops at the first that is refused or when the account changes. Tells what

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { KeyboardAvoidingView, StyleSheet, Text, View } from 'react-native';
 
+import { Overlay } from '@/core/dialogs/overlay';
 import { useT } from '@/core/i18n';
-import { Overlay } from '@/core/overlay';
-import { Button, FormField, useTones } from '@/shell/kit';
+import { Button, FormField, useTones } from '@/kit';
 
 interface NameDialogProps {
   title: string;

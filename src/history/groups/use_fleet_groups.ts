@@ -1,11 +1,11 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useState } from 'react';
 
-import { Alert } from '@/core/alerts';
-import { useLoad, whileCurrent } from '@/core/current';
+import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { useRunning } from '@/core/running';
-import { useVehicles } from '@/fleet/vehicle_provider';
+import { useLoad, whileCurrent } from '@/core/state/current';
+import { useRunning } from '@/core/state/running';
+import { useVehicles } from '@/fleet/shared/vehicle_provider';
 
 import { loadVehicleTree } from '../api/vehicle_settings';
 import { findInGroups } from './entries';

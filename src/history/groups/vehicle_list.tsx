@@ -1,10 +1,10 @@
 import { useDeferredValue, useState } from 'react';
 import { Pressable, StyleSheet, Text } from 'react-native';
 
-import { glyphMap } from '@/core/glyph_map';
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/icon';
-import { Chevron, Empty, List, SearchField, useTones } from '@/shell/kit';
+import { glyphMap } from '@/core/theme/glyph_map';
+import { Icon } from '@/core/theme/icon';
+import { Chevron, Empty, List, SearchField, useTones } from '@/kit';
 
 import type { GroupedVehicle, VehicleSettingsGroup } from '../api/vehicle_settings';
 import { GREY } from '../parameters/parts';

@@ -1,9 +1,9 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
-import { glyphMap } from '@/core/glyph_map';
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/icon';
-import { Chevron, IconButton, UI_GLYPHS, useTones } from '@/shell/kit';
+import { glyphMap } from '@/core/theme/glyph_map';
+import { Icon } from '@/core/theme/icon';
+import { Chevron, IconButton, UI_GLYPHS, useTones } from '@/kit';
 
 import { dataModeOf, SUBSCRIPTION_LABEL, type GroupedVehicle } from '../api/vehicle_settings';
 

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
-import { glyphMap } from '@/core/glyph_map';
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/icon';
-import { useStore } from '@/core/store';
-import { IconButton, UI_GLYPHS, useTones } from '@/shell/kit';
+import { useStore } from '@/core/state/store';
+import { glyphMap } from '@/core/theme/glyph_map';
+import { Icon } from '@/core/theme/icon';
+import { IconButton, UI_GLYPHS, useTones } from '@/kit';
 
 import type { TracePlayer } from '../trace/player';
 import { BLUE, GREEN, RED } from './looks';

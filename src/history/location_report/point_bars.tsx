@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
 
-import { Icon } from '@/core/icon';
-import { useStore } from '@/core/store';
+import { useStore } from '@/core/state/store';
+import { Icon } from '@/core/theme/icon';
 import type { PlaybackPoint } from '@/fleet/api/history';
-import { useTones } from '@/shell/kit';
+import { useTones } from '@/kit';
 
-import { Place } from '../components/place';
+import { Place } from '../shared/place';
 import type { TracePlayer } from '../trace/player';
 import { AMBER, BLUE, GREEN, isOn, RED } from './looks';
 

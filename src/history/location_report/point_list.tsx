@@ -3,8 +3,8 @@ import { ActivityIndicator, FlatList, StyleSheet, type ViewStyle } from 'react-n
 
 import { useT } from '@/core/i18n';
 import type { PlaybackPoint } from '@/fleet/api/history';
-import { Button } from '@/shell/kit';
-import { useBottomInset } from '@/shell/kit/insets';
+import { Button } from '@/kit';
+import { useBottomInset } from '@/kit/frame/insets';
 
 import type { TracePlayer } from '../trace/player';
 import { BLUE } from './looks';

@@ -2,9 +2,9 @@ import { useSyncExternalStore } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
 import type { PlaybackPoint } from '@/fleet/api/history';
-import { useTones } from '@/shell/kit';
+import { useTones } from '@/kit';
 
-import { Place } from '../components/place';
+import { Place } from '../shared/place';
 import type { TracePlayer } from '../trace/player';
 import { AMBER, BLUE, GREEN, isMoving, isOn, isTooFast, RED } from './looks';
 

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 
-import { useLoad } from '@/core/current';
+import { useLoad } from '@/core/state/current';
 import { getPlaybackPoints, type PlaybackPoint } from '@/fleet/api/history';
 
-import type { TracePeriod } from '../trace/period';
+import type { TracePeriod } from '../shared/period';
 
 const PAGE = 2000;
 

@@ -3,12 +3,12 @@ import { StyleSheet, Text, View } from 'react-native';
 import Svg, { Circle, Path } from 'react-native-svg';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/icon';
-import { useStore } from '@/core/store';
-import { useTheme } from '@/core/theme';
+import { useStore } from '@/core/state/store';
+import { Icon } from '@/core/theme/icon';
+import { useTheme } from '@/core/theme/theme';
 import type { PlaybackPoint } from '@/fleet/api/history';
 import { MapView, Marker, Polyline } from '@/platform/map';
-import type { MapHandle } from '@/platform/map.types';
+import type { MapHandle } from '@/platform/map/types';
 
 import type { TracePlayer } from '../trace/player';
 import { placeOf, readTrace } from '../trace/trace';

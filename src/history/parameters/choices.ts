@@ -1,5 +1,5 @@
-import { useLoad } from '@/core/current';
 import { useT } from '@/core/i18n';
+import { useLoad } from '@/core/state/current';
 import { getCountries, getMakes } from '@/fleet/api/vehicles';
 
 import { loadDrivers, loadVehicleTree } from '../api/vehicle_settings';

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
-import { glyphMap } from '@/core/glyph_map';
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/icon';
-import { Card, Chevron, UI_GLYPHS, useTones } from '@/shell/kit';
+import { glyphMap } from '@/core/theme/glyph_map';
+import { Icon } from '@/core/theme/icon';
+import { Card, Chevron, UI_GLYPHS, useTones } from '@/kit';
 
 export const GREY = '#495057';
 

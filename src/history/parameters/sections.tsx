@@ -1,7 +1,7 @@
-import type { Form } from '@/core/forms';
-import { glyphMap } from '@/core/glyph_map';
 import { useT } from '@/core/i18n';
-import { FormField, FormSwitch, NumberField, SelectField } from '@/shell/kit';
+import type { Form } from '@/core/state/forms';
+import { glyphMap } from '@/core/theme/glyph_map';
+import { FormField, FormSwitch, NumberField, SelectField } from '@/kit';
 
 import { speedOption, SPEEDS, type Choices } from './choices';
 import { Section, Warning } from './parts';

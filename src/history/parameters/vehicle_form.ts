@@ -1,5 +1,5 @@
-import type { Fields } from '@/core/http';
-import { numberText, readNumber, type NumberLimits } from '@/shell/kit/number_text';
+import type { Fields } from '@/core/server/http';
+import { numberText, readNumber, type NumberLimits } from '@/kit/values/number_text';
 
 import { loadVehicle, type VehicleSettings } from '../api/vehicle_settings';
 

@@ -1,4 +1,4 @@
-import type { Bounds, Coordinate, MapHandle } from '@/platform/map.types';
+import type { Bounds, Coordinate, MapHandle } from '@/platform/map/types';
 
 import type { TracePlayer } from './player';
 import { placeOf, type Trace } from './trace';

@@ -2,14 +2,14 @@ import { useState, type ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { glyphMap } from '@/core/glyph_map';
-import { formatDate } from '@/core/moments';
-import { VehicleTagComponent } from '@/fleet/vehicle_tag';
+import { glyphMap } from '@/core/theme/glyph_map';
+import { formatDate } from '@/core/time/days';
+import { VehicleTagComponent } from '@/fleet/shared/vehicle_tag';
+import { fmtDate, IconButton, UI_GLYPHS, useTones } from '@/kit';
+import { useInsets } from '@/kit/frame/insets';
 import { locale } from '@/platform/locale';
-import { fmtDate, IconButton, UI_GLYPHS, useTones } from '@/shell/kit';
-import { useInsets } from '@/shell/kit/insets';
 
-import { neighbour, startOf, type TracePeriod } from './period';
+import { neighbour, startOf, type TracePeriod } from '../shared/period';
 import { PeriodSheet } from './period_sheet';
 
 export interface FrameProps {

@@ -3,23 +3,23 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import type { TripAlarm } from '@/fleet/api/history';
-import type { MapType } from '@/platform/map.types';
+import type { MapType } from '@/platform/map/types';
 
-import { OldNotice } from '../components/old_notice';
-import { AlertsButton, AlertsSheet } from './alerts';
+import { OldNotice } from '../shared/old_notice';
+import { totalsOf, visibleAlarms } from '../shared/totals';
 import { TraceCamera } from './camera';
 import { TraceFrame, type FrameProps } from './frame';
-import { KpiBar } from './kpi_bar';
-import { TracePanel, type PanelTab } from './panel';
-import { PlaybackTab } from './playback_tab';
+import { AlertsButton, AlertsSheet } from './panel/alerts';
+import { KpiBar } from './panel/kpi_bar';
+import { TracePanel, type PanelTab } from './panel/panel';
+import { PlaybackTab } from './panel/playback_tab';
+import { TripsTab } from './panel/trips_tab';
 import { TracePlayer, type PlayerSpeed } from './player';
-import { ProfileDialog, ProfileTab } from './profile_tab';
+import { ProfileDialog, ProfileTab } from './profile/profile_tab';
 import type { ProfileView } from './profile/window';
-import { SummarySheet } from './summary_sheet';
-import { totalsOf, visibleAlarms } from './totals';
+import { SummarySheet } from './summary/summary_sheet';
 import { hiddenAtFirst, placeOf, type Trace } from './trace';
 import { TraceMap } from './trace_map';
-import { TripsTab } from './trips_tab';
 
 export interface TraceChoices {
   tab: PanelTab;

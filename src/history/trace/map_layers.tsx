@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 
-import { Icon } from '@/core/icon';
-import { useStore } from '@/core/store';
+import { useStore } from '@/core/state/store';
+import { Icon } from '@/core/theme/icon';
 import type { TripAlarm, TripRow } from '@/fleet/api/history';
-import { parseLoc } from '@/fleet/formatted_loc';
-import { getSpeedColor } from '@/fleet/speed_color';
+import { parseLoc } from '@/fleet/shared/formatted_loc';
+import { getSpeedColor } from '@/fleet/shared/speed_color';
 import { Marker, Polyline } from '@/platform/map';
 
 import { traceAlarmType } from './alarm_types';

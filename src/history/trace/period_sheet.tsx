@@ -2,13 +2,13 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/icon';
-import { formatDate, formatTime } from '@/core/moments';
-import { useTheme } from '@/core/theme';
+import { Icon } from '@/core/theme/icon';
+import { useTheme } from '@/core/theme/theme';
+import { formatDate, formatTime } from '@/core/time/days';
+import { Button, fmtDate, Sheet, useTones } from '@/kit';
 import { dateTimePicker } from '@/platform/date_time_picker';
-import { Button, fmtDate, Sheet, useTones } from '@/shell/kit';
 
-import { addDays, periodBetween, startOf, type TracePeriod } from './period';
+import { addDays, periodBetween, startOf, type TracePeriod } from '../shared/period';
 
 interface Span {
   start: Date;

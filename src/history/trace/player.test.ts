@@ -1,5 +1,5 @@
 import type { PlaybackPoint } from '@/fleet/api/history';
-import type { Bounds, MapHandle } from '@/platform/map.types';
+import type { Bounds, MapHandle } from '@/platform/map/types';
 
 import { TraceCamera } from './camera';
 import { TracePlayer } from './player';

@@ -1,4 +1,4 @@
-import { createStore } from '@/core/store';
+import { createStore } from '@/core/state/store';
 
 /** Milliseconds between two points at speed 1. */
 const STEP = 200;

@@ -1,7 +1,7 @@
 import type { PlaybackPoint, TripRow } from '@/fleet/api/history';
 
-import { neighbour, openingPeriod, periodBetween } from './period';
-import { totalsOf, visibleAlarms } from './totals';
+import { neighbour, openingPeriod, periodBetween } from '../shared/period';
+import { totalsOf, visibleAlarms } from '../shared/totals';
 import { coordinatesToShow, hiddenAtFirst, readTrace } from './trace';
 
 const noTrip = { dist: 0, alarms: [], gps: [], path: '', driverName: '' } as unknown as TripRow;

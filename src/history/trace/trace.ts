@@ -1,8 +1,8 @@
 import { getPlaybackPoints, getTrace, type PlaybackPoint, type TripRow } from '@/fleet/api/history';
-import type { Coordinate } from '@/platform/map.types';
+import type { Coordinate } from '@/platform/map/types';
 
-import { tripCoordinates } from '../path';
-import type { TracePeriod } from './period';
+import type { TracePeriod } from '../shared/period';
+import { tripCoordinates } from './path';
 
 /** What a vehicle did over a period. A trip is known by its position in `trips`; points belong to no trip. */
 export interface Trace {

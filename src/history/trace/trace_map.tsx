@@ -2,12 +2,12 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { useTheme } from '@/core/theme';
-import { MapTypeSwitch, regionAround } from '@/fleet/alerts/alarm_map';
+import { useTheme } from '@/core/theme/theme';
 import type { TripAlarm } from '@/fleet/api/history';
-import { useVehicles } from '@/fleet/vehicle_provider';
+import { MapTypeSwitch, regionAround } from '@/fleet/shared/alarm_map';
+import { useVehicles } from '@/fleet/shared/vehicle_provider';
 import { MapView } from '@/platform/map';
-import type { MapType } from '@/platform/map.types';
+import type { MapType } from '@/platform/map/types';
 
 import type { TraceCamera } from './camera';
 import { AlarmMarkers, MovingMarker, PlayedPath, TripLines, TripMarkers } from './map_layers';

@@ -1,12 +1,12 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/icon';
+import { Icon } from '@/core/theme/icon';
 import type { TripRow } from '@/fleet/api/history';
-import { useTones } from '@/shell/kit';
+import { useTones } from '@/kit';
 
-import { Place } from '../components/place';
-import { formatMinutes } from '../format';
+import { formatMinutes } from '../shared/format';
+import { Place } from '../shared/place';
 import { momentText } from './trip_texts';
 
 const [BLUE, GREEN, AMBER] = ['#3b82f6', '#22c55e', '#f59e0b'];

@@ -1,6 +1,6 @@
 import type { TripRow } from '@/fleet/api/history';
 
-import { placeText } from '../components/place';
+import { placeText } from '../shared/place';
 import { momentText, spanOf } from './trip_texts';
 
 test.each([

@@ -1,6 +1,6 @@
 import type { TripRow } from '@/fleet/api/history';
 
-import type { TracePeriod } from '../trace/period';
+import type { TracePeriod } from '../shared/period';
 
 /** Day and time of the server's "YYYY-MM-DD hh:mm:ss"; either can be missing. */
 function parts(moment: string) {

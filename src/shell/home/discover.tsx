@@ -1,12 +1,12 @@
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 
-import { useAppAlert } from '@/core/alerts';
-import { glyphMap } from '@/core/glyph_map';
+import { useAppAlert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/icon';
-import type { FeedArticle, FeedPromotion, HomeFeed } from '@/core/taxi_api';
+import type { FeedArticle, FeedPromotion, HomeFeed } from '@/core/taxi/taxi_api';
+import { glyphMap } from '@/core/theme/glyph_map';
+import { Icon } from '@/core/theme/icon';
+import { useTones } from '@/kit/look/tones';
 
-import { useTones } from '../widgets/tones';
 import { Picture } from './picture';
 import { builtInArticle, builtInPromotions, SITE, SITE_NAME } from './public_site';
 import { tryOpen } from './taxi_app';

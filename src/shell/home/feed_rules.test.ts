@@ -1,4 +1,4 @@
-import { readHomeFeed, type FeedSuggestion } from '@/core/home_feed';
+import { readHomeFeed, type FeedSuggestion } from '@/core/taxi/home_feed';
 import { english } from '@/i18n/translator';
 
 import { displayName, suggestionAction } from './feed_rules';

@@ -1,6 +1,6 @@
 import type { Translate } from '@/core/i18n';
-import type { SessionUser } from '@/core/session';
-import type { FeedSuggestion, HomeFeed } from '@/core/taxi_api';
+import type { SessionUser } from '@/core/session/session';
+import type { FeedSuggestion, HomeFeed } from '@/core/taxi/taxi_api';
 
 import type { TaxiOptions } from './taxi_app';
 

@@ -1,10 +1,9 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import type { HomeFeed } from '@/core/taxi_api';
-
-import { useTones } from '../widgets/tones';
-import { Avatar } from '../widgets/marks';
+import type { HomeFeed } from '@/core/taxi/taxi_api';
+import { useTones } from '@/kit/look/tones';
+import { Avatar } from '@/kit/widgets/marks';
 
 const NAMELESS = 'T';
 

@@ -1,11 +1,11 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { useEffect } from 'react';
 
-import { useAuth, type Session } from '@/core/session';
+import { useAuth, type Session } from '@/core/session/session';
 import { useDemoServer } from '@/core/testing';
+import { settle, show } from '@/kit/testing';
 
 import { AppNavigator } from '../navigator/app_navigator';
-import { settle, show } from '../testing';
 
 const server = useDemoServer();
 let session: Session;

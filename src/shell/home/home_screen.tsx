@@ -1,13 +1,12 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { useAuth } from '@/core/session';
-import { useColors } from '@/core/theme';
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { useAuth } from '@/core/session/session';
+import { useColors } from '@/core/theme/theme';
+import { useInsets } from '@/kit/frame/insets';
+import { Screen } from '@/kit/frame/screen';
 
-import { Screen } from '../kit/screen';
-import { useInsets } from '../kit/insets';
-import type { ScreenProps } from '../navigation';
-import { useUserMode } from '../user_mode';
 import { Discover } from './discover';
 import { displayName } from './feed_rules';
 import { Greeting } from './greeting';
@@ -17,6 +16,7 @@ import { Shortcuts } from './shortcuts';
 import { Suggestions } from './suggestions';
 import { useHomeFeed } from './use_home_feed';
 import { useTaxi } from './use_taxi';
+import { useUserMode } from './user_mode';
 
 /** The first tab: who is signed in, what the taxi service has for them, and the way to what they do every day. */
 export function HomeScreen({ navigation }: ScreenProps<'Home'>) {

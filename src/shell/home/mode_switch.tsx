@@ -1,14 +1,14 @@
 import { use } from 'react';
 
-import { useAppAlert } from '@/core/alerts';
+import { useAppAlert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/icon';
+import { Icon } from '@/core/theme/icon';
+import { Button } from '@/kit/buttons/button';
+import { useTones } from '@/kit/look/tones';
 
-import { Button } from '../widgets/button';
-import { useTones } from '../widgets/tones';
-import { FleetSize, useUserMode } from '../user_mode';
 import { FLEET_PRODUCT_PAGE } from './public_site';
 import { tryOpen } from './taxi_app';
+import { FleetSize, useUserMode } from './user_mode';
 
 /** Changes between the public and the pro mode; the latter is for accounts with vehicles. */
 export function ModeSwitch() {

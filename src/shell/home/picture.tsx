@@ -1,7 +1,7 @@
 import { useEffect, useState, type ReactNode } from 'react';
 import { Image, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
-import { networkStatus } from '@/core/network_status';
+import { networkStatus } from '@/core/server/network_status';
 
 interface PictureProps {
   uri: string;

@@ -1,7 +1,7 @@
 import { config } from '@/config';
-import { glyphMap } from '@/core/glyph_map';
 import type { Translate } from '@/core/i18n';
-import type { FeedArticle, FeedPromotion } from '@/core/taxi_api';
+import type { FeedArticle, FeedPromotion } from '@/core/taxi/taxi_api';
+import { glyphMap } from '@/core/theme/glyph_map';
 
 export const SITE = config.publicSite;
 export const SITE_NAME = SITE.replace(/^\w+:\/\/(www\.)?/, '');

@@ -2,10 +2,10 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/icon';
-import type { HomeFeed } from '@/core/taxi_api';
+import type { HomeFeed } from '@/core/taxi/taxi_api';
+import { Icon } from '@/core/theme/icon';
+import { useTones } from '@/kit/look/tones';
 
-import { useTones } from '../widgets/tones';
 import type { TaxiOptions } from './taxi_app';
 
 interface RideBannersProps {

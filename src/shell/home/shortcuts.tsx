@@ -1,13 +1,13 @@
 import { use } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
-import type { glyphMap } from '@/core/glyph_map';
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/icon';
-import { useTheme } from '@/core/theme';
+import type { glyphMap } from '@/core/theme/glyph_map';
+import { Icon } from '@/core/theme/icon';
+import { useTheme } from '@/core/theme/theme';
+import { useTones } from '@/kit/look/tones';
 
-import { useTones } from '../widgets/tones';
-import { FleetSize, type UserMode } from '../user_mode';
+import { FleetSize, type UserMode } from './user_mode';
 
 type ShortcutTab = 'Map' | 'Vehicles' | 'Drive';
 

@@ -1,10 +1,10 @@
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 
-import { useAppAlert } from '@/core/alerts';
+import { useAppAlert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import type { FeedSuggestion } from '@/core/taxi_api';
+import type { FeedSuggestion } from '@/core/taxi/taxi_api';
+import { useTones } from '@/kit/look/tones';
 
-import { useTones } from '../widgets/tones';
 import { suggestionAction } from './feed_rules';
 import type { TaxiOptions } from './taxi_app';
 

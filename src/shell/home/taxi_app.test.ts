@@ -1,4 +1,4 @@
-import { device } from '@/platform/device.fake';
+import { device } from '@/platform/device/index.fake';
 
 import { buildUrl, openTaxiApp, tryOpen } from './taxi_app';
 

@@ -1,10 +1,10 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useState } from 'react';
 
-import { useKeyName, whileCurrent } from '@/core/current';
-import { networkStatus } from '@/core/network_status';
-import { serverLanguageTold } from '@/core/server_menu';
-import { getHomeFeed, type HomeFeed } from '@/core/taxi_api';
+import { networkStatus } from '@/core/server/network_status';
+import { serverLanguageTold } from '@/core/server/server_menu';
+import { useKeyName, whileCurrent } from '@/core/state/current';
+import { getHomeFeed, type HomeFeed } from '@/core/taxi/taxi_api';
 import { appState } from '@/platform/app_state';
 
 /**

@@ -1,4 +1,4 @@
-import { useAppAlert } from '@/core/alerts';
+import { useAppAlert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 
 import { openTaxiApp, type TaxiOptions } from './taxi_app';

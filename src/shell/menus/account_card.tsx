@@ -1,13 +1,12 @@
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/icon';
-import type { SessionUser } from '@/core/session';
-import { useTheme } from '@/core/theme';
-
-import { openByName } from '../navigation';
-import { Avatar } from '../widgets';
-import { useTones } from '../widgets/tones';
+import { openByName } from '@/core/navigation/navigation';
+import type { SessionUser } from '@/core/session/session';
+import { Icon } from '@/core/theme/icon';
+import { useTheme } from '@/core/theme/theme';
+import { useTones } from '@/kit/look/tones';
+import { Avatar } from '@/kit/widgets';
 
 interface AccountCardProps {
   user: SessionUser;

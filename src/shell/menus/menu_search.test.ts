@@ -1,4 +1,5 @@
-import { screenFav } from '../favourites';
+import { screenFav } from '@/kit/menu/favourites';
+
 import { buildSearchIndex, searchMenu } from './menu_search';
 
 const french: Record<string, string> = {

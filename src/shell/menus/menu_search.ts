@@ -1,8 +1,8 @@
 import type { Translate } from '@/core/i18n';
+import { CATALOG_PLUGIN_BY_ROUTE, MENU_CATALOG } from '@/kit/menu/catalog';
+import type { FavoriteEntry } from '@/kit/menu/favourites';
 
-import type { FavoriteEntry } from '../favourites';
-import { CATALOG_PLUGIN_BY_ROUTE, MENU_CATALOG } from './catalog';
-import type { MoreSection } from './server_sections';
+import type { MoreSection } from './more_rows';
 
 export interface MoreSearchEntry {
   key: string;

@@ -1,19 +1,19 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { Alert } from '@/core/alerts';
+import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { useAuth, type SessionUser } from '@/core/session';
+import { openByName } from '@/core/navigation/navigation';
+import { useAuth, type SessionUser } from '@/core/session/session';
+import { Button, Screen, SearchField, SectionTitle, useTones } from '@/kit';
+import { FavoriteButton, useFavorites, type FavoriteEntry } from '@/kit/menu/favourites';
+import { LogoutButton } from '@/kit/menu/logout_button';
+import { MenuCard } from '@/kit/menu/menu_card';
 
-import { showGuardDemo } from '../composition';
-import { FavoriteButton, useFavorites, type FavoriteEntry } from '../favourites';
-import { Button, Screen, SearchField, SectionTitle, useTones } from '../kit';
-import { openByName } from '../navigation';
+import { showGuardDemo } from '../navigator/composition';
 import { AccountCard } from './account_card';
-import { LogoutButton } from './logout_button';
-import { MenuCard } from './menu_card';
 import { buildSearchIndex, searchMenu, type MoreSearchEntry } from './menu_search';
-import type { MoreSection } from './server_sections';
+import type { MoreSection } from './more_rows';
 import { useServerMenu } from './use_server_menu';
 
 const GLYPH_SIZE = 18;

@@ -1,7 +1,6 @@
-import { text } from '@/core/read';
-import { menuItems, type ServerMenuEntry, type ServerMenuItem } from '@/core/server_menu';
-
-import type { PlainRoute } from './menu_entry';
+import type { PlainRoute } from '@/core/navigation/navigation';
+import { text } from '@/core/server/read';
+import { menuItems, type ServerMenuEntry, type ServerMenuItem } from '@/core/server/server_menu';
 
 export interface PluginMenuItem {
   glyph: number;

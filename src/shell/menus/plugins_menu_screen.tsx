@@ -1,10 +1,10 @@
-import { useLoad } from '@/core/current';
 import { useT } from '@/core/i18n';
-import { getMenu } from '@/core/server_menu';
+import { openByName } from '@/core/navigation/navigation';
+import { getMenu } from '@/core/server/server_menu';
+import { useLoad } from '@/core/state/current';
+import { Empty, Failed, Loading, Screen } from '@/kit';
+import { MenuCard } from '@/kit/menu/menu_card';
 
-import { Empty, Failed, Loading, Screen } from '../kit';
-import { openByName } from '../navigation';
-import { MenuCard } from './menu_card';
 import { PLUGIN_ROUTES, readPlugins, type PluginMenuItem } from './plugins';
 
 /** The plug-ins that the platform has enabled for the account; those that this application does not serve are dimmed. */

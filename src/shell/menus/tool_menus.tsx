@@ -1,4 +1,4 @@
-import { menuScreen } from './menu_screen';
+import { menuScreen } from '@/kit/menu/menu_screen';
 
 export const SettingsMenuScreen = menuScreen('Settings', [
   {

@@ -2,12 +2,12 @@ import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 
 import { I18nProvider } from '@/core/i18n';
-import { networkStatus } from '@/core/network_status';
-import { setCachedMenu } from '@/core/server_menu';
-import { AuthContext, type Session } from '@/core/session_context';
+import { networkStatus } from '@/core/server/network_status';
+import { setCachedMenu } from '@/core/server/server_menu';
+import { AuthContext, type Session } from '@/core/session/session_context';
 import { useDemoServer } from '@/core/testing';
-import { network } from '@/platform/network.fake';
-import { storage } from '@/platform/storage.fake';
+import { network } from '@/platform/network/index.fake';
+import { storage } from '@/platform/storage/index.fake';
 
 import { useServerMenu } from './use_server_menu';
 

@@ -1,12 +1,12 @@
 import { useEffect, useState } from 'react';
 
-import { useKeyName, whileCurrent } from '@/core/current';
 import { useI18n } from '@/core/i18n';
-import { networkStatus } from '@/core/network_status';
-import { fetchMenu, getCachedMenu, setCachedMenu, type ServerMenuEntry } from '@/core/server_menu';
-import { useAuth } from '@/core/session';
+import { networkStatus } from '@/core/server/network_status';
+import { fetchMenu, getCachedMenu, setCachedMenu, type ServerMenuEntry } from '@/core/server/server_menu';
+import { useAuth } from '@/core/session/session';
+import { useKeyName, whileCurrent } from '@/core/state/current';
 
-import { DEFAULT_MENU_SECTIONS, parseServerMenu, pluginsFromMenu, type MoreSection } from './server_sections';
+import { DEFAULT_MENU_SECTIONS, parseServerMenu, pluginsFromMenu, type MoreSection } from './more_rows';
 
 interface Shown {
   /** The account and sub-user whose menu it is. */

@@ -1,14 +1,14 @@
 import { act, screen, within } from '@testing-library/react-native';
 
-import { useFakeSockets } from '@/core/fake_socket';
-import { WebSocketConnector } from '@/core/socket_connector';
+import { navigate, navigationRef, openByName } from '@/core/navigation/navigation';
+import { useFakeSockets } from '@/core/socket/fake_socket';
+import { WebSocketConnector } from '@/core/socket/socket_connector';
 import { useDemoServer } from '@/core/testing';
-import { notifications } from '@/platform/notifications.fake';
-import { storage } from '@/platform/storage.fake';
+import { settle, show } from '@/kit/testing';
+import { notifications } from '@/platform/notifications/index.fake';
+import { storage } from '@/platform/storage/index.fake';
 
-import { navigate, navigationRef, openByName } from '../navigation';
 import { readFirstPicture, SESSION_RECORD } from '../start/first_picture';
-import { settle, show } from '../testing';
 import { AppNavigator } from './app_navigator';
 
 const server = useDemoServer();

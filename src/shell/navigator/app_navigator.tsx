@@ -1,12 +1,12 @@
 import { useEffect } from 'react';
 
-import { useAuth } from '@/core/session';
-import { useTheme } from '@/core/theme';
+import { useAuth } from '@/core/session/session';
+import { useTheme } from '@/core/theme/theme';
+import { FullWindowSpinner } from '@/kit/pages/full_window_spinner';
+import { lazyScreen } from '@/kit/pages/lazy_screen';
 import { device } from '@/platform/device';
 
-import { FullWindowSpinner } from './full_window_spinner';
 import { GuestPages } from './guest_pages';
-import { lazyScreen } from './lazy_screen';
 import { userPages } from './user_pages_entry';
 
 const UserPages = lazyScreen(userPages);

@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
 
+import type { Screen } from '@/core/navigation/route_table';
+import { lazyScreen, loadScreen } from '@/kit/pages/lazy_screen';
 import { pageParameter } from '@/platform/page';
 
-import type { Screen } from '../route_table';
 import { LoginScreen } from '../sign_in/login_screen';
-import { lazyScreen, loadScreen } from './lazy_screen';
 import { userPages } from './user_pages_entry';
 
 const PhoneLogin = lazyScreen({

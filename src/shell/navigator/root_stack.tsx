@@ -2,15 +2,15 @@ import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { useEffect } from 'react';
 
 import { useT } from '@/core/i18n';
-import { setNavigator } from '@/core/navigate';
-import { useColors } from '@/core/theme';
+import { openByName, type RootRoutes, type RouteName } from '@/core/navigation/navigation';
+import type { RouteEntry } from '@/core/navigation/route_table';
+import { setNavigator } from '@/core/navigation/waiting_route';
+import { useColors } from '@/core/theme/theme';
+import { lazyScreen } from '@/kit/pages/lazy_screen';
 
-import { openByName, type RouteName } from '../navigation';
-import { openRequestedRoute } from '../open_route';
-import type { RouteEntry } from '../route_table';
-import { routeTables, type RootRoutes } from '../routes';
+import { routeTables } from '../routes';
 import { RootTabs } from '../tabs/root_tabs';
-import { lazyScreen } from './lazy_screen';
+import { openRequestedRoute } from './open_route';
 import { themedHeader } from './themed_header';
 
 const Stack = createNativeStackNavigator<RootRoutes>();

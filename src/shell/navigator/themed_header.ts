@@ -1,4 +1,4 @@
-import type { ThemeColors } from '@/core/theme';
+import type { ThemeColors } from '@/core/theme/theme';
 
 /** The navigator's own header in the colours of the theme, for screens and tabs that do not draw one. */
 export function themedHeader(title: string, colors: ThemeColors) {

@@ -1,13 +1,13 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { useEffect } from 'react';
 
-import { useAuth } from '@/core/session';
-import { useTheme } from '@/core/theme';
+import { navigationRef } from '@/core/navigation/navigation';
+import { useAuth } from '@/core/session/session';
+import { useTheme } from '@/core/theme/theme';
 import { backButton } from '@/platform/back_button';
 
-import { endGuard, runGuard, SignedIn } from '../composition';
-import { navigationRef } from '../navigation';
 import { appInfo } from '../start/app_info';
+import { endGuard, runGuard, SignedIn } from './composition';
 import { RootStack } from './root_stack';
 
 /** Headers and tabs are written like everything else. */
@@ -18,7 +18,7 @@ const FONTS = {
   heavy: { fontFamily: 'System', fontWeight: '700' },
 } as const;
 
-export { recallGuard } from '../composition';
+export { recallGuard } from './composition';
 
 /** Everything that a signed-in user sees. */
 export function UserPages() {

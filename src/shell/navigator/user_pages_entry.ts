@@ -1,4 +1,4 @@
-import type { RouteEntry } from '../route_table';
+import type { RouteEntry } from '@/core/navigation/route_table';
 
 /** Apart, so that the sign-in page does not wait for the code that leads to 170 screens. */
 export const userPages: RouteEntry = {

@@ -1,11 +1,11 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { createElement } from 'react';
 
-import { Alert } from '@/core/alerts';
+import { Alert } from '@/core/dialogs/alerts';
 import { useDemoServer } from '@/core/testing';
-import { smsCode } from '@/platform/sms_code.fake';
+import { settle, show } from '@/kit/testing';
+import { smsCode } from '@/platform/sms_code/index.fake';
 
-import { settle, show } from '../testing';
 import { PhoneVerificationScreen } from './phone_verification_screen';
 
 const server = useDemoServer();

@@ -2,12 +2,12 @@ import { useState, type ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, TextInput, View, type TextInputProps } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/icon';
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { Icon } from '@/core/theme/icon';
+import { Button, Screen, useTones } from '@/kit';
+import { FieldFrame, useFieldBox } from '@/kit/fields/field_frame';
+import { useInsets } from '@/kit/frame/insets';
 
-import { Button, Screen, useTones } from '../kit';
-import { FieldFrame, useFieldBox } from '../kit/field_frame';
-import { useInsets } from '../kit/insets';
-import type { ScreenProps } from '../navigation';
 import { usePhoneVerification } from './use_phone_verification';
 
 type Verification = ReturnType<typeof usePhoneVerification>;

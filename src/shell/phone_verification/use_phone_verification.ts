@@ -1,11 +1,11 @@
 import { useEffect, useState } from 'react';
 
-import { Alert } from '@/core/alerts';
+import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { smsCode } from '@/platform/sms_code';
 
-import { getPhoneStatus, mapError, requestPhoneOTP, verifyPhoneOTP, type PhoneReply } from '../phone_verification_api';
 import { CODE_DIGITS, codeIn, digits } from '../sign_in/login_messages';
+import { getPhoneStatus, mapError, requestPhoneOTP, verifyPhoneOTP, type PhoneReply } from './phone_verification_api';
 
 const MIN_DIGITS = 6;
 const MAX_DIGITS = 12;

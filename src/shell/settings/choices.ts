@@ -1,4 +1,4 @@
-import type { PickerOption } from '../kit';
+import type { PickerOption } from '@/kit';
 
 type Choices = readonly PickerOption<string>[];
 

@@ -2,9 +2,8 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/icon';
-
-import { PickerSheet, useTones, type PickerOption } from '../kit';
+import { Icon } from '@/core/theme/icon';
+import { PickerSheet, useTones, type PickerOption } from '@/kit';
 
 const SEARCHED_FROM = 26;
 

@@ -1,6 +1,6 @@
-import { ask, askOnce } from '@/core/ask';
-import { isRecord, list, parseJson, record, rows, text, type Row } from '@/core/read';
-import { accepted } from '@/core/replies';
+import { ask, askOnce } from '@/core/server/ask';
+import { isRecord, list, parseJson, record, rows, text, type Row } from '@/core/server/read';
+import { accepted } from '@/core/server/replies';
 
 /** In the order in which the server is given them. */
 const FIELDS = [

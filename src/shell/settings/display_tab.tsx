@@ -1,13 +1,13 @@
 import { useState, type ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { useLoad, type Loaded } from '@/core/current';
-import type { Form } from '@/core/forms';
 import { SUPPORTED_LANGS, useI18n, useT } from '@/core/i18n';
-import { notificationService } from '@/core/notification_service';
+import { notificationService } from '@/core/notifications/notification_service';
+import { useLoad, type Loaded } from '@/core/state/current';
+import type { Form } from '@/core/state/forms';
+import { Button, Card, FormSwitch, SectionTitle, useTones } from '@/kit';
 import { storage } from '@/platform/storage';
 
-import { Button, Card, FormSwitch, SectionTitle, useTones } from '../kit';
 import { SEARCH_RADII, STOP_LENGTHS, TIME_ZONES } from './choices';
 import { ComboRow } from './combo_row';
 import type { DisplaySettingsRow, ServerLanguage } from './display_settings';

@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import type { SessionUser } from '@/core/session';
+import type { SessionUser } from '@/core/session/session';
+import { Card, SectionTitle, useTones } from '@/kit';
+import { Avatar } from '@/kit/widgets';
 
-import { Card, SectionTitle, useTones } from '../kit';
 import { Row } from '../subscription/rows';
-import { Avatar } from '../widgets';
 
 const NAMELESS = 'T';
 const UNLIMITED = -1;

@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 
-import { Alert } from '@/core/alerts';
+import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/icon';
-import { useAuth } from '@/core/session';
+import { useAuth } from '@/core/session/session';
+import { Icon } from '@/core/theme/icon';
+import { Button, Card, FormField, SectionTitle } from '@/kit';
 
-import { Button, Card, FormField, SectionTitle } from '../kit';
 import { changePassword } from './display_settings';
 import { useChange } from './use_change';
 

@@ -1,10 +1,10 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { createElement } from 'react';
 
-import { Alert } from '@/core/alerts';
+import { Alert } from '@/core/dialogs/alerts';
 import { signedIn, useDemoServer } from '@/core/testing';
+import { settle, show } from '@/kit/testing';
 
-import { settle, show } from '../testing';
 import { getLanguages } from './display_settings';
 import { SettingsScreen } from './settings_screen';
 

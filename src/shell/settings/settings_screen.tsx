@@ -1,15 +1,15 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 
-import { useLoad } from '@/core/current';
-import { useForm } from '@/core/forms';
 import { useT } from '@/core/i18n';
-import { useAuth } from '@/core/session';
+import { useAuth } from '@/core/session/session';
+import { useLoad } from '@/core/state/current';
+import { useForm } from '@/core/state/forms';
+import { Loading, SaveBar, Screen, TabBar } from '@/kit';
+import { useBottomInset } from '@/kit/frame/insets';
 
-import { Loading, SaveBar, Screen, TabBar } from '../kit';
-import { useBottomInset } from '../kit/insets';
-import { DisplayTab } from './display_tab';
 import { getDisplaySettings, getLanguages, saveDisplaySettings, type DisplaySettingsRow } from './display_settings';
+import { DisplayTab } from './display_tab';
 import { ProfileTab } from './profile_tab';
 import { SecurityTab } from './security_tab';
 import { useChange } from './use_change';

@@ -1,10 +1,9 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/icon';
-import { useTheme } from '@/core/theme';
-
-import { useTones } from '../kit';
+import { Icon } from '@/core/theme/icon';
+import { useTheme } from '@/core/theme/theme';
+import { useTones } from '@/kit';
 
 const MODES = [
   { mode: 'auto', label: 'Auto', icon: 'custom_maps' },

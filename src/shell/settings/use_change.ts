@@ -1,8 +1,8 @@
-import { Alert } from '@/core/alerts';
-import { whileCurrent } from '@/core/current';
+import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { failureText, inWords, unconfirmed } from '@/core/replies';
-import { useRunning } from '@/core/running';
+import { failureText, inWords, unconfirmed } from '@/core/server/replies';
+import { whileCurrent } from '@/core/state/current';
+import { useRunning } from '@/core/state/running';
 
 /** Sends what the server must confirm, one thing at a time, and tells the user how it ended. */
 export function useChange() {

@@ -1,5 +1,5 @@
-import { authApi, readPartnerAccount, type PartnerAccount } from '@/core/auth_api';
-import { isRecord, list, number, parseJson } from '@/core/read';
+import { isRecord, list, number, parseJson } from '@/core/server/read';
+import { authApi, readPartnerAccount, type PartnerAccount } from '@/core/session/auth_api';
 import { storage } from '@/platform/storage';
 
 const ACCOUNTS_KEY = 'torvane_partner_accounts';

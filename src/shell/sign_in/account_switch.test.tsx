@@ -1,11 +1,11 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { createElement } from 'react';
 
-import type { PartnerAccount } from '@/core/auth_api';
+import type { PartnerAccount } from '@/core/session/auth_api';
 import { useDemoServer } from '@/core/testing';
+import { settle, show } from '@/kit/testing';
 import { storage } from '@/platform/storage';
 
-import { settle, show } from '../testing';
 import { findAccounts } from './account_list';
 import { AccountSwitchScreen } from './account_switch_screen';
 

@@ -1,15 +1,15 @@
 import { useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 
-import type { PartnerAccount } from '@/core/auth_api';
-import { glyphMap } from '@/core/glyph_map';
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/icon';
-import { useAuth } from '@/core/session';
+import type { ScreenProps } from '@/core/navigation/navigation';
+import type { PartnerAccount } from '@/core/session/auth_api';
+import { useAuth } from '@/core/session/session';
+import { glyphMap } from '@/core/theme/glyph_map';
+import { Icon } from '@/core/theme/icon';
+import { Empty, IconButton, List, Loading, Screen, useTones } from '@/kit';
+import { SearchBar } from '@/kit/widgets';
 
-import { Empty, IconButton, List, Loading, Screen, useTones } from '../kit';
-import type { ScreenProps } from '../navigation';
-import { SearchBar } from '../widgets';
 import { findAccounts, statusOf } from './account_list';
 import { useAccountSwitch } from './use_account_switch';
 

@@ -10,7 +10,7 @@ import {
   type TextStyle,
 } from 'react-native';
 
-import { Icon } from '@/core/icon';
+import { Icon } from '@/core/theme/icon';
 
 /** Controls that stand on the dark picture of the sign-in page, in both themes alike. */
 export const ACCENT = '#f59e0b';

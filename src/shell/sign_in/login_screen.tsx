@@ -10,16 +10,15 @@ import {
   type TextInput,
 } from 'react-native';
 
+import background from '@/assets/images/splash-bg.jpg';
 import { config } from '@/config';
 import { isPatrovaBuild } from '@/core/build_flavor';
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/icon';
+import { useBack } from '@/core/navigation/use_back';
+import { Icon } from '@/core/theme/icon';
+import { useInsets } from '@/kit/frame/window_insets';
 
-import background from '@/assets/images/splash-bg.jpg';
-
-import { useInsets } from '../kit/window_insets';
 import { Logo } from '../start/logo';
-import { useBack } from '../use_back';
 import { CODE_DIGITS, digits, PHONE_PREFIX, phoneDigits } from './login_messages';
 import { ACCENT, ErrorBox, Field, MainButton, Separator, SideButton } from './login_parts';
 import { useLogin } from './use_login';

@@ -2,10 +2,10 @@ import { useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { useColors } from '@/core/theme';
+import { useBack } from '@/core/navigation/use_back';
+import { useColors } from '@/core/theme/theme';
+import { Button, Chevron, Screen } from '@/kit';
 
-import { Button, Chevron, Screen } from '../kit';
-import { useBack } from '../use_back';
 import { CODE_DIGITS, digits } from './login_messages';
 import { COUNTRIES, MIN_DIGITS } from './phone_numbers';
 import { useCountdown, usePhoneLogin } from './use_phone_login';

@@ -1,10 +1,10 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 
-import { Alert } from '@/core/alerts';
+import { Alert } from '@/core/dialogs/alerts';
 import { useDemoServer } from '@/core/testing';
-import { smsCode } from '@/platform/sms_code.fake';
+import { settle, show } from '@/kit/testing';
+import { smsCode } from '@/platform/sms_code/index.fake';
 
-import { settle, show } from '../testing';
 import { LoginScreen } from './login_screen';
 import { PhoneLoginScreen } from './phone_login_screen';
 

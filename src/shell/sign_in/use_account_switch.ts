@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 
-import type { PartnerAccount } from '@/core/auth_api';
-import { whileCurrent } from '@/core/current';
-import { useAuth } from '@/core/session';
+import type { PartnerAccount } from '@/core/session/auth_api';
+import { useAuth } from '@/core/session/session';
+import { whileCurrent } from '@/core/state/current';
 
 import { fetchAccounts, loadAccountsWithCache } from './account_list';
 

@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
-import { authApi } from '@/core/auth_api';
 import { useT } from '@/core/i18n';
-import { useAuth } from '@/core/session';
+import { authApi } from '@/core/session/auth_api';
+import { useAuth } from '@/core/session/session';
 import { smsCode } from '@/platform/sms_code';
 
 import { codeIn, codeRefusal, isComplete, type LoginFields, type LoginMode } from './login_messages';

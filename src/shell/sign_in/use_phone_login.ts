@@ -1,11 +1,11 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
-import { Alert } from '@/core/alerts';
-import { authApi } from '@/core/auth_api';
+import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { failureText } from '@/core/replies';
-import { useAuth } from '@/core/session';
-import { CONNECTION_ERROR } from '@/core/session_refusals';
+import { failureText } from '@/core/server/replies';
+import { authApi } from '@/core/session/auth_api';
+import { useAuth } from '@/core/session/session';
+import { CONNECTION_ERROR } from '@/core/session/session_refusals';
 
 import { CODE_DIGITS } from './login_messages';
 import { COUNTRIES, fullNumber, MIN_DIGITS, translateErr, type Country } from './phone_numbers';

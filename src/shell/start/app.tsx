@@ -2,19 +2,19 @@ import { useEffect, useState } from 'react';
 import { Dimensions, StyleSheet } from 'react-native';
 import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-context';
 
-import { AppAlertProvider } from '@/core/alerts';
+import { AppAlertProvider } from '@/core/dialogs/alerts';
 import { I18nProvider } from '@/core/i18n';
-import { networkStatus } from '@/core/network_status';
-import { AuthProvider } from '@/core/session';
-import { WebSocketConnector } from '@/core/socket_connector';
-import { ThemeProvider } from '@/core/theme';
-import { useStoredText } from '@/core/stored_text';
+import { networkStatus } from '@/core/server/network_status';
+import { AuthProvider } from '@/core/session/session';
+import { WebSocketConnector } from '@/core/socket/socket_connector';
+import { useStoredText } from '@/core/state/stored_text';
+import { ThemeProvider } from '@/core/theme/theme';
 import { GestureRoot } from '@/platform/gesture_root';
 
-import { CallOverlay, ChatProvider, UpdatePrompt } from '../late_parts';
 import { AppNavigator } from '../navigator/app_navigator';
 import { ErrorBoundary } from './error_boundary';
 import { SESSION_RECORD, useFirstPicture } from './first_picture';
+import { CallOverlay, ChatProvider, UpdatePrompt } from './late_parts';
 import { MapProviderProvider } from './map_provider';
 import { SplashScreen } from './splash_screen';
 

@@ -1,7 +1,7 @@
 import { Component, type ErrorInfo, type ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
-import { failureText } from '@/core/replies';
+import { failureText } from '@/core/server/replies';
 
 interface State {
   hasError: boolean;

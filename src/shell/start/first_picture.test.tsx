@@ -1,13 +1,13 @@
 import { act, render, screen } from '@testing-library/react-native';
 
-import { createSession } from '@/core/session_store';
+import { createSession } from '@/core/session/session_store';
 import { useDemoServer } from '@/core/testing';
-import { storage } from '@/platform/storage.fake';
+import { storage } from '@/platform/storage/index.fake';
 
 import { App } from './app';
 
 const mockSpinner = jest.fn(() => null);
-jest.mock('../navigator/full_window_spinner', () => ({ FullWindowSpinner: () => mockSpinner() }));
+jest.mock('@/kit/pages/full_window_spinner', () => ({ FullWindowSpinner: () => mockSpinner() }));
 
 const server = useDemoServer();
 

@@ -1,15 +1,15 @@
 import { useEffect, useState } from 'react';
 
 import { readTextsAhead } from '@/core/i18n';
-import { readSessionAhead } from '@/core/session';
-import { endReadAhead, readAhead } from '@/core/stored_text';
-import { readThemeAhead } from '@/core/theme';
-import { holdRequests } from '@/core/wire';
+import { holdRequests } from '@/core/server/wire';
+import { readSessionAhead } from '@/core/session/session';
+import { endReadAhead, readAhead } from '@/core/state/stored_text';
+import { readThemeAhead } from '@/core/theme/theme';
+import { loadScreen } from '@/kit/pages/lazy_screen';
 
-import { loadScreen } from '../navigator/lazy_screen';
+import { loadUserMode } from '../home/user_mode';
 import { userPages } from '../navigator/user_pages_entry';
 import { shellTabs } from '../own_routes';
-import { loadUserMode } from '../user_mode';
 import { readMapChoiceAhead } from './map_provider';
 
 /**

@@ -1,7 +1,7 @@
 import { createContext, use, useState, type ReactNode } from 'react';
 
 import { config } from '@/config';
-import { readAhead, useStoredText } from '@/core/stored_text';
+import { readAhead, useStoredText } from '@/core/state/stored_text';
 import { storage } from '@/platform/storage';
 
 export type MapBackEnd = 'google' | 'maplibre';

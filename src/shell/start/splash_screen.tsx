@@ -1,11 +1,10 @@
 import { Fragment } from 'react';
 import { Dimensions, ImageBackground, StyleSheet, Text, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
-import { Icon } from '@/core/icon';
-import { Moving } from '@/platform/moving';
-
 import background from '@/assets/images/splash-bg.jpg';
+import { useT } from '@/core/i18n';
+import { Icon } from '@/core/theme/icon';
+import { Moving } from '@/platform/moving';
 
 import { Logo } from './logo';
 

@@ -1,10 +1,10 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
 
-import { storage } from '@/platform/storage.fake';
+import { storage } from '@/platform/storage/index.fake';
 
 import { ErrorBoundary } from './error_boundary';
-import { MAPLIBRE_STYLES, mapTypeRequiresGoogle, MapProviderProvider, useMapProvider } from './map_provider';
+import { MAPLIBRE_STYLES, MapProviderProvider, mapTypeRequiresGoogle, useMapProvider } from './map_provider';
 
 beforeEach(() => storage.reset());
 

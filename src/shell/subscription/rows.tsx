@@ -1,10 +1,9 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
-import type { glyphMap } from '@/core/glyph_map';
-import { Icon } from '@/core/icon';
-import type { ThemeColors } from '@/core/theme';
-
-import { Chevron, useTones } from '../kit';
+import type { glyphMap } from '@/core/theme/glyph_map';
+import { Icon } from '@/core/theme/icon';
+import type { ThemeColors } from '@/core/theme/theme';
+import { Chevron, useTones } from '@/kit';
 
 interface RowProps {
   label: string;

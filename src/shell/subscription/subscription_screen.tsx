@@ -3,12 +3,12 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { config } from '@/config';
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/icon';
-import { useAuth } from '@/core/session';
-import { useColors, useTheme } from '@/core/theme';
+import { useAuth } from '@/core/session/session';
+import { Icon } from '@/core/theme/icon';
+import { useColors, useTheme } from '@/core/theme/theme';
+import { Screen, SectionTitle, useTones } from '@/kit';
 import { device } from '@/platform/device';
 
-import { Screen, SectionTitle, useTones } from '../kit';
 import { dayText, readExpiry, statusOf, type Expiry } from './expiry';
 import { ActionRow, Row } from './rows';
 

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 
-import { api } from '@/core/http';
-import { number, rows } from '@/core/read';
-import { useAuth } from '@/core/session';
+import { api } from '@/core/server/http';
+import { number, rows } from '@/core/server/read';
+import { useAuth } from '@/core/session/session';
 
 const EVERY = 120_000;
 

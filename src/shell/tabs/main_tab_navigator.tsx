@@ -4,15 +4,16 @@ import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/icon';
-import { useColors } from '@/core/theme';
+import type { TabRoutes } from '@/core/navigation/navigation';
+import type { RouteEntry } from '@/core/navigation/route_table';
+import { Icon } from '@/core/theme/icon';
+import { useColors } from '@/core/theme/theme';
+import { lazyScreen, loadScreen } from '@/kit/pages/lazy_screen';
 
-import { lazyScreen, loadScreen } from '../navigator/lazy_screen';
+import { useUserMode } from '../home/user_mode';
+import { openRequestedTab } from '../navigator/open_route';
 import { themedHeader } from '../navigator/themed_header';
-import { openRequestedTab } from '../open_route';
-import type { RouteEntry } from '../route_table';
-import { tabTable, type TabRoutes } from '../routes';
-import { useUserMode } from '../user_mode';
+import { tabTable } from '../routes';
 import { useAlertCount } from './alert_count';
 import { usePhonePrompt } from './phone_prompt';
 

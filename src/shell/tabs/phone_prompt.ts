@@ -1,10 +1,10 @@
 import { useEffect, useEffectEvent } from 'react';
 
 import { config } from '@/config';
-import { useAuth } from '@/core/session';
+import { navigate, navigationRef } from '@/core/navigation/navigation';
+import { useAuth } from '@/core/session/session';
 
-import { navigate, navigationRef } from '../navigation';
-import { getPhoneStatus } from '../phone_verification_api';
+import { getPhoneStatus } from '../phone_verification/phone_verification_api';
 
 const FIRST_WAIT = 800;
 const NEXT_WAIT = 400;

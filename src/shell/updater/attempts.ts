@@ -1,4 +1,4 @@
-import { integer, isRecord, parseJson } from '@/core/read';
+import { integer, isRecord, parseJson } from '@/core/server/read';
 import { storage } from '@/platform/storage';
 
 const KEY = 'torvane_update_attempts';

@@ -1,6 +1,6 @@
 import { config } from '@/config';
-import { direct, RequestFailed } from '@/core/http';
-import { flag, integer, isRecord, record, text, type Row } from '@/core/read';
+import { direct, RequestFailed } from '@/core/server/http';
+import { flag, integer, isRecord, record, text, type Row } from '@/core/server/read';
 
 /** The texts that the prompt speaks. */
 export type PromptLang = 'fr' | 'en';

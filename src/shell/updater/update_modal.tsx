@@ -1,10 +1,10 @@
 import { ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
-import { Overlay } from '@/core/overlay';
+import { Overlay } from '@/core/dialogs/overlay';
+import { useInsets } from '@/kit/frame/insets';
 
-import { useInsets } from '../kit/insets';
-import { UPDATE_TEXTS } from './update_texts';
 import type { PromptLang } from './update_manifest';
+import { UPDATE_TEXTS } from './update_texts';
 import { useUpdateCheck } from './use_update_check';
 
 const MEGABYTE = 1_048_576;

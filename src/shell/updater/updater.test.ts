@@ -1,12 +1,12 @@
 import { config } from '@/config';
 import { useDemoServer } from '@/core/testing';
-import { appState } from '@/platform/app_state.fake';
-import { files } from '@/platform/files.fake';
-import { installer } from '@/platform/installer.fake';
-import { storage } from '@/platform/storage.fake';
+import { appState } from '@/platform/app_state/index.fake';
+import { files } from '@/platform/files/index.fake';
+import { installer } from '@/platform/installer/index.fake';
+import { storage } from '@/platform/storage/index.fake';
 
-import { androidPackage } from '../../../demo_server/package_file';
-import { siteFiles } from '../../../demo_server/site';
+import { androidPackage } from '../../../demo_server/web/package_file';
+import { siteFiles } from '../../../demo_server/web/site';
 import { Updater } from './updater';
 
 const server = useDemoServer();

@@ -1,11 +1,11 @@
-import { isRecord } from '@/core/read';
-import { failureText } from '@/core/replies';
-import { createStore } from '@/core/store';
+import { isRecord } from '@/core/server/read';
+import { failureText } from '@/core/server/replies';
+import { createStore } from '@/core/state/store';
 import { appState } from '@/platform/app_state';
 import { files } from '@/platform/files';
-import type { DownloadProgress } from '@/platform/files.types';
+import type { DownloadProgress } from '@/platform/files/types';
 import { installer } from '@/platform/installer';
-import type { InstalledApplication } from '@/platform/installer.types';
+import type { InstalledApplication } from '@/platform/installer/types';
 
 import { countAttempt, forgetAttempts, triedInVain } from './attempts';
 import {

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 
-import { useStore } from '@/core/store';
+import { useStore } from '@/core/state/store';
 
 import type { PromptLang } from './update_manifest';
 import { Updater } from './updater';

@@ -1,9 +1,9 @@
 import Svg, { Circle, Line, Path, Rect, Text as Label } from 'react-native-svg';
 
-import type { ThemeColors } from '@/core/theme';
+import type { ThemeColors } from '@/core/theme/theme';
 import type { PlaybackPoint, TripRow } from '@/fleet/api/history';
 
-import { visibleAlarms } from '../totals';
+import { visibleAlarms } from '../../shared/totals';
 import {
   alarmPositions,
   drawProfile,

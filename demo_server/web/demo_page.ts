@@ -1,0 +1,39 @@
+import type { DemoReply } from '../types';
+import type { Account } from '../world/accounts';
+
+const WHO: Record<string, string> = {
+  demo: 'fleet owner with 60 vehicles',
+  assistant: 'sub-user of the owner: two groups, changes nothing',
+  dispatcher: 'sub-user of the owner: everything',
+  partner: 'partner with 40 client accounts',
+  admin: 'the platform’s operator',
+  guard: 'guard company',
+  public: 'member of the public, without vehicles',
+  large: '3000 vehicles, for measuring',
+  client1: 'one of the partner’s clients: a ride under way, 21 days of subscription left',
+  expired: 'refused: its subscription has ended',
+};
+
+/** Who can sign in here, and what else can be tried. */
+export function demoPage(
+  accounts: Account[],
+  smsCode: string,
+  modes: readonly string[],
+  /** As the application was built with. */
+  securityCode?: string,
+): DemoReply {
+  const people = accounts.flatMap((account) => [
+    { ...account, number: account.phone },
+    ...account.subUsers.map((user) => ({ ...user, number: '' })),
+  ]);
+  const rows = people
+    .filter(({ user }) => user in WHO)
+    .map(({ user, password, number }) => `<tr><td>${user}<td>${password}<td>${number}<td>${WHO[user]}`);
+  const switches = modes.map((mode) => `<a href="/demo/faults?mode=${mode}">${mode}</a>`).join(' · ');
+  const body = `<!doctype html><html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
+<title>Demonstration</title><style>body{font:16px/1.5 system-ui;max-width:46em;margin:2em auto;padding:0 1em}
+td,th{text-align:left;padding:.2em 1em .2em 0}</style><h1>Demonstration</h1>
+<table><tr><th>User<th>Password<th>Phone<th>Who${rows.join('')}</table>
+<p>Every phone gets the SMS code ${smsCode}.</p>${securityCode ? `<p>Engines are stopped with the security code ${securityCode}.</p>` : ''}<p>The network’s day: ${switches}</p></html>`;
+  return { status: 200, type: 'text/html; charset=utf-8', body };
+}

@@ -1,0 +1,59 @@
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import { gzipSync } from 'node:zlib';
+
+import type { DemoReply, DemoRequest } from '../types';
+
+/** Shorter answers fit into one packet as they are. */
+const WORTH_PACKING = 1000;
+const JSON_TYPE = 'application/json; charset=utf-8';
+const LARGEST_BODY = 40 * 1024 * 1024;
+
+export async function readRequest(request: IncomingMessage, url: URL): Promise<DemoRequest> {
+  const params = Object.fromEntries(url.searchParams);
+  let body: string | undefined;
+  if (request.method === 'POST') {
+    const parts: Buffer[] = [];
+    let size = 0;
+    for await (const part of request) {
+      parts.push(part as Buffer);
+      size += (part as Buffer).length;
+      if (size > LARGEST_BODY) throw new Error('The request is too large');
+    }
+    body = Buffer.concat(parts).toString();
+    if (request.headers['content-type']?.includes('urlencoded'))
+      Object.assign(params, Object.fromEntries(new URLSearchParams(body)));
+  }
+  const method = request.method === 'POST' ? 'POST' : 'GET';
+  return { method, path: url.pathname, params, cookie: request.headers.cookie, body };
+}
+
+export const takesGzip = (request: IncomingMessage) => /\bgzip\b/.test(String(request.headers['accept-encoding']));
+
+/** Data travels packed, as from any web server: a vehicle's day is a ninth as long then. */
+export function packed(reply: DemoReply): DemoReply {
+  const { body, type = JSON_TYPE, headers } = reply;
+  if (body instanceof Uint8Array || !type.startsWith('application/json')) return reply;
+  const text = typeof body === 'string' ? body : JSON.stringify(body ?? null);
+  if (text.length < WORTH_PACKING) return reply;
+  return { ...reply, type, body: gzipSync(text, { level: 1 }), headers: { ...headers, 'Content-Encoding': 'gzip' } };
+}
+
+/** A browser's page from another port may ask too, with its cookies. */
+export function allowOrigins(request: IncomingMessage, response: ServerResponse) {
+  const { origin, 'access-control-request-headers': asked } = request.headers;
+  if (!origin) return;
+  response.setHeader('Access-Control-Allow-Origin', origin);
+  response.setHeader('Access-Control-Allow-Credentials', 'true');
+  response.setHeader('Access-Control-Allow-Methods', 'GET, POST, PUT, PATCH, DELETE, OPTIONS');
+  response.setHeader('Access-Control-Expose-Headers', 'Location');
+  response.setHeader('Access-Control-Max-Age', '600');
+  response.setHeader('Vary', 'Origin');
+  if (asked) response.setHeader('Access-Control-Allow-Headers', asked);
+}
+
+export function send(response: ServerResponse, { status, body, type, headers }: DemoReply) {
+  const raw = typeof body === 'string' || body instanceof Uint8Array;
+  const usual = raw ? 'text/plain; charset=utf-8' : JSON_TYPE;
+  response.writeHead(status, { 'Content-Type': type ?? usual, ...headers });
+  response.end(raw ? body : JSON.stringify(body ?? null));
+}

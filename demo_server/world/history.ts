@@ -1,0 +1,185 @@
+import type { Spot } from '../types';
+import { alarmName } from './alarm_table';
+import { dateText } from './clock';
+import { DAY, dayOf, lastHeard, legsOf, MINUTE, offStreet, ownTime, realTime, stateAt, type Leg } from './days';
+import { happenings, type Happening } from './events';
+import type { Vehicle } from './fleet_types';
+import { addressOf, zoneAt } from './places';
+import { driverName, fuelOf, speedLimit } from './records';
+import type { Fleet } from './world';
+
+/** Nobody keeps positions for longer, and nobody may make the server compute years of them. */
+const KEPT = 120 * DAY;
+const MOVING_EVERY = 10_000;
+const STANDING_EVERY = 10 * MINUTE;
+const LOOK_EVERY = 20_000;
+
+export interface Period {
+  from: number;
+  to: number;
+}
+
+/** The part of a period that the platform holds data for; nothing when it holds none. */
+export function recorded(vehicle: Vehicle, { from, to }: Period, now: number): Period | undefined {
+  const last = Math.min(to, lastHeard(vehicle, now));
+  const first = Math.max(from, now - KEPT);
+  return vehicle.silentFrom === 0 || !(first <= last) ? undefined : { from: first, to: last };
+}
+
+interface Drive {
+  legs: Leg[];
+  /** Numbers the drives of a day, to choose the form in which their path is sent. */
+  number: number;
+}
+
+function drivesOf(vehicle: Vehicle, { from, to }: Period, shortestStop: number): Drive[] {
+  const drives: Drive[] = [];
+  let before: Leg | undefined;
+  for (let day = dayOf(vehicle, ownTime(vehicle, from)); day <= dayOf(vehicle, ownTime(vehicle, to)); day++)
+    for (const leg of legsOf(vehicle, day)) {
+      if (realTime(vehicle, leg.end) <= from || realTime(vehicle, leg.start) >= to) continue;
+      if (before && leg.start - before.end < shortestStop) drives.at(-1)?.legs.push(leg);
+      else drives.push({ legs: [leg], number: leg.number + day });
+      before = leg;
+    }
+  return drives;
+}
+
+/** The trips of a period: drives between stops that last at least `stopMinutes`. */
+export function tripsOf(fleet: Fleet, vehicle: Vehicle, period: Period, stopMinutes: number, now: number) {
+  const known = recorded(vehicle, period, now);
+  if (!known) return [];
+  const drives = drivesOf(vehicle, known, stopMinutes * MINUTE);
+  return drives.map((drive, index) => tripRow(fleet, vehicle, drive, drives[index + 1], known.to));
+}
+
+function tripRow(fleet: Fleet, vehicle: Vehicle, drive: Drive, next: Drive | undefined, last: number) {
+  const start = realTime(vehicle, drive.legs[0]?.start ?? 0);
+  const end = Math.min(realTime(vehicle, drive.legs.at(-1)?.end ?? 0), last);
+  const [a, b] = [stateAt(vehicle, start), stateAt(vehicle, end)];
+  const alarms = happenings(fleet, vehicle, start, end);
+  const count = (code: number) => alarms.filter((alarm) => alarm.code === code).length;
+  const { spots, top } = pathOf(vehicle, drive, ownTime(vehicle, end));
+  const km = b.km - a.km;
+  const minutes = (end - start) / MINUTE;
+  const stopped = (next ? realTime(vehicle, next.legs[0]?.start ?? 0) : last) - end;
+  const place = (state: typeof a) => addressOf(state.spot, state.street, zoneAt(fleet.zones, state.spot));
+  const used = (km * vehicle.thirst) / 100;
+  // The platform sends paths in two forms, and now and then it has none.
+  const form = drive.number % 11;
+  const pairs = () => spots.map(([lat, lng]) => `${lat.toFixed(5)}:${lng.toFixed(5)}`).join('!');
+  return {
+    startDate: dateText(start),
+    stopDate: dateText(end),
+    startLoc: place(a),
+    stopLoc: place(b),
+    startLat: a.spot[0],
+    startLng: a.spot[1],
+    stopLat: b.spot[0],
+    stopLng: b.spot[1],
+    dist: round(km, 2),
+    elapRun: round(minutes, 1),
+    elapStp: round(Math.max(0, stopped) / MINUTE, 1),
+    avgSpeed: minutes ? Math.round(km / (minutes / 60)) : 0,
+    maxSpeed: Math.round(top),
+    totalGPS: Math.ceil((end - start) / MOVING_EVERY),
+    fuelUsed: round(used, 2),
+    fuelODO: round((b.km * vehicle.thirst) / 100, 1),
+    strMileage: round(a.km, 1),
+    stopMileage: round(b.km, 1),
+    overspeed: count(301),
+    engineHours: round(minutes / 60, 2),
+    zImpact: count(300),
+    zBraking: count(304),
+    zAccel: count(305),
+    zCornering: count(306),
+    zIdling: count(302),
+    maxspeed_inagglo: Math.round(Math.min(top, 62)),
+    maxspeed_outagglo: Math.round(top),
+    total_speeding_inagglo: 0,
+    total_speeding_outagglo: count(301),
+    driverName: driverName(fleet, vehicle) || '?',
+    path: form === 4 || form === 9 ? '' : form % 2 ? pairs() : encodePath(spots),
+    ...(form === 9 ? { gps: spots.map(([lat, lng]) => ({ lat, lng })) } : {}),
+    alarms: alarms.map((alarm) => {
+      const state = stateAt(vehicle, alarm.at);
+      const [lat, lng] = state.spot;
+      return { typ: alarm.code, lat, lng, dat: dateText(alarm.at), loc: place(state), spe: state.speed };
+    }),
+  };
+}
+
+function pathOf(vehicle: Vehicle, { legs }: Drive, until: number) {
+  const spots: Spot[] = [];
+  let top = 0;
+  for (const { run, start } of legs)
+    run.route.spots.forEach((spot, index) => {
+      if (start + (run.times[index] ?? 0) * 1000 > until) return;
+      spots.push(offStreet(vehicle, run, run.route.at[index] ?? 0, spot));
+      top = Math.max(top, (run.speeds[index] ?? 0) * 3.6);
+    });
+  return { spots, top };
+}
+
+const round = (value: number, digits: number) => Math.round(value * 10 ** digits) / 10 ** digits;
+
+/** Encoded polyline with five decimals. */
+export function encodePath(spots: readonly Spot[]): string {
+  let text = '';
+  const last = [0, 0];
+  for (const spot of spots)
+    spot.forEach((degrees, axis) => {
+      const value = Math.round(degrees * 1e5);
+      const step = value - (last[axis] ?? 0);
+      last[axis] = value;
+      let rest = step < 0 ? ~(step << 1) : step << 1;
+      for (; rest >= 32; rest >>= 5) text += String.fromCharCode((32 | (rest & 31)) + 63);
+      text += String.fromCharCode(rest + 63);
+    });
+  return text;
+}
+
+/** Recorded positions, oldest first: often while it drives, seldom while it stands, and one for each alarm. */
+export function pointsOf(fleet: Fleet, vehicle: Vehicle, period: Period, start: number, limit: number, now: number) {
+  const known = recorded(vehicle, period, now);
+  if (!known) return { total: 0, rows: [] };
+  const alarms = happenings(fleet, vehicle, known.from, known.to);
+  const moments: { at: number; alarm?: Happening }[] = [];
+  let sent = -Infinity;
+  let wasMoving = false;
+  let next = 0;
+  for (let at = Math.ceil(known.from / MOVING_EVERY) * MOVING_EVERY; at <= known.to;) {
+    for (let alarm = alarms[next]; alarm && alarm.at <= at; alarm = alarms[++next])
+      moments.push({ at: alarm.at, alarm });
+    const { moving } = stateAt(vehicle, at);
+    if (moving || wasMoving || at - sent >= STANDING_EVERY) {
+      moments.push({ at });
+      sent = at;
+    }
+    wasMoving = moving;
+    at += moving ? MOVING_EVERY : LOOK_EVERY;
+  }
+  const page = moments.slice(start, start + limit);
+  return { total: moments.length, rows: page.map(({ at, alarm }) => pointRow(fleet, vehicle, at, alarm)) };
+}
+
+function pointRow(fleet: Fleet, vehicle: Vehicle, at: number, alarm?: Happening) {
+  const state = stateAt(vehicle, at);
+  const engine = state.engine ? '1' : '0';
+  return {
+    lat: round(state.spot[0], 6),
+    lng: round(state.spot[1], 6),
+    dt: dateText(at),
+    spe: state.speed,
+    lim: speedLimit(vehicle, state),
+    dir: state.heading,
+    odo: round(state.km, 1),
+    fuel: round(fuelOf(vehicle, state.km), 1),
+    evn: alarm ? alarmName(alarm.code) : 'Location report',
+    alm: alarm ? 1 : 0,
+    drv: driverName(fleet, vehicle),
+    loc: addressOf(state.spot, state.street, zoneAt(fleet.zones, state.spot)),
+    inp: `${engine}${engine}${engine}0`,
+    out: vehicle.outputs.join(''),
+  };
+}

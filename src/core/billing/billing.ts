@@ -1,0 +1,78 @@
+import { useEffect, useEffectEvent } from 'react';
+
+import { config } from '@/config';
+
+import { useAuth, type SessionUser } from '../session/session_context';
+
+/** The words in use; the bus takes any. */
+export type BillingTopic =
+  'invoice' | 'payment' | 'customer' | 'bank' | 'product' | 'cyclic' | 'summary' | (string & {});
+
+const listeners = new Map<string, Set<() => void>>();
+
+/** Tells the open screens which billing records have changed. */
+export function emitBilling(...topics: BillingTopic[]) {
+  const touched = new Set(topics.flatMap((topic) => [...(listeners.get(topic) ?? [])]));
+  for (const listener of touched) {
+    try {
+      listener();
+    } catch {
+      // One screen's failure must not keep the others from refreshing.
+    }
+  }
+}
+
+/** Runs `refresh` once after any number of changes in a row to one of the topics. */
+export function useBillingRefresh(topics: readonly BillingTopic[], refresh: () => void) {
+  const latest = useEffectEvent(refresh);
+  const words = topics.join('|');
+  useEffect(() => {
+    let pending: ReturnType<typeof setTimeout> | undefined;
+    const listener = () => {
+      pending ??= setTimeout(() => {
+        pending = undefined;
+        latest();
+      }, 0);
+    };
+    const sets = words.split('|').map((topic) => {
+      const set = listeners.get(topic) ?? new Set();
+      listeners.set(topic, set);
+      return set.add(listener);
+    });
+    return () => {
+      clearTimeout(pending);
+      sets.forEach((set) => set.delete(listener));
+    };
+  }, [words]);
+}
+
+export interface BillingAccess {
+  isMainUser: boolean;
+  isSubUser: boolean;
+  isReadOnly: boolean;
+  canWrite: boolean;
+  /** May deal with payments that belong to no invoice yet. */
+  canManageUnattributed: boolean;
+  /** 0 when nobody is signed in. */
+  ownAccountId: number;
+}
+
+export function useBillingAccess(): BillingAccess {
+  return billingAccess(useAuth().user);
+}
+
+export function billingAccess(user: SessionUser | null): BillingAccess {
+  const isOperator = user?.accid === config.operatorAccountId;
+  const isSubUser = user !== null && user.subid > 0;
+  const isMainUser = user !== null && (isOperator || !isSubUser);
+  const isReadOnly = user !== null && user.partner !== 1 && !isOperator;
+  const canWrite = isMainUser && !isReadOnly;
+  return {
+    isMainUser,
+    isSubUser,
+    isReadOnly,
+    canWrite,
+    canManageUnattributed: canWrite || (isSubUser && !isReadOnly),
+    ownAccountId: user?.accid ?? 0,
+  };
+}

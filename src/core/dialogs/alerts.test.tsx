@@ -1,0 +1,145 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { useEffect } from 'react';
+import { Text } from 'react-native';
+
+import { storage } from '@/platform/storage';
+
+import { I18nProvider, useI18n } from '../i18n';
+import { ThemeProvider, useColors, useTheme } from '../theme/theme';
+import { Alert, AppAlertProvider, useAppAlert } from './alerts';
+
+jest.mock('../server/server_menu', () => ({ switchServerLanguage: jest.fn(async () => {}) }));
+
+let tools: ReturnType<typeof useAppAlert> &
+  Omit<ReturnType<typeof useI18n>, 'mode' | 'setMode'> &
+  ReturnType<typeof useTheme>;
+
+function Page() {
+  const all = { ...useAppAlert(), ...useI18n(), ...useTheme() };
+  useEffect(() => {
+    tools = all;
+  });
+  return <Text>{all.t('Password')}</Text>;
+}
+
+async function start() {
+  render(
+    <I18nProvider>
+      <ThemeProvider>
+        <AppAlertProvider>
+          <Page />
+        </AppAlertProvider>
+      </ThemeProvider>
+    </I18nProvider>,
+  );
+  await act(() => jest.advanceTimersByTimeAsync(50));
+}
+const wait = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(async () => {
+  jest.useRealTimers();
+  await storage.remove('torvane_lang', 'torvane_theme_mode');
+});
+
+test('dialogs asked for before anybody shows them wait, and the last one stays', async () => {
+  Alert.alert('First');
+  Alert.alert('Second');
+  await start();
+  expect(screen.queryByText('First')).toBeNull();
+  expect(screen.getByText('Second')).toBeTruthy();
+});
+
+test('a double tap runs the callback once, after the closing', async () => {
+  await start();
+  const pay = jest.fn();
+  act(() =>
+    Alert.alert('Pay?', '', [
+      { text: 'Cancel', style: 'cancel' },
+      { text: 'Pay', onPress: pay },
+    ]),
+  );
+  const button = screen.getByText('Pay');
+  fireEvent.press(button);
+  fireEvent.press(button);
+  await wait(150);
+  expect(pay).not.toHaveBeenCalled();
+  await wait(400);
+  expect(pay).toHaveBeenCalledTimes(1);
+  expect(screen.queryByText('Pay?')).toBeNull();
+});
+
+test('the second half of the double tap that raised a dialog does not answer it', async () => {
+  await start();
+  const stop = jest.fn();
+  act(() => Alert.alert('Stop the engine?', '', [{ text: 'Confirm', onPress: stop }]));
+  const tap = async () => {
+    fireEvent(screen.getByRole('button', { name: 'Confirm' }), 'pressIn');
+    fireEvent.press(screen.getByRole('button', { name: 'Confirm' }));
+    await wait(400);
+  };
+  await wait(150);
+  await tap();
+  expect(stop).not.toHaveBeenCalled();
+  await tap();
+  expect(stop).toHaveBeenCalledTimes(1);
+});
+
+test('the end of one dialog does not close the next', async () => {
+  await start();
+  act(() => Alert.alert('First'));
+  fireEvent.press(screen.getByText('OK'));
+  act(() => Alert.alert('Second'));
+  await wait(1000);
+  expect(screen.getByText('Second')).toBeTruthy();
+});
+
+test('a tap outside runs no callback, and closes only what may be left', async () => {
+  await start();
+  const callback = jest.fn();
+  act(() => tools.confirm({ title: 'Sure?', onCancel: callback, onConfirm: callback }));
+  fireEvent.press(screen.getByTestId('backdrop', { includeHiddenElements: true }));
+  await wait(500);
+  expect(screen.queryByText('Sure?')).toBeNull();
+  act(() => tools.custom({ title: 'Stay', dismissible: false }));
+  fireEvent.press(screen.getByTestId('backdrop', { includeHiddenElements: true }));
+  await wait(500);
+  expect(screen.getByText('Stay')).toBeTruthy();
+  expect(callback).not.toHaveBeenCalled();
+});
+
+test('a second toast stands for its own time', async () => {
+  await start();
+  act(() => tools.toast('One'));
+  await wait(2000);
+  act(() => tools.toast('Two'));
+  await wait(2300);
+  expect(screen.getByText('Two')).toBeTruthy();
+  await wait(1000);
+  expect(screen.queryByText('Two')).toBeNull();
+});
+
+test('language and theme change at once and are found again', async () => {
+  await storage.set('torvane_theme_mode', 'DARK');
+  await start();
+  expect([tools.mode, tools.isDark]).toEqual(['auto', false]);
+  act(() => {
+    tools.setLang('fr');
+    tools.setMode('dark');
+  });
+  await wait(50);
+  expect(screen.getByText('Mot de passe')).toBeTruthy();
+  expect(tools.theme.colors.background).toBe('#030712');
+  screen.unmount();
+  await start();
+  expect(screen.getByText('Mot de passe')).toBeTruthy();
+  expect(tools.isDark).toBe(true);
+});
+
+test('outside their providers the accessors say what is missing', () => {
+  jest.spyOn(console, 'error').mockImplementation(() => {});
+  const Reader = ({ read }: { read: () => unknown }) => <Text>{String(read())}</Text>;
+  expect(() => render(<Reader read={useI18n} />)).toThrow('useI18n must be used within I18nProvider');
+  expect(() => render(<Reader read={useColors} />)).toThrow('useTheme must be used within ThemeProvider');
+  expect(() => render(<Reader read={useAppAlert} />)).toThrow('useAppAlert must be used within <AppAlertProvider>');
+});

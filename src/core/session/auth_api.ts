@@ -1,0 +1,187 @@
+import { storage } from '@/platform/storage';
+
+import { CREDENTIAL_KEYS as KEYS, tokenStorage } from '../server/credentials';
+import { api, clearCookies, type Fields } from '../server/http';
+import { flag, list, record, rows, text } from '../server/read';
+import { readPartnerAccount, readSignIn, type PartnerAccount, type SignInReply } from './auth_replies';
+
+export { readPartnerAccount, type PartnerAccount, type SignInReply };
+
+export interface CodeRequestReply {
+  success: boolean;
+  /** Why a registered user gets no code. */
+  message: string;
+  /** Why a user of the taxi service gets none. */
+  msg: string;
+}
+
+export interface PasswordSignIn {
+  username: string;
+  password: string;
+  code?: string;
+  comp?: string;
+  k_k?: number;
+  cookie?: number;
+  keepme?: boolean;
+}
+
+let turn = 0;
+
+/** True until the next sign-in, switch or sign-out begins. What was asked before it must not be recorded after it. */
+export function untilNextTurn(): () => boolean {
+  const mine = turn;
+  return () => mine === turn;
+}
+
+function nextTurn() {
+  turn += 1;
+  return untilNextTurn();
+}
+
+/**
+ * The calls that begin, keep and end a session. Those that sign somebody in give null when the answer is no longer
+ * wanted: another sign-in, a switch or a sign-out has begun since.
+ */
+export const authApi = {
+  /** Asks whether the stored session still holds; null when it does not, or when that cannot be known. */
+  async checkAuth(): Promise<SignInReply | null> {
+    const wanted = untilNextTurn();
+    await tokenStorage.loadCache();
+    const token = await tokenStorage.get();
+    if (!token) return null;
+    const [accountId, subId] = await Promise.all([tokenStorage.getAccId(), tokenStorage.getSubId()]);
+    try {
+      const session = { acc_token: token, acc_id: accountId, acc_sid: subId };
+      const reply = await signIn({ sys: 'CheckAuth', ...session, remoteapp: 1 }, wanted);
+      return reply?.success ? reply : null;
+    } catch {
+      return null;
+    }
+  },
+
+  async login({ username, password, code, comp, k_k, cookie, keepme }: PasswordSignIn): Promise<SignInReply | null> {
+    const wanted = nextTurn();
+    clearCookies();
+    const query = {
+      sys: 'CheckAuth',
+      auth_u: username,
+      auth_p: password,
+      code: code ?? '',
+      comp: comp ?? '',
+      k_k: k_k ?? 1,
+      cookie: cookie ?? 0,
+      keepme: keepme ? 'on' : 'off',
+      remoteapp: 1,
+    };
+    return signIn(query, wanted);
+  },
+
+  /** A partner enters one of its client accounts. The request still speaks for the account that it leaves. */
+  async switchToAccount(
+    accountId: number,
+    originalPartnerId: number,
+    partnerSubId?: number,
+    credential?: string,
+  ): Promise<SignInReply | null> {
+    const wanted = nextTurn();
+    const subUser = partnerSubId && partnerSubId > 0 ? `-${partnerSubId}` : '';
+    const name = `xusw-${btoa(`${accountId}:${originalPartnerId}`)}${subUser}`;
+    clearCookies();
+    const query = { sys: 'CheckAuth', auth_u: name, auth_p: credential || '-1', k_k: 1, remoteapp: 1 };
+    const reply = await signIn(query, wanted);
+    return reply?.success ? reply : null;
+  },
+
+  requestOTP: (phone: string, hash?: string) => requestCode({ sys: 'OTPRequest', phone, hash: hash || undefined }),
+  requestTaxiOTP: (phone: string, hash?: string, country = 'CM') =>
+    requestCode({ sys: 'OTPRequest', phone, auto_create: 1, scope: 'taxi', country, hash: hash || undefined }),
+
+  verifyOTP,
+  verifyTaxiOTP: verifyOTP,
+
+  /** Keeps the server's session alive. */
+  async getLS(): Promise<boolean> {
+    try {
+      const { data } = await api.get('', {
+        params: { sys: 'GetLS', ...session(), quiet: 1, k_k: 1, cookie: 1 },
+      });
+      return list(list(data)[0])[0] === 1;
+    } catch {
+      return false;
+    }
+  },
+
+  /** The web session's id as the server knows it now. */
+  async getLiveSessionId(): Promise<string | null> {
+    try {
+      const { data } = await api.get('', {
+        params: { sys: 'TopBarAccount', requestsession: 1, ...session(), cookie: 1 },
+      });
+      const reply = record(data);
+      const source = Array.isArray(reply.rows) ? record(reply.rows[0]) : reply;
+      const id = source.sessionid ?? source.sessionId;
+      return typeof id === 'string' && id ? id : null;
+    } catch {
+      return null;
+    }
+  },
+
+  async listPartnerAccounts(): Promise<PartnerAccount[]> {
+    const { data } = await api.get('', { params: { sys: 'MultiLogin', task: 'list' } });
+    return rows(data).map(readPartnerAccount);
+  },
+
+  /** Forgets the session here even when the server cannot be told. */
+  async logout(): Promise<void> {
+    nextTurn();
+    await api.get('', { params: { sys: 'DoLogout' } }).catch(() => undefined);
+    // A switch that began while the server was told ends here too.
+    nextTurn();
+    clearCookies();
+    try {
+      const list = storage.remove('torvane_partner_accounts', 'torvane_partner_accounts_ts');
+      await Promise.all([list, tokenStorage.clear()]);
+    } finally {
+      tokenStorage.clearCache();
+    }
+  },
+};
+
+function session(): Fields {
+  return {
+    acc_token: tokenStorage.syncGet(KEYS.TOKEN),
+    acc_id: tokenStorage.syncGet(KEYS.ACC_ID),
+    acc_sid: tokenStorage.syncGet(KEYS.SUB_ID),
+  };
+}
+
+async function verifyOTP(phone: string, code: string): Promise<SignInReply | null> {
+  return signIn({ sys: 'OTPVerify', phone, code }, nextTurn());
+}
+
+async function requestCode(params: Fields): Promise<CodeRequestReply> {
+  clearCookies();
+  // A second request would send a second message and make the first code worthless.
+  const reply = record((await api.get('', { params, once: true })).data);
+  return { success: flag(reply.success), message: text(reply.message), msg: text(reply.msg) };
+}
+
+async function signIn(params: Fields, wanted: () => boolean): Promise<SignInReply | null> {
+  const reply = readSignIn((await api.get('', { params })).data);
+  if (!wanted()) return null;
+  if (reply.success) {
+    const credentials = {
+      token: reply.token,
+      accountId: reply.accid,
+      subId: reply.subid,
+      partner: reply.partner,
+      sessionPartner: reply.sessionpartner,
+      pti: reply.pid,
+      psi: reply.psi,
+      session: reply.session,
+    };
+    await tokenStorage.set(credentials);
+    tokenStorage.updateCache(credentials);
+  }
+  return reply;
+}

@@ -1,0 +1,79 @@
+import { flag, integer, isRecord, number, text, type Row } from '../server/read';
+
+/** What the server says to a session check, a sign-in, a switch or a code. */
+export interface SignInReply {
+  success: boolean;
+  token: string;
+  accid: number;
+  subid: number;
+  username: string;
+  company: string;
+  partner: number;
+  sessionpartner: number;
+  pid: number;
+  psi: number;
+  session: string;
+  expire: number | string;
+  /** Why a password was refused: "captcha", "expired" or another reason. */
+  reason: string;
+  /** Why a registered user's code was refused. */
+  message: string;
+  /** Why a code of the taxi service was refused. */
+  msg: string;
+}
+
+export interface PartnerAccount {
+  id: number;
+  nm: string;
+  /** The credential to switch with; a stored list lacks it. */
+  tk?: string;
+  /** The partner's sub-user to switch as; used above 0. */
+  psu: number;
+  /** 1 for a partner account. */
+  ty: number;
+  /** Below -1 when the account has expired. */
+  expire: number;
+  locked: number;
+  /** Vehicles online, in all, and disconnected. */
+  on: number;
+  cnt: number;
+  dis: number;
+}
+
+export function readPartnerAccount(row: Row): PartnerAccount {
+  return {
+    id: integer(row.id),
+    nm: text(row.nm),
+    tk: text(row.tk) || undefined,
+    psu: integer(row.psu),
+    ty: integer(row.ty),
+    expire: number(row.expire, -1),
+    locked: integer(row.locked),
+    on: integer(row.on),
+    cnt: integer(row.cnt),
+    dis: integer(row.dis),
+  };
+}
+
+export function readSignIn(reply: unknown): SignInReply {
+  // A page that a network puts in the way does not say that the password is wrong.
+  if (!isRecord(reply)) throw new Error('The reply says nothing of a sign-in');
+  const token = text(reply.token);
+  return {
+    success: flag(reply.success) && token !== '',
+    token,
+    accid: integer(reply.accid),
+    subid: integer(reply.subid, -1),
+    username: text(reply.username),
+    company: text(reply.company),
+    partner: integer(reply.partner),
+    sessionpartner: integer(reply.sessionpartner),
+    pid: integer(reply.pid),
+    psi: integer(reply.psi, -1),
+    session: text(reply.session),
+    expire: typeof reply.expire === 'string' ? reply.expire : number(reply.expire, -1),
+    reason: isRecord(reply.errors) ? text(reply.errors.msg) : '',
+    message: text(reply.message),
+    msg: text(reply.msg),
+  };
+}

@@ -1,0 +1,85 @@
+import { useEffect, useState } from 'react';
+import { Pressable, StyleSheet, Text } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { useInView } from '@/core/navigation/in_view';
+import { navigate, type ScreenProps } from '@/core/navigation/navigation';
+import { useAuth } from '@/core/session/session';
+import { Icon } from '@/core/theme/icon';
+import { useColors } from '@/core/theme/theme';
+import { formatDate } from '@/core/time/days';
+import { Screen, useTones } from '@/kit';
+
+import { AccountAlerts } from './account_alerts';
+
+/** What the account's vehicles raised over some days, by vehicle. */
+export function AlertsScreen({ route, navigation }: ScreenProps<'Alerts'>) {
+  const { user } = useAuth();
+  const accountId = user?.accid ?? 0;
+  const subId = user?.subid ?? 0;
+  const today = useToday();
+  const [range, setRange] = useState<{ from: string; to: string }>();
+  const [search, setSearch] = useState('');
+
+  useEffect(() => navigation.setOptions({ headerRight: () => <SettingsButton /> }), [navigation]);
+
+  return (
+    <Screen scroll={false}>
+      <AccountAlerts
+        key={`${accountId}:${subId}`}
+        accountId={accountId}
+        subId={subId}
+        from={range?.from ?? today}
+        to={range?.to ?? today}
+        onRange={(from, to) => setRange({ from, to })}
+        search={search}
+        onSearch={setSearch}
+        arrival={route.params ?? {}}
+        onArrived={() =>
+          navigation.setParams({ fromNotif: false, vindex: undefined, alarmType: undefined, tag: undefined })
+        }
+      />
+    </Screen>
+  );
+}
+
+/** The day on which the user last looked. */
+function useToday() {
+  const inView = useInView();
+  const [today, setToday] = useState(() => formatDate(new Date()));
+  const now = formatDate(new Date());
+  if (inView && now !== today) setToday(now);
+  return today;
+}
+
+function SettingsButton() {
+  const t = useT();
+  const colors = useColors();
+  const { tint } = useTones();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      onPress={() => navigate('NotificationSettings')}
+      style={({ pressed }) => [styles.button, { backgroundColor: `${colors.primary}1a` }, pressed && styles.pressed]}
+    >
+      <Icon name="cog" size={15} color={tint} />
+      <Text maxFontSizeMultiplier={1.3} style={[styles.text, { color: tint }]}>
+        {t('Notifications')}
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    minHeight: 44,
+    marginRight: 12,
+    paddingHorizontal: 12,
+    borderRadius: 12,
+  },
+  pressed: { opacity: 0.6 },
+  text: { fontSize: 13, fontWeight: '600' },
+});

@@ -1,0 +1,110 @@
+import { useState } from 'react';
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+
+import { Alert } from '@/core/dialogs/alerts';
+import { useT } from '@/core/i18n';
+import { Icon } from '@/core/theme/icon';
+
+import { uploadCameraFile } from '../api/cameras';
+import { isFileLoaded, mediaOf, thumbnailOf } from './captures';
+
+interface AdasMediaBadgeProps {
+  /** As the alarm names it; empty when it has none. */
+  filename?: string;
+  vindex: number;
+  onViewMedia: (address: string, kind: 'video' | 'image') => void;
+  /** Width. */
+  size?: number;
+}
+
+const CAMERA = 58997;
+const MARKS = { play: 59068, view: 59109, asking: 59107, download: 59282 };
+
+/** A picture or clip of an alarm: a press shows it, or asks the unit for one that the server does not have yet. */
+export function AdasMediaBadgeComponent({ filename = '', vindex, onViewMedia, size = 52 }: AdasMediaBadgeProps) {
+  const t = useT();
+  const [requesting, setRequesting] = useState(false);
+  const shape = { width: size, height: Math.round(size * 0.77) };
+  if (!filename) {
+    return (
+      <View style={[styles.tile, shape]}>
+        <Icon glyph={CAMERA} size={16} color="#4d4d4d" />
+      </View>
+    );
+  }
+
+  const loaded = isFileLoaded(filename);
+  const media = mediaOf(filename);
+  const mark = loaded ? (media.type === 'video' ? 'play' : 'view') : requesting ? 'asking' : 'download';
+
+  const download = async () => {
+    setRequesting(true);
+    try {
+      const { status } = await uploadCameraFile(vindex, filename);
+      if (status === 'ONLINE' || status === 'REMOTE')
+        Alert.alert(t('Request sent'), t('The file will be available shortly.'));
+      else Alert.alert(t('Offline'), t('Camera does not respond.'));
+    } catch {
+      Alert.alert(t('Error'), t('Cannot contact server.'));
+    }
+    setRequesting(false);
+  };
+  const press = () => {
+    if (loaded) return onViewMedia(media.url, media.type);
+    Alert.alert(t('Download from camera'), t('Request the transfer of this file from the device?'), [
+      { text: t('Cancel'), style: 'cancel' },
+      { text: t('Download'), onPress: () => void download() },
+    ]);
+  };
+
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={loaded ? `${t('View')}: ${t('Camera')}` : t('Download from camera')}
+      aria-busy={requesting}
+      onPress={press}
+      style={({ pressed }) => [styles.touch, pressed && styles.pressed]}
+    >
+      <View style={[styles.tile, shape]}>
+        {loaded ? (
+          <Image
+            aria-hidden
+            source={{ uri: thumbnailOf(filename) }}
+            resizeMode="cover"
+            style={StyleSheet.absoluteFill}
+          />
+        ) : (
+          <Icon glyph={CAMERA} size={16} color="#666666" />
+        )}
+        <View style={styles.mark}>
+          <Icon glyph={MARKS[mark]} size={10} color="#ffffff" />
+        </View>
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  touch: { minHeight: 44, justifyContent: 'center' },
+  pressed: { opacity: 0.7 },
+  tile: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 6,
+    overflow: 'hidden',
+    backgroundColor: '#1a1a2e',
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: '#ffffff33',
+  },
+  mark: {
+    position: 'absolute',
+    right: 2,
+    bottom: 2,
+    width: 18,
+    height: 18,
+    borderRadius: 9,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: '#00000080',
+  },
+});

@@ -1,0 +1,102 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { useLoad } from '@/core/state/current';
+import { Empty, Failed, List, Loading, Screen, useTones } from '@/kit';
+import type { MapType } from '@/platform/map/types';
+
+import { fetchAlertsSummary, fetchVehicleAlerts, type AlarmRow, type AlertsInfoRow } from '../api/alarms';
+import { AlarmCard } from './alarm_card';
+import { AlertMediaViewer } from './alert_media_viewer';
+import { AlertSheet } from './alert_sheet';
+import type { Media } from './captures';
+import { alarmLook } from './looks';
+import { CountBadge } from './parts';
+
+const LIMIT = 500;
+const AMBER = { color: '#f59e0b', ink: '#111827' };
+
+/** Today's alarms of one vehicle, or of the whole fleet when none is named. */
+export function VehicleAlertsScreen({ route }: ScreenProps<'VehicleAlerts'>) {
+  const { vindex, tag = '' } = route.params ?? {};
+  const isFleet = vindex === undefined;
+  const t = useT();
+  const { colors } = useTones();
+  const { data, loading, failed, reload } = useLoad(vindex, async () => {
+    const [alarms, summary] = await Promise.all([fetchVehicleAlerts(vindex, LIMIT), fetchAlertsSummary()]);
+    return { alarms, summary };
+  });
+  const count = data?.alarms.length ?? 0;
+  const badge = data && (
+    <View style={styles.badge}>
+      <CountBadge count={count} {...(count ? AMBER : { color: colors.divider, ink: colors.text })} />
+    </View>
+  );
+  return (
+    <Screen title={isFleet ? t('Alerts') : tag} subtitle={t('Today alerts')} actions={badge} scroll={false}>
+      {data ? (
+        <Alarms alarms={data.alarms} summary={data.summary} isFleet={isFleet} />
+      ) : loading || !failed ? (
+        <Loading />
+      ) : (
+        <Failed text={t('Cannot contact server.')} onRetry={reload} />
+      )}
+    </Screen>
+  );
+}
+
+interface AlarmsProps {
+  alarms: readonly AlarmRow[];
+  summary: readonly AlertsInfoRow[];
+  isFleet: boolean;
+}
+
+function Alarms({ alarms, summary, isFleet }: AlarmsProps) {
+  const t = useT();
+  const { quiet } = useTones();
+  const [shown, setShown] = useState<AlarmRow>();
+  const [mapType, setMapType] = useState<MapType>('standard');
+  const [media, setMedia] = useState<Media>();
+  return (
+    <>
+      <List
+        data={alarms}
+        keyOf={(alarm, position) => `${alarm.dat} ${alarm.aid} ${position}`}
+        renderItem={(alarm) => (
+          <AlarmCard
+            square
+            alarm={alarm}
+            look={alarmLook(alarm.aid, summary)}
+            place={
+              <Text numberOfLines={1} style={[styles.place, { color: quiet }]}>
+                {isFleet && alarm.tag ? `${alarm.tag} · ` : ''}
+                {alarm.loc || '---'}
+              </Text>
+            }
+            time={alarm.dat.slice(11, 16)}
+            onOpen={setShown}
+            onViewMedia={setMedia}
+          />
+        )}
+        empty={<Empty title={t('No alert today')} />}
+      />
+      {shown && (
+        <AlertSheet
+          alarm={shown}
+          look={alarmLook(shown.aid, summary)}
+          mapType={mapType}
+          onMapTypeChange={setMapType}
+          onClose={() => setShown(undefined)}
+        />
+      )}
+      {media && <AlertMediaViewer media={media} onClose={() => setMedia(undefined)} />}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  badge: { minWidth: 44, alignItems: 'center' },
+  place: { fontSize: 13 },
+});

@@ -1,0 +1,76 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { navigate } from '@/core/navigation/navigation';
+import { Icon } from '@/core/theme/icon';
+import { useTones } from '@/kit';
+
+import type { VehicleRecord } from '../api/vehicles';
+import { cameraParams } from '../shared/readings';
+
+/** Where one goes on from a vehicle. */
+export function ActionBar({ vindex, vehicle }: { vindex: number; vehicle: VehicleRecord }) {
+  const { colors } = useTones();
+  const { tag } = vehicle;
+  return (
+    <View style={[styles.bar, { backgroundColor: colors.surface, borderTopColor: colors.border }]}>
+      <Action
+        icon="travel_plan"
+        label="Trace"
+        color="#f5b80c"
+        onPress={() => navigate('TracePlayback', { vindex, tag })}
+      />
+      <Action
+        icon="flash"
+        label="Commands"
+        color="#3b82f6"
+        onPress={() => navigate('VehicleCommands', { vindex, tag })}
+      />
+      {vehicle.cam === 1 && (
+        <Action
+          icon="camera"
+          label="Camera"
+          color="#F20001"
+          onPress={() => navigate('VehicleCamera', { ...cameraParams(vehicle), vindex })}
+        />
+      )}
+      <Action icon="mreport" label="Reports" color="#307dc9" />
+      <Action icon="cog" label="Edit" color={colors.primary} onPress={() => navigate('VehicleEdit', { vindex })} />
+    </View>
+  );
+}
+
+interface ActionProps {
+  icon: string;
+  label: string;
+  color: string;
+  /** Without one the button is shown as not available. */
+  onPress?: () => void;
+}
+
+export function Action({ icon, label, color, onPress }: ActionProps) {
+  const t = useT();
+  const { colors, ink } = useTones();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={t(label)}
+      disabled={!onPress}
+      onPress={onPress}
+      style={({ pressed }) => [styles.action, !onPress && styles.disabled, pressed && styles.pressed]}
+    >
+      <Icon name={icon} size={20} color={ink(color)} />
+      <Text numberOfLines={1} maxFontSizeMultiplier={1.1} style={[styles.label, { color: colors.text }]}>
+        {t(label)}
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { flexDirection: 'row', borderTopWidth: StyleSheet.hairlineWidth, paddingHorizontal: 4 },
+  action: { flex: 1, minWidth: 44, minHeight: 56, alignItems: 'center', justifyContent: 'center', gap: 3 },
+  disabled: { opacity: 0.35 },
+  pressed: { opacity: 0.6 },
+  label: { fontSize: 11, fontWeight: '600' },
+});

@@ -1,0 +1,121 @@
+import { useEffect, useRef, useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import Svg, { Path } from 'react-native-svg';
+
+import { useT } from '@/core/i18n';
+import { useTheme } from '@/core/theme/theme';
+import { MapView, Marker } from '@/platform/map';
+import type { MapHandle, MapType } from '@/platform/map/types';
+
+import type { VehicleRecord } from '../api/vehicles';
+import { statusColor } from '../shared/vehicle_status';
+import { parseTagCamera } from '../shared/vehicle_tag';
+
+const GLIDE = 800;
+const SPAN = 0.005;
+
+const TYPES = [
+  { type: 'standard', label: 'Plan' },
+  { type: 'satellite', label: 'Sat' },
+  { type: 'hybrid', label: 'Hyb' },
+] as const satisfies { type: MapType; label: string }[];
+
+interface MiniMapProps {
+  vehicle: VehicleRecord;
+  latitude: number;
+  longitude: number;
+}
+
+/** Where the vehicle is, and follows it; the user may look around meanwhile. */
+export function MiniMap({ vehicle, latitude, longitude }: MiniMapProps) {
+  const t = useT();
+  const { isDark } = useTheme();
+  const map = useRef<MapHandle>(null);
+  const [mapType, setMapType] = useState<MapType>('standard');
+  const [start] = useState({ latitude, longitude });
+
+  useEffect(() => {
+    if (latitude === start.latitude && longitude === start.longitude) return;
+    map.current?.animateCamera({ center: { latitude, longitude } }, GLIDE);
+  }, [latitude, longitude, start]);
+
+  return (
+    <View style={styles.frame}>
+      <MapView
+        ref={map}
+        accessibilityLabel={t('Map')}
+        style={StyleSheet.absoluteFill}
+        initialRegion={{ ...start, latitudeDelta: SPAN, longitudeDelta: SPAN }}
+        mapType={mapType}
+        dark={isDark}
+        showsUserLocation
+      >
+        <Here vehicle={vehicle} latitude={latitude} longitude={longitude} />
+      </MapView>
+      <View role="radiogroup" style={styles.types}>
+        {TYPES.map(({ type, label }) => (
+          <Pressable
+            key={type}
+            accessibilityRole="radio"
+            accessibilityLabel={t(label)}
+            aria-checked={type === mapType}
+            onPress={() => setMapType(type)}
+            style={styles.reach}
+          >
+            <View style={[styles.type, type === mapType && styles.chosen]}>
+              <Text maxFontSizeMultiplier={1.2} style={styles.typeLabel}>
+                {t(label)}
+              </Text>
+            </View>
+          </Pressable>
+        ))}
+      </View>
+    </View>
+  );
+}
+
+function Here({ vehicle, latitude, longitude }: MiniMapProps) {
+  const color = statusColor(vehicle);
+  const { label } = parseTagCamera(vehicle.tag);
+  const { dir = 0 } = vehicle;
+  return (
+    <Marker
+      coordinate={{ latitude, longitude }}
+      glide={GLIDE}
+      flat
+      anchor={{ x: 0.5, y: 0.55 }}
+      look={[color, label, dir].join()}
+    >
+      <View style={styles.marker}>
+        <Svg width={12} height={14} style={{ transform: [{ rotate: `${dir}deg` }] }}>
+          <Path d="M6 0L12 14H0Z" fill={color} />
+        </Svg>
+        <View style={[styles.dot, { backgroundColor: color }]} />
+        <View style={[styles.label, { backgroundColor: color }]}>
+          <Text numberOfLines={1} allowFontScaling={false} style={styles.name}>
+            {label}
+          </Text>
+        </View>
+      </View>
+    </Marker>
+  );
+}
+
+const styles = StyleSheet.create({
+  frame: { height: 160, borderRadius: 12, overflow: 'hidden' },
+  types: { position: 'absolute', top: 2, right: 4, flexDirection: 'row' },
+  reach: { minWidth: 44, height: 44, paddingHorizontal: 2, justifyContent: 'center' },
+  type: {
+    minHeight: 30,
+    borderRadius: 8,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: '#111827cc',
+  },
+  chosen: { backgroundColor: '#2563eb' },
+  typeLabel: { color: '#fff', fontSize: 11, fontWeight: '700' },
+  marker: { alignItems: 'center' },
+  dot: { width: 12, height: 12, borderRadius: 6, borderWidth: 2, borderColor: '#fff' },
+  label: { maxWidth: 76, marginTop: 2, paddingHorizontal: 4, paddingVertical: 1, borderRadius: 3 },
+  name: { color: '#fff', fontSize: 9, fontWeight: 'bold' },
+});

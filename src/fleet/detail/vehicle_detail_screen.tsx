@@ -1,0 +1,185 @@
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { SafeAreaView } from 'react-native-safe-area-context';
+
+import { useT } from '@/core/i18n';
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { Icon } from '@/core/theme/icon';
+import { Empty, Failed, Loading, Screen, useTones } from '@/kit';
+
+import type { VehicleRecord } from '../api/vehicles';
+import { useTracking } from '../live/tracking';
+import { DriverPhone } from '../shared/driver_phone';
+import { useTimeAgo } from '../shared/elapsed';
+import { InputTile } from '../shared/input_tile';
+import {
+  coordinatesText,
+  distanceText,
+  fuelReading,
+  inputsOf,
+  odometerText,
+  speedText,
+  temperatureReading,
+  voltageReading,
+} from '../shared/readings';
+import { getSpeedColor } from '../shared/speed_color';
+import { SpeedLimit } from '../shared/speed_limit';
+import { ActionBar } from './action_bar';
+import { Header } from './header';
+import { MiniMap } from './mini_map';
+import { KPI, Row, Section } from './parts';
+
+const RED = '#ef4444';
+
+/** Everything about one vehicle, as it is now. */
+export function VehicleDetailScreen({ route, navigation }: ScreenProps<'VehicleDetail'>) {
+  const { vindex } = route.params;
+  const { colors } = useTones();
+  const { vehicle, missing } = useTracking(vindex);
+  if (!vehicle) return <NoVehicle missing={missing} />;
+  const { lt, lg } = vehicle;
+  return (
+    <SafeAreaView style={[styles.screen, { backgroundColor: colors.surface }]}>
+      <Header vindex={vindex} vehicle={vehicle} onBack={() => navigation.goBack()} />
+      <ScrollView style={{ backgroundColor: colors.background }} contentContainerStyle={styles.content}>
+        {lt && lg ? <MiniMap key={vindex} vehicle={vehicle} latitude={lt} longitude={lg} /> : null}
+        <SpeedBand vehicle={vehicle} />
+        <Position vehicle={vehicle} />
+        <Driver vehicle={vehicle} />
+        <Energy vehicle={vehicle} />
+        <Section icon="power-plug" title="Inputs / Outputs">
+          <View style={styles.tiles}>
+            {inputsOf(vehicle).map((input) => (
+              <InputTile key={input.label} {...input} width="31%" />
+            ))}
+          </View>
+        </Section>
+        <Alerts vehicle={vehicle} />
+      </ScrollView>
+      <ActionBar vindex={vindex} vehicle={vehicle} />
+    </SafeAreaView>
+  );
+}
+
+function NoVehicle({ missing }: { missing?: 'unknown' | 'unreachable' }) {
+  const t = useT();
+  return (
+    <Screen title={t('Vehicle')}>
+      {missing === 'unreachable' ? (
+        <Failed text={t('Cannot contact server.')} />
+      ) : missing ? (
+        <Empty title="Vehicule introuvable" />
+      ) : (
+        <Loading text="Chargement..." />
+      )}
+    </Screen>
+  );
+}
+
+interface PartProps {
+  vehicle: VehicleRecord;
+}
+
+function SpeedBand({ vehicle }: PartProps) {
+  const { colors, quiet, ink } = useTones();
+  const { spe = 0, maxsp = 0, cnx, odo, pw } = vehicle;
+  return (
+    <View style={[styles.band, { backgroundColor: colors.surface }]}>
+      <View style={styles.figures}>
+        <KPI icon="travel_plan" label="Today distance" value={distanceText(pw?.dist)} />
+        <KPI icon="meter" label="Odometer" value={odometerText(odo)} />
+      </View>
+      {maxsp > 0 && <SpeedLimit limit={maxsp} size={44} />}
+      <View style={styles.speed}>
+        <Text maxFontSizeMultiplier={1.2} style={[styles.figure, { color: ink(getSpeedColor(spe, maxsp, cnx)) }]}>
+          {speedText(spe)}
+        </Text>
+        <Text style={[styles.unit, { color: quiet }]}>km/h</Text>
+      </View>
+    </View>
+  );
+}
+
+function Position({ vehicle }: PartProps) {
+  const { colors } = useTones();
+  const { loc, adr, zone, dir = 0, sdt, dt } = vehicle;
+  const elapsed = useTimeAgo(dt);
+  return (
+    <Section icon="location" title="Position">
+      <Row label="Address" value={loc || adr || '---'} />
+      {zone ? <Row label="Zone" value={zone} accent={colors.primary} /> : null}
+      <Row label="Direction" value={`${dir}°`} />
+      <Row label="Last Update" value={`${sdt || '---'} (${elapsed})`} />
+      <Row label="Coordinates" value={coordinatesText(vehicle)} isFixedWidth />
+    </Section>
+  );
+}
+
+function Driver({ vehicle: { drv, phone } }: PartProps) {
+  const t = useT();
+  const { colors, quiet, tint } = useTones();
+  return (
+    <Section icon="user" title="Driver">
+      {drv ? (
+        <View style={styles.driver}>
+          <View style={[styles.avatar, { backgroundColor: colors.primaryLight }]}>
+            <Icon name="user" size={20} color={tint} />
+          </View>
+          <View style={styles.driverTexts}>
+            <Text style={[styles.driverName, { color: colors.text }]}>{drv}</Text>
+            {phone ? <DriverPhone phone={phone} /> : null}
+          </View>
+        </View>
+      ) : (
+        <Text style={{ color: quiet }}>{t('No driver assigned')}</Text>
+      )}
+    </Section>
+  );
+}
+
+function Energy({ vehicle: { pw } }: PartProps) {
+  const readings = [
+    { label: 'Fuel', reading: fuelReading(pw) },
+    { label: 'Battery', reading: voltageReading(pw) },
+    { label: 'Engine temp.', reading: temperatureReading(pw) },
+  ];
+  return (
+    <Section icon="fuelpump" title="Energy">
+      {readings.map(
+        ({ label, reading }) =>
+          reading && (
+            <Row
+              key={label}
+              label={label}
+              value={[reading.value, reading.extra].filter(Boolean).join(' ')}
+              accent={reading.isBad ? RED : undefined}
+            />
+          ),
+      )}
+    </Section>
+  );
+}
+
+function Alerts({ vehicle: { alm = 0, event } }: PartProps) {
+  if (!(alm > 0)) return null;
+  return (
+    <Section icon="warning" title="Alerts" accent={RED}>
+      <Row label="Active alerts" value={alm} accent={RED} />
+      {event ? <Row label="Last event" value={event} /> : null}
+    </Section>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  content: { gap: 10, padding: 10 },
+  band: { flexDirection: 'row', alignItems: 'center', gap: 12, padding: 12, borderRadius: 12 },
+  figures: { flex: 1, gap: 8 },
+  speed: { minWidth: 62, alignItems: 'center' },
+  figure: { fontSize: 38, lineHeight: 42, fontWeight: 'bold', fontVariant: ['tabular-nums'] },
+  unit: { fontSize: 12 },
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
+  driver: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  avatar: { width: 44, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },
+  driverTexts: { flex: 1 },
+  driverName: { fontSize: 15, fontWeight: '600' },
+});

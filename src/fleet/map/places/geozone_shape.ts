@@ -1,0 +1,35 @@
+import type { Coordinate } from '@/platform/map/types';
+
+export type GeozoneShape = { center: Coordinate; radius: number } | { coords: Coordinate[] };
+
+/** "lat,lng,metres" is a circle, "lat:lng*lat:lng…" a polygon. */
+export function parseGeozoneShape(vertex: string): GeozoneShape {
+  if (!/[*:]/.test(vertex)) {
+    const parts = vertex.split(',').map(Number);
+    const [latitude = NaN, longitude = NaN, radius = NaN] = parts;
+    if (parts.length === 3 && parts.every(Number.isFinite) && radius > 0) {
+      return { center: { latitude, longitude }, radius };
+    }
+  }
+  const coords = vertex.split('*').flatMap((piece) => {
+    const [latitude, longitude] = piece.split(':').map(Number);
+    return piece && isNumber(latitude) && isNumber(longitude) ? { latitude, longitude } : [];
+  });
+  return { coords };
+}
+
+const isNumber = (value: number | undefined): value is number => Number.isFinite(value);
+
+/** Where a zone's name stands; undefined when its outline is too short to be drawn. */
+export function centreOf(shape: GeozoneShape): Coordinate | undefined {
+  if ('center' in shape) return shape.center;
+  const { coords } = shape;
+  if (coords.length < 3) return undefined;
+  const mean = (name: keyof Coordinate) => coords.reduce((sum, coord) => sum + coord[name], 0) / coords.length;
+  return { latitude: mean('latitude'), longitude: mean('longitude') };
+}
+
+/** The colour at about a fifth of its strength; a colour that isn't six hexadecimal digits gives way to the usual one. */
+export const fillOf = (color: string) => `${zoneColor(color)}30`;
+
+export const zoneColor = (color: string) => (/^#[\da-f]{6}$/i.test(color) ? color : '#3b82f6');

@@ -1,0 +1,145 @@
+import { useState } from 'react';
+import { ActivityIndicator, FlatList, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import type { Loaded } from '@/core/state/current';
+import { Icon } from '@/core/theme/icon';
+import { Button, useTones } from '@/kit';
+
+import type { AlarmRow } from '../../api/alarms';
+import { alarmLook, countCodes } from './alarm_looks';
+
+interface AlertsTabProps {
+  alerts: Loaded<AlarmRow[]>;
+  onShowAlert?: (latitude: number, longitude: number) => void;
+}
+
+/** The vehicle's alerts of the day, all or of one kind. */
+export function AlertsTab({ alerts: { data, loading, failed, reload }, onShowAlert }: AlertsTabProps) {
+  const t = useT();
+  const { quiet, tint } = useTones();
+  const [code, setCode] = useState<number>();
+  if (loading) return <ActivityIndicator color={tint} style={styles.message} />;
+  if (!data?.length) {
+    return (
+      <View style={styles.message}>
+        <Icon name="warning" size={24} color={quiet} />
+        <Text style={{ color: quiet }}>{failed ? t('Cannot contact server.') : t('No alert today')}</Text>
+        {failed && <Button title={t('Retry')} variant="secondary" onPress={reload} />}
+      </View>
+    );
+  }
+  return (
+    <>
+      <ScrollView
+        horizontal
+        role="radiogroup"
+        showsHorizontalScrollIndicator={false}
+        style={styles.chipRow}
+        contentContainerStyle={styles.chips}
+      >
+        <CodeChip label={`${t('All')} ${data.length}`} chosen={code === undefined} onPress={() => setCode(undefined)} />
+        {countCodes(data).map(([aid, count]) => {
+          const { name, color } = alarmLook(aid);
+          return (
+            <CodeChip
+              key={aid}
+              label={`${t(name)} ${count}`}
+              color={color}
+              chosen={aid === code}
+              onPress={() => setCode(aid === code ? undefined : aid)}
+            />
+          );
+        })}
+      </ScrollView>
+      <FlatList
+        data={code === undefined ? data : data.filter(({ aid }) => aid === code)}
+        keyExtractor={(_alert, at) => String(at)}
+        renderItem={({ item }) => <Alert alert={item} onShow={onShowAlert} />}
+        style={styles.list}
+      />
+    </>
+  );
+}
+
+interface CodeChipProps {
+  label: string;
+  color?: string;
+  chosen: boolean;
+  onPress: () => void;
+}
+
+function CodeChip({ label, color, chosen, onPress }: CodeChipProps) {
+  const { colors, quiet, tint, ink } = useTones();
+  const ground = color ? `${color}20` : colors.primaryLight;
+  return (
+    <Pressable accessibilityRole="radio" aria-checked={chosen} onPress={onPress} style={styles.reach}>
+      <View style={[styles.chip, { borderColor: color ?? colors.border }, chosen && { backgroundColor: ground }]}>
+        {color ? <View style={[styles.dot, { backgroundColor: color }]} /> : null}
+        <Text style={[styles.chipLabel, { color: chosen ? (color ? ink(color) : tint) : quiet }]}>{label}</Text>
+      </View>
+    </Pressable>
+  );
+}
+
+function Alert({ alert, onShow }: { alert: AlarmRow; onShow: AlertsTabProps['onShowAlert'] }) {
+  const t = useT();
+  const { colors, quiet, ink } = useTones();
+  const { name, color } = alarmLook(alert.aid);
+  const { lat, lng, spe } = alert;
+  const hasPlace = Boolean(lat && lng);
+  return (
+    <Pressable
+      accessibilityRole="button"
+      disabled={!hasPlace}
+      onPress={() => onShow?.(lat, lng)}
+      style={({ pressed }) => [styles.alert, { borderTopColor: colors.divider }, pressed && styles.pressed]}
+    >
+      <View style={[styles.dot, { backgroundColor: color }]} />
+      <View style={styles.texts}>
+        <Text style={[styles.name, { color: ink(color) }]}>{t(name)}</Text>
+        <Text numberOfLines={1} style={[styles.small, { color: quiet }]}>
+          {alert.loc || '---'}
+        </Text>
+      </View>
+      <View style={styles.when}>
+        <Text style={[styles.small, { color: colors.text }]}>{alert.dat.slice(11, 16)}</Text>
+        {spe > 0 && <Text style={[styles.small, { color: ink('#ef4444') }]}>{`${spe.toFixed(0)}km/h`}</Text>}
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  message: { alignItems: 'center', justifyContent: 'center', gap: 8, padding: 16 },
+  chipRow: { flexGrow: 0, flexShrink: 0 },
+  chips: { gap: 6, paddingHorizontal: 12 },
+  reach: { minWidth: 44, height: 44, justifyContent: 'center' },
+  chip: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 5,
+    minHeight: 28,
+    paddingHorizontal: 10,
+    borderWidth: 1,
+    borderRadius: 14,
+  },
+  chipLabel: { fontSize: 12, fontWeight: '600' },
+  list: { flexShrink: 1 },
+  alert: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    minHeight: 44,
+    paddingHorizontal: 12,
+    paddingVertical: 5,
+    borderTopWidth: StyleSheet.hairlineWidth,
+  },
+  pressed: { opacity: 0.6 },
+  dot: { width: 8, height: 8, borderRadius: 4 },
+  texts: { flex: 1, minWidth: 0 },
+  name: { fontSize: 13, fontWeight: '600' },
+  small: { fontSize: 12 },
+  when: { alignItems: 'flex-end' },
+});

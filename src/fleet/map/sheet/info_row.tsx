@@ -1,0 +1,55 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { Icon } from '@/core/theme/icon';
+import { useTones } from '@/kit';
+
+interface InfoRowProps {
+  icon: string;
+  /** An English text. Without one the value takes the whole line. */
+  label?: string;
+  /** A text or number, or a component that is placed there unchanged. */
+  value: ReactNode;
+  /** Stands after the value, and is quieter. */
+  extra?: string;
+  accent?: string;
+  isFixedWidth?: boolean;
+}
+
+export function InfoRow({ icon, label, value, extra, accent, isFixedWidth }: InfoRowProps) {
+  const t = useT();
+  const { colors, quiet, ink } = useTones();
+  const color = accent && ink(accent);
+  return (
+    <View style={styles.row}>
+      <Icon name={icon} size={13} color={color ?? quiet} style={styles.icon} />
+      {label ? (
+        <Text numberOfLines={2} style={[styles.label, { color: quiet }]}>
+          {t(label)}
+        </Text>
+      ) : null}
+      {typeof value === 'string' || typeof value === 'number' ? (
+        <Text
+          selectable
+          numberOfLines={1}
+          style={[styles.value, { color: color ?? colors.text }, isFixedWidth && styles.fixedWidth]}
+        >
+          {value}
+          {extra ? <Text style={{ color: quiet }}> {extra}</Text> : null}
+        </Text>
+      ) : (
+        <View style={styles.place}>{value}</View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 28 },
+  icon: { width: 18, textAlign: 'center' },
+  label: { width: 108, fontSize: 12 },
+  value: { flex: 1, fontSize: 13, fontWeight: '600' },
+  fixedWidth: { fontFamily: 'monospace', fontSize: 12, fontWeight: 'normal' },
+  place: { flex: 1 },
+});

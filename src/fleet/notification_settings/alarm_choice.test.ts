@@ -1,0 +1,96 @@
+import { ALL_ALARM_TYPES } from '@/core/notifications/alarm_types';
+import { notificationService } from '@/core/notifications/notification_service';
+import { useDemoServer } from '@/core/testing';
+
+import { readAlarmList, writeAlarmList } from '../alerts/alarm_list';
+import { AlarmChoice } from './alarm_choice';
+
+const server = useDemoServer();
+const every = ALL_ALARM_TYPES.map(({ code }) => code);
+const alarm = {
+  date: '',
+  location: '',
+  speed: 0,
+  driver: '',
+  zone: '',
+  lat: 0,
+  lng: 0,
+  maxsp: 0,
+  message: '',
+  raw: [],
+};
+const notifies = (alarmType: string) => notificationService.shouldNotify({ ...alarm, alarmType, tag: 'LT 12' });
+const stored = () => server.asked(({ params }) => params.task === 'store').map(({ params }) => params.alarmlist);
+const display = (codes: string) =>
+  server.reply(({ params }) => params.task === 'load', { rows: [[...'012345678901', codes]] });
+
+beforeEach(async () => {
+  await server.signIn();
+  notificationService.setAlarmList('');
+});
+
+async function opened() {
+  const choice = new AlarmChoice(100);
+  await choice.open();
+  return choice;
+}
+
+test.each([
+  ['every type', every, ''],
+  ['every type and one that is unknown here', [...every, 9999], ''],
+  ['all but one, and one that is unknown here', [...every.slice(1), 9999], [...every.slice(1), 9999].join(',')],
+  ['some', [1004, 301, 300], '300,301,1004'],
+  ['none', [], '0'],
+])('the list for %s', (_, codes, list) => {
+  expect(writeAlarmList(new Set(codes))).toBe(list);
+  const expected = list === '' ? every : codes;
+  expect([...readAlarmList(list)].sort((a, b) => a - b)).toEqual([...expected].sort((a, b) => a - b));
+});
+
+test('all types off stays off, here and on the server', async () => {
+  const choice = await opened();
+  choice.change([...every], false);
+  await choice.save();
+  expect(notifies('301')).toBe(false);
+  expect((await opened()).state.get().enabled).toEqual(new Set());
+});
+
+test('a refused reading switches nothing on, and nothing can be saved over it', async () => {
+  display('301');
+  await opened();
+  server.reply(({ params }) => params.task === 'load', { success: false });
+  expect((await opened()).state.get()).toMatchObject({ enabled: new Set([301]), failed: 'read' });
+  expect(notifies('300')).toBe(false);
+
+  const stranger = new AlarmChoice(555);
+  await stranger.open();
+  expect(stranger.state.get()).toMatchObject({ enabled: undefined, failed: 'read' });
+  expect(stored()).toEqual([]);
+});
+
+test('a change made while the list is on its way is made to that list, also by whoever leaves at once', async () => {
+  display('301');
+  await opened();
+  display('305');
+  const release = server.hold(({ params }) => params.task === 'load');
+  const choice = new AlarmChoice(100);
+  const reading = choice.open();
+  await new Promise((done) => setTimeout(done, 0));
+  choice.change([300], true);
+  choice.close();
+  release();
+  await reading;
+  await choice.save();
+  expect(stored()).toEqual(['300,305']);
+});
+
+test('a refused save can be sent again', async () => {
+  display('301');
+  const choice = await opened();
+  server.reply(({ params }) => params.task === 'store', { success: false });
+  choice.change([300], true);
+  await choice.save();
+  expect(choice.state.get()).toMatchObject({ saving: false, failed: 'save' });
+  await choice.save();
+  expect(stored()).toEqual(['300,301', '300,301']);
+});

@@ -1,0 +1,109 @@
+import { notificationService } from '@/core/notifications/notification_service';
+import { whileCurrent } from '@/core/state/current';
+import { createStore } from '@/core/state/store';
+import { storage } from '@/platform/storage';
+
+import { fetchAlarmList, readAlarmList, storeAlarmList, writeAlarmList } from '../alerts/alarm_list';
+
+const SAVE_AFTER = 800;
+
+interface ChoiceState {
+  /** Alarm codes that notify; undefined until they are known. */
+  enabled: ReadonlySet<number> | undefined;
+  saving: boolean;
+  /** The last read or save that went wrong, until one goes well. */
+  failed: 'read' | 'save' | undefined;
+}
+
+/** Which alarm types notify one account: on the device at once, on the server a moment after the last change. */
+export class AlarmChoice {
+  readonly state = createStore<ChoiceState>({ enabled: undefined, saving: false, failed: undefined });
+  /** What the user switched and the server does not know yet. It is laid over whatever list the server names. */
+  private changes = new Map<number, boolean>();
+  private timer: ReturnType<typeof setTimeout> | undefined;
+  /** Reads and saves go one after the other: an older list never comes last. */
+  private work = Promise.resolve();
+  private readonly key;
+  private readonly current = whileCurrent();
+
+  constructor(accountId: number) {
+    this.key = `torvane_notif_enabled_${accountId}`;
+  }
+
+  open() {
+    return this.next(() => this.read());
+  }
+
+  change(codes: readonly number[], on: boolean) {
+    for (const code of codes) this.changes.set(code, on);
+    this.take(this.state.get().enabled);
+    clearTimeout(this.timer);
+    this.timer = setTimeout(() => void this.save(), SAVE_AFTER);
+  }
+
+  save() {
+    clearTimeout(this.timer);
+    return this.next(() => this.write());
+  }
+
+  /** Whoever switches something and leaves at once has switched it. */
+  close() {
+    if (this.changes.size) void this.save();
+  }
+
+  private next(work: () => Promise<void>) {
+    this.work = this.work.then(() => (this.current() ? work() : undefined));
+    return this.work;
+  }
+
+  private async read() {
+    this.publish({ failed: undefined });
+    const stored = await storage.get(this.key).catch(() => null);
+    if (!this.current()) return;
+    if (stored !== null) this.take(readAlarmList(stored));
+    try {
+      const codes = await fetchAlarmList();
+      if (!this.current()) return;
+      this.take(readAlarmList(codes));
+      this.apply(codes);
+    } catch {
+      this.publish({ failed: 'read' });
+    }
+  }
+
+  private async write() {
+    const { enabled } = this.state.get();
+    if (!enabled || !this.changes.size) return;
+    const sent = this.changes;
+    this.changes = new Map();
+    this.publish({ saving: true, failed: undefined });
+    try {
+      const codes = writeAlarmList(enabled);
+      this.apply(codes);
+      await storeAlarmList(codes);
+    } catch {
+      this.changes = new Map([...sent, ...this.changes]);
+      this.publish({ failed: 'save' });
+    }
+    this.publish({ saving: false });
+  }
+
+  private apply(codes: string) {
+    storage.set(this.key, codes).catch(() => undefined);
+    notificationService.setAlarmList(codes);
+  }
+
+  private take(listed: ReadonlySet<number> | undefined) {
+    if (!listed) return;
+    const enabled = new Set(listed);
+    for (const [code, on] of this.changes) {
+      if (on) enabled.add(code);
+      else enabled.delete(code);
+    }
+    this.publish({ enabled });
+  }
+
+  private publish(news: Partial<ChoiceState>) {
+    this.state.set({ ...this.state.get(), ...news });
+  }
+}

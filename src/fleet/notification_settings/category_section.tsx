@@ -1,0 +1,123 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { CATEGORY_COLORS, CATEGORY_LABELS, type AlarmCategory, type AlarmType } from '@/core/notifications/alarm_types';
+import { Icon } from '@/core/theme/icon';
+import { useTones } from '@/kit';
+
+import { SwitchMark } from '../alerts/parts';
+
+interface CategorySectionProps {
+  category: AlarmCategory;
+  types: readonly AlarmType[];
+  enabled: ReadonlySet<number>;
+  onChange: (codes: readonly number[], on: boolean) => void;
+}
+
+/** The alarm types of one category, each with its switch. */
+export function CategorySection({ category, types, enabled, onChange }: CategorySectionProps) {
+  const t = useT();
+  const { colors, quiet } = useTones();
+  const color = CATEGORY_COLORS[category];
+  const label = t(CATEGORY_LABELS[category]);
+  const codes = types.map(({ code }) => code);
+  const on = codes.filter((code) => enabled.has(code)).length;
+  const all = on === codes.length;
+  return (
+    <View>
+      <Pressable
+        accessibilityRole="checkbox"
+        accessibilityLabel={`${label}: ${on}/${codes.length}`}
+        aria-checked={all || (on > 0 ? 'mixed' : false)}
+        onPress={() => onChange(codes, !all)}
+        style={({ pressed }) => [styles.header, pressed && styles.pressed]}
+      >
+        <View style={[styles.dot, { backgroundColor: color }]} />
+        <Text style={[styles.title, { color: quiet }]}>{label}</Text>
+        <Text style={[styles.count, { color: colors.text, backgroundColor: colors.surface }]}>
+          {`${on}/${codes.length}`}
+        </Text>
+      </Pressable>
+      <View style={[styles.card, { backgroundColor: colors.card }]}>
+        {types.map((type, position) => (
+          <TypeRow
+            key={type.code}
+            type={type}
+            color={color}
+            on={enabled.has(type.code)}
+            first={position === 0}
+            onChange={onChange}
+          />
+        ))}
+      </View>
+    </View>
+  );
+}
+
+interface TypeRowProps {
+  type: AlarmType;
+  color: string;
+  on: boolean;
+  first: boolean;
+  onChange: CategorySectionProps['onChange'];
+}
+
+function TypeRow({ type, color, on, first, onChange }: TypeRowProps) {
+  const t = useT();
+  const { colors, ink } = useTones();
+  return (
+    <Pressable
+      accessibilityRole="switch"
+      accessibilityLabel={t(type.name)}
+      aria-checked={on}
+      onPress={() => onChange([type.code], !on)}
+      style={({ pressed }) => [
+        styles.row,
+        !first && { borderTopColor: colors.divider, borderTopWidth: StyleSheet.hairlineWidth },
+        pressed && styles.pressed,
+      ]}
+    >
+      <Icon name={type.icon} size={17} color={ink(type.color)} style={styles.icon} />
+      <Text numberOfLines={1} style={[styles.name, { color: colors.text }]}>
+        {t(type.name)}
+      </Text>
+      {type.priority === 'critical' && (
+        <View style={styles.critical}>
+          <Text allowFontScaling={false} style={styles.mark}>
+            !
+          </Text>
+        </View>
+      )}
+      <SwitchMark on={on} color={color} size={24} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 44, paddingHorizontal: 4 },
+  pressed: { opacity: 0.6 },
+  dot: { width: 10, height: 10, borderRadius: 5 },
+  title: { flex: 1, fontSize: 12, fontWeight: '700', textTransform: 'uppercase', letterSpacing: 0.4 },
+  count: {
+    fontSize: 12,
+    fontWeight: '700',
+    fontVariant: ['tabular-nums'],
+    paddingHorizontal: 8,
+    paddingVertical: 3,
+    borderRadius: 10,
+    overflow: 'hidden',
+  },
+  card: { borderRadius: 14, paddingHorizontal: 14 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 48 },
+  icon: { width: 22, textAlign: 'center' },
+  name: { flex: 1, fontSize: 14 },
+  critical: {
+    width: 16,
+    height: 16,
+    borderRadius: 8,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: '#dc2626',
+  },
+  mark: { color: '#ffffff', fontSize: 11, fontWeight: '800' },
+});

@@ -1,0 +1,117 @@
+import { useEffect, useState } from 'react';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { ALL_ALARM_TYPES, CATEGORY_LABELS, type AlarmCategory } from '@/core/notifications/alarm_types';
+import { useAuth } from '@/core/session/session';
+import { useStore } from '@/core/state/store';
+import { Button, Failed, Loading, Screen, useTones } from '@/kit';
+
+import { hasEveryType } from '../alerts/alarm_list';
+import { NotConfirmed } from '../alerts/parts';
+import { AlarmChoice } from './alarm_choice';
+import { CategorySection } from './category_section';
+import { PushTestCard } from './push_test_card';
+
+const SECTIONS = (Object.keys(CATEGORY_LABELS) as AlarmCategory[])
+  .map((category) => ({ category, types: ALL_ALARM_TYPES.filter((type) => type.category === category) }))
+  .filter(({ types }) => types.length > 0);
+
+/** Which types of alarm raise a notification. */
+export function NotificationSettingsScreen() {
+  const accountId = useAuth().user?.accid;
+  return accountId ? <Settings key={accountId} accountId={accountId} /> : <Loading />;
+}
+
+function Settings({ accountId }: { accountId: number }) {
+  const t = useT();
+  const [choice] = useState(() => new AlarmChoice(accountId));
+  const { enabled, saving, failed } = useStore(choice.state);
+
+  useEffect(() => {
+    void choice.open();
+    return () => choice.close();
+  }, [choice]);
+
+  if (!enabled) {
+    return (
+      <Screen scroll={false}>
+        {failed ? <Failed text={t('Cannot contact server.')} onRetry={() => void choice.open()} /> : <Loading />}
+      </Screen>
+    );
+  }
+  const problem =
+    failed === 'save' ? (
+      <NotConfirmed text={t('Could not save')} onRetry={() => void choice.save()} />
+    ) : failed === 'read' ? (
+      <NotConfirmed onRetry={() => void choice.open()} />
+    ) : undefined;
+  return (
+    <Screen footer={problem ?? (saving ? <Saving /> : undefined)}>
+      <Summary enabled={enabled} onChange={(codes, on) => choice.change(codes, on)} />
+      {SECTIONS.map(({ category, types }) => (
+        <CategorySection
+          key={category}
+          category={category}
+          types={types}
+          enabled={enabled}
+          onChange={(codes, on) => choice.change(codes, on)}
+        />
+      ))}
+      <PushTestCard />
+    </Screen>
+  );
+}
+
+interface SummaryProps {
+  enabled: ReadonlySet<number>;
+  onChange: (codes: readonly number[], on: boolean) => void;
+}
+
+function Summary({ enabled, onChange }: SummaryProps) {
+  const t = useT();
+  const { colors, quiet } = useTones();
+  const all = hasEveryType(enabled);
+  return (
+    <View style={[styles.card, { backgroundColor: colors.card }]}>
+      <View style={styles.texts}>
+        <Text style={[styles.title, { color: colors.text }]}>{t('Notifications')}</Text>
+        <Text style={[styles.count, { color: quiet }]}>
+          {`${enabled.size}/${ALL_ALARM_TYPES.length} ${t('Active alerts').toLowerCase()}`}
+        </Text>
+      </View>
+      <Button
+        title={all ? t('Disable all') : t('Enable all')}
+        variant="secondary"
+        // Codes that this application does not know go with the others.
+        onPress={() =>
+          all
+            ? onChange([...enabled], false)
+            : onChange(
+                ALL_ALARM_TYPES.map(({ code }) => code),
+                true,
+              )
+        }
+      />
+    </View>
+  );
+}
+
+function Saving() {
+  const t = useT();
+  const { colors, quiet, tint } = useTones();
+  return (
+    <View accessibilityLiveRegion="polite" style={[styles.saving, { backgroundColor: colors.surface }]}>
+      <ActivityIndicator size="small" color={tint} />
+      <Text style={{ color: quiet }}>{t('Saving...')}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10, padding: 14, borderRadius: 14 },
+  texts: { flexGrow: 1, flexShrink: 1, flexBasis: 140, gap: 2 },
+  title: { fontSize: 16, fontWeight: '800' },
+  count: { fontSize: 13 },
+  saving: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8, minHeight: 48 },
+});

@@ -1,0 +1,190 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { SafeAreaView } from 'react-native-safe-area-context';
+
+import { useT } from '@/core/i18n';
+import { navigate, type ScreenProps } from '@/core/navigation/navigation';
+import { useKeyName } from '@/core/state/current';
+import { EmptyState, Loading, useTones } from '@/kit';
+import type { MapType } from '@/platform/map/types';
+
+import type { VehicleRecord } from '../api/vehicles';
+import { Action } from '../detail/action_bar';
+import { MapTypeSwitch } from '../shared/alarm_map';
+import { speedText } from '../shared/readings';
+import { SpeedLimit } from '../shared/speed_limit';
+import { StaleNotice } from '../shared/stale_notice';
+import { ChaseMap } from './chase_map';
+import { Header } from './header';
+import { Immobiliser } from './immobiliser';
+import { useLiveVehicle, type LiveState } from './live_vehicle';
+import { followedColor } from './news';
+import { Figures, Inputs, SocketLog, Whereabouts } from './readings';
+
+/** The vehicle is read every 5 s: after four misses what shows is old. */
+const OLD_AFTER = 20_000;
+
+/** From this width on the readings stand beside the map. */
+const WIDE = 600;
+
+/** Follows one vehicle as it drives. */
+export function RealTimeScreen({ route, navigation }: ScreenProps<'RealTime'>) {
+  const { vindex, tag = '' } = route.params;
+  return <RealTime key={useKeyName(vindex)} vindex={vindex} tag={tag} navigation={navigation} />;
+}
+
+interface RealTimeProps extends Pick<ScreenProps<'RealTime'>, 'navigation'> {
+  vindex: number;
+  tag: string;
+}
+
+function RealTime({ vindex, tag, navigation }: RealTimeProps) {
+  const { colors } = useTones();
+  const { missing, ...live } = useLiveVehicle(vindex, tag, true);
+  const { vehicle, heardAt, log } = live;
+  const isWide = useWindowDimensions().width >= WIDE;
+  return (
+    <SafeAreaView style={[styles.screen, { backgroundColor: colors.surface }]}>
+      <Header
+        vindex={vindex}
+        tag={tag}
+        vehicle={vehicle}
+        onBack={() => navigation.goBack()}
+        onSwitch={(chosen) => navigation.replace('RealTime', { vindex: chosen.vindex, tag: chosen.tag })}
+      />
+      {vehicle ? (
+        <View style={[styles.body, isWide && styles.wide, { backgroundColor: colors.background }]}>
+          <LiveMap live={live} vehicle={vehicle} />
+          <View style={isWide ? styles.side : styles.below}>
+            <StaleNotice readAt={heardAt} oldAfter={OLD_AFTER} />
+            <ScrollView style={[styles.panel, isWide && styles.tall]} contentContainerStyle={styles.readings}>
+              <Figures vehicle={vehicle} />
+              <Inputs vehicle={vehicle} />
+              <Whereabouts vehicle={vehicle} />
+              <SocketLog log={log} />
+            </ScrollView>
+            <View style={[styles.controls, { backgroundColor: colors.surface, borderTopColor: colors.border }]}>
+              <Immobiliser vindex={vindex} tag={tag} isOn={vehicle.pw?.ou1 === 1} />
+              <View style={styles.actions}>
+                <Action
+                  icon="playbacks"
+                  label="Playback"
+                  color="#cc0000"
+                  onPress={() => navigate('TracePlayback', { vindex, tag })}
+                />
+                <Action
+                  icon="travel_plan"
+                  label="Trips"
+                  color="#f5b80c"
+                  onPress={() => navigate('Trips', { vindex, tag })}
+                />
+                {vehicle.cam === 1 && (
+                  <Action
+                    icon="camera3"
+                    label="Camera"
+                    color="#F20001"
+                    onPress={() =>
+                      navigate('VehicleCamera', {
+                        vindex,
+                        tag,
+                        imei: vehicle.imei || vehicle.can || '',
+                        channels: vehicle.chn || 4,
+                      })
+                    }
+                  />
+                )}
+                <Action
+                  icon="car_search"
+                  label="Pursuit"
+                  color="#2566b8"
+                  // Back to the one that this screen was opened from: going to and fro would pile up maps.
+                  onPress={() => navigation.navigate('Pursuit', { vindex, tag }, { pop: true })}
+                />
+              </View>
+            </View>
+          </View>
+        </View>
+      ) : missing ? (
+        <NoData missing={missing} />
+      ) : (
+        <Loading accent="#3b82f6" />
+      )}
+    </SafeAreaView>
+  );
+}
+
+function NoData({ missing }: { missing: 'unknown' | 'unreachable' }) {
+  const t = useT();
+  const { error } = useTones();
+  return (
+    <View style={styles.noData}>
+      <EmptyState
+        accent={error}
+        title={t('No data')}
+        subtitle={missing === 'unreachable' ? t('Cannot contact server.') : undefined}
+      />
+    </View>
+  );
+}
+
+function LiveMap({ live, vehicle }: { live: LiveState; vehicle: VehicleRecord }) {
+  const [mapType, setMapType] = useState<MapType>('standard');
+  const { spe, maxsp = 0 } = vehicle;
+  return (
+    <View style={styles.map}>
+      <ChaseMap live={live} mapType={mapType} pace={600} keepsZoom />
+      <MapTypeSwitch
+        terrain
+        mapType={mapType}
+        onChange={setMapType}
+        look={{ fill: '#2563eb', text: '#ffffff', others: '#d1d5db' }}
+        style={styles.types}
+      />
+      <View style={styles.speed}>
+        <Text maxFontSizeMultiplier={1.2} style={[styles.speedText, { color: followedColor(vehicle) }]}>
+          {speedText(spe)}
+        </Text>
+        <Text maxFontSizeMultiplier={1.2} style={styles.unit}>
+          km/h
+        </Text>
+      </View>
+      {maxsp > 0 && (
+        <View style={styles.limit}>
+          <SpeedLimit limit={maxsp} size={40} />
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  body: { flex: 1 },
+  wide: { flexDirection: 'row' },
+  below: { flexShrink: 1 },
+  side: { width: 340 },
+  map: { flexGrow: 1, flexShrink: 0, flexBasis: 180, overflow: 'hidden' },
+  types: { position: 'absolute', top: 8, right: 8 },
+  speed: {
+    position: 'absolute',
+    left: 8,
+    bottom: 8,
+    flexDirection: 'row',
+    alignItems: 'baseline',
+    gap: 5,
+    paddingHorizontal: 10,
+    paddingVertical: 3,
+    borderRadius: 10,
+    backgroundColor: '#000000cc',
+    pointerEvents: 'none',
+  },
+  speedText: { fontSize: 28, fontWeight: '900', fontVariant: ['tabular-nums'] },
+  unit: { color: '#999', fontSize: 12 },
+  limit: { position: 'absolute', right: 8, bottom: 8, pointerEvents: 'none' },
+  panel: { flexGrow: 0, flexShrink: 1 },
+  tall: { flexGrow: 1 },
+  readings: { gap: 6, padding: 8 },
+  controls: { paddingTop: 8, paddingHorizontal: 8, borderTopWidth: StyleSheet.hairlineWidth },
+  actions: { flexDirection: 'row' },
+  noData: { flex: 1, justifyContent: 'center', padding: 24 },
+});

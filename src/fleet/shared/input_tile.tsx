@@ -1,0 +1,53 @@
+import { StyleSheet, Text, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { Icon } from '@/core/theme/icon';
+import { useTones } from '@/kit';
+
+interface InputTileProps {
+  label: string;
+  count?: number;
+  icon: string;
+  isOn: boolean;
+  /** Of the row, as "48%". */
+  width: `${number}%`;
+  /** The icon stands over the label, for narrow tiles. */
+  stacked?: boolean;
+}
+
+/** One input or output of a vehicle, green while it is on. */
+export function InputTile({ label, count, icon, isOn, width, stacked }: InputTileProps) {
+  const t = useT();
+  const { colors, quiet, ink } = useTones();
+  const color = isOn ? ink('#22c55e') : quiet;
+  return (
+    <View
+      accessible
+      accessibilityLabel={`${t(label)}: ${isOn ? t('On') : t('Off')}`}
+      style={[
+        styles.tile,
+        stacked && styles.stacked,
+        { width, backgroundColor: isOn ? '#22c55e18' : colors.background },
+      ]}
+    >
+      <Icon name={icon} size={16} color={color} />
+      <Text numberOfLines={2} style={[styles.label, { color }]}>
+        {count === undefined ? t(label) : `${t(label)} (${count})`}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  tile: {
+    flexGrow: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    minHeight: 40,
+    paddingHorizontal: 8,
+    borderRadius: 8,
+  },
+  stacked: { flexDirection: 'column', justifyContent: 'center', gap: 3, paddingVertical: 5, paddingHorizontal: 2 },
+  label: { flexShrink: 1, fontSize: 12, fontWeight: '600' },
+});

@@ -1,0 +1,130 @@
+import { useState, type ReactNode } from 'react';
+import { Modal } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { Empty, Failed, List, Loading, Screen, SearchField } from '@/kit';
+
+import type { VehicleRecord } from '../../api/vehicles';
+import { useVehicles } from '../vehicle_provider';
+import { LiveVehicleRow, VehicleRow } from './rows';
+
+/** What a vehicle is asked for. Texts are English, translation keys. */
+export interface VehicleChoice {
+  /** Only these vehicles are offered; without it, the whole fleet. */
+  pick?: (vehicle: VehicleRecord) => boolean;
+  pickTitle?: string;
+  emptyText?: string;
+  /** Shows what each vehicle does and since when, and lets the list be pulled down to read it again. */
+  cameraList?: boolean;
+}
+
+interface VehiclePickerProps {
+  choice: VehicleChoice;
+  onSelect: (vehicle: VehicleRecord) => void;
+  onClose: () => void;
+}
+
+const CAMERA = 58997;
+
+/** A page over the screen that asks for one vehicle of the whole fleet, whatever group is selected elsewhere. */
+export function VehiclePicker({ choice, onSelect, onClose }: VehiclePickerProps) {
+  const { pick, pickTitle, emptyText, cameraList = false } = choice;
+  const { allVehicles } = useVehicles('allVehicles');
+  const [search, setSearch] = useState('');
+  const Row = cameraList ? LiveVehicleRow : VehicleRow;
+  return (
+    <PickerPage
+      title={pickTitle}
+      search={search}
+      onSearch={setSearch}
+      onClose={onClose}
+      found={findVehicles(pick ? allVehicles.filter(pick) : allVehicles, search)}
+      renderRow={(vehicle) => <Row vehicle={vehicle} onSelect={onSelect} />}
+      emptyText={emptyText}
+      canRefresh={cameraList}
+    />
+  );
+}
+
+interface PickerPageProps {
+  title?: string;
+  /** Beside the title. */
+  count?: number;
+  search: string;
+  onSearch: (search: string) => void;
+  /** The keyboard comes up with the page. */
+  searchFirst?: boolean;
+  onClose: () => void;
+  found: readonly VehicleRecord[];
+  renderRow: (vehicle: VehicleRecord) => ReactNode;
+  /** Without a search. */
+  emptyText?: string;
+  emptyGlyph?: number;
+  canRefresh?: boolean;
+  /** Above the list. */
+  children?: ReactNode;
+}
+
+/** The page itself, for screens with rules of their own for what is found. */
+export function PickerPage(props: PickerPageProps) {
+  const { title = 'Select vehicle', search, onClose, found, emptyText = 'No vehicle', canRefresh, children } = props;
+  const t = useT();
+  const { allVehicles, loading, lastFetchAt, refresh } = useVehicles(
+    'allVehicles',
+    'loading',
+    'lastFetchAt',
+    'refresh',
+  );
+  const [refreshing, setRefreshing] = useState(false);
+
+  const pull = () => {
+    setRefreshing(true);
+    void refresh().finally(() => setRefreshing(false));
+  };
+  const content = () => {
+    if (!allVehicles.length && loading) return <Loading accent="#3b82f6" />;
+    if (!allVehicles.length && !lastFetchAt) return <Failed onRetry={() => void refresh()} />;
+    return (
+      <>
+        {children}
+        <List
+          data={found}
+          keyOf={({ vindex }) => vindex}
+          renderItem={(vehicle) => <>{props.renderRow(vehicle)}</>}
+          empty={
+            <Empty glyph={props.emptyGlyph ?? CAMERA} title={t(search.trim() ? 'No vehicle matches.' : emptyText)} />
+          }
+          onRefresh={canRefresh ? pull : undefined}
+          refreshing={refreshing}
+        />
+      </>
+    );
+  };
+  return (
+    <Modal visible animationType="slide" statusBarTranslucent navigationBarTranslucent onRequestClose={onClose}>
+      <Screen
+        title={t(title)}
+        count={props.count}
+        onBack={onClose}
+        scroll={false}
+        onRefresh={canRefresh ? pull : undefined}
+        refreshing={refreshing}
+      >
+        <SearchField
+          value={search}
+          onChange={props.onSearch}
+          placeholder={t('Search...')}
+          autoFocus={props.searchFirst}
+        />
+        {content()}
+      </Screen>
+    </Modal>
+  );
+}
+
+/** By name or driver. Blanks count, so that "LT 1 " does not find "LT 12", but blanks alone find everything. */
+export function findVehicles(vehicles: readonly VehicleRecord[], search: string) {
+  if (!search.trim()) return vehicles;
+  const wanted = search.toLowerCase();
+  return vehicles.filter(({ tag = '', drv = '' }) => `${tag}\n${drv}`.toLowerCase().includes(wanted));
+}

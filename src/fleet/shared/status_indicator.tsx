@@ -1,0 +1,102 @@
+import { useEffect, useState } from 'react';
+import { Animated, Easing, StyleSheet, View } from 'react-native';
+import Svg, { Circle } from 'react-native-svg';
+
+import { Icon } from '@/core/theme/icon';
+
+import type { VehicleRecord } from '../api/vehicles';
+import { getSpeedColor, shouldBlink } from './speed_color';
+import { isInAlarm, isOffline, offlineColor, statusColor } from './vehicle_status';
+
+const SIZE = 64;
+const RADIUS = 30;
+const ROUND = 2 * Math.PI * RADIUS;
+
+/** The part of the ring that is drawn: the speed's share of the limit, or half for a vehicle that moves without one. */
+function ringShare(speed: number, limit: number) {
+  if (limit > 0) return Math.min(1, Math.max(0, speed / limit));
+  return speed > 0 ? 0.5 : 0;
+}
+
+/** How fast a vehicle drives beside its limit, whether it moves, and what it needs attention for. */
+export function VehicleStatusIndicator({ vehicle }: { vehicle: VehicleRecord }) {
+  const { spe: speed = 0, maxsp: limit = 0, cnx, pw } = vehicle;
+  const ring = getSpeedColor(speed, limit, cnx);
+  const isMoving = speed > 2 && cnx === 1;
+  const blinks = shouldBlink(speed, limit);
+  const opacity = useLoop(blinks, 0.2, 300);
+  const scale = useLoop(isMoving && !blinks, 1.08, 1200);
+  const circle = { cx: SIZE / 2, cy: SIZE / 2, r: RADIUS, strokeWidth: 4, fill: 'none' };
+
+  return (
+    <Animated.View style={[styles.indicator, { opacity, transform: [{ scale }] }]}>
+      <Svg width={SIZE} height={SIZE} style={StyleSheet.absoluteFill}>
+        <Circle {...circle} stroke={`${ring}25`} />
+        {/* Round ends would leave a dot where nothing is to be drawn. */}
+        {ringShare(speed, limit) > 0 && (
+          <Circle
+            {...circle}
+            stroke={ring}
+            strokeLinecap="round"
+            strokeDasharray={[ROUND]}
+            strokeDashoffset={ROUND * (1 - ringShare(speed, limit))}
+            transform={`rotate(-90 ${SIZE / 2} ${SIZE / 2})`}
+          />
+        )}
+      </Svg>
+      {isOffline(vehicle) ? (
+        <Icon name="signal" size={22} color={offlineColor} />
+      ) : isMoving ? (
+        <Icon name="play3" size={22} color={ring} />
+      ) : (
+        <Icon name="pause2" size={22} color={statusColor(vehicle)} />
+      )}
+      {isInAlarm(vehicle) ? (
+        <Corner icon="warning" color="#ef4444" />
+      ) : pw?.acc === 1 ? (
+        <Corner icon="key" color="#22c55e" />
+      ) : null}
+    </Animated.View>
+  );
+}
+
+function Corner({ icon, color }: { icon: string; color: string }) {
+  return (
+    <View style={[styles.corner, { backgroundColor: color }]}>
+      <Icon name={icon} size={10} color="#fff" />
+    </View>
+  );
+}
+
+/** Goes from 1 to a value and back for as long as it runs, on the platform's own animation thread. */
+function useLoop(runs: boolean, to: number, duration: number) {
+  const [value] = useState(() => new Animated.Value(1));
+  useEffect(() => {
+    if (!runs) return;
+    const step = (toValue: number) =>
+      Animated.timing(value, { toValue, duration, easing: Easing.inOut(Easing.ease), useNativeDriver: true });
+    const loop = Animated.loop(Animated.sequence([step(to), step(1)]));
+    loop.start();
+    return () => {
+      loop.stop();
+      value.setValue(1);
+    };
+  }, [runs, value, to, duration]);
+  return value;
+}
+
+const styles = StyleSheet.create({
+  indicator: { width: SIZE, height: SIZE, alignItems: 'center', justifyContent: 'center' },
+  corner: {
+    position: 'absolute',
+    right: 0,
+    bottom: 0,
+    width: 18,
+    height: 18,
+    borderRadius: 9,
+    borderWidth: 2,
+    borderColor: '#fff',
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+});

@@ -1,0 +1,138 @@
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { useKeyName } from '@/core/state/current';
+import type { CarLockStatus, CarLockTask } from '@/fleet/api/commands';
+import { Loading, useTones } from '@/kit';
+import { useBottomInset } from '@/kit/frame/insets';
+
+import { Place } from '../shared/place';
+import { VehiclePage } from '../shared/vehicle_page';
+import { useCarLock } from './car_lock';
+import { useDialogs } from './dialogs';
+import { CommandTile } from './tile';
+
+const TASKS: readonly { task: CarLockTask; label: string; icon: string; color: string; asks?: boolean }[] = [
+  { task: 'status', label: 'Status', icon: 'warning', color: '#3b82f6' },
+  { task: 'arm', label: 'Arm', icon: 'radio-checked', color: '#22c55e' },
+  { task: 'disarm', label: 'Disarm', icon: 'radio-checked', color: '#f59e0b' },
+  { task: 'lockdoors', label: 'Lock doors', icon: 'radio-checked', color: '#8b5cf6' },
+  { task: 'unlockdoors', label: 'Unlock doors', icon: 'radio-checked', color: '#ec4899' },
+  { task: 'siren', label: 'Siren', icon: 'volume-high', color: '#ef4444' },
+  { task: 'kill', label: 'Kill engine', icon: 'playbacks', color: '#dc2626', asks: true },
+  { task: 'unkill', label: 'Restart engine', icon: 'playbacks', color: '#22c55e', asks: true },
+];
+
+const INDICATORS = [
+  { label: 'Ignition', flag: 'ignition' },
+  { label: 'Door', flag: 'door' },
+  { label: 'Hood', flag: 'hood' },
+  { label: 'Armed', flag: 'armed' },
+  { label: 'Siren', flag: 'siren' },
+  { label: 'Engine', flag: 'engine' },
+] as const;
+
+const OPTIONS = { silent: 'Device Offline', unreachable: 'Cannot contact server.', alone: true };
+
+/** The car alarm of one vehicle. */
+export function CentralLockScreen({ route, navigation }: ScreenProps<'CentralLock'>) {
+  const { vindex, tag = '' } = route.params;
+  return (
+    <VehiclePage icon="radio-checked" color="#a352a3" tag={tag} onBack={() => navigation.goBack()}>
+      <CentralLock key={useKeyName(vindex)} vindex={vindex} tag={tag} />
+    </VehiclePage>
+  );
+}
+
+function CentralLock({ vindex, tag }: { vindex: number; tag: string }) {
+  const t = useT();
+  const dialogs = useDialogs(tag);
+  const bottom = useBottomInset();
+  const { status, loading, running, perform } = useCarLock(vindex, OPTIONS);
+  if (loading) return <Loading accent="#3b82f6" />;
+
+  const sendCmd = ({ task, label, asks }: (typeof TASKS)[number]) => {
+    const doSend = () =>
+      void perform(task, (problem) => {
+        if (problem) dialogs.tell(t('Error'), t(problem));
+      });
+    if (asks) dialogs.ask({ title: t('Confirm'), text: `${t(label)} ?`, accept: 'OK', onAccept: doSend });
+    else doSend();
+  };
+  return (
+    <ScrollView contentContainerStyle={[styles.page, { paddingBottom: 16 + bottom }]}>
+      {status && <Indicators status={status} />}
+      <View style={styles.tasks}>
+        {TASKS.map((each) => (
+          <CommandTile
+            key={each.task}
+            label={each.label}
+            icon={each.icon}
+            color={each.color}
+            running={running.includes(each.task)}
+            disabled={running.length > 0}
+            onPress={() => sendCmd(each)}
+          />
+        ))}
+      </View>
+      {status && <Unit status={status} />}
+    </ScrollView>
+  );
+}
+
+function Indicators({ status }: { status: CarLockStatus }) {
+  const t = useT();
+  const { colors, quiet, ink } = useTones();
+  return (
+    <View style={[styles.card, styles.indicators, { backgroundColor: colors.surface }]}>
+      {INDICATORS.map(({ label, flag }) => {
+        const isOn = status[flag] === 1;
+        return (
+          <View
+            key={flag}
+            accessible
+            accessibilityLabel={`${t(label)}: ${isOn ? 'ON' : 'OFF'}`}
+            style={styles.indicator}
+          >
+            <View style={[styles.dot, { backgroundColor: isOn ? '#22c55e' : '#9ca3af' }]} />
+            <Text
+              numberOfLines={1}
+              maxFontSizeMultiplier={1.2}
+              style={[styles.label, { color: isOn ? ink('#22c55e') : quiet }]}
+            >
+              {t(label)}
+            </Text>
+          </View>
+        );
+      })}
+    </View>
+  );
+}
+
+function Unit({ status }: { status: CarLockStatus }) {
+  const { colors, quiet } = useTones();
+  const { location, version, serial = '', time } = status;
+  return (
+    <View style={[styles.card, { backgroundColor: colors.surface }]}>
+      {location ? <Place raw={location} /> : null}
+      {version ? (
+        <Text style={[styles.fact, { color: quiet }]}>
+          v{version} • SN: {serial}
+        </Text>
+      ) : null}
+      <Text style={[styles.fact, { color: quiet }]}>{time}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { padding: 12, gap: 12 },
+  card: { padding: 12, gap: 4, borderRadius: 14 },
+  indicators: { flexDirection: 'row', paddingHorizontal: 4 },
+  indicator: { flex: 1, minWidth: 0, alignItems: 'center', gap: 6 },
+  dot: { width: 12, height: 12, borderRadius: 6 },
+  label: { fontSize: 11, fontWeight: '600' },
+  tasks: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center' },
+  fact: { fontSize: 12 },
+});

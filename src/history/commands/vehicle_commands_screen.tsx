@@ -1,0 +1,61 @@
+import { StyleSheet, Text, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { useKeyName, useLoad } from '@/core/state/current';
+import { getVehicleTracking } from '@/fleet/api/vehicles';
+import { Loading, Screen, useTones } from '@/kit';
+
+import { OldNotice } from '../shared/old_notice';
+import { CarAlarmPanel } from './car_alarm_panel';
+import { CommandGrid } from './command_grid';
+
+/** Tells one vehicle's tracker and its car alarm what to do. */
+export function VehicleCommandsScreen({ route, navigation }: ScreenProps<'VehicleCommands'>) {
+  const { vindex, tag = '' } = route.params;
+  const t = useT();
+  const { data, loading, failed, reload } = useLoad(vindex, () => getVehicleTracking(vindex));
+  const { x_immo = 0, cam = 0, lca = 0 } = data ?? {};
+  // What is open or under way for one vehicle ends when another shows.
+  const vehicle = useKeyName(vindex);
+  return (
+    <Screen title={t('Commands')} subtitle={tag} onBack={() => navigation.goBack()}>
+      {loading ? (
+        <Loading />
+      ) : (
+        <View key={vehicle} style={styles.page}>
+          {/* Without the vehicle's record nothing counts as fitted, which would otherwise look like the truth. */}
+          {failed && <OldNotice onRetry={reload} />}
+          <View style={styles.equipment}>
+            <Fitted
+              isFitted={x_immo === 1}
+              label={x_immo === 1 ? 'Immobilizer installed' : 'Immobilizer not installed'}
+            />
+            <Fitted isFitted={cam === 1} label={cam === 1 ? 'Camera installed' : 'Camera not installed'} />
+          </View>
+          <CommandGrid vindex={vindex} tag={tag} equipment={{ x_immo, cam }} />
+          <CarAlarmPanel vindex={vindex} tag={tag} fitted={lca === 1} />
+        </View>
+      )}
+    </Screen>
+  );
+}
+
+function Fitted({ label, isFitted }: { label: string; isFitted: boolean }) {
+  const t = useT();
+  const { colors } = useTones();
+  return (
+    <View style={styles.fitted}>
+      <View style={[styles.dot, { backgroundColor: isFitted ? '#22c55e' : '#9ca3af' }]} />
+      <Text style={[styles.text, { color: colors.text }]}>{t(label)}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { gap: 16 },
+  equipment: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', columnGap: 20, rowGap: 6 },
+  fitted: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  dot: { width: 8, height: 8, borderRadius: 4 },
+  text: { fontSize: 13 },
+});

@@ -1,0 +1,161 @@
+import { usePreventRemove } from '@react-navigation/native';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { useKeyName, useLoad } from '@/core/state/current';
+import { ChipRow, Failed, IconButton, Loading, PickerSheet, Screen, UI_GLYPHS, useTones } from '@/kit';
+
+import {
+  createGroup,
+  loadDrivers,
+  renameGroup,
+  storeVehiclesBulk,
+  type BulkChange,
+  type GroupedVehicle,
+  type VehicleSettingsGroup,
+} from '../api/vehicle_settings';
+import { OldNotice } from '../shared/old_notice';
+import { refusedChange } from '../shared/refused_change';
+import { BulkBar } from './bulk_bar';
+import { toggled } from './entries';
+import { GroupList } from './group_list';
+import { moveVehicles } from './moving';
+import { NameDialog } from './name_dialog';
+import { useFleetGroups } from './use_fleet_groups';
+import { VehicleList } from './vehicle_list';
+
+const TABS = [
+  { value: 'vehicles', label: 'Vehicles' },
+  { value: 'groups', label: 'Groups' },
+] as const;
+
+const NONE: ReadonlySet<number> = new Set();
+
+type Navigation = ScreenProps<'VehiclesGroups'>['navigation'];
+
+/** The account's vehicles and the groups that they are in. */
+export function VehiclesGroupsScreen({ navigation }: ScreenProps<'VehiclesGroups'>) {
+  return <Editor key={useKeyName('groups')} navigation={navigation} />;
+}
+
+function Editor({ navigation }: { navigation: Navigation }) {
+  const t = useT();
+  const { colors, tint } = useTones();
+  const fleet = useFleetGroups();
+  const drivers = useLoad('drivers', loadDrivers);
+  const [tab, setTab] = useState<(typeof TABS)[number]['value']>('vehicles');
+  const [selection, setSelection] = useState(NONE);
+  /** The vehicles whose new group is being chosen. */
+  const [moving, setMoving] = useState<{ vehicles: readonly number[]; from?: number }>();
+  const [naming, setNaming] = useState<{ group?: VehicleSettingsGroup }>();
+  const selecting = selection.size > 0;
+  const clear = () => setSelection(NONE);
+  // The phone's own way back leaves the selection first, too.
+  usePreventRemove(selecting, clear);
+
+  const { groups } = fleet;
+  if (!groups) {
+    return (
+      <Screen title={t('Vehicles and Groups')} onBack={() => navigation.goBack()}>
+        {fleet.loading ? <Loading /> : <Failed text={t('Could not load')} onRetry={fleet.reload} />}
+      </Screen>
+    );
+  }
+
+  const select = ({ oid }: GroupedVehicle) => setSelection((last) => toggled(last, oid));
+  const deselect = (done: readonly number[]) =>
+    setSelection((last) => new Set([...last].filter((vindex) => !done.includes(vindex))));
+  const applyMove = (vehicles: readonly number[], groupId: number) => {
+    void fleet.change(`move ${vehicles.join()} ${groupId}`, () =>
+      moveVehicles(vehicles, groupId, (moved) => deselect([moved])),
+    );
+  };
+  const applyBulk = (change: BulkChange) => {
+    const vehicles = [...selection];
+    const store = () => refusedChange(storeVehiclesBulk(vehicles, change));
+    void fleet.change('store', store, () => deselect(vehicles));
+  };
+  const submitName = (name: string) => {
+    const group = naming?.group;
+    const store = () => (group ? renameGroup(group.oid, group.text, name) : createGroup(name));
+    // It may have been closed and opened for another group in the meantime.
+    const close = () => setNaming((last) => (last === naming ? undefined : last));
+    void fleet.change('name', () => refusedChange(store(), { taken: 'This group already exists' }), close);
+  };
+
+  return (
+    <Screen
+      scroll={false}
+      title={t('Vehicles and Groups')}
+      subtitle={selecting ? `${selection.size} ${t('selected')}` : undefined}
+      count={tab === 'groups' ? groups.length : groups.reduce((sum, { children }) => sum + children.length, 0)}
+      onBack={selecting ? clear : () => navigation.goBack()}
+      actions={
+        tab === 'groups' ? (
+          <IconButton glyph={UI_GLYPHS.add} label="New group" color={tint} onPress={() => setNaming({})} />
+        ) : (
+          <IconButton glyph={UI_GLYPHS.refresh} label="Refresh" disabled={fleet.loading} onPress={fleet.reload} />
+        )
+      }
+      footer={
+        selecting ? (
+          <BulkBar
+            count={selection.size}
+            busy={fleet.busy}
+            drivers={drivers}
+            onGroup={() => setMoving({ vehicles: [...selection] })}
+            onChange={applyBulk}
+          />
+        ) : undefined
+      }
+    >
+      <View style={[styles.tabs, { backgroundColor: colors.surface }]}>
+        <ChipRow
+          scroll={false}
+          options={TABS}
+          value={tab}
+          onChange={(chosen) => {
+            setTab(chosen);
+            clear();
+          }}
+        />
+      </View>
+      {fleet.failed && <OldNotice onRetry={fleet.reload} />}
+      {tab === 'groups' ? (
+        <GroupList fleet={fleet} onName={(group) => setNaming({ group })} />
+      ) : (
+        <VehicleList
+          fleet={fleet}
+          selection={selection}
+          onOpen={({ oid }) => navigation.navigate('VehicleEdit', { vindex: oid })}
+          onSelect={select}
+          onMove={({ oid, groupId }) => setMoving({ vehicles: [oid], from: groupId })}
+        />
+      )}
+      <PickerSheet
+        visible={moving !== undefined}
+        title={t('Move to group')}
+        options={groups.map(({ oid, text }) => ({ value: oid, label: text }))}
+        value={moving?.from}
+        onSelect={(group) => applyMove(moving?.vehicles ?? [], group)}
+        onClose={() => setMoving(undefined)}
+        searchable
+      />
+      {naming && (
+        <NameDialog
+          title={t(naming.group ? 'Rename group' : 'New group')}
+          name={naming.group?.text}
+          busy={fleet.busy}
+          onSave={submitName}
+          onClose={() => setNaming(undefined)}
+        />
+      )}
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  tabs: { paddingHorizontal: 12, paddingVertical: 4 },
+});

@@ -1,0 +1,65 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useEffect, useState } from 'react';
+
+import { useT } from '@/core/i18n';
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { useKeyName } from '@/core/state/current';
+import { glyphMap } from '@/core/theme/glyph_map';
+import { Empty, Failed, Loading } from '@/kit';
+
+import { openingPeriod, type TracePeriod } from '../shared/period';
+import { PeriodBar } from '../shared/period_bar';
+import { VehiclePage } from '../shared/vehicle_page';
+import { TracePlayer } from '../trace/player';
+import { Controls } from './controls';
+import { PointBars } from './point_bars';
+import { PointList } from './point_list';
+import { useReport } from './report';
+import { ReportMap } from './report_map';
+
+/** Milliseconds between two points at speed 1. */
+const STEP = 1000;
+
+/** Every position that a vehicle recorded over a period, one by one. */
+export function PlaybackScreen(props: ScreenProps<'Playback'>) {
+  const { vindex, date1, time1, date2, time2 } = props.route.params;
+  return <LocationReport key={useKeyName([vindex, date1, time1, date2, time2])} {...props} />;
+}
+
+function LocationReport({ route, navigation }: ScreenProps<'Playback'>) {
+  const { vindex = 0, tag = '' } = route.params;
+  const t = useT();
+  const [period, setPeriod] = useState(() => openingPeriod(route.params));
+  const { points, loading, failed, reload, ...more } = useReport(vindex, period);
+  const player = usePlayer(points.length);
+  const show = (next: TracePeriod) => {
+    player.drag(0);
+    setPeriod(next);
+  };
+  return (
+    <VehiclePage icon="playbacks" color="#cc0000" tag={tag} onBack={() => navigation.goBack()}>
+      <PeriodBar period={period} onChange={show} />
+      <ReportMap points={points} player={player} />
+      <PointBars points={points} player={player} />
+      <Controls player={player} count={points.length} />
+      {loading ? (
+        <Loading accent="#3b82f6" />
+      ) : points.length ? (
+        <PointList points={points} player={player} {...more} />
+      ) : failed ? (
+        <Failed text={t('Cannot contact server.')} onRetry={reload} />
+      ) : (
+        <Empty glyph={glyphMap.playbacks} title={t('No data')} />
+      )}
+    </VehiclePage>
+  );
+}
+
+function usePlayer(count: number) {
+  const [player] = useState(() => new TracePlayer(0, 1, { step: STEP, startsOver: false }));
+  const isFocused = useIsFocused();
+  useEffect(() => player.setCount(count), [player, count]);
+  // The screen stays in the page while another one covers it.
+  useEffect(() => (isFocused ? () => player.stop() : undefined), [player, isFocused]);
+  return player;
+}

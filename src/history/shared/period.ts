@@ -1,0 +1,65 @@
+import { formatDate, formatTime } from '@/core/time/days';
+
+/** What a trace covers: whole minutes, from `from` on the first day to `to` on the last. */
+export interface TracePeriod {
+  /** "YYYY-MM-DD". */
+  firstDay: string;
+  lastDay: string;
+  /** "HH:MM". */
+  from: string;
+  to: string;
+}
+
+interface Opened {
+  date1?: string;
+  time1?: string;
+  date2?: string;
+  time2?: string;
+}
+
+export function openingPeriod({ date1, time1, date2, time2 }: Opened = {}): TracePeriod {
+  const firstDay = isDay(date1) ? date1 : formatDate(new Date());
+  return {
+    firstDay,
+    lastDay: isDay(date1) && isDay(date2) && date2 > date1 ? date2 : firstDay,
+    from: isTime(time1) ? time1 : '00:00',
+    to: isTime(time2) ? time2 : '23:59',
+  };
+}
+
+/** The period between two moments. */
+export function periodBetween(start: Date, end: Date): TracePeriod {
+  return inOrder({
+    firstDay: formatDate(start),
+    lastDay: formatDate(end),
+    from: formatTime(start),
+    to: formatTime(end),
+  });
+}
+
+/** One day later or earlier than the first day, over the same times; undefined where that lies in the future. */
+export function neighbour({ firstDay, from, to }: TracePeriod, days: 1 | -1): TracePeriod | undefined {
+  const day = formatDate(addDays(startOf(firstDay), days));
+  return day > formatDate(new Date()) ? undefined : inOrder({ firstDay: day, lastDay: day, from, to });
+}
+
+export const startOf = (day: string, time = '00:00') => new Date(`${day}T${time}`);
+
+export function addDays(date: Date, days: number) {
+  const moved = new Date(date);
+  moved.setDate(moved.getDate() + days);
+  return moved;
+}
+
+/** An end before its start means the night that follows. */
+function inOrder(period: TracePeriod): TracePeriod {
+  const { firstDay, from, to } = period;
+  const lastDay = period.lastDay > firstDay ? period.lastDay : firstDay;
+  const isOverNight = lastDay === firstDay && to < from;
+  return { ...period, lastDay: isOverNight ? formatDate(addDays(startOf(firstDay), 1)) : lastDay };
+}
+
+const isDay = (text: string | undefined): text is string =>
+  /^\d{4}-\d\d-\d\d$/.test(text ?? '') && !Number.isNaN(startOf(text ?? '').getTime());
+
+const isTime = (text: string | undefined): text is string => /^([01]\d|2[0-3]):[0-5]\d$/.test(text ?? '');

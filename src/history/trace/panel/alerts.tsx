@@ -1,0 +1,198 @@
+import { useState } from 'react';
+import { FlatList, Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { Icon } from '@/core/theme/icon';
+import type { TripAlarm } from '@/fleet/api/history';
+import { FormattedLoc } from '@/fleet/shared/formatted_loc';
+import { Badge, IconButton, Sheet, UI_GLYPHS, useTones } from '@/kit';
+
+import { clockOf } from '../../shared/format';
+import { traceAlarmType } from '../alarm_types';
+import { placeOf } from '../trace';
+
+const AMBER = '#f59e0b';
+
+interface AlertsButtonProps {
+  /** Alarms of all trips. */
+  count: number;
+  /** They are drawn on the map. */
+  onMap: boolean;
+  onPress: () => void;
+  onLongPress: () => void;
+}
+
+export function AlertsButton({ count, onMap, onPress, onLongPress }: AlertsButtonProps) {
+  const t = useT();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={count ? `${t('Alerts')} (${count})` : t('Alerts')}
+      onPress={() => count && onPress()}
+      onLongPress={onLongPress}
+      style={({ pressed }) => [
+        styles.button,
+        onMap && count > 0 && { backgroundColor: `${AMBER}20` },
+        pressed && styles.pressed,
+      ]}
+    >
+      <Icon name="warning" size={20} color={count ? AMBER : '#9ca3af'} />
+      <View style={styles.count}>
+        <Badge count={count} size="sm" color="#ef4444" />
+      </View>
+    </Pressable>
+  );
+}
+
+interface AlertsSheetProps {
+  /** Of the trips that show. */
+  alarms: readonly TripAlarm[];
+  /** Shows one on the map. */
+  onShow: (alarm: TripAlarm) => void;
+  onClose: () => void;
+}
+
+export function AlertsSheet({ alarms, onShow, onClose }: AlertsSheetProps) {
+  const t = useT();
+  const { colors, quiet } = useTones();
+  const { height } = useWindowDimensions();
+  const [type, setType] = useState<number>();
+  const shown = type === undefined ? alarms : alarms.filter(({ typ }) => typ === type);
+  return (
+    <Sheet visible scroll={false} onClose={onClose}>
+      <View style={{ maxHeight: height * 0.65 }}>
+        <View style={styles.header}>
+          <Icon name="warning" size={18} color={AMBER} />
+          <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
+            Alertes ({alarms.length})
+          </Text>
+          <IconButton glyph={UI_GLYPHS.close} size={14} label="Close" color={quiet} onPress={onClose} />
+        </View>
+        <TypeChips alarms={alarms} type={type} onType={setType} />
+        <FlatList
+          data={shown}
+          keyExtractor={(_, position) => String(position)}
+          renderItem={({ item }) => <AlarmRow alarm={item} onPress={() => placeOf(item) && onShow(item)} />}
+          ListEmptyComponent={
+            <View style={styles.empty}>
+              <Icon name="warning" size={30} color={colors.disabled} />
+              <Text style={{ color: quiet }}>{t('No alert')}</Text>
+            </View>
+          }
+        />
+      </View>
+    </Sheet>
+  );
+}
+
+interface TypeChipsProps {
+  alarms: readonly TripAlarm[];
+  type: number | undefined;
+  onType: (type: number | undefined) => void;
+}
+
+function TypeChips({ alarms, type, onType }: TypeChipsProps) {
+  const { colors, tint, ink } = useTones();
+  const codes = [...new Set(alarms.map(({ typ }) => typ))].sort((one, other) => one - other);
+  const all = type === undefined;
+  return (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      style={styles.line}
+      contentContainerStyle={styles.chips}
+    >
+      <Pressable accessibilityRole="radio" aria-checked={all} onPress={() => onType(undefined)} style={styles.reach}>
+        <View
+          style={[
+            styles.chip,
+            { borderColor: all ? tint : colors.border },
+            all && { backgroundColor: colors.primaryLight },
+          ]}
+        >
+          <Text style={[styles.chipText, { color: all ? tint : colors.text }]}>Tous {alarms.length}</Text>
+        </View>
+      </Pressable>
+      {codes.map((code) => {
+        const { label, color } = traceAlarmType(code);
+        const chosen = code === type;
+        return (
+          <Pressable
+            key={code}
+            accessibilityRole="radio"
+            aria-checked={chosen}
+            onPress={() => onType(chosen ? undefined : code)}
+            style={styles.reach}
+          >
+            <View style={[styles.chip, { borderColor: color }, chosen && { backgroundColor: `${color}20` }]}>
+              <View style={[styles.dot, { backgroundColor: color }]} />
+              <Text style={[styles.chipText, { color: chosen ? ink(color) : colors.text }]}>
+                {label} {alarms.filter(({ typ }) => typ === code).length}
+              </Text>
+            </View>
+          </Pressable>
+        );
+      })}
+    </ScrollView>
+  );
+}
+
+function AlarmRow({ alarm, onPress }: { alarm: TripAlarm; onPress: () => void }) {
+  const { colors, quiet, error, ink } = useTones();
+  const { label, color } = traceAlarmType(alarm.typ);
+  return (
+    <Pressable
+      accessibilityRole="button"
+      onPress={onPress}
+      style={({ pressed }) => [styles.row, { borderTopColor: colors.divider }, pressed && styles.pressed]}
+    >
+      <View style={[styles.dot, { backgroundColor: color }]} />
+      <View style={styles.texts}>
+        <Text style={[styles.label, { color: ink(color) }]}>{label}</Text>
+        <FormattedLoc text={alarm.loc} color={colors} numberOfLines={1} style={[styles.place, { color: quiet }]} />
+      </View>
+      <View style={styles.end}>
+        <Text style={[styles.time, { color: colors.text }]}>{clockOf(alarm.dat)}</Text>
+        {alarm.spe > 0 && <Text style={[styles.speed, { color: error }]}>{alarm.spe.toFixed(0)}km/h</Text>}
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: { width: 44, height: 44, borderRadius: 12, alignItems: 'center', justifyContent: 'center' },
+  pressed: { opacity: 0.6 },
+  count: { position: 'absolute', top: 2, right: 2 },
+  header: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingLeft: 20, paddingRight: 8, paddingTop: 8 },
+  title: { flex: 1, fontSize: 16, fontWeight: '800' },
+  line: { flexGrow: 0, flexShrink: 0 },
+  chips: { paddingHorizontal: 16, gap: 8 },
+  reach: { minHeight: 44, justifyContent: 'center' },
+  chip: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    borderWidth: 1,
+    borderRadius: 999,
+    paddingHorizontal: 12,
+    paddingVertical: 6,
+  },
+  chipText: { fontSize: 12, fontWeight: '600' },
+  dot: { width: 8, height: 8, borderRadius: 4 },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    minHeight: 56,
+    paddingHorizontal: 20,
+    paddingVertical: 8,
+    borderTopWidth: StyleSheet.hairlineWidth,
+  },
+  texts: { flex: 1, minWidth: 0 },
+  label: { fontSize: 14, fontWeight: 'bold' },
+  place: { fontSize: 12 },
+  end: { alignItems: 'flex-end' },
+  time: { fontSize: 14, fontWeight: '600', fontVariant: ['tabular-nums'] },
+  speed: { fontSize: 12, fontWeight: '600' },
+  empty: { alignItems: 'center', padding: 32, gap: 8 },
+});

@@ -1,0 +1,66 @@
+import { useState } from 'react';
+
+import { useT } from '@/core/i18n';
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { useLoad } from '@/core/state/current';
+import { Empty, Failed, Loading } from '@/kit';
+
+import { openingPeriod, type TracePeriod } from '../shared/period';
+import { TraceFrame, type FrameProps } from './frame';
+import { LoadedTrace, type TraceChoices } from './loaded_trace';
+import { loadTrace } from './trace';
+
+/** What one vehicle did over a period: its trips on a map, and a player that goes through its recorded positions. */
+export function TracePlaybackScreen({ route, navigation }: ScreenProps<'TracePlayback'>) {
+  const { vindex = null, tag = '', tripIndex } = route.params ?? {};
+  const t = useT();
+  const [opened] = useState(() => openingPeriod(route.params));
+  const [period, setPeriod] = useState(opened);
+  // They outlast the loads, as the user chose them.
+  const [choices, setChoices] = useState<TraceChoices>({ tab: 'trips', mapType: 'standard', speed: 1 });
+  const { firstDay, lastDay, from, to } = period;
+  const { data, loading, failed, reload } = useLoad(
+    vindex === null ? null : [vindex, firstDay, lastDay, from, to],
+    () => loadTrace(vindex ?? 0, period),
+  );
+
+  const frame: FrameProps = {
+    tag,
+    period,
+    onPeriod(next: TracePeriod) {
+      setPeriod(next);
+      // The same period again is read anew.
+      reload();
+    },
+    onBack: () => navigation.goBack(),
+    onReport: () =>
+      navigation.navigate('Playback', {
+        ...{ vindex: vindex ?? undefined, tag, date1: firstDay, date2: lastDay, time1: from, time2: to },
+      }),
+  };
+  if (loading || !data) {
+    return (
+      <TraceFrame {...frame}>
+        {loading ? (
+          <Loading text={t('Loading trace...')} />
+        ) : failed ? (
+          <Failed text={t('Cannot contact server.')} onRetry={reload} />
+        ) : (
+          <Empty title={t('No trip this day')} />
+        )}
+      </TraceFrame>
+    );
+  }
+  return (
+    <LoadedTrace
+      trace={data}
+      vindex={vindex ?? 0}
+      // The position counts in the period that the screen was opened with.
+      tripIndex={period === opened ? tripIndex : undefined}
+      isOld={failed !== undefined}
+      choices={choices}
+      onChoose={(change) => setChoices((before) => ({ ...before, ...change }))}
+      frame={frame}
+    />
+  );
+}

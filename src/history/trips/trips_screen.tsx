@@ -1,0 +1,99 @@
+import { useState } from 'react';
+
+import { useT } from '@/core/i18n';
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { useLoad } from '@/core/state/current';
+import { glyphMap } from '@/core/theme/glyph_map';
+import { getTrace, type TripRow } from '@/fleet/api/history';
+import { Empty, Failed, IconButton, List, Loading, StatBand, UI_GLYPHS } from '@/kit';
+
+import { formatMinutes } from '../shared/format';
+import { OldNotice } from '../shared/old_notice';
+import { openingPeriod } from '../shared/period';
+import { PeriodBar } from '../shared/period_bar';
+import { totalsOf } from '../shared/totals';
+import { VehiclePage } from '../shared/vehicle_page';
+import { TripCard } from './trip_card';
+import { spanOf } from './trip_texts';
+
+/** What one vehicle drove over a period, trip by trip. */
+export function TripsScreen({ route, navigation }: ScreenProps<'Trips'>) {
+  const { vindex, tag = '' } = route.params;
+  const t = useT();
+  const [period, setPeriod] = useState(openingPeriod);
+  const { firstDay, from, lastDay, to } = period;
+  const { data, loading, failed, reload } = useLoad([vindex, firstDay, from, lastDay, to], () =>
+    getTrace(vindex, firstDay, from, lastDay, to),
+  );
+  const trips = data ?? [];
+  const [first, last] = [trips[0], trips.at(-1)];
+  const renderTrip = (trip: TripRow, position: number) => {
+    const span = spanOf(trip, trip, { ...period, from: '00:00', to: '23:59' });
+    return (
+      <TripCard
+        trip={trip}
+        position={position}
+        withDay={firstDay !== lastDay}
+        onPress={() => navigation.navigate('TracePlayback', { vindex, tag, ...span, tripIndex: position })}
+      />
+    );
+  };
+  return (
+    <VehiclePage
+      icon="travel_plan"
+      color="#f5b80c"
+      tag={tag}
+      onBack={() => navigation.goBack()}
+      actions={
+        <>
+          <IconButton glyph={UI_GLYPHS.refresh} label="Refresh" onPress={reload} disabled={loading} />
+          {first && last && (
+            <IconButton
+              glyph={glyphMap.playbacks}
+              label="Location report"
+              color="#cc0000"
+              style={{ backgroundColor: '#cc000020' }}
+              onPress={() => navigation.navigate('Playback', { vindex, tag, ...spanOf(first, last, period) })}
+            />
+          )}
+        </>
+      }
+    >
+      <PeriodBar period={period} onChange={setPeriod} />
+      <Totals trips={data} />
+      {data && failed && <OldNotice />}
+      <List
+        data={trips}
+        keyOf={(_, position) => position}
+        renderItem={renderTrip}
+        empty={
+          loading ? (
+            <Loading accent="#3b82f6" />
+          ) : failed ? (
+            <Failed text={t('Cannot contact server.')} onRetry={reload} />
+          ) : (
+            <Empty glyph={glyphMap.travel_plan} title={t('No trips for this day')} />
+          )
+        }
+        onRefresh={reload}
+        refreshing={loading && data !== undefined}
+      />
+    </VehiclePage>
+  );
+}
+
+function Totals({ trips }: { trips: readonly TripRow[] | undefined }) {
+  const { distance, moving, stopped } = totalsOf(trips ?? []);
+  // Nothing is known yet, which is not the same as nothing driven.
+  const known = (value: string | number) => (trips ? value : '—');
+  return (
+    <StatBand
+      items={[
+        { label: 'Trips', value: known(trips?.length ?? 0) },
+        { label: 'km', value: known(distance.toFixed(1)), color: '#3b82f6' },
+        { label: 'Moving', value: known(formatMinutes(moving)), color: '#22c55e' },
+        { label: 'Stop', value: known(formatMinutes(stopped)), color: '#f59e0b' },
+      ]}
+    />
+  );
+}

@@ -1,0 +1,110 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { useState, type ReactNode } from 'react';
+
+import { I18nProvider } from '@/core/i18n';
+import { ThemeProvider } from '@/core/theme/theme';
+import { dateTimePicker } from '@/platform/date_time_picker';
+import { storage } from '@/platform/storage';
+
+import { ChipRow, DateField, FormSwitch, InfoRow, NumberField, PeriodBar, PickerSheet, ScreenHeader } from '.';
+
+jest.mock('@/core/server/server_menu', () => ({ switchServerLanguage: jest.fn(async () => {}) }));
+
+const picker = dateTimePicker as typeof import('@/platform/date_time_picker/index.fake').dateTimePicker;
+
+async function show(blocks: ReactNode) {
+  await storage.set('torvane_lang', 'en');
+  render(
+    <I18nProvider>
+      <ThemeProvider>{blocks}</ThemeProvider>
+    </I18nProvider>,
+  );
+  await act(async () => {});
+}
+
+test('the picker finds labels by part, marks only the strictly equal value, and selects before it closes', async () => {
+  const calls: string[] = [];
+  await show(
+    <PickerSheet<string | number>
+      visible
+      searchable
+      title="Country"
+      value={1}
+      options={[
+        { value: '1', label: 'Fabcon' },
+        { value: 2, label: 'Gabon' },
+      ]}
+      onSelect={(value) => calls.push(`select ${value}`)}
+      onClose={() => calls.push('close')}
+    />,
+  );
+  expect(screen.queryByRole('button', { selected: true })).toBeNull();
+  fireEvent.changeText(screen.getByPlaceholderText('Search...'), ' ABC ');
+  expect(screen.queryByText('Gabon')).toBeNull();
+  fireEvent.press(screen.getByText('Fabcon'));
+  expect(calls).toEqual(['select 1', 'close']);
+  fireEvent.changeText(screen.getByPlaceholderText('Search...'), 'nowhere');
+  expect(screen.getByText('No records')).toBeTruthy();
+});
+
+test('a chosen chip can be pressed again, a switch answers with its new state', async () => {
+  const changed = jest.fn();
+  await show(
+    <>
+      <ChipRow options={[{ value: 'a', label: 'All' }]} value="a" onChange={changed} scroll={false} />
+      <FormSwitch label="Sound" value onChange={changed} />
+    </>,
+  );
+  fireEvent.press(screen.getByRole('radio', { name: 'All', checked: true }));
+  fireEvent.press(screen.getByRole('switch', { name: 'Sound', checked: true }));
+  expect(changed.mock.calls).toEqual([['a'], [false]]);
+});
+
+test('a number field keeps what is typed and refuses it only when it is left', async () => {
+  function Form() {
+    const [text, setText] = useState('');
+    return <NumberField label="Tank" value={text} onChange={setText} min={0} max={500} />;
+  }
+  await show(<Form />);
+  const field = screen.getByLabelText('Tank');
+  fireEvent.changeText(field, '7,5 L');
+  expect(screen.queryByText(/Enter a number/)).toBeNull();
+  fireEvent(field, 'blur');
+  expect(screen.getByText('Enter a number (0 – 500)')).toBeTruthy();
+  expect(screen.getByDisplayValue('7,5 L')).toBeTruthy();
+});
+
+test('0 is shown, a missing value is not, and an empty one is a dash', async () => {
+  await show(
+    <>
+      <ScreenHeader title="Alerts" count={0} />
+      <InfoRow label="Speed" value={5} />
+      <InfoRow label="Driver" value="" />
+      <InfoRow label="Group" />
+    </>,
+  );
+  expect(screen.getByText('0')).toBeTruthy();
+  expect(screen.getAllByText('—')).toHaveLength(1);
+});
+
+test('leaving the date picker changes nothing, and a period never ends before it starts', async () => {
+  const day = jest.fn();
+  const period = jest.fn();
+  const from = new Date(2026, 4, 10, 0, 0);
+  const to = new Date(2026, 4, 12, 23, 59);
+  await show(
+    <>
+      <DateField label="Date" value={from} onChange={day} />
+      <PeriodBar from={from} to={to} onChange={period} />
+    </>,
+  );
+  fireEvent.press(screen.getByRole('button', { name: /^Date: / }));
+  await act(async () => picker.dismiss());
+  expect(day).not.toHaveBeenCalled();
+  fireEvent.press(screen.getByRole('button', { name: /^Start date: / }));
+  await act(async () => picker.choose(new Date(2026, 4, 20, 0, 0)));
+  expect(period).toHaveBeenLastCalledWith(new Date(2026, 4, 20, 0, 0), new Date(2026, 4, 20, 23, 59));
+  fireEvent.press(screen.getByRole('button', { name: /^End date: / }));
+  await act(async () => picker.choose(new Date(2026, 4, 1, 23, 59)));
+  expect(period).toHaveBeenLastCalledWith(new Date(2026, 4, 1, 0, 0), new Date(2026, 4, 1, 23, 59));
+});

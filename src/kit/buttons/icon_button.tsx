@@ -1,0 +1,99 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { Icon } from '@/core/theme/icon';
+
+import { useBottomInset } from '../frame/insets';
+import { useTones } from '../look/tones';
+import { Badge, Button } from '../widgets';
+
+interface IconButtonProps {
+  glyph: number;
+  /** What it does, for those who do not see the glyph. */
+  label: string;
+  onPress?: () => void;
+  size?: number;
+  color?: string;
+  /** A number in its corner. */
+  count?: number;
+  disabled?: boolean;
+  style?: StyleProp<ViewStyle>;
+}
+
+export function IconButton({ glyph, label, onPress, size = 20, color, count, disabled, style }: IconButtonProps) {
+  const t = useT();
+  const { colors } = useTones();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={count ? `${t(label)} (${count})` : t(label)}
+      disabled={disabled}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.icon,
+        pressed && { backgroundColor: colors.surfaceSecondary },
+        disabled && styles.disabled,
+        style,
+      ]}
+    >
+      <Icon glyph={glyph} size={size} color={color ?? colors.text} />
+      {count ? (
+        <View style={styles.badge}>
+          <Badge count={count} size="sm" />
+        </View>
+      ) : null}
+    </Pressable>
+  );
+}
+
+interface SaveBarProps {
+  onPress: () => void;
+  /** Default: "Save" in the user's language. */
+  title?: string;
+  saving?: boolean;
+  disabled?: boolean;
+  /** Shown above the button, such as what is still missing. */
+  note?: string;
+  accent?: string;
+  /** Further buttons, at its left. */
+  children?: ReactNode;
+}
+
+/** The main action of a form, always in reach below it: the `footer` of a Screen. */
+export function SaveBar({ onPress, title, saving, disabled, note, accent, children }: SaveBarProps) {
+  const t = useT();
+  const { colors, quiet } = useTones();
+  const inset = useBottomInset();
+  return (
+    <View
+      style={[
+        styles.bar,
+        { backgroundColor: colors.surface, borderTopColor: colors.border, paddingBottom: 12 + inset },
+      ]}
+    >
+      {note ? <Text style={[styles.note, { color: quiet }]}>{note}</Text> : null}
+      <View style={styles.actions}>
+        {children}
+        <Button
+          title={title ?? t('Save')}
+          onPress={onPress}
+          loading={saving}
+          disabled={disabled}
+          accent={accent}
+          style={styles.main}
+        />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  icon: { width: 44, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },
+  disabled: { opacity: 0.4 },
+  badge: { position: 'absolute', top: 4, right: 2 },
+  bar: { borderTopWidth: StyleSheet.hairlineWidth, paddingHorizontal: 16, paddingTop: 12, gap: 8 },
+  actions: { flexDirection: 'row', gap: 10 },
+  main: { flex: 1 },
+  note: { fontSize: 12, textAlign: 'center' },
+});

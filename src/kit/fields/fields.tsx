@@ -1,0 +1,122 @@
+import { useState, type ReactNode } from 'react';
+import { StyleSheet, Text, TextInput, View, type KeyboardTypeOptions, type TextInputProps } from 'react-native';
+
+import { useT } from '@/core/i18n';
+
+import { useTones } from '../look/tones';
+import { readNumber, type NumberLimits } from '../values/number_text';
+import { FieldFrame, useFieldBox, type FieldProps } from './field_frame';
+
+interface FormFieldProps extends FieldProps {
+  value: string;
+  onChange: (text: string) => void;
+  placeholder?: string;
+  secure?: boolean;
+  keyboardType?: KeyboardTypeOptions;
+  multiline?: boolean;
+  autoCapitalize?: TextInputProps['autoCapitalize'];
+  autoComplete?: TextInputProps['autoComplete'];
+  autoFocus?: boolean;
+  maxLength?: number;
+  disabled?: boolean;
+  onBlur?: () => void;
+  onSubmit?: () => void;
+  /** At the right inside the box: a unit, or a button. */
+  right?: ReactNode;
+}
+
+export function FormField({
+  label,
+  hint,
+  error,
+  value,
+  onChange,
+  secure,
+  multiline,
+  autoCapitalize = 'none',
+  disabled,
+  onBlur,
+  onSubmit,
+  right,
+  ...input
+}: FormFieldProps) {
+  const t = useT();
+  const { colors, quiet } = useTones();
+  const [focused, setFocused] = useState(false);
+  return (
+    <FieldFrame label={label} hint={hint} error={error}>
+      <View style={[useFieldBox({ focused, error, disabled }), multiline && styles.tall]}>
+        <TextInput
+          {...input}
+          accessibilityLabel={label ? t(label) : input.placeholder}
+          value={value}
+          onChangeText={onChange}
+          placeholderTextColor={quiet}
+          secureTextEntry={secure}
+          multiline={multiline}
+          autoCapitalize={autoCapitalize}
+          autoCorrect={false}
+          editable={!disabled}
+          onFocus={() => setFocused(true)}
+          onBlur={() => {
+            setFocused(false);
+            onBlur?.();
+          }}
+          onSubmitEditing={onSubmit}
+          style={[styles.input, { color: colors.text }, multiline && styles.lines]}
+        />
+        {right}
+      </View>
+    </FieldFrame>
+  );
+}
+
+type NumberFieldProps = Omit<FormFieldProps, 'keyboardType' | 'multiline' | 'secure' | 'right'> &
+  NumberLimits & {
+    /** Shown after the number, such as "km". */
+    unit?: string;
+  };
+
+/**
+ * Holds the text as it is typed, so that "2." can become "2.5"; the form reads it with `readNumber` and the same limits
+ * when it saves. What it will refuse is said here as soon as the field is left.
+ */
+export function NumberField({ unit, min, max, whole, required, error, onBlur, ...field }: NumberFieldProps) {
+  const t = useT();
+  const { quiet } = useTones();
+  const [left, setLeft] = useState(false);
+  const refusal = left ? readNumber(field.value, { min, max, whole, required }).error : '';
+  return (
+    <FormField
+      {...field}
+      keyboardType={min === undefined || min < 0 ? 'numeric' : whole ? 'number-pad' : 'decimal-pad'}
+      error={error || (refusal && `${t(refusal)}${range(min, max)}`)}
+      onBlur={() => {
+        setLeft(true);
+        onBlur?.();
+      }}
+      right={unit ? <Text style={[styles.unit, { color: quiet }]}>{unit}</Text> : undefined}
+    />
+  );
+}
+
+function range(min: number | undefined, max: number | undefined) {
+  if (min === undefined && max === undefined) return '';
+  if (max === undefined) return ` (≥ ${min})`;
+  return min === undefined ? ` (≤ ${max})` : ` (${min} – ${max})`;
+}
+
+const styles = StyleSheet.create({
+  input: {
+    flex: 1,
+    minWidth: 0,
+    minHeight: 44,
+    fontSize: 14,
+    paddingVertical: 0,
+    outlineStyle: 'solid',
+    outlineWidth: 0,
+  },
+  tall: { height: 84, alignItems: 'flex-start' },
+  lines: { height: 81, paddingVertical: 10, textAlignVertical: 'top' },
+  unit: { fontSize: 13 },
+});

@@ -1,0 +1,216 @@
+import { useState } from 'react';
+import {
+  FlatList,
+  Pressable,
+  StyleSheet,
+  Text,
+  useWindowDimensions,
+  type StyleProp,
+  type ViewStyle,
+} from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { Icon } from '@/core/theme/icon';
+
+import { UI_GLYPHS } from '../look/glyphs';
+import { useTones } from '../look/tones';
+import { Sheet } from '../sheets/sheet';
+import { Button } from '../widgets';
+import { FieldFrame, useFieldBox, type FieldProps } from './field_frame';
+import { SearchField } from './search_field';
+
+export interface PickerOption<Value> {
+  value: Value;
+  label: string;
+}
+
+const ROW_HEIGHT = 48;
+
+interface PickerSheetProps<Value> {
+  visible: boolean;
+  title: string;
+  options: readonly PickerOption<Value>[];
+  value?: Value;
+  onSelect: (value: Value) => void;
+  onClose: () => void;
+  searchable?: boolean;
+  accent?: string;
+}
+
+export function PickerSheet<Value>({
+  visible,
+  title,
+  options,
+  value,
+  onSelect,
+  onClose,
+  searchable = false,
+  accent,
+}: PickerSheetProps<Value>) {
+  const t = useT();
+  const { colors, quiet, tint } = useTones(accent);
+  const height = ROW_HEIGHT * Math.max(1, useWindowDimensions().fontScale);
+  const [search, setSearch] = useState('');
+  const wanted = search.trim().toLowerCase();
+  const found = wanted ? options.filter(({ label }) => label.toLowerCase().includes(wanted)) : options;
+  return (
+    <Sheet
+      visible={visible}
+      onClose={onClose}
+      title={title}
+      scroll={false}
+      footer={<Button title={t('Cancel')} variant="secondary" block onPress={onClose} />}
+    >
+      {searchable && <SearchField value={search} onChange={setSearch} placeholder={t('Search...')} />}
+      <FlatList
+        data={found}
+        keyExtractor={(_, position) => String(position)}
+        keyboardShouldPersistTaps="handled"
+        initialNumToRender={10}
+        getItemLayout={(_, index) => ({ index, length: height, offset: height * index })}
+        // Opens where the present choice is in sight, with its neighbours.
+        initialScrollIndex={Math.max(0, options.findIndex((option) => option.value === value) - 2)}
+        style={styles.list}
+        ListEmptyComponent={<Text style={[styles.none, { color: quiet }]}>{t('No records')}</Text>}
+        renderItem={({ item }) => {
+          const chosen = item.value === value;
+          return (
+            <Pressable
+              accessibilityRole="button"
+              accessibilityLabel={item.label}
+              aria-selected={chosen}
+              onPress={() => {
+                onSelect(item.value);
+                onClose();
+              }}
+              style={({ pressed }) => [
+                styles.row,
+                { height },
+                { borderBottomColor: colors.divider },
+                pressed && { backgroundColor: colors.surfaceSecondary },
+              ]}
+            >
+              <Text
+                numberOfLines={1}
+                style={[styles.label, chosen ? [styles.bold, { color: tint }] : { color: colors.text }]}
+              >
+                {item.label}
+              </Text>
+              {chosen && <Icon glyph={UI_GLYPHS.check} size={16} color={tint} />}
+            </Pressable>
+          );
+        }}
+      />
+    </Sheet>
+  );
+}
+
+interface PickerButtonProps {
+  label: string;
+  glyph?: number;
+  onPress: () => void;
+  style?: StyleProp<ViewStyle>;
+  accent?: string;
+  disabled?: boolean;
+}
+
+/** Shows the present choice and opens what changes it. */
+export function PickerButton({ label, glyph, onPress, style, accent, disabled }: PickerButtonProps) {
+  const { colors, quiet, tint } = useTones(accent);
+  const box = useFieldBox({ disabled });
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      disabled={disabled}
+      onPress={onPress}
+      style={({ pressed }) => [box, pressed && styles.pressed, style]}
+    >
+      {glyph ? <Icon glyph={glyph} size={13} color={tint} /> : null}
+      <Text numberOfLines={1} style={[styles.choice, { color: colors.text }]}>
+        {label}
+      </Text>
+      <Text style={{ color: quiet }}>▾</Text>
+    </Pressable>
+  );
+}
+
+interface SelectFieldProps<Value> extends FieldProps {
+  label: string;
+  options: readonly PickerOption<Value>[];
+  value?: Value;
+  onChange: (value: Value) => void;
+  placeholder?: string;
+  glyph?: number;
+  /** Default: for lists that need scrolling. */
+  searchable?: boolean;
+  accent?: string;
+  disabled?: boolean;
+}
+
+/** A form's choice from a list, which opens in a sheet. */
+export function SelectField<Value>({
+  label,
+  hint,
+  error,
+  options,
+  value,
+  onChange,
+  placeholder,
+  glyph,
+  searchable = options.length > 8,
+  accent,
+  disabled,
+}: SelectFieldProps<Value>) {
+  const t = useT();
+  const { colors, quiet, tint } = useTones(accent);
+  const [open, setOpen] = useState(false);
+  const box = useFieldBox({ focused: open, error, disabled });
+  const chosen = options.find((option) => option.value === value);
+  const shown = chosen?.label ?? placeholder ?? '—';
+  return (
+    <FieldFrame label={label} hint={hint} error={error}>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={`${t(label)}: ${shown}`}
+        aria-expanded={open}
+        disabled={disabled}
+        onPress={() => setOpen(true)}
+        style={({ pressed }) => [box, pressed && styles.pressed]}
+      >
+        {glyph ? <Icon glyph={glyph} size={13} color={tint} /> : null}
+        <Text numberOfLines={1} style={[styles.entry, { color: chosen ? colors.text : quiet }]}>
+          {shown}
+        </Text>
+        <Text style={{ color: quiet }}>▾</Text>
+      </Pressable>
+      <PickerSheet
+        visible={open}
+        title={t(label)}
+        options={options}
+        value={value}
+        onSelect={onChange}
+        onClose={() => setOpen(false)}
+        searchable={searchable}
+        accent={accent}
+      />
+    </FieldFrame>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { maxHeight: 380, flexGrow: 0 },
+  none: { fontSize: 13, textAlign: 'center', padding: 24 },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingHorizontal: 20,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+  },
+  label: { flex: 1, minWidth: 0, fontSize: 14 },
+  bold: { fontWeight: 'bold' },
+  pressed: { opacity: 0.7 },
+  choice: { flex: 1, minWidth: 0, fontSize: 12, fontWeight: '600' },
+  entry: { flex: 1, minWidth: 0, fontSize: 14 },
+});

@@ -1,0 +1,24 @@
+/**
+ * What every screen is made of. `label` and `hint` are English texts that a block translates itself; titles, values,
+ * messages and placeholders are shown as they are given. The first page imports from the files themselves: this one
+ * runs them all.
+ */
+export { Badge, Button, Card } from './widgets';
+export { ChipRow, Segments } from './fields/choices';
+export { DateField, PeriodBar } from './fields/dates';
+export { RateBar, Pill, StatBand } from './figures/figures';
+export { FormField, NumberField } from './fields/fields';
+export { elapsedLabel, fmtDate, fmtDateTime, fmtTime, rateColor } from './values/format';
+export { UI_GLYPHS } from './look/glyphs';
+export { IconButton, SaveBar } from './buttons/icon_button';
+export { List } from './lists/list';
+export { numberText, readNumber, type NumberLimits } from './values/number_text';
+export { PickerButton, PickerSheet, SelectField, type PickerOption } from './fields/pickers';
+export { Chevron, InfoRow, ListRow, SectionTitle } from './lists/rows';
+export { Screen, ScreenHeader } from './frame/screen';
+export { SearchField } from './fields/search_field';
+export { Sheet } from './sheets/sheet';
+export { Empty, EmptyState, Failed, Loading } from './states/states';
+export { FormSwitch } from './fields/switches';
+export { TabBar } from './frame/tab_bar';
+export { useTones } from './look/tones';

@@ -1,0 +1,56 @@
+import type { ReactElement } from 'react';
+import { FlatList, RefreshControl } from 'react-native';
+
+import { useBottomInset } from '../frame/insets';
+import { useTones } from '../look/tones';
+
+interface ListProps<Item> {
+  data: readonly Item[];
+  renderItem: (item: Item, position: number) => ReactElement | null;
+  keyOf: (item: Item, position: number) => string | number;
+  /** Shown in place of the rows when there are none. */
+  empty?: ReactElement;
+  header?: ReactElement;
+  footer?: ReactElement;
+  onRefresh?: () => void;
+  refreshing?: boolean;
+  /** The last rows come into sight. */
+  onEnd?: () => void;
+  /** For tall rows that take long to draw: fewer are drawn at once, and fewer stand ready beyond the screen. */
+  heavy?: boolean;
+}
+
+/** A list of any length: only the rows near the screen are drawn. It stands in a Screen with `scroll={false}`. */
+export function List<Item>({
+  data,
+  renderItem,
+  keyOf,
+  empty,
+  header,
+  footer,
+  onRefresh,
+  refreshing = false,
+  onEnd,
+  heavy = false,
+}: ListProps<Item>) {
+  const { tint } = useTones();
+  const bottom = useBottomInset();
+  return (
+    <FlatList
+      data={data}
+      renderItem={({ item, index }) => renderItem(item, index)}
+      keyExtractor={(item, index) => String(keyOf(item, index))}
+      ListEmptyComponent={empty}
+      ListHeaderComponent={header}
+      ListFooterComponent={footer}
+      onEndReached={onEnd}
+      onEndReachedThreshold={0.5}
+      initialNumToRender={heavy ? 7 : 12}
+      maxToRenderPerBatch={heavy ? 3 : 10}
+      windowSize={heavy ? 5 : 9}
+      keyboardShouldPersistTaps="handled"
+      contentContainerStyle={{ flexGrow: 1, paddingBottom: bottom + 16 }}
+      refreshControl={onRefresh && <RefreshControl refreshing={refreshing} onRefresh={onRefresh} colors={[tint]} />}
+    />
+  );
+}

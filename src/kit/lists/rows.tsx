@@ -1,0 +1,171 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, Text, View, type StyleProp, type TextStyle } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { Icon } from '@/core/theme/icon';
+
+import { useTones } from '../look/tones';
+
+interface ChevronProps {
+  dir?: 'left' | 'right' | 'up' | 'down';
+  size?: number;
+  color?: string;
+  style?: StyleProp<TextStyle>;
+}
+
+const TURNS = { left: undefined, right: undefined, up: '-90deg', down: '90deg' };
+
+export function Chevron({ dir = 'right', size = 15, color, style }: ChevronProps) {
+  const { colors } = useTones();
+  const rotate = TURNS[dir];
+  return (
+    <Icon
+      glyph={dir === 'left' ? 59425 : 59426}
+      size={size}
+      color={color ?? colors.textTertiary}
+      style={[rotate ? { transform: [{ rotate }] } : undefined, style]}
+    />
+  );
+}
+
+/** A label and what belongs to it. A text or number is shown as such; a component is placed there unchanged. */
+export function InfoRow({ label, value, color }: { label: string; value?: ReactNode; color?: string }) {
+  const t = useT();
+  const { colors, quiet, ink } = useTones();
+  return (
+    <View style={[styles.info, { borderTopColor: colors.divider }]}>
+      <Text numberOfLines={1} style={[styles.infoLabel, { color: quiet }]}>
+        {t(label)}
+      </Text>
+      {typeof value === 'string' || typeof value === 'number' ? (
+        <Text numberOfLines={2} style={[styles.infoValue, { color: color ? ink(color) : colors.text }]}>
+          {value === '' ? '—' : value}
+        </Text>
+      ) : (
+        <View>{value}</View>
+      )}
+    </View>
+  );
+}
+
+interface ListRowProps {
+  title: string;
+  subtitle?: string;
+  /** A short text at the right. */
+  detail?: string | number;
+  glyph?: number;
+  glyphColor?: string;
+  /** In place of the glyph. */
+  left?: ReactNode;
+  /** Between the texts and the chevron: a Pill, a Badge. A button here needs a row without `onPress`. */
+  right?: ReactNode;
+  onPress?: () => void;
+  onLongPress?: () => void;
+  selected?: boolean;
+  disabled?: boolean;
+  accent?: string;
+}
+
+/** One entry of a list. It is flat and has few views: lists hold thousands. */
+export function ListRow({
+  title,
+  subtitle,
+  detail,
+  glyph,
+  glyphColor,
+  left,
+  right,
+  onPress,
+  onLongPress,
+  selected,
+  disabled,
+  accent,
+}: ListRowProps) {
+  const { colors, quiet, tint } = useTones(accent);
+  const content = (
+    <>
+      {left ??
+        (glyph ? (
+          <Icon
+            glyph={glyph}
+            size={20}
+            color={disabled ? colors.textTertiary : (glyphColor ?? tint)}
+            style={styles.glyph}
+          />
+        ) : null)}
+      <View style={styles.texts}>
+        <Text
+          numberOfLines={2}
+          style={[styles.title, { color: disabled ? colors.textTertiary : selected ? tint : colors.text }]}
+        >
+          {title}
+        </Text>
+        {subtitle ? (
+          <Text numberOfLines={2} style={[styles.subtitle, { color: quiet }]}>
+            {subtitle}
+          </Text>
+        ) : null}
+      </View>
+      {detail === undefined ? null : <Text style={[styles.detail, { color: quiet }]}>{detail}</Text>}
+      {right ? <View>{right}</View> : null}
+      {onPress ? <Chevron size={13} /> : null}
+    </>
+  );
+  const look = [styles.row, { backgroundColor: colors.surface, borderBottomColor: colors.divider }];
+  if (!onPress && !onLongPress) return <View style={look}>{content}</View>;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      aria-selected={selected}
+      disabled={disabled}
+      onPress={onPress}
+      onLongPress={onLongPress}
+      style={({ pressed }) => [look, pressed && { backgroundColor: colors.surfaceSecondary }]}
+    >
+      {content}
+    </Pressable>
+  );
+}
+
+/** The heading of a group of rows or cards, with an action at its right. */
+export function SectionTitle({ title, children }: { title: string; children?: ReactNode }) {
+  const { quiet } = useTones();
+  return (
+    <View style={styles.section}>
+      <Text accessibilityRole="header" style={[styles.sectionTitle, { color: quiet }]}>
+        {title}
+      </Text>
+      {children}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  info: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: 12,
+    minHeight: 36,
+    paddingVertical: 8,
+    borderTopWidth: StyleSheet.hairlineWidth,
+  },
+  infoLabel: { flexShrink: 1, fontSize: 12 },
+  infoValue: { flexShrink: 1, maxWidth: '65%', fontSize: 12, fontWeight: '600', textAlign: 'right' },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    minHeight: 56,
+    paddingHorizontal: 16,
+    paddingVertical: 10,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+  },
+  glyph: { width: 24, textAlign: 'center' },
+  texts: { flex: 1, minWidth: 0, gap: 2 },
+  title: { fontSize: 14, fontWeight: '600' },
+  subtitle: { fontSize: 12, lineHeight: 16 },
+  detail: { fontSize: 12, fontWeight: '600' },
+  section: { flexDirection: 'row', alignItems: 'center', minHeight: 32, marginTop: 4 },
+  sectionTitle: { flex: 1, fontSize: 12, fontWeight: 'bold', textTransform: 'uppercase', letterSpacing: 0.4 },
+});

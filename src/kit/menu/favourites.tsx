@@ -1,0 +1,141 @@
+/** The screens that the user pinned with a heart: one list for the device, whoever signs in. */
+import { useEffect, useEffectEvent, useRef } from 'react';
+import type { StyleProp, ViewStyle } from 'react-native';
+
+import type { RootRoutes, RouteName } from '@/core/navigation/navigation';
+import { list as anyList, number, parseJson, record, rows, text } from '@/core/server/read';
+import { createStore, useStore } from '@/core/state/store';
+import { useColors } from '@/core/theme/theme';
+import { storage } from '@/platform/storage';
+
+import { IconButton } from '../buttons/icon_button';
+import { FAV_PRESETS, type FavouriteLook } from './favourite_presets';
+
+export interface FavoriteEntry extends FavouriteLook {
+  /** Tells favourites apart: two of one route are one, unless their parameters differ. */
+  key: string;
+  route: string;
+  params?: object;
+}
+
+const STORED_AS = 'torvane_favorites';
+const LAUNCH_AFTER = 350;
+
+/** Newest first. */
+const favourites = createStore<readonly FavoriteEntry[]>([]);
+let reading: Promise<void> | undefined;
+
+/** Reads the stored list once in a run; after a failure the next use tries again. */
+function load() {
+  reading ??= storage.get(STORED_AS).then(
+    (stored) => favourites.set(readStored(stored)),
+    () => {
+      reading = undefined;
+    },
+  );
+  return reading;
+}
+
+function readStored(stored: string | null): FavoriteEntry[] {
+  return rows(anyList(parseJson(stored))).flatMap((row) => {
+    const route = text(row.route);
+    if (!route) return [];
+    const params = row.params ? record(row.params) : undefined;
+    const look = { label: text(row.label) || route, glyph: number(row.glyph), color: text(row.color) };
+    return [{ ...row, key: text(row.key) || favKey(route, params), route, params, ...look }];
+  });
+}
+
+/** The list changes at once; the change is over when it is stored, or could not be. */
+async function change(next: readonly FavoriteEntry[]) {
+  favourites.set(next);
+  await storage.set(STORED_AS, JSON.stringify(next)).catch(() => undefined);
+}
+
+export const favKey = (route: string, params?: object) =>
+  params && Object.keys(params).length ? `${route}::${JSON.stringify(params)}` : route;
+
+/** A favourite of a screen that says itself how it looks. */
+export function screenFav<Name extends RouteName>(
+  route: Name,
+  { label, glyph, color }: FavouriteLook,
+  params?: RootRoutes[Name] & object,
+): FavoriteEntry {
+  return { key: favKey(route, params), route, ...(params && { params }), label, glyph, color };
+}
+
+/** A favourite that looks as its route is known by; `overrides` win. */
+export function makeFav(route: RouteName, overrides?: Partial<FavoriteEntry>): FavoriteEntry {
+  const look = FAV_PRESETS.get(route) ?? { label: route, glyph: 0, color: '#6b7280' };
+  return { key: route, route, ...look, ...overrides };
+}
+
+/** A favourite of one entry of a menu, which the menu launches when it is opened; see `useFavLaunch`. */
+export function subFav(route: RouteName, { label, glyph, color }: FavouriteLook): FavoriteEntry {
+  const params = { favLaunch: label };
+  return { key: favKey(route, params), route, params, label, glyph, color };
+}
+
+export async function getFavorites(): Promise<FavoriteEntry[]> {
+  await load();
+  return [...favourites.get()];
+}
+
+/** True when it was added, false when it was removed. */
+export async function toggleFavorite(fav: FavoriteEntry): Promise<boolean> {
+  await load();
+  const others = favourites.get().filter(({ key }) => key !== fav.key);
+  const adds = others.length === favourites.get().length;
+  await change(adds ? [fav, ...others] : others);
+  return adds;
+}
+
+export async function removeFavorite(key: string): Promise<void> {
+  await load();
+  const others = favourites.get().filter((fav) => fav.key !== key);
+  if (others.length < favourites.get().length) await change(others);
+}
+
+export function useFavorites() {
+  useEffect(() => void load(), []);
+  return { favorites: useStore(favourites), toggle: toggleFavorite, remove: removeFavorite };
+}
+
+export function useIsFavorite(fav: FavoriteEntry) {
+  const { favorites } = useFavorites();
+  return { isFav: favorites.some(({ key }) => key === fav.key), toggle: () => toggleFavorite(fav) };
+}
+
+interface FavoriteButtonProps {
+  fav: FavoriteEntry;
+  /** Of the heart; the button around it is as large as a finger. */
+  size?: number;
+  style?: StyleProp<ViewStyle>;
+}
+
+export function FavoriteButton({ fav, size = 20, style }: FavoriteButtonProps) {
+  const colors = useColors();
+  const { isFav, toggle } = useIsFavorite(fav);
+  return (
+    <IconButton
+      glyph={isFav ? 59273 : 58979}
+      color={isFav ? '#e0245e' : colors.textTertiary}
+      label={isFav ? 'Remove from favorites' : 'Add to favorites'}
+      size={size}
+      onPress={() => void toggle()}
+      style={style}
+    />
+  );
+}
+
+/** For a menu that a favourite opens with the name of one of its entries: launches that entry, once. */
+export function useFavLaunch(label: string | undefined, launch: (label: string) => void) {
+  const launchLatest = useEffectEvent(launch);
+  const launched = useRef(false);
+  useEffect(() => {
+    if (!label || launched.current) return;
+    launched.current = true;
+    const timer = setTimeout(() => launchLatest(label), LAUNCH_AFTER);
+    return () => clearTimeout(timer);
+  }, [label]);
+}

@@ -1,0 +1,67 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import type { RouteEntry, Screen } from '@/core/navigation/route_table';
+import { networkStatus } from '@/core/server/network_status';
+import { useColors } from '@/core/theme/theme';
+
+import { Failed } from '../states/states';
+import { FullWindowSpinner } from './full_window_spinner';
+
+type AnyScreen = Screen<object>;
+
+const loaded = new WeakMap<object, AnyScreen>();
+
+/** Loads a route's module ahead, so that its first drawing already shows it. */
+export async function loadScreen(entry: RouteEntry): Promise<AnyScreen> {
+  const screen = await ('load' in entry ? entry.load() : placeholder(entry));
+  // The navigator gives each screen the props of its own route, which the route's table was checked for.
+  const Page = screen as AnyScreen;
+  loaded.set(entry, Page);
+  return Page;
+}
+
+/**
+ * The component of a route. Its module is loaded when the route is first opened; when that fails, as on a bad network,
+ * the user can ask again.
+ */
+export function lazyScreen(entry: RouteEntry): AnyScreen {
+  return function LazyScreen(props: object) {
+    const [page, setPage] = useState<{ Page?: AnyScreen; failed?: boolean }>({ Page: loaded.get(entry) });
+    const waiting = !page.Page && !page.failed;
+
+    useEffect(() => {
+      if (!waiting) return;
+      let open = true;
+      loadScreen(entry).then(
+        (Page) => open && setPage({ Page }),
+        () => open && setPage({ failed: true }),
+      );
+      return () => {
+        open = false;
+      };
+    }, [waiting]);
+
+    if (page.Page) return <page.Page {...props} />;
+    return page.failed ? <NotLoaded onRetry={() => setPage({})} /> : <FullWindowSpinner />;
+  };
+}
+
+async function placeholder(entry: Extract<RouteEntry, { soon: string }>): Promise<AnyScreen> {
+  const { announce } = await import('./placeholder_screen');
+  return announce(entry.soon, Boolean(entry.header || entry.options?.headerShown));
+}
+
+function NotLoaded({ onRetry }: { onRetry: () => void }) {
+  const t = useT();
+  const retry = useEffectEvent(onRetry);
+  useEffect(() => networkStatus.subscribe((isConnected) => isConnected && retry()), []);
+  return (
+    <View style={[styles.window, { backgroundColor: useColors().background }]}>
+      <Failed text={t('This page could not be loaded')} onRetry={onRetry} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ window: { flex: 1 } });

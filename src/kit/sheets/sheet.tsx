@@ -1,0 +1,111 @@
+import { useEffect, useState, type ReactNode } from 'react';
+import { Animated, KeyboardAvoidingView, ScrollView, StyleSheet, Text, View } from 'react-native';
+
+import { Backdrop, Overlay } from '@/core/dialogs/overlay';
+
+import { IconButton } from '../buttons/icon_button';
+import { useInsets } from '../frame/insets';
+import { UI_GLYPHS } from '../look/glyphs';
+import { useTones } from '../look/tones';
+
+interface SheetProps {
+  visible: boolean;
+  /** A tap on the backdrop, the system's back button and the close button. */
+  onClose: () => void;
+  title?: string;
+  subtitle?: string;
+  /** False for content that scrolls itself. */
+  scroll?: boolean;
+  /** Stays below the content. */
+  footer?: ReactNode;
+  children?: ReactNode;
+}
+
+/** The second touch of a double tap on what closed the sheet must not press what lay below it. */
+const LINGERS = 250;
+
+/**
+ * A panel from the bottom over the dimmed screen. Its window exists only while it shows: windows stack in the order in
+ * which they were made, so a sheet or dialog opened from it stands above it.
+ */
+export function Sheet({ visible, ...panel }: SheetProps) {
+  const [hasWindow, setHasWindow] = useState(visible);
+  if (visible && !hasWindow) setHasWindow(true);
+  useEffect(() => {
+    if (visible || !hasWindow) return;
+    const timer = setTimeout(() => setHasWindow(false), LINGERS);
+    return () => clearTimeout(timer);
+  }, [visible, hasWindow]);
+
+  if (!visible && !hasWindow) return null;
+  return (
+    <Overlay animation="none" onClose={visible ? panel.onClose : undefined}>
+      {visible && <Panel {...panel} />}
+    </Overlay>
+  );
+}
+
+function Panel({ onClose, title, subtitle, scroll = true, footer, children }: Omit<SheetProps, 'visible'>) {
+  const { colors, quiet } = useTones();
+  const { top, bottom } = useInsets();
+  const [rise] = useState(() => new Animated.Value(0));
+
+  useEffect(() => {
+    Animated.timing(rise, { toValue: 1, duration: 180, useNativeDriver: true }).start();
+  }, [rise]);
+
+  const translateY = rise.interpolate({ inputRange: [0, 1], outputRange: [80, 0] });
+  return (
+    <Animated.View style={[styles.backdrop, { opacity: rise }]}>
+      <KeyboardAvoidingView behavior="padding" style={[styles.place, { paddingTop: top + 24 }]}>
+        <Backdrop onPress={onClose} />
+        <Animated.View
+          style={[
+            styles.panel,
+            { backgroundColor: colors.surface, paddingBottom: 12 + bottom, transform: [{ translateY }] },
+          ]}
+        >
+          {title === undefined ? null : (
+            <View style={styles.header}>
+              <View style={styles.titles}>
+                <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
+                  {title}
+                </Text>
+                {subtitle ? <Text style={[styles.subtitle, { color: quiet }]}>{subtitle}</Text> : null}
+              </View>
+              <IconButton glyph={UI_GLYPHS.close} size={14} label="Close" color={quiet} onPress={onClose} />
+            </View>
+          )}
+          {scroll ? (
+            <ScrollView keyboardShouldPersistTaps="handled" style={styles.body} contentContainerStyle={styles.content}>
+              {children}
+            </ScrollView>
+          ) : (
+            <View style={styles.body}>{children}</View>
+          )}
+          {footer ? <View style={styles.footer}>{footer}</View> : null}
+        </Animated.View>
+      </KeyboardAvoidingView>
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  backdrop: { flex: 1, backgroundColor: 'rgba(0,0,0,0.45)' },
+  place: { flex: 1, justifyContent: 'flex-end', alignItems: 'center' },
+  panel: {
+    width: '100%',
+    maxWidth: 640,
+    flexShrink: 1,
+    borderTopLeftRadius: 20,
+    borderTopRightRadius: 20,
+    overflow: 'hidden',
+  },
+  header: { flexDirection: 'row', alignItems: 'center', paddingLeft: 20, paddingRight: 8, paddingTop: 8 },
+  titles: { flex: 1, minWidth: 0, minHeight: 44, justifyContent: 'center' },
+  title: { fontSize: 16, fontWeight: '800' },
+  subtitle: { fontSize: 12 },
+  body: { flexGrow: 0, flexShrink: 1 },
+  content: { paddingHorizontal: 20, paddingTop: 8, paddingBottom: 12, gap: 12 },
+  footer: { paddingHorizontal: 20, paddingTop: 8 },
+});

@@ -1,0 +1,84 @@
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { Icon } from '@/core/theme/icon';
+
+import { UI_GLYPHS } from '../look/glyphs';
+import { useTones } from '../look/tones';
+import { Button } from '../widgets';
+
+interface EmptyStateProps {
+  glyph?: number;
+  title: string;
+  subtitle?: string;
+  accent?: string;
+}
+
+export function EmptyState({ glyph = UI_GLYPHS.warning, title, subtitle, accent }: EmptyStateProps) {
+  const { colors, quiet, tint } = useTones(accent);
+  return (
+    <View style={styles.state}>
+      <View style={[styles.circle, { borderColor: `${tint}33` }]}>
+        <Icon glyph={glyph} size={38} color={`${tint}aa`} />
+      </View>
+      <Text style={[styles.title, { color: colors.text }]}>{title}</Text>
+      {subtitle ? <Text style={[styles.subtitle, { color: quiet }]}>{subtitle}</Text> : null}
+    </View>
+  );
+}
+
+/** A page without anything to show, and what can be done about it. */
+export function Empty({
+  title,
+  action,
+  onAction,
+  ...state
+}: Partial<EmptyStateProps> & { action?: string; onAction?: () => void }) {
+  const t = useT();
+  return (
+    <View style={styles.page}>
+      <EmptyState title={title ?? t('No records')} {...state} />
+      {action ? <Button title={action} onPress={onAction} accent={state.accent} /> : null}
+    </View>
+  );
+}
+
+/** A page whose content is on its way. */
+export function Loading({ text, accent }: { text?: string; accent?: string }) {
+  const t = useT();
+  const { quiet, tint } = useTones(accent);
+  return (
+    <View accessible accessibilityRole="progressbar" accessibilityLabel={text ?? t('Loading')} style={styles.page}>
+      <ActivityIndicator size="large" color={tint} />
+      {text ? <Text style={[styles.subtitle, { color: quiet }]}>{text}</Text> : null}
+    </View>
+  );
+}
+
+/** A page whose content could not be had. */
+export function Failed({ text, onRetry }: { text?: string; onRetry?: () => void }) {
+  const t = useT();
+  const { error } = useTones();
+  return (
+    <View accessibilityLiveRegion="polite" style={styles.page}>
+      <EmptyState accent={error} title={text || t('Loading failed')} />
+      {onRetry && <Button title={t('Retry')} onPress={onRetry} variant="secondary" />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', padding: 24, gap: 16 },
+  state: { alignItems: 'center', gap: 6 },
+  circle: {
+    width: 88,
+    height: 88,
+    borderRadius: 44,
+    borderWidth: 2,
+    alignItems: 'center',
+    justifyContent: 'center',
+    marginBottom: 8,
+  },
+  title: { fontSize: 15, fontWeight: '800', textAlign: 'center' },
+  subtitle: { fontSize: 12, lineHeight: 17, textAlign: 'center' },
+});

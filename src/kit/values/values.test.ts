@@ -1,0 +1,69 @@
+import { readable } from '../look/ink';
+import { elapsedLabel, fmtDateTime, rateColor } from './format';
+import { numberText, readNumber } from './number_text';
+
+test.each([
+  ['7,5', 7.5],
+  ['15 000', 15000],
+  ['1\u202f250\u00a0000,25', 1250000.25],
+  ['2.', 2],
+  [',5', 0.5],
+  ['-4,05', -4.05],
+  ['  12 ', 12],
+  ['', undefined],
+])('"%s" is read as %s', (text, value) => {
+  expect(readNumber(text)).toEqual(value === undefined ? { error: '' } : { value, error: '' });
+});
+
+test.each(['7,5 L', '1,250.5', '1 5', '12 34', '.', '-', '1e5', '0x10', '4°05'])('"%s" is refused whole', (text) => {
+  expect(readNumber(text)).toEqual({ error: 'Enter a number' });
+});
+
+test('numbers out of their limits are refused, the limits themselves are not', () => {
+  const latitude = { min: -90, max: 90 };
+  expect(readNumber('90', latitude).value).toBe(90);
+  expect(readNumber('90,1', latitude)).toEqual({ error: 'The number is too large' });
+  expect(readNumber('-91', latitude)).toEqual({ error: 'The number is too small' });
+  expect(readNumber('2,5', { whole: true })).toEqual({ error: 'Enter a whole number' });
+  expect(readNumber(' ', { required: true })).toEqual({ error: 'This field is required' });
+  expect(readNumber(numberText(0.1)).value).toBe(0.1);
+});
+
+test.each([
+  ['2024-05-01 10:59:59', '59 min'],
+  ['2024-05-01 11:00:00', '1 h'],
+  ['2024-05-03 09:59:00', '47 h'],
+  ['2024-05-03 10:00:00', '2 j'],
+  ['2024-05-01 09:00:00', '0 min'],
+])('at %s the time since ten o’clock is %s', (now, label) => {
+  jest.useFakeTimers({ now: new Date(now.replace(' ', 'T')) });
+  expect(elapsedLabel('2024-05-01 10:00:00')).toBe(label);
+  jest.useRealTimers();
+});
+
+test('what is no date is shown as it came', () => {
+  expect([elapsedLabel(''), elapsedLabel('soon'), fmtDateTime(''), fmtDateTime('soon')]).toEqual([
+    '—',
+    '—',
+    '—',
+    'soon',
+  ]);
+  expect(fmtDateTime('2024-05-01 10:00:00')).toMatch(/2024.* 10:00/);
+});
+
+test('rates change colour at their thresholds', () => {
+  expect([75, 74.9, 49.9, 24.9, Number.NaN].map(rateColor)).toEqual([
+    '#22c55e',
+    '#eab308',
+    '#f97316',
+    '#ef4444',
+    '#ef4444',
+  ]);
+});
+
+test('a colour changes only as far as it must to be read', () => {
+  expect(readable('#1d5df1', '#ffffff')).toBe('#1d5df1');
+  expect(readable('#f59e0b', '#111827')).toBe('#f59e0b');
+  expect(readable('#f59e0b', '#ffffff')).not.toBe('#f59e0b');
+  expect(readable('red', '#ffffff')).toBe('red');
+});

@@ -1,0 +1,61 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native';
+
+import { Icon } from '@/core/theme/icon';
+import { useTheme } from '@/core/theme/theme';
+
+import { useTones } from '../look/tones';
+
+interface CardProps {
+  children?: ReactNode;
+  title?: string;
+  subtitle?: string;
+  padding?: number;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** A raised panel. In long lists use rows instead: shadows are slow on cheap phones. */
+export function Card({ children, title, subtitle, padding = 16, style }: CardProps) {
+  const { theme } = useTheme();
+  return (
+    <View style={[styles.card, theme.shadows.md, { padding, backgroundColor: theme.colors.surface }, style]}>
+      {title ? (
+        <View style={styles.header}>
+          <Text accessibilityRole="header" style={[styles.title, { color: theme.colors.text }]}>
+            {title}
+          </Text>
+          {subtitle ? <Text style={[styles.subtitle, { color: theme.colors.textSecondary }]}>{subtitle}</Text> : null}
+        </View>
+      ) : null}
+      {children}
+    </View>
+  );
+}
+
+interface EmptyStateProps {
+  /** Name of a glyph. */
+  icon?: string;
+  title: string;
+  message?: string;
+}
+
+export function EmptyState({ icon = 'detect', title, message }: EmptyStateProps) {
+  const { colors, quiet } = useTones();
+  return (
+    <View style={styles.empty}>
+      <Icon name={icon} size={48} color={colors.textTertiary} />
+      <Text style={[styles.emptyTitle, { color: quiet }]}>{title}</Text>
+      {message ? <Text style={[styles.emptyMessage, { color: quiet }]}>{message}</Text> : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { borderRadius: 14 },
+  header: { marginBottom: 12, gap: 2 },
+  title: { fontSize: 16, fontWeight: '600' },
+  subtitle: { fontSize: 13 },
+  empty: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: 32, gap: 8 },
+  emptyTitle: { fontSize: 16, fontWeight: '600', textAlign: 'center' },
+  emptyMessage: { fontSize: 14, textAlign: 'center' },
+});

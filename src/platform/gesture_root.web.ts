@@ -1,4 +1,0 @@
-import './space_key';
-
-/** A browser hands out touches by itself, so that start-up needs no library for them. */
-export { View as GestureRoot } from 'react-native';

@@ -1,8 +1,0 @@
-import { getLocales } from 'expo-localization';
-
-import type { Locale } from './locale.types';
-
-export const locale: Locale = {
-  identifier: () => getLocales()[0]?.languageTag ?? '',
-  formatting: () => Intl.DateTimeFormat().resolvedOptions().locale,
-};

@@ -1,7 +1,0 @@
-import type { Locale } from './locale.types';
-
-/** The browser's own word. A library's answer also holds how numbers are written, which takes long to find out. */
-export const locale: Locale = {
-  identifier: () => navigator.language,
-  formatting: () => Intl.DateTimeFormat().resolvedOptions().locale,
-};

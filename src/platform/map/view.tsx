@@ -1,0 +1,150 @@
+import { useEffect, useImperativeHandle, useState } from 'react';
+import type { LayoutChangeEvent } from 'react-native';
+import NativeMap, { PROVIDER_GOOGLE, type Region as NativeRegion } from 'react-native-maps';
+
+import { LayerMapContext } from './layer';
+import type { Bounds, MapHandle, MapViewProps } from './types';
+import { boxAround, WindowStore } from './window';
+
+export function MapView({ ref, ...props }: MapViewProps) {
+  const { initialRegion, dark = false, gestures = true, loadingColor, onReady, onPanDrag } = props;
+  const [driver] = useState(() => new MapDriver());
+  const { take, moved, layers } = driver;
+  useImperativeHandle(ref, () => driver.handle, [driver]);
+  // A map made anew for another colour scheme has to be waited for again.
+  useEffect(() => () => driver.end(), [driver, dark]);
+
+  return (
+    <NativeMap
+      // The colour scheme is fixed when the map is made.
+      key={dark ? 'dark' : 'light'}
+      ref={take}
+      provider={PROVIDER_GOOGLE}
+      style={props.style}
+      accessibilityLabel={props.accessibilityLabel}
+      initialRegion={initialRegion}
+      mapType={props.mapType ?? 'standard'}
+      userInterfaceStyle={dark ? 'dark' : 'light'}
+      showsTraffic={props.showsTraffic ?? false}
+      showsUserLocation={props.showsUserLocation ?? false}
+      showsMyLocationButton={false}
+      showsCompass={false}
+      toolbarEnabled={false}
+      zoomControlEnabled={false}
+      moveOnMarkerPress={false}
+      poiClickEnabled={false}
+      scrollEnabled={gestures}
+      zoomEnabled={gestures}
+      rotateEnabled={gestures}
+      pitchEnabled={gestures}
+      cacheEnabled={props.cached ?? false}
+      loadingEnabled={loadingColor !== undefined}
+      loadingBackgroundColor={loadingColor}
+      onLayout={({ nativeEvent }: LayoutChangeEvent) => driver.setWidth(nativeEvent.layout.width)}
+      onMapReady={() => {
+        driver.begin(initialRegion);
+        onReady?.();
+      }}
+      onRegionChange={moved}
+      onRegionChangeComplete={(region) => {
+        driver.settled(region);
+        props.onRegionChangeComplete?.(region);
+      }}
+      // Presses on markers and shapes come up to the map too, and say what they were.
+      onPress={({ nativeEvent }) => {
+        if (!nativeEvent.action || nativeEvent.action === 'press') props.onPress?.(nativeEvent.coordinate);
+      }}
+      onLongPress={({ nativeEvent }) => props.onLongPress?.(nativeEvent.coordinate)}
+      onPanDrag={onPanDrag && (() => onPanDrag())}
+    >
+      <LayerMapContext value={layers}>{props.children}</LayerMapContext>
+    </NativeMap>
+  );
+}
+
+/** Keeps calls until the map can take them, and tells marker layers what is in view. */
+class MapDriver {
+  private readonly window = new WindowStore();
+  private map: NativeMap | null = null;
+  private ready = false;
+  private early: (() => void)[] = [];
+  private width = 360;
+  /** A turned map shows more than its zoom says; measured whenever it rests. */
+  private correction = 0;
+
+  readonly handle: MapHandle = {
+    animateToRegion: (region, duration = 500) => this.run((map) => map.animateToRegion(region, Math.max(1, duration))),
+    fitToCoordinates: (coordinates, margins, animated = true) => {
+      const box = boxAround(coordinates);
+      if (!box) return;
+      this.run((map) => map.fitToCoordinates([box.southWest, box.northEast], { edgePadding: margins, animated }));
+    },
+    animateCamera: (to, duration = 500) =>
+      this.run((map) => map.animateCamera(to, { duration: Math.max(1, Math.round(duration)) })),
+    getCamera: () =>
+      this.ask(async (map) => {
+        const { center, zoom, altitude } = await map.getCamera();
+        return { center, zoom, altitude: altitude || undefined };
+      }),
+    getBounds: () => this.ask((map) => map.getMapBoundaries()),
+  };
+
+  readonly layers = { window: this.window, fitToCoordinates: this.handle.fitToCoordinates };
+
+  readonly take = (map: NativeMap | null) => {
+    this.map = map;
+  };
+
+  setWidth(width: number) {
+    if (width) this.width = width;
+  }
+
+  begin(region: NativeRegion) {
+    this.ready = true;
+    this.moved(region);
+    for (const call of this.early.splice(0)) call();
+  }
+
+  end() {
+    this.ready = false;
+  }
+
+  readonly moved = (region: NativeRegion) => {
+    this.window.show(boundsOf(region), this.estimate(region) + this.correction);
+  };
+
+  settled(region: NativeRegion) {
+    this.moved(region);
+    this.map?.getCamera().then(
+      ({ zoom }) => {
+        if (zoom === undefined) return;
+        this.correction = zoom - this.estimate(region);
+        this.moved(region);
+      },
+      () => undefined,
+    );
+  }
+
+  private estimate({ longitudeDelta }: NativeRegion) {
+    return Math.log2(((this.width / 256) * 360) / Math.max(1e-6, longitudeDelta));
+  }
+
+  private run(action: (map: NativeMap) => void) {
+    const call = () => {
+      if (this.map) action(this.map);
+    };
+    if (this.ready) call();
+    else this.early.push(call);
+  }
+
+  private ask<Answer>(question: (map: NativeMap) => Promise<Answer>): Promise<Answer> {
+    return new Promise((resolve, reject) => this.run((map) => question(map).then(resolve, reject)));
+  }
+}
+
+function boundsOf({ latitude, longitude, latitudeDelta, longitudeDelta }: NativeRegion): Bounds {
+  return {
+    northEast: { latitude: latitude + latitudeDelta / 2, longitude: longitude + longitudeDelta / 2 },
+    southWest: { latitude: latitude - latitudeDelta / 2, longitude: longitude - longitudeDelta / 2 },
+  };
+}

@@ -1,0 +1,77 @@
+import * as Notifications from 'expo-notifications';
+
+import type { Importance, LocalNotifications } from './types';
+
+const { AndroidImportance, AndroidNotificationPriority, AndroidNotificationVisibility } = Notifications;
+
+const channelImportance: Record<Importance, Notifications.AndroidImportance> = {
+  low: AndroidImportance.LOW,
+  default: AndroidImportance.DEFAULT,
+  high: AndroidImportance.HIGH,
+};
+
+const priority: Record<Importance, string> = {
+  low: AndroidNotificationPriority.LOW,
+  default: AndroidNotificationPriority.DEFAULT,
+  high: AndroidNotificationPriority.HIGH,
+};
+
+Notifications.setNotificationHandler({
+  handleNotification: async ({ request }) => {
+    // In the foreground the realtime socket brings the same news, so a pushed message would show them twice.
+    const pushed = request.trigger !== null && 'type' in request.trigger && request.trigger.type === 'push';
+    return { shouldShowBanner: !pushed, shouldShowList: !pushed, shouldPlaySound: !pushed, shouldSetBadge: false };
+  },
+});
+
+let lastHandled: string | undefined;
+
+/** The library repeats the press that started the application, as an event and as the last press. */
+function takeOnce({ notification }: Notifications.NotificationResponse) {
+  const press = `${notification.request.identifier} ${notification.date}`;
+  Notifications.clearLastNotificationResponse();
+  if (press === lastHandled) {
+    return undefined;
+  }
+  lastHandled = press;
+  const texts = Object.entries(notification.request.content.data ?? {}).filter(
+    (entry): entry is [string, string] => typeof entry[1] === 'string',
+  );
+  return texts.length > 0 ? Object.fromEntries(texts) : undefined;
+}
+
+export const notifications: LocalNotifications = {
+  async createChannel({ id, name, importance, sound, vibration, vibrationPattern, isPrivate }) {
+    await Notifications.setNotificationChannelAsync(id, {
+      name,
+      importance: channelImportance[importance],
+      sound: sound ? 'default' : null,
+      enableVibrate: vibration,
+      ...(vibration && vibrationPattern ? { vibrationPattern } : {}),
+      ...(isPrivate ? { lockscreenVisibility: AndroidNotificationVisibility.PRIVATE } : {}),
+    });
+  },
+  async show({ id, title, subtitle, body, data, channelId, color, importance = 'default' }) {
+    await Notifications.scheduleNotificationAsync({
+      identifier: id,
+      content: { title, subtitle, body, data, color, priority: priority[importance] },
+      trigger: { channelId },
+    });
+  },
+  cancel: (id) => Notifications.dismissNotificationAsync(id),
+  askPermission: async () => (await Notifications.requestPermissionsAsync()).granted,
+  onPress(listener) {
+    const hand = (response: Notifications.NotificationResponse) => {
+      const data = takeOnce(response);
+      if (data) {
+        listener(data);
+      }
+    };
+    const subscription = Notifications.addNotificationResponseReceivedListener(hand);
+    const earlier = Notifications.getLastNotificationResponse();
+    if (earlier) {
+      hand(earlier);
+    }
+    return () => subscription.remove();
+  },
+};

@@ -1,6 +1,0 @@
-import type { SmsCode } from './sms_code.types';
-
-export const smsCode: SmsCode = {
-  applicationHash: async () => undefined,
-  listen: () => () => {},
-};

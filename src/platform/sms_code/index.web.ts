@@ -1,0 +1,6 @@
+import type { SmsCode } from './types';
+
+export const smsCode: SmsCode = {
+  applicationHash: async () => undefined,
+  listen: () => () => {},
+};

@@ -1,0 +1,72 @@
+import { useEffect, useImperativeHandle, useRef } from 'react';
+import { View } from 'react-native';
+
+import type { WebViewProps } from './types';
+
+/**
+ * Gives a page what it has on a phone: a way to post texts, and scripts from outside, which only the window around the
+ * frame can send.
+ */
+const BRIDGE = `<script>
+window.ReactNativeWebView = { postMessage: function (text) { parent.postMessage({ page: String(text) }, '*'); } };
+addEventListener('message', function (event) {
+  if (event.source !== parent || !event.data || typeof event.data.run !== 'string') return;
+  event.stopImmediatePropagation();
+  (0, eval)(event.data.run);
+});
+</script>`;
+
+/** The bridge and the base address come before anything of the page that could need them. */
+export function framedPage(html: string, baseAddress: string): string {
+  const base = baseAddress ? `<base href="${baseAddress.replace(/&/g, '&amp;').replace(/"/g, '&quot;')}">` : '';
+  const head = /^\s*(<!doctype[^>]*>)?\s*(<html[^>]*>)?\s*(<head[^>]*>)?/i.exec(html)?.[0] ?? '';
+  return head + base + BRIDGE + html.slice(head.length);
+}
+
+export function WebView({ ref, html, baseAddress = '', style, ...props }: WebViewProps) {
+  const frame = useRef<HTMLIFrameElement>(null);
+  const loaded = useRef(false);
+  const early = useRef<string[]>([]);
+
+  const send = (script: string) => frame.current?.contentWindow?.postMessage({ run: script }, '*');
+  useImperativeHandle(ref, () => ({
+    run(script) {
+      if (loaded.current) send(script);
+      else early.current.push(script);
+    },
+  }));
+
+  const { onMessage } = props;
+  useEffect(() => {
+    const listen = (event: MessageEvent<unknown>) => {
+      // Any window can post to this one; only this page's own words count.
+      if (!frame.current?.contentWindow || event.source !== frame.current.contentWindow) return;
+      const { data } = event;
+      if (typeof data === 'object' && data !== null && 'page' in data && typeof data.page === 'string') {
+        onMessage?.(data.page);
+      }
+    };
+    window.addEventListener('message', listen);
+    return () => window.removeEventListener('message', listen);
+  }, [onMessage]);
+
+  return (
+    <View style={style}>
+      <iframe
+        ref={frame}
+        title={props.accessibilityLabel}
+        // Without an origin of its own making, the page cannot reach the application's storage or session.
+        sandbox="allow-scripts allow-forms allow-popups allow-modals"
+        allow={props.mediaCapture ? 'autoplay; fullscreen; camera; microphone' : 'autoplay; fullscreen'}
+        srcDoc={framedPage(html, baseAddress)}
+        style={{ border: 0, flex: 1, width: '100%', height: '100%' }}
+        onLoad={() => {
+          loaded.current = true;
+          if (props.startScript) send(props.startScript);
+          early.current.splice(0).forEach(send);
+          props.onLoadEnd?.();
+        }}
+      />
+    </View>
+  );
+}

@@ -1,0 +1,160 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+
+import {
+  Badge,
+  Button,
+  Card,
+  Chevron,
+  ChipRow,
+  DateField,
+  FormField,
+  FormSwitch,
+  IconButton,
+  InfoRow,
+  ListRow,
+  NumberField,
+  PeriodBar,
+  PickerButton,
+  Pill,
+  RateBar,
+  SectionTitle,
+  SelectField,
+  UI_GLYPHS,
+} from '@/kit';
+
+const ACCENT = '#b45309';
+const line = { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 } as const;
+const nothing = () => {};
+
+export function Actions() {
+  return (
+    <Card title="Buttons">
+      <View style={{ gap: 10 }}>
+        <View style={line}>
+          <Button title="Primary" onPress={nothing} />
+          <Button title="Secondary" variant="secondary" onPress={nothing} />
+          <Button title="Danger" variant="danger" onPress={nothing} />
+          <Button title="Ghost" variant="ghost" onPress={nothing} />
+        </View>
+        <View style={line}>
+          <Button title="Disabled" disabled />
+          <Button title="Loading" loading />
+          <Button title="Small" size="sm" onPress={nothing} />
+          <Button title="Accent" accent={ACCENT} onPress={nothing} />
+        </View>
+        <Button title="Large and wide" size="lg" block onPress={nothing} />
+        <View style={line}>
+          <IconButton glyph={UI_GLYPHS.edit} label="Edit" onPress={nothing} />
+          <IconButton glyph={UI_GLYPHS.filter} label="Filter" count={3} onPress={nothing} />
+          <IconButton glyph={UI_GLYPHS.del} label="Delete" color="#dc2626" onPress={nothing} />
+          <IconButton glyph={UI_GLYPHS.refresh} label="Refresh" disabled />
+        </View>
+      </View>
+    </Card>
+  );
+}
+
+const STATES = [
+  { value: 'all', label: 'All' },
+  { value: 'moving', label: 'Moving', color: '#15803d' },
+  { value: 'stopped', label: 'Stopped', color: '#1d5df1' },
+  { value: 'alarm', label: 'In alarm', color: '#dc2626' },
+];
+
+export function Choices() {
+  const [state, setState] = useState('moving');
+  const [sound, setSound] = useState(true);
+  const [vibration, setVibration] = useState(false);
+  return (
+    <Card title="Choices">
+      <ChipRow options={STATES} value={state} onChange={setState} scroll={false} />
+      <FormSwitch label="Sound" hint="For alarms and tasks" value={sound} onChange={setSound} />
+      <FormSwitch label="Vibration" value={vibration} onChange={setVibration} accent={ACCENT} />
+      <FormSwitch label="Not available" value={false} onChange={nothing} disabled />
+      <PickerButton label="Group: Douala" glyph={UI_GLYPHS.filter} onPress={nothing} />
+    </Card>
+  );
+}
+
+const MAKES = ['Toyota', 'Hyundai', 'Mercedes', 'Renault', 'Peugeot', 'Isuzu', 'Hino', 'Scania', 'MAN', 'Sinotruk'].map(
+  (label) => ({ value: label, label }),
+);
+
+export function Fields() {
+  const [name, setName] = useState('LT 4587 A');
+  const [notes, setNotes] = useState('');
+  const [tank, setTank] = useState('15 000');
+  const [rate, setRate] = useState('7,5');
+  const [make, setMake] = useState<string>();
+  const [day, setDay] = useState<Date | undefined>(new Date(2026, 4, 1, 10, 30));
+  const [period, setPeriod] = useState({ from: new Date(2026, 4, 1, 0, 0), to: new Date(2026, 4, 1, 23, 59) });
+  return (
+    <Card title="Fields">
+      <View style={{ gap: 14 }}>
+        <FormField label="Registration" value={name} onChange={setName} hint="As on the plate" />
+        <FormField label="Password" value="secret" onChange={nothing} secure />
+        <FormField label="E-mail" value="nobody@" onChange={nothing} error="This address is not complete" />
+        <FormField label="Account" value="Fixed" onChange={nothing} disabled />
+        <FormField label="Notes" value={notes} onChange={setNotes} placeholder="Anything to know" multiline />
+        <NumberField label="Tank" value={tank} onChange={setTank} unit="L" min={0} max={20000} />
+        <NumberField label="Consumption" value={rate} onChange={setRate} unit="L/100 km" min={0} max={100} required />
+        <SelectField label="Brand" options={MAKES} value={make} onChange={setMake} placeholder="Choose a brand" />
+        <View style={{ flexDirection: 'row', gap: 10 }}>
+          <View style={{ flex: 1 }}>
+            <DateField label="Date" value={day} onChange={setDay} clearable />
+          </View>
+          <View style={{ flex: 1 }}>
+            <DateField label="Time" mode="time" value={day} onChange={setDay} />
+          </View>
+        </View>
+        <PeriodBar {...period} withTime onChange={(from, to) => setPeriod({ from, to })} />
+      </View>
+    </Card>
+  );
+}
+
+export function Rows() {
+  return (
+    <View>
+      <SectionTitle title="Rows">
+        <Button title="See all" size="sm" variant="ghost" onPress={nothing} />
+      </SectionTitle>
+      <ListRow title="LT 4587 A" subtitle="Akwa, Douala" glyph={59233} detail="12 min" onPress={nothing} />
+      <ListRow title="Chosen" subtitle="With a count" right={<Badge count={120} />} selected onPress={nothing} />
+      <ListRow
+        title="A name that is far too long for the width of a small telephone and goes on"
+        right={<Pill label="Overdue" color="#dc2626" />}
+        onPress={nothing}
+      />
+      <ListRow title="Disabled" glyph={UI_GLYPHS.warning} disabled onPress={nothing} />
+      <ListRow title="Only to read" detail={0} />
+    </View>
+  );
+}
+
+export function Figures() {
+  return (
+    <Card title="Figures">
+      <InfoRow label="Speed" value="64 km/h" />
+      <InfoRow label="Driver" value="" />
+      <InfoRow label="Status" value={<Pill label="Online" color="#15803d" glyph={UI_GLYPHS.check} />} />
+      <InfoRow label="Invoice" value={<Pill label="Paid" color="#15803d" filled />} />
+      <InfoRow label="Fuel" value="18 %" color="#dc2626" />
+      <View style={{ gap: 8, paddingVertical: 8 }}>
+        {[90, 60, 30, 8].map((rate) => (
+          <RateBar key={rate} rate={rate} />
+        ))}
+      </View>
+      <View style={line}>
+        <Chevron dir="left" />
+        <Chevron />
+        <Chevron dir="up" />
+        <Chevron dir="down" />
+        <Badge count={7} />
+        <Badge count={100} size="sm" />
+        <Badge dot />
+      </View>
+    </Card>
+  );
+}

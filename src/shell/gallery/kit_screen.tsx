@@ -1,0 +1,170 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+
+import { Alert, useAppAlert } from '@/core/dialogs/alerts';
+import { useTheme, type ThemeMode } from '@/core/theme/theme';
+import {
+  Button,
+  Card,
+  ChipRow,
+  Empty,
+  Failed,
+  IconButton,
+  List,
+  ListRow,
+  Loading,
+  PickerSheet,
+  SaveBar,
+  Screen,
+  SearchField,
+  SectionTitle,
+  Segments,
+  Sheet,
+  StatBand,
+  UI_GLYPHS,
+} from '@/kit';
+
+import { Actions, Choices, Fields, Figures, Rows } from './kit_samples';
+import { WidgetSamples } from './kit_widgets';
+
+type Page = 'blocks' | 'widgets' | 'list' | 'loading' | 'failed' | 'empty';
+
+const PAGES: { value: Page; label: string }[] = [
+  { value: 'blocks', label: 'Blocks' },
+  { value: 'widgets', label: 'Widgets' },
+  { value: 'list', label: 'List' },
+  { value: 'loading', label: 'Loading' },
+  { value: 'failed', label: 'Failed' },
+  { value: 'empty', label: 'Empty' },
+];
+
+const THEMES: { value: ThemeMode; label: string }[] = [
+  { value: 'light', label: 'Light' },
+  { value: 'dark', label: 'Dark' },
+  { value: 'auto', label: 'Auto' },
+];
+
+const LONG_LIST = Array.from({ length: 3000 }, (_, number) => `Vehicle ${number + 1}`);
+
+/** Every shared control in every state, for developers. */
+export function KitScreen() {
+  const { mode, setMode } = useTheme();
+  const [page, setPage] = useState<Page>('blocks');
+  const [search, setSearch] = useState('');
+  const vehicles = LONG_LIST.filter((name) => name.toLowerCase().includes(search.trim().toLowerCase()));
+  const pages = <ChipRow options={PAGES} value={page} onChange={setPage} />;
+  const frame = { title: 'Screen kit', subtitle: 'Every control, in every state' };
+
+  if (page === 'list') {
+    return (
+      <Screen {...frame} count={vehicles.length} scroll={false}>
+        {pages}
+        <SearchField value={search} onChange={setSearch} placeholder="Search a vehicle" />
+        <List
+          data={vehicles}
+          keyOf={(name) => name}
+          renderItem={(name) => (
+            <ListRow title={name} subtitle="Parked since 12 min" glyph={59233} onPress={() => {}} />
+          )}
+          empty={<Empty action="Show all" onAction={() => setSearch('')} />}
+          onRefresh={() => {}}
+        />
+      </Screen>
+    );
+  }
+  if (page === 'loading' || page === 'failed' || page === 'empty') {
+    return (
+      <Screen {...frame} scroll={false}>
+        {pages}
+        {page === 'loading' && <Loading text="Reading the fleet" />}
+        {page === 'failed' && <Failed text="The server does not answer" onRetry={() => setPage('loading')} />}
+        {page === 'empty' && <Empty title="No trips for this day" subtitle="Choose another day or another vehicle." />}
+      </Screen>
+    );
+  }
+  return (
+    <Screen
+      {...frame}
+      onRefresh={() => {}}
+      actions={<IconButton glyph={UI_GLYPHS.add} label="Add" onPress={() => {}} />}
+      footer={<SaveBar onPress={() => Alert.alert('Saved', 'Nothing was sent: this is a sample.')} />}
+      style={{ paddingHorizontal: 0, paddingTop: 0 }}
+    >
+      <View>
+        {pages}
+        <StatBand
+          items={[
+            { label: 'Vehicles', value: 128 },
+            { label: 'Online', value: 97, color: '#15803d' },
+            { label: 'Alerts', value: 4, color: '#dc2626' },
+          ]}
+        />
+      </View>
+      <View style={{ paddingHorizontal: 16, gap: 12 }}>
+        <Segments options={THEMES} value={mode} onChange={setMode} />
+        {page === 'widgets' ? (
+          <WidgetSamples />
+        ) : (
+          <>
+            <Actions />
+            <Windows />
+            <Choices />
+            <Fields />
+            <Rows />
+            <Figures />
+          </>
+        )}
+      </View>
+    </Screen>
+  );
+}
+
+const COUNTRIES = ['Cameroon', 'Gabon', 'Chad', 'Congo', 'Nigeria', 'Niger', 'Benin', 'Togo', 'Ghana', 'Senegal'].map(
+  (label, value) => ({ value, label }),
+);
+
+function Windows() {
+  const appAlert = useAppAlert();
+  const [open, setOpen] = useState<'sheet' | 'picker'>();
+  const [country, setCountry] = useState(0);
+  const close = () => setOpen(undefined);
+  const ask = () =>
+    Alert.alert('Delete the geozone?', 'Its alerts stop at once. This cannot be undone.', [
+      { text: 'Cancel', style: 'cancel' },
+      { text: 'Delete', style: 'destructive', onPress: () => appAlert.toast('Deleted', { type: 'success' }) },
+    ]);
+  const wait = () => {
+    appAlert.loading();
+    setTimeout(appAlert.hideLoading, 1500);
+  };
+  return (
+    <Card title="Windows">
+      <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 8 }}>
+        <Button title="Sheet" variant="secondary" onPress={() => setOpen('sheet')} />
+        <Button title="Picker" variant="secondary" onPress={() => setOpen('picker')} />
+        <Button title="Question" variant="secondary" onPress={ask} />
+        <Button title="Toast" variant="secondary" onPress={() => appAlert.toast('The command was sent')} />
+        <Button title="Wait" variant="secondary" onPress={wait} />
+      </View>
+      <Sheet
+        visible={open === 'sheet'}
+        onClose={close}
+        title="A sheet"
+        subtitle="Closes by a tap outside, or back"
+        footer={<Button title="Done" block onPress={close} />}
+      >
+        <SectionTitle title="Above it" />
+        <Button title="Ask from here" variant="danger" onPress={ask} />
+      </Sheet>
+      <PickerSheet
+        visible={open === 'picker'}
+        onClose={close}
+        title="Country"
+        options={COUNTRIES}
+        value={country}
+        onSelect={setCountry}
+        searchable
+      />
+    </Card>
+  );
+}

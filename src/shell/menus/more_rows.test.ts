@@ -1,0 +1,38 @@
+import { parseServerMenu, pluginsFromMenu } from './more_rows';
+
+const plugins = { na: 'Mes Plugins', glyph: 59676, itm: [{ na: 'SMS', typ: 'plg', prg: 'ShortsMessages' }] };
+
+/** The sections as "title: row > route, row > route". */
+const outline = (menu: object[]) =>
+  parseServerMenu(menu as never).map(
+    ({ title, items }) =>
+      `${title}: ${items.map(({ label, screen = 'nothing' }) => `${label} > ${screen}`).join(', ')}`,
+  );
+
+test.each([
+  [
+    'the tracking stands first, wherever the server has it',
+    ['Aide', '@Suivi@'],
+    [': Suivi > Tracking', ': Aide > Help'],
+  ],
+  [
+    'rows of one section come together',
+    ['Fuel', 'Tools', 'Drivers'],
+    ['Gestion: Fuel > Fuel, Drivers > Drivers', 'Outils & Communication: Tools > Tools'],
+  ],
+  ['the maintenance opens its calendar', ['Maintenance'], ['Gestion: Maintenance Reminders > Calendar']],
+  [
+    'the settings bring the invoices with them',
+    ['Paramètres'],
+    ['Compte: Paramètres > Settings, Mes Factures > InvoicesMenu'],
+  ],
+  ['an unknown label leads nowhere', ['Loyalty'], ['Loyalty: Loyalty > nothing']],
+  ['entries without a label are left out', ['', '@@', null], []],
+])('%s', (_, labels, expected) => {
+  expect(outline(labels.map((na) => ({ na, glyph: 59671 })))).toEqual(expected);
+});
+
+test('plug-ins have a section when there are any', () => {
+  expect(outline([{ na: 'Plugins', itm: [] }, plugins])).toEqual(['Apps: Mes Plugins > Plugins']);
+  expect([...pluginsFromMenu([plugins, { na: 'Fuel', itm: [{ prg: 'Other' }] }])]).toEqual(['ShortsMessages']);
+});

@@ -1,0 +1,33 @@
+import { openByName } from '@/core/navigation/navigation';
+import { parseJson, record } from '@/core/server/read';
+import { pageParameter } from '@/platform/page';
+
+import { tabTable } from '../routes';
+
+let opened = false;
+
+/**
+ * In a browser the address may name a screen to open after sign-in, once in a visit:
+ *
+ *   /?route=TracePlayback&params={"vindex":12,"tag":"LT 123 AB"}
+ *   /?route=Map
+ *
+ * `npm run shots` takes its pictures this way. It gives nobody a right: whoever opens such an address signs in as
+ * always, and the server decides what the screen may show.
+ */
+export function openRequestedRoute() {
+  const route = pageParameter('route');
+  if (opened || !route || route in tabTable) return;
+  opened = true;
+  openByName(route, requestedParams());
+}
+
+/** The same for a tab. Which tabs there are is known once the fleet has been counted. */
+export function openRequestedTab(offered: readonly string[]) {
+  const tab = pageParameter('route');
+  if (opened || !tab || !offered.includes(tab)) return;
+  opened = true;
+  openByName('MainTabs', { screen: tab, params: requestedParams() });
+}
+
+const requestedParams = () => ({ ...record(parseJson(pageParameter('params'))) });

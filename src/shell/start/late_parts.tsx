@@ -1,0 +1,32 @@
+/** What the root takes from the areas, and can come a moment after the first picture. */
+import { useEffect, useState, type ComponentType } from 'react';
+
+export const ChatProvider = later(() => import('@/messaging/chat_provider').then((module) => module.ChatProvider));
+export const CallOverlay = later(() => import('@/messaging/call_overlay').then((module) => module.CallOverlay));
+export const UpdatePrompt = later(() => import('../updater/update_modal').then((module) => module.UpdateModal));
+
+/** Leaves the first seconds to what is seen then. */
+const LATER = 1500;
+
+/** A part that draws nothing at first anyway; on a bad network it is asked for until it comes. */
+function later(load: () => Promise<ComponentType>) {
+  return function Later() {
+    const [part, setPart] = useState<{ Part: ComponentType }>();
+    useEffect(() => {
+      let wanted = true;
+      const fetch = () =>
+        load().then(
+          (Part) => wanted && setPart({ Part }),
+          () => {
+            if (wanted) timer = setTimeout(fetch, 10_000);
+          },
+        );
+      let timer = setTimeout(fetch, LATER);
+      return () => {
+        wanted = false;
+        clearTimeout(timer);
+      };
+    }, []);
+    return part ? <part.Part /> : null;
+  };
+}
