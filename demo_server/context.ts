@@ -42,6 +42,16 @@ export interface Context extends OpenContext {
 export type Answers = Record<string, (context: Context) => unknown>;
 export type OpenAnswers = Record<string, (context: OpenContext) => unknown>;
 
+/** Joins tables of answers. Spreading them would let a selector that is given twice silently replace the first. */
+export function merge(...tables: Answers[]): Answers {
+  const merged: Answers = {};
+  for (const [selector, answer] of tables.flatMap((table) => Object.entries(table))) {
+    if (Object.hasOwn(merged, selector)) throw new Error(`The selector "${selector}" is answered twice.`);
+    merged[selector] = answer;
+  }
+  return merged;
+}
+
 /** A refusal in every form that the platform's callers look for. */
 export function refused(token: string) {
   return { success: false, msg: token, message: token };

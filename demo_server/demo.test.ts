@@ -1,4 +1,5 @@
 import { createDemo } from './answer';
+import { merge } from './context';
 import { dateText, dayText } from './world/clock';
 
 const NOW = new Date(2026, 2, 11, 10, 30, 0).getTime();
@@ -67,6 +68,19 @@ describe('signing in', () => {
 
 it('counts the days of a subscription from the clock that it is given', () => {
   expect(start('client1').reply.expire).toBe(dayText(NOW + 21 * 86_400_000));
+});
+
+it('a selector that two tables answer is refused by its name', () => {
+  const table = { 'sys/GetMenu': () => 1 };
+  expect(() => merge(table, { 'sys/GetMakes': () => 2 }, { ...table })).toThrow('"sys/GetMenu"');
+});
+
+it('what an account changes is seen by its sub-users, by no other account and in no other world', () => {
+  const zoom = ({ ask, signIn }: ReturnType<typeof start>, user: string) =>
+    (ask({ ...signIn(user).own, frm: 'DisplaySettings', task: 'get' }) as unknown[][])[0]?.[3];
+  const first = start('demo');
+  first.rows({ frm: 'DisplaySettings', task: 'update', zoom: 7 });
+  expect([zoom(first, 'dispatcher'), zoom(first, 'guard'), zoom(start(), 'demo')]).toEqual(['7', 12, 12]);
 });
 
 describe('rights', () => {

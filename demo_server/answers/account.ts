@@ -2,18 +2,13 @@ import type { Answers, OpenAnswers, OpenContext } from '../context';
 import { findUser, subId, type Session } from '../sessions';
 import { SMS_CODE, type Account } from '../world/accounts';
 import { lastHeard } from '../world/days';
+import { perWorld } from '../world/kept';
 import { chance } from '../world/random';
 
 const PUBLIC_ACCOUNTS = 600;
 
 /** Codes asked for and not yet used: by phone, with the wrong tries so far. */
-const asked = new WeakMap<object, Map<string, number>>();
-
-function codesOf({ world }: OpenContext) {
-  let codes = asked.get(world);
-  if (!codes) asked.set(world, (codes = new Map()));
-  return codes;
-}
+const codesOf = perWorld(() => new Map<string, number>());
 
 function signedIn({ headers }: OpenContext, session: Session) {
   const { account, user, partnerId } = session;
@@ -87,7 +82,7 @@ function requestCode(context: OpenContext) {
       ...{ partnerId: 0, expire: -1, locked: false, vehicles: 0, subUsers: [] },
     });
   }
-  codesOf(context).set(digits.slice(-9), 0);
+  codesOf(context.world).set(digits.slice(-9), 0);
   return { success: true, channel: 'sms', country };
 }
 
@@ -97,7 +92,7 @@ function verifyCode(context: OpenContext) {
   const no = (message: string, msg = message.toLowerCase()) => ({ success: false, message, msg });
   const account = byPhone(context, phone);
   if (!account) return no('PHONE_NOT_FOUND');
-  const codes = codesOf(context);
+  const codes = codesOf(context.world);
   const tries = codes.get(key);
   if (tries === undefined) return no('CODE_EXPIRED', 'no_code_requested');
   if (tries >= 5) return no('TOO_MANY_ATTEMPTS');
@@ -168,12 +163,12 @@ export const answers: Answers = {
     if (phone.length < 9) return { success: false, message: 'INVALID_PHONE' };
     const holder = byPhone(context, phone);
     if (holder && holder !== context.account) return { success: false, message: 'PHONE_IN_USE' };
-    codesOf(context).set(phone.slice(-9), 0);
+    codesOf(context.world).set(phone.slice(-9), 0);
     return { success: true, message: '', channel: 'sms' };
   },
   'sys/PhoneVerify/verify': (context) => {
     const phone = (context.params.phone ?? '').replace(/\D/g, '').slice(-9);
-    const codes = codesOf(context);
+    const codes = codesOf(context.world);
     const tries = codes.get(phone);
     if (tries === undefined) return { success: false, message: 'NO_CODE_REQUESTED' };
     if (tries >= 5) return { success: false, message: 'TOO_MANY_ATTEMPTS' };

@@ -1,4 +1,4 @@
-import type { Answers, OpenAnswers } from '../context';
+import { merge, type Answers, type OpenAnswers } from '../context';
 import * as account from './account';
 import * as alarms from './alarms';
 import * as cameras from './cameras';
@@ -9,21 +9,26 @@ import * as menu from './menu';
 import * as parameters from './parameters';
 import * as settings from './settings';
 import * as taxi from './taxi';
+import * as waypoints from './waypoints';
 import * as zones from './zones';
 
 export const open: OpenAnswers = account.openAnswers;
 
-/** Every area's answers; a new area adds its file here. */
-export const signedIn: Answers = {
-  ...account.answers,
-  ...alarms.answers,
-  ...cameras.answers,
-  ...commands.answers,
-  ...fleet.answers,
-  ...history.answers,
-  ...menu.answers,
-  ...parameters.answers,
-  ...settings.answers,
-  ...taxi.answers,
-  ...zones.answers,
-};
+/** Every area's answers; a new area adds its file here, and keeps its data in that file with `perAccount`. */
+export const signedIn: Answers = merge(
+  account.answers,
+  alarms.answers,
+  cameras.answers,
+  commands.answers,
+  fleet.answers,
+  history.answers,
+  menu.answers,
+  parameters.answers,
+  settings.answers,
+  taxi.answers,
+  waypoints.answers,
+  zones.answers,
+);
+
+// An open answer is found first, and would hide a signed-in one of the same selector.
+merge(open, signedIn);

@@ -1,4 +1,4 @@
-import { NO_RIGHT, refused, type Answers, type Context } from '../context';
+import { merge, NO_RIGHT, refused, type Answers, type Context } from '../context';
 import { setOdometer, stateAt } from '../world/days';
 import type { Vehicle } from '../world/fleet_types';
 import { pick } from '../world/random';
@@ -81,7 +81,13 @@ function store(context: Context) {
   return '_OK_';
 }
 
-export const answers: Answers = {
+const groupChanges = groupAnswers('frm/VehiclesSetting', {
+  groups: ({ fleet }) => fleet.groups,
+  items: ({ fleet }) => fleet.vehicles,
+  item: ({ vehicle }) => vehicle('vindex'),
+});
+
+export const answers: Answers = merge(groupChanges, {
   'frm/VehiclesSetting/vehicle/load': ({ vehicle, now }) => {
     const found = vehicle('id');
     return { rows: found ? [settings(found, now)] : [] };
@@ -89,11 +95,6 @@ export const answers: Answers = {
   'frm/VehiclesSetting/vehicle/store': store,
   'frm/VehiclesSetting/drivers': ({ fleet }) => ({
     rows: [...fleet.drivers.values()].map(({ id, name }) => ({ id, name })),
-  }),
-  ...groupAnswers('frm/VehiclesSetting', {
-    groups: ({ fleet }) => fleet.groups,
-    items: ({ fleet }) => fleet.vehicles,
-    item: ({ vehicle }) => vehicle('vindex'),
   }),
   'frm/VehiclesSetting/groups/list': ({ fleet, vehicles, params }) => {
     const search = (params.query ?? '').toLowerCase();
@@ -112,4 +113,4 @@ export const answers: Answers = {
   },
   'sys/GetCountries': () => ({ rows: countries.map(([code, country]) => ({ code, country })) }),
   'sys/GetMakes': () => ({ rows: makes.map((name) => ({ name })) }),
-};
+});

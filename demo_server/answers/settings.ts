@@ -1,4 +1,8 @@
 import type { Answers } from '../context';
+import { perAccount } from '../world/kept';
+
+/** Cells of an account's display settings, in the order in which the platform sends them. */
+const displayOf = perAccount(({ account }) => [account.id, '5', 0, 12, 0, '1', 0, 'en', 0, '5', 0, 0, '']);
 
 /** Where each display setting stands in the row of cells. */
 const CELLS: Record<string, number> = {
@@ -25,13 +29,14 @@ const languages = [
 ];
 
 const update: Answers[string] = ({ params, fleet }) => {
-  for (const [name, cell] of Object.entries(CELLS)) if (params[name] !== undefined) fleet.display[cell] = params[name];
+  for (const [name, cell] of Object.entries(CELLS))
+    if (params[name] !== undefined) displayOf(fleet)[cell] = params[name];
   return { success: true, msg: '_OK_' };
 };
 
 export const answers: Answers = {
-  'frm/DisplaySettings/load': ({ fleet }) => ({ rows: [fleet.display] }),
-  'frm/DisplaySettings/get': ({ fleet }) => [fleet.display],
+  'frm/DisplaySettings/load': ({ fleet }) => ({ rows: [displayOf(fleet)] }),
+  'frm/DisplaySettings/get': ({ fleet }) => [displayOf(fleet)],
   'frm/DisplaySettings/update': update,
   'frm/DisplaySettings/store': update,
   'sys/GetLanguages': () => languages,

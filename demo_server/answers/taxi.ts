@@ -1,17 +1,12 @@
 import type { Answers, Context } from '../context';
 import type { Spot } from '../types';
 import { city, distanceKm } from '../world/city';
+import { perAccount } from '../world/kept';
 import { addressNear } from '../world/places';
 import { homeFeed } from './home_feed';
 
-/** Push tokens that devices registered, by account. */
-const tokens = new WeakMap<object, Set<string>>();
-
-function tokensOf({ account }: Context) {
-  let held = tokens.get(account);
-  if (!held) tokens.set(account, (held = new Set()));
-  return held;
-}
+/** Push tokens that devices registered. */
+const tokensOf = perAccount(() => new Set<string>());
 
 const searched = [
   ...city.places.map(({ name, at }) => ({ name, at })),
@@ -43,12 +38,12 @@ export const answers: Answers = {
   'plug/TaxiPlaces/search': search,
   'plug/TaxiPush/register': (context) => {
     if (!context.params.token) return { success: false };
-    tokensOf(context).add(context.params.token);
+    tokensOf(context.fleet).add(context.params.token);
     return { success: true };
   },
-  'plug/TaxiPush/unregister': (context) => ({ success: tokensOf(context).delete(context.params.token ?? '') }),
+  'plug/TaxiPush/unregister': (context) => ({ success: tokensOf(context.fleet).delete(context.params.token ?? '') }),
   'plug/TaxiPush/test': (context) => {
-    const { size } = tokensOf(context);
+    const { size } = tokensOf(context.fleet);
     const error = size ? '' : 'No device is registered for this account';
     // Nothing is sent from here: the demonstration has no push service, and says so.
     return {

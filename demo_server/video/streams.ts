@@ -1,4 +1,5 @@
 import type { Vehicle } from '../world/fleet_types';
+import { perWorld } from '../world/kept';
 import type { World } from '../world/world';
 
 /** How long a sleeping unit takes to open its streams. Units whose IMEI is even are awake already. */
@@ -15,13 +16,7 @@ export interface OpenUnit {
   behind: number;
 }
 
-const units = new WeakMap<World, Map<number, OpenUnit>>();
-
-export function openUnits(world: World): Map<number, OpenUnit> {
-  let open = units.get(world);
-  if (!open) units.set(world, (open = new Map()));
-  return open;
-}
+export const openUnits = perWorld(() => new Map<number, OpenUnit>());
 
 export function openUnit(world: World, vehicle: Vehicle, now: number): OpenUnit {
   const open = openUnits(world);

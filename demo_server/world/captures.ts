@@ -1,5 +1,6 @@
 import { dateText } from './clock';
 import type { Happening } from './events';
+import { perAccount } from './kept';
 import { chance } from './random';
 import type { Fleet } from './world';
 
@@ -7,13 +8,7 @@ import type { Fleet } from './world';
 export const UPLOAD_MS = 15_000;
 
 /** Files that were asked for, with the moment at which they are on the server. */
-const uploads = new WeakMap<Fleet, Map<string, number>>();
-
-export function uploadsOf(fleet: Fleet): Map<string, number> {
-  let files = uploads.get(fleet);
-  if (!files) uploads.set(fleet, (files = new Map()));
-  return files;
-}
+export const uploadsOf = perAccount(() => new Map<string, number>());
 
 /** The capture of one camera channel for an alarm: on the server already, or still on the unit ("EVENT_…"). */
 export function captureOf(fleet: Fleet, { vehicle, at, key, code }: Happening, channel: number, now: number): string {

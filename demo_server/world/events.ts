@@ -3,6 +3,7 @@ import type { Vehicle } from './fleet_types';
 import { inZone } from './places';
 import { chance, pick } from './random';
 import type { Fleet } from './world';
+import { zonesOf } from './zones';
 
 export interface Happening {
   vehicle: Vehicle;
@@ -60,7 +61,7 @@ function during(fleet: Fleet, vehicle: Vehicle, day: number, leg: Leg): Planned[
   if (fleet.vehicles.length > 500) return events;
   // Only calls count: a vehicle that merely drives through a zone would fill the list.
   const { spots } = run.route;
-  for (const zone of fleet.zones) {
+  for (const zone of zonesOf(fleet).zones) {
     const inside = (index: number) => inZone(zone, spots[index] ?? [0, 0]);
     const arrives = inside(spots.length - 1);
     if (arrives === inside(0)) continue;

@@ -77,38 +77,3 @@ export interface Driver {
   phone: string;
   group: number;
 }
-
-export interface Zone {
-  id: number;
-  group: number;
-  name: string;
-  color: string;
-  /** A polygon as "lat:lng*lat:lng…", a circle as "lat,lng,metres". */
-  vertex: string;
-  show: number;
-  max_speed: number;
-  type: number;
-  max_inzone: number;
-  max_tinzone: number;
-  idling_inzone: number;
-  speeding_tolerance: number;
-  fuel_impact: number;
-  country: string;
-  region: string;
-  department: string;
-  district: string;
-}
-
-export interface Waypoint {
-  id: number;
-  group: number;
-  name: string;
-  lat: number;
-  lng: number;
-  url: string;
-  private: number;
-  showmap: number;
-  width: number;
-  height: number;
-  country: string;
-}

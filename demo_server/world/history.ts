@@ -63,7 +63,7 @@ function tripRow(fleet: Fleet, vehicle: Vehicle, drive: Drive, next: Drive | und
   const km = b.km - a.km;
   const minutes = (end - start) / MINUTE;
   const stopped = (next ? realTime(vehicle, next.legs[0]?.start ?? 0) : last) - end;
-  const place = (state: typeof a) => addressOf(state.spot, state.street, zoneAt(fleet.zones, state.spot));
+  const place = (state: typeof a) => addressOf(state.spot, state.street, zoneAt(fleet, state.spot));
   const used = (km * vehicle.thirst) / 100;
   // The platform sends paths in two forms, and now and then it has none.
   const form = drive.number % 11;
@@ -178,7 +178,7 @@ function pointRow(fleet: Fleet, vehicle: Vehicle, at: number, alarm?: Happening)
     evn: alarm ? alarmName(alarm.code) : 'Location report',
     alm: alarm ? 1 : 0,
     drv: driverName(fleet, vehicle),
-    loc: addressOf(state.spot, state.street, zoneAt(fleet.zones, state.spot)),
+    loc: addressOf(state.spot, state.street, zoneAt(fleet, state.spot)),
     inp: `${engine}${engine}${engine}0`,
     out: vehicle.outputs.join(''),
   };

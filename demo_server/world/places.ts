@@ -1,6 +1,7 @@
 import type { Spot } from '../types';
 import { city, distanceKm } from './city';
-import type { Zone } from './fleet_types';
+import type { Fleet } from './world';
+import { zonesOf, type Zone } from './zones';
 
 const districts = city.places.filter((place) => place.kind === 'district');
 const landmarks = city.places.filter((place) => place.kind === 'landmark');
@@ -38,7 +39,7 @@ export function inZone(zone: Zone, spot: Spot): boolean {
   return inside;
 }
 
-export const zoneAt = (zones: readonly Zone[], spot: Spot) => zones.find((zone) => inZone(zone, spot))?.name ?? '';
+export const zoneAt = (fleet: Fleet, spot: Spot) => zonesOf(fleet).zones.find((zone) => inZone(zone, spot))?.name ?? '';
 
 function nearest(places: typeof districts, spot: Spot) {
   let best = places[0];

@@ -14,7 +14,7 @@ export function liveRecord(fleet: Fleet, vehicle: Vehicle, now: number) {
   const state = stateAt(vehicle, at);
   const connected = at === now;
   const alarms = activeAlarms(vehicle, at, state);
-  const zone = zoneAt(fleet.zones, state.spot);
+  const zone = zoneAt(fleet, state.spot);
   const mood = !connected ? 'u' : alarms ? 'b' : '';
   return {
     vindex: vehicle.vindex,
