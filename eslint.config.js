@@ -22,6 +22,10 @@ const phoneLibraries = {
   ],
 };
 
+const plainText = { name: 'react-native', importNames: ['Text'], message: 'Use the Text of the kit.' };
+/** Shown when everything else has failed, the theme too. */
+const lastResort = 'src/shell/start/error_boundary.tsx';
+
 module.exports = (async () => {
   const own = (await import('./tools/lint/rules.mjs')).default;
   return defineConfig([
@@ -45,6 +49,18 @@ module.exports = (async () => {
       },
     },
     { files: ['src/**'], ignores: ['src/platform/**'], rules: { 'no-restricted-imports': ['error', phoneLibraries] } },
+    {
+      files: ['src/**'],
+      ignores: ['src/{core,platform}/**', 'src/kit/look/text.tsx', lastResort, '**/*.test.*'],
+      rules: {
+        'no-restricted-imports': ['error', { ...phoneLibraries, paths: [...phoneLibraries.paths, plainText] }],
+      },
+    },
+    {
+      files: ['src/**'],
+      ignores: ['src/{core/theme,platform}/**', 'src/fleet/video/page/**', lastResort, '**/*.test.*'],
+      rules: { 'own/named': 'error' },
+    },
     {
       files: ['**/*.test.{ts,tsx}', 'demo_server/**', 'bench/**', 'e2e/**', 'tools/**', '*.js'],
       rules: {

@@ -1,8 +1,9 @@
 import { fromBelow, type RouteTable } from '@/core/navigation/route_table';
+import type { Glyph } from '@/core/theme/icon';
 
 interface Announcement {
   title?: string;
-  glyph?: number;
+  glyph?: Glyph;
   color?: string;
   tag?: string;
   vindex?: number;

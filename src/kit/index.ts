@@ -21,4 +21,8 @@ export { Sheet } from './sheets/sheet';
 export { Empty, EmptyState, Failed, Loading } from './states/states';
 export { FormSwitch } from './fields/switches';
 export { TabBar } from './frame/tab_bar';
+export { InnerText, Text } from './look/text';
+export { TEXT_SIZES } from '@/core/theme/text_sizes';
+export { TONES } from '@/core/theme/tones';
+export { Look } from './look/area_look';
 export { useTones } from './look/tones';

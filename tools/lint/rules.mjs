@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import path from 'node:path';
 
 const AREAS = [
@@ -95,4 +96,37 @@ const wrappedText = {
   },
 };
 
-export default { rules: { directions, 'wrapped-text': wrappedText } };
+/** The names of a constant record of src/core/theme by their values; of two names for one value, the later. */
+function namesIn(file) {
+  const source = readFileSync(new URL(`../../src/core/theme/${file}`, import.meta.url), 'utf8');
+  const entries = source.matchAll(/^ {2}'?([^':\n]+)'?: '?([#\w]+)'?,$/gm);
+  return new Map([...entries].map(([, name, value]) => [value, name]));
+}
+
+const glyphs = namesIn('glyph_map.ts');
+const tones = namesIn('tones.ts');
+const textSizes = namesIn('text_sizes.ts');
+
+/** What has a name goes by it: glyphs, the plain colours, sizes of text. `eslint --fix` names a glyph. */
+const named = {
+  meta: { type: 'problem', schema: [], fixable: 'code' },
+  create: (context) => ({
+    Literal(node) {
+      const { value, parent } = node;
+      const glyph = typeof value === 'number' && value >= 0xe000 && glyphs.get(String(value));
+      const tone = typeof value === 'string' && tones.get(value.toLowerCase().replace(/^#fff$/, '#ffffff'));
+      if (glyph) {
+        const fix = (fixer) => fixer.replaceText(node, `'${glyph}'`);
+        context.report({ node, message: `This glyph is called '${glyph}'.`, fix });
+      } else if (tone) {
+        context.report({ node, message: `This colour is TONES.${tone}.` });
+      } else if (parent.type === 'Property' && parent.key.name === 'fontSize' && typeof value === 'number') {
+        const size = textSizes.get(String(value));
+        const advice = size ? `<Text variant="${size}">, or TEXT_SIZES.${size}` : 'a variant of Text';
+        context.report({ node, message: `Sizes of text have names: take ${advice}.` });
+      }
+    },
+  }),
+};
+
+export default { rules: { directions, named, 'wrapped-text': wrappedText } };

@@ -1,7 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
 import { ActivityIndicator, Animated, Easing, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 
+import { TEXT_SIZES } from '../theme/text_sizes';
 import { useTheme } from '../theme/theme';
+import { TONES } from '../theme/tones';
 import type { AlertButton, AlertOptions } from './alert_requests';
 import { Backdrop, Overlay } from './overlay';
 
@@ -65,7 +67,7 @@ export function Dialog({ options, onClosed }: { options: AlertOptions; onClosed:
         >
           {icon ? (
             <View style={[styles.icon, { backgroundColor: `${iconColor}22` }]}>
-              <Text style={{ fontSize: 28, color: iconColor }}>{icon}</Text>
+              <Text style={{ fontSize: TEXT_SIZES.display, color: iconColor }}>{icon}</Text>
             </View>
           ) : null}
           {title ? (
@@ -80,7 +82,8 @@ export function Dialog({ options, onClosed }: { options: AlertOptions; onClosed:
           ) : null}
           <View style={styles.buttons}>
             {buttons.map(({ text, style, onPress }, position) => {
-              const fill = style === 'destructive' ? '#dc2626' : style === 'cancel' ? 'transparent' : colors.primary;
+              const fill =
+                style === 'destructive' ? TONES.darkRed : style === 'cancel' ? 'transparent' : colors.primary;
               return (
                 <Pressable
                   key={position}
@@ -93,7 +96,7 @@ export function Dialog({ options, onClosed }: { options: AlertOptions; onClosed:
                     pressed && styles.pressed,
                   ]}
                 >
-                  <Text style={[styles.label, { color: style === 'cancel' ? colors.text : '#fff' }]}>{text}</Text>
+                  <Text style={[styles.label, { color: style === 'cancel' ? colors.text : TONES.white }]}>{text}</Text>
                 </Pressable>
               );
             })}
@@ -111,7 +114,7 @@ export interface ToastMessage {
   duration: number;
 }
 
-const TOAST_COLORS: Readonly<Record<string, string | undefined>> = { success: '#16a34a', error: '#dc2626' };
+const TOAST_COLORS: Readonly<Record<string, string | undefined>> = { success: TONES.darkGreen, error: TONES.darkRed };
 
 export function Toast({ toast, onHidden }: { toast: ToastMessage; onHidden: (id: number) => void }) {
   const [opacity] = useState(() => new Animated.Value(0));
@@ -163,9 +166,9 @@ const styles = StyleSheet.create({
   center: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: 24 },
   card: { width: '100%', maxWidth: 380, maxHeight: '100%', borderRadius: 16, padding: 20, alignItems: 'center' },
   icon: { width: 60, height: 60, borderRadius: 30, alignItems: 'center', justifyContent: 'center', marginBottom: 12 },
-  title: { fontSize: 17, fontWeight: 'bold', textAlign: 'center' },
+  title: { fontSize: TEXT_SIZES.heading, fontWeight: 'bold', textAlign: 'center' },
   scroll: { flexGrow: 0, flexShrink: 1, alignSelf: 'stretch', marginTop: 8 },
-  message: { fontSize: 14, lineHeight: 20, textAlign: 'center' },
+  message: { fontSize: TEXT_SIZES.body, lineHeight: 20, textAlign: 'center' },
   buttons: { flexDirection: 'row', gap: 10, alignSelf: 'stretch', marginTop: 20 },
   button: {
     flex: 1,
@@ -178,7 +181,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   pressed: { opacity: 0.75 },
-  label: { fontSize: 14, fontWeight: 'bold', textAlign: 'center' },
+  label: { fontSize: TEXT_SIZES.body, fontWeight: 'bold', textAlign: 'center' },
   toast: {
     position: 'absolute',
     left: 24,
@@ -191,7 +194,7 @@ const styles = StyleSheet.create({
     boxShadow: '0 4px 12px rgba(0,0,0,0.25)',
     pointerEvents: 'none',
   },
-  toastText: { color: '#fff', fontSize: 14, fontWeight: '500', textAlign: 'center' },
+  toastText: { color: TONES.white, fontSize: TEXT_SIZES.body, fontWeight: '500', textAlign: 'center' },
   veil: { borderRadius: 14, minWidth: 180, padding: 24, alignItems: 'center', gap: 14 },
-  veilText: { fontSize: 14, fontWeight: '500', textAlign: 'center' },
+  veilText: { fontSize: TEXT_SIZES.body, fontWeight: '500', textAlign: 'center' },
 });

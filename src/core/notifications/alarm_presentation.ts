@@ -1,5 +1,6 @@
 import { integer } from '../server/read';
 import type { AlarmEvent } from '../socket/socket_events';
+import { TONES } from '../theme/tones';
 import { getAlarmTypeByCode } from './alarm_types';
 
 /** How an alarm reads as a notification. The texts are French for every user, as are the alarms' names. */
@@ -25,10 +26,10 @@ export function presentAlarm(event: AlarmEvent, names: ReadonlyMap<string, strin
 /** The colour of an alarm that the catalogue lacks, by the range of its code. */
 export function getAlarmColor(alarmType: string) {
   const code = integer(alarmType);
-  if (code >= 400 && code < 500) return '#f59e0b';
-  if (code >= 1000) return '#3b82f6';
+  if (code >= 400 && code < 500) return TONES.amber;
+  if (code >= 1000) return TONES.blue;
   if (code >= 200 && code < 300) return '#6b7280';
-  return '#ef4444';
+  return TONES.red;
 }
 
 /** The time of day, as the server wrote it where it can be seen. */

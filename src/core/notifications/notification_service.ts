@@ -4,6 +4,7 @@ import { storage } from '@/platform/storage';
 
 import { isRecord, parseJson, text } from '../server/read';
 import type { AlarmEvent } from '../socket/socket_events';
+import { TONES } from '../theme/tones';
 import { AlarmFilter } from './alarm_filter';
 import { presentAlarm } from './alarm_presentation';
 import { onNotificationPress, type NotificationData } from './notification_presses';
@@ -183,7 +184,7 @@ export class NotificationService {
       body: `Taux de connexion : ${rounded}% (${online}/${fleet} véhicules)`,
       data: { screen: 'ConnectionChart' },
       channelId,
-      color: rounded < 25 ? '#ef4444' : '#f97316',
+      color: rounded < 25 ? TONES.red : TONES.orange,
     });
   }
 

@@ -1,4 +1,5 @@
 import { flag, isRecord, number, record, rows, text, type Row } from '../server/read';
+import type { Glyph } from '../theme/icon';
 
 export interface FeedSuggestion {
   key: string;
@@ -20,7 +21,7 @@ export interface FeedPromotion {
   image: string;
   tint: string;
   /** Code point of the icon font, for a card without a picture. */
-  glyph: number;
+  glyph: Glyph;
   title: string;
   sub: string;
   cta: string;

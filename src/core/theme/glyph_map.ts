@@ -569,4 +569,7 @@ export const glyphMap = {
   food: 59906,
   coffee: 59907,
   basket: 59908,
+  truck_check: 59114,
+  vehicles: 59133,
+  attendance: 59573,
 };

@@ -22,7 +22,7 @@ it.each<[string, Props, number]>([
   expect(drawn(props)).toBe(String.fromCodePoint(codePoint));
 });
 
-it.each<[string, Props]>([
+it.each<[string, object]>([
   ['an unknown name', { name: 'play' }],
   ['a name that every object has', { name: 'constructor' }],
   ['nothing asked for', { glyph: 0, name: '' }],
@@ -33,10 +33,10 @@ it.each<[string, Props]>([
   expect(drawn(props)).toBeUndefined();
 });
 
-it('has a picture in the font for every name and for the glyphs that screens use without one', () => {
+it('has a picture in the font for every name', () => {
   const bytes = readFileSync('src/assets/fonts/icomoon.ttf');
   const font = parse(bytes.buffer.slice(bytes.byteOffset, bytes.byteOffset + bytes.length));
-  const missing = [...Object.values(glyphMap), 59114, 59133, 59573].filter(
+  const missing = Object.values(glyphMap).filter(
     (codePoint) => !font.charToGlyphIndex(String.fromCodePoint(codePoint)),
   );
   expect(missing).toEqual([]);

@@ -2,12 +2,16 @@ import { Text, type StyleProp, type TextStyle } from 'react-native';
 
 import { glyphMap } from './glyph_map';
 
+export type GlyphName = keyof typeof glyphMap;
+/** The code names its glyphs; a number is the code point that a server or a stored record gave. */
+export type Glyph = GlyphName | number;
+
 const codePoints: Readonly<Record<string, number | undefined>> = glyphMap;
 
 interface IconProps {
-  name?: string | null;
-  /** Code point in the icon font; wins over `name`. It may come as the server sent it. */
-  glyph?: number | string | null;
+  name?: GlyphName | `icon-${GlyphName}` | null;
+  /** Wins over `name`. A code point may come as the server sent it. */
+  glyph?: Glyph | `${number}` | null;
   size?: number;
   color?: string;
   style?: StyleProp<TextStyle>;
@@ -15,8 +19,8 @@ interface IconProps {
 
 /** One pictogram of the icon font, or nothing when there is none. What it means is said by the control around it. */
 export function Icon({ name, glyph, size = 20, color, style }: IconProps) {
-  const character = glyphCharacter(glyph, name);
-  if (!character) {
+  const codePoint = codePointOf(glyph) || codePointOf(name);
+  if (!codePoint) {
     return null;
   }
   return (
@@ -26,15 +30,14 @@ export function Icon({ name, glyph, size = 20, color, style }: IconProps) {
       selectable={false}
       style={[{ fontFamily: 'icomoon', fontWeight: 'normal', fontStyle: 'normal', fontSize: size, color }, style]}
     >
-      {character}
+      {String.fromCodePoint(codePoint)}
     </Text>
   );
 }
 
-function glyphCharacter(glyph: IconProps['glyph'], name: IconProps['name']) {
-  const codePoint = Number(glyph ?? 0) || (name ? (codePoints[name] ?? codePoints[name.replace('icon-', '')]) : 0);
-  // Glyph numbers also come from the server's menu; making a character of a wrong one would throw while drawing.
-  return Number.isInteger(codePoint) && codePoint && codePoint > 0 && codePoint <= 0x10ffff
-    ? String.fromCodePoint(codePoint)
-    : undefined;
+/** Of a name or a number, also of one that came from outside; 0 for what would throw when it is made a character. */
+export function codePointOf(glyph: string | number | null | undefined): number {
+  const named = typeof glyph === 'string' ? (codePoints[glyph] ?? codePoints[glyph.replace('icon-', '')]) : undefined;
+  const codePoint = Number(named ?? glyph);
+  return Number.isInteger(codePoint) && codePoint > 0 && codePoint <= 0x10ffff ? codePoint : 0;
 }

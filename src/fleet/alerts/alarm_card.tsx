@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
-import { useTones } from '@/kit';
+import { Text, TONES, useTones } from '@/kit';
 
 import type { AlarmRow } from '../api/alarms';
 import { AdasMediaBadgeComponent } from './capture_badge';
@@ -21,7 +21,7 @@ interface AlarmCardProps {
 
 /** One alarm in a list, with its capture beside it: the card and the capture are two controls. */
 export function AlarmCard({ alarm, look, place, time, square, onOpen, onViewMedia }: AlarmCardProps) {
-  const { colors, quiet, ink } = useTones();
+  const { colors, ink } = useTones();
   return (
     <View style={[styles.card, { backgroundColor: colors.card }]}>
       <Pressable
@@ -31,19 +31,24 @@ export function AlarmCard({ alarm, look, place, time, square, onOpen, onViewMedi
       >
         <AlarmTile look={look} square={square} />
         <View style={styles.texts}>
-          <Text numberOfLines={2} style={[styles.name, { color: ink(look.color) }]}>
+          <Text numberOfLines={2} weight="bold" color={ink(look.color)}>
             {look.name}
           </Text>
           {place}
           <View style={styles.facts}>
-            <Text style={[styles.fact, { color: quiet }]}>{time}</Text>
+            <Text variant="caption" tone="quiet" style={styles.fact}>
+              {time}
+            </Text>
             {alarm.spe > 0 && (
               <Text
-                style={[styles.fact, styles.speed, { color: ink('#ef4444') }]}
+                variant="caption"
+                weight="bold"
+                color={ink(TONES.red)}
+                style={styles.fact}
               >{`${Math.round(alarm.spe)} km/h`}</Text>
             )}
             {alarm.drv ? (
-              <Text numberOfLines={1} style={[styles.fact, styles.driver, { color: quiet }]}>
+              <Text numberOfLines={1} variant="caption" tone="quiet" style={[styles.fact, styles.driver]}>
                 {alarm.drv}
               </Text>
             ) : null}
@@ -83,9 +88,7 @@ const styles = StyleSheet.create({
   },
   pressed: { opacity: 0.6 },
   texts: { flex: 1, minWidth: 0, gap: 2 },
-  name: { fontSize: 14, fontWeight: '700' },
   facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 10 },
-  fact: { fontSize: 12, fontVariant: ['tabular-nums'] },
-  speed: { fontWeight: '700' },
+  fact: { fontVariant: ['tabular-nums'] },
   driver: { flexShrink: 1 },
 });

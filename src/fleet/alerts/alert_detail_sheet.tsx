@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { Backdrop, Overlay } from '@/core/dialogs/overlay';
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/theme/icon';
+import { Icon, type GlyphName } from '@/core/theme/icon';
 import { useTheme, type ThemeColors } from '@/core/theme/theme';
-import { IconButton, UI_GLYPHS, useTones } from '@/kit';
+import { IconButton, Text, TEXT_SIZES, UI_GLYPHS, useTones } from '@/kit';
 import type { MapType } from '@/platform/map/types';
 
 import type { AlarmRow, AlertsInfoRow } from '../api/alarms';
@@ -49,7 +49,7 @@ export function AlertDetailSheet({
           <View style={styles.header}>
             <AlarmTile look={look} />
             <View style={styles.titles}>
-              <Text accessibilityRole="header" numberOfLines={2} style={[styles.title, { color: ink(look.color) }]}>
+              <Text accessibilityRole="header" numberOfLines={2} variant="title" weight="heavy" color={ink(look.color)}>
                 {look.name}
               </Text>
               <VehicleTagComponent tag={alarm.tag} style={[styles.tag, { color: quiet }]} />
@@ -77,7 +77,9 @@ export function AlertDetailSheet({
                       size={140}
                       onViewMedia={(url, type) => onViewMedia({ url, type })}
                     />
-                    <Text style={[styles.caption, { color: quiet }]}>{t(caption)}</Text>
+                    <Text variant="caption" tone="quiet">
+                      {t(caption)}
+                    </Text>
                   </View>
                 ))}
               </View>
@@ -110,7 +112,7 @@ const capturesOf = ({ ch1, ch2 }: Pick<AlarmRow, 'ch1' | 'ch2'>) =>
   ].filter(({ filename }) => filename);
 
 interface DetailRowProps {
-  icon: string;
+  icon: GlyphName;
   label: string;
   value: ReactNode;
   color: ThemeColors;
@@ -121,10 +123,12 @@ function DetailRow({ icon, label, value, color }: DetailRowProps) {
   return (
     <View style={[styles.row, { borderTopColor: color.divider }]}>
       <Icon name={icon} size={14} color={quiet} style={styles.icon} />
-      <Text style={[styles.label, { color: quiet }]}>{label}</Text>
+      <Text variant="caption" tone="quiet" style={styles.label}>
+        {label}
+      </Text>
       <View style={styles.value}>
         {typeof value === 'string' ? (
-          <Text numberOfLines={2} style={[styles.text, { color: color.text }]}>
+          <Text numberOfLines={2} variant="small" color={color.text}>
             {value}
           </Text>
         ) : (
@@ -147,13 +151,11 @@ const styles = StyleSheet.create({
     paddingVertical: 12,
   },
   titles: { flex: 1, minWidth: 0, gap: 2, alignItems: 'flex-start' },
-  title: { fontSize: 16, fontWeight: '800' },
-  tag: { fontSize: 13, fontWeight: '600' },
+  tag: { fontSize: TEXT_SIZES.small, fontWeight: '600' },
   body: { flexGrow: 0, flexShrink: 1 },
   content: { paddingHorizontal: 16, paddingBottom: 16, gap: 12 },
   captures: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   capture: { alignItems: 'center', gap: 4 },
-  caption: { fontSize: 12 },
   row: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -163,7 +165,6 @@ const styles = StyleSheet.create({
     borderTopWidth: StyleSheet.hairlineWidth,
   },
   icon: { width: 18, textAlign: 'center' },
-  label: { width: 80, fontSize: 12 },
+  label: { width: 80 },
   value: { flex: 1, minWidth: 0 },
-  text: { fontSize: 13 },
 });

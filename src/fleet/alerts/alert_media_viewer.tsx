@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { ActivityIndicator, Image, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { ActivityIndicator, Image, StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { Backdrop, Overlay } from '@/core/dialogs/overlay';
 import { useT } from '@/core/i18n';
-import { IconButton, UI_GLYPHS } from '@/kit';
+import { IconButton, Text, TONES, UI_GLYPHS } from '@/kit';
 
 import { VideoPlayerView } from '../video/video_player_view';
 import type { Media } from './captures';
@@ -33,7 +33,7 @@ export function AlertMediaViewer({ media, onClose }: { media: Media; onClose: ()
           <IconButton
             glyph={UI_GLYPHS.close}
             size={16}
-            color="#ffffff"
+            color={TONES.white}
             label="Close"
             onPress={onClose}
             style={styles.close}
@@ -49,8 +49,8 @@ function Picture({ address }: { address: string }) {
   const [state, setState] = useState<'loading' | 'shown' | 'failed'>('loading');
   return (
     <View style={styles.picture}>
-      {state === 'loading' && <ActivityIndicator size="large" color="#ffffff" />}
-      {state === 'failed' && <Text style={styles.failed}>{t('Loading failed')}</Text>}
+      {state === 'loading' && <ActivityIndicator size="large" color={TONES.white} />}
+      {state === 'failed' && <Text tone="white">{t('Loading failed')}</Text>}
       <Image
         accessibilityLabel={t('Camera')}
         source={{ uri: address }}
@@ -67,6 +67,5 @@ const styles = StyleSheet.create({
   backdrop: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: '#000000ee' },
   video: { borderRadius: 12, overflow: 'hidden' },
   picture: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-  failed: { color: '#ffffff', fontSize: 14 },
   close: { position: 'absolute', top: 8, right: 8, backgroundColor: '#000000a0' },
 });

@@ -1,9 +1,9 @@
-import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
 import { useTheme } from '@/core/theme/theme';
-import { IconButton, Sheet, UI_GLYPHS, useTones } from '@/kit';
+import { IconButton, Sheet, Text, TONES, UI_GLYPHS, useTones } from '@/kit';
 import { MapView, Marker } from '@/platform/map';
 import type { MapType } from '@/platform/map/types';
 
@@ -12,7 +12,7 @@ import { MapTypeSwitch, regionAround } from '../shared/alarm_map';
 import { hasPlace, type AlarmLook } from './looks';
 import { AlarmTile } from './parts';
 
-const SWITCH_LOOK = { fill: '#3b82f6', text: '#ffffff', others: '#999999' };
+const SWITCH_LOOK = { fill: TONES.blue, text: TONES.white, others: '#999999' };
 
 interface AlertSheetProps {
   alarm: AlarmRow;
@@ -35,10 +35,10 @@ export function AlertSheet({ alarm, look, mapType, onMapTypeChange, onClose }: A
         <View style={styles.header}>
           <AlarmTile look={look} size={52} square />
           <View style={styles.titles}>
-            <Text accessibilityRole="header" style={[styles.title, { color: ink(look.color) }]}>
+            <Text accessibilityRole="header" variant="heading" weight="heavy" color={ink(look.color)}>
               {look.name}
             </Text>
-            <Text style={{ color: quiet }}>{alarm.dat}</Text>
+            <Text tone="quiet">{alarm.dat}</Text>
           </View>
           <IconButton
             glyph={UI_GLYPHS.close}
@@ -49,15 +49,11 @@ export function AlertSheet({ alarm, look, mapType, onMapTypeChange, onClose }: A
             style={{ backgroundColor: colors.surfaceSecondary }}
           />
         </View>
-        <Text style={[styles.text, { color: colors.text }]}>{alarm.loc || '---'}</Text>
+        <Text>{alarm.loc || '---'}</Text>
         {(alarm.spe > 0 || alarm.drv) && (
           <View style={styles.facts}>
-            {alarm.spe > 0 && (
-              <Text
-                style={[styles.text, styles.speed, { color: ink('#ef4444') }]}
-              >{`${Math.round(alarm.spe)} km/h`}</Text>
-            )}
-            {alarm.drv ? <Text style={[styles.text, { color: quiet }]}>{`${t('Driver:')} ${alarm.drv}`}</Text> : null}
+            {alarm.spe > 0 && <Text weight="bold" color={ink(TONES.red)}>{`${Math.round(alarm.spe)} km/h`}</Text>}
+            {alarm.drv ? <Text tone="quiet">{`${t('Driver:')} ${alarm.drv}`}</Text> : null}
           </View>
         )}
         {hasPlace(alarm) && (
@@ -95,10 +91,7 @@ const styles = StyleSheet.create({
   content: { padding: 20, paddingBottom: 12, gap: 12 },
   header: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   titles: { flex: 1, minWidth: 0, gap: 2 },
-  title: { fontSize: 17, fontWeight: '800' },
-  text: { fontSize: 14 },
   facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 14 },
-  speed: { fontWeight: '700' },
   map: { height: 160, borderRadius: 12, overflow: 'hidden' },
   // On its own the icon is lost among streets and names.
   marker: {
@@ -108,7 +101,7 @@ const styles = StyleSheet.create({
     borderWidth: 2,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: '#ffffff',
+    backgroundColor: TONES.white,
   },
   corner: { position: 'absolute', top: 8, right: 8 },
 });

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { Pressable, StyleSheet, Text } from 'react-native';
+import { Pressable, StyleSheet } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { useInView } from '@/core/navigation/in_view';
@@ -8,7 +8,7 @@ import { useAuth } from '@/core/session/session';
 import { Icon } from '@/core/theme/icon';
 import { useColors } from '@/core/theme/theme';
 import { formatDate } from '@/core/time/days';
-import { Screen, useTones } from '@/kit';
+import { Screen, Text, useTones } from '@/kit';
 
 import { AccountAlerts } from './account_alerts';
 
@@ -63,7 +63,7 @@ function SettingsButton() {
       style={({ pressed }) => [styles.button, { backgroundColor: `${colors.primary}1a` }, pressed && styles.pressed]}
     >
       <Icon name="cog" size={15} color={tint} />
-      <Text maxFontSizeMultiplier={1.3} style={[styles.text, { color: tint }]}>
+      <Text maxFontSizeMultiplier={1.3} variant="small" weight="semibold" tone="tint">
         {t('Notifications')}
       </Text>
     </Pressable>
@@ -81,5 +81,4 @@ const styles = StyleSheet.create({
     borderRadius: 12,
   },
   pressed: { opacity: 0.6 },
-  text: { fontSize: 13, fontWeight: '600' },
 });

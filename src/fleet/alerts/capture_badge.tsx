@@ -4,6 +4,7 @@ import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
+import { TONES } from '@/core/theme/tones';
 
 import { uploadCameraFile } from '../api/cameras';
 import { isFileLoaded, mediaOf, thumbnailOf } from './captures';
@@ -17,8 +18,8 @@ interface AdasMediaBadgeProps {
   size?: number;
 }
 
-const CAMERA = 58997;
-const MARKS = { play: 59068, view: 59109, asking: 59107, download: 59282 };
+const CAMERA = 'camera';
+const MARKS = { play: 'Play', view: 'search', asking: 'spinner6', download: 'arrow-down2' } as const;
 
 /** A picture or clip of an alarm: a press shows it, or asks the unit for one that the server does not have yet. */
 export function AdasMediaBadgeComponent({ filename = '', vindex, onViewMedia, size = 52 }: AdasMediaBadgeProps) {
@@ -77,7 +78,7 @@ export function AdasMediaBadgeComponent({ filename = '', vindex, onViewMedia, si
           <Icon glyph={CAMERA} size={16} color="#666666" />
         )}
         <View style={styles.mark}>
-          <Icon glyph={MARKS[mark]} size={10} color="#ffffff" />
+          <Icon glyph={MARKS[mark]} size={10} color={TONES.white} />
         </View>
       </View>
     </Pressable>

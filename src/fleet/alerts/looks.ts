@@ -1,9 +1,11 @@
+import type { GlyphName } from '@/core/theme/icon';
+
 import { alarmIcon, alarmTypeColor, type AlertsInfoRow } from '../api/alarms';
 
 export interface AlarmLook {
   name: string;
   color: string;
-  icon: string;
+  icon: GlyphName;
 }
 
 /** How an alarm code shows, by the account's own names and colour classes. */

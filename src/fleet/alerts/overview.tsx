@@ -1,8 +1,8 @@
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { useTones } from '@/kit';
+import { Text, TONES, useTones } from '@/kit';
 
 import { alarmTypeColor, type AlertsInfoRow } from '../api/alarms';
 import { CountBadge, SwitchMark } from './parts';
@@ -27,9 +27,11 @@ export function OverviewBar({ count, expanded, onPress }: OverviewBarProps) {
         { backgroundColor: pressed ? colors.surfaceSecondary : colors.surface, borderBottomColor: colors.divider },
       ]}
     >
-      <Icon name="warning" size={18} color={count ? '#f59e0b' : '#9ca3af'} />
-      <Text style={[styles.title, { color: colors.text }]}>{t('Alerts overview')}</Text>
-      <CountBadge count={count} color={count ? undefined : '#9ca3af'} />
+      <Icon name="warning" size={18} color={count ? TONES.amber : TONES.gray} />
+      <Text weight="bold" style={styles.title}>
+        {t('Alerts overview')}
+      </Text>
+      <CountBadge count={count} color={count ? undefined : TONES.gray} />
       <Icon name={expanded ? 'arrow-down' : 'arrow-right1'} size={14} color={quiet} />
     </Pressable>
   );
@@ -72,7 +74,9 @@ export function TypeChips({ summary, codes, onChange }: TypeChipsProps) {
           style={({ pressed }) => [styles.chip, styles.all, { borderColor: tint }, pressed && styles.pressed]}
         >
           <Icon name="cross" size={11} color={tint} />
-          <Text style={[styles.allText, { color: tint }]}>{t('Show all')}</Text>
+          <Text variant="caption" weight="bold" tone="tint">
+            {t('Show all')}
+          </Text>
         </Pressable>
       )}
     </View>
@@ -97,10 +101,12 @@ function TypeChip({ info, active, onPress }: { info: AlertsInfoRow; active: bool
       ]}
     >
       <View style={[styles.dot, { backgroundColor: color }]} />
-      <Text numberOfLines={2} style={[styles.name, { color: active ? colors.text : quiet }]}>
+      <Text numberOfLines={2} variant="caption" color={active ? colors.text : quiet} style={styles.name}>
         {info.name}
       </Text>
-      <Text style={[styles.total, { color: active ? ink(color) : quiet }]}>{info.total}</Text>
+      <Text variant="caption" weight="bold" color={active ? ink(color) : quiet} style={styles.total}>
+        {info.total}
+      </Text>
       <SwitchMark on={active} color={color} />
     </Pressable>
   );
@@ -115,7 +121,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 16,
     borderBottomWidth: StyleSheet.hairlineWidth,
   },
-  title: { flex: 1, fontSize: 14, fontWeight: '700' },
+  title: { flex: 1 },
   // Where room is short, such as above a keyboard, the chips give way before the list does.
   area: { flexGrow: 0, flexShrink: 1000, maxHeight: 280, borderBottomWidth: StyleSheet.hairlineWidth },
   types: { flexGrow: 0, flexShrink: 1 },
@@ -133,9 +139,8 @@ const styles = StyleSheet.create({
     borderRadius: 12,
   },
   all: { flexGrow: 0, flexBasis: 'auto', alignSelf: 'center', marginVertical: 6, paddingHorizontal: 20 },
-  allText: { fontSize: 12, fontWeight: '700' },
   pressed: { opacity: 0.6 },
   dot: { width: 8, height: 8, borderRadius: 4 },
-  name: { flex: 1, fontSize: 12, lineHeight: 15 },
-  total: { fontSize: 12, fontWeight: '700', fontVariant: ['tabular-nums'] },
+  name: { flex: 1, lineHeight: 15 },
+  total: { fontVariant: ['tabular-nums'] },
 });

@@ -1,8 +1,8 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { Button, useTones } from '@/kit';
+import { Button, Text, TONES, useTones } from '@/kit';
 
 import type { AlarmLook } from './looks';
 
@@ -14,11 +14,17 @@ interface CountBadgeProps {
 }
 
 /** A number of alarms in full, where the kit's badge ends at 99. */
-export function CountBadge({ count, color = '#ef4444', ink }: CountBadgeProps) {
+export function CountBadge({ count, color = TONES.red, ink }: CountBadgeProps) {
   const { fill } = useTones(color);
   return (
     <View style={[styles.badge, { backgroundColor: ink ? color : fill }]}>
-      <Text maxFontSizeMultiplier={1.3} style={[styles.count, ink ? { color: ink } : undefined]}>
+      <Text
+        maxFontSizeMultiplier={1.3}
+        variant="caption"
+        weight="bold"
+        tone="white"
+        style={[styles.count, ink ? { color: ink } : undefined]}
+      >
         {count}
       </Text>
     </View>
@@ -60,7 +66,9 @@ export function NotConfirmed({ text, onRetry }: { text?: string; onRetry: () => 
   return (
     <View accessibilityLiveRegion="polite" style={[styles.note, { backgroundColor: colors.dangerLight }]}>
       <Icon name="warning" size={14} color={error} />
-      <Text style={[styles.noteText, { color: error }]}>{text ?? t('Cannot contact server.')}</Text>
+      <Text variant="small" weight="semibold" tone="error" style={styles.noteText}>
+        {text ?? t('Cannot contact server.')}
+      </Text>
       <Button title={t('Retry')} size="sm" variant="secondary" onPress={onRetry} />
     </View>
   );
@@ -75,7 +83,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  count: { color: '#ffffff', fontSize: 12, fontWeight: '700', fontVariant: ['tabular-nums'] },
+  count: { fontVariant: ['tabular-nums'] },
   tile: { alignItems: 'center', justifyContent: 'center' },
   track: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: 2 },
   note: {
@@ -87,5 +95,5 @@ const styles = StyleSheet.create({
     paddingRight: 8,
     paddingVertical: 4,
   },
-  noteText: { flex: 1, fontSize: 13, fontWeight: '600' },
+  noteText: { flex: 1 },
 });

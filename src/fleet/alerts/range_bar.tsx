@@ -1,10 +1,10 @@
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
 import { useTheme } from '@/core/theme/theme';
 import { formatDate } from '@/core/time/days';
-import { fmtDate, IconButton, SearchField, UI_GLYPHS, useTones } from '@/kit';
+import { fmtDate, IconButton, SearchField, Text, UI_GLYPHS, useTones } from '@/kit';
 import { dateTimePicker } from '@/platform/date_time_picker';
 
 interface RangeBarProps {
@@ -27,7 +27,7 @@ export function RangeBar({ from, to, onChange, search, onSearch, loading, onRefr
       <View style={styles.days}>
         <Icon name="clock" size={16} color={quiet} />
         <Day title={t('Start date')} day={from} onChange={(day) => onChange(day, to)} />
-        <Text style={{ color: quiet }}>—</Text>
+        <Text tone="quiet">—</Text>
         <Day title={t('End date')} day={to} onChange={(day) => onChange(from, day)} />
       </View>
       <View style={[styles.vehicles, { borderBottomColor: colors.divider }]}>
@@ -68,7 +68,9 @@ function Day({ title, day, onChange }: { title: string; day: string; onChange: (
       onPress={choose}
       style={({ pressed }) => [styles.day, { borderColor: colors.border }, pressed && styles.pressed]}
     >
-      <Text style={[styles.date, { color: colors.text }]}>{fmtDate(date)}</Text>
+      <Text variant="small" weight="semibold" style={styles.date}>
+        {fmtDate(date)}
+      </Text>
     </Pressable>
   );
 }
@@ -77,7 +79,7 @@ const styles = StyleSheet.create({
   days: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 16, paddingTop: 6 },
   day: { minHeight: 44, justifyContent: 'center', paddingHorizontal: 10, borderWidth: 1, borderRadius: 10 },
   pressed: { opacity: 0.6 },
-  date: { fontSize: 13, fontWeight: '600', fontVariant: ['tabular-nums'] },
+  date: { fontVariant: ['tabular-nums'] },
   vehicles: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -1,10 +1,10 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/current';
-import { Empty, Failed, List, Loading, Screen, useTones } from '@/kit';
+import { Empty, Failed, List, Loading, Screen, Text, TONES, useTones } from '@/kit';
 import type { MapType } from '@/platform/map/types';
 
 import { fetchAlertsSummary, fetchVehicleAlerts, type AlarmRow, type AlertsInfoRow } from '../api/alarms';
@@ -16,7 +16,7 @@ import { alarmLook } from './looks';
 import { CountBadge } from './parts';
 
 const LIMIT = 500;
-const AMBER = { color: '#f59e0b', ink: '#111827' };
+const AMBER = { color: TONES.amber, ink: '#111827' };
 
 /** Today's alarms of one vehicle, or of the whole fleet when none is named. */
 export function VehicleAlertsScreen({ route }: ScreenProps<'VehicleAlerts'>) {
@@ -55,7 +55,6 @@ interface AlarmsProps {
 
 function Alarms({ alarms, summary, isFleet }: AlarmsProps) {
   const t = useT();
-  const { quiet } = useTones();
   const [shown, setShown] = useState<AlarmRow>();
   const [mapType, setMapType] = useState<MapType>('standard');
   const [media, setMedia] = useState<Media>();
@@ -70,7 +69,7 @@ function Alarms({ alarms, summary, isFleet }: AlarmsProps) {
             alarm={alarm}
             look={alarmLook(alarm.aid, summary)}
             place={
-              <Text numberOfLines={1} style={[styles.place, { color: quiet }]}>
+              <Text numberOfLines={1} variant="small" tone="quiet">
                 {isFleet && alarm.tag ? `${alarm.tag} · ` : ''}
                 {alarm.loc || '---'}
               </Text>
@@ -98,5 +97,4 @@ function Alarms({ alarms, summary, isFleet }: AlarmsProps) {
 
 const styles = StyleSheet.create({
   badge: { minWidth: 44, alignItems: 'center' },
-  place: { fontSize: 13 },
 });

@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { Chevron, Empty, List, useTones } from '@/kit';
+import { Chevron, Empty, List, TEXT_SIZES, useTones } from '@/kit';
 
 import { VehicleTagComponent } from '../shared/vehicle_tag';
 import type { VehicleAlertGroup } from './grouping';
@@ -60,5 +60,5 @@ const styles = StyleSheet.create({
     borderBottomWidth: StyleSheet.hairlineWidth,
   },
   name: { flex: 1, minWidth: 0, alignItems: 'flex-start' },
-  tag: { fontSize: 15, fontWeight: '600' },
+  tag: { fontSize: TEXT_SIZES.large, fontWeight: '600' },
 });

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Empty, IconButton, List, UI_GLYPHS, useTones } from '@/kit';
+import { Empty, IconButton, List, TEXT_SIZES, UI_GLYPHS, useTones } from '@/kit';
 
 import type { AlarmRow, AlertsInfoRow } from '../api/alarms';
 import { FormattedLoc } from '../shared/formatted_loc';
@@ -76,5 +76,5 @@ const styles = StyleSheet.create({
     borderBottomWidth: StyleSheet.hairlineWidth,
   },
   name: { flex: 1, minWidth: 0, alignItems: 'flex-start' },
-  tag: { fontSize: 16, fontWeight: '700' },
+  tag: { fontSize: TEXT_SIZES.title, fontWeight: '700' },
 });

@@ -1,6 +1,8 @@
 import { ask } from '@/core/server/ask';
 import { number, rows, text, type Row } from '@/core/server/read';
 import { accepted } from '@/core/server/replies';
+import type { GlyphName } from '@/core/theme/icon';
+import { TONES } from '@/core/theme/tones';
 import { formatDate } from '@/core/time/days';
 
 /** One alarm that a vehicle raised. What the server leaves out is "" or 0. */
@@ -35,7 +37,7 @@ export interface AlertsInfoRow {
 
 /** Colours of the classes 0 to 7. */
 export const ALARM_TYPE_COLORS: readonly string[] = [
-  '#9ca3af',
+  TONES.gray,
   '#eb2c00',
   '#ffc700',
   '#0094fe',
@@ -45,10 +47,10 @@ export const ALARM_TYPE_COLORS: readonly string[] = [
   '#CC00CC',
 ];
 
-export const alarmTypeColor = (type = 0) => ALARM_TYPE_COLORS[type] ?? '#9ca3af';
+export const alarmTypeColor = (type = 0) => ALARM_TYPE_COLORS[type] ?? TONES.gray;
 
 /** Glyph names by alarm code. */
-export const ALARM_ICONS: Readonly<Record<number, string | undefined>> = {
+export const ALARM_ICONS: Readonly<Record<number, GlyphName | undefined>> = {
   200: 'battery',
   208: 'signal',
   300: 'carimpact',

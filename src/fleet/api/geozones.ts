@@ -1,6 +1,7 @@
 import { ask, askOnce } from '@/core/server/ask';
 import { isRecord, list, number, text, type Row } from '@/core/server/read';
 import { accepted } from '@/core/server/replies';
+import { TONES } from '@/core/theme/tones';
 
 import { groupCalls } from './item_groups';
 
@@ -65,7 +66,7 @@ function readZone(zone: Row, group: Row): Geozone {
   return {
     id: number(zone.oid),
     name: text(zone.name) || text(zone.text),
-    color: text(zone.color) || '#3b82f6',
+    color: text(zone.color) || TONES.blue,
     vertex: text(zone.vertex),
     show: number(zone.show, 1),
     max_speed: number(zone.max_speed),

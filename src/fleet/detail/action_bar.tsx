@@ -1,9 +1,9 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
-import { Icon } from '@/core/theme/icon';
-import { useTones } from '@/kit';
+import { Icon, type GlyphName } from '@/core/theme/icon';
+import { Text, TONES, useTones } from '@/kit';
 
 import type { VehicleRecord } from '../api/vehicles';
 import { cameraParams } from '../shared/readings';
@@ -23,7 +23,7 @@ export function ActionBar({ vindex, vehicle }: { vindex: number; vehicle: Vehicl
       <Action
         icon="flash"
         label="Commands"
-        color="#3b82f6"
+        color={TONES.blue}
         onPress={() => navigate('VehicleCommands', { vindex, tag })}
       />
       {vehicle.cam === 1 && (
@@ -41,7 +41,7 @@ export function ActionBar({ vindex, vehicle }: { vindex: number; vehicle: Vehicl
 }
 
 interface ActionProps {
-  icon: string;
+  icon: GlyphName;
   label: string;
   color: string;
   /** Without one the button is shown as not available. */
@@ -50,7 +50,7 @@ interface ActionProps {
 
 export function Action({ icon, label, color, onPress }: ActionProps) {
   const t = useT();
-  const { colors, ink } = useTones();
+  const { ink } = useTones();
   return (
     <Pressable
       accessibilityRole="button"
@@ -60,7 +60,7 @@ export function Action({ icon, label, color, onPress }: ActionProps) {
       style={({ pressed }) => [styles.action, !onPress && styles.disabled, pressed && styles.pressed]}
     >
       <Icon name={icon} size={20} color={ink(color)} />
-      <Text numberOfLines={1} maxFontSizeMultiplier={1.1} style={[styles.label, { color: colors.text }]}>
+      <Text numberOfLines={1} maxFontSizeMultiplier={1.1} variant="note" weight="semibold">
         {t(label)}
       </Text>
     </Pressable>
@@ -72,5 +72,4 @@ const styles = StyleSheet.create({
   action: { flex: 1, minWidth: 44, minHeight: 56, alignItems: 'center', justifyContent: 'center', gap: 3 },
   disabled: { opacity: 0.35 },
   pressed: { opacity: 0.6 },
-  label: { fontSize: 11, fontWeight: '600' },
 });

@@ -1,9 +1,8 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
-import { glyphMap } from '@/core/theme/glyph_map';
-import { IconButton, UI_GLYPHS, useTones } from '@/kit';
+import { IconButton, Text, TEXT_SIZES, UI_GLYPHS, useTones } from '@/kit';
 
 import type { VehicleRecord } from '../api/vehicles';
 import { VehicleStatusIndicator } from '../shared/status_indicator';
@@ -18,25 +17,25 @@ interface HeaderProps {
 
 export function Header({ vindex, vehicle, onBack }: HeaderProps) {
   const t = useT();
-  const { colors, quiet, tint } = useTones();
+  const { colors, tint } = useTones();
   return (
     <View style={[styles.header, { backgroundColor: colors.surface, borderBottomColor: colors.divider }]}>
       <IconButton glyph={UI_GLYPHS.back} label="Back" onPress={onBack} />
       <VehicleStatusIndicator vehicle={vehicle} />
       <View style={styles.names}>
         <VehicleTagComponent tag={vehicle.tag} numberOfLines={2} style={styles.name} color={colors.text} />
-        <Text numberOfLines={2} style={[styles.status, { color: quiet }]}>
+        <Text numberOfLines={2} variant="caption" tone="quiet">
           {`${vehicle.typ || '---'} — ${t(statusWord(vehicle))}`}
         </Text>
       </View>
       <IconButton
-        glyph={glyphMap.flash}
+        glyph="flash"
         label="Commands"
         color={tint}
         onPress={() => navigate('VehicleCommands', { vindex, tag: vehicle.tag })}
       />
       <IconButton
-        glyph={glyphMap.cog}
+        glyph="cog"
         label="Vehicle parameters"
         color={tint}
         onPress={() => navigate('VehicleEdit', { vindex })}
@@ -54,6 +53,5 @@ const styles = StyleSheet.create({
     borderBottomWidth: StyleSheet.hairlineWidth,
   },
   names: { flex: 1, minWidth: 0, gap: 2, paddingLeft: 10 },
-  name: { fontSize: 17, fontWeight: 'bold' },
-  status: { fontSize: 12 },
+  name: { fontSize: TEXT_SIZES.heading, fontWeight: 'bold' },
 });

@@ -1,9 +1,11 @@
 import { useEffect, useRef, useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 
 import { useT } from '@/core/i18n';
 import { useTheme } from '@/core/theme/theme';
+import { TONES } from '@/core/theme/tones';
+import { Text } from '@/kit/look/text';
 import { MapView, Marker } from '@/platform/map';
 import type { MapHandle, MapType } from '@/platform/map/types';
 
@@ -63,7 +65,7 @@ export function MiniMap({ vehicle, latitude, longitude }: MiniMapProps) {
             style={styles.reach}
           >
             <View style={[styles.type, type === mapType && styles.chosen]}>
-              <Text maxFontSizeMultiplier={1.2} style={styles.typeLabel}>
+              <Text maxFontSizeMultiplier={1.2} variant="note" weight="bold" tone="white">
                 {t(label)}
               </Text>
             </View>
@@ -92,7 +94,7 @@ function Here({ vehicle, latitude, longitude }: MiniMapProps) {
         </Svg>
         <View style={[styles.dot, { backgroundColor: color }]} />
         <View style={[styles.label, { backgroundColor: color }]}>
-          <Text numberOfLines={1} allowFontScaling={false} style={styles.name}>
+          <Text numberOfLines={1} allowFontScaling={false} variant="micro" weight="bold" tone="white">
             {label}
           </Text>
         </View>
@@ -113,9 +115,7 @@ const styles = StyleSheet.create({
     backgroundColor: '#111827cc',
   },
   chosen: { backgroundColor: '#2563eb' },
-  typeLabel: { color: '#fff', fontSize: 11, fontWeight: '700' },
   marker: { alignItems: 'center' },
-  dot: { width: 12, height: 12, borderRadius: 6, borderWidth: 2, borderColor: '#fff' },
+  dot: { width: 12, height: 12, borderRadius: 6, borderWidth: 2, borderColor: TONES.white },
   label: { maxWidth: 76, marginTop: 2, paddingHorizontal: 4, paddingVertical: 1, borderRadius: 3 },
-  name: { color: '#fff', fontSize: 9, fontWeight: 'bold' },
 });

@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/theme/icon';
-import { useTones } from '@/kit';
+import { Icon, type GlyphName } from '@/core/theme/icon';
+import { Text, useTones } from '@/kit';
 
 interface SectionProps {
-  icon: string;
+  icon: GlyphName;
   /** An English text. */
   title: string;
   accent?: string;
@@ -29,7 +29,7 @@ function SectionTitle({ icon, title, accent }: Omit<SectionProps, 'children'>) {
   return (
     <View style={styles.title}>
       <Icon name={icon} size={15} color={tint} />
-      <Text accessibilityRole="header" style={[styles.titleText, { color: accent ? tint : colors.text }]}>
+      <Text accessibilityRole="header" weight="bold" color={accent ? tint : colors.text}>
         {t(title)}
       </Text>
     </View>
@@ -46,14 +46,19 @@ interface RowProps {
 
 export function Row({ label, value, accent, isFixedWidth }: RowProps) {
   const t = useT();
-  const { colors, quiet, ink } = useTones();
+  const { colors, ink } = useTones();
   return (
     <View style={styles.row}>
-      <Text style={[styles.label, { color: quiet }]}>{t(label)}</Text>
+      <Text variant="small" tone="quiet" style={styles.label}>
+        {t(label)}
+      </Text>
       <Text
         selectable
         numberOfLines={2}
-        style={[styles.value, { color: accent ? ink(accent) : colors.text }, isFixedWidth && styles.fixedWidth]}
+        variant="small"
+        weight="semibold"
+        color={accent ? ink(accent) : colors.text}
+        style={[styles.value, isFixedWidth && styles.fixedWidth]}
       >
         {value}
       </Text>
@@ -62,17 +67,17 @@ export function Row({ label, value, accent, isFixedWidth }: RowProps) {
 }
 
 /** A figure that stands out. */
-export function KPI({ icon, label, value }: { icon: string; label: string; value: string }) {
+export function KPI({ icon, label, value }: { icon: GlyphName; label: string; value: string }) {
   const t = useT();
-  const { colors, quiet } = useTones();
+  const { quiet } = useTones();
   return (
     <View style={styles.figure}>
       <Icon name={icon} size={18} color={quiet} />
       <View style={styles.figureTexts}>
-        <Text numberOfLines={1} style={[styles.figureLabel, { color: quiet }]}>
+        <Text numberOfLines={1} variant="note" tone="quiet">
           {t(label)}
         </Text>
-        <Text numberOfLines={1} style={[styles.figureValue, { color: colors.text }]}>
+        <Text numberOfLines={1} weight="bold" style={styles.figureValue}>
           {value}
         </Text>
       </View>
@@ -83,13 +88,11 @@ export function KPI({ icon, label, value }: { icon: string; label: string; value
 const styles = StyleSheet.create({
   section: { gap: 2, padding: 12, borderRadius: 12 },
   title: { flexDirection: 'row', alignItems: 'center', gap: 8, marginBottom: 4 },
-  titleText: { fontSize: 14, fontWeight: 'bold' },
   row: { flexDirection: 'row', justifyContent: 'space-between', gap: 16, minHeight: 28, paddingVertical: 5 },
-  label: { flexShrink: 0, maxWidth: '45%', fontSize: 13 },
-  value: { flex: 1, fontSize: 13, fontWeight: '600', textAlign: 'right' },
+  label: { flexShrink: 0, maxWidth: '45%' },
+  value: { flex: 1, textAlign: 'right' },
   fixedWidth: { fontFamily: 'monospace', fontWeight: 'normal' },
   figure: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   figureTexts: { flexShrink: 1 },
-  figureLabel: { fontSize: 11 },
-  figureValue: { fontSize: 14, fontWeight: 'bold', fontVariant: ['tabular-nums'] },
+  figureValue: { fontVariant: ['tabular-nums'] },
 });

@@ -1,10 +1,11 @@
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { Icon } from '@/core/theme/icon';
-import { Empty, Failed, Loading, Screen, useTones } from '@/kit';
+import { TEXT_SIZES } from '@/core/theme/text_sizes';
+import { Empty, Failed, Loading, Screen, Text, TONES, useTones } from '@/kit';
 
 import type { VehicleRecord } from '../api/vehicles';
 import { useTracking } from '../live/tracking';
@@ -28,7 +29,7 @@ import { Header } from './header';
 import { MiniMap } from './mini_map';
 import { KPI, Row, Section } from './parts';
 
-const RED = '#ef4444';
+const RED = TONES.red;
 
 /** Everything about one vehicle, as it is now. */
 export function VehicleDetailScreen({ route, navigation }: ScreenProps<'VehicleDetail'>) {
@@ -80,7 +81,7 @@ interface PartProps {
 }
 
 function SpeedBand({ vehicle }: PartProps) {
-  const { colors, quiet, ink } = useTones();
+  const { colors, ink } = useTones();
   const { spe = 0, maxsp = 0, cnx, odo, pw } = vehicle;
   return (
     <View style={[styles.band, { backgroundColor: colors.surface }]}>
@@ -90,10 +91,17 @@ function SpeedBand({ vehicle }: PartProps) {
       </View>
       {maxsp > 0 && <SpeedLimit limit={maxsp} size={44} />}
       <View style={styles.speed}>
-        <Text maxFontSizeMultiplier={1.2} style={[styles.figure, { color: ink(getSpeedColor(spe, maxsp, cnx)) }]}>
+        <Text
+          maxFontSizeMultiplier={1.2}
+          weight="bold"
+          color={ink(getSpeedColor(spe, maxsp, cnx))}
+          style={styles.figure}
+        >
           {speedText(spe)}
         </Text>
-        <Text style={[styles.unit, { color: quiet }]}>km/h</Text>
+        <Text variant="caption" tone="quiet">
+          km/h
+        </Text>
       </View>
     </View>
   );
@@ -116,7 +124,7 @@ function Position({ vehicle }: PartProps) {
 
 function Driver({ vehicle: { drv, phone } }: PartProps) {
   const t = useT();
-  const { colors, quiet, tint } = useTones();
+  const { colors, tint } = useTones();
   return (
     <Section icon="user" title="Driver">
       {drv ? (
@@ -125,12 +133,14 @@ function Driver({ vehicle: { drv, phone } }: PartProps) {
             <Icon name="user" size={20} color={tint} />
           </View>
           <View style={styles.driverTexts}>
-            <Text style={[styles.driverName, { color: colors.text }]}>{drv}</Text>
+            <Text variant="large" weight="semibold">
+              {drv}
+            </Text>
             {phone ? <DriverPhone phone={phone} /> : null}
           </View>
         </View>
       ) : (
-        <Text style={{ color: quiet }}>{t('No driver assigned')}</Text>
+        <Text tone="quiet">{t('No driver assigned')}</Text>
       )}
     </Section>
   );
@@ -175,11 +185,9 @@ const styles = StyleSheet.create({
   band: { flexDirection: 'row', alignItems: 'center', gap: 12, padding: 12, borderRadius: 12 },
   figures: { flex: 1, gap: 8 },
   speed: { minWidth: 62, alignItems: 'center' },
-  figure: { fontSize: 38, lineHeight: 42, fontWeight: 'bold', fontVariant: ['tabular-nums'] },
-  unit: { fontSize: 12 },
+  figure: { fontSize: TEXT_SIZES.giant, lineHeight: 42, fontVariant: ['tabular-nums'] },
   tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
   driver: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   avatar: { width: 44, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },
   driverTexts: { flex: 1 },
-  driverName: { fontSize: 15, fontWeight: '600' },
 });

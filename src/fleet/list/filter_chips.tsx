@@ -2,16 +2,17 @@ import { ScrollView, StyleSheet } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { useTheme } from '@/core/theme/theme';
+import { TONES } from '@/core/theme/tones';
 
 import type { VehicleRecord } from '../api/vehicles';
 import { Chip } from '../map/panels/status_chips';
 import { countFilters, type StatusFilter } from './list_rules';
 
 const CHIPS = [
-  { filter: 'moving', label: 'Moving', dark: '#22c55e', light: '#15803d' },
-  { filter: 'stopped', label: 'Stop', dark: '#3b82f6', light: '#1d4ed8' },
-  { filter: 'alarm', label: 'Alerts', dark: '#eab308', light: '#a16207' },
-  { filter: 'offline', label: 'Offline', dark: '#9ca3af', light: '#4b5563' },
+  { filter: 'moving', label: 'Moving', dark: TONES.green, light: TONES.deepGreen },
+  { filter: 'stopped', label: 'Stop', dark: TONES.blue, light: '#1d4ed8' },
+  { filter: 'alarm', label: 'Alerts', dark: TONES.yellow, light: '#a16207' },
+  { filter: 'offline', label: 'Offline', dark: TONES.gray, light: '#4b5563' },
 ] as const;
 
 interface FilterChipsProps {
@@ -39,7 +40,7 @@ export function FilterChips({ vehicles, all, filter, onFilter }: FilterChipsProp
       <Chip
         label={all}
         count={counts.all}
-        color={isDark ? '#ffffff' : '#111827'}
+        color={isDark ? TONES.white : '#111827'}
         chosen={filter === 'all'}
         onPress={() => onFilter('all')}
       />

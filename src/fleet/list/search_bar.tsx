@@ -1,8 +1,8 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { SearchField, useTones } from '@/kit';
+import { SearchField, Text, useTones } from '@/kit';
 
 interface SearchBarProps {
   search: string;
@@ -39,7 +39,7 @@ export function SearchBar({ search, onSearch, onGroups, groupsOpen, group }: Sea
               group ? { backgroundColor: colors.primaryLight } : undefined,
             ]}
           >
-            <Text numberOfLines={1} style={[styles.name, { color }]}>
+            <Text numberOfLines={1} variant="small" weight="semibold" color={color} style={styles.name}>
               {name}
             </Text>
             <Icon name="arrow-down2" size={12} color={color} />
@@ -70,5 +70,5 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderRadius: 17,
   },
-  name: { flexShrink: 1, fontSize: 13, fontWeight: '600' },
+  name: { flexShrink: 1 },
 });

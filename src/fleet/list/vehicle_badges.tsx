@@ -1,15 +1,15 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View, type StyleProp, type TextStyle } from 'react-native';
+import { Pressable, StyleSheet, View, type StyleProp, type TextStyle } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
-import { Icon } from '@/core/theme/icon';
-import { useTones } from '@/kit';
+import { Icon, type GlyphName } from '@/core/theme/icon';
+import { Text, TONES, useTones } from '@/kit';
 
 import type { VehicleRecord } from '../api/vehicles';
 import { cameraParams, LOW_VOLTAGE } from '../shared/readings';
 
-const CAN = { glyph: 59669, color: '#ff01c0' };
+const CAN = { glyph: 'mfms', color: '#ff01c0' } as const;
 const CAMERA = '#F20001';
 
 interface VehicleBadgesProps {
@@ -23,13 +23,13 @@ export function VehicleBadges({ vehicle, grey }: VehicleBadgesProps) {
   const { quiet, ink } = useTones();
   const { vindex, tag, odo = 0, alm = 0, maxsp = 0, spe = 0, medias = 0, medias_today: today = 0, pw = {} } = vehicle;
   const plain = grey ?? quiet;
-  const green = ink('#22c55e');
-  const red = ink('#ef4444');
+  const green = ink(TONES.green);
+  const red = ink(TONES.red);
   const isFlat = pw.vbatt !== undefined && pw.vbatt < LOW_VOLTAGE;
   return (
     <View style={styles.badges}>
       {pw.dist !== undefined && pw.dist > 0 && (
-        <Way label="Trace" tint="#22c55e" onPress={() => navigate('TracePlayback', { vindex, tag })}>
+        <Way label="Trace" tint={TONES.green} onPress={() => navigate('TracePlayback', { vindex, tag })}>
           <Value icon="travel_plan" color={grey ?? green} isBold text={`${Math.round(pw.dist)} km`} />
         </Way>
       )}
@@ -46,11 +46,11 @@ export function VehicleBadges({ vehicle, grey }: VehicleBadgesProps) {
         <Fact label="Battery" icon="battery" color={grey ?? (isFlat ? red : quiet)} text={`${pw.vbatt.toFixed(1)}V`} />
       )}
       {alm > 0 && (
-        <Way label="Alerts" tint="#eab308" onPress={() => navigate('VehicleAlerts', { vindex, tag })}>
-          <Value icon="warning" color={ink('#eab308')} isBold text={alm} />
+        <Way label="Alerts" tint={TONES.yellow} onPress={() => navigate('VehicleAlerts', { vindex, tag })}>
+          <Value icon="warning" color={ink(TONES.yellow)} isBold text={alm} />
         </Way>
       )}
-      {maxsp > 0 && spe > maxsp && <Fact label="Overspeed" icon="speedometer" color={red} tint="#ef4444" />}
+      {maxsp > 0 && spe > maxsp && <Fact label="Overspeed" icon="speedometer" color={red} tint={TONES.red} />}
       {vehicle.cam === 1 && (
         <Way label="Camera" tint={grey ?? CAMERA} onPress={() => navigate('VehicleCamera', cameraParams(vehicle))}>
           <Value icon="camera3" color={grey ?? ink(CAMERA)} />
@@ -58,8 +58,12 @@ export function VehicleBadges({ vehicle, grey }: VehicleBadgesProps) {
       )}
       {medias > 0 && (
         <Way label="Medias" isLast onPress={() => navigate('CameraFiles', cameraParams(vehicle))}>
-          <Icon name="images" size={24} color={today > 0 ? green : ink('#3b82f6')} />
-          {today > 0 && <Text style={[styles.value, { color: green }]}>{today > 99 ? '99+' : today}</Text>}
+          <Icon name="images" size={24} color={today > 0 ? green : ink(TONES.blue)} />
+          {today > 0 && (
+            <Text variant="note" color={green}>
+              {today > 99 ? '99+' : today}
+            </Text>
+          )}
         </Way>
       )}
       {vehicle.can ? (
@@ -76,7 +80,7 @@ export function VehicleBadges({ vehicle, grey }: VehicleBadgesProps) {
 }
 
 interface ValueProps {
-  icon: string;
+  icon: GlyphName;
   color: string;
   isBold?: boolean;
   text?: string | number;
@@ -90,7 +94,9 @@ function Value({ icon, color, isBold, text, style, accessibilityLabel }: ValuePr
     <Text
       numberOfLines={1}
       accessibilityLabel={accessibilityLabel}
-      style={[styles.value, { color, fontWeight: isBold ? 'bold' : '500' }, style]}
+      variant="note"
+      color={color}
+      style={[{ fontWeight: isBold ? 'bold' : '500' }, style]}
     >
       <Icon name={icon} size={12} color={color} />
       {text === undefined ? null : ` ${text}`}
@@ -98,7 +104,7 @@ function Value({ icon, color, isBold, text, style, accessibilityLabel }: ValuePr
   );
 }
 
-function Fact({ label, tint = '#22c55e', ...value }: ValueProps & { label: string; tint?: string }) {
+function Fact({ label, tint = TONES.green, ...value }: ValueProps & { label: string; tint?: string }) {
   const t = useT();
   return (
     <Value {...value} accessibilityLabel={`${t(label)} ${value.text ?? ''}`} style={[styles.fact, ground(tint)]} />
@@ -152,6 +158,5 @@ const styles = StyleSheet.create({
     paddingHorizontal: 6,
     borderRadius: 7,
   },
-  value: { fontSize: 11 },
   fact: { lineHeight: 26, paddingHorizontal: 6, borderRadius: 7, overflow: 'hidden' },
 });

@@ -1,10 +1,10 @@
 import { memo } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
 import { Icon } from '@/core/theme/icon';
-import { useTones } from '@/kit';
+import { Text, TEXT_SIZES, TONES, useTones } from '@/kit';
 
 import type { VehicleRecord } from '../api/vehicles';
 import { useTimeAgo } from '../shared/elapsed';
@@ -40,7 +40,7 @@ export const VehicleCard = memo(function VehicleCard({ vehicle }: { vehicle: Veh
               cameraIconSize={11}
             />
             {vehicle.drv ? (
-              <Text numberOfLines={1} style={[styles.driver, { color: quiet }]}>
+              <Text numberOfLines={1} variant="caption" tone="quiet">
                 {vehicle.drv}
               </Text>
             ) : null}
@@ -51,7 +51,7 @@ export const VehicleCard = memo(function VehicleCard({ vehicle }: { vehicle: Veh
         <View style={[styles.line, styles.indented]}>
           <Icon name="location" size={11} color={quiet} />
           {grey ? (
-            <Text numberOfLines={1} style={[styles.place, { color: grey }]}>
+            <Text numberOfLines={1} color={grey} style={styles.place}>
               {vehicle.loc || '---'}
             </Text>
           ) : (
@@ -78,13 +78,21 @@ function Dot({ color }: { color: string }) {
 
 function Engine({ vehicle: { pw, maxsp = 0 }, grey }: { vehicle: VehicleRecord; grey?: string }) {
   const { ink } = useTones();
-  const color = grey ?? ink('#22c55e');
+  const color = grey ?? ink(TONES.green);
   return (
     <>
       {pw?.acc === 1 || pw?.eng === 1 ? (
         <View>
-          {pw.acc === 1 && <Text style={[styles.engine, { color }]}>ACC</Text>}
-          {pw.eng === 1 && <Text style={[styles.engine, { color }]}>ENG</Text>}
+          {pw.acc === 1 && (
+            <Text variant="tiny" weight="bold" color={color} style={styles.engine}>
+              ACC
+            </Text>
+          )}
+          {pw.eng === 1 && (
+            <Text variant="tiny" weight="bold" color={color} style={styles.engine}>
+              ENG
+            </Text>
+          )}
         </View>
       ) : null}
       {maxsp > 0 && (
@@ -98,14 +106,20 @@ function Engine({ vehicle: { pw, maxsp = 0 }, grey }: { vehicle: VehicleRecord; 
 
 function Speed({ vehicle, grey }: { vehicle: VehicleRecord; grey?: string }) {
   const t = useT();
-  const { quiet, ink } = useTones();
+  const { ink } = useTones();
   const { spe = 0 } = vehicle;
   return (
     <View style={styles.speed}>
-      <Text maxFontSizeMultiplier={1.3} style={[styles.figure, { color: grey ?? ink(statusColor(vehicle)) }]}>
+      <Text
+        maxFontSizeMultiplier={1.3}
+        variant="headline"
+        weight="bold"
+        color={grey ?? ink(statusColor(vehicle))}
+        style={styles.figure}
+      >
         {spe > 0 ? Math.round(spe) : 'P'}
       </Text>
-      <Text numberOfLines={1} maxFontSizeMultiplier={1.3} style={[styles.unit, { color: quiet }]}>
+      <Text numberOfLines={1} maxFontSizeMultiplier={1.3} variant="tiny" tone="quiet" style={styles.unit}>
         {spe > 0 ? 'km/h' : grey ? t('Offline') : t('Stopped')}
       </Text>
     </View>
@@ -113,7 +127,11 @@ function Speed({ vehicle, grey }: { vehicle: VehicleRecord; grey?: string }) {
 }
 
 function Elapsed({ since, color }: { since?: string; color: string }) {
-  return <Text style={[styles.elapsed, { color }]}>{useTimeAgo(since, shortTimeAgo)}</Text>;
+  return (
+    <Text variant="note" color={color} style={styles.elapsed}>
+      {useTimeAgo(since, shortTimeAgo)}
+    </Text>
+  );
 }
 
 const styles = StyleSheet.create({
@@ -125,13 +143,12 @@ const styles = StyleSheet.create({
   disc: { width: 28, height: 28, borderRadius: 14, alignItems: 'center', justifyContent: 'center' },
   dot: { width: 10, height: 10, borderRadius: 5 },
   names: { flex: 1, minWidth: 0, gap: 1 },
-  name: { fontSize: 14, fontWeight: 'bold' },
-  driver: { fontSize: 12 },
-  engine: { fontSize: 10, lineHeight: 13, fontWeight: 'bold' },
+  name: { fontSize: TEXT_SIZES.body, fontWeight: 'bold' },
+  engine: { lineHeight: 13 },
   faint: { opacity: 0.5 },
   speed: { minWidth: 46, alignItems: 'center' },
-  figure: { fontSize: 20, lineHeight: 24, fontWeight: 'bold', fontVariant: ['tabular-nums'] },
-  unit: { fontSize: 10, lineHeight: 13 },
-  place: { flex: 1, fontSize: 12, lineHeight: 16 },
-  elapsed: { fontSize: 11, fontVariant: ['tabular-nums'] },
+  figure: { lineHeight: 24, fontVariant: ['tabular-nums'] },
+  unit: { lineHeight: 13 },
+  place: { flex: 1, fontSize: TEXT_SIZES.caption, lineHeight: 16 },
+  elapsed: { fontVariant: ['tabular-nums'] },
 });

@@ -16,7 +16,7 @@ import { findVehicles, inListOrder, type StatusFilter } from './list_rules';
 import { SearchBar } from './search_bar';
 import { VehicleCard } from './vehicle_card';
 
-const TRUCK = 59221;
+const TRUCK = 'road-truck';
 
 /** The group's vehicles, those in alarm first. */
 export function VehicleListScreen({ navigation }: ScreenProps<'Vehicles'>) {

@@ -7,6 +7,7 @@ import { useBack } from '@/core/navigation/use_back';
 import { useAuth } from '@/core/session/session';
 import { useStore } from '@/core/state/store';
 import { useTheme } from '@/core/theme/theme';
+import { TONES } from '@/core/theme/tones';
 import { useInsets } from '@/kit/frame/insets';
 import { MapView } from '@/platform/map';
 import { storage } from '@/platform/storage';
@@ -126,7 +127,7 @@ function LiveMap({ view }: { view: MapViewControl }) {
               icon="location4"
               label="Waypoints"
               active={places.points}
-              accent="#f59e0b"
+              accent={TONES.amber}
               onPress={places.togglePoints}
             />
           )}

@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { useT } from '@/core/i18n';
 import { navigate, type ScreenProps } from '@/core/navigation/navigation';
+import type { Glyph } from '@/core/theme/icon';
 import { Screen } from '@/kit';
 import { FavoriteButton, subFav, useFavLaunch } from '@/kit/menu/favourites';
 import { MenuCard } from '@/kit/menu/menu_card';
@@ -14,7 +15,7 @@ interface TrackingEntry extends VehicleChoice {
   /** English texts, translation keys. */
   label: string;
   desc: string;
-  glyph: number;
+  glyph: Glyph;
   color: string;
   then: (vehicle: VehicleRecord) => void;
 }
@@ -25,42 +26,42 @@ const ENTRIES: readonly TrackingEntry[] = [
   {
     label: 'Central Lock',
     desc: 'Lock/unlock vehicles',
-    glyph: 59297,
+    glyph: 'radio-checked',
     color: '#a352a3',
     then: (vehicle) => navigate('CentralLock', named(vehicle)),
   },
   {
     label: 'Real Time',
     desc: 'Real time vehicle tracking',
-    glyph: 59257,
+    glyph: 'live',
     color: '#009999',
     then: (vehicle) => navigate('RealTime', named(vehicle)),
   },
   {
     label: 'Trips',
     desc: 'Trips history and stops',
-    glyph: 59305,
+    glyph: 'travel_plan',
     color: '#f5b80c',
     then: (vehicle) => navigate('Trips', named(vehicle)),
   },
   {
     label: 'Playback',
     desc: 'Replay routes on the map',
-    glyph: 59259,
+    glyph: 'playbacks',
     color: '#cc0000',
     then: (vehicle) => navigate('Playback', named(vehicle)),
   },
   {
     label: 'Pursuit',
     desc: 'Follow a vehicle live',
-    glyph: 59310,
+    glyph: 'car_search',
     color: '#2566b8',
     then: (vehicle) => navigate('Pursuit', named(vehicle)),
   },
   {
     label: 'Camera',
     desc: 'Vehicle photo captures',
-    glyph: 58997,
+    glyph: 'camera',
     color: '#F20001',
     pick: ({ cam, chn }) => cam === 1 || (chn ?? 0) > 0,
     pickTitle: 'Select a camera vehicle',

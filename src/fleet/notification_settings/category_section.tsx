@@ -1,9 +1,9 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { CATEGORY_COLORS, CATEGORY_LABELS, type AlarmCategory, type AlarmType } from '@/core/notifications/alarm_types';
 import { Icon } from '@/core/theme/icon';
-import { useTones } from '@/kit';
+import { Text, TONES, useTones } from '@/kit';
 
 import { SwitchMark } from '../alerts/parts';
 
@@ -17,7 +17,7 @@ interface CategorySectionProps {
 /** The alarm types of one category, each with its switch. */
 export function CategorySection({ category, types, enabled, onChange }: CategorySectionProps) {
   const t = useT();
-  const { colors, quiet } = useTones();
+  const { colors } = useTones();
   const color = CATEGORY_COLORS[category];
   const label = t(CATEGORY_LABELS[category]);
   const codes = types.map(({ code }) => code);
@@ -33,8 +33,10 @@ export function CategorySection({ category, types, enabled, onChange }: Category
         style={({ pressed }) => [styles.header, pressed && styles.pressed]}
       >
         <View style={[styles.dot, { backgroundColor: color }]} />
-        <Text style={[styles.title, { color: quiet }]}>{label}</Text>
-        <Text style={[styles.count, { color: colors.text, backgroundColor: colors.surface }]}>
+        <Text variant="caption" weight="bold" tone="quiet" style={styles.title}>
+          {label}
+        </Text>
+        <Text variant="caption" weight="bold" style={[styles.count, { backgroundColor: colors.surface }]}>
           {`${on}/${codes.length}`}
         </Text>
       </Pressable>
@@ -78,12 +80,12 @@ function TypeRow({ type, color, on, first, onChange }: TypeRowProps) {
       ]}
     >
       <Icon name={type.icon} size={17} color={ink(type.color)} style={styles.icon} />
-      <Text numberOfLines={1} style={[styles.name, { color: colors.text }]}>
+      <Text numberOfLines={1} style={styles.name}>
         {t(type.name)}
       </Text>
       {type.priority === 'critical' && (
         <View style={styles.critical}>
-          <Text allowFontScaling={false} style={styles.mark}>
+          <Text allowFontScaling={false} variant="note" weight="heavy" tone="white">
             !
           </Text>
         </View>
@@ -97,10 +99,8 @@ const styles = StyleSheet.create({
   header: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 44, paddingHorizontal: 4 },
   pressed: { opacity: 0.6 },
   dot: { width: 10, height: 10, borderRadius: 5 },
-  title: { flex: 1, fontSize: 12, fontWeight: '700', textTransform: 'uppercase', letterSpacing: 0.4 },
+  title: { flex: 1, textTransform: 'uppercase', letterSpacing: 0.4 },
   count: {
-    fontSize: 12,
-    fontWeight: '700',
     fontVariant: ['tabular-nums'],
     paddingHorizontal: 8,
     paddingVertical: 3,
@@ -110,14 +110,13 @@ const styles = StyleSheet.create({
   card: { borderRadius: 14, paddingHorizontal: 14 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 48 },
   icon: { width: 22, textAlign: 'center' },
-  name: { flex: 1, fontSize: 14 },
+  name: { flex: 1 },
   critical: {
     width: 16,
     height: 16,
     borderRadius: 8,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: '#dc2626',
+    backgroundColor: TONES.darkRed,
   },
-  mark: { color: '#ffffff', fontSize: 11, fontWeight: '800' },
 });

@@ -1,11 +1,11 @@
 import { useEffect, useState } from 'react';
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { ALL_ALARM_TYPES, CATEGORY_LABELS, type AlarmCategory } from '@/core/notifications/alarm_types';
 import { useAuth } from '@/core/session/session';
 import { useStore } from '@/core/state/store';
-import { Button, Failed, Loading, Screen, useTones } from '@/kit';
+import { Button, Failed, Loading, Screen, Text, useTones } from '@/kit';
 
 import { hasEveryType } from '../alerts/alarm_list';
 import { NotConfirmed } from '../alerts/parts';
@@ -70,13 +70,15 @@ interface SummaryProps {
 
 function Summary({ enabled, onChange }: SummaryProps) {
   const t = useT();
-  const { colors, quiet } = useTones();
+  const { colors } = useTones();
   const all = hasEveryType(enabled);
   return (
     <View style={[styles.card, { backgroundColor: colors.card }]}>
       <View style={styles.texts}>
-        <Text style={[styles.title, { color: colors.text }]}>{t('Notifications')}</Text>
-        <Text style={[styles.count, { color: quiet }]}>
+        <Text variant="title" weight="heavy">
+          {t('Notifications')}
+        </Text>
+        <Text variant="small" tone="quiet">
           {`${enabled.size}/${ALL_ALARM_TYPES.length} ${t('Active alerts').toLowerCase()}`}
         </Text>
       </View>
@@ -99,11 +101,11 @@ function Summary({ enabled, onChange }: SummaryProps) {
 
 function Saving() {
   const t = useT();
-  const { colors, quiet, tint } = useTones();
+  const { colors, tint } = useTones();
   return (
     <View accessibilityLiveRegion="polite" style={[styles.saving, { backgroundColor: colors.surface }]}>
       <ActivityIndicator size="small" color={tint} />
-      <Text style={{ color: quiet }}>{t('Saving...')}</Text>
+      <Text tone="quiet">{t('Saving...')}</Text>
     </View>
   );
 }
@@ -111,7 +113,5 @@ function Saving() {
 const styles = StyleSheet.create({
   card: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10, padding: 14, borderRadius: 14 },
   texts: { flexGrow: 1, flexShrink: 1, flexBasis: 140, gap: 2 },
-  title: { fontSize: 16, fontWeight: '800' },
-  count: { fontSize: 13 },
   saving: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8, minHeight: 48 },
 });

@@ -1,16 +1,16 @@
 import { useState } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { testPushNotification, type PushTest } from '@/core/taxi/taxi_api';
 import { Icon } from '@/core/theme/icon';
-import { Chevron, useTones } from '@/kit';
+import { Chevron, Text, useTones } from '@/kit';
 
 /** Has the server send a notification to the user's devices, and says where it got stuck. */
 export function PushTestCard() {
   const t = useT();
-  const { colors, quiet, tint } = useTones();
+  const { colors, tint } = useTones();
   const [running, setRunning] = useState(false);
 
   const run = async () => {
@@ -38,8 +38,10 @@ export function PushTestCard() {
     >
       <Icon name="bell1" size={22} color={tint} />
       <View style={styles.texts}>
-        <Text style={[styles.title, { color: colors.text }]}>{t('Test push notifications')}</Text>
-        <Text style={[styles.text, { color: quiet }]}>{t('Sends a test notification to this device')}</Text>
+        <Text weight="bold">{t('Test push notifications')}</Text>
+        <Text variant="caption" tone="quiet">
+          {t('Sends a test notification to this device')}
+        </Text>
       </View>
       {running ? <ActivityIndicator size="small" color={tint} /> : <Chevron size={14} />}
     </Pressable>
@@ -60,6 +62,4 @@ const styles = StyleSheet.create({
   card: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 64, padding: 14, borderRadius: 14 },
   pressed: { opacity: 0.6 },
   texts: { flex: 1, minWidth: 0, gap: 2 },
-  title: { fontSize: 14, fontWeight: '700' },
-  text: { fontSize: 12 },
 });

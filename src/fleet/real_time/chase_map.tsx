@@ -5,6 +5,7 @@ import Svg, { Path } from 'react-native-svg';
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
 import { useTheme } from '@/core/theme/theme';
+import { TONES } from '@/core/theme/tones';
 import { MapView, Marker, Polyline } from '@/platform/map';
 import type { Coordinate, MapHandle, MapType } from '@/platform/map/types';
 
@@ -77,7 +78,7 @@ function Truck({ place, heading, color, glide }: TruckProps) {
     <Marker coordinate={place} glide={glide} flat look={`${color} ${heading}`}>
       <View style={styles.truck}>
         <Svg width={60} height={60} style={[styles.arrow, { transform: [{ rotate: `${heading}deg` }] }]}>
-          <Path d="M30 1L38 15H22Z" fill={color} stroke="#fff" strokeWidth={1} strokeLinejoin="round" />
+          <Path d="M30 1L38 15H22Z" fill={color} stroke={TONES.white} strokeWidth={1} strokeLinejoin="round" />
         </Svg>
         <View style={[styles.disc, { borderColor: color }]}>
           <Icon name="road-truck" size={16} color={color} />
@@ -97,6 +98,6 @@ const styles = StyleSheet.create({
     borderWidth: 3,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: '#fff',
+    backgroundColor: TONES.white,
   },
 });

@@ -2,8 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useLoad } from '@/core/state/current';
-import { glyphMap } from '@/core/theme/glyph_map';
-import { IconButton, UI_GLYPHS, useTones } from '@/kit';
+import { IconButton, TEXT_SIZES, TONES, UI_GLYPHS, useTones } from '@/kit';
 
 import type { VehicleRecord } from '../api/vehicles';
 import { getWaypointGroups } from '../api/waypoints';
@@ -38,9 +37,9 @@ export function Header({ vindex, tag, vehicle, onBack, onSwitch }: HeaderProps) 
         <VehicleTagComponent tag={tag} cameraIconSize={10} style={styles.tag} color={colors.text} />
       </View>
       <IconButton
-        glyph={glyphMap.mplus}
+        glyph="mplus"
         label="New waypoint"
-        color={ink('#22c55e')}
+        color={ink(TONES.green)}
         onPress={() => {
           setOpen('waypoint');
           setWantsGroups(true);
@@ -75,5 +74,5 @@ const styles = StyleSheet.create({
   },
   dot: { width: 10, height: 10, borderRadius: 5, marginLeft: 4, marginRight: 10 },
   name: { flex: 1, minWidth: 0 },
-  tag: { fontSize: 16, fontWeight: 'bold' },
+  tag: { fontSize: TEXT_SIZES.title, fontWeight: 'bold' },
 });

@@ -5,12 +5,12 @@ import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { inWords, refusal } from '@/core/server/replies';
 import { Icon } from '@/core/theme/icon';
-import { Button, useTones } from '@/kit';
+import { Button, TONES, useTones } from '@/kit';
 
 import { CMD, sendCommand } from '../api/commands';
 import { parseTagCamera } from '../shared/vehicle_tag';
 
-const RED = '#ef4444';
+const RED = TONES.red;
 
 interface ImmobiliserProps {
   vindex: number;
@@ -43,7 +43,7 @@ export function Immobiliser({ vindex, tag, isOn }: ImmobiliserProps) {
       },
     ]);
 
-  const color = isOn ? '#fff' : colors.text;
+  const color = isOn ? TONES.white : colors.text;
   return (
     <Button
       title={t(isOn ? 'Immobilization active' : 'Immobilize')}

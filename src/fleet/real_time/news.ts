@@ -1,4 +1,5 @@
 import type { AlarmEvent, PositionEvent } from '@/core/socket/socket_events';
+import { TONES } from '@/core/theme/tones';
 import type { Coordinate } from '@/platform/map/types';
 
 import { readNews, readVehicle, type VehiclePower, type VehicleRecord } from '../api/vehicle_record';
@@ -12,9 +13,9 @@ export const placeOf = ({ lt, lg, lat, lng }: VehicleRecord): Coordinate | undef
 
 /** The colour of a followed vehicle: its speed counts, where lists go by the server's class. */
 export function followedColor({ spcss, cnx, spe = 0 }: Partial<VehicleRecord> = {}) {
-  if (spcss === 'trk_playb' || spcss === 'trk_pauseb') return '#ef4444';
+  if (spcss === 'trk_playb' || spcss === 'trk_pauseb') return TONES.red;
   if (cnx !== 1) return offlineColor;
-  return spe > 2 ? '#22c55e' : '#3b82f6';
+  return spe > 2 ? TONES.green : TONES.blue;
 }
 
 const POSITION_KEYS = ['lt', 'lg', 'spe', 'dir', 'cnx', 'rmode', 'alm', 'maxsp'] as const;

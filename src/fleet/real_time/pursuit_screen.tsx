@@ -1,11 +1,11 @@
 import { useIsFocused } from '@react-navigation/native';
-import { Pressable, StatusBar, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Pressable, StatusBar, StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { navigate, type ScreenProps } from '@/core/navigation/navigation';
 import { useKeyName } from '@/core/state/current';
-import { Icon } from '@/core/theme/icon';
-import { IconButton, UI_GLYPHS } from '@/kit';
+import { Icon, type GlyphName } from '@/core/theme/icon';
+import { IconButton, Text, TEXT_SIZES, TONES, UI_GLYPHS } from '@/kit';
 import { useInsets } from '@/kit/frame/insets';
 
 import type { VehicleRecord } from '../api/vehicles';
@@ -37,25 +37,25 @@ function Pursuit({ vindex, tag, navigation }: PursuitProps) {
     <View style={[styles.screen, isLow && styles.lying]}>
       {useIsFocused() && <StatusBar hidden />}
       <View style={styles.screen}>
-        <ChaseMap live={live} pace={800} trailColor="#3b82f6" />
+        <ChaseMap live={live} pace={800} trailColor={TONES.blue} />
         <View style={[styles.top, { top: insets.top + 8 }]}>
           <IconButton
             glyph={UI_GLYPHS.back}
             label="Back"
-            color="#fff"
+            color={TONES.white}
             style={styles.back}
             onPress={() => navigation.goBack()}
           />
           <View style={styles.badge}>
             <View style={[styles.dot, { backgroundColor: followedColor(vehicle) }]} />
-            <VehicleTagComponent tag={tag} style={styles.tag} color="#fff" />
+            <VehicleTagComponent tag={tag} style={styles.tag} color={TONES.white} />
           </View>
         </View>
       </View>
       {vehicle && (
         <View style={[styles.panel, { paddingBottom: 10 + insets.bottom }, isLow && styles.side]}>
           <Figures vehicle={vehicle} points={trail.shown} />
-          <Text numberOfLines={1} style={styles.address}>
+          <Text numberOfLines={1} variant="small" style={styles.address}>
             {whereabouts(vehicle)}
           </Text>
           <View style={styles.row}>
@@ -98,9 +98,9 @@ function Figures({ vehicle, points }: { vehicle: VehicleRecord; points: number }
   return (
     <View style={styles.row}>
       <Figure value={speedText(spe)} caption="km/h" color={followedColor(vehicle)} />
-      <Figure value={`${dir}°`} caption="Direction" color="#fff" />
-      <Figure value={(pw?.dist ?? 0).toFixed(1)} caption="km" color="#3b82f6" />
-      <Figure value={points} caption="pts" color="#f59e0b" />
+      <Figure value={`${dir}°`} caption="Direction" color={TONES.white} />
+      <Figure value={(pw?.dist ?? 0).toFixed(1)} caption="km" color={TONES.blue} />
+      <Figure value={points} caption="pts" color={TONES.amber} />
     </View>
   );
 }
@@ -109,10 +109,18 @@ function Figure({ value, caption, color }: { value: string | number; caption: st
   const t = useT();
   return (
     <View accessible style={styles.figure}>
-      <Text numberOfLines={1} adjustsFontSizeToFit maxFontSizeMultiplier={1.2} style={[styles.value, { color }]}>
+      <Text
+        numberOfLines={1}
+        adjustsFontSizeToFit
+        maxFontSizeMultiplier={1.2}
+        variant="figure"
+        weight="black"
+        color={color}
+        style={styles.value}
+      >
         {value}
       </Text>
-      <Text numberOfLines={1} style={styles.caption}>
+      <Text numberOfLines={1} variant="note" style={styles.caption}>
         {t(caption)}
       </Text>
     </View>
@@ -120,7 +128,7 @@ function Figure({ value, caption, color }: { value: string | number; caption: st
 }
 
 interface ActionProps {
-  icon: string;
+  icon: GlyphName;
   label: string;
   color: string;
   onPress: () => void;
@@ -136,7 +144,14 @@ function Action({ icon, label, color, onPress }: ActionProps) {
       style={({ pressed }) => [styles.action, pressed && styles.pressed]}
     >
       <Icon name={icon} size={20} color={color} />
-      <Text numberOfLines={2} maxFontSizeMultiplier={1.2} style={styles.label}>
+      <Text
+        numberOfLines={2}
+        maxFontSizeMultiplier={1.2}
+        variant="caption"
+        weight="semibold"
+        tone="white"
+        style={styles.label}
+      >
         {t(label)}
       </Text>
     </Pressable>
@@ -167,7 +182,7 @@ const styles = StyleSheet.create({
     backgroundColor: '#00000099',
   },
   dot: { width: 8, height: 8, borderRadius: 4 },
-  tag: { fontSize: 15, fontWeight: 'bold' },
+  tag: { fontSize: TEXT_SIZES.large, fontWeight: 'bold' },
   // The map ends behind the round corners, so that its middle, where the vehicle is, stays in sight.
   panel: {
     marginTop: -20,
@@ -181,9 +196,9 @@ const styles = StyleSheet.create({
   side: { width: 290, marginTop: 0, justifyContent: 'center', borderTopLeftRadius: 0, borderTopRightRadius: 0 },
   row: { flexDirection: 'row', gap: 8 },
   figure: { flex: 1, minWidth: 0, alignItems: 'center' },
-  value: { fontSize: 22, fontWeight: '900', fontVariant: ['tabular-nums'] },
-  caption: { color: '#999', fontSize: 11 },
-  address: { color: '#ffffffcc', fontSize: 13, textAlign: 'center' },
+  value: { fontVariant: ['tabular-nums'] },
+  caption: { color: '#999' },
+  address: { color: '#ffffffcc', textAlign: 'center' },
   action: {
     flex: 1,
     minHeight: 56,
@@ -194,5 +209,5 @@ const styles = StyleSheet.create({
     backgroundColor: '#ffffff15',
   },
   pressed: { opacity: 0.6 },
-  label: { color: '#fff', fontSize: 12, fontWeight: '600', textAlign: 'center' },
+  label: { textAlign: 'center' },
 });

@@ -1,8 +1,8 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/theme/icon';
-import { useTones } from '@/kit';
+import { Icon, type GlyphName } from '@/core/theme/icon';
+import { InnerText, Text, TONES, useTones } from '@/kit';
 
 import type { VehicleRecord } from '../api/vehicles';
 import { FormattedLoc } from '../shared/formatted_loc';
@@ -22,21 +22,21 @@ export function Figures({ vehicle }: VehicleProps) {
   return (
     <View style={styles.row}>
       <Figure icon="speedometer" label="Speed" value={speedText(spe)} unit="km/h" color={followedColor(vehicle)} />
-      <Figure icon="travel_plan" label="Distance" value={dist.toFixed(1)} unit="km" color="#3b82f6" />
+      <Figure icon="travel_plan" label="Distance" value={dist.toFixed(1)} unit="km" color={TONES.blue} />
       <Figure
         icon="fuelpump"
         label="Fuel"
         value={fuel < 0 ? '--' : Math.round(fuel)}
         unit={unit || 'L'}
-        color="#f59e0b"
+        color={TONES.amber}
       />
-      <Figure icon="satellite2" label="SAT" value={`${sat}/${satView}`} color="#8b5cf6" />
+      <Figure icon="satellite2" label="SAT" value={`${sat}/${satView}`} color={TONES.violet} />
     </View>
   );
 }
 
 interface FigureProps {
-  icon: string;
+  icon: GlyphName;
   label: string;
   value: string | number;
   unit?: string;
@@ -54,11 +54,30 @@ function Figure({ icon, label, value, unit, color }: FigureProps) {
       style={[styles.figure, { backgroundColor: colors.surface }]}
     >
       <Icon name={icon} size={icon === 'satellite2' ? 22 : 16} color={shown} style={styles.glyph} />
-      <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={[styles.value, { color: shown }]}>
+      <Text
+        numberOfLines={1}
+        maxFontSizeMultiplier={1.2}
+        variant="title"
+        weight="heavy"
+        color={shown}
+        style={styles.value}
+      >
         {value}
-        {unit ? <Text style={[styles.unit, { color: quiet }]}> {unit}</Text> : null}
+        {unit ? (
+          <InnerText variant="tiny" weight="semibold" color={quiet}>
+            {' '}
+            {unit}
+          </InnerText>
+        ) : null}
       </Text>
-      <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={[styles.label, { color: quiet }]}>
+      <Text
+        numberOfLines={1}
+        maxFontSizeMultiplier={1.2}
+        variant="micro"
+        weight="semibold"
+        tone="quiet"
+        style={styles.label}
+      >
         {t(label)}
       </Text>
     </View>
@@ -85,13 +104,13 @@ export function Whereabouts({ vehicle }: VehicleProps) {
   return (
     <>
       <View style={[styles.address, { backgroundColor: colors.surface }]}>
-        <Icon name="trips_maps" size={16} color={ink('#3b82f6')} />
+        <Icon name="trips_maps" size={16} color={ink(TONES.blue)} />
         <View style={styles.place}>
           <FormattedLoc text={loc || adr} color={colors} />
         </View>
       </View>
       <View style={styles.facts}>
-        {zone ? <Fact icon="trips_maps" text={zone} color={ink('#22c55e')} /> : null}
+        {zone ? <Fact icon="trips_maps" text={zone} color={ink(TONES.green)} /> : null}
         <Fact icon="clock" text={sdt || dt || '---'} color={quiet} follows={Boolean(zone)} />
         {drv ? <Fact icon="user" text={drv} color={quiet} follows /> : null}
       </View>
@@ -100,7 +119,7 @@ export function Whereabouts({ vehicle }: VehicleProps) {
 }
 
 interface FactProps {
-  icon: string;
+  icon: GlyphName;
   text: string;
   color: string;
   /** Another stands before it. */
@@ -108,30 +127,30 @@ interface FactProps {
 }
 
 function Fact({ icon, text, color, follows }: FactProps) {
-  const { quiet } = useTones();
   return (
     <View style={styles.fact}>
-      {follows ? <Text style={{ color: quiet }}>• </Text> : null}
+      {follows ? <Text tone="quiet">• </Text> : null}
       <Icon name={icon} size={11} color={color} />
-      <Text numberOfLines={1} style={[styles.factText, { color }]}>
+      <Text numberOfLines={1} variant="caption" color={color} style={styles.factText}>
         {text}
       </Text>
     </View>
   );
 }
 
-const KIND_COLORS = { ALM: '#ef4444', TRK: '#3b82f6', POS: '#22c55e' };
+const KIND_COLORS = { ALM: TONES.red, TRK: TONES.blue, POS: TONES.green };
 
 /** What the socket last said about the vehicle. */
 export function SocketLog({ log }: { log: readonly LogEntry[] }) {
-  const { quiet, colors } = useTones();
   return (
     <View style={styles.log}>
       {log.map(({ id, kind, time, detail }) => (
         <View key={id} style={styles.entry}>
           <View style={[styles.kind, { backgroundColor: KIND_COLORS[kind] }]} />
-          <Text style={[styles.time, { color: quiet }]}>{time}</Text>
-          <Text numberOfLines={1} style={[styles.detail, { color: colors.text }]}>
+          <Text variant="note" tone="quiet" style={styles.time}>
+            {time}
+          </Text>
+          <Text numberOfLines={1} variant="note" style={styles.detail}>
             {detail}
           </Text>
         </View>
@@ -152,9 +171,8 @@ const styles = StyleSheet.create({
     borderRadius: 8,
   },
   glyph: { height: 22, lineHeight: 22 },
-  value: { fontSize: 16, fontWeight: '800', fontVariant: ['tabular-nums'] },
-  unit: { fontSize: 10, fontWeight: '600' },
-  label: { fontSize: 9, fontWeight: '600', textTransform: 'uppercase' },
+  value: { fontVariant: ['tabular-nums'] },
+  label: { textTransform: 'uppercase' },
   address: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -167,10 +185,10 @@ const styles = StyleSheet.create({
   place: { flex: 1, minWidth: 0 },
   facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 6, rowGap: 2, paddingHorizontal: 4 },
   fact: { flexDirection: 'row', alignItems: 'center', gap: 4, maxWidth: '100%' },
-  factText: { flexShrink: 1, fontSize: 12 },
+  factText: { flexShrink: 1 },
   log: { gap: 1 },
   entry: { flexDirection: 'row', alignItems: 'center', gap: 7, paddingHorizontal: 4 },
   kind: { width: 6, height: 6, borderRadius: 3 },
-  time: { fontSize: 11, fontFamily: 'monospace' },
-  detail: { flex: 1, fontSize: 11 },
+  time: { fontFamily: 'monospace' },
+  detail: { flex: 1 },
 });

@@ -1,11 +1,11 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 
 import { useT } from '@/core/i18n';
 import { navigate, type ScreenProps } from '@/core/navigation/navigation';
 import { useKeyName } from '@/core/state/current';
-import { EmptyState, Loading, useTones } from '@/kit';
+import { EmptyState, Loading, Text, TONES, useTones } from '@/kit';
 import type { MapType } from '@/platform/map/types';
 
 import type { VehicleRecord } from '../api/vehicles';
@@ -107,7 +107,7 @@ function RealTime({ vindex, tag, navigation }: RealTimeProps) {
       ) : missing ? (
         <NoData missing={missing} />
       ) : (
-        <Loading accent="#3b82f6" />
+        <Loading accent={TONES.blue} />
       )}
     </SafeAreaView>
   );
@@ -137,14 +137,20 @@ function LiveMap({ live, vehicle }: { live: LiveState; vehicle: VehicleRecord })
         terrain
         mapType={mapType}
         onChange={setMapType}
-        look={{ fill: '#2563eb', text: '#ffffff', others: '#d1d5db' }}
+        look={{ fill: '#2563eb', text: TONES.white, others: '#d1d5db' }}
         style={styles.types}
       />
       <View style={styles.speed}>
-        <Text maxFontSizeMultiplier={1.2} style={[styles.speedText, { color: followedColor(vehicle) }]}>
+        <Text
+          maxFontSizeMultiplier={1.2}
+          variant="display"
+          weight="black"
+          color={followedColor(vehicle)}
+          style={styles.speedText}
+        >
           {speedText(spe)}
         </Text>
-        <Text maxFontSizeMultiplier={1.2} style={styles.unit}>
+        <Text maxFontSizeMultiplier={1.2} variant="caption" style={styles.unit}>
           km/h
         </Text>
       </View>
@@ -178,8 +184,8 @@ const styles = StyleSheet.create({
     backgroundColor: '#000000cc',
     pointerEvents: 'none',
   },
-  speedText: { fontSize: 28, fontWeight: '900', fontVariant: ['tabular-nums'] },
-  unit: { color: '#999', fontSize: 12 },
+  speedText: { fontVariant: ['tabular-nums'] },
+  unit: { color: '#999' },
   limit: { position: 'absolute', right: 8, bottom: 8, pointerEvents: 'none' },
   panel: { flexGrow: 0, flexShrink: 1 },
   tall: { flexGrow: 1 },

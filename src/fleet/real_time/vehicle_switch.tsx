@@ -1,9 +1,7 @@
 import { useState } from 'react';
-import { StyleSheet, Text } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { glyphMap } from '@/core/theme/glyph_map';
-import { useTones } from '@/kit';
+import { Text, useTones } from '@/kit';
 
 import type { VehicleRecord } from '../api/vehicles';
 import { FilterChips } from '../list/filter_chips';
@@ -36,7 +34,7 @@ export function VehicleSwitch({ vindex, filter, onFilter, onSelect, onClose }: V
       searchFirst
       onClose={onClose}
       found={found}
-      emptyGlyph={glyphMap['road-truck']}
+      emptyGlyph="road-truck"
       renderRow={(vehicle) => <Row vehicle={vehicle} current={vehicle.vindex === vindex} onSelect={onSelect} />}
     >
       <FilterChips vehicles={allVehicles} all={t('All')} filter={filter} onFilter={onFilter} />
@@ -57,11 +55,9 @@ function Row({ vehicle, current, onSelect }: RowProps) {
   const color = statusColor(vehicle);
   return (
     <PickerRow vehicle={vehicle} current={current} onSelect={onSelect} color={color} note={sdt || '---'}>
-      <Text style={[styles.state, { color: ink(color) }]}>
+      <Text variant="caption" weight="bold" color={ink(color)}>
         {spe > 0 ? `${Math.round(spe)} km/h` : t(cnx === 0 ? 'Offline' : 'Stopped')}
       </Text>
     </PickerRow>
   );
 }
-
-const styles = StyleSheet.create({ state: { fontSize: 12, fontWeight: '700' } });

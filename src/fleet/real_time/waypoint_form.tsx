@@ -1,12 +1,24 @@
 import { useEffect, useRef, useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { inWords, refusal } from '@/core/server/replies';
-import { glyphMap } from '@/core/theme/glyph_map';
 import { Icon } from '@/core/theme/icon';
-import { Button, FormField, FormSwitch, NumberField, numberText, Pill, readNumber, Sheet, useTones } from '@/kit';
+import {
+  Button,
+  FormField,
+  FormSwitch,
+  NumberField,
+  numberText,
+  Pill,
+  readNumber,
+  Sheet,
+  Text,
+  TEXT_SIZES,
+  TONES,
+  useTones,
+} from '@/kit';
 
 import type { VehicleRecord } from '../api/vehicles';
 import { createWaypoint, type NewWaypoint, type WaypointGroup } from '../api/waypoints';
@@ -14,7 +26,7 @@ import { FormattedLoc, parseLoc } from '../shared/formatted_loc';
 import { VehicleTagComponent } from '../shared/vehicle_tag';
 import { followedColor, placeOf } from './news';
 
-const GREEN = '#22c55e';
+const GREEN = TONES.green;
 const LATITUDES = { min: -90, max: 90, required: true };
 const LONGITUDES = { min: -180, max: 180, required: true };
 
@@ -30,7 +42,7 @@ interface WaypointFormProps {
 /** Keeps the place where the followed vehicle is. */
 export function WaypointForm({ vehicle, tag, groups, onClose }: WaypointFormProps) {
   const t = useT();
-  const { colors, quiet, ink } = useTones();
+  const { colors, ink } = useTones();
   const [{ address, place, color }] = useState(() => ({
     address: vehicle?.loc || vehicle?.adr || '',
     place: vehicle && placeOf(vehicle),
@@ -71,7 +83,7 @@ export function WaypointForm({ vehicle, tag, groups, onClose }: WaypointFormProp
       footer={
         <Button
           title={t('Save waypoint')}
-          icon={<Icon name="mplus" size={16} color="#fff" />}
+          icon={<Icon name="mplus" size={16} color={TONES.white} />}
           accent={GREEN}
           loading={saving}
           onPress={() => void saveWaypoint()}
@@ -82,7 +94,7 @@ export function WaypointForm({ vehicle, tag, groups, onClose }: WaypointFormProp
       {groups.length > 0 && (
         <View style={styles.groups}>
           {groups.map((group) => (
-            <Pill key={group.id} label={`${group.name} (${group.count})`} color="#3b82f6" glyph={glyphMap.trips_maps} />
+            <Pill key={group.id} label={`${group.name} (${group.count})`} color={TONES.blue} glyph="trips_maps" />
           ))}
         </View>
       )}
@@ -95,7 +107,9 @@ export function WaypointForm({ vehicle, tag, groups, onClose }: WaypointFormProp
       />
       {address ? (
         <View style={styles.address}>
-          <Text style={[styles.caption, { color: quiet }]}>{t('Location')}</Text>
+          <Text variant="note" weight="bold" tone="quiet" style={styles.caption}>
+            {t('Location')}
+          </Text>
           <FormattedLoc text={address} color={colors} />
         </View>
       ) : null}
@@ -114,7 +128,7 @@ export function WaypointForm({ vehicle, tag, groups, onClose }: WaypointFormProp
         </View>
       </View>
       <View>
-        <FormSwitch label="Private" value={isPrivate} onChange={setPrivate} accent="#3b82f6" />
+        <FormSwitch label="Private" value={isPrivate} onChange={setPrivate} accent={TONES.blue} />
         <FormSwitch label="Visible on map" value={isShown} onChange={setShown} accent={GREEN} />
       </View>
       <View style={[styles.vehicle, { backgroundColor: colors.surfaceSecondary }]}>
@@ -150,7 +164,7 @@ function useIsOpen() {
 const styles = StyleSheet.create({
   groups: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
   address: { gap: 4 },
-  caption: { fontSize: 11, fontWeight: 'bold', textTransform: 'uppercase' },
+  caption: { textTransform: 'uppercase' },
   coordinates: { flexDirection: 'row', gap: 10 },
   half: { flex: 1, minWidth: 0 },
   vehicle: {
@@ -161,5 +175,5 @@ const styles = StyleSheet.create({
     paddingHorizontal: 12,
     borderRadius: 8,
   },
-  tag: { fontSize: 13, fontWeight: 'bold' },
+  tag: { fontSize: TEXT_SIZES.small, fontWeight: 'bold' },
 });

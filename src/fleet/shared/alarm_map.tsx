@@ -1,7 +1,9 @@
-import { Pressable, StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native';
+import { Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { useColors } from '@/core/theme/theme';
+import { TONES } from '@/core/theme/tones';
+import { Text } from '@/kit/look/text';
 import { MapView, Marker } from '@/platform/map';
 import type { MapType } from '@/platform/map/types';
 
@@ -61,7 +63,7 @@ interface MapTypeSwitchProps {
   style?: StyleProp<ViewStyle>;
 }
 
-const PLAIN = { fill: '#ffffff', text: '#000000', others: '#ffffff' };
+const PLAIN = { fill: TONES.white, text: '#000000', others: TONES.white };
 
 export function MapTypeSwitch({
   mapType,
@@ -85,7 +87,7 @@ export function MapTypeSwitch({
             style={styles.option}
           >
             <View style={[styles.pill, chosen && { backgroundColor: look.fill }]}>
-              <Text style={[styles.label, { color: chosen ? look.text : look.others }]}>
+              <Text variant="caption" weight="bold" color={chosen ? look.text : look.others}>
                 {translated ? t(label) : label}
               </Text>
             </View>
@@ -102,5 +104,4 @@ const styles = StyleSheet.create({
   strip: { flexDirection: 'row', borderRadius: 10, backgroundColor: '#000000b3' },
   option: { minWidth: 46, minHeight: 44, padding: 4 },
   pill: { flex: 1, borderRadius: 7, paddingHorizontal: 7, alignItems: 'center', justifyContent: 'center' },
-  label: { fontSize: 12, fontWeight: '700' },
 });

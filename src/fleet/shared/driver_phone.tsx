@@ -1,9 +1,9 @@
-import { Pressable, StyleSheet, Text } from 'react-native';
+import { Pressable, StyleSheet } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { useTones } from '@/kit';
+import { Text, useTones } from '@/kit';
 import { device } from '@/platform/device';
 
 /** A number that a press dials. */
@@ -21,7 +21,9 @@ export function DriverPhone({ phone }: { phone: string }) {
       style={({ pressed }) => [styles.phone, pressed && styles.pressed]}
     >
       <Icon name="phone1" size={14} color={tint} />
-      <Text style={[styles.number, { color: tint }]}>{phone}</Text>
+      <Text weight="semibold" tone="tint">
+        {phone}
+      </Text>
     </Pressable>
   );
 }
@@ -29,5 +31,4 @@ export function DriverPhone({ phone }: { phone: string }) {
 const styles = StyleSheet.create({
   phone: { flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-start', gap: 6, minWidth: 44, minHeight: 44 },
   pressed: { opacity: 0.6 },
-  number: { fontSize: 14, fontWeight: '600' },
 });

@@ -1,7 +1,7 @@
-import { Text, type StyleProp, type TextStyle } from 'react-native';
+import type { StyleProp, TextStyle } from 'react-native';
 
 import type { ThemeColors } from '@/core/theme/theme';
-import { useTones } from '@/kit';
+import { InnerText, Text, TONES, useTones } from '@/kit';
 
 export interface PlaceParts {
   /** From the place to the vehicle, as "350m" or "1.2km". */
@@ -34,10 +34,14 @@ export function FormattedLoc({ text, color, style, numberOfLines = 2 }: Formatte
   const { ink } = useTones();
   const { distance, location, zone } = parseLoc(text);
   return (
-    <Text numberOfLines={numberOfLines} style={[{ color: color.text, fontSize: 13 }, style]}>
-      {distance ? <Text style={{ color: ink('#22c55e'), fontSize: 11, fontWeight: 'bold' }}>{distance} </Text> : null}
+    <Text numberOfLines={numberOfLines} variant="small" color={color.text} style={style}>
+      {distance ? (
+        <InnerText variant="note" weight="bold" color={ink(TONES.green)}>
+          {distance}{' '}
+        </InnerText>
+      ) : null}
       {location}
-      {zone ? <Text style={{ color: ink(color.primary) }}> {zone}</Text> : null}
+      {zone ? <InnerText color={ink(color.primary)}> {zone}</InnerText> : null}
     </Text>
   );
 }

@@ -1,13 +1,13 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/theme/icon';
-import { useTones } from '@/kit';
+import { Icon, type GlyphName } from '@/core/theme/icon';
+import { Text, TONES, useTones } from '@/kit';
 
 interface InputTileProps {
   label: string;
   count?: number;
-  icon: string;
+  icon: GlyphName;
   isOn: boolean;
   /** Of the row, as "48%". */
   width: `${number}%`;
@@ -19,7 +19,7 @@ interface InputTileProps {
 export function InputTile({ label, count, icon, isOn, width, stacked }: InputTileProps) {
   const t = useT();
   const { colors, quiet, ink } = useTones();
-  const color = isOn ? ink('#22c55e') : quiet;
+  const color = isOn ? ink(TONES.green) : quiet;
   return (
     <View
       accessible
@@ -31,7 +31,7 @@ export function InputTile({ label, count, icon, isOn, width, stacked }: InputTil
       ]}
     >
       <Icon name={icon} size={16} color={color} />
-      <Text numberOfLines={2} style={[styles.label, { color }]}>
+      <Text numberOfLines={2} variant="caption" weight="semibold" color={color} style={styles.label}>
         {count === undefined ? t(label) : `${t(label)} (${count})`}
       </Text>
     </View>
@@ -49,5 +49,5 @@ const styles = StyleSheet.create({
     borderRadius: 8,
   },
   stacked: { flexDirection: 'column', justifyContent: 'center', gap: 3, paddingVertical: 5, paddingHorizontal: 2 },
-  label: { flexShrink: 1, fontSize: 12, fontWeight: '600' },
+  label: { flexShrink: 1 },
 });

@@ -1,3 +1,5 @@
+import type { GlyphName } from '@/core/theme/icon';
+
 import type { VehiclePower, VehicleRecord } from '../api/vehicles';
 
 /** A value as it is shown; `isBad` when it needs attention. */
@@ -35,7 +37,7 @@ interface Input {
   label: string;
   /** Shown after the label. */
   count?: number;
-  icon: string;
+  icon: GlyphName;
   isOn: boolean;
 }
 

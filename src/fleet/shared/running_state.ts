@@ -1,7 +1,9 @@
+import { TONES } from '@/core/theme/tones';
+
 import type { VehicleRecord } from '../api/vehicles';
 import { offlineColor } from './vehicle_status';
 
-const COLORS = { Moving: '#22c55e', Stopped: '#3b82f6', Offline: offlineColor };
+const COLORS = { Moving: TONES.green, Stopped: TONES.blue, Offline: offlineColor };
 
 /** What a vehicle does, since when as far as that is known, and how fast in km/h when it moves. */
 export function runningState({ cnx, dt, dtrun, rmode, spe = 0 }: VehicleRecord) {

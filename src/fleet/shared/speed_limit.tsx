@@ -1,6 +1,8 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
+import { TONES } from '@/core/theme/tones';
+import { Text } from '@/kit/look/text';
 
 /** The road sign. */
 export function SpeedLimit({ limit, size }: { limit: number; size: number }) {
@@ -11,7 +13,11 @@ export function SpeedLimit({ limit, size }: { limit: number; size: number }) {
       accessibilityLabel={`${t('Speed limit')} ${limit}`}
       style={[styles.sign, { width: size, height: size, borderRadius: size / 2, borderWidth: size / 11 }]}
     >
-      <Text allowFontScaling={false} style={[styles.limit, { fontSize: size * (limit > 99 ? 0.36 : 0.42) }]}>
+      <Text
+        allowFontScaling={false}
+        weight="bold"
+        style={[styles.limit, { fontSize: size * (limit > 99 ? 0.36 : 0.42) }]}
+      >
         {limit}
       </Text>
     </View>
@@ -19,6 +25,6 @@ export function SpeedLimit({ limit, size }: { limit: number; size: number }) {
 }
 
 const styles = StyleSheet.create({
-  sign: { alignItems: 'center', justifyContent: 'center', borderColor: '#ef4444', backgroundColor: '#fff' },
-  limit: { color: '#000', fontWeight: 'bold' },
+  sign: { alignItems: 'center', justifyContent: 'center', borderColor: TONES.red, backgroundColor: TONES.white },
+  limit: { color: '#000' },
 });

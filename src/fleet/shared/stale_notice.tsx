@@ -1,10 +1,10 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { useNetworkStatus } from '@/core/server/network_status';
 import { Icon } from '@/core/theme/icon';
-import { useTones } from '@/kit';
+import { Text, useTones } from '@/kit';
 
 import { useEachSecond } from './elapsed';
 
@@ -34,7 +34,7 @@ export function StaleNotice({ readAt, oldAfter = OLD_AFTER }: StaleNoticeProps) 
   return (
     <View accessibilityLiveRegion="polite" style={[styles.notice, { backgroundColor: `${error}1f` }]}>
       <Icon name="warning" size={13} color={error} />
-      <Text style={[styles.text, { color: error }]}>
+      <Text variant="caption" weight="semibold" tone="error" style={styles.text}>
         {t(isOnline ? 'Cannot contact server.' : 'Offline')}
         {readAt && minutes > 0 ? ` (${minutes} min)` : ''}
       </Text>
@@ -44,5 +44,5 @@ export function StaleNotice({ readAt, oldAfter = OLD_AFTER }: StaleNoticeProps) 
 
 const styles = StyleSheet.create({
   notice: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 12, paddingVertical: 6 },
-  text: { flexShrink: 1, fontSize: 12, fontWeight: '600' },
+  text: { flexShrink: 1 },
 });

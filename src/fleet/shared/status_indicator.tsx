@@ -2,7 +2,8 @@ import { useEffect, useState } from 'react';
 import { Animated, Easing, StyleSheet, View } from 'react-native';
 import Svg, { Circle } from 'react-native-svg';
 
-import { Icon } from '@/core/theme/icon';
+import { Icon, type GlyphName } from '@/core/theme/icon';
+import { TONES } from '@/core/theme/tones';
 
 import type { VehicleRecord } from '../api/vehicles';
 import { getSpeedColor, shouldBlink } from './speed_color';
@@ -52,18 +53,18 @@ export function VehicleStatusIndicator({ vehicle }: { vehicle: VehicleRecord }) 
         <Icon name="pause2" size={22} color={statusColor(vehicle)} />
       )}
       {isInAlarm(vehicle) ? (
-        <Corner icon="warning" color="#ef4444" />
+        <Corner icon="warning" color={TONES.red} />
       ) : pw?.acc === 1 ? (
-        <Corner icon="key" color="#22c55e" />
+        <Corner icon="key" color={TONES.green} />
       ) : null}
     </Animated.View>
   );
 }
 
-function Corner({ icon, color }: { icon: string; color: string }) {
+function Corner({ icon, color }: { icon: GlyphName; color: string }) {
   return (
     <View style={[styles.corner, { backgroundColor: color }]}>
-      <Icon name={icon} size={10} color="#fff" />
+      <Icon name={icon} size={10} color={TONES.white} />
     </View>
   );
 }
@@ -95,7 +96,7 @@ const styles = StyleSheet.create({
     height: 18,
     borderRadius: 9,
     borderWidth: 2,
-    borderColor: '#fff',
+    borderColor: TONES.white,
     alignItems: 'center',
     justifyContent: 'center',
   },

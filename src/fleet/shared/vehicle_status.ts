@@ -1,15 +1,17 @@
+import { TONES } from '@/core/theme/tones';
+
 import type { VehicleRecord } from '../api/vehicle_record';
 
-export const offlineColor = '#9ca3af';
+export const offlineColor = TONES.gray;
 
 /** The colour of each status class, on every list, card, marker and header. */
 const statusColors: Readonly<Record<string, string | undefined>> = {
-  trk_play: '#22c55e',
-  trk_pause: '#3b82f6',
+  trk_play: TONES.green,
+  trk_pause: TONES.blue,
   trk_playu: offlineColor,
   trk_pauseu: offlineColor,
-  trk_playb: '#ef4444',
-  trk_pauseb: '#ef4444',
+  trk_playb: TONES.red,
+  trk_pauseb: TONES.red,
 };
 
 const connectedClasses = new Set<string | undefined>(['trk_play', 'trk_pause', 'trk_playb', 'trk_pauseb']);

@@ -1,6 +1,7 @@
-import { StyleSheet, Text, View, type StyleProp, type TextStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp, type TextStyle } from 'react-native';
 
 import { Icon } from '@/core/theme/icon';
+import { Text } from '@/kit/look/text';
 
 const cameraMark = /[\s_-]*cam\s*$/i;
 

@@ -2,6 +2,7 @@ import { ask, askOnce } from '@/core/server/ask';
 import type { Fields } from '@/core/server/http';
 import { integer, isRecord, list, number, rows, text, type Row } from '@/core/server/read';
 import { accepted, refusal, unconfirmed } from '@/core/server/replies';
+import { TONES } from '@/core/theme/tones';
 
 const TEXTS = ['tag', 'tag2', 'brand', 'model', 'country', 'icon', 'photo'] as const;
 const NUMBERS = [
@@ -60,11 +61,11 @@ export const SUBSCRIPTION_LABEL: Readonly<Record<string, string | undefined>> = 
   sleep: 'Sleep',
 };
 
-const GPRS = { label: 'GPRS', color: '#3b82f6' };
+const GPRS: { label: string; color: string } = { label: 'GPRS', color: TONES.blue };
 const DATA_MODE: Readonly<Record<string, typeof GPRS | undefined>> = {
   'car-gprs': GPRS,
-  'car-hybrid': { label: 'Hybrid', color: '#8b5cf6' },
-  'car-sat': { label: 'Satellite', color: '#f59e0b' },
+  'car-hybrid': { label: 'Hybrid', color: TONES.violet },
+  'car-sat': { label: 'Satellite', color: TONES.amber },
 };
 
 export const dataModeOf = ({ iconCls }: GroupedVehicle) => DATA_MODE[iconCls] ?? GPRS;

@@ -1,16 +1,16 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
 import type { CarLockStatus } from '@/fleet/api/commands';
-import { useTones } from '@/kit';
+import { Text, TONES, useTones } from '@/kit';
 
 import { useCarLock } from './car_lock';
 import { ALARM_BUTTONS } from './catalogue';
 import { useDialogs } from './dialogs';
 import { CommandTile } from './tile';
 
-const [GREEN, RED, GREY] = ['#22c55e', '#ef4444', '#9ca3af'];
+const [GREEN, RED, GREY] = [TONES.green, TONES.red, TONES.gray];
 const PROBLEMS = { silent: 'No response from device', unreachable: 'Connection error' };
 
 interface CarAlarmPanelProps {
@@ -22,7 +22,7 @@ interface CarAlarmPanelProps {
 /** The vehicle's car-alarm unit; greyed out where it has none. */
 export function CarAlarmPanel({ vindex, tag, fitted }: CarAlarmPanelProps) {
   const t = useT();
-  const { colors, quiet } = useTones();
+  const { colors } = useTones();
   const dialogs = useDialogs(tag);
   const { status, running, perform } = useCarLock(fitted ? vindex : null, PROBLEMS);
 
@@ -40,11 +40,16 @@ export function CarAlarmPanel({ vindex, tag, fitted }: CarAlarmPanelProps) {
     >
       <View style={styles.header}>
         <Icon name="car_lock" size={20} color="#a352a3" />
-        <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
+        <Text accessibilityRole="header" variant="large" weight="bold" style={styles.title}>
           {t('Car Alarm')}
         </Text>
         {!fitted && (
-          <Text style={[styles.badge, { color: quiet, backgroundColor: colors.surfaceSecondary }]}>
+          <Text
+            variant="note"
+            weight="semibold"
+            tone="quiet"
+            style={[styles.badge, { backgroundColor: colors.surfaceSecondary }]}
+          >
             {t('Not installed')}
           </Text>
         )}
@@ -75,7 +80,9 @@ function Armed({ isOn }: { isOn: boolean }) {
   return (
     <View style={styles.armed}>
       <View style={[styles.dot, { backgroundColor: color }]} />
-      <Text style={[styles.state, { color: ink(color) }]}>{t(isOn ? 'Armed' : 'Disarmed')}</Text>
+      <Text variant="small" weight="bold" color={ink(color)}>
+        {t(isOn ? 'Armed' : 'Disarmed')}
+      </Text>
     </View>
   );
 }
@@ -102,7 +109,7 @@ function LcaIndicator({ label, isOn, color }: { label: string; isOn: boolean; co
       style={[styles.indicator, { backgroundColor: `${color}15`, borderColor: `${color}40` }]}
     >
       <View style={[styles.dot, { backgroundColor: color }]} />
-      <Text numberOfLines={1} maxFontSizeMultiplier={1.3} style={[styles.name, { color: ink(color) }]}>
+      <Text numberOfLines={1} maxFontSizeMultiplier={1.3} variant="note" weight="semibold" color={ink(color)}>
         {t(label)}
       </Text>
     </View>
@@ -113,10 +120,9 @@ const styles = StyleSheet.create({
   panel: { padding: 12, gap: 10, borderWidth: StyleSheet.hairlineWidth, borderRadius: 14 },
   absent: { opacity: 0.45, pointerEvents: 'none' },
   header: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
-  title: { flexGrow: 1, fontSize: 15, fontWeight: 'bold' },
-  badge: { paddingHorizontal: 8, paddingVertical: 3, borderRadius: 8, fontSize: 11, fontWeight: '600' },
+  title: { flexGrow: 1 },
+  badge: { paddingHorizontal: 8, paddingVertical: 3, borderRadius: 8 },
   armed: { flexDirection: 'row', alignItems: 'center', gap: 6 },
-  state: { fontSize: 13, fontWeight: 'bold' },
   dot: { width: 8, height: 8, borderRadius: 4 },
   indicators: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
   indicator: {
@@ -130,6 +136,5 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderRadius: 8,
   },
-  name: { fontSize: 11, fontWeight: '600' },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -6 },
 });

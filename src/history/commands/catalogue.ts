@@ -1,9 +1,11 @@
+import type { GlyphName } from '@/core/theme/icon';
+import { TONES } from '@/core/theme/tones';
 import { CMD, type CarLockTask } from '@/fleet/api/commands';
 
 export interface VehicleCommand {
   key: string;
   label: string;
-  icon: string;
+  icon: GlyphName;
   color: string;
   sid: number;
   job?: number;
@@ -20,12 +22,12 @@ export interface Equipment {
 }
 
 export const COMMANDS: readonly VehicleCommand[] = [
-  { key: 'locate', label: 'Locate', icon: 'location', color: '#3b82f6', sid: CMD.REALTIME_TRACKING },
+  { key: 'locate', label: 'Locate', icon: 'location', color: TONES.blue, sid: CMD.REALTIME_TRACKING },
   {
     key: 'engine_off',
     label: 'Stop engine',
     icon: 'lock',
-    color: '#ef4444',
+    color: TONES.red,
     sid: CMD.CIRCUIT_CONTROL,
     job: 1,
     question: 'Do you want to stop the engine of this vehicle?',
@@ -36,20 +38,20 @@ export const COMMANDS: readonly VehicleCommand[] = [
     key: 'engine_on',
     label: 'Start engine',
     icon: 'key',
-    color: '#22c55e',
+    color: TONES.green,
     sid: CMD.CIRCUIT_CONTROL,
     job: 0,
     question: 'Do you want to reactivate the engine?',
     needs: 'x_immo',
   },
   { key: 'out1_on', label: 'Output 1 (ON)', icon: 'power-plug', color: '#fd8e00', sid: CMD.OUTPUT1, job: 1 },
-  { key: 'out1_off', label: 'Output 1 (OFF)', icon: 'power-plug', color: '#9ca3af', sid: CMD.OUTPUT1, job: 0 },
-  { key: 'photo', label: 'Take photo', icon: 'camera', color: '#3b82f6', sid: CMD.CAPTURE_PHOTO, needs: 'cam' },
+  { key: 'out1_off', label: 'Output 1 (OFF)', icon: 'power-plug', color: TONES.gray, sid: CMD.OUTPUT1, job: 0 },
+  { key: 'photo', label: 'Take photo', icon: 'camera', color: TONES.blue, sid: CMD.CAPTURE_PHOTO, needs: 'cam' },
   {
     key: 'video',
     label: 'Capture video',
     icon: 'video',
-    color: '#3b82f6',
+    color: TONES.blue,
     sid: CMD.CAPTURE_SHORT_VIDEO,
     job: 10,
     needs: 'cam',
@@ -59,7 +61,7 @@ export const COMMANDS: readonly VehicleCommand[] = [
     key: 'reboot',
     label: 'Reboot device',
     icon: 'warning',
-    color: '#ef4444',
+    color: TONES.red,
     sid: CMD.RESET_REBOOT_DEVICE,
     question: 'Do you want to reboot the GPS device?',
     danger: true,
@@ -69,7 +71,7 @@ export const COMMANDS: readonly VehicleCommand[] = [
 interface AlarmButton {
   task: CarLockTask;
   label: string;
-  icon: string;
+  icon: GlyphName;
   color: string;
   question?: string;
   done: string;
@@ -77,26 +79,26 @@ interface AlarmButton {
 
 /** What the remote commands offer for a car alarm. */
 export const ALARM_BUTTONS: readonly AlarmButton[] = [
-  { task: 'arm', label: 'Arm', icon: 'lock', color: '#ef4444', done: 'Alarm armed' },
-  { task: 'disarm', label: 'Disarm', icon: 'lock-open', color: '#22c55e', done: 'Alarm disarmed' },
+  { task: 'arm', label: 'Arm', icon: 'lock', color: TONES.red, done: 'Alarm armed' },
+  { task: 'disarm', label: 'Disarm', icon: 'lock-open', color: TONES.green, done: 'Alarm disarmed' },
   {
     task: 'siren',
     label: 'Siren',
     icon: 'volume-high',
-    color: '#f97316',
+    color: TONES.orange,
     question: 'Trigger the siren?',
     done: 'Siren triggered',
   },
-  { task: 'lockdoors', label: 'Lock doors', icon: 'lock', color: '#3b82f6', done: 'Doors locked' },
-  { task: 'unlockdoors', label: 'Unlock doors', icon: 'lock-open', color: '#22c55e', done: 'Doors unlocked' },
+  { task: 'lockdoors', label: 'Lock doors', icon: 'lock', color: TONES.blue, done: 'Doors locked' },
+  { task: 'unlockdoors', label: 'Unlock doors', icon: 'lock-open', color: TONES.green, done: 'Doors unlocked' },
   {
     task: 'kill',
     label: 'Kill engine',
     icon: 'engine',
-    color: '#dc2626',
+    color: TONES.darkRed,
     question: 'Kill the engine?',
     done: 'Engine killed',
   },
-  { task: 'unkill', label: 'Restart engine', icon: 'engine', color: '#22c55e', done: 'Engine restarted' },
+  { task: 'unkill', label: 'Restart engine', icon: 'engine', color: TONES.green, done: 'Engine restarted' },
   { task: 'status', label: 'Refresh status', icon: 'filter2', color: '#6b7280', done: 'Status refreshed' },
 ];

@@ -1,10 +1,11 @@
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useKeyName } from '@/core/state/current';
+import type { GlyphName } from '@/core/theme/icon';
 import type { CarLockStatus, CarLockTask } from '@/fleet/api/commands';
-import { Loading, useTones } from '@/kit';
+import { Loading, Text, TONES, useTones } from '@/kit';
 import { useBottomInset } from '@/kit/frame/insets';
 
 import { Place } from '../shared/place';
@@ -13,15 +14,15 @@ import { useCarLock } from './car_lock';
 import { useDialogs } from './dialogs';
 import { CommandTile } from './tile';
 
-const TASKS: readonly { task: CarLockTask; label: string; icon: string; color: string; asks?: boolean }[] = [
-  { task: 'status', label: 'Status', icon: 'warning', color: '#3b82f6' },
-  { task: 'arm', label: 'Arm', icon: 'radio-checked', color: '#22c55e' },
-  { task: 'disarm', label: 'Disarm', icon: 'radio-checked', color: '#f59e0b' },
-  { task: 'lockdoors', label: 'Lock doors', icon: 'radio-checked', color: '#8b5cf6' },
+const TASKS: readonly { task: CarLockTask; label: string; icon: GlyphName; color: string; asks?: boolean }[] = [
+  { task: 'status', label: 'Status', icon: 'warning', color: TONES.blue },
+  { task: 'arm', label: 'Arm', icon: 'radio-checked', color: TONES.green },
+  { task: 'disarm', label: 'Disarm', icon: 'radio-checked', color: TONES.amber },
+  { task: 'lockdoors', label: 'Lock doors', icon: 'radio-checked', color: TONES.violet },
   { task: 'unlockdoors', label: 'Unlock doors', icon: 'radio-checked', color: '#ec4899' },
-  { task: 'siren', label: 'Siren', icon: 'volume-high', color: '#ef4444' },
-  { task: 'kill', label: 'Kill engine', icon: 'playbacks', color: '#dc2626', asks: true },
-  { task: 'unkill', label: 'Restart engine', icon: 'playbacks', color: '#22c55e', asks: true },
+  { task: 'siren', label: 'Siren', icon: 'volume-high', color: TONES.red },
+  { task: 'kill', label: 'Kill engine', icon: 'playbacks', color: TONES.darkRed, asks: true },
+  { task: 'unkill', label: 'Restart engine', icon: 'playbacks', color: TONES.green, asks: true },
 ];
 
 const INDICATORS = [
@@ -50,7 +51,7 @@ function CentralLock({ vindex, tag }: { vindex: number; tag: string }) {
   const dialogs = useDialogs(tag);
   const bottom = useBottomInset();
   const { status, loading, running, perform } = useCarLock(vindex, OPTIONS);
-  if (loading) return <Loading accent="#3b82f6" />;
+  if (loading) return <Loading accent={TONES.blue} />;
 
   const sendCmd = ({ task, label, asks }: (typeof TASKS)[number]) => {
     const doSend = () =>
@@ -95,11 +96,13 @@ function Indicators({ status }: { status: CarLockStatus }) {
             accessibilityLabel={`${t(label)}: ${isOn ? 'ON' : 'OFF'}`}
             style={styles.indicator}
           >
-            <View style={[styles.dot, { backgroundColor: isOn ? '#22c55e' : '#9ca3af' }]} />
+            <View style={[styles.dot, { backgroundColor: isOn ? TONES.green : TONES.gray }]} />
             <Text
               numberOfLines={1}
               maxFontSizeMultiplier={1.2}
-              style={[styles.label, { color: isOn ? ink('#22c55e') : quiet }]}
+              variant="note"
+              weight="semibold"
+              color={isOn ? ink(TONES.green) : quiet}
             >
               {t(label)}
             </Text>
@@ -111,17 +114,19 @@ function Indicators({ status }: { status: CarLockStatus }) {
 }
 
 function Unit({ status }: { status: CarLockStatus }) {
-  const { colors, quiet } = useTones();
+  const { colors } = useTones();
   const { location, version, serial = '', time } = status;
   return (
     <View style={[styles.card, { backgroundColor: colors.surface }]}>
       {location ? <Place raw={location} /> : null}
       {version ? (
-        <Text style={[styles.fact, { color: quiet }]}>
+        <Text variant="caption" tone="quiet">
           v{version} • SN: {serial}
         </Text>
       ) : null}
-      <Text style={[styles.fact, { color: quiet }]}>{time}</Text>
+      <Text variant="caption" tone="quiet">
+        {time}
+      </Text>
     </View>
   );
 }
@@ -132,7 +137,5 @@ const styles = StyleSheet.create({
   indicators: { flexDirection: 'row', paddingHorizontal: 4 },
   indicator: { flex: 1, minWidth: 0, alignItems: 'center', gap: 6 },
   dot: { width: 12, height: 12, borderRadius: 6 },
-  label: { fontSize: 11, fontWeight: '600' },
   tasks: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center' },
-  fact: { fontSize: 12 },
 });

@@ -1,15 +1,15 @@
 import { useState } from 'react';
-import { KeyboardAvoidingView, StyleSheet, Text, TextInput, View } from 'react-native';
+import { KeyboardAvoidingView, StyleSheet, TextInput, View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { Overlay } from '@/core/dialogs/overlay';
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { Button, useTones } from '@/kit';
+import { Button, Text, TEXT_SIZES, TONES, useTones } from '@/kit';
 
 import { isSecurityCode } from './sending';
 
-const RED = '#ef4444';
+const RED = TONES.red;
 
 interface CodeDialogProps {
   /** What the code is asked for. */
@@ -34,10 +34,10 @@ export function CodeDialog({ action, onClose, onUnlock }: CodeDialogProps) {
           <View style={styles.lock}>
             <Icon name="lock" size={28} color={RED} />
           </View>
-          <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
+          <Text accessibilityRole="header" variant="heading" weight="bold" style={styles.title}>
             {t('Security code')}
           </Text>
-          <Text style={[styles.text, { color: quiet }]}>
+          <Text tone="quiet" style={styles.text}>
             {t('Enter the security code for')} {t(action).toLowerCase()}
           </Text>
           <TextInput
@@ -81,15 +81,15 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     backgroundColor: `${RED}20`,
   },
-  title: { fontSize: 17, fontWeight: 'bold', textAlign: 'center' },
-  text: { fontSize: 14, lineHeight: 20, textAlign: 'center' },
+  title: { textAlign: 'center' },
+  text: { lineHeight: 20, textAlign: 'center' },
   input: {
     alignSelf: 'stretch',
     minHeight: 48,
     paddingHorizontal: 14,
     borderWidth: 1,
     borderRadius: 10,
-    fontSize: 16,
+    fontSize: TEXT_SIZES.title,
     textAlign: 'center',
   },
   buttons: { alignSelf: 'stretch', flexDirection: 'row', gap: 10, marginTop: 6 },

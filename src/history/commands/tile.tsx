@@ -1,12 +1,12 @@
-import { ActivityIndicator, Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { ActivityIndicator, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/theme/icon';
-import { useTones } from '@/kit';
+import { Icon, type GlyphName } from '@/core/theme/icon';
+import { Text, TEXT_SIZES, TONES, useTones } from '@/kit';
 
 interface CommandTileProps {
   label: string;
-  icon: string;
+  icon: GlyphName;
   color: string;
   /** A card of its own, three to a row; plain buttons stand four to a row. */
   card?: boolean;
@@ -31,7 +31,7 @@ export function CommandTile({
   const t = useT();
   const { colors } = useTones();
   const { fontScale } = useWindowDimensions();
-  const ink = missing ? '#9ca3af' : color;
+  const ink = missing ? TONES.gray : color;
   // A quarter of a small phone holds the longest words in plain size alone.
   const width = card || fontScale > 1 ? '33.33%' : '25%';
   return (
@@ -61,7 +61,10 @@ export function CommandTile({
         <Text
           numberOfLines={2}
           maxFontSizeMultiplier={1.3}
-          style={[styles.label, card && styles.cardLabel, { color: missing ? '#9ca3af' : colors.text }]}
+          variant="note"
+          weight="semibold"
+          color={missing ? TONES.gray : colors.text}
+          style={[styles.label, card && styles.cardLabel]}
         >
           {t(label)}
         </Text>
@@ -83,6 +86,6 @@ const styles = StyleSheet.create({
   missing: { opacity: 0.4 },
   waiting: { opacity: 0.6 },
   circle: { width: 44, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },
-  label: { fontSize: 11, lineHeight: 14, fontWeight: '600', textAlign: 'center' },
-  cardLabel: { fontSize: 12, lineHeight: 15 },
+  label: { lineHeight: 14, textAlign: 'center' },
+  cardLabel: { fontSize: TEXT_SIZES.caption, lineHeight: 15 },
 });

@@ -1,10 +1,10 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useKeyName, useLoad } from '@/core/state/current';
 import { getVehicleTracking } from '@/fleet/api/vehicles';
-import { Loading, Screen, useTones } from '@/kit';
+import { Loading, Screen, Text, TONES } from '@/kit';
 
 import { OldNotice } from '../shared/old_notice';
 import { CarAlarmPanel } from './car_alarm_panel';
@@ -43,11 +43,10 @@ export function VehicleCommandsScreen({ route, navigation }: ScreenProps<'Vehicl
 
 function Fitted({ label, isFitted }: { label: string; isFitted: boolean }) {
   const t = useT();
-  const { colors } = useTones();
   return (
     <View style={styles.fitted}>
-      <View style={[styles.dot, { backgroundColor: isFitted ? '#22c55e' : '#9ca3af' }]} />
-      <Text style={[styles.text, { color: colors.text }]}>{t(label)}</Text>
+      <View style={[styles.dot, { backgroundColor: isFitted ? TONES.green : TONES.gray }]} />
+      <Text variant="small">{t(label)}</Text>
     </View>
   );
 }
@@ -57,5 +56,4 @@ const styles = StyleSheet.create({
   equipment: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', columnGap: 20, rowGap: 6 },
   fitted: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   dot: { width: 8, height: 8, borderRadius: 4 },
-  text: { fontSize: 13 },
 });

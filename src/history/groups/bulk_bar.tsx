@@ -1,11 +1,10 @@
 import { useState } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { Loaded } from '@/core/state/current';
-import { glyphMap } from '@/core/theme/glyph_map';
-import { Icon } from '@/core/theme/icon';
-import { PickerSheet, useTones } from '@/kit';
+import { Icon, type Glyph } from '@/core/theme/icon';
+import { PickerSheet, Text, TONES, useTones } from '@/kit';
 import { useBottomInset } from '@/kit/frame/insets';
 
 import type { BulkChange, DriverOption } from '../api/vehicle_settings';
@@ -35,10 +34,10 @@ export function BulkBar({ count, busy, drivers, onGroup, onChange }: BulkBarProp
         { backgroundColor: colors.surface, borderTopColor: colors.border, paddingBottom: 10 + bottom },
       ]}
     >
-      <BulkButton glyph={glyphMap.vehicle_group} label="Group" disabled={busy} onPress={onGroup} />
-      <BulkButton glyph={glyphMap.vehicle_up} label="Max Speed" disabled={busy} onPress={() => setOpen('speed')} />
+      <BulkButton glyph="vehicle_group" label="Group" disabled={busy} onPress={onGroup} />
+      <BulkButton glyph="vehicle_up" label="Max Speed" disabled={busy} onPress={() => setOpen('speed')} />
       <BulkButton
-        glyph={glyphMap.driver}
+        glyph="driver"
         label="Driver"
         disabled={busy}
         onPress={() => {
@@ -70,7 +69,7 @@ export function BulkBar({ count, busy, drivers, onGroup, onChange }: BulkBarProp
 }
 
 interface BulkButtonProps {
-  glyph: number;
+  glyph: Glyph;
   label: string;
   disabled: boolean;
   onPress: () => void;
@@ -92,8 +91,8 @@ function BulkButton({ glyph, label, disabled, onPress }: BulkButtonProps) {
         disabled && styles.disabled,
       ]}
     >
-      <Icon glyph={glyph} size={17} color="#fff" />
-      <Text numberOfLines={1} style={styles.label}>
+      <Icon glyph={glyph} size={17} color={TONES.white} />
+      <Text numberOfLines={1} variant="caption" weight="bold" tone="white" style={styles.label}>
         {t(label)}
       </Text>
     </Pressable>
@@ -118,7 +117,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  label: { fontSize: 12, fontWeight: '700', color: '#fff', paddingHorizontal: 4 },
+  label: { paddingHorizontal: 4 },
   pressed: { opacity: 0.75 },
   disabled: { opacity: 0.35 },
 });

@@ -2,7 +2,6 @@ import { StyleSheet, View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { glyphMap } from '@/core/theme/glyph_map';
 import { Icon } from '@/core/theme/icon';
 import { Empty, IconButton, List, ListRow, UI_GLYPHS, useTones } from '@/kit';
 
@@ -35,7 +34,7 @@ export function GroupList({ fleet, onName }: GroupListProps) {
       refreshing={fleet.loading}
       empty={
         <Empty
-          glyph={glyphMap.vehicle_group}
+          glyph="vehicle_group"
           accent={GREY}
           subtitle={t('Create a first group to organise your fleet.')}
           action={t('New group')}
@@ -61,18 +60,12 @@ function GroupRow({ group: { text, t: vehicles }, onRename, onDelete }: GroupRow
       subtitle={`${vehicles} ${t(vehicles > 1 ? 'vehicles' : 'vehicle')}`}
       left={
         <View style={[styles.square, { backgroundColor: `${tint}1f` }]}>
-          <Icon glyph={glyphMap.vehicle_group} size={18} color={tint} />
+          <Icon glyph="vehicle_group" size={18} color={tint} />
         </View>
       }
       right={
         <View style={styles.actions}>
-          <IconButton
-            glyph={glyphMap.pencil}
-            label={`${t('Rename')}: ${text}`}
-            size={17}
-            color={quiet}
-            onPress={onRename}
-          />
+          <IconButton glyph="pencil" label={`${t('Rename')}: ${text}`} size={17} color={quiet} onPress={onRename} />
           <IconButton
             glyph={UI_GLYPHS.del}
             label={`${t('Delete')}: ${text}`}

@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { KeyboardAvoidingView, StyleSheet, Text, View } from 'react-native';
+import { KeyboardAvoidingView, StyleSheet, View } from 'react-native';
 
 import { Overlay } from '@/core/dialogs/overlay';
 import { useT } from '@/core/i18n';
-import { Button, FormField, useTones } from '@/kit';
+import { Button, FormField, Text, useTones } from '@/kit';
 
 interface NameDialogProps {
   title: string;
@@ -26,7 +26,7 @@ export function NameDialog({ title, name = '', busy, onSave, onClose }: NameDial
     <Overlay onClose={onClose}>
       <KeyboardAvoidingView behavior="padding" style={styles.veil}>
         <View role="dialog" aria-label={title} style={[styles.panel, { backgroundColor: colors.surface }]}>
-          <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
+          <Text accessibilityRole="header" variant="heading" weight="bold">
             {title}
           </Text>
           <FormField
@@ -50,7 +50,6 @@ export function NameDialog({ title, name = '', busy, onSave, onClose }: NameDial
 const styles = StyleSheet.create({
   veil: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: 24, backgroundColor: '#0000008c' },
   panel: { width: '100%', maxWidth: 380, padding: 20, gap: 16, borderRadius: 16 },
-  title: { fontSize: 17, fontWeight: 'bold' },
   buttons: { flexDirection: 'row', gap: 10 },
   button: { flex: 1 },
 });

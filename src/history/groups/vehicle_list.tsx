@@ -1,10 +1,9 @@
 import { useDeferredValue, useState } from 'react';
-import { Pressable, StyleSheet, Text } from 'react-native';
+import { Pressable, StyleSheet } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { glyphMap } from '@/core/theme/glyph_map';
 import { Icon } from '@/core/theme/icon';
-import { Chevron, Empty, List, SearchField, useTones } from '@/kit';
+import { Chevron, Empty, List, SearchField, Text, useTones } from '@/kit';
 
 import type { GroupedVehicle, VehicleSettingsGroup } from '../api/vehicle_settings';
 import { GREY } from '../parameters/parts';
@@ -62,7 +61,7 @@ export function VehicleList({ fleet, selection, onOpen, onSelect, onMove }: Vehi
         refreshing={fleet.loading}
         empty={
           <Empty
-            glyph={glyphMap.vehicle_setting}
+            glyph="vehicle_setting"
             accent={GREY}
             subtitle={t(
               fleet.search ? 'No vehicle matches this search.' : 'Vehicles, groups and parameters management',
@@ -91,17 +90,18 @@ function Heading({ group, isClosed, onPress }: HeadingProps) {
       style={({ pressed }) => [styles.heading, pressed && { backgroundColor: colors.surfaceSecondary }]}
     >
       <Chevron dir={isClosed ? 'right' : 'down'} size={12} color={quiet} />
-      <Icon glyph={glyphMap.vehicle_group} size={15} color={tint} />
-      <Text numberOfLines={1} style={[styles.name, { color: colors.text }]}>
+      <Icon glyph="vehicle_group" size={15} color={tint} />
+      <Text numberOfLines={1} variant="caption" weight="bold" style={styles.name}>
         {group.text}
       </Text>
-      <Text style={[styles.count, { color: quiet }]}>{group.children.length}</Text>
+      <Text variant="caption" weight="bold" tone="quiet">
+        {group.children.length}
+      </Text>
     </Pressable>
   );
 }
 
 const styles = StyleSheet.create({
   heading: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 46, paddingHorizontal: 16 },
-  name: { flex: 1, minWidth: 0, fontSize: 12, fontWeight: 'bold', textTransform: 'uppercase', letterSpacing: 0.4 },
-  count: { fontSize: 12, fontWeight: 'bold' },
+  name: { flex: 1, minWidth: 0, textTransform: 'uppercase', letterSpacing: 0.4 },
 });

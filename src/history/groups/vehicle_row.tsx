@@ -1,9 +1,8 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { glyphMap } from '@/core/theme/glyph_map';
 import { Icon } from '@/core/theme/icon';
-import { Chevron, IconButton, UI_GLYPHS, useTones } from '@/kit';
+import { Chevron, IconButton, Text, TONES, UI_GLYPHS, useTones } from '@/kit';
 
 import { dataModeOf, SUBSCRIPTION_LABEL, type GroupedVehicle } from '../api/vehicle_settings';
 
@@ -38,14 +37,14 @@ export function VehicleRow({ vehicle, selected, onPress, onSelect, onMove }: Veh
           <CheckBox checked={selected} />
         ) : (
           <View style={[styles.badge, { backgroundColor: mode.color }]}>
-            <Icon glyph={glyphMap.vehicle_setting} size={16} color="#fff" />
+            <Icon glyph="vehicle_setting" size={16} color={TONES.white} />
           </View>
         )}
         <View style={styles.texts}>
-          <Text numberOfLines={1} style={[styles.name, { color: colors.text }]}>
+          <Text numberOfLines={1} weight="semibold">
             {vehicle.text}
           </Text>
-          <Text numberOfLines={1} style={[styles.facts, { color: quiet }]}>
+          <Text numberOfLines={1} variant="caption" tone="quiet">
             {facts.filter(Boolean).join(' • ')}
           </Text>
         </View>
@@ -53,7 +52,7 @@ export function VehicleRow({ vehicle, selected, onPress, onSelect, onMove }: Veh
       {!selecting && (
         <>
           <IconButton
-            glyph={glyphMap.vehicle_group}
+            glyph="vehicle_group"
             label={`${t('Move to group')}: ${vehicle.text}`}
             size={18}
             color={quiet}
@@ -76,7 +75,7 @@ function CheckBox({ checked }: { checked: boolean }) {
           checked ? { backgroundColor: fill, borderColor: fill } : { borderColor: colors.textTertiary },
         ]}
       >
-        {checked && <Icon glyph={UI_GLYPHS.check} size={12} color="#fff" />}
+        {checked && <Icon glyph={UI_GLYPHS.check} size={12} color={TONES.white} />}
       </View>
     </View>
   );
@@ -105,6 +104,4 @@ const styles = StyleSheet.create({
   box: { width: 34, height: 34, alignItems: 'center', justifyContent: 'center' },
   square: { width: 24, height: 24, borderRadius: 6, borderWidth: 2, alignItems: 'center', justifyContent: 'center' },
   texts: { flex: 1, minWidth: 0, gap: 2 },
-  name: { fontSize: 14, fontWeight: '600' },
-  facts: { fontSize: 12 },
 });

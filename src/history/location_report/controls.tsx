@@ -1,11 +1,10 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { useStore } from '@/core/state/store';
-import { glyphMap } from '@/core/theme/glyph_map';
 import { Icon } from '@/core/theme/icon';
-import { IconButton, UI_GLYPHS, useTones } from '@/kit';
+import { IconButton, Text, TONES, UI_GLYPHS, useTones } from '@/kit';
 
 import type { TracePlayer } from '../trace/player';
 import { BLUE, GREEN, RED } from './looks';
@@ -15,7 +14,7 @@ const FASTEST = 16;
 /** Steps through the points held, by hand or by itself. */
 export function Controls({ player, count }: { player: TracePlayer; count: number }) {
   const t = useT();
-  const { colors, quiet, ink } = useTones();
+  const { colors, ink } = useTones();
   const [speed, setSpeed] = useState(1);
   const index = useStore(player.index);
   const isPlaying = useStore(player.playing);
@@ -42,9 +41,9 @@ export function Controls({ player, count }: { player: TracePlayer; count: number
           (pressed || !count) && styles.faint,
         ]}
       >
-        <Icon name={isPlaying ? 'pause2' : 'play3'} size={18} color="#fff" />
+        <Icon name={isPlaying ? 'pause2' : 'play3'} size={18} color={TONES.white} />
       </Pressable>
-      <IconButton glyph={glyphMap['arrow-right1']} size={16} label="Next" disabled={!count} onPress={stepNext} />
+      <IconButton glyph="arrow-right1" size={16} label="Next" disabled={!count} onPress={stepNext} />
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={`${t('Speed')} ${speed}X`}
@@ -52,10 +51,12 @@ export function Controls({ player, count }: { player: TracePlayer; count: number
         style={({ pressed }) => [styles.speed, pressed && styles.faint]}
       >
         <View style={styles.badge}>
-          <Text style={[styles.label, { color: ink(BLUE) }]}>{speed}X</Text>
+          <Text variant="small" weight="bold" color={ink(BLUE)}>
+            {speed}X
+          </Text>
         </View>
       </Pressable>
-      <Text style={[styles.counter, { color: quiet }]}>
+      <Text variant="small" tone="quiet" style={styles.counter}>
         {count ? index + 1 : 0}/{count}
       </Text>
     </View>
@@ -75,6 +76,5 @@ const styles = StyleSheet.create({
   faint: { opacity: 0.5 },
   speed: { minWidth: 52, minHeight: 44, alignItems: 'center', justifyContent: 'center' },
   badge: { paddingHorizontal: 10, paddingVertical: 5, borderRadius: 8, backgroundColor: `${BLUE}20` },
-  label: { fontSize: 13, fontWeight: 'bold' },
-  counter: { flex: 1, fontSize: 13, fontVariant: ['tabular-nums'], textAlign: 'right' },
+  counter: { flex: 1, fontVariant: ['tabular-nums'], textAlign: 'right' },
 });

@@ -1,6 +1,7 @@
+import { TONES } from '@/core/theme/tones';
 import type { PlaybackPoint } from '@/fleet/api/history';
 
-export const [BLUE, GREEN, RED, AMBER] = ['#3b82f6', '#22c55e', '#ef4444', '#f59e0b'] as const;
+export const [BLUE, GREEN, RED, AMBER] = [TONES.blue, TONES.green, TONES.red, TONES.amber] as const;
 
 /** Below it a vehicle stands: trackers report some speed at rest. */
 const STANDING = 2;

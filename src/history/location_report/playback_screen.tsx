@@ -4,8 +4,7 @@ import { useEffect, useState } from 'react';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useKeyName } from '@/core/state/current';
-import { glyphMap } from '@/core/theme/glyph_map';
-import { Empty, Failed, Loading } from '@/kit';
+import { Empty, Failed, Loading, TONES } from '@/kit';
 
 import { openingPeriod, type TracePeriod } from '../shared/period';
 import { PeriodBar } from '../shared/period_bar';
@@ -43,13 +42,13 @@ function LocationReport({ route, navigation }: ScreenProps<'Playback'>) {
       <PointBars points={points} player={player} />
       <Controls player={player} count={points.length} />
       {loading ? (
-        <Loading accent="#3b82f6" />
+        <Loading accent={TONES.blue} />
       ) : points.length ? (
         <PointList points={points} player={player} {...more} />
       ) : failed ? (
         <Failed text={t('Cannot contact server.')} onRetry={reload} />
       ) : (
-        <Empty glyph={glyphMap.playbacks} title={t('No data')} />
+        <Empty glyph="playbacks" title={t('No data')} />
       )}
     </VehiclePage>
   );

@@ -1,9 +1,9 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useStore } from '@/core/state/store';
 import { Icon } from '@/core/theme/icon';
 import type { PlaybackPoint } from '@/fleet/api/history';
-import { useTones } from '@/kit';
+import { Text, TEXT_SIZES, useTones } from '@/kit';
 
 import { Place } from '../shared/place';
 import type { TracePlayer } from '../trace/player';
@@ -32,7 +32,9 @@ export function PointBars({ points, player }: { points: readonly PlaybackPoint[]
           {point.fuel >= 0 && (
             <View style={[styles.line, { backgroundColor: `${AMBER}20` }]}>
               <Icon name="fuelpump" size={10} color={ink(AMBER)} />
-              <Text style={[styles.name, { color: ink(AMBER) }]}>{point.fuel.toFixed(0)}L</Text>
+              <Text variant="tiny" weight="semibold" color={ink(AMBER)}>
+                {point.fuel.toFixed(0)}L
+              </Text>
             </View>
           )}
         </View>
@@ -42,7 +44,9 @@ export function PointBars({ points, player }: { points: readonly PlaybackPoint[]
         <View style={styles.where}>
           <Place raw={point.loc} style={styles.text} />
         </View>
-        <Text style={[styles.text, styles.time, { color: colors.text }]}>{point.dt.slice(11, 19)}</Text>
+        <Text weight="bold" style={[styles.text, styles.time]}>
+          {point.dt.slice(11, 19)}
+        </Text>
       </View>
     </View>
   );
@@ -57,7 +61,9 @@ function Line({ name, color, active }: { name: string; color: string; active: bo
       style={[styles.line, { backgroundColor: active ? `${color}20` : colors.surfaceSecondary }]}
     >
       <View style={[styles.dot, { backgroundColor: active ? color : '#4b5563' }]} />
-      <Text style={[styles.name, { color: active ? ink(color) : quiet }]}>{name}</Text>
+      <Text variant="tiny" weight="semibold" color={active ? ink(color) : quiet}>
+        {name}
+      </Text>
     </View>
   );
 }
@@ -75,9 +81,8 @@ const styles = StyleSheet.create({
     borderRadius: 6,
   },
   dot: { width: 6, height: 6, borderRadius: 3 },
-  name: { fontSize: 10, fontWeight: '600' },
   place: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   where: { flex: 1, minWidth: 0 },
-  text: { fontSize: 12 },
-  time: { fontWeight: 'bold', fontVariant: ['tabular-nums'] },
+  text: { fontSize: TEXT_SIZES.caption },
+  time: { fontVariant: ['tabular-nums'] },
 });

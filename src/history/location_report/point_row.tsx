@@ -1,8 +1,8 @@
 import { useSyncExternalStore } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import type { PlaybackPoint } from '@/fleet/api/history';
-import { useTones } from '@/kit';
+import { Text, TEXT_SIZES, useTones } from '@/kit';
 
 import { Place } from '../shared/place';
 import type { TracePlayer } from '../trace/player';
@@ -38,10 +38,16 @@ export function PointRow({ point, position, player }: PointRowProps) {
       ]}
     >
       <View style={styles.when}>
-        <Text maxFontSizeMultiplier={LARGEST_TEXT} style={[styles.day, { color: isCurrent ? tint : quiet }]}>
+        <Text maxFontSizeMultiplier={LARGEST_TEXT} variant="note" color={isCurrent ? tint : quiet} style={styles.day}>
           {dt.slice(5, 10)}
         </Text>
-        <Text maxFontSizeMultiplier={LARGEST_TEXT} style={[styles.time, { color: isCurrent ? tint : colors.text }]}>
+        <Text
+          maxFontSizeMultiplier={LARGEST_TEXT}
+          variant="small"
+          weight="bold"
+          color={isCurrent ? tint : colors.text}
+          style={styles.time}
+        >
           {time}
         </Text>
       </View>
@@ -51,7 +57,14 @@ export function PointRow({ point, position, player }: PointRowProps) {
           {isOn(inp, 0) && <Chip text="ACC" color={GREEN} />}
           {isOn(inp, 2) && <Chip text="ENG" color={BLUE} />}
           {evn && evn !== 'Location report' ? (
-            <Text numberOfLines={1} maxFontSizeMultiplier={LARGEST_TEXT} style={[styles.event, { color: ink(AMBER) }]}>
+            <Text
+              numberOfLines={1}
+              maxFontSizeMultiplier={LARGEST_TEXT}
+              variant="note"
+              weight="semibold"
+              color={ink(AMBER)}
+              style={styles.event}
+            >
               {evn}
             </Text>
           ) : null}
@@ -61,7 +74,10 @@ export function PointRow({ point, position, player }: PointRowProps) {
         {isMoving(point) ? (
           <Text
             maxFontSizeMultiplier={LARGEST_TEXT}
-            style={[styles.figure, { color: ink(isTooFast(point) ? RED : GREEN) }]}
+            variant="heading"
+            weight="heavy"
+            color={ink(isTooFast(point) ? RED : GREEN)}
+            style={styles.figure}
           >
             {spe.toFixed(0)}
           </Text>
@@ -69,7 +85,7 @@ export function PointRow({ point, position, player }: PointRowProps) {
           <Chip text="STOP" color={BLUE} />
         )}
         {isMoving(point) && lim > 0 ? (
-          <Text maxFontSizeMultiplier={LARGEST_TEXT} style={[styles.limit, { color: quiet }]}>
+          <Text maxFontSizeMultiplier={LARGEST_TEXT} variant="tiny" tone="quiet">
             max {lim}
           </Text>
         ) : null}
@@ -82,7 +98,7 @@ function Chip({ text, color }: { text: string; color: string }) {
   const { ink } = useTones();
   return (
     <View style={[styles.chip, { backgroundColor: `${color}20` }]}>
-      <Text maxFontSizeMultiplier={LARGEST_TEXT} style={[styles.chipText, { color: ink(color) }]}>
+      <Text maxFontSizeMultiplier={LARGEST_TEXT} variant="tiny" weight="bold" color={ink(color)}>
         {text}
       </Text>
     </View>
@@ -99,15 +115,13 @@ const styles = StyleSheet.create({
     borderBottomWidth: StyleSheet.hairlineWidth,
   },
   when: { minWidth: 60 },
-  day: { fontSize: 11, fontVariant: ['tabular-nums'] },
-  time: { fontSize: 13, fontWeight: 'bold', fontVariant: ['tabular-nums'] },
+  day: { fontVariant: ['tabular-nums'] },
+  time: { fontVariant: ['tabular-nums'] },
   middle: { flex: 1, minWidth: 0, gap: 4 },
-  place: { fontSize: 12 },
+  place: { fontSize: TEXT_SIZES.caption },
   chips: { flexDirection: 'row', alignItems: 'center', gap: 5 },
   chip: { paddingHorizontal: 5, paddingVertical: 1, borderRadius: 5 },
-  chipText: { fontSize: 10, fontWeight: 'bold' },
-  event: { flexShrink: 1, fontSize: 11, fontWeight: '600' },
+  event: { flexShrink: 1 },
   speed: { minWidth: 44, alignItems: 'center' },
-  figure: { fontSize: 17, fontWeight: '800', fontVariant: ['tabular-nums'] },
-  limit: { fontSize: 10 },
+  figure: { fontVariant: ['tabular-nums'] },
 });

@@ -1,12 +1,14 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import Svg, { Circle, Path } from 'react-native-svg';
 
 import { useT } from '@/core/i18n';
 import { useStore } from '@/core/state/store';
 import { Icon } from '@/core/theme/icon';
 import { useTheme } from '@/core/theme/theme';
+import { TONES } from '@/core/theme/tones';
 import type { PlaybackPoint } from '@/fleet/api/history';
+import { Text } from '@/kit/look/text';
 import { MapView, Marker, Polyline } from '@/platform/map';
 import type { MapHandle } from '@/platform/map/types';
 
@@ -84,8 +86,8 @@ function Current({ points, player }: ReportProps) {
   return (
     <Marker coordinate={place} flat rotation={point.dir} look={color} zIndex={2}>
       <Svg width={48} height={48}>
-        <Path d="M24 0L30 12H18Z" fill={color} stroke="#fff" />
-        <Circle cx={24} cy={24} r={8.5} fill={color} stroke="#fff" strokeWidth={3} />
+        <Path d="M24 0L30 12H18Z" fill={color} stroke={TONES.white} />
+        <Circle cx={24} cy={24} r={8.5} fill={color} stroke={TONES.white} strokeWidth={3} />
       </Svg>
     </Marker>
   );
@@ -97,17 +99,23 @@ function Readout({ points, player }: ReportProps) {
   return (
     <>
       <View style={[styles.readout, styles.left]}>
-        <Text maxFontSizeMultiplier={1.2} style={[styles.speed, { color: motionColor(point) }]}>
+        <Text
+          maxFontSizeMultiplier={1.2}
+          variant="figure"
+          weight="black"
+          color={motionColor(point)}
+          style={styles.speed}
+        >
           {point.spe.toFixed(0)}
         </Text>
-        <Text maxFontSizeMultiplier={1.2} style={styles.unit}>
+        <Text maxFontSizeMultiplier={1.2} variant="note" style={styles.unit}>
           km/h
         </Text>
       </View>
       {point.odo ? (
         <View style={[styles.readout, styles.right]}>
-          <Icon name="speedometer" size={12} color="#fff" />
-          <Text maxFontSizeMultiplier={1.2} style={styles.odometer}>
+          <Icon name="speedometer" size={12} color={TONES.white} />
+          <Text maxFontSizeMultiplier={1.2} variant="caption" weight="semibold" tone="white" style={styles.odometer}>
             {point.odo.toFixed(1)} km
           </Text>
         </View>
@@ -132,7 +140,7 @@ const styles = StyleSheet.create({
   },
   left: { left: 8 },
   right: { right: 8 },
-  speed: { fontSize: 22, fontWeight: '900', fontVariant: ['tabular-nums'] },
-  unit: { color: '#bbb', fontSize: 11 },
-  odometer: { color: '#fff', fontSize: 12, fontWeight: '600', fontVariant: ['tabular-nums'] },
+  speed: { fontVariant: ['tabular-nums'] },
+  unit: { color: '#bbb' },
+  odometer: { fontVariant: ['tabular-nums'] },
 });

@@ -1,21 +1,20 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { glyphMap } from '@/core/theme/glyph_map';
-import { Icon } from '@/core/theme/icon';
-import { Card, Chevron, UI_GLYPHS, useTones } from '@/kit';
+import { Icon, type Glyph } from '@/core/theme/icon';
+import { Card, Chevron, Text, UI_GLYPHS, useTones } from '@/kit';
 
 export const GREY = '#495057';
 
-export function Section({ glyph, title, children }: { glyph: number; title: string; children: ReactNode }) {
+export function Section({ glyph, title, children }: { glyph: Glyph; title: string; children: ReactNode }) {
   const t = useT();
-  const { tint, quiet } = useTones(GREY);
+  const { tint } = useTones(GREY);
   return (
     <View style={styles.section}>
       <View style={styles.heading}>
         <Icon glyph={glyph} size={14} color={tint} />
-        <Text accessibilityRole="header" style={[styles.headingText, { color: quiet }]}>
+        <Text accessibilityRole="header" variant="caption" weight="bold" tone="quiet" style={styles.headingText}>
           {t(title)}
         </Text>
       </View>
@@ -34,7 +33,9 @@ export function Warning({ text }: { text: string }) {
       style={[styles.warning, { backgroundColor: colors.warningLight, borderColor: `${color}66` }]}
     >
       <Icon glyph={UI_GLYPHS.warning} size={14} color={color} />
-      <Text style={[styles.warningText, { color }]}>{t(text)}</Text>
+      <Text variant="small" color={color} style={styles.warningText}>
+        {t(text)}
+      </Text>
     </View>
   );
 }
@@ -42,16 +43,18 @@ export function Warning({ text }: { text: string }) {
 /** Leads to what the tracker itself is set to. */
 export function TrackerLink({ onPress }: { onPress: () => void }) {
   const t = useT();
-  const { colors, quiet, tint } = useTones(GREY);
+  const { tint } = useTones(GREY);
   return (
     <Pressable accessibilityRole="link" onPress={onPress} style={({ pressed }) => pressed && styles.pressed}>
       <Card style={styles.link}>
         <View style={[styles.square, { backgroundColor: `${tint}1f` }]}>
-          <Icon glyph={glyphMap.cog} size={18} color={tint} />
+          <Icon glyph="cog" size={18} color={tint} />
         </View>
         <View style={styles.linkTexts}>
-          <Text style={[styles.linkTitle, { color: colors.text }]}>{t('Tracker setup')}</Text>
-          <Text style={[styles.linkText, { color: quiet }]}>{t('APN, inputs/outputs, camera')}</Text>
+          <Text weight="bold">{t('Tracker setup')}</Text>
+          <Text variant="caption" tone="quiet">
+            {t('APN, inputs/outputs, camera')}
+          </Text>
         </View>
         <Chevron />
       </Card>
@@ -62,14 +65,12 @@ export function TrackerLink({ onPress }: { onPress: () => void }) {
 const styles = StyleSheet.create({
   section: { gap: 8 },
   heading: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 4 },
-  headingText: { fontSize: 12, fontWeight: 'bold', textTransform: 'uppercase', letterSpacing: 0.4 },
+  headingText: { textTransform: 'uppercase', letterSpacing: 0.4 },
   card: { gap: 14 },
   warning: { flexDirection: 'row', alignItems: 'center', gap: 10, borderWidth: 1, borderRadius: 10, padding: 10 },
-  warningText: { flex: 1, fontSize: 13, lineHeight: 18 },
+  warningText: { flex: 1, lineHeight: 18 },
   pressed: { opacity: 0.7 },
   link: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   square: { width: 40, height: 40, borderRadius: 10, alignItems: 'center', justifyContent: 'center' },
   linkTexts: { flex: 1, minWidth: 0, gap: 2 },
-  linkTitle: { fontSize: 14, fontWeight: '700' },
-  linkText: { fontSize: 12 },
 });

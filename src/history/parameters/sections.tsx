@@ -1,6 +1,5 @@
 import { useT } from '@/core/i18n';
 import type { Form } from '@/core/state/forms';
-import { glyphMap } from '@/core/theme/glyph_map';
 import { FormField, FormSwitch, NumberField, SelectField } from '@/kit';
 
 import { speedOption, SPEEDS, type Choices } from './choices';
@@ -17,12 +16,12 @@ type Bound = Pick<SectionProps, 'form'>;
 export function Identification({ form, choices }: SectionProps) {
   const { brand, country } = form.values;
   return (
-    <Section glyph={glyphMap.vehicle_setting} title="Identification">
+    <Section glyph="vehicle_setting" title="Identification">
       <TextEntry form={form} name="tag" label="Registration" />
       <TextEntry form={form} name="tag2" label="Second registration" />
       <SelectField
         label="Brand"
-        glyph={glyphMap.vehicle_setting}
+        glyph="vehicle_setting"
         options={choices.brands}
         value={brand}
         placeholder={brand || undefined}
@@ -45,10 +44,10 @@ export function Identification({ form, choices }: SectionProps) {
 
 export function Assignment({ form, choices }: SectionProps) {
   return (
-    <Section glyph={glyphMap.vehicle_group} title="Assignment">
+    <Section glyph="vehicle_group" title="Assignment">
       <SelectField
         label="Group"
-        glyph={glyphMap.vehicle_group}
+        glyph="vehicle_group"
         options={choices.groups}
         value={form.values.groupid}
         onChange={(chosen) => form.set('groupid', chosen)}
@@ -56,7 +55,7 @@ export function Assignment({ form, choices }: SectionProps) {
       />
       <SelectField
         label="Default driver"
-        glyph={glyphMap.driver}
+        glyph="driver"
         options={choices.drivers}
         value={form.values.default_driverid}
         onChange={(chosen) => form.set('default_driverid', chosen)}
@@ -72,10 +71,10 @@ export function TrackerSettings({ form }: Bound) {
   // A speed can be set on the tracker but not taken away.
   const none = form.was.speed ? [] : [{ value: 0, label: t('System default') }];
   return (
-    <Section glyph={glyphMap.vehicle_up} title="Settings">
+    <Section glyph="vehicle_up" title="Settings">
       <SelectField
         label={`${t('Max Speed')} (km/h)`}
-        glyph={glyphMap.vehicle_up}
+        glyph="vehicle_up"
         options={[...none, ...SPEEDS.map(speedOption)]}
         value={speed}
         placeholder={speedOption(speed).label}
@@ -104,7 +103,7 @@ export function Fuel({ form }: Bound) {
   // What can't be saved must be in sight.
   const isShown = isOn || unreadable(form.values, FUEL_FIGURES);
   return (
-    <Section glyph={glyphMap.speeding_details} title="Fuel">
+    <Section glyph="speeding_details" title="Fuel">
       <FormSwitch
         label="Fuel management"
         hint="Enables consumption computation for this vehicle"

@@ -7,7 +7,6 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { useKeyName, whileCurrent } from '@/core/state/current';
 import { useForm } from '@/core/state/forms';
 import { useRunning } from '@/core/state/running';
-import { glyphMap } from '@/core/theme/glyph_map';
 import { useVehicles } from '@/fleet/shared/vehicle_provider';
 import { Button, Empty, Failed, Loading, Screen } from '@/kit';
 
@@ -31,7 +30,7 @@ export function VehicleEditScreen({ route, navigation }: ScreenProps<'VehicleEdi
   if (vindex) return <Editor key={vehicle} vindex={vindex} navigation={navigation} />;
   return (
     <Screen title={t('Vehicle parameters')} onBack={() => navigation.goBack()}>
-      <Empty glyph={glyphMap.vehicle_setting} accent={GREY} title={t('Pick a vehicle in the list to edit it.')} />
+      <Empty glyph="vehicle_setting" accent={GREY} title={t('Pick a vehicle in the list to edit it.')} />
     </Screen>
   );
 }

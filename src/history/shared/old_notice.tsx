@@ -1,7 +1,7 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Button, useTones } from '@/kit';
+import { Button, Text, useTones } from '@/kit';
 
 /** Something on this page could not be read, or not again since. */
 export function OldNotice({ onRetry }: { onRetry?: () => void }) {
@@ -9,7 +9,9 @@ export function OldNotice({ onRetry }: { onRetry?: () => void }) {
   const { error } = useTones();
   return (
     <View accessibilityLiveRegion="polite" style={[styles.notice, { backgroundColor: `${error}1f` }]}>
-      <Text style={[styles.text, { color: error }]}>{t('Cannot contact server.')}</Text>
+      <Text variant="caption" weight="semibold" tone="error" style={styles.text}>
+        {t('Cannot contact server.')}
+      </Text>
       {onRetry && <Button title={t('Retry')} variant="ghost" onPress={onRetry} />}
     </View>
   );
@@ -23,5 +25,5 @@ const styles = StyleSheet.create({
     paddingHorizontal: 12,
     paddingVertical: 6,
   },
-  text: { flexShrink: 1, fontSize: 12, fontWeight: '600', textAlign: 'center' },
+  text: { flexShrink: 1, textAlign: 'center' },
 });

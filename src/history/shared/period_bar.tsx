@@ -1,10 +1,10 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/theme/icon';
+import { Icon, type GlyphName } from '@/core/theme/icon';
 import { useTheme } from '@/core/theme/theme';
 import { formatDate, formatTime } from '@/core/time/days';
-import { useTones } from '@/kit';
+import { Text, useTones } from '@/kit';
 import { dateTimePicker } from '@/platform/date_time_picker';
 
 import { startOf, type TracePeriod } from './period';
@@ -16,7 +16,7 @@ interface PeriodBarProps {
 
 /** The days and times that a page shows; every part of it can be chosen anew. */
 export function PeriodBar({ period, onChange }: PeriodBarProps) {
-  const { colors, quiet } = useTones();
+  const { colors } = useTones();
   const { firstDay, from, lastDay, to } = period;
   const [first, last] = [startOf(firstDay), startOf(lastDay)];
   const change = (part: Partial<TracePeriod>) => onChange({ ...period, ...part });
@@ -38,7 +38,7 @@ export function PeriodBar({ period, onChange }: PeriodBarProps) {
           onChange={(time) => change({ from: formatTime(time) })}
         />
       </View>
-      <Text style={{ color: quiet }}>→</Text>
+      <Text tone="quiet">→</Text>
       <View style={styles.end}>
         <Part
           title="End date"
@@ -61,7 +61,7 @@ export function PeriodBar({ period, onChange }: PeriodBarProps) {
 interface PartProps {
   title: string;
   shown: string;
-  icon?: string;
+  icon?: GlyphName;
   value: Date;
   /** Of a day; without them a time is asked for. */
   limits?: { earliest?: Date; latest?: Date };
@@ -86,7 +86,9 @@ function Part({ title, shown, icon, value, limits, onChange }: PartProps) {
       style={({ pressed }) => [styles.part, pressed && { backgroundColor: colors.surfaceSecondary }]}
     >
       {icon && <Icon name={icon} size={15} color={quiet} />}
-      <Text style={[styles.text, { color: colors.text }]}>{shown}</Text>
+      <Text variant="small" weight="semibold" style={styles.text}>
+        {shown}
+      </Text>
     </Pressable>
   );
 }
@@ -112,5 +114,5 @@ const styles = StyleSheet.create({
     paddingHorizontal: 5,
     borderRadius: 8,
   },
-  text: { fontSize: 13, fontWeight: '600', fontVariant: ['tabular-nums'] },
+  text: { fontVariant: ['tabular-nums'] },
 });

@@ -1,14 +1,14 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { Icon } from '@/core/theme/icon';
+import { Icon, type GlyphName } from '@/core/theme/icon';
 import { VehicleTagComponent } from '@/fleet/shared/vehicle_tag';
-import { IconButton, UI_GLYPHS, useTones } from '@/kit';
+import { IconButton, TEXT_SIZES, UI_GLYPHS, useTones } from '@/kit';
 import { useInsets } from '@/kit/frame/insets';
 
 interface VehiclePageProps {
   /** The feature's own sign. */
-  icon: string;
+  icon: GlyphName;
   color: string;
   tag: string;
   onBack: () => void;
@@ -47,5 +47,5 @@ const styles = StyleSheet.create({
     borderBottomWidth: StyleSheet.hairlineWidth,
   },
   name: { flex: 1, minWidth: 0, minHeight: 52, flexDirection: 'row', alignItems: 'center', paddingHorizontal: 8 },
-  tag: { fontSize: 14, fontWeight: 'bold' },
+  tag: { fontSize: TEXT_SIZES.body, fontWeight: 'bold' },
 });

@@ -1,11 +1,10 @@
 import { useState, type ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { glyphMap } from '@/core/theme/glyph_map';
 import { formatDate } from '@/core/time/days';
 import { VehicleTagComponent } from '@/fleet/shared/vehicle_tag';
-import { fmtDate, IconButton, UI_GLYPHS, useTones } from '@/kit';
+import { fmtDate, IconButton, Text, TEXT_SIZES, UI_GLYPHS, useTones } from '@/kit';
 import { useInsets } from '@/kit/frame/insets';
 import { locale } from '@/platform/locale';
 
@@ -42,7 +41,7 @@ export function TraceFrame({ tag, period, onPeriod, onBack, onReport, action, ch
           </View>
           <DayRow period={period} onPeriod={onPeriod} />
         </View>
-        <IconButton glyph={glyphMap.playbacks} label="Location report" color="#cc0000" onPress={onReport} />
+        <IconButton glyph="playbacks" label="Location report" color="#cc0000" onPress={onReport} />
         {action ?? <View style={styles.room} />}
       </View>
       {children}
@@ -52,7 +51,7 @@ export function TraceFrame({ tag, period, onPeriod, onBack, onReport, action, ch
 
 function DayRow({ period, onPeriod }: Pick<FrameProps, 'period' | 'onPeriod'>) {
   const t = useT();
-  const { colors, quiet, tint } = useTones();
+  const { colors, tint } = useTones();
   const [isOpen, setOpen] = useState(false);
   const next = neighbour(period, 1);
   const previous = neighbour(period, -1);
@@ -74,15 +73,15 @@ function DayRow({ period, onPeriod }: Pick<FrameProps, 'period' | 'onPeriod'>) {
         onPress={() => setOpen(true)}
         style={({ pressed }) => [styles.day, pressed && { backgroundColor: colors.surfaceSecondary }]}
       >
-        <Text numberOfLines={1} style={[styles.date, { color: colors.text }]}>
+        <Text numberOfLines={1} variant="small" weight="semibold">
           {day}
         </Text>
-        <Text numberOfLines={1} style={[styles.times, { color: quiet }]}>
+        <Text numberOfLines={1} variant="note" tone="quiet" style={styles.times}>
           {from} — {end}
         </Text>
       </Pressable>
       <IconButton
-        glyph={glyphMap['arrow-right1']}
+        glyph="arrow-right1"
         label="Next"
         size={15}
         color={tint}
@@ -107,10 +106,9 @@ const styles = StyleSheet.create({
   },
   middle: { flex: 1, minWidth: 0, paddingTop: 6 },
   title: { flexDirection: 'row', justifyContent: 'center' },
-  tag: { fontSize: 15, fontWeight: 'bold' },
+  tag: { fontSize: TEXT_SIZES.large, fontWeight: 'bold' },
   days: { flexDirection: 'row', alignItems: 'center' },
   day: { flex: 1, minWidth: 0, minHeight: 44, borderRadius: 8, alignItems: 'center', justifyContent: 'center' },
-  date: { fontSize: 13, fontWeight: '600' },
-  times: { fontSize: 11, fontVariant: ['tabular-nums'] },
+  times: { fontVariant: ['tabular-nums'] },
   room: { width: 44 },
 });

@@ -1,6 +1,5 @@
-import { Text } from 'react-native';
-
 import { parseLoc } from '@/fleet/shared/formatted_loc';
+import { InnerText, Text } from '@/kit/look/text';
 
 interface LocTextProps {
   /** A place as the server writes it: "[120m] Rue Centrale [=] Zone Nord". */
@@ -13,10 +12,19 @@ interface LocTextProps {
 export function LocText({ raw, color }: LocTextProps) {
   const { distance, location, zone } = parseLoc(raw);
   return (
-    <Text numberOfLines={1} style={{ fontSize: 10, fontWeight: 'bold', color: color.text ?? '#000' }}>
-      {distance ? <Text style={{ fontSize: 8, color: color.textTertiary }}>{distance} </Text> : null}
+    <Text numberOfLines={1} variant="tiny" weight="bold" color={color.text ?? '#000'}>
+      {distance ? (
+        <InnerText variant="micro" color={color.textTertiary}>
+          {distance}{' '}
+        </InnerText>
+      ) : null}
       {location}
-      {zone ? <Text style={{ fontSize: 9, color: color.primary }}> {zone}</Text> : null}
+      {zone ? (
+        <InnerText variant="micro" color={color.primary}>
+          {' '}
+          {zone}
+        </InnerText>
+      ) : null}
     </Text>
   );
 }

@@ -1,11 +1,13 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 
 import { useStore } from '@/core/state/store';
 import { Icon } from '@/core/theme/icon';
+import { TONES } from '@/core/theme/tones';
 import type { TripAlarm, TripRow } from '@/fleet/api/history';
 import { parseLoc } from '@/fleet/shared/formatted_loc';
 import { getSpeedColor } from '@/fleet/shared/speed_color';
+import { Text } from '@/kit/look/text';
 import { Marker, Polyline } from '@/platform/map';
 
 import { traceAlarmType } from './alarm_types';
@@ -39,7 +41,7 @@ function TripEnds({ trip, position }: { trip: TripRow; position: number }) {
       {start && (
         <Marker
           coordinate={start}
-          pinColor="#22c55e"
+          pinColor={TONES.green}
           zIndex={ORDER.ends}
           title="Depart"
           description={trip.startLoc || undefined}
@@ -48,7 +50,7 @@ function TripEnds({ trip, position }: { trip: TripRow; position: number }) {
       {stop && (
         <Marker coordinate={stop} anchor={BOTTOM} zIndex={ORDER.ends} look={color}>
           <View style={[styles.stop, { backgroundColor: color }]}>
-            <Text allowFontScaling={false} style={styles.number}>
+            <Text allowFontScaling={false} variant="tiny" weight="bold" tone="white">
               {position + 1}
             </Text>
           </View>
@@ -84,10 +86,18 @@ function AlarmCallout({ alarm }: { alarm: TripAlarm }) {
   const { location, zone } = parseLoc(alarm.loc);
   return (
     <View style={styles.callout}>
-      <Text style={[styles.calloutTitle, { color }]}>{label}</Text>
-      <Text style={styles.calloutText}>{zone ? `${location} (${zone})` : location}</Text>
-      <Text style={styles.calloutText}>{alarm.dat || '---'}</Text>
-      <Text style={styles.calloutText}>{alarm.spe.toFixed(0)} km/h</Text>
+      <Text variant="small" weight="bold" color={color}>
+        {label}
+      </Text>
+      <Text variant="caption" style={styles.calloutText}>
+        {zone ? `${location} (${zone})` : location}
+      </Text>
+      <Text variant="caption" style={styles.calloutText}>
+        {alarm.dat || '---'}
+      </Text>
+      <Text variant="caption" style={styles.calloutText}>
+        {alarm.spe.toFixed(0)} km/h
+      </Text>
     </View>
   );
 }
@@ -132,17 +142,15 @@ const styles = StyleSheet.create({
     height: 22,
     borderRadius: 11,
     borderWidth: 2,
-    borderColor: '#fff',
+    borderColor: TONES.white,
     alignItems: 'center',
     justifyContent: 'center',
   },
-  number: { color: '#fff', fontSize: 10, fontWeight: 'bold' },
   alarm: { width: 24, height: 24, alignItems: 'center', justifyContent: 'center' },
   // Without a light edge the yellow ones are lost on the map.
-  alarmIcon: { textShadowColor: '#fff', textShadowOffset: { width: 0, height: 0 }, textShadowRadius: 3 },
-  callout: { minWidth: 140, maxWidth: 240, padding: 10, gap: 2, borderRadius: 8, backgroundColor: '#fff' },
-  calloutTitle: { fontSize: 13, fontWeight: 'bold' },
-  calloutText: { color: '#374151', fontSize: 12 },
+  alarmIcon: { textShadowColor: TONES.white, textShadowOffset: { width: 0, height: 0 }, textShadowRadius: 3 },
+  callout: { minWidth: 140, maxWidth: 240, padding: 10, gap: 2, borderRadius: 8, backgroundColor: TONES.white },
+  calloutText: { color: '#374151' },
   player: { alignItems: 'center' },
-  dot: { width: 14, height: 14, borderRadius: 7, borderWidth: 2, borderColor: '#fff' },
+  dot: { width: 14, height: 14, borderRadius: 7, borderWidth: 2, borderColor: TONES.white },
 });

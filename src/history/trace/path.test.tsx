@@ -1,4 +1,6 @@
-import { render } from '@testing-library/react-native';
+import { screen } from '@testing-library/react-native';
+
+import { show } from '@/kit/testing';
 
 import { formatDistance, formatMinutes } from '../shared/format';
 import { LocText } from './loc_text';
@@ -48,9 +50,9 @@ test.each([
   ['[12 m] Rue B', '[12 m] Rue B'],
   ['[=] Zone', '--- Zone'],
   ['', '---'],
-])('the place "%s" reads "%s"', (raw, expected) => {
-  const view = render(<LocText raw={raw} color={{ textTertiary: '#666', primary: '#00f' }} />);
-  expect(view.root).toHaveTextContent(expected);
+])('the place "%s" reads "%s"', async (raw, expected) => {
+  await show(<LocText raw={raw} color={{ textTertiary: '#666', primary: '#00f' }} />);
+  expect(screen.root).toHaveTextContent(expected);
 });
 
 test('distances and durations', () => {

@@ -1,11 +1,11 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
 import { useTheme } from '@/core/theme/theme';
 import { formatDate, formatTime } from '@/core/time/days';
-import { Button, fmtDate, Sheet, useTones } from '@/kit';
+import { Button, fmtDate, Sheet, Text, useTones } from '@/kit';
 import { dateTimePicker } from '@/platform/date_time_picker';
 
 import { addDays, periodBetween, startOf, type TracePeriod } from '../shared/period';
@@ -85,7 +85,9 @@ export function PeriodSheet({ period, onApply, onClose }: PeriodSheetProps) {
               { borderColor: colors.border, backgroundColor: pressed ? colors.surfaceSecondary : undefined },
             ]}
           >
-            <Text style={[styles.label, { color: colors.text }]}>{label}</Text>
+            <Text variant="small" weight="semibold">
+              {label}
+            </Text>
           </Pressable>
         ))}
       </View>
@@ -121,12 +123,16 @@ function Moment({ label, value, onChange }: MomentProps) {
       ]}
     >
       {mode === 'date' && <Icon name="clock" size={15} color={quiet} />}
-      <Text style={[styles.shown, { color: colors.text }]}>{shown}</Text>
+      <Text variant="large" weight="semibold" style={styles.shown}>
+        {shown}
+      </Text>
     </Pressable>
   );
   return (
     <View style={styles.moment}>
-      <Text style={[styles.title, { color: quiet }]}>{label}</Text>
+      <Text variant="caption" weight="bold" tone="quiet">
+        {label}
+      </Text>
       <View style={styles.entries}>
         {entry('date', fmtDate(value))}
         {entry('time', formatTime(value))}
@@ -137,7 +143,6 @@ function Moment({ label, value, onChange }: MomentProps) {
 
 const styles = StyleSheet.create({
   moment: { gap: 4 },
-  title: { fontSize: 12, fontWeight: 'bold' },
   entries: { flexDirection: 'row', gap: 10 },
   entry: {
     flexGrow: 1,
@@ -150,10 +155,9 @@ const styles = StyleSheet.create({
     borderRadius: 10,
   },
   pressed: { opacity: 0.6 },
-  shown: { fontSize: 15, fontWeight: '600', fontVariant: ['tabular-nums'] },
+  shown: { fontVariant: ['tabular-nums'] },
   shortcuts: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   shortcut: { minHeight: 44, justifyContent: 'center', paddingHorizontal: 14, borderWidth: 1, borderRadius: 22 },
-  label: { fontSize: 13, fontWeight: '600' },
   actions: { flexDirection: 'row', gap: 10 },
   action: { flex: 1 },
 });

@@ -1,3 +1,4 @@
+import { TONES } from '@/core/theme/tones';
 import { getPlaybackPoints, getTrace, type PlaybackPoint, type TripRow } from '@/fleet/api/history';
 import type { Coordinate } from '@/platform/map/types';
 
@@ -59,14 +60,14 @@ export function hiddenAtFirst(count: number, tripIndex: number | undefined): Rea
 }
 
 const TRIP_COLORS = [
-  '#3b82f6',
-  '#22c55e',
-  '#f97316',
-  '#ef4444',
-  '#8b5cf6',
+  TONES.blue,
+  TONES.green,
+  TONES.orange,
+  TONES.red,
+  TONES.violet,
   '#06b6d4',
   '#ec4899',
-  '#f59e0b',
+  TONES.amber,
   '#10b981',
   '#6366f1',
   '#14b8a6',

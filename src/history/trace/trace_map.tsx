@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { useTheme } from '@/core/theme/theme';
+import { TONES } from '@/core/theme/tones';
 import type { TripAlarm } from '@/fleet/api/history';
 import { MapTypeSwitch, regionAround } from '@/fleet/shared/alarm_map';
 import { useVehicles } from '@/fleet/shared/vehicle_provider';
@@ -58,7 +59,7 @@ export function TraceMap({ camera, trace, vindex, mapType, onMapType, ...layers 
       <MapTypeSwitch
         mapType={mapType}
         onChange={onMapType}
-        look={{ fill: '#3b82f6', text: '#ffffff', others: '#ffffff' }}
+        look={{ fill: TONES.blue, text: TONES.white, others: TONES.white }}
         style={styles.types}
       />
     </View>

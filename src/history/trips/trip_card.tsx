@@ -1,15 +1,15 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/theme/icon';
+import { Icon, type GlyphName } from '@/core/theme/icon';
 import type { TripRow } from '@/fleet/api/history';
-import { useTones } from '@/kit';
+import { Text, TEXT_SIZES, TONES, useTones } from '@/kit';
 
 import { formatMinutes } from '../shared/format';
 import { Place } from '../shared/place';
 import { momentText } from './trip_texts';
 
-const [BLUE, GREEN, AMBER] = ['#3b82f6', '#22c55e', '#f59e0b'];
+const [BLUE, GREEN, AMBER] = [TONES.blue, TONES.green, TONES.amber];
 
 interface TripCardProps {
   trip: TripRow;
@@ -36,17 +36,23 @@ export function TripCard({ trip, position, withDay, onPress }: TripCardProps) {
     >
       <View style={styles.top}>
         <View style={styles.badge}>
-          <Text maxFontSizeMultiplier={1.2} style={[styles.number, { color: ink(BLUE) }]}>
+          <Text maxFontSizeMultiplier={1.2} variant="small" weight="bold" color={ink(BLUE)}>
             {position + 1}
           </Text>
         </View>
         <View style={styles.middle}>
-          <Text style={[styles.times, { color: colors.text }]}>{times}</Text>
+          <Text weight="bold" style={styles.times}>
+            {times}
+          </Text>
           <Place raw={startLoc} style={styles.place} />
         </View>
         <View style={styles.figures}>
-          <Text style={[styles.distance, { color: ink(BLUE) }]}>{dist.toFixed(1)} km</Text>
-          <Text style={[styles.duration, { color: quiet }]}>{formatMinutes(elapRun)}</Text>
+          <Text weight="heavy" color={ink(BLUE)} style={styles.distance}>
+            {dist.toFixed(1)} km
+          </Text>
+          <Text variant="caption" tone="quiet" style={styles.duration}>
+            {formatMinutes(elapRun)}
+          </Text>
         </View>
       </View>
       <View style={styles.facts}>
@@ -56,19 +62,19 @@ export function TripCard({ trip, position, withDay, onPress }: TripCardProps) {
         {driverName && driverName !== '?' ? <Fact icon="user" color={quiet} text={driverName} /> : null}
       </View>
       <View style={[styles.footer, { borderTopColor: colors.divider }]}>
-        <Text style={{ color: quiet }}>→ </Text>
+        <Text tone="quiet">→ </Text>
         <Place raw={stopLoc} style={styles.place} />
       </View>
     </Pressable>
   );
 }
 
-function Fact({ icon, color, text }: { icon: string; color: string; text: string }) {
-  const { quiet, ink } = useTones();
+function Fact({ icon, color, text }: { icon: GlyphName; color: string; text: string }) {
+  const { ink } = useTones();
   return (
     <View style={styles.fact}>
       <Icon name={icon} size={12} color={ink(color)} />
-      <Text numberOfLines={1} style={[styles.factText, { color: quiet }]}>
+      <Text numberOfLines={1} variant="caption" tone="quiet" style={styles.factText}>
         {text}
       </Text>
     </View>
@@ -94,15 +100,14 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     backgroundColor: `${BLUE}20`,
   },
-  number: { fontSize: 13, fontWeight: 'bold' },
   middle: { flex: 1, minWidth: 0, gap: 2 },
-  times: { fontSize: 14, fontWeight: 'bold', fontVariant: ['tabular-nums'] },
-  place: { flexShrink: 1, fontSize: 12 },
+  times: { fontVariant: ['tabular-nums'] },
+  place: { flexShrink: 1, fontSize: TEXT_SIZES.caption },
   figures: { alignItems: 'flex-end', gap: 2 },
-  distance: { fontSize: 14, fontWeight: '800', fontVariant: ['tabular-nums'] },
-  duration: { fontSize: 12, fontVariant: ['tabular-nums'] },
+  distance: { fontVariant: ['tabular-nums'] },
+  duration: { fontVariant: ['tabular-nums'] },
   facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 14, rowGap: 4 },
   fact: { flexDirection: 'row', alignItems: 'center', gap: 4, maxWidth: '100%' },
-  factText: { flexShrink: 1, fontSize: 12 },
+  factText: { flexShrink: 1 },
   footer: { flexDirection: 'row', alignItems: 'center', paddingTop: 8, borderTopWidth: StyleSheet.hairlineWidth },
 });

@@ -3,9 +3,8 @@ import { useState } from 'react';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/current';
-import { glyphMap } from '@/core/theme/glyph_map';
 import { getTrace, type TripRow } from '@/fleet/api/history';
-import { Empty, Failed, IconButton, List, Loading, StatBand, UI_GLYPHS } from '@/kit';
+import { Empty, Failed, IconButton, List, Loading, StatBand, TONES, UI_GLYPHS } from '@/kit';
 
 import { formatMinutes } from '../shared/format';
 import { OldNotice } from '../shared/old_notice';
@@ -49,7 +48,7 @@ export function TripsScreen({ route, navigation }: ScreenProps<'Trips'>) {
           <IconButton glyph={UI_GLYPHS.refresh} label="Refresh" onPress={reload} disabled={loading} />
           {first && last && (
             <IconButton
-              glyph={glyphMap.playbacks}
+              glyph="playbacks"
               label="Location report"
               color="#cc0000"
               style={{ backgroundColor: '#cc000020' }}
@@ -68,11 +67,11 @@ export function TripsScreen({ route, navigation }: ScreenProps<'Trips'>) {
         renderItem={renderTrip}
         empty={
           loading ? (
-            <Loading accent="#3b82f6" />
+            <Loading accent={TONES.blue} />
           ) : failed ? (
             <Failed text={t('Cannot contact server.')} onRetry={reload} />
           ) : (
-            <Empty glyph={glyphMap.travel_plan} title={t('No trips for this day')} />
+            <Empty glyph="travel_plan" title={t('No trips for this day')} />
           )
         }
         onRefresh={reload}
@@ -90,9 +89,9 @@ function Totals({ trips }: { trips: readonly TripRow[] | undefined }) {
     <StatBand
       items={[
         { label: 'Trips', value: known(trips?.length ?? 0) },
-        { label: 'km', value: known(distance.toFixed(1)), color: '#3b82f6' },
-        { label: 'Moving', value: known(formatMinutes(moving)), color: '#22c55e' },
-        { label: 'Stop', value: known(formatMinutes(stopped)), color: '#f59e0b' },
+        { label: 'km', value: known(distance.toFixed(1)), color: TONES.blue },
+        { label: 'Moving', value: known(formatMinutes(moving)), color: TONES.green },
+        { label: 'Stop', value: known(formatMinutes(stopped)), color: TONES.amber },
       ]}
     />
   );

@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native';
+import { ActivityIndicator, Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import { useTheme } from '@/core/theme/theme';
 
 import { readable } from '../look/ink';
+import { Text } from '../look/text';
 import { useTones } from '../look/tones';
 
 export interface ButtonProps {
@@ -79,7 +80,9 @@ export function Button({
       ) : (
         <>
           {icon}
-          <Text style={[styles.title, { fontSize: TEXT_SIZES[size], color: inks[variant] }]}>{title}</Text>
+          <Text weight="semibold" color={inks[variant]} style={[styles.title, { fontSize: TEXT_SIZES[size] }]}>
+            {title}
+          </Text>
         </>
       )}
     </Pressable>
@@ -100,5 +103,5 @@ const styles = StyleSheet.create({
   pressed: { opacity: 0.75 },
   idle: { opacity: 0.5 },
   reach: { position: 'absolute', left: 0, right: 0, top: -TOUCH_MARGIN, bottom: -TOUCH_MARGIN },
-  title: { fontWeight: '600', textAlign: 'center', flexShrink: 1 },
+  title: { textAlign: 'center', flexShrink: 1 },
 });

@@ -1,15 +1,16 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native';
+import { Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/theme/icon';
+import { Icon, type Glyph } from '@/core/theme/icon';
 
 import { useBottomInset } from '../frame/insets';
+import { Text } from '../look/text';
 import { useTones } from '../look/tones';
 import { Badge, Button } from '../widgets';
 
 interface IconButtonProps {
-  glyph: number;
+  glyph: Glyph;
   /** What it does, for those who do not see the glyph. */
   label: string;
   onPress?: () => void;
@@ -55,15 +56,14 @@ interface SaveBarProps {
   disabled?: boolean;
   /** Shown above the button, such as what is still missing. */
   note?: string;
-  accent?: string;
   /** Further buttons, at its left. */
   children?: ReactNode;
 }
 
 /** The main action of a form, always in reach below it: the `footer` of a Screen. */
-export function SaveBar({ onPress, title, saving, disabled, note, accent, children }: SaveBarProps) {
+export function SaveBar({ onPress, title, saving, disabled, note, children }: SaveBarProps) {
   const t = useT();
-  const { colors, quiet } = useTones();
+  const { colors } = useTones();
   const inset = useBottomInset();
   return (
     <View
@@ -72,17 +72,14 @@ export function SaveBar({ onPress, title, saving, disabled, note, accent, childr
         { backgroundColor: colors.surface, borderTopColor: colors.border, paddingBottom: 12 + inset },
       ]}
     >
-      {note ? <Text style={[styles.note, { color: quiet }]}>{note}</Text> : null}
+      {note ? (
+        <Text variant="caption" tone="quiet" style={styles.note}>
+          {note}
+        </Text>
+      ) : null}
       <View style={styles.actions}>
         {children}
-        <Button
-          title={title ?? t('Save')}
-          onPress={onPress}
-          loading={saving}
-          disabled={disabled}
-          accent={accent}
-          style={styles.main}
-        />
+        <Button title={title ?? t('Save')} onPress={onPress} loading={saving} disabled={disabled} style={styles.main} />
       </View>
     </View>
   );
@@ -95,5 +92,5 @@ const styles = StyleSheet.create({
   bar: { borderTopWidth: StyleSheet.hairlineWidth, paddingHorizontal: 16, paddingTop: 12, gap: 8 },
   actions: { flexDirection: 'row', gap: 10 },
   main: { flex: 1 },
-  note: { fontSize: 12, textAlign: 'center' },
+  note: { textAlign: 'center' },
 });

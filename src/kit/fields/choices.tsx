@@ -1,8 +1,10 @@
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
+import { TONES } from '@/core/theme/tones';
 
 import { readable } from '../look/ink';
+import { Text } from '../look/text';
 import { useTones } from '../look/tones';
 
 interface ChipOption<Value> {
@@ -15,7 +17,6 @@ interface ChoiceProps<Value> {
   options: readonly ChipOption<Value>[];
   value: Value;
   onChange: (value: Value) => void;
-  accent?: string;
 }
 
 /** Filter chips, one of them chosen: in one line that scrolls sideways, or wrapped onto several. */
@@ -25,12 +26,12 @@ export function ChipRow<Value>({
   onChange,
   scroll = true,
   accent,
-}: ChoiceProps<Value> & { scroll?: boolean }) {
+}: ChoiceProps<Value> & { scroll?: boolean; accent?: string }) {
   const t = useT();
   const { colors, fill } = useTones(accent);
   const chips = options.map((option, position) => {
     const chosen = option.value === value;
-    const color = option.color ? readable(option.color, '#ffffff') : fill;
+    const color = option.color ? readable(option.color, TONES.white) : fill;
     return (
       <Pressable
         key={position}
@@ -46,7 +47,7 @@ export function ChipRow<Value>({
             chosen ? { backgroundColor: color } : undefined,
           ]}
         >
-          <Text numberOfLines={1} style={[styles.label, { color: chosen ? '#fff' : colors.text }]}>
+          <Text numberOfLines={1} variant="caption" weight="semibold" color={chosen ? TONES.white : colors.text}>
             {t(option.label)}
           </Text>
         </View>
@@ -76,9 +77,9 @@ export function ChipRow<Value>({
 }
 
 /** Two to four ways to look at a page, side by side. */
-export function Segments<Value>({ options, value, onChange, accent }: ChoiceProps<Value>) {
+export function Segments<Value>({ options, value, onChange }: ChoiceProps<Value>) {
   const t = useT();
-  const { colors, quiet, tint, ink } = useTones(accent);
+  const { colors, quiet, tint, ink } = useTones();
   return (
     <View role="radiogroup" style={[styles.segments, { backgroundColor: colors.surfaceSecondary }]}>
       {options.map((option, position) => {
@@ -95,7 +96,12 @@ export function Segments<Value>({ options, value, onChange, accent }: ChoiceProp
               pressed && styles.pressed,
             ]}
           >
-            <Text style={[styles.segmentLabel, { color: chosen ? (option.color ? ink(option.color) : tint) : quiet }]}>
+            <Text
+              variant="small"
+              weight="semibold"
+              color={chosen ? (option.color ? ink(option.color) : tint) : quiet}
+              style={styles.segmentLabel}
+            >
               {t(option.label)}
             </Text>
           </Pressable>
@@ -111,7 +117,6 @@ const styles = StyleSheet.create({
   reach: { minHeight: 44, minWidth: 44, justifyContent: 'center' },
   pressed: { opacity: 0.6 },
   chip: { borderWidth: 1, borderRadius: 999, paddingHorizontal: 14, paddingVertical: 7, alignItems: 'center' },
-  label: { fontSize: 12, fontWeight: '600' },
   segments: { flexDirection: 'row', borderRadius: 12, padding: 3 },
   segment: {
     flex: 1,
@@ -123,5 +128,5 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     paddingHorizontal: 6,
   },
-  segmentLabel: { fontSize: 13, fontWeight: '600', textAlign: 'center' },
+  segmentLabel: { textAlign: 'center' },
 });

@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
@@ -7,11 +7,12 @@ import { dateTimePicker } from '@/platform/date_time_picker';
 
 import { IconButton } from '../buttons/icon_button';
 import { UI_GLYPHS } from '../look/glyphs';
+import { Text } from '../look/text';
 import { useTones } from '../look/tones';
 import { fmtDate, fmtTime } from '../values/format';
 import { FieldFrame, useFieldBox, type FieldProps } from './field_frame';
 
-const CALENDAR = 59372;
+const CALENDAR = 'calendar';
 
 interface MomentProps {
   mode: 'date' | 'time';
@@ -78,7 +79,9 @@ export function DateField({
           onPress={() => ask({ mode, title: t(label), value, onChange, earliest, latest })}
           style={({ pressed }) => [styles.entry, pressed && styles.pressed]}
         >
-          <Text style={[styles.text, { color: value ? colors.text : quiet }]}>{shown}</Text>
+          <Text color={value ? colors.text : quiet} style={styles.text}>
+            {shown}
+          </Text>
           {clearable && value ? null : <Icon glyph={CALENDAR} size={16} color={quiet} />}
         </Pressable>
         {clearable && value && !disabled ? (
@@ -108,7 +111,7 @@ interface PeriodBarProps {
 /** The period that a page shows. The end never comes before the start. */
 export function PeriodBar({ from, to, onChange, withTime = false, latest, accent }: PeriodBarProps) {
   const t = useT();
-  const { colors, quiet, tint } = useTones(accent);
+  const { colors, tint } = useTones(accent);
   const start = (moment: Date) => onChange(moment, moment > to ? endAfter(moment, to) : to);
   const end = (moment: Date) => onChange(moment < from ? startBefore(moment, from) : from, moment);
   return (
@@ -118,7 +121,7 @@ export function PeriodBar({ from, to, onChange, withTime = false, latest, accent
         <Moment mode="date" title={t('Start date')} value={from} onChange={start} latest={latest} />
         {withTime && <Moment mode="time" title={t('Start time')} value={from} onChange={start} />}
       </View>
-      <Text style={{ color: quiet }}>→</Text>
+      <Text tone="quiet">→</Text>
       <View style={styles.end}>
         <Moment mode="date" title={t('End date')} value={to} onChange={end} latest={latest} />
         {withTime && <Moment mode="time" title={t('End time')} value={to} onChange={end} />}
@@ -129,7 +132,6 @@ export function PeriodBar({ from, to, onChange, withTime = false, latest, accent
 
 function Moment(props: MomentProps) {
   const ask = useAsk();
-  const { colors } = useTones();
   const shown = props.value ? (props.mode === 'date' ? fmtDate : fmtTime)(props.value) : '—';
   return (
     <Pressable
@@ -138,7 +140,9 @@ function Moment(props: MomentProps) {
       onPress={() => ask(props)}
       style={({ pressed }) => [styles.moment, pressed && styles.pressed]}
     >
-      <Text style={[styles.momentText, { color: colors.text }]}>{shown}</Text>
+      <Text variant="small" weight="semibold" style={styles.momentText}>
+        {shown}
+      </Text>
     </Pressable>
   );
 }
@@ -159,7 +163,7 @@ function startBefore(end: Date, start: Date) {
 const styles = StyleSheet.create({
   box: { paddingHorizontal: 0, gap: 0 },
   entry: { flex: 1, flexDirection: 'row', alignItems: 'center', minHeight: 44, paddingHorizontal: 12 },
-  text: { flex: 1, fontSize: 14 },
+  text: { flex: 1 },
   pressed: { opacity: 0.6 },
   bar: {
     flexDirection: 'row',
@@ -172,5 +176,5 @@ const styles = StyleSheet.create({
   },
   moment: { minWidth: 44, minHeight: 44, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 4 },
   end: { flexDirection: 'row' },
-  momentText: { fontSize: 13, fontWeight: '600', fontVariant: ['tabular-nums'] },
+  momentText: { fontVariant: ['tabular-nums'] },
 });

@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 
+import { Text } from '../look/text';
 import { useTones } from '../look/tones';
 
 export interface FieldProps {
@@ -17,17 +18,22 @@ export interface FieldProps {
 /** The label above an entry and the hint or error below it, alike for every kind of field. */
 export function FieldFrame({ label, hint, error, children }: FieldProps & { children: ReactNode }) {
   const t = useT();
-  const tones = useTones();
   return (
     <View style={styles.field}>
-      {label ? <Text style={[styles.label, { color: tones.quiet }]}>{t(label)}</Text> : null}
+      {label ? (
+        <Text variant="note" weight="bold" tone="quiet" style={styles.label}>
+          {t(label)}
+        </Text>
+      ) : null}
       {children}
       {error ? (
-        <Text accessibilityLiveRegion="polite" style={[styles.note, { color: tones.error }]}>
+        <Text accessibilityLiveRegion="polite" variant="note" tone="error" style={styles.note}>
           {error}
         </Text>
       ) : hint ? (
-        <Text style={[styles.note, { color: tones.quiet }]}>{t(hint)}</Text>
+        <Text variant="note" tone="quiet" style={styles.note}>
+          {t(hint)}
+        </Text>
       ) : null}
     </View>
   );
@@ -57,8 +63,8 @@ export function useFieldBox({
 
 const styles = StyleSheet.create({
   field: { gap: 5 },
-  label: { fontSize: 11, fontWeight: 'bold', textTransform: 'uppercase' },
-  note: { fontSize: 11, lineHeight: 15 },
+  label: { textTransform: 'uppercase' },
+  note: { lineHeight: 15 },
   box: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -1,8 +1,10 @@
 import { useState, type ReactNode } from 'react';
-import { StyleSheet, Text, TextInput, View, type KeyboardTypeOptions, type TextInputProps } from 'react-native';
+import { StyleSheet, TextInput, View, type KeyboardTypeOptions, type TextInputProps } from 'react-native';
 
 import { useT } from '@/core/i18n';
+import { TEXT_SIZES } from '@/core/theme/text_sizes';
 
+import { Text } from '../look/text';
 import { useTones } from '../look/tones';
 import { readNumber, type NumberLimits } from '../values/number_text';
 import { FieldFrame, useFieldBox, type FieldProps } from './field_frame';
@@ -83,7 +85,6 @@ type NumberFieldProps = Omit<FormFieldProps, 'keyboardType' | 'multiline' | 'sec
  */
 export function NumberField({ unit, min, max, whole, required, error, onBlur, ...field }: NumberFieldProps) {
   const t = useT();
-  const { quiet } = useTones();
   const [left, setLeft] = useState(false);
   const refusal = left ? readNumber(field.value, { min, max, whole, required }).error : '';
   return (
@@ -95,7 +96,13 @@ export function NumberField({ unit, min, max, whole, required, error, onBlur, ..
         setLeft(true);
         onBlur?.();
       }}
-      right={unit ? <Text style={[styles.unit, { color: quiet }]}>{unit}</Text> : undefined}
+      right={
+        unit ? (
+          <Text variant="small" tone="quiet">
+            {unit}
+          </Text>
+        ) : undefined
+      }
     />
   );
 }
@@ -111,12 +118,11 @@ const styles = StyleSheet.create({
     flex: 1,
     minWidth: 0,
     minHeight: 44,
-    fontSize: 14,
+    fontSize: TEXT_SIZES.body,
     paddingVertical: 0,
     outlineStyle: 'solid',
     outlineWidth: 0,
   },
   tall: { height: 84, alignItems: 'flex-start' },
   lines: { height: 81, paddingVertical: 10, textAlignVertical: 'top' },
-  unit: { fontSize: 13 },
 });

@@ -1,18 +1,11 @@
 import { useState } from 'react';
-import {
-  FlatList,
-  Pressable,
-  StyleSheet,
-  Text,
-  useWindowDimensions,
-  type StyleProp,
-  type ViewStyle,
-} from 'react-native';
+import { FlatList, Pressable, StyleSheet, useWindowDimensions, type StyleProp, type ViewStyle } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/theme/icon';
+import { Icon, type Glyph } from '@/core/theme/icon';
 
 import { UI_GLYPHS } from '../look/glyphs';
+import { Text } from '../look/text';
 import { useTones } from '../look/tones';
 import { Sheet } from '../sheets/sheet';
 import { Button } from '../widgets';
@@ -48,7 +41,7 @@ export function PickerSheet<Value>({
   accent,
 }: PickerSheetProps<Value>) {
   const t = useT();
-  const { colors, quiet, tint } = useTones(accent);
+  const { colors, tint } = useTones(accent);
   const height = ROW_HEIGHT * Math.max(1, useWindowDimensions().fontScale);
   const [search, setSearch] = useState('');
   const wanted = search.trim().toLowerCase();
@@ -71,7 +64,11 @@ export function PickerSheet<Value>({
         // Opens where the present choice is in sight, with its neighbours.
         initialScrollIndex={Math.max(0, options.findIndex((option) => option.value === value) - 2)}
         style={styles.list}
-        ListEmptyComponent={<Text style={[styles.none, { color: quiet }]}>{t('No records')}</Text>}
+        ListEmptyComponent={
+          <Text variant="small" tone="quiet" style={styles.none}>
+            {t('No records')}
+          </Text>
+        }
         renderItem={({ item }) => {
           const chosen = item.value === value;
           return (
@@ -107,7 +104,7 @@ export function PickerSheet<Value>({
 
 interface PickerButtonProps {
   label: string;
-  glyph?: number;
+  glyph?: Glyph;
   onPress: () => void;
   style?: StyleProp<ViewStyle>;
   accent?: string;
@@ -116,7 +113,7 @@ interface PickerButtonProps {
 
 /** Shows the present choice and opens what changes it. */
 export function PickerButton({ label, glyph, onPress, style, accent, disabled }: PickerButtonProps) {
-  const { colors, quiet, tint } = useTones(accent);
+  const { tint } = useTones(accent);
   const box = useFieldBox({ disabled });
   return (
     <Pressable
@@ -127,10 +124,10 @@ export function PickerButton({ label, glyph, onPress, style, accent, disabled }:
       style={({ pressed }) => [box, pressed && styles.pressed, style]}
     >
       {glyph ? <Icon glyph={glyph} size={13} color={tint} /> : null}
-      <Text numberOfLines={1} style={[styles.choice, { color: colors.text }]}>
+      <Text numberOfLines={1} variant="caption" weight="semibold" style={styles.choice}>
         {label}
       </Text>
-      <Text style={{ color: quiet }}>▾</Text>
+      <Text tone="quiet">▾</Text>
     </Pressable>
   );
 }
@@ -141,10 +138,9 @@ interface SelectFieldProps<Value> extends FieldProps {
   value?: Value;
   onChange: (value: Value) => void;
   placeholder?: string;
-  glyph?: number;
+  glyph?: Glyph;
   /** Default: for lists that need scrolling. */
   searchable?: boolean;
-  accent?: string;
   disabled?: boolean;
 }
 
@@ -159,11 +155,10 @@ export function SelectField<Value>({
   placeholder,
   glyph,
   searchable = options.length > 8,
-  accent,
   disabled,
 }: SelectFieldProps<Value>) {
   const t = useT();
-  const { colors, quiet, tint } = useTones(accent);
+  const { colors, quiet, tint } = useTones();
   const [open, setOpen] = useState(false);
   const box = useFieldBox({ focused: open, error, disabled });
   const chosen = options.find((option) => option.value === value);
@@ -179,10 +174,10 @@ export function SelectField<Value>({
         style={({ pressed }) => [box, pressed && styles.pressed]}
       >
         {glyph ? <Icon glyph={glyph} size={13} color={tint} /> : null}
-        <Text numberOfLines={1} style={[styles.entry, { color: chosen ? colors.text : quiet }]}>
+        <Text numberOfLines={1} color={chosen ? colors.text : quiet} style={styles.entry}>
           {shown}
         </Text>
-        <Text style={{ color: quiet }}>▾</Text>
+        <Text tone="quiet">▾</Text>
       </Pressable>
       <PickerSheet
         visible={open}
@@ -192,7 +187,6 @@ export function SelectField<Value>({
         onSelect={onChange}
         onClose={() => setOpen(false)}
         searchable={searchable}
-        accent={accent}
       />
     </FieldFrame>
   );
@@ -200,7 +194,7 @@ export function SelectField<Value>({
 
 const styles = StyleSheet.create({
   list: { maxHeight: 380, flexGrow: 0 },
-  none: { fontSize: 13, textAlign: 'center', padding: 24 },
+  none: { textAlign: 'center', padding: 24 },
   row: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -208,9 +202,9 @@ const styles = StyleSheet.create({
     paddingHorizontal: 20,
     borderBottomWidth: StyleSheet.hairlineWidth,
   },
-  label: { flex: 1, minWidth: 0, fontSize: 14 },
+  label: { flex: 1, minWidth: 0 },
   bold: { fontWeight: 'bold' },
   pressed: { opacity: 0.7 },
-  choice: { flex: 1, minWidth: 0, fontSize: 12, fontWeight: '600' },
-  entry: { flex: 1, minWidth: 0, fontSize: 14 },
+  choice: { flex: 1, minWidth: 0 },
+  entry: { flex: 1, minWidth: 0 },
 });

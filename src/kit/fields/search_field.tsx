@@ -2,6 +2,7 @@ import { StyleSheet, TextInput, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
+import { TEXT_SIZES } from '@/core/theme/text_sizes';
 
 import { IconButton } from '../buttons/icon_button';
 import { UI_GLYPHS } from '../look/glyphs';
@@ -55,7 +56,7 @@ const styles = StyleSheet.create({
     flex: 1,
     minWidth: 0,
     minHeight: 44,
-    fontSize: 14,
+    fontSize: TEXT_SIZES.body,
     paddingVertical: 0,
     outlineStyle: 'solid',
     outlineWidth: 0,

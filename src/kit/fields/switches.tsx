@@ -1,7 +1,9 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
+import { TONES } from '@/core/theme/tones';
 
+import { Text } from '../look/text';
 import { useTones } from '../look/tones';
 
 interface FormSwitchProps {
@@ -16,7 +18,7 @@ interface FormSwitchProps {
 /** The whole row is the switch: its own part would be too small for a thumb. */
 export function FormSwitch({ label, value, onChange, hint, accent, disabled }: FormSwitchProps) {
   const t = useT();
-  const { colors, quiet, tint } = useTones(accent);
+  const { colors, tint } = useTones(accent);
   return (
     <Pressable
       accessibilityRole="switch"
@@ -32,8 +34,14 @@ export function FormSwitch({ label, value, onChange, hint, accent, disabled }: F
       ]}
     >
       <View style={styles.texts}>
-        <Text style={[styles.label, { color: colors.text }]}>{t(label)}</Text>
-        {hint ? <Text style={[styles.hint, { color: quiet }]}>{t(hint)}</Text> : null}
+        <Text variant="small" weight="semibold">
+          {t(label)}
+        </Text>
+        {hint ? (
+          <Text variant="note" tone="quiet" style={styles.hint}>
+            {t(hint)}
+          </Text>
+        ) : null}
       </View>
       <View style={[styles.track, { backgroundColor: value ? `${tint}88` : colors.disabled }]}>
         <View style={[styles.knob, value ? { backgroundColor: tint, marginLeft: 20 } : styles.off]} />
@@ -54,9 +62,8 @@ const styles = StyleSheet.create({
   pressed: { opacity: 0.7 },
   disabled: { opacity: 0.5 },
   texts: { flex: 1, minWidth: 0, gap: 2 },
-  label: { fontSize: 13, fontWeight: '600' },
-  hint: { fontSize: 11, lineHeight: 15 },
+  hint: { lineHeight: 15 },
   track: { width: 44, height: 24, borderRadius: 12, padding: 2 },
   knob: { width: 20, height: 20, borderRadius: 10 },
-  off: { backgroundColor: '#fff' },
+  off: { backgroundColor: TONES.white },
 });

@@ -1,9 +1,11 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/theme/icon';
+import { Icon, type Glyph } from '@/core/theme/icon';
+import { TONES } from '@/core/theme/tones';
 
 import { laidOver, readable } from '../look/ink';
+import { Text } from '../look/text';
 import { useTones } from '../look/tones';
 import { rateColor } from '../values/format';
 
@@ -16,7 +18,7 @@ interface BandItem {
 /** A few figures side by side, below a header. */
 export function StatBand({ items }: { items: readonly BandItem[] }) {
   const t = useT();
-  const { colors, quiet, ink } = useTones();
+  const { colors, ink } = useTones();
   return (
     <View style={[styles.band, { backgroundColor: colors.surface, borderBottomColor: colors.divider }]}>
       {items.map(({ label, value, color }, position) => (
@@ -27,11 +29,13 @@ export function StatBand({ items }: { items: readonly BandItem[] }) {
           <Text
             numberOfLines={1}
             adjustsFontSizeToFit
-            style={[styles.value, { color: color ? ink(color) : colors.text }]}
+            variant="title"
+            weight="heavy"
+            color={color ? ink(color) : colors.text}
           >
             {value}
           </Text>
-          <Text numberOfLines={2} style={[styles.label, { color: quiet }]}>
+          <Text numberOfLines={2} variant="micro" tone="quiet" style={styles.label}>
             {t(label)}
           </Text>
         </View>
@@ -44,24 +48,24 @@ interface PillProps {
   label: string;
   /** A hash sign and six digits. */
   color: string;
-  glyph?: number;
+  glyph?: Glyph;
   filled?: boolean;
 }
 
 export function Pill({ label, color, glyph, filled = false }: PillProps) {
   const tones = useTones();
-  const ink = filled ? '#fff' : readable(color, laidOver(color, tones.colors.surface, 0.12));
+  const ink = filled ? TONES.white : readable(color, laidOver(color, tones.colors.surface, 0.12));
   return (
     <View
       style={[
         styles.pill,
         filled
-          ? { backgroundColor: readable(color, '#ffffff') }
+          ? { backgroundColor: readable(color, TONES.white) }
           : { backgroundColor: `${color}1f`, borderColor: `${color}55`, borderWidth: 1 },
       ]}
     >
       {glyph ? <Icon glyph={glyph} size={10} color={ink} /> : null}
-      <Text numberOfLines={1} style={[styles.pillLabel, { color: ink }]}>
+      <Text numberOfLines={1} variant="tiny" weight="bold" color={ink} style={styles.pillLabel}>
         {label}
       </Text>
     </View>
@@ -94,8 +98,7 @@ export function RateBar({ rate, color, height = 8 }: { rate: number; color?: str
 const styles = StyleSheet.create({
   band: { flexDirection: 'row', borderBottomWidth: StyleSheet.hairlineWidth },
   cell: { flex: 1, minWidth: 0, alignItems: 'center', paddingVertical: 10, paddingHorizontal: 4, gap: 2 },
-  value: { fontSize: 16, fontWeight: '800' },
-  label: { fontSize: 9, textTransform: 'uppercase', textAlign: 'center' },
+  label: { textTransform: 'uppercase', textAlign: 'center' },
   pill: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -105,6 +108,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: 8,
     paddingVertical: 3,
   },
-  pillLabel: { flexShrink: 1, fontSize: 10, fontWeight: 'bold' },
+  pillLabel: { flexShrink: 1 },
   track: { alignSelf: 'stretch', overflow: 'hidden' },
 });

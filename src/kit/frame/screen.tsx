@@ -5,7 +5,6 @@ import {
   RefreshControl,
   ScrollView,
   StyleSheet,
-  Text,
   View,
   type StyleProp,
   type ViewStyle,
@@ -15,6 +14,7 @@ import { navigationRef } from '@/core/navigation/navigation';
 
 import { IconButton } from '../buttons/icon_button';
 import { UI_GLYPHS } from '../look/glyphs';
+import { Text } from '../look/text';
 import { useTones } from '../look/tones';
 import { useBottomInset, useInsets } from './insets';
 
@@ -29,7 +29,7 @@ interface ScreenHeaderProps {
 }
 
 export function ScreenHeader({ title, subtitle, count, onBack, children }: ScreenHeaderProps) {
-  const { colors, quiet } = useTones();
+  const { colors } = useTones();
   const { top } = useInsets();
   return (
     <View
@@ -37,16 +37,20 @@ export function ScreenHeader({ title, subtitle, count, onBack, children }: Scree
     >
       <IconButton glyph={UI_GLYPHS.back} label="Back" onPress={onBack} />
       <View style={styles.titles}>
-        <Text accessibilityRole="header" numberOfLines={1} style={[styles.title, { color: colors.text }]}>
+        <Text accessibilityRole="header" numberOfLines={1} variant="title" weight="bold" style={styles.title}>
           {title}
         </Text>
         {subtitle ? (
-          <Text numberOfLines={1} style={[styles.subtitle, { color: quiet }]}>
+          <Text numberOfLines={1} variant="note" tone="quiet" style={styles.subtitle}>
             {subtitle}
           </Text>
         ) : null}
       </View>
-      {count === undefined ? null : <Text style={[styles.count, { color: quiet }]}>{count}</Text>}
+      {count === undefined ? null : (
+        <Text variant="small" weight="bold" tone="quiet" style={styles.count}>
+          {count}
+        </Text>
+      )}
       {children ?? (count === undefined ? <View style={styles.balance} /> : null)}
     </View>
   );
@@ -134,9 +138,9 @@ const styles = StyleSheet.create({
     borderBottomWidth: StyleSheet.hairlineWidth,
   },
   titles: { flex: 1, minWidth: 0, minHeight: 52, justifyContent: 'center', paddingHorizontal: 4 },
-  title: { fontSize: 16, fontWeight: 'bold', textAlign: 'center' },
-  subtitle: { fontSize: 11, textAlign: 'center' },
-  count: { fontSize: 13, fontWeight: 'bold', minWidth: 36, textAlign: 'center' },
+  title: { textAlign: 'center' },
+  subtitle: { textAlign: 'center' },
+  count: { minWidth: 36, textAlign: 'center' },
   balance: { width: 44 },
   screen: { flex: 1 },
   body: { flex: 1 },

@@ -1,14 +1,14 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import type { glyphMap } from '@/core/theme/glyph_map';
-import { Icon } from '@/core/theme/icon';
+import { Icon, type GlyphName } from '@/core/theme/icon';
 
+import { Text } from '../look/text';
 import { useTones } from '../look/tones';
 
 interface TabBarProps<Tab> {
   /** `label` is English, translated here. */
-  tabs: readonly { value: Tab; label: string; icon: keyof typeof glyphMap }[];
+  tabs: readonly { value: Tab; label: string; icon: GlyphName }[];
   value: Tab;
   onChange: (tab: Tab) => void;
 }
@@ -30,7 +30,7 @@ export function TabBar<Tab extends string>({ tabs, value, onChange }: TabBarProp
             style={[styles.tab, { borderBottomColor: tab === value ? tint : 'transparent' }]}
           >
             <Icon name={icon} size={15} color={color} />
-            <Text numberOfLines={1} style={[styles.label, { color }]}>
+            <Text numberOfLines={1} variant="small" weight="semibold" color={color} style={styles.label}>
               {t(label)}
             </Text>
           </Pressable>
@@ -52,5 +52,5 @@ const styles = StyleSheet.create({
     paddingHorizontal: 6,
     borderBottomWidth: 2,
   },
-  label: { flexShrink: 1, fontSize: 13, fontWeight: '600' },
+  label: { flexShrink: 1 },
 });

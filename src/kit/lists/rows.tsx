@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View, type StyleProp, type TextStyle } from 'react-native';
+import { Pressable, StyleSheet, View, type StyleProp, type TextStyle } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/theme/icon';
+import { Icon, type Glyph } from '@/core/theme/icon';
 
+import { Text } from '../look/text';
 import { useTones } from '../look/tones';
 
 interface ChevronProps {
@@ -20,7 +21,7 @@ export function Chevron({ dir = 'right', size = 15, color, style }: ChevronProps
   const rotate = TURNS[dir];
   return (
     <Icon
-      glyph={dir === 'left' ? 59425 : 59426}
+      glyph={dir === 'left' ? 'arrow-left1' : 'arrow-right1'}
       size={size}
       color={color ?? colors.textTertiary}
       style={[rotate ? { transform: [{ rotate }] } : undefined, style]}
@@ -31,14 +32,20 @@ export function Chevron({ dir = 'right', size = 15, color, style }: ChevronProps
 /** A label and what belongs to it. A text or number is shown as such; a component is placed there unchanged. */
 export function InfoRow({ label, value, color }: { label: string; value?: ReactNode; color?: string }) {
   const t = useT();
-  const { colors, quiet, ink } = useTones();
+  const { colors, ink } = useTones();
   return (
     <View style={[styles.info, { borderTopColor: colors.divider }]}>
-      <Text numberOfLines={1} style={[styles.infoLabel, { color: quiet }]}>
+      <Text numberOfLines={1} variant="caption" tone="quiet" style={styles.infoLabel}>
         {t(label)}
       </Text>
       {typeof value === 'string' || typeof value === 'number' ? (
-        <Text numberOfLines={2} style={[styles.infoValue, { color: color ? ink(color) : colors.text }]}>
+        <Text
+          numberOfLines={2}
+          variant="caption"
+          weight="semibold"
+          color={color ? ink(color) : colors.text}
+          style={styles.infoValue}
+        >
           {value === '' ? '—' : value}
         </Text>
       ) : (
@@ -53,7 +60,7 @@ interface ListRowProps {
   subtitle?: string;
   /** A short text at the right. */
   detail?: string | number;
-  glyph?: number;
+  glyph?: Glyph;
   glyphColor?: string;
   /** In place of the glyph. */
   left?: ReactNode;
@@ -63,7 +70,6 @@ interface ListRowProps {
   onLongPress?: () => void;
   selected?: boolean;
   disabled?: boolean;
-  accent?: string;
 }
 
 /** One entry of a list. It is flat and has few views: lists hold thousands. */
@@ -79,9 +85,8 @@ export function ListRow({
   onLongPress,
   selected,
   disabled,
-  accent,
 }: ListRowProps) {
-  const { colors, quiet, tint } = useTones(accent);
+  const { colors, tint } = useTones();
   const content = (
     <>
       {left ??
@@ -96,17 +101,22 @@ export function ListRow({
       <View style={styles.texts}>
         <Text
           numberOfLines={2}
-          style={[styles.title, { color: disabled ? colors.textTertiary : selected ? tint : colors.text }]}
+          weight="semibold"
+          color={disabled ? colors.textTertiary : selected ? tint : colors.text}
         >
           {title}
         </Text>
         {subtitle ? (
-          <Text numberOfLines={2} style={[styles.subtitle, { color: quiet }]}>
+          <Text numberOfLines={2} variant="caption" tone="quiet" style={styles.subtitle}>
             {subtitle}
           </Text>
         ) : null}
       </View>
-      {detail === undefined ? null : <Text style={[styles.detail, { color: quiet }]}>{detail}</Text>}
+      {detail === undefined ? null : (
+        <Text variant="caption" weight="semibold" tone="quiet">
+          {detail}
+        </Text>
+      )}
       {right ? <View>{right}</View> : null}
       {onPress ? <Chevron size={13} /> : null}
     </>
@@ -129,10 +139,9 @@ export function ListRow({
 
 /** The heading of a group of rows or cards, with an action at its right. */
 export function SectionTitle({ title, children }: { title: string; children?: ReactNode }) {
-  const { quiet } = useTones();
   return (
     <View style={styles.section}>
-      <Text accessibilityRole="header" style={[styles.sectionTitle, { color: quiet }]}>
+      <Text accessibilityRole="header" variant="caption" weight="bold" tone="quiet" style={styles.sectionTitle}>
         {title}
       </Text>
       {children}
@@ -150,8 +159,8 @@ const styles = StyleSheet.create({
     paddingVertical: 8,
     borderTopWidth: StyleSheet.hairlineWidth,
   },
-  infoLabel: { flexShrink: 1, fontSize: 12 },
-  infoValue: { flexShrink: 1, maxWidth: '65%', fontSize: 12, fontWeight: '600', textAlign: 'right' },
+  infoLabel: { flexShrink: 1 },
+  infoValue: { flexShrink: 1, maxWidth: '65%', textAlign: 'right' },
   row: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -163,9 +172,7 @@ const styles = StyleSheet.create({
   },
   glyph: { width: 24, textAlign: 'center' },
   texts: { flex: 1, minWidth: 0, gap: 2 },
-  title: { fontSize: 14, fontWeight: '600' },
-  subtitle: { fontSize: 12, lineHeight: 16 },
-  detail: { fontSize: 12, fontWeight: '600' },
+  subtitle: { lineHeight: 16 },
   section: { flexDirection: 'row', alignItems: 'center', minHeight: 32, marginTop: 4 },
-  sectionTitle: { flex: 1, fontSize: 12, fontWeight: 'bold', textTransform: 'uppercase', letterSpacing: 0.4 },
+  sectionTitle: { flex: 1, textTransform: 'uppercase', letterSpacing: 0.4 },
 });

@@ -1,14 +1,31 @@
-import { useTheme } from '@/core/theme/theme';
+import { use } from 'react';
 
+import { useTheme, type Theme } from '@/core/theme/theme';
+
+import { Look } from './area_look';
 import { readable } from './ink';
 
+/** Every text asks for them. */
+const known = new Map<string, ReturnType<typeof makeTones>>();
+
 /**
- * The theme's colours, and those that text needs to stay readable on every surface. `accent` is a feature's own colour, a
- * hash sign and six digits.
+ * The theme's colours, and those that text needs to stay readable on every surface. The accent is that of the area,
+ * unless another is given: a hash sign and six digits.
  */
 export function useTones(accent?: string) {
   const { theme } = useTheme();
-  const { colors, palette, dark } = theme;
+  const look = use(Look);
+  return tonesOf(theme, accent ?? look?.accent);
+}
+
+function tonesOf(theme: Theme, accent: string | undefined) {
+  const name = `${theme.dark} ${accent}`;
+  const tones = known.get(name) ?? makeTones(theme, accent);
+  known.set(name, tones);
+  return tones;
+}
+
+function makeTones({ colors, palette, dark }: Theme, accent: string | undefined) {
   /** The surface of this theme on which text is hardest to read. */
   const hardest = dark ? colors.surfaceSecondary : colors.background;
   return {

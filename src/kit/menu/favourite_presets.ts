@@ -1,4 +1,5 @@
 import type { RouteName } from '@/core/navigation/navigation';
+import type { Glyph } from '@/core/theme/icon';
 
 import { MENU_CATALOG } from './catalog';
 
@@ -6,7 +7,7 @@ export interface FavouriteLook {
   /** English text, a translation key. */
   label: string;
   /** 0 for none. */
-  glyph: number;
+  glyph: Glyph;
   color: string;
 }
 
@@ -48,20 +49,20 @@ const AS_IN_CATALOG: ReadonlySet<RouteName> = new Set<RouteName>([
   'DiagnosticPicker',
 ]);
 
-const MENUS: readonly (readonly [RouteName, string, number, string])[] = [
-  ['InvoicesMenu', 'Invoices Manager', 58975, '#f05328'],
-  ['Tracking', 'Tracking', 59677, '#65aeff'],
-  ['Reports', 'Reports', 59666, '#307dc9'],
-  ['Drivers', 'Drivers', 59668, '#4d4d4d'],
-  ['Fuel', 'Fuel', 59303, '#2566b8'],
-  ['Maintenance', 'Maintenance', 59675, '#F54740'],
-  ['Diagnostic', 'Diagnostic', 59669, '#ff01c0'],
-  ['Messaging', 'Messaging', 59670, '#00a1f1'],
-  ['Tools', 'Tools', 59671, '#495057'],
-  ['Settings', 'Settings', 59674, '#007bff'],
-  ['Infos', 'Infos', 59672, '#4d4d4d'],
-  ['Help', 'Help', 59673, '#4CAF50'],
-  ['Plugins', 'Plugins', 59676, '#6f42c1'],
+const MENUS: readonly (readonly [RouteName, string, Glyph, string])[] = [
+  ['InvoicesMenu', 'Invoices Manager', 'bankingbudgetbusinesscalccalculatecalculation', '#f05328'],
+  ['Tracking', 'Tracking', 'mradar', '#65aeff'],
+  ['Reports', 'Reports', 'mreport', '#307dc9'],
+  ['Drivers', 'Drivers', 'mdriver', '#4d4d4d'],
+  ['Fuel', 'Fuel', 'fuelpump', '#2566b8'],
+  ['Maintenance', 'Maintenance', 'mcalendar', '#F54740'],
+  ['Diagnostic', 'Diagnostic', 'mfms', '#ff01c0'],
+  ['Messaging', 'Messaging', 'mmail', '#00a1f1'],
+  ['Tools', 'Tools', 'mplus', '#495057'],
+  ['Settings', 'Settings', 'msettings', '#007bff'],
+  ['Infos', 'Infos', 'minfo', '#4d4d4d'],
+  ['Help', 'Help', 'mhelp', '#4CAF50'],
+  ['Plugins', 'Plugins', 'mplugin', '#6f42c1'],
 ];
 
 /** How a favourite of these routes looks unless its screen says otherwise. */

@@ -5,6 +5,7 @@ import type { StyleProp, ViewStyle } from 'react-native';
 import type { RootRoutes, RouteName } from '@/core/navigation/navigation';
 import { list as anyList, number, parseJson, record, rows, text } from '@/core/server/read';
 import { createStore, useStore } from '@/core/state/store';
+import { codePointOf } from '@/core/theme/icon';
 import { useColors } from '@/core/theme/theme';
 import { storage } from '@/platform/storage';
 
@@ -12,6 +13,8 @@ import { IconButton } from '../buttons/icon_button';
 import { FAV_PRESETS, type FavouriteLook } from './favourite_presets';
 
 export interface FavoriteEntry extends FavouriteLook {
+  /** The code point, which is what is stored. */
+  glyph: number;
   /** Tells favourites apart: two of one route are one, unless their parameters differ. */
   key: string;
   route: string;
@@ -61,19 +64,19 @@ export function screenFav<Name extends RouteName>(
   { label, glyph, color }: FavouriteLook,
   params?: RootRoutes[Name] & object,
 ): FavoriteEntry {
-  return { key: favKey(route, params), route, ...(params && { params }), label, glyph, color };
+  return { key: favKey(route, params), route, ...(params && { params }), label, glyph: codePointOf(glyph), color };
 }
 
 /** A favourite that looks as its route is known by; `overrides` win. */
 export function makeFav(route: RouteName, overrides?: Partial<FavoriteEntry>): FavoriteEntry {
   const look = FAV_PRESETS.get(route) ?? { label: route, glyph: 0, color: '#6b7280' };
-  return { key: route, route, ...look, ...overrides };
+  return { ...screenFav(route, look), ...overrides };
 }
 
 /** A favourite of one entry of a menu, which the menu launches when it is opened; see `useFavLaunch`. */
 export function subFav(route: RouteName, { label, glyph, color }: FavouriteLook): FavoriteEntry {
   const params = { favLaunch: label };
-  return { key: favKey(route, params), route, params, label, glyph, color };
+  return { key: favKey(route, params), route, params, label, glyph: codePointOf(glyph), color };
 }
 
 export async function getFavorites(): Promise<FavoriteEntry[]> {
@@ -118,7 +121,7 @@ export function FavoriteButton({ fav, size = 20, style }: FavoriteButtonProps) {
   const { isFav, toggle } = useIsFavorite(fav);
   return (
     <IconButton
-      glyph={isFav ? 59273 : 58979}
+      glyph={isFav ? 'heart2' : 'heart3'}
       color={isFav ? '#e0245e' : colors.textTertiary}
       label={isFav ? 'Remove from favorites' : 'Add to favorites'}
       size={size}

@@ -1,15 +1,17 @@
 import type { ReactNode } from 'react';
-import { Pressable, processColor, StyleSheet, Text, View } from 'react-native';
+import { Pressable, processColor, StyleSheet, View } from 'react-native';
 
 import { glyphMap } from '@/core/theme/glyph_map';
-import { Icon } from '@/core/theme/icon';
+import { codePointOf, Icon, type Glyph } from '@/core/theme/icon';
 import { useTheme } from '@/core/theme/theme';
+import { TONES } from '@/core/theme/tones';
 
 import { Chevron, SectionTitle } from '../lists/rows';
+import { Text } from '../look/text';
 import { useTones } from '../look/tones';
 
 export interface MenuRow {
-  glyph: number;
+  glyph: Glyph;
   color: string;
   /** Texts as they are shown. */
   label: string;
@@ -84,14 +86,13 @@ function Touch({ onPress, children }: { onPress?: () => void; children: ReactNod
 }
 
 function Texts({ label, desc, oneLine }: { label: string; desc?: string; oneLine?: boolean }) {
-  const { colors, quiet } = useTones();
   return (
     <View style={styles.texts}>
-      <Text numberOfLines={oneLine ? 1 : undefined} style={[styles.label, { color: colors.text }]}>
+      <Text numberOfLines={oneLine ? 1 : undefined} weight="semibold">
         {label}
       </Text>
       {desc ? (
-        <Text numberOfLines={1} style={[styles.desc, { color: quiet }]}>
+        <Text numberOfLines={1} variant="caption" tone="quiet">
           {desc}
         </Text>
       ) : null}
@@ -100,15 +101,14 @@ function Texts({ label, desc, oneLine }: { label: string; desc?: string; oneLine
 }
 
 const PLAIN_TILE = '#4d4d4d';
-/** The font's pictures; the last one has no name. */
-const PICTURES: ReadonlySet<number> = new Set([...Object.values(glyphMap), 59573]);
+const PICTURES: ReadonlySet<number> = new Set(Object.values(glyphMap));
 
 /** A small square of the row's colour. Glyphs and colours may be the server's, and may be none that exist. */
-function Tile({ glyph, color, size = 16 }: { glyph: number; color: string; size?: number }) {
+function Tile({ glyph, color, size = 16 }: { glyph: Glyph; color: string; size?: number }) {
   const backgroundColor = processColor(color) ? color : PLAIN_TILE;
   return (
     <View style={[styles.tile, { backgroundColor }]}>
-      {PICTURES.has(glyph) && <Icon glyph={glyph} size={size} color="#ffffff" />}
+      {PICTURES.has(codePointOf(glyph)) && <Icon glyph={glyph} size={size} color={TONES.white} />}
     </View>
   );
 }
@@ -130,6 +130,4 @@ const styles = StyleSheet.create({
   inert: { opacity: 0.35 },
   tile: { width: 32, height: 32, borderRadius: 8, alignItems: 'center', justifyContent: 'center' },
   texts: { flex: 1, minWidth: 0, gap: 1 },
-  label: { fontSize: 14, fontWeight: '600' },
-  desc: { fontSize: 12 },
 });

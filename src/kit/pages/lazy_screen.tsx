@@ -6,6 +6,7 @@ import type { RouteEntry, Screen } from '@/core/navigation/route_table';
 import { networkStatus } from '@/core/server/network_status';
 import { useColors } from '@/core/theme/theme';
 
+import { Look } from '../look/area_look';
 import { Failed } from '../states/states';
 import { FullWindowSpinner } from './full_window_spinner';
 
@@ -43,7 +44,12 @@ export function lazyScreen(entry: RouteEntry): AnyScreen {
       };
     }, [waiting]);
 
-    if (page.Page) return <page.Page {...props} />;
+    if (page.Page)
+      return (
+        <Look value={entry.look}>
+          <page.Page {...props} />
+        </Look>
+      );
     return page.failed ? <NotLoaded onRetry={() => setPage({})} /> : <FullWindowSpinner />;
   };
 }

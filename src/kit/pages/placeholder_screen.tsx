@@ -1,17 +1,18 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { number, record, text } from '@/core/server/read';
-import { Icon } from '@/core/theme/icon';
+import { record, text } from '@/core/server/read';
+import { codePointOf, Icon, type Glyph } from '@/core/theme/icon';
 
 import { Screen, ScreenHeader, useTones } from '..';
+import { Text } from '../look/text';
 import { LogoutButton } from '../menu/logout_button';
 
 interface PlaceholderPageProps {
   /** A translation key. */
   title?: string;
-  glyph?: number;
+  glyph?: Glyph;
   color?: string;
   /** The vehicle that it would be about. */
   tag?: string;
@@ -23,21 +24,21 @@ interface PlaceholderPageProps {
 /** Stands for a feature that the application announces but does not offer yet. */
 export function PlaceholderPage({
   title = 'In progress',
-  glyph = 59671,
+  glyph = 'mplus',
   color,
   tag,
   leave,
   children,
 }: PlaceholderPageProps) {
   const t = useT();
-  const { colors, quiet } = useTones();
+  const { colors } = useTones();
   const tint = color ?? colors.textTertiary;
   return (
     <>
       {leave && (
         <ScreenHeader title={t(title)} onBack={leave}>
           {tag ? (
-            <Text numberOfLines={1} style={[styles.tag, { color: quiet }]}>
+            <Text numberOfLines={1} variant="caption" tone="quiet" style={styles.tag}>
               {tag}
             </Text>
           ) : undefined}
@@ -47,10 +48,12 @@ export function PlaceholderPage({
         <View style={[styles.circle, { backgroundColor: `${tint}15` }]}>
           <Icon glyph={glyph} size={48} color={tint} />
         </View>
-        <Text accessibilityRole={leave ? undefined : 'header'} style={[styles.title, { color: colors.text }]}>
+        <Text accessibilityRole={leave ? undefined : 'header'} variant="headline" weight="bold" style={styles.title}>
           {t(title)}
         </Text>
-        <Text style={[styles.text, { color: quiet }]}>{t('This feature will be available soon')}</Text>
+        <Text variant="large" tone="quiet" style={styles.text}>
+          {t('This feature will be available soon')}
+        </Text>
         {children}
       </Screen>
     </>
@@ -58,7 +61,7 @@ export function PlaceholderPage({
 }
 
 /** Where the page is the whole application, signing out is the only way on. */
-export function PlaceholderHome({ title, glyph }: { title: string; glyph: number }) {
+export function PlaceholderHome({ title, glyph }: { title: string; glyph: Glyph }) {
   return (
     <PlaceholderPage title={title} glyph={glyph}>
       <LogoutButton variant="secondary" />
@@ -82,7 +85,7 @@ export function announce(title?: string, framed = false) {
     return (
       <PlaceholderPage
         title={text(params.title) || title}
-        glyph={number(params.glyph, undefined)}
+        glyph={codePointOf(text(params.glyph)) || undefined}
         color={/^#[\da-f]{6}$/i.test(color) ? color : undefined}
         tag={text(params.tag)}
         leave={framed || !navigation?.canGoBack() ? undefined : navigation.goBack}
@@ -97,7 +100,7 @@ export const PlaceholderScreen = announce();
 const styles = StyleSheet.create({
   page: { alignItems: 'center', justifyContent: 'center' },
   circle: { width: 96, height: 96, borderRadius: 48, alignItems: 'center', justifyContent: 'center' },
-  title: { fontSize: 20, fontWeight: 'bold', textAlign: 'center' },
-  text: { fontSize: 15, textAlign: 'center' },
-  tag: { fontSize: 12, maxWidth: 110, paddingRight: 12 },
+  title: { textAlign: 'center' },
+  text: { textAlign: 'center' },
+  tag: { maxWidth: 110, paddingRight: 12 },
 });

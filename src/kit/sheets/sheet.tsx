@@ -1,11 +1,12 @@
 import { useEffect, useState, type ReactNode } from 'react';
-import { Animated, KeyboardAvoidingView, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Animated, KeyboardAvoidingView, ScrollView, StyleSheet, View } from 'react-native';
 
 import { Backdrop, Overlay } from '@/core/dialogs/overlay';
 
 import { IconButton } from '../buttons/icon_button';
 import { useInsets } from '../frame/insets';
 import { UI_GLYPHS } from '../look/glyphs';
+import { Text } from '../look/text';
 import { useTones } from '../look/tones';
 
 interface SheetProps {
@@ -68,10 +69,14 @@ function Panel({ onClose, title, subtitle, scroll = true, footer, children }: Om
           {title === undefined ? null : (
             <View style={styles.header}>
               <View style={styles.titles}>
-                <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
+                <Text accessibilityRole="header" variant="title" weight="heavy">
                   {title}
                 </Text>
-                {subtitle ? <Text style={[styles.subtitle, { color: quiet }]}>{subtitle}</Text> : null}
+                {subtitle ? (
+                  <Text variant="caption" tone="quiet">
+                    {subtitle}
+                  </Text>
+                ) : null}
               </View>
               <IconButton glyph={UI_GLYPHS.close} size={14} label="Close" color={quiet} onPress={onClose} />
             </View>
@@ -103,8 +108,6 @@ const styles = StyleSheet.create({
   },
   header: { flexDirection: 'row', alignItems: 'center', paddingLeft: 20, paddingRight: 8, paddingTop: 8 },
   titles: { flex: 1, minWidth: 0, minHeight: 44, justifyContent: 'center' },
-  title: { fontSize: 16, fontWeight: '800' },
-  subtitle: { fontSize: 12 },
   body: { flexGrow: 0, flexShrink: 1 },
   content: { paddingHorizontal: 20, paddingTop: 8, paddingBottom: 12, gap: 12 },
   footer: { paddingHorizontal: 20, paddingTop: 8 },

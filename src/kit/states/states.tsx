@@ -1,28 +1,35 @@
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/theme/icon';
+import { Icon, type Glyph } from '@/core/theme/icon';
 
 import { UI_GLYPHS } from '../look/glyphs';
+import { Text } from '../look/text';
 import { useTones } from '../look/tones';
 import { Button } from '../widgets';
 
 interface EmptyStateProps {
-  glyph?: number;
+  glyph?: Glyph;
   title: string;
   subtitle?: string;
   accent?: string;
 }
 
 export function EmptyState({ glyph = UI_GLYPHS.warning, title, subtitle, accent }: EmptyStateProps) {
-  const { colors, quiet, tint } = useTones(accent);
+  const { tint } = useTones(accent);
   return (
     <View style={styles.state}>
       <View style={[styles.circle, { borderColor: `${tint}33` }]}>
         <Icon glyph={glyph} size={38} color={`${tint}aa`} />
       </View>
-      <Text style={[styles.title, { color: colors.text }]}>{title}</Text>
-      {subtitle ? <Text style={[styles.subtitle, { color: quiet }]}>{subtitle}</Text> : null}
+      <Text variant="large" weight="heavy" style={styles.title}>
+        {title}
+      </Text>
+      {subtitle ? (
+        <Text variant="caption" tone="quiet" style={styles.subtitle}>
+          {subtitle}
+        </Text>
+      ) : null}
     </View>
   );
 }
@@ -46,11 +53,15 @@ export function Empty({
 /** A page whose content is on its way. */
 export function Loading({ text, accent }: { text?: string; accent?: string }) {
   const t = useT();
-  const { quiet, tint } = useTones(accent);
+  const { tint } = useTones(accent);
   return (
     <View accessible accessibilityRole="progressbar" accessibilityLabel={text ?? t('Loading')} style={styles.page}>
       <ActivityIndicator size="large" color={tint} />
-      {text ? <Text style={[styles.subtitle, { color: quiet }]}>{text}</Text> : null}
+      {text ? (
+        <Text variant="caption" tone="quiet" style={styles.subtitle}>
+          {text}
+        </Text>
+      ) : null}
     </View>
   );
 }
@@ -79,6 +90,6 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     marginBottom: 8,
   },
-  title: { fontSize: 15, fontWeight: '800', textAlign: 'center' },
-  subtitle: { fontSize: 12, lineHeight: 17, textAlign: 'center' },
+  title: { textAlign: 'center' },
+  subtitle: { lineHeight: 17, textAlign: 'center' },
 });

@@ -1,3 +1,4 @@
+import { TONES } from '@/core/theme/tones';
 import { locale } from '@/platform/locale';
 
 /** Reads the server's "2024-05-01 10:00:00", which is local time. */
@@ -31,7 +32,7 @@ export function fmtDateTime(text: string | null | undefined) {
 
 /** Green, yellow, orange or red for a percentage. */
 export function rateColor(rate: number) {
-  if (rate >= 75) return '#22c55e';
-  if (rate >= 50) return '#eab308';
-  return rate >= 25 ? '#f97316' : '#ef4444';
+  if (rate >= 75) return TONES.green;
+  if (rate >= 50) return TONES.yellow;
+  return rate >= 25 ? TONES.orange : TONES.red;
 }

@@ -1,7 +1,8 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { Icon } from '@/core/theme/icon';
 
+import { Text } from '../look/text';
 import { useTones } from '../look/tones';
 import { StatusDot } from './marks';
 
@@ -38,18 +39,22 @@ export function VehicleCard({
         </View>
       </View>
       <View style={styles.middle}>
-        <Text numberOfLines={1} style={[styles.name, { color: colors.text }]}>
+        <Text numberOfLines={1} variant="large" weight="bold">
           {tag}
         </Text>
-        <Text numberOfLines={1} style={[styles.small, { color: quiet }]}>
+        <Text numberOfLines={1} variant="caption" tone="quiet">
           {driver || 'Pas de conducteur'}
         </Text>
       </View>
       <View style={styles.right}>
-        <Text style={[styles.speed, { color: speed > 0 ? colors.text : quiet }]}>
+        <Text weight="semibold" color={speed > 0 ? colors.text : quiet}>
           {speed > 0 ? `${speed} km/h` : 'Arret'}
         </Text>
-        {lastUpdate ? <Text style={[styles.small, { color: quiet }]}>{lastUpdate}</Text> : null}
+        {lastUpdate ? (
+          <Text variant="caption" tone="quiet">
+            {lastUpdate}
+          </Text>
+        ) : null}
       </View>
       <Icon name="arrow-right1" size={14} color={colors.textTertiary} />
     </Pressable>
@@ -79,7 +84,7 @@ interface AlertCardProps {
 }
 
 export function AlertCard({ type, title, vehicleTag, time, description, read = false, onPress }: AlertCardProps) {
-  const { colors, quiet } = useTones();
+  const { colors } = useTones();
   const [glyph, color] = ALERT_LOOKS[Object.hasOwn(ALERT_LOOKS, type) ? (type as keyof typeof ALERT_LOOKS) : 'other'];
   return (
     <Pressable
@@ -92,14 +97,22 @@ export function AlertCard({ type, title, vehicleTag, time, description, read = f
       </View>
       <View style={styles.middle}>
         <View style={styles.line}>
-          <Text numberOfLines={1} style={[styles.title, { color: colors.text, fontWeight: read ? 'normal' : 'bold' }]}>
+          <Text numberOfLines={1} style={[styles.title, { fontWeight: read ? 'normal' : 'bold' }]}>
             {title}
           </Text>
-          {time ? <Text style={[styles.small, { color: quiet }]}>{time}</Text> : null}
+          {time ? (
+            <Text variant="caption" tone="quiet">
+              {time}
+            </Text>
+          ) : null}
         </View>
-        {vehicleTag ? <Text style={[styles.small, { color: quiet }]}>{vehicleTag}</Text> : null}
+        {vehicleTag ? (
+          <Text variant="caption" tone="quiet">
+            {vehicleTag}
+          </Text>
+        ) : null}
         {description ? (
-          <Text numberOfLines={1} style={[styles.small, { color: quiet }]}>
+          <Text numberOfLines={1} variant="caption" tone="quiet">
             {description}
           </Text>
         ) : null}
@@ -123,11 +136,8 @@ const styles = StyleSheet.create({
   status: { position: 'absolute', right: -3, bottom: -3 },
   middle: { flex: 1, minWidth: 0, gap: 2 },
   right: { alignItems: 'flex-end', gap: 2 },
-  name: { fontSize: 15, fontWeight: 'bold' },
-  speed: { fontSize: 14, fontWeight: '600' },
-  small: { fontSize: 12 },
   circle: { width: 40, height: 40, borderRadius: 20, alignItems: 'center', justifyContent: 'center' },
   line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  title: { flex: 1, fontSize: 14 },
+  title: { flex: 1 },
   unread: { width: 8, height: 8, borderRadius: 4 },
 });

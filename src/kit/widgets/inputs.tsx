@@ -1,9 +1,11 @@
 import { useState, type ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, TextInput, View, type TextInputProps } from 'react-native';
+import { Pressable, StyleSheet, TextInput, View, type TextInputProps } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
+import { TEXT_SIZES } from '@/core/theme/text_sizes';
 
+import { Text } from '../look/text';
 import { useTones } from '../look/tones';
 
 interface InputProps extends TextInputProps {
@@ -23,7 +25,7 @@ export function Input({ label, error, icon, rightIcon, isPassword, style, onFocu
   const border = error ? refused : focused ? colors.borderFocused : colors.border;
   return (
     <View style={styles.field}>
-      {label ? <Text style={[styles.label, { color: colors.text }]}>{label}</Text> : null}
+      {label ? <Text weight="medium">{label}</Text> : null}
       <View style={[styles.box, { borderColor: border, backgroundColor: colors.surface }]}>
         {icon}
         <TextInput
@@ -48,13 +50,13 @@ export function Input({ label, error, icon, rightIcon, isPassword, style, onFocu
             onPress={() => setShown(!shown)}
             style={styles.toggle}
           >
-            <Text style={styles.eye}>{shown ? '\u{1F648}' : '\u{1F441}\uFE0F'}</Text>
+            <Text variant="title">{shown ? '\u{1F648}' : '\u{1F441}\uFE0F'}</Text>
           </Pressable>
         )}
         {rightIcon}
       </View>
       {error ? (
-        <Text accessibilityLiveRegion="polite" style={[styles.error, { color: refused }]}>
+        <Text accessibilityLiveRegion="polite" variant="caption" color={refused}>
           {error}
         </Text>
       ) : null}
@@ -92,7 +94,7 @@ export function SearchBar({ value, onChangeText, placeholder = 'Rechercher...' }
           hitSlop={2}
           style={styles.toggle}
         >
-          <Text style={{ color: quiet }}>✕</Text>
+          <Text tone="quiet">✕</Text>
         </Pressable>
       ) : null}
     </View>
@@ -101,7 +103,6 @@ export function SearchBar({ value, onChangeText, placeholder = 'Rechercher...' }
 
 const styles = StyleSheet.create({
   field: { gap: 6 },
-  label: { fontSize: 14, fontWeight: '500' },
   box: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -115,7 +116,7 @@ const styles = StyleSheet.create({
     flex: 1,
     minWidth: 0,
     alignSelf: 'stretch',
-    fontSize: 15,
+    fontSize: TEXT_SIZES.large,
     paddingVertical: 0,
     outlineStyle: 'solid',
     outlineWidth: 0,
@@ -123,7 +124,5 @@ const styles = StyleSheet.create({
   /** The bar is 40 high, which is less than a thumb needs. */
   reach: { minHeight: 44, marginVertical: -2 },
   toggle: { width: 44, alignSelf: 'stretch', alignItems: 'center', justifyContent: 'center' },
-  eye: { fontSize: 16 },
-  error: { fontSize: 12 },
   bar: { flexDirection: 'row', alignItems: 'center', gap: 8, height: 40, borderRadius: 10, paddingLeft: 12 },
 });

@@ -1,8 +1,10 @@
-import { Image, StyleSheet, Text, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 
 import { useColors } from '@/core/theme/theme';
+import { TONES } from '@/core/theme/tones';
 
 import { readable } from '../look/ink';
+import { Text } from '../look/text';
 
 interface BadgeProps {
   count?: number;
@@ -14,13 +16,13 @@ interface BadgeProps {
 
 export function Badge({ count = 0, color, size = 'md', dot = false }: BadgeProps) {
   const colors = useColors();
-  const backgroundColor = readable(color ?? colors.danger, '#ffffff');
+  const backgroundColor = readable(color ?? colors.danger, TONES.white);
   if (dot) return <View style={[styles.dot, { backgroundColor }]} />;
   if (!(count > 0)) return null;
   const side = size === 'sm' ? 16 : 20;
   return (
     <View style={[styles.badge, { backgroundColor, minWidth: side, height: side, borderRadius: side / 2 }]}>
-      <Text allowFontScaling={false} style={[styles.count, { fontSize: size === 'sm' ? 9 : 11 }]}>
+      <Text allowFontScaling={false} weight="bold" tone="white" style={{ fontSize: size === 'sm' ? 9 : 11 }}>
         {count > 99 ? '99+' : count}
       </Text>
     </View>
@@ -64,8 +66,8 @@ export function Avatar({ name, uri, size = 40, color }: AvatarProps) {
     return <Image accessibilityLabel={name} source={{ uri }} style={[circle, { backgroundColor: '#e5e7eb' }]} />;
   }
   return (
-    <View style={[styles.center, circle, { backgroundColor: readable(color ?? colors.primary, '#ffffff') }]}>
-      <Text allowFontScaling={false} style={[styles.count, { fontSize: size * 0.38 }]}>
+    <View style={[styles.center, circle, { backgroundColor: readable(color ?? colors.primary, TONES.white) }]}>
+      <Text allowFontScaling={false} weight="bold" tone="white" style={{ fontSize: size * 0.38 }}>
         {initials(name)}
       </Text>
     </View>
@@ -84,7 +86,6 @@ export function Divider({ spacing = 0 }: { spacing?: number }) {
 const styles = StyleSheet.create({
   dot: { width: 8, height: 8, borderRadius: 4 },
   badge: { alignItems: 'center', justifyContent: 'center', paddingHorizontal: 5 },
-  count: { color: '#fff', fontWeight: 'bold' },
   center: { alignItems: 'center', justifyContent: 'center' },
   halo: { position: 'absolute', opacity: 0.25 },
 });

@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
-import { Icon } from '@/core/theme/icon';
+import { Icon, type GlyphName } from '@/core/theme/icon';
 import { useTheme } from '@/core/theme/theme';
 
+import { Text } from '../look/text';
 import { useTones } from '../look/tones';
 
 interface CardProps {
@@ -21,10 +22,14 @@ export function Card({ children, title, subtitle, padding = 16, style }: CardPro
     <View style={[styles.card, theme.shadows.md, { padding, backgroundColor: theme.colors.surface }, style]}>
       {title ? (
         <View style={styles.header}>
-          <Text accessibilityRole="header" style={[styles.title, { color: theme.colors.text }]}>
+          <Text accessibilityRole="header" variant="title" weight="semibold" color={theme.colors.text}>
             {title}
           </Text>
-          {subtitle ? <Text style={[styles.subtitle, { color: theme.colors.textSecondary }]}>{subtitle}</Text> : null}
+          {subtitle ? (
+            <Text variant="small" color={theme.colors.textSecondary}>
+              {subtitle}
+            </Text>
+          ) : null}
         </View>
       ) : null}
       {children}
@@ -34,18 +39,24 @@ export function Card({ children, title, subtitle, padding = 16, style }: CardPro
 
 interface EmptyStateProps {
   /** Name of a glyph. */
-  icon?: string;
+  icon?: GlyphName;
   title: string;
   message?: string;
 }
 
 export function EmptyState({ icon = 'detect', title, message }: EmptyStateProps) {
-  const { colors, quiet } = useTones();
+  const { colors } = useTones();
   return (
     <View style={styles.empty}>
       <Icon name={icon} size={48} color={colors.textTertiary} />
-      <Text style={[styles.emptyTitle, { color: quiet }]}>{title}</Text>
-      {message ? <Text style={[styles.emptyMessage, { color: quiet }]}>{message}</Text> : null}
+      <Text variant="title" weight="semibold" tone="quiet" style={styles.emptyTitle}>
+        {title}
+      </Text>
+      {message ? (
+        <Text tone="quiet" style={styles.emptyMessage}>
+          {message}
+        </Text>
+      ) : null}
     </View>
   );
 }
@@ -53,9 +64,7 @@ export function EmptyState({ icon = 'detect', title, message }: EmptyStateProps)
 const styles = StyleSheet.create({
   card: { borderRadius: 14 },
   header: { marginBottom: 12, gap: 2 },
-  title: { fontSize: 16, fontWeight: '600' },
-  subtitle: { fontSize: 13 },
   empty: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: 32, gap: 8 },
-  emptyTitle: { fontSize: 16, fontWeight: '600', textAlign: 'center' },
-  emptyMessage: { fontSize: 14, textAlign: 'center' },
+  emptyTitle: { textAlign: 'center' },
+  emptyMessage: { textAlign: 'center' },
 });

@@ -20,6 +20,7 @@ import {
   RateBar,
   SectionTitle,
   SelectField,
+  TONES,
   UI_GLYPHS,
 } from '@/kit';
 
@@ -47,7 +48,7 @@ export function Actions() {
         <View style={line}>
           <IconButton glyph={UI_GLYPHS.edit} label="Edit" onPress={nothing} />
           <IconButton glyph={UI_GLYPHS.filter} label="Filter" count={3} onPress={nothing} />
-          <IconButton glyph={UI_GLYPHS.del} label="Delete" color="#dc2626" onPress={nothing} />
+          <IconButton glyph={UI_GLYPHS.del} label="Delete" color={TONES.darkRed} onPress={nothing} />
           <IconButton glyph={UI_GLYPHS.refresh} label="Refresh" disabled />
         </View>
       </View>
@@ -57,9 +58,9 @@ export function Actions() {
 
 const STATES = [
   { value: 'all', label: 'All' },
-  { value: 'moving', label: 'Moving', color: '#15803d' },
+  { value: 'moving', label: 'Moving', color: TONES.deepGreen },
   { value: 'stopped', label: 'Stopped', color: '#1d5df1' },
-  { value: 'alarm', label: 'In alarm', color: '#dc2626' },
+  { value: 'alarm', label: 'In alarm', color: TONES.darkRed },
 ];
 
 export function Choices() {
@@ -120,11 +121,11 @@ export function Rows() {
       <SectionTitle title="Rows">
         <Button title="See all" size="sm" variant="ghost" onPress={nothing} />
       </SectionTitle>
-      <ListRow title="LT 4587 A" subtitle="Akwa, Douala" glyph={59233} detail="12 min" onPress={nothing} />
+      <ListRow title="LT 4587 A" subtitle="Akwa, Douala" glyph="checkmark-circle" detail="12 min" onPress={nothing} />
       <ListRow title="Chosen" subtitle="With a count" right={<Badge count={120} />} selected onPress={nothing} />
       <ListRow
         title="A name that is far too long for the width of a small telephone and goes on"
-        right={<Pill label="Overdue" color="#dc2626" />}
+        right={<Pill label="Overdue" color={TONES.darkRed} />}
         onPress={nothing}
       />
       <ListRow title="Disabled" glyph={UI_GLYPHS.warning} disabled onPress={nothing} />
@@ -138,9 +139,9 @@ export function Figures() {
     <Card title="Figures">
       <InfoRow label="Speed" value="64 km/h" />
       <InfoRow label="Driver" value="" />
-      <InfoRow label="Status" value={<Pill label="Online" color="#15803d" glyph={UI_GLYPHS.check} />} />
-      <InfoRow label="Invoice" value={<Pill label="Paid" color="#15803d" filled />} />
-      <InfoRow label="Fuel" value="18 %" color="#dc2626" />
+      <InfoRow label="Status" value={<Pill label="Online" color={TONES.deepGreen} glyph={UI_GLYPHS.check} />} />
+      <InfoRow label="Invoice" value={<Pill label="Paid" color={TONES.deepGreen} filled />} />
+      <InfoRow label="Fuel" value="18 %" color={TONES.darkRed} />
       <View style={{ gap: 8, paddingVertical: 8 }}>
         {[90, 60, 30, 8].map((rate) => (
           <RateBar key={rate} rate={rate} />

@@ -21,6 +21,7 @@ import {
   Segments,
   Sheet,
   StatBand,
+  TONES,
   UI_GLYPHS,
 } from '@/kit';
 
@@ -64,7 +65,7 @@ export function KitScreen() {
           data={vehicles}
           keyOf={(name) => name}
           renderItem={(name) => (
-            <ListRow title={name} subtitle="Parked since 12 min" glyph={59233} onPress={() => {}} />
+            <ListRow title={name} subtitle="Parked since 12 min" glyph="checkmark-circle" onPress={() => {}} />
           )}
           empty={<Empty action="Show all" onAction={() => setSearch('')} />}
           onRefresh={() => {}}
@@ -95,8 +96,8 @@ export function KitScreen() {
         <StatBand
           items={[
             { label: 'Vehicles', value: 128 },
-            { label: 'Online', value: 97, color: '#15803d' },
-            { label: 'Alerts', value: 4, color: '#dc2626' },
+            { label: 'Online', value: 97, color: TONES.deepGreen },
+            { label: 'Alerts', value: 4, color: TONES.darkRed },
           ]}
         />
       </View>

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 
 import { useColors } from '@/core/theme/theme';
+import { TONES } from '@/core/theme/tones';
 import {
   AlertCard,
   Avatar,
@@ -38,7 +39,7 @@ export function WidgetSamples() {
             <StatusDot key={status} status={status} pulse />
           ))}
           <Avatar name="Awa Ndiaye" />
-          <Avatar color="#15803d" size={32} />
+          <Avatar color={TONES.deepGreen} size={32} />
         </View>
         <Divider spacing={12} />
         <EmptyState title="No record" message="Nothing happened on this day." />

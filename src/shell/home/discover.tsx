@@ -1,10 +1,10 @@
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 
 import { useAppAlert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import type { FeedArticle, FeedPromotion, HomeFeed } from '@/core/taxi/taxi_api';
-import { glyphMap } from '@/core/theme/glyph_map';
 import { Icon } from '@/core/theme/icon';
+import { Text } from '@/kit/look/text';
 import { useTones } from '@/kit/look/tones';
 
 import { Picture } from './picture';
@@ -15,7 +15,7 @@ import { tryOpen } from './taxi_app';
 export function Discover({ feed }: { feed: HomeFeed | undefined }) {
   const t = useT();
   const { alert } = useAppAlert();
-  const { colors, quiet, tint } = useTones();
+  const { colors, tint } = useTones();
   const open = async (url: string) => {
     if (await tryOpen(url)) return;
     const message = t('This page is not online yet. Come back in a few days.');
@@ -27,10 +27,12 @@ export function Discover({ feed }: { feed: HomeFeed | undefined }) {
     <>
       <Featured article={article} onPress={() => void open(article.url)} />
       <View style={styles.heading}>
-        <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
+        <Text accessibilityRole="header" variant="headline" weight="heavy">
           {t('Discover Torvane')}
         </Text>
-        <Text style={[styles.line, { color: quiet }]}>{t('Products and services for your mobility')}</Text>
+        <Text variant="small" tone="quiet" style={styles.line}>
+          {t('Products and services for your mobility')}
+        </Text>
       </View>
       <ScrollView
         horizontal
@@ -52,10 +54,10 @@ export function Discover({ feed }: { feed: HomeFeed | undefined }) {
         style={({ pressed }) => [styles.site, { backgroundColor: colors.surface }, pressed && styles.pressed]}
       >
         <Icon name="vehicles_status" size={20} color={tint} />
-        <Text style={[styles.siteText, { color: colors.text }]}>
+        <Text weight="semibold" style={styles.siteText}>
           {t('See everything on {0}').replace('{0}', SITE_NAME)}
         </Text>
-        <Text aria-hidden style={[styles.arrow, { color: tint }]}>
+        <Text aria-hidden variant="lead" color={tint}>
           →
         </Text>
       </Pressable>
@@ -74,16 +76,20 @@ function Featured({ article, onPress }: { article: FeedArticle; onPress: () => v
         {null}
       </Picture>
       <View style={[StyleSheet.absoluteFill, styles.veil]} />
-      {article.tag ? <Text style={styles.tag}>{article.tag}</Text> : null}
-      <Text numberOfLines={2} style={styles.headline}>
+      {article.tag ? (
+        <Text variant="note" weight="heavy" tone="white" style={styles.tag}>
+          {article.tag}
+        </Text>
+      ) : null}
+      <Text numberOfLines={2} variant="headline" weight="heavy" tone="white" style={styles.headline}>
         {article.title}
       </Text>
-      <Text numberOfLines={2} style={styles.white}>
+      <Text numberOfLines={2} tone="white" style={styles.white}>
         {article.subtitle}
       </Text>
       <View style={styles.foot}>
-        <Text style={[styles.white, styles.bold]}>{`${article.cta} →`}</Text>
-        <Text numberOfLines={1} style={styles.source}>
+        <Text weight="bold" tone="white" style={styles.white}>{`${article.cta} →`}</Text>
+        <Text numberOfLines={1} variant="caption" style={styles.source}>
           {SITE_NAME}
         </Text>
       </View>
@@ -95,7 +101,7 @@ const PLAIN_TINT = '#1d5df1';
 
 function Promotion({ promotion, onPress }: { promotion: FeedPromotion; onPress: () => void }) {
   const tint = /^#[0-9a-f]{6}$/i.test(promotion.tint) ? promotion.tint : PLAIN_TINT;
-  const { colors, quiet, fill, ink } = useTones(tint);
+  const { colors, fill, ink } = useTones(tint);
   return (
     <Pressable
       accessibilityRole="button"
@@ -103,16 +109,22 @@ function Promotion({ promotion, onPress }: { promotion: FeedPromotion; onPress: 
       style={({ pressed }) => [styles.promotion, { backgroundColor: colors.surface }, pressed && styles.pressed]}
     >
       <Picture uri={promotion.image} style={[styles.picture, { backgroundColor: `${tint}22` }]}>
-        <Icon glyph={promotion.glyph || glyphMap.new} size={52} color={ink(tint)} />
+        <Icon glyph={promotion.glyph || 'new'} size={52} color={ink(tint)} />
       </Picture>
       <View style={styles.texts}>
-        <Text numberOfLines={2} style={[styles.promoted, { color: colors.text }]}>
+        <Text numberOfLines={2} variant="title" weight="bold" style={styles.promoted}>
           {promotion.title}
         </Text>
-        <Text numberOfLines={2} style={[styles.line, { color: quiet }]}>
+        <Text numberOfLines={2} variant="small" tone="quiet" style={styles.line}>
           {promotion.sub}
         </Text>
-        <Text numberOfLines={1} style={[styles.action, { backgroundColor: fill }]}>{`${promotion.cta} →`}</Text>
+        <Text
+          numberOfLines={1}
+          variant="small"
+          weight="bold"
+          tone="white"
+          style={[styles.action, { backgroundColor: fill }]}
+        >{`${promotion.cta} →`}</Text>
       </View>
     </Pressable>
   );
@@ -135,26 +147,21 @@ const styles = StyleSheet.create({
     paddingVertical: 4,
     borderRadius: 999,
     overflow: 'hidden',
-    color: '#ffffff',
     backgroundColor: '#b74614',
-    fontSize: 11,
-    fontWeight: '800',
     letterSpacing: 0.6,
   },
-  headline: { color: '#ffffff', fontSize: 20, lineHeight: 26, fontWeight: '800' },
-  white: { color: '#ffffff', fontSize: 14, lineHeight: 20 },
-  bold: { fontWeight: '700' },
+  headline: { lineHeight: 26 },
+  white: { lineHeight: 20 },
   foot: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12, marginTop: 4 },
-  source: { flexShrink: 1, color: '#d1d5db', fontSize: 12 },
+  source: { flexShrink: 1, color: '#d1d5db' },
   heading: { gap: 2, marginTop: 12 },
-  title: { fontSize: 20, fontWeight: '800' },
-  line: { fontSize: 13, lineHeight: 18 },
+  line: { lineHeight: 18 },
   bleed: { marginHorizontal: -16, flexGrow: 0 },
   row: { gap: 12, paddingHorizontal: 16 },
   promotion: { width: 236, borderRadius: 20, overflow: 'hidden' },
   picture: { height: 132, alignItems: 'center', justifyContent: 'center' },
   texts: { flexGrow: 1, gap: 4, padding: 14 },
-  promoted: { fontSize: 16, lineHeight: 21, fontWeight: '700' },
+  promoted: { lineHeight: 21 },
   action: {
     alignSelf: 'flex-start',
     marginTop: 'auto',
@@ -162,12 +169,8 @@ const styles = StyleSheet.create({
     paddingVertical: 8,
     borderRadius: 999,
     overflow: 'hidden',
-    color: '#ffffff',
-    fontSize: 13,
-    fontWeight: '700',
   },
   site: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 56, paddingHorizontal: 16, borderRadius: 18 },
-  siteText: { flex: 1, fontSize: 14, fontWeight: '600' },
-  arrow: { fontSize: 18 },
+  siteText: { flex: 1 },
   pressed: { opacity: 0.8 },
 });

@@ -1,8 +1,8 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { HomeFeed } from '@/core/taxi/taxi_api';
-import { useTones } from '@/kit/look/tones';
+import { Text } from '@/kit/look/text';
 import { Avatar } from '@/kit/widgets/marks';
 
 const NAMELESS = 'T';
@@ -15,17 +15,16 @@ interface GreetingProps {
 
 export function Greeting({ name, feed, onOpenAccount }: GreetingProps) {
   const t = useT();
-  const { colors, quiet } = useTones();
   const emoji = feed?.greeting_emoji ? `${feed.greeting_emoji}  ` : '';
   return (
     <View style={styles.row}>
       <View style={styles.texts}>
-        <Text style={[styles.greeting, { color: quiet }]}>{`${emoji}${feed?.greeting || t('Hello')},`}</Text>
-        <Text accessibilityRole="header" numberOfLines={1} style={[styles.name, { color: colors.text }]}>
+        <Text variant="large" tone="quiet">{`${emoji}${feed?.greeting || t('Hello')},`}</Text>
+        <Text accessibilityRole="header" numberOfLines={1} variant="hero" weight="heavy" style={styles.name}>
           {name}
         </Text>
         {feed?.day_label ? (
-          <Text numberOfLines={1} style={[styles.day, { color: quiet }]}>
+          <Text numberOfLines={1} variant="small" tone="quiet">
             {feed.day_label}
           </Text>
         ) : null}
@@ -45,8 +44,6 @@ export function Greeting({ name, feed, onOpenAccount }: GreetingProps) {
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 4 },
   texts: { flex: 1, minWidth: 0 },
-  greeting: { fontSize: 15 },
-  name: { fontSize: 26, lineHeight: 34, fontWeight: '800' },
-  day: { fontSize: 13 },
+  name: { lineHeight: 34 },
   pressed: { opacity: 0.7 },
 });

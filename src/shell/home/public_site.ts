@@ -1,7 +1,7 @@
 import { config } from '@/config';
 import type { Translate } from '@/core/i18n';
 import type { FeedArticle, FeedPromotion } from '@/core/taxi/taxi_api';
-import { glyphMap } from '@/core/theme/glyph_map';
+import { TONES } from '@/core/theme/tones';
 
 export const SITE = config.publicSite;
 export const SITE_NAME = SITE.replace(/^\w+:\/\/(www\.)?/, '');
@@ -29,7 +29,7 @@ export const builtInPromotions = (t: Translate): FeedPromotion[] => [
     sub: t('Real-time tracking + theft alerts + OBD telemetry'),
     cta: t('Discover'),
     tint: '#1d5df1',
-    glyph: glyphMap['road-truck'],
+    glyph: 'road-truck',
     image: picture('gps-tracker'),
     url: page('gps-tracker'),
   },
@@ -39,7 +39,7 @@ export const builtInPromotions = (t: Translate): FeedPromotion[] => [
     sub: t('Onboard video, fatigue detection, anti-collision'),
     cta: t('View'),
     tint: '#7c3aed',
-    glyph: glyphMap.rule_meter,
+    glyph: 'rule_meter',
     image: picture('onboard-camera'),
     url: page('onboard-camera'),
   },
@@ -49,7 +49,7 @@ export const builtInPromotions = (t: Translate): FeedPromotion[] => [
     sub: t('Dashboard, reports, geofencing, multi-tenant'),
     cta: t('Free demo'),
     tint: '#0f766e',
-    glyph: glyphMap.trips_maps,
+    glyph: 'trips_maps',
     image: picture('fleet-management'),
     url: FLEET_PRODUCT_PAGE,
   },
@@ -59,7 +59,7 @@ export const builtInPromotions = (t: Translate): FeedPromotion[] => [
     sub: t('Sign up and earn this week. 15% commission.'),
     cta: t('Apply'),
     tint: '#b74614',
-    glyph: glyphMap.car_search,
+    glyph: 'car_search',
     image: picture('become-a-driver'),
     url: page('become-a-driver'),
   },
@@ -68,8 +68,8 @@ export const builtInPromotions = (t: Translate): FeedPromotion[] => [
     title: t('Trelvix Mini — Moto-taxi'),
     sub: t('Dedicated 2-wheel tracker. Compact, waterproof, autonomous.'),
     cta: t('Learn more'),
-    tint: '#15803d',
-    glyph: glyphMap.tools,
+    tint: TONES.deepGreen,
+    glyph: 'tools',
     image: '',
     url: page('moto-tracker'),
   },
@@ -79,7 +79,7 @@ export const builtInPromotions = (t: Translate): FeedPromotion[] => [
     sub: t('Bulk SMS sending solution for businesses'),
     cta: t('Discover'),
     tint: '#be185d',
-    glyph: glyphMap.bubble,
+    glyph: 'bubble',
     image: '',
     url: page('sms-gateway'),
   },

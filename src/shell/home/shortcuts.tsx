@@ -1,10 +1,10 @@
 import { use } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import type { glyphMap } from '@/core/theme/glyph_map';
-import { Icon } from '@/core/theme/icon';
+import { Icon, type GlyphName } from '@/core/theme/icon';
 import { useTheme } from '@/core/theme/theme';
+import { Text } from '@/kit/look/text';
 import { useTones } from '@/kit/look/tones';
 
 import { FleetSize, type UserMode } from './user_mode';
@@ -14,7 +14,7 @@ type ShortcutTab = 'Map' | 'Vehicles' | 'Drive';
 interface Shortcut {
   key: string;
   label: string;
-  glyph: keyof typeof glyphMap;
+  glyph: GlyphName;
   color: string;
   opens: ShortcutTab | 'taxi';
 }
@@ -78,12 +78,12 @@ function Card({ label, glyph, color, badge, onPress }: CardProps) {
       <View style={[styles.tile, { backgroundColor: `${dark ? tint : color}22` }]}>
         <Icon name={glyph} size={34} color={tint} />
       </View>
-      <Text numberOfLines={2} style={[styles.label, { color: colors.text }]}>
+      <Text numberOfLines={2} variant="title" weight="bold">
         {t(label)}
       </Text>
       {badge ? (
         <View style={[styles.badge, { backgroundColor: fill }]}>
-          <Text allowFontScaling={false} style={styles.count}>
+          <Text allowFontScaling={false} variant="small" weight="bold" tone="white">
             {badge}
           </Text>
         </View>
@@ -104,7 +104,6 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
   },
   tile: { width: 60, height: 60, borderRadius: 18, alignItems: 'center', justifyContent: 'center' },
-  label: { fontSize: 16, fontWeight: '700' },
   badge: {
     position: 'absolute',
     top: 14,
@@ -116,5 +115,4 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  count: { color: '#ffffff', fontSize: 13, fontWeight: '700' },
 });

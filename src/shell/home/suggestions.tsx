@@ -1,8 +1,9 @@
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 
 import { useAppAlert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import type { FeedSuggestion } from '@/core/taxi/taxi_api';
+import { Text } from '@/kit/look/text';
 import { useTones } from '@/kit/look/tones';
 
 import { suggestionAction } from './feed_rules';
@@ -16,7 +17,7 @@ interface SuggestionsProps {
 export function Suggestions({ suggestions, onOpenTaxi }: SuggestionsProps) {
   const t = useT();
   const { alert } = useAppAlert();
-  const { colors, quiet } = useTones();
+  const { colors } = useTones();
   if (!suggestions.length) return null;
   const press = (chip: FeedSuggestion) => {
     const action = suggestionAction(chip, t);
@@ -38,15 +39,15 @@ export function Suggestions({ suggestions, onOpenTaxi }: SuggestionsProps) {
           style={({ pressed }) => [styles.chip, { backgroundColor: colors.surface }, pressed && styles.pressed]}
         >
           {chip.icon ? (
-            <Text aria-hidden style={styles.icon}>
+            <Text aria-hidden variant="figure">
               {chip.icon}
             </Text>
           ) : null}
           <View style={styles.texts}>
-            <Text numberOfLines={1} style={[styles.title, { color: colors.text }]}>
+            <Text numberOfLines={1} weight="bold">
               {chip.title}
             </Text>
-            <Text numberOfLines={1} style={[styles.subtitle, { color: quiet }]}>
+            <Text numberOfLines={1} variant="caption" tone="quiet">
               {chip.subtitle}
             </Text>
           </View>
@@ -70,8 +71,5 @@ const styles = StyleSheet.create({
     borderRadius: 16,
   },
   pressed: { opacity: 0.7 },
-  icon: { fontSize: 22 },
   texts: { flexShrink: 1, minWidth: 0 },
-  title: { fontSize: 14, fontWeight: '700' },
-  subtitle: { fontSize: 12 },
 });

@@ -1,10 +1,11 @@
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { openByName } from '@/core/navigation/navigation';
 import type { SessionUser } from '@/core/session/session';
 import { Icon } from '@/core/theme/icon';
 import { useTheme } from '@/core/theme/theme';
+import { Text } from '@/kit/look/text';
 import { useTones } from '@/kit/look/tones';
 import { Avatar } from '@/kit/widgets';
 
@@ -18,15 +19,15 @@ interface AccountCardProps {
 export function AccountCard({ user, loading }: AccountCardProps) {
   const t = useT();
   const { theme } = useTheme();
-  const { colors, quiet, tint } = useTones();
+  const { colors, tint } = useTones();
   return (
     <View style={[styles.card, theme.shadows.sm, { backgroundColor: colors.surface }]}>
       <Avatar name={[...user.username.trim()][0]} size={44} />
       <View style={styles.names}>
-        <Text numberOfLines={1} style={[styles.name, { color: colors.text }]}>
+        <Text numberOfLines={1} variant="large" weight="bold">
           {user.username}
         </Text>
-        <Text numberOfLines={1} style={[styles.company, { color: quiet }]}>
+        <Text numberOfLines={1} variant="caption" tone="quiet">
           {user.company}
         </Text>
       </View>
@@ -39,7 +40,9 @@ export function AccountCard({ user, loading }: AccountCardProps) {
           style={({ pressed }) => [styles.change, { borderColor: colors.border }, pressed && styles.pressed]}
         >
           <Icon name="switch" size={14} color={tint} />
-          <Text style={[styles.changeText, { color: tint }]}>{t('Change')}</Text>
+          <Text variant="small" weight="semibold" tone="tint">
+            {t('Change')}
+          </Text>
         </Pressable>
       )}
     </View>
@@ -49,8 +52,6 @@ export function AccountCard({ user, loading }: AccountCardProps) {
 const styles = StyleSheet.create({
   card: { flexDirection: 'row', alignItems: 'center', gap: 12, padding: 12, borderRadius: 14 },
   names: { flex: 1, minWidth: 0, gap: 2 },
-  name: { fontSize: 15, fontWeight: '700' },
-  company: { fontSize: 12 },
   change: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -60,6 +61,5 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderRadius: 10,
   },
-  changeText: { fontSize: 13, fontWeight: '600' },
   pressed: { opacity: 0.6 },
 });

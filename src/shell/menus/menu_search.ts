@@ -1,4 +1,5 @@
 import type { Translate } from '@/core/i18n';
+import type { Glyph } from '@/core/theme/icon';
 import { CATALOG_PLUGIN_BY_ROUTE, MENU_CATALOG } from '@/kit/menu/catalog';
 import type { FavoriteEntry } from '@/kit/menu/favourites';
 
@@ -6,7 +7,7 @@ import type { MoreSection } from './more_rows';
 
 export interface MoreSearchEntry {
   key: string;
-  glyph: number;
+  glyph: Glyph;
   color: string;
   /** In the user's language. */
   label: string;

@@ -1,9 +1,10 @@
 import type { PlainRoute } from '@/core/navigation/navigation';
 import { number, text } from '@/core/server/read';
 import { menuItems, type ServerMenuEntry } from '@/core/server/server_menu';
+import type { Glyph } from '@/core/theme/icon';
 
 export interface MoreItem {
-  glyph: number;
+  glyph: Glyph;
   color: string;
   /** Shown as it is: the server words it in the user's language. */
   label: string;
@@ -54,31 +55,31 @@ export const DEFAULT_MENU_SECTIONS: readonly MoreSection[] = [
   {
     title: '',
     items: [
-      { label: 'Suivi', glyph: 59677, color: '#65aeff', screen: 'Tracking' },
-      { label: 'Rapports', glyph: 59666, color: '#307dc9', screen: 'Reports' },
+      { label: 'Suivi', glyph: 'mradar', color: '#65aeff', screen: 'Tracking' },
+      { label: 'Rapports', glyph: 'mreport', color: '#307dc9', screen: 'Reports' },
     ],
   },
   {
     title: MANAGEMENT,
     items: [
-      { label: 'Conducteurs', glyph: 59668, color: PLAIN, screen: 'Drivers' },
-      { label: 'Carburant', glyph: 59303, color: '#2566b8', screen: 'Fuel' },
-      { label: 'Maintenance Reminders', glyph: 59675, color: '#F54740', screen: 'Calendar' },
+      { label: 'Conducteurs', glyph: 'mdriver', color: PLAIN, screen: 'Drivers' },
+      { label: 'Carburant', glyph: 'fuelpump', color: '#2566b8', screen: 'Fuel' },
+      { label: 'Maintenance Reminders', glyph: 'mcalendar', color: '#F54740', screen: 'Calendar' },
     ],
   },
   {
     title: TOOLS,
     items: [
-      { label: 'Outils', glyph: 59671, color: '#495057', screen: 'Tools' },
-      { label: 'Messagerie', glyph: 59670, color: '#00a1f1', screen: 'Messaging' },
+      { label: 'Outils', glyph: 'mplus', color: '#495057', screen: 'Tools' },
+      { label: 'Messagerie', glyph: 'mmail', color: '#00a1f1', screen: 'Messaging' },
     ],
   },
-  { title: ACCOUNT, items: [{ label: 'Parametres', glyph: 59674, color: '#007bff', screen: 'Settings' }] },
+  { title: ACCOUNT, items: [{ label: 'Parametres', glyph: 'msettings', color: '#007bff', screen: 'Settings' }] },
   {
     title: '',
     items: [
-      { label: 'Infos', glyph: 59672, color: PLAIN, screen: 'Infos' },
-      { label: 'Aide', glyph: 59673, color: '#4CAF50', screen: 'Help' },
+      { label: 'Infos', glyph: 'minfo', color: PLAIN, screen: 'Infos' },
+      { label: 'Aide', glyph: 'mhelp', color: '#4CAF50', screen: 'Help' },
     ],
   },
 ];
@@ -104,7 +105,7 @@ export function parseServerMenu(menu: readonly ServerMenuEntry[]): MoreSection[]
       if (items.length) {
         sections.push({
           title: 'Apps',
-          items: [{ glyph: glyph || 59676, color: '#6f42c1', label, screen: 'Plugins' }],
+          items: [{ glyph: glyph || 'mplugin', color: '#6f42c1', label, screen: 'Plugins' }],
         });
       }
       continue;
@@ -120,7 +121,7 @@ export function parseServerMenu(menu: readonly ServerMenuEntry[]): MoreSection[]
   }
 
   const account = sections.find(({ title }) => title === ACCOUNT);
-  account?.items.push({ glyph: 59665, color: '#f05328', label: 'Mes Factures', screen: 'InvoicesMenu' });
+  account?.items.push({ glyph: 'checkout', color: '#f05328', label: 'Mes Factures', screen: 'InvoicesMenu' });
   return leading.length ? [{ title: '', items: leading }, ...sections] : sections;
 }
 

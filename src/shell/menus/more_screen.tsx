@@ -1,11 +1,11 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { openByName } from '@/core/navigation/navigation';
 import { useAuth, type SessionUser } from '@/core/session/session';
-import { Button, Screen, SearchField, SectionTitle, useTones } from '@/kit';
+import { Button, Screen, SearchField, SectionTitle, Text } from '@/kit';
 import { FavoriteButton, useFavorites, type FavoriteEntry } from '@/kit/menu/favourites';
 import { LogoutButton } from '@/kit/menu/logout_button';
 import { MenuCard } from '@/kit/menu/menu_card';
@@ -22,7 +22,6 @@ const VERSION = 'v9.0.0';
 /** The last tab: the way to every screen that has no tab of its own. */
 export function MoreScreen() {
   const t = useT();
-  const { quiet } = useTones();
   const { user } = useAuth();
   const { favorites } = useFavorites();
   const { sections, plugins, loading } = useServerMenu();
@@ -49,20 +48,23 @@ export function MoreScreen() {
         {user && <DemoButton user={user} />}
         <LogoutButton variant="danger" />
       </View>
-      <Text style={[styles.version, { color: quiet }]}>{VERSION}</Text>
+      <Text variant="caption" tone="quiet" style={styles.version}>
+        {VERSION}
+      </Text>
     </Screen>
   );
 }
 
 function Results({ found }: { found: readonly MoreSearchEntry[] }) {
   const t = useT();
-  const { quiet } = useTones();
   const rows = found.map(({ route, params, ...entry }) => ({ ...entry, onPress: () => openByName(route, params) }));
   if (rows.length) return <MenuCard title={t('Results')} rows={rows} glyphSize={GLYPH_SIZE} oneLine />;
   return (
     <View accessibilityLiveRegion="polite">
       <SectionTitle title={t('Results')} />
-      <Text style={[styles.none, { color: quiet }]}>{t('No result')}</Text>
+      <Text tone="quiet" style={styles.none}>
+        {t('No result')}
+      </Text>
     </View>
   );
 }
@@ -96,7 +98,7 @@ function DemoButton({ user }: { user: SessionUser }) {
 
 const styles = StyleSheet.create({
   search: { borderRadius: 14, overflow: 'hidden' },
-  none: { paddingVertical: 24, fontSize: 14, textAlign: 'center' },
+  none: { paddingVertical: 24, textAlign: 'center' },
   actions: { gap: 10, marginTop: 12 },
-  version: { fontSize: 12, textAlign: 'center' },
+  version: { textAlign: 'center' },
 });

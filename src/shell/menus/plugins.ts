@@ -1,9 +1,10 @@
 import type { PlainRoute } from '@/core/navigation/navigation';
 import { text } from '@/core/server/read';
 import { menuItems, type ServerMenuEntry, type ServerMenuItem } from '@/core/server/server_menu';
+import type { Glyph } from '@/core/theme/icon';
 
 export interface PluginMenuItem {
-  glyph: number;
+  glyph: Glyph;
   color: string;
   /** As the server words it. */
   label: string;
@@ -11,34 +12,34 @@ export interface PluginMenuItem {
 }
 
 /** By plug-in key; those without a route have no screen in this application. */
-const PLUGINS: readonly (readonly [key: string, glyph: number, route?: PlainRoute])[] = [
-  ['Customers', 58900, 'CustomerAccounts'],
-  ['Hotline', 58969, 'HotlineMenu'],
-  ['DataCenter', 58952],
-  ['Hardware', 59063],
-  ['Invoices', 58975, 'InvoicesMenu'],
-  ['FleetControl', 59101],
-  ['Documenter', 58974, 'GuidesList'],
-  ['Organizer', 58970, 'OrganizerMenu'],
-  ['Articles', 59008, 'ArticlesMenu'],
-  ['SimAdmin', 59663],
-  ['Protocol', 59063],
-  ['SocketClient', 58903, 'MonitoringAccounts'],
-  ['Manager', 58915],
-  ['Synchronizer', 59248],
-  ['Adverts', 59216],
-  ['Airtime', 59663, 'AirtimeMenu'],
-  ['ShortsMessages', 59119, 'CommunicationMenu'],
-  ['Payroll', 59123, 'PayrollMenu'],
-  ['FuelManager', 58924, 'IotMenu'],
-  ['IotManager', 58924, 'IotMenu'],
-  ['Vehicles', 59007, 'DevicesMenu'],
-  ['TimeAttendance', 59573, 'Attendance'],
-  ['Shipping', 59237, 'ShippingList'],
-  ['TripsAnalyzer', 59025],
-  ['AppConfig', 59124, 'AppConfigMenu'],
+const PLUGINS: readonly (readonly [key: string, glyph: Glyph, route?: PlainRoute])[] = [
+  ['Customers', 'affiliateallianceaudiencebusinessbusinessmanc', 'CustomerAccounts'],
+  ['Hotline', 'answeravailablecallcentercommunicationconsult', 'HotlineMenu'],
+  ['DataCenter', 'archivebooksdocumentationdocumentsfilesfolder'],
+  ['Hardware', 'modem'],
+  ['Invoices', 'bankingbudgetbusinesscalccalculatecalculation', 'InvoicesMenu'],
+  ['FleetControl', 'vehicle_setting'],
+  ['Documenter', 'addressbadgebasebloggingbookbookmarkdiaryed', 'GuidesList'],
+  ['Organizer', 'alarmappointmentcalendarclockdailydatedayde', 'OrganizerMenu'],
+  ['Articles', 'boxfragilelogisticsthissideupup', 'ArticlesMenu'],
+  ['SimAdmin', 'simcard'],
+  ['Protocol', 'modem'],
+  ['SocketClient', 'analyticsbarbarschartscomputerdiagramdisplay', 'MonitoringAccounts'],
+  ['Manager', 'browsercommunicationconnectiondevelopmentearth'],
+  ['Synchronizer', 'cycle'],
+  ['Adverts', 'cloud'],
+  ['Airtime', 'simcard', 'AirtimeMenu'],
+  ['ShortsMessages', 'send_sms', 'CommunicationMenu'],
+  ['Payroll', 'businessfinanceloanpaymentsalary', 'PayrollMenu'],
+  ['FuelManager', 'power-plug', 'IotMenu'],
+  ['IotManager', 'power-plug', 'IotMenu'],
+  ['Vehicles', 'deliveryroadtransporttransportationtruckvehic', 'DevicesMenu'],
+  ['TimeAttendance', 'attendance', 'Attendance'],
+  ['Shipping', 'container', 'ShippingList'],
+  ['TripsAnalyzer', 'zone_trips'],
+  ['AppConfig', 'cog', 'AppConfigMenu'],
 ];
-const PLUGIN_GLYPHS: ReadonlyMap<string, number> = new Map(PLUGINS.map(([key, glyph]) => [key, glyph]));
+const PLUGIN_GLYPHS: ReadonlyMap<string, Glyph> = new Map(PLUGINS.map(([key, glyph]) => [key, glyph]));
 export const PLUGIN_ROUTES: ReadonlyMap<string, PlainRoute> = new Map(
   PLUGINS.flatMap(([key, , route]) => (route ? [[key, route] as const] : [])),
 );

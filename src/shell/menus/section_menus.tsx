@@ -1,39 +1,70 @@
+import { TONES } from '@/core/theme/tones';
 import { menuScreen } from '@/kit/menu/menu_screen';
 
 export const DriversMenuScreen = menuScreen('Drivers', [
   {
     title: 'Activities',
     items: [
-      { label: 'Drivers Daily Activity', glyph: 59323, color: '#4d4d4d', report: 'DriversActivityDaily' },
-      { label: 'Drivers Activity Summary', glyph: 59326, color: '#4d4d4d', report: 'DriversActivitySummary' },
-      { label: 'Drivers Last Location', glyph: 59325, color: '#4d4d4d', report: 'DriversLocation' },
+      {
+        label: 'Drivers Daily Activity',
+        glyph: 'appointmentcalendarplanschedule',
+        color: '#4d4d4d',
+        report: 'DriversActivityDaily',
+      },
+      {
+        label: 'Drivers Activity Summary',
+        glyph: 'audience_growth',
+        color: '#4d4d4d',
+        report: 'DriversActivitySummary',
+      },
+      { label: 'Drivers Last Location', glyph: 'exploreeyeviewzoom', color: '#4d4d4d', report: 'DriversLocation' },
     ],
   },
   {
     title: 'Evaluation',
     items: [
-      { label: 'Drivers Scores', glyph: 59322, color: '#f5b80c', report: 'DriversScores' },
-      { label: 'Drivers Scores Summary', glyph: 59131, color: '#f5b80c', report: 'DriversScoresSummary' },
-      { label: 'Driving Score Bulletin', glyph: 59322, color: '#f5b80c', report: 'DrivingScoreBulletin' },
-      { label: 'Drivers Report Card', glyph: 59078, color: '#f5b80c', report: 'DriversReportCard' },
-      { label: 'Drivers Bulletin', glyph: 59238, color: '#f5b80c', report: 'DriversBulletin' },
-      { label: 'Drivers Comparison', glyph: 59131, color: '#f5b80c', report: 'DriversComparaison' },
-      { label: 'Drivers Badges', glyph: 58978, color: '#f24dab', report: 'DriversBadge' },
+      { label: 'Drivers Scores', glyph: 'analyticschartchartsstatistics', color: '#f5b80c', report: 'DriversScores' },
+      { label: 'Drivers Scores Summary', glyph: 'pie', color: '#f5b80c', report: 'DriversScoresSummary' },
+      {
+        label: 'Driving Score Bulletin',
+        glyph: 'analyticschartchartsstatistics',
+        color: '#f5b80c',
+        report: 'DrivingScoreBulletin',
+      },
+      { label: 'Drivers Report Card', glyph: 'performance', color: '#f5b80c', report: 'DriversReportCard' },
+      {
+        label: 'Drivers Bulletin',
+        glyph: 'checklistclipboardfilenotebook',
+        color: '#f5b80c',
+        report: 'DriversBulletin',
+      },
+      { label: 'Drivers Comparison', glyph: 'pie', color: '#f5b80c', report: 'DriversComparaison' },
+      { label: 'Drivers Badges', glyph: 'vcard', color: '#f24dab', report: 'DriversBadge' },
     ],
   },
   {
     title: 'Alerts',
     items: [
-      { label: 'Drivers Alarms Summary', glyph: 59318, color: '#ee6513', report: 'DriversAlarmsSummary' },
-      { label: 'Drivers Alarms Log', glyph: 59316, color: '#ee6513', report: 'DriversAlarmsDetails' },
+      {
+        label: 'Drivers Alarms Summary',
+        glyph: 'guardprotectionsecurityshield',
+        color: '#ee6513',
+        report: 'DriversAlarmsSummary',
+      },
+      {
+        label: 'Drivers Alarms Log',
+        glyph: 'attentionblacklisterrorproblemwarning',
+        color: '#ee6513',
+        report: 'DriversAlarmsDetails',
+      },
     ],
   },
   {
     title: 'Configuration',
     items: [
-      { label: 'Drivers List', glyph: 59082, color: '#006699', screen: 'DriversList' },
-      { label: 'Driver groups', glyph: 59327, color: '#16a34a', screen: 'DriverGroups' },
-      { label: 'Rating Rules', glyph: 59315, color: '#c0392b', screen: 'DriverScoreSettings' },
+      { label: 'Drivers List', glyph: 'handdrawn-book', color: '#006699', screen: 'DriversList' },
+      { label: 'Driver groups', glyph: 'chart_line', color: TONES.darkGreen, screen: 'DriverGroups' },
+      { label: 'Rating Rules', glyph: 'car_eval', color: '#c0392b', screen: 'DriverScoreSettings' },
     ],
   },
 ]);
@@ -44,23 +75,53 @@ export const FuelMenuScreen = menuScreen('Fuel', [
       {
         label: 'Fuel Dashboard',
         desc: 'Fleet consumption overview',
-        glyph: 59142,
-        color: '#16a34a',
+        glyph: 'meter',
+        color: TONES.darkGreen,
         screen: 'FuelDashboard',
       },
-      { label: 'Fuel alerts', desc: 'Refills, losses, theft', glyph: 59365, color: '#c0392b', screen: 'FuelAlerts' },
-      { label: 'Fuel summary', desc: 'Consumption per vehicle', glyph: 59181, color: '#4d4d4d', screen: 'FuelSummary' },
-      { label: 'Tank graph', desc: 'Tank level over time', glyph: 59186, color: '#2566b8', screen: 'TankGraph' },
-      { label: 'Tank profile', desc: 'Detailed tank curve', glyph: 59343, color: '#009999', screen: 'TankCurve' },
-      { label: 'Fuel log', desc: 'Refill history and consumption', glyph: 59303, color: '#4d4d4d', screen: 'FuelLog' },
+      {
+        label: 'Fuel alerts',
+        desc: 'Refills, losses, theft',
+        glyph: 'school_bell',
+        color: '#c0392b',
+        screen: 'FuelAlerts',
+      },
+      {
+        label: 'Fuel summary',
+        desc: 'Consumption per vehicle',
+        glyph: 'tnv_square_logo_full .path4',
+        color: '#4d4d4d',
+        screen: 'FuelSummary',
+      },
+      { label: 'Tank graph', desc: 'Tank level over time', glyph: 'target', color: '#2566b8', screen: 'TankGraph' },
+      {
+        label: 'Tank profile',
+        desc: 'Detailed tank curve',
+        glyph: 'trailer_location',
+        color: '#009999',
+        screen: 'TankCurve',
+      },
+      {
+        label: 'Fuel log',
+        desc: 'Refill history and consumption',
+        glyph: 'fuelpump',
+        color: '#4d4d4d',
+        screen: 'FuelLog',
+      },
       {
         label: 'Consumption graphs',
         desc: 'Comparative consumption',
-        glyph: 58884,
+        glyph: 'funnel',
         color: '#2566b8',
         screen: 'FuelCharts',
       },
-      { label: 'Fuel profiles', desc: 'Tank models catalog', glyph: 59091, color: '#16a34a', screen: 'FuelProfiles' },
+      {
+        label: 'Fuel profiles',
+        desc: 'Tank models catalog',
+        glyph: 'bubble2',
+        color: TONES.darkGreen,
+        screen: 'FuelProfiles',
+      },
     ],
   },
 ]);
@@ -71,11 +132,11 @@ export const MaintenanceMenuScreen = menuScreen('Maintenance', [
       {
         label: 'Maintenance Reminders',
         desc: 'Planned service calendar',
-        glyph: 58890,
+        glyph: 'shield1',
         color: '#F54740',
         screen: 'Calendar',
       },
-      { label: 'Service Report', desc: 'Service history', glyph: 59150, color: '#4d4d4d' },
+      { label: 'Service Report', desc: 'Service history', glyph: 'gaugefms', color: '#4d4d4d' },
     ],
   },
 ]);
@@ -83,46 +144,46 @@ export const MaintenanceMenuScreen = menuScreen('Maintenance', [
 export const MessagingMenuScreen = menuScreen('Messaging', [
   {
     items: [
-      { label: 'Chat', desc: 'Real-time messaging', glyph: 59089, color: '#3498db', screen: 'ChatList' },
+      { label: 'Chat', desc: 'Real-time messaging', glyph: 'bubbles', color: '#3498db', screen: 'ChatList' },
       {
         label: 'Mailing lists',
         desc: 'Recipient groups used by reports and alerts',
-        glyph: 59254,
+        glyph: 'ellipsis',
         color: '#495057',
         screen: 'MailingLists',
       },
       {
         label: 'Reports by email',
         desc: 'Reports generated and sent on a schedule',
-        glyph: 59256,
+        glyph: 'mobile3',
         color: '#17a2b8',
         screen: 'MailReports',
       },
       {
         label: 'Broadcast messages',
         desc: 'Announcements sent by the platform',
-        glyph: 59263,
+        glyph: 'device-motorcycle',
         color: '#007bff',
         screen: 'PopMessages',
       },
       {
         label: 'Send SMS',
         desc: 'Direct SMS to a number or to a driver',
-        glyph: 59119,
+        glyph: 'send_sms',
         color: '#fd7e14',
         screen: 'SendSms',
       },
       {
         label: 'SMS alerts',
         desc: 'Warn by SMS or email when an alarm fires',
-        glyph: 59257,
+        glyph: 'live',
         color: '#dc3545',
         screen: 'SmsAlerts',
       },
       {
         label: 'SMS tracking',
         desc: 'Numbers allowed to query the fleet by SMS',
-        glyph: 59258,
+        glyph: 'volume-high',
         color: '#28a745',
         screen: 'SmsTracking',
       },
@@ -133,11 +194,17 @@ export const MessagingMenuScreen = menuScreen('Messaging', [
 export const InfosMenuScreen = menuScreen('Infos', [
   {
     items: [
-      { label: 'Subscription', desc: 'Subscription details', glyph: 59259, color: '#4d4d4d', screen: 'Subscription' },
-      { label: 'Order an Installation', desc: 'Add a vehicle to the fleet', glyph: 58979, color: '#0099cc' },
-      { label: 'Deactivated Vehicles', desc: 'Out of service vehicles', glyph: 59059, color: '#4d4d4d' },
-      { label: 'Data Period', desc: 'Available history by vehicle', glyph: 58976, color: '#ff9900' },
-      { label: 'Documents to Download', desc: 'Manuals and documentation', glyph: 59060, color: '#663300' },
+      {
+        label: 'Subscription',
+        desc: 'Subscription details',
+        glyph: 'playbacks',
+        color: '#4d4d4d',
+        screen: 'Subscription',
+      },
+      { label: 'Order an Installation', desc: 'Add a vehicle to the fleet', glyph: 'heart3', color: '#0099cc' },
+      { label: 'Deactivated Vehicles', desc: 'Out of service vehicles', glyph: 'car_crash', color: '#4d4d4d' },
+      { label: 'Data Period', desc: 'Available history by vehicle', glyph: 'video', color: '#ff9900' },
+      { label: 'Documents to Download', desc: 'Manuals and documentation', glyph: 'speed_analysis', color: '#663300' },
     ],
   },
 ]);
@@ -145,11 +212,11 @@ export const InfosMenuScreen = menuScreen('Infos', [
 export const HelpMenuScreen = menuScreen('Help', [
   {
     items: [
-      { label: 'Write to us', desc: 'Send a message to support', glyph: 58946, color: '#339999' },
-      { label: 'Messenger', desc: 'Live chat with support', glyph: 59360, color: '#00a1f1' },
-      { label: 'Demo Videos', desc: 'Platform video tutorials', glyph: 58976, color: '#cc0000' },
-      { label: 'User Guide', desc: 'Complete documentation', glyph: 59353, color: '#4d4d4d' },
-      { label: 'Service Log', desc: 'Service history log', glyph: 59053, color: '#4CAF50' },
+      { label: 'Write to us', desc: 'Send a message to support', glyph: 'mail', color: '#339999' },
+      { label: 'Messenger', desc: 'Live chat with support', glyph: 'chat', color: '#00a1f1' },
+      { label: 'Demo Videos', desc: 'Platform video tutorials', glyph: 'video', color: '#cc0000' },
+      { label: 'User Guide', desc: 'Complete documentation', glyph: 'book', color: '#4d4d4d' },
+      { label: 'Service Log', desc: 'Service history log', glyph: 'history', color: '#4CAF50' },
     ],
   },
 ]);
@@ -157,10 +224,10 @@ export const HelpMenuScreen = menuScreen('Help', [
 export const DiagnosticMenuScreen = menuScreen('Diagnostic', [
   {
     items: [
-      { label: 'FMS Summary', desc: 'Vehicle FMS data summary', glyph: 59075, color: '#ff01c0' },
-      { label: 'FMS Log', desc: 'Detailed FMS history', glyph: 59078, color: '#ff01c0' },
-      { label: 'CAN Bus Data', desc: 'Raw CAN bus data', glyph: 59078, color: '#e100ff' },
-      { label: 'FMS Performance', desc: 'Engine performance analysis', glyph: 59335, color: '#4d4d4d' },
+      { label: 'FMS Summary', desc: 'Vehicle FMS data summary', glyph: 'fms_summary', color: '#ff01c0' },
+      { label: 'FMS Log', desc: 'Detailed FMS history', glyph: 'performance', color: '#ff01c0' },
+      { label: 'CAN Bus Data', desc: 'Raw CAN bus data', glyph: 'performance', color: '#e100ff' },
+      { label: 'FMS Performance', desc: 'Engine performance analysis', glyph: 'gaugedash', color: '#4d4d4d' },
     ],
   },
 ]);

@@ -1,10 +1,10 @@
 import { useState, type ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, TextInput, View, type TextInputProps } from 'react-native';
+import { Pressable, StyleSheet, TextInput, View, type TextInputProps } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { Icon } from '@/core/theme/icon';
-import { Button, Screen, useTones } from '@/kit';
+import { Button, Screen, Text, TEXT_SIZES, useTones } from '@/kit';
 import { FieldFrame, useFieldBox } from '@/kit/fields/field_frame';
 import { useInsets } from '@/kit/frame/insets';
 
@@ -18,7 +18,7 @@ const PREFIX = '+237';
 export function PhoneVerificationScreen({ navigation, route }: ScreenProps<'PhoneVerification'>) {
   const t = useT();
   const { top } = useInsets();
-  const { colors, quiet, tint } = useTones();
+  const { tint } = useTones();
   const close = () => {
     // The dialog of a success may be answered when the user has long gone elsewhere.
     if (!navigation.isFocused()) return;
@@ -33,10 +33,10 @@ export function PhoneVerificationScreen({ navigation, route }: ScreenProps<'Phon
       <View style={[styles.badge, { backgroundColor: `${tint}22` }]}>
         <Icon name="phone1" size={34} color={tint} />
       </View>
-      <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
+      <Text accessibilityRole="header" variant="figure" weight="heavy" style={styles.title}>
         {t('Verify your phone number')}
       </Text>
-      <Text style={[styles.subtitle, { color: quiet }]}>
+      <Text tone="quiet" style={styles.subtitle}>
         {step === 'phone'
           ? t('Confirm your number to secure your account. We will send you a code.')
           : `${t('Code sent to')} ${number}`}
@@ -50,7 +50,7 @@ export function PhoneVerificationScreen({ navigation, route }: ScreenProps<'Phon
 
 function PhoneStep({ verification }: { verification: Verification }) {
   const t = useT();
-  const { colors, quiet } = useTones();
+  const { colors } = useTones();
   const { number, requesting } = verification;
   // The number that the server knows may have its prefix already.
   const isWhole = /^(\+|237)/.test(number);
@@ -66,7 +66,9 @@ function PhoneStep({ verification }: { verification: Verification }) {
         onSubmitEditing={() => void verification.requestCode()}
         before={
           isWhole ? null : (
-            <Text style={[styles.prefix, { color: quiet, borderRightColor: colors.inputBorder }]}>{PREFIX}</Text>
+            <Text variant="title" tone="quiet" style={[styles.prefix, { borderRightColor: colors.inputBorder }]}>
+              {PREFIX}
+            </Text>
           )
         }
       />
@@ -145,10 +147,10 @@ function ErrorBox({ message, onPress }: { message: string; onPress: () => void }
       onPress={onPress}
       style={[styles.error, { backgroundColor: `${error}1f` }]}
     >
-      <Text accessibilityLiveRegion="polite" style={[styles.errorText, { color: error }]}>
+      <Text accessibilityLiveRegion="polite" weight="semibold" tone="error" style={styles.errorText}>
         {message}
       </Text>
-      <Text aria-hidden style={[styles.errorClose, { color: error }]}>
+      <Text aria-hidden variant="headline" tone="error">
         ×
       </Text>
     </Pressable>
@@ -165,20 +167,20 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  title: { fontSize: 22, fontWeight: '800', textAlign: 'center' },
-  subtitle: { fontSize: 14, lineHeight: 20, textAlign: 'center', marginTop: -6, marginBottom: 4 },
-  prefix: { fontSize: 16, paddingRight: 12, paddingVertical: 10, borderRightWidth: 1 },
+  title: { textAlign: 'center' },
+  subtitle: { lineHeight: 20, textAlign: 'center', marginTop: -6, marginBottom: 4 },
+  prefix: { paddingRight: 12, paddingVertical: 10, borderRightWidth: 1 },
   input: {
     flex: 1,
     minWidth: 0,
     minHeight: 48,
-    fontSize: 16,
+    fontSize: TEXT_SIZES.title,
     paddingVertical: 0,
     // The box around it shows the focus.
     outlineStyle: 'solid',
     outlineWidth: 0,
   },
-  code: { fontSize: 22, fontWeight: '700', letterSpacing: 8, textAlign: 'center' },
+  code: { fontSize: TEXT_SIZES.figure, fontWeight: '700', letterSpacing: 8, textAlign: 'center' },
   links: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', columnGap: 8 },
   error: {
     minHeight: 44,
@@ -189,6 +191,5 @@ const styles = StyleSheet.create({
     paddingHorizontal: 14,
     borderRadius: 10,
   },
-  errorText: { flex: 1, fontSize: 14, fontWeight: '600' },
-  errorClose: { fontSize: 20 },
+  errorText: { flex: 1 },
 });

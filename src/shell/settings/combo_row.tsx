@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { PickerSheet, useTones, type PickerOption } from '@/kit';
+import { PickerSheet, Text, useTones, type PickerOption } from '@/kit';
 
 const SEARCHED_FROM = 26;
 
@@ -23,7 +23,7 @@ export function ComboRow({ label, options, value, onChange }: ComboRowProps) {
   const shown = (options.find((option) => option.value === value)?.label ?? value) || '---';
   return (
     <View style={[styles.row, { borderTopColor: colors.divider }]}>
-      <Text aria-hidden style={[styles.label, { color: colors.text }]}>
+      <Text aria-hidden variant="small" weight="semibold" style={styles.label}>
         {t(label)}
       </Text>
       <Pressable
@@ -36,7 +36,7 @@ export function ComboRow({ label, options, value, onChange }: ComboRowProps) {
           pressed && styles.pressed,
         ]}
       >
-        <Text numberOfLines={1} style={[styles.value, { color: colors.text }]}>
+        <Text numberOfLines={1} style={styles.value}>
           {shown}
         </Text>
         <Icon name="arrow-down" size={12} color={quiet} />
@@ -63,7 +63,7 @@ const styles = StyleSheet.create({
     paddingVertical: 6,
     borderTopWidth: StyleSheet.hairlineWidth,
   },
-  label: { flex: 1, minWidth: 0, fontSize: 13, fontWeight: '600' },
+  label: { flex: 1, minWidth: 0 },
   button: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -75,6 +75,6 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderRadius: 10,
   },
-  value: { flexGrow: 1, flexShrink: 1, fontSize: 14 },
+  value: { flexGrow: 1, flexShrink: 1 },
   pressed: { opacity: 0.7 },
 });

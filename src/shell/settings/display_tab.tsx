@@ -1,11 +1,11 @@
 import { useState, type ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { SUPPORTED_LANGS, useI18n, useT } from '@/core/i18n';
 import { notificationService } from '@/core/notifications/notification_service';
 import { useLoad, type Loaded } from '@/core/state/current';
 import type { Form } from '@/core/state/forms';
-import { Button, Card, FormSwitch, SectionTitle, useTones } from '@/kit';
+import { Button, Card, FormSwitch, SectionTitle, Text } from '@/kit';
 import { storage } from '@/platform/storage';
 
 import { SEARCH_RADII, STOP_LENGTHS, TIME_ZONES } from './choices';
@@ -84,10 +84,11 @@ function Rows({ children }: { children: ReactNode }) {
 /** Without it the defaults below would pass for the account's own settings. */
 function Unread({ loading, onRetry }: { loading: boolean; onRetry: () => void }) {
   const t = useT();
-  const { error } = useTones();
   return (
     <View accessibilityLiveRegion="polite" style={styles.unread}>
-      <Text style={[styles.unreadText, { color: error }]}>{t('Cannot contact server.')}</Text>
+      <Text variant="small" weight="semibold" tone="error" style={styles.unreadText}>
+        {t('Cannot contact server.')}
+      </Text>
       <Button title={t('Retry')} variant="ghost" loading={loading} onPress={onRetry} />
     </View>
   );
@@ -132,5 +133,5 @@ const styles = StyleSheet.create({
   // Each row begins with a line; the first one's stays outside the card.
   rows: { marginTop: -1, paddingHorizontal: 16 },
   unread: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-  unreadText: { flexShrink: 1, fontSize: 13, fontWeight: '600' },
+  unreadText: { flexShrink: 1 },
 });

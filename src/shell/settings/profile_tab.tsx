@@ -1,8 +1,8 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { SessionUser } from '@/core/session/session';
-import { Card, SectionTitle, useTones } from '@/kit';
+import { Card, SectionTitle, Text, useTones } from '@/kit';
 import { Avatar } from '@/kit/widgets';
 
 import { Row } from '../subscription/rows';
@@ -12,15 +12,19 @@ const UNLIMITED = -1;
 
 export function ProfileTab({ user }: { user: SessionUser }) {
   const t = useT();
-  const { colors, quiet } = useTones();
+  const { colors } = useTones();
   const { username, company, accid, partner, expire } = user;
   const expiration = Number(expire) === UNLIMITED ? t('Unlimited') : String(expire || '');
   return (
     <>
       <View style={styles.who}>
         <Avatar name={[...username.trim()][0] ?? NAMELESS} size={72} />
-        <Text style={[styles.name, { color: colors.text }]}>{username}</Text>
-        <Text style={[styles.company, { color: quiet }]}>{company}</Text>
+        <Text variant="headline" weight="heavy" style={styles.name}>
+          {username}
+        </Text>
+        <Text tone="quiet" style={styles.company}>
+          {company}
+        </Text>
       </View>
       <SectionTitle title={t('Informations')} />
       <Card padding={0} style={styles.card}>
@@ -36,7 +40,7 @@ export function ProfileTab({ user }: { user: SessionUser }) {
 
 const styles = StyleSheet.create({
   who: { alignItems: 'center', gap: 4, paddingVertical: 12 },
-  name: { marginTop: 8, fontSize: 20, fontWeight: '800', textAlign: 'center' },
-  company: { fontSize: 14, textAlign: 'center' },
+  name: { marginTop: 8, textAlign: 'center' },
+  company: { textAlign: 'center' },
   card: { overflow: 'hidden' },
 });

@@ -5,7 +5,7 @@ import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { useAuth } from '@/core/session/session';
 import { Icon } from '@/core/theme/icon';
-import { Button, Card, FormField, SectionTitle } from '@/kit';
+import { Button, Card, FormField, SectionTitle, TONES } from '@/kit';
 
 import { changePassword } from './display_settings';
 import { useChange } from './use_change';
@@ -60,7 +60,7 @@ export function SecurityTab() {
       <Button
         title={t('Logout')}
         variant="danger"
-        icon={<Icon name="warning" size={16} color="#ffffff" />}
+        icon={<Icon name="warning" size={16} color={TONES.white} />}
         onPress={() => void logout().catch(() => {})}
       />
     </>

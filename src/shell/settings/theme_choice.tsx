@@ -1,9 +1,9 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
 import { useTheme } from '@/core/theme/theme';
-import { useTones } from '@/kit';
+import { Text, useTones } from '@/kit';
 
 const MODES = [
   { mode: 'auto', label: 'Auto', icon: 'custom_maps' },
@@ -17,7 +17,9 @@ export function ThemeChoice() {
   const { colors, quiet, tint } = useTones();
   return (
     <View style={styles.choice}>
-      <Text style={[styles.label, { color: colors.text }]}>{t('Appearance')}</Text>
+      <Text variant="small" weight="semibold">
+        {t('Appearance')}
+      </Text>
       <View role="radiogroup" aria-label={t('Appearance')} style={styles.modes}>
         {MODES.map(({ mode, label, icon }) => {
           const isChosen = mode === present;
@@ -37,13 +39,15 @@ export function ThemeChoice() {
               ]}
             >
               <Icon name={icon} size={20} color={color} />
-              <Text style={[styles.name, { color: isChosen ? tint : colors.text }]}>{t(label)}</Text>
+              <Text variant="caption" weight="semibold" color={isChosen ? tint : colors.text} style={styles.name}>
+                {t(label)}
+              </Text>
             </Pressable>
           );
         })}
       </View>
       {present === 'auto' && (
-        <Text style={[styles.note, { color: quiet }]}>
+        <Text variant="caption" tone="quiet" style={styles.note}>
           {t('Follows system mode ({0} currently)').replace('{0}', t(isDark ? 'dark' : 'light'))}
         </Text>
       )}
@@ -53,7 +57,6 @@ export function ThemeChoice() {
 
 const styles = StyleSheet.create({
   choice: { gap: 10 },
-  label: { fontSize: 13, fontWeight: '600' },
   modes: { flexDirection: 'row', gap: 8 },
   mode: {
     flex: 1,
@@ -65,7 +68,7 @@ const styles = StyleSheet.create({
     borderWidth: 1.5,
     borderRadius: 12,
   },
-  name: { fontSize: 12, fontWeight: '600', textAlign: 'center' },
+  name: { textAlign: 'center' },
   pressed: { opacity: 0.7 },
-  note: { fontSize: 12, lineHeight: 17 },
+  note: { lineHeight: 17 },
 });

@@ -1,13 +1,12 @@
 import { useState } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import type { PartnerAccount } from '@/core/session/auth_api';
 import { useAuth } from '@/core/session/session';
-import { glyphMap } from '@/core/theme/glyph_map';
 import { Icon } from '@/core/theme/icon';
-import { Empty, IconButton, List, Loading, Screen, useTones } from '@/kit';
+import { Empty, IconButton, InnerText, List, Loading, Screen, Text, useTones } from '@/kit';
 import { SearchBar } from '@/kit/widgets';
 
 import { findAccounts, statusOf } from './account_list';
@@ -33,14 +32,7 @@ export function AccountSwitchScreen({ navigation }: ScreenProps<'AccountSwitch'>
       title={t('Select an account')}
       subtitle={totals}
       onBack={navigation.goBack}
-      actions={
-        <IconButton
-          glyph={glyphMap.switch}
-          label="Logout"
-          color={error}
-          onPress={() => void logout().catch(() => {})}
-        />
-      }
+      actions={<IconButton glyph="switch" label="Logout" color={error} onPress={() => void logout().catch(() => {})} />}
       scroll={false}
     >
       <View style={[styles.search, { backgroundColor: colors.surface }]}>
@@ -102,17 +94,19 @@ function AccountRow({ account, switching, disabled, onPress }: AccountRowProps) 
         />
       </View>
       <View style={styles.names}>
-        <Text numberOfLines={1} style={[styles.name, { color: status === 'expired' ? error : colors.text }]}>
+        <Text numberOfLines={1} variant="large" weight="semibold" color={status === 'expired' ? error : colors.text}>
           {account.nm}
         </Text>
-        <Text style={[styles.small, { color: quiet }]}>{`ID: ${account.id}`}</Text>
+        <Text variant="caption" tone="quiet">{`ID: ${account.id}`}</Text>
       </View>
       <View style={styles.figures}>
-        <Text style={[styles.small, { color: quiet }]}>
-          <Text style={[styles.online, { color: colors.online }]}>{account.on}</Text>
+        <Text variant="caption" tone="quiet">
+          <InnerText variant="body" weight="bold" color={colors.online}>
+            {account.on}
+          </InnerText>
           {`/${account.cnt}`}
         </Text>
-        {account.dis > 0 && <Text style={[styles.small, { color: error }]}>{`${account.dis} off`}</Text>}
+        {account.dis > 0 && <Text variant="caption" tone="error">{`${account.dis} off`}</Text>}
       </View>
       {switching ? <ActivityIndicator size="small" /> : <Icon name="arrow-right1" size={15} color={quiet} />}
     </Pressable>
@@ -133,8 +127,5 @@ const styles = StyleSheet.create({
   locked: { opacity: 0.6 },
   badge: { width: 40, height: 40, borderRadius: 20, alignItems: 'center', justifyContent: 'center' },
   names: { flex: 1, minWidth: 0 },
-  name: { fontSize: 15, fontWeight: '600' },
-  small: { fontSize: 12 },
   figures: { alignItems: 'flex-end' },
-  online: { fontSize: 14, fontWeight: '700' },
 });

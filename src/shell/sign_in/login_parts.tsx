@@ -3,17 +3,19 @@ import {
   ActivityIndicator,
   Pressable,
   StyleSheet,
-  Text,
   TextInput,
   View,
   type TextInputProps,
   type TextStyle,
 } from 'react-native';
 
-import { Icon } from '@/core/theme/icon';
+import { Icon, type Glyph } from '@/core/theme/icon';
+import { TEXT_SIZES } from '@/core/theme/text_sizes';
+import { TONES } from '@/core/theme/tones';
+import { Text } from '@/kit/look/text';
 
 /** Controls that stand on the dark picture of the sign-in page, in both themes alike. */
-export const ACCENT = '#f59e0b';
+export const ACCENT = TONES.amber;
 
 interface FieldProps extends TextInputProps {
   label: string;
@@ -28,7 +30,9 @@ export function Field({ label, before, after, inputStyle, ref, ...input }: Field
   const [focused, setFocused] = useState(false);
   return (
     <View style={styles.field}>
-      <Text style={styles.label}>{label}</Text>
+      <Text variant="small" weight="semibold" style={styles.label}>
+        {label}
+      </Text>
       <View style={[styles.box, focused && styles.focused]}>
         {before}
         <TextInput
@@ -66,12 +70,18 @@ export function MainButton({ label, ready, busy, onPress }: MainButtonProps) {
       onPress={onPress}
       style={({ pressed }) => [styles.main, !ready && !busy && styles.faded, pressed && styles.pressed]}
     >
-      {busy ? <ActivityIndicator color="#ffffff" /> : <Text style={styles.mainLabel}>{label}</Text>}
+      {busy ? (
+        <ActivityIndicator color={TONES.white} />
+      ) : (
+        <Text variant="title" weight="bold" tone="white">
+          {label}
+        </Text>
+      )}
     </Pressable>
   );
 }
 
-export function SideButton({ label, glyph, onPress }: { label: string; glyph?: number; onPress: () => void }) {
+export function SideButton({ label, glyph, onPress }: { label: string; glyph?: Glyph; onPress: () => void }) {
   return (
     <Pressable
       accessibilityRole="button"
@@ -79,8 +89,10 @@ export function SideButton({ label, glyph, onPress }: { label: string; glyph?: n
       onPress={onPress}
       style={({ pressed }) => [styles.side, pressed && styles.pressed]}
     >
-      <Icon glyph={glyph} size={18} color="#ffffff" />
-      <Text style={styles.sideLabel}>{label}</Text>
+      <Icon glyph={glyph} size={18} color={TONES.white} />
+      <Text variant="large" weight="semibold" tone="white" style={styles.sideLabel}>
+        {label}
+      </Text>
     </Pressable>
   );
 }
@@ -88,10 +100,10 @@ export function SideButton({ label, glyph, onPress }: { label: string; glyph?: n
 export function ErrorBox({ message, hint, onPress }: { message: string; hint: string; onPress: () => void }) {
   return (
     <Pressable accessibilityRole="button" accessibilityHint={hint} onPress={onPress} style={styles.error}>
-      <Text accessibilityLiveRegion="polite" style={styles.errorText}>
+      <Text accessibilityLiveRegion="polite" tone="white" style={styles.errorText}>
         {message}
       </Text>
-      <Text aria-hidden style={styles.errorClose}>
+      <Text aria-hidden variant="headline" tone="white">
         ×
       </Text>
     </Pressable>
@@ -102,7 +114,9 @@ export function Separator({ label }: { label: string }) {
   return (
     <View style={styles.separator}>
       <View style={styles.line} />
-      <Text style={styles.separatorLabel}>{label}</Text>
+      <Text variant="small" style={styles.separatorLabel}>
+        {label}
+      </Text>
       <View style={styles.line} />
     </View>
   );
@@ -110,7 +124,7 @@ export function Separator({ label }: { label: string }) {
 
 const styles = StyleSheet.create({
   field: { marginBottom: 14 },
-  label: { color: '#e2e8f0', fontSize: 13, fontWeight: '600', marginBottom: 6 },
+  label: { color: '#e2e8f0', marginBottom: 6 },
   box: {
     minHeight: 50,
     flexDirection: 'row',
@@ -126,8 +140,8 @@ const styles = StyleSheet.create({
     minWidth: 0,
     minHeight: 48,
     paddingHorizontal: 14,
-    color: '#ffffff',
-    fontSize: 16,
+    color: TONES.white,
+    fontSize: TEXT_SIZES.title,
     // The box around it shows the focus.
     outlineStyle: 'solid',
     outlineWidth: 0,
@@ -140,7 +154,6 @@ const styles = StyleSheet.create({
     marginTop: 4,
     backgroundColor: '#1d5df1',
   },
-  mainLabel: { color: '#ffffff', fontSize: 16, fontWeight: '700' },
   faded: { opacity: 0.5 },
   pressed: { opacity: 0.7 },
   side: {
@@ -154,7 +167,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderColor: '#ffffff59',
   },
-  sideLabel: { color: '#ffffff', fontSize: 15, fontWeight: '600', flexShrink: 1 },
+  sideLabel: { flexShrink: 1 },
   error: {
     minHeight: 44,
     flexDirection: 'row',
@@ -166,9 +179,8 @@ const styles = StyleSheet.create({
     borderRadius: 10,
     backgroundColor: '#b91c1ce6',
   },
-  errorText: { flex: 1, color: '#ffffff', fontSize: 14 },
-  errorClose: { color: '#ffffff', fontSize: 20 },
+  errorText: { flex: 1 },
   separator: { flexDirection: 'row', alignItems: 'center', gap: 12, marginVertical: 16 },
   line: { flex: 1, height: 1, backgroundColor: '#ffffff40' },
-  separatorLabel: { color: '#cbd5e1', fontSize: 13 },
+  separatorLabel: { color: '#cbd5e1' },
 });

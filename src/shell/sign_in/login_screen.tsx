@@ -5,7 +5,6 @@ import {
   Pressable,
   ScrollView,
   StyleSheet,
-  Text,
   View,
   type TextInput,
 } from 'react-native';
@@ -16,7 +15,10 @@ import { isPatrovaBuild } from '@/core/build_flavor';
 import { useT } from '@/core/i18n';
 import { useBack } from '@/core/navigation/use_back';
 import { Icon } from '@/core/theme/icon';
+import { TEXT_SIZES } from '@/core/theme/text_sizes';
+import { TONES } from '@/core/theme/tones';
 import { useInsets } from '@/kit/frame/window_insets';
+import { InnerText, Text } from '@/kit/look/text';
 
 import { Logo } from '../start/logo';
 import { CODE_DIGITS, digits, PHONE_PREFIX, phoneDigits } from './login_messages';
@@ -43,8 +45,14 @@ export function LoginScreen() {
         >
           <View style={styles.column}>
             <Heading />
-            {mode === 'phone' && <Text style={styles.line}>{t('Enter your phone number')}</Text>}
-            {mode === 'otp' && <Text style={styles.line}>{`${t('Code sent to')} ${fields.phone}`}</Text>}
+            {mode === 'phone' && (
+              <Text variant="large" style={styles.line}>
+                {t('Enter your phone number')}
+              </Text>
+            )}
+            {mode === 'otp' && (
+              <Text variant="large" style={styles.line}>{`${t('Code sent to')} ${fields.phone}`}</Text>
+            )}
             {!!login.error && <ErrorBox message={login.error} hint={t('Close')} onPress={login.clearErrors} />}
 
             {mode === 'credentials' && <Credentials login={login} />}
@@ -55,7 +63,7 @@ export function LoginScreen() {
             <Separator label={t('Or')} />
             <OtherWay login={login} />
           </View>
-          <Text style={styles.footer}>{`© ${new Date().getFullYear()} ${config.companyName}`}</Text>
+          <Text variant="caption" style={styles.footer}>{`© ${new Date().getFullYear()} ${config.companyName}`}</Text>
         </ScrollView>
       </KeyboardAvoidingView>
     </ImageBackground>
@@ -73,12 +81,16 @@ function Heading() {
   }
   return (
     <View style={styles.heading}>
-      <Icon glyph={59318} size={64} color="#ffffff" />
-      <Text accessibilityRole="header" style={styles.product}>
+      <Icon glyph="guardprotectionsecurityshield" size={64} color={TONES.white} />
+      <Text accessibilityRole="header" variant="hero" weight="heavy" tone="white" style={styles.product}>
         Patrova
       </Text>
-      <Text style={styles.maker}>by Torvane</Text>
-      <Text style={styles.line}>{t('Sign in with your guard account')}</Text>
+      <Text variant="small" style={styles.maker}>
+        by Torvane
+      </Text>
+      <Text variant="large" style={styles.line}>
+        {t('Sign in with your guard account')}
+      </Text>
     </View>
   );
 }
@@ -118,7 +130,7 @@ function Credentials({ login }: { login: Login }) {
             onPress={() => setShown(!shown)}
             style={styles.eye}
           >
-            <Icon glyph={59336} size={20} color={shown ? ACCENT : '#cbd5e1'} />
+            <Icon glyph="upload2" size={20} color={shown ? ACCENT : '#cbd5e1'} />
           </Pressable>
         }
       />
@@ -139,7 +151,11 @@ function Phone({ login }: { login: Login }) {
       autoFocus
       returnKeyType="done"
       onSubmitEditing={login.submit}
-      before={<Text style={styles.prefix}>{PHONE_PREFIX}</Text>}
+      before={
+        <Text variant="title" tone="white" style={styles.prefix}>
+          {PHONE_PREFIX}
+        </Text>
+      }
     />
   );
 }
@@ -161,7 +177,9 @@ function Code({ login }: { login: Login }) {
         inputStyle={styles.code}
       />
       <Pressable accessibilityRole="button" onPress={login.resend} style={styles.link}>
-        <Text style={styles.linkText}>{login.sending ? `${t('Sending')}...` : t('Resend code')}</Text>
+        <Text weight="semibold" style={styles.linkText}>
+          {login.sending ? `${t('Sending')}...` : t('Resend code')}
+        </Text>
       </Pressable>
     </>
   );
@@ -175,11 +193,13 @@ function OtherWay({ login }: { login: Login }) {
   const byPhone = () => login.switchTo('phone');
   return (
     <>
-      <SideButton label={t('Sign in by SMS')} glyph={59119} onPress={byPhone} />
+      <SideButton label={t('Sign in by SMS')} glyph="send_sms" onPress={byPhone} />
       <Pressable accessibilityRole="button" onPress={byPhone} style={styles.link}>
         <Text style={styles.hint}>
           {`${t('Forgot password?')} `}
-          <Text style={styles.linkText}>{t('Sign in by SMS')}</Text>
+          <InnerText variant="body" weight="semibold" style={styles.linkText}>
+            {t('Sign in by SMS')}
+          </InnerText>
         </Text>
       </Pressable>
     </>
@@ -193,21 +213,14 @@ const styles = StyleSheet.create({
   page: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 24 },
   column: { width: '100%', maxWidth: 400, flexGrow: 1, justifyContent: 'center' },
   heading: { alignItems: 'center', marginBottom: 28 },
-  product: { color: '#ffffff', fontSize: 26, fontWeight: '800', marginTop: 8 },
-  maker: { color: '#cbd5e1', fontSize: 13, marginBottom: 8 },
-  line: { color: '#e2e8f0', fontSize: 15, textAlign: 'center', marginBottom: 16 },
+  product: { marginTop: 8 },
+  maker: { color: '#cbd5e1', marginBottom: 8 },
+  line: { color: '#e2e8f0', textAlign: 'center', marginBottom: 16 },
   eye: { width: 48, height: 48, alignItems: 'center', justifyContent: 'center' },
-  prefix: {
-    color: '#ffffff',
-    fontSize: 16,
-    paddingHorizontal: 14,
-    paddingVertical: 12,
-    borderRightWidth: 1,
-    borderColor: '#ffffff40',
-  },
-  code: { fontSize: 22, letterSpacing: 8, textAlign: 'center' },
+  prefix: { paddingHorizontal: 14, paddingVertical: 12, borderRightWidth: 1, borderColor: '#ffffff40' },
+  code: { fontSize: TEXT_SIZES.figure, letterSpacing: 8, textAlign: 'center' },
   link: { minHeight: 44, alignItems: 'center', justifyContent: 'center' },
-  linkText: { color: ACCENT, fontSize: 14, fontWeight: '600' },
-  hint: { color: '#e2e8f0', fontSize: 14, textAlign: 'center' },
-  footer: { color: '#94a3b8', fontSize: 12, marginTop: 20 },
+  linkText: { color: ACCENT },
+  hint: { color: '#e2e8f0', textAlign: 'center' },
+  footer: { color: '#94a3b8', marginTop: 20 },
 });

@@ -1,16 +1,16 @@
 import { useState } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
+import { ActivityIndicator, Pressable, StyleSheet, TextInput, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { useBack } from '@/core/navigation/use_back';
 import { useColors } from '@/core/theme/theme';
-import { Button, Chevron, Screen } from '@/kit';
+import { Button, Chevron, Screen, Text, TEXT_SIZES, TONES } from '@/kit';
 
 import { CODE_DIGITS, digits } from './login_messages';
 import { COUNTRIES, MIN_DIGITS } from './phone_numbers';
 import { useCountdown, usePhoneLogin } from './use_phone_login';
 
-const AMBER = '#f59e0b';
+const AMBER = TONES.amber;
 
 type PhoneLogin = ReturnType<typeof usePhoneLogin>;
 
@@ -43,7 +43,7 @@ function NumberStep({ login, onBusiness }: { login: PhoneLogin; onBusiness: () =
           onPress={() => setChoosing(!choosing)}
           style={[styles.country, field]}
         >
-          <Text style={[styles.typed, { color: colors.text }]}>{`${country.flag} ${country.prefix}`}</Text>
+          <Text style={styles.typed}>{`${country.flag} ${country.prefix}`}</Text>
           <Chevron dir="down" />
         </Pressable>
         <TextInput
@@ -72,8 +72,8 @@ function NumberStep({ login, onBusiness }: { login: PhoneLogin; onBusiness: () =
               }}
               style={styles.offered}
             >
-              <Text style={[styles.offeredName, { color: colors.text }]}>{`${offered.flag}  ${offered.name}`}</Text>
-              <Text style={{ color: colors.textSecondary }}>{offered.prefix}</Text>
+              <Text variant="large" style={styles.offeredName}>{`${offered.flag}  ${offered.name}`}</Text>
+              <Text color={colors.textSecondary}>{offered.prefix}</Text>
             </Pressable>
           ))}
         </View>
@@ -110,7 +110,9 @@ function CodeStep({ login }: { login: PhoneLogin }) {
               },
             ]}
           >
-            <Text style={[styles.digit, { color: colors.text }]}>{code[place] ?? ''}</Text>
+            <Text variant="figure" weight="bold">
+              {code[place] ?? ''}
+            </Text>
           </View>
         ))}
         {/* Lies over the boxes unseen, so that a touch on any of them opens the keyboard. */}
@@ -141,10 +143,12 @@ function Heading({ title, text }: { title: string; text: string }) {
   const colors = useColors();
   return (
     <View style={styles.heading}>
-      <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
+      <Text accessibilityRole="header" variant="hero" weight="heavy">
         {title}
       </Text>
-      <Text style={[styles.text, { color: colors.textSecondary }]}>{text}</Text>
+      <Text variant="large" color={colors.textSecondary} style={styles.text}>
+        {text}
+      </Text>
     </View>
   );
 }
@@ -159,7 +163,14 @@ function Link({ label, disabled, onPress }: { label: string; disabled?: boolean;
       onPress={onPress}
       style={styles.link}
     >
-      <Text style={[styles.linkText, { color: disabled ? colors.textSecondary : colors.primary }]}>{label}</Text>
+      <Text
+        variant="large"
+        weight="semibold"
+        color={disabled ? colors.textSecondary : colors.primary}
+        style={styles.linkText}
+      >
+        {label}
+      </Text>
     </Pressable>
   );
 }
@@ -167,8 +178,7 @@ function Link({ label, disabled, onPress }: { label: string; disabled?: boolean;
 const styles = StyleSheet.create({
   page: { width: '100%', maxWidth: 440, alignSelf: 'center', gap: 16, paddingTop: 24 },
   heading: { gap: 8, marginBottom: 8 },
-  title: { fontSize: 26, fontWeight: '800' },
-  text: { fontSize: 15, lineHeight: 22 },
+  text: { lineHeight: 22 },
   row: { flexDirection: 'row', gap: 10 },
   country: {
     minHeight: 50,
@@ -179,11 +189,11 @@ const styles = StyleSheet.create({
     borderRadius: 12,
     borderWidth: 1,
   },
-  typed: { fontSize: 16 },
+  typed: { fontSize: TEXT_SIZES.title },
   number: { flex: 1, minWidth: 0, minHeight: 50, paddingHorizontal: 14, borderRadius: 12, borderWidth: 1 },
   countries: { borderRadius: 12, paddingVertical: 4 },
   offered: { minHeight: 48, flexDirection: 'row', alignItems: 'center', paddingHorizontal: 14 },
-  offeredName: { flex: 1, fontSize: 15 },
+  offeredName: { flex: 1 },
   boxes: { flexDirection: 'row', justifyContent: 'center', gap: 8 },
   box: {
     flex: 1,
@@ -194,8 +204,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  digit: { fontSize: 22, fontWeight: '700' },
   unseen: { ...StyleSheet.absoluteFill, opacity: 0 },
   link: { minHeight: 44, alignItems: 'center', justifyContent: 'center' },
-  linkText: { fontSize: 15, fontWeight: '600', textAlign: 'center' },
+  linkText: { textAlign: 'center' },
 });

@@ -1,7 +1,13 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+
+import { TONES } from '@/core/theme/tones';
+import { Text } from '@/kit/look/text';
 
 const SIZE = 70;
+
+// eslint-disable-next-line own/named -- these are of the logo's font, which has no names
+const LAYERS = { shadow: 59648, face: 59649, globe: 59654 };
 
 interface LogoProps {
   /** Draws the globe inside something that moves it. */
@@ -10,12 +16,12 @@ interface LogoProps {
 
 /** The application's mark: three glyphs of the logo font laid on each other. It is white, for dark backgrounds. */
 export function Logo({ wrapGlobe = (globe) => globe }: LogoProps) {
-  const globe = <Layer codePoint={59654} size={SIZE * 0.7} color="#ffffffcc" />;
+  const globe = <Layer codePoint={LAYERS.globe} size={SIZE * 0.7} color="#ffffffcc" />;
   return (
     <View accessible accessibilityRole="image" accessibilityLabel="Torvane" style={styles.logo}>
-      <Layer codePoint={59648} size={SIZE} color="#0000004d" />
+      <Layer codePoint={LAYERS.shadow} size={SIZE} color="#0000004d" />
       <View style={StyleSheet.absoluteFill}>
-        <Layer codePoint={59649} size={SIZE} color="#ffffff" />
+        <Layer codePoint={LAYERS.face} size={SIZE} color={TONES.white} />
       </View>
       <View style={styles.globe}>{wrapGlobe(globe)}</View>
     </View>
@@ -28,7 +34,8 @@ function Layer({ codePoint, size, color }: { codePoint: number; size: number; co
       aria-hidden
       allowFontScaling={false}
       selectable={false}
-      style={[styles.layer, { fontSize: size, lineHeight: size, color }]}
+      color={color}
+      style={[styles.layer, { fontSize: size, lineHeight: size }]}
     >
       {String.fromCodePoint(codePoint)}
     </Text>
@@ -38,5 +45,5 @@ function Layer({ codePoint, size, color }: { codePoint: number; size: number; co
 const styles = StyleSheet.create({
   logo: { width: SIZE, height: SIZE },
   globe: { position: 'absolute', left: 11, top: 11 },
-  layer: { fontFamily: 'logomoon', fontWeight: 'normal', fontStyle: 'normal' },
+  layer: { fontFamily: 'logomoon', fontStyle: 'normal' },
 });

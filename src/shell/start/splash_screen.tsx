@@ -1,19 +1,21 @@
 import { Fragment } from 'react';
-import { Dimensions, ImageBackground, StyleSheet, Text, View } from 'react-native';
+import { Dimensions, ImageBackground, StyleSheet, View } from 'react-native';
 
 import background from '@/assets/images/splash-bg.jpg';
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/theme/icon';
+import { Icon, type Glyph } from '@/core/theme/icon';
+import { TONES } from '@/core/theme/tones';
+import { Text } from '@/kit/look/text';
 import { Moving } from '@/platform/moving';
 
 import { Logo } from './logo';
 
 const FEATURES = [
-  { glyph: 58997, label: 'Camera' },
-  { glyph: 59669, label: 'DMS' },
-  { glyph: 59281, label: 'Safety' },
-  { glyph: 59305, label: 'Tracking' },
-];
+  { glyph: 'camera', label: 'Camera' },
+  { glyph: 'mfms', label: 'DMS' },
+  { glyph: 'lock', label: 'Safety' },
+  { glyph: 'travel_plan', label: 'Tracking' },
+] as const;
 
 /** For each step the wait before it and how long it takes, in milliseconds. */
 const LONG = {
@@ -50,15 +52,19 @@ export function SplashScreen({ fast, onFinish }: SplashScreenProps) {
           {FEATURES.map(({ glyph, label }, index) => (
             <Fragment key={label}>
               {index > 0 && <View style={styles.dot} />}
-              <Feature glyph={glyph} color="#ffffff" label={t(label)} />
+              <Feature glyph={glyph} color={TONES.white} label={t(label)} />
             </Fragment>
           ))}
         </Moving>
         <Moving movement={{ kind: 'show', ...tagline }} style={styles.tagline}>
-          <Text style={styles.taglineText}>Fleet Intelligence Platform</Text>
+          <Text variant="small" style={styles.taglineText}>
+            Fleet Intelligence Platform
+          </Text>
           <View style={styles.version}>
             <View style={styles.versionDot} />
-            <Text style={styles.versionText}>v9.0.0</Text>
+            <Text variant="note" style={styles.versionText}>
+              v9.0.0
+            </Text>
           </View>
         </Moving>
       </ImageBackground>
@@ -66,11 +72,13 @@ export function SplashScreen({ fast, onFinish }: SplashScreenProps) {
   );
 }
 
-function Feature({ glyph, color, label }: { glyph: number; color: string; label: string }) {
+function Feature({ glyph, color, label }: { glyph: Glyph; color: string; label: string }) {
   return (
     <View style={styles.feature}>
       <Icon glyph={glyph} size={22} color={color} />
-      <Text style={[styles.featureLabel, { color }]}>{label}</Text>
+      <Text variant="tiny" weight="bold" color={color} style={styles.featureLabel}>
+        {label}
+      </Text>
     </View>
   );
 }
@@ -87,18 +95,17 @@ const styles = StyleSheet.create({
   },
   features: { flexDirection: 'row', alignItems: 'center', marginTop: 30 },
   feature: { alignItems: 'center', paddingHorizontal: 10 },
-  featureLabel: { fontSize: 10, fontWeight: '700', letterSpacing: 1.5, marginTop: 6 },
+  featureLabel: { letterSpacing: 1.5, marginTop: 6 },
   dot: { width: 3, height: 3, borderRadius: 2, backgroundColor: '#ffffff55' },
   tagline: { position: 'absolute', bottom: windowHeight * 0.12, alignItems: 'center' },
   taglineText: {
     fontFamily: 'CenturyGothic',
-    fontSize: 13,
     fontWeight: '300',
     letterSpacing: 3,
     color: '#ffffffa0',
     textAlign: 'center',
   },
   version: { flexDirection: 'row', alignItems: 'center', marginTop: 10 },
-  versionDot: { width: 6, height: 6, borderRadius: 3, marginRight: 6, backgroundColor: '#22c55e' },
-  versionText: { fontSize: 11, color: '#ffffffa0' },
+  versionDot: { width: 6, height: 6, borderRadius: 3, marginRight: 6, backgroundColor: TONES.green },
+  versionText: { color: '#ffffffa0' },
 });

@@ -1,3 +1,5 @@
+import { TONES } from '@/core/theme/tones';
+
 const DAY = 86_400_000;
 const SOON = 7;
 const THIS_MONTH = 30;
@@ -28,8 +30,8 @@ function readDay(text: string) {
 export const dayText = (date: Date | undefined) =>
   date?.toLocaleDateString('fr-FR', { day: '2-digit', month: 'long', year: 'numeric', timeZone: 'UTC' }) ?? '-';
 
-const RED = '#ef4444';
-const AMBER = '#f59e0b';
+const RED = TONES.red;
+const AMBER = TONES.amber;
 
 interface Status {
   /** A translation key. */

@@ -1,9 +1,8 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
-import type { glyphMap } from '@/core/theme/glyph_map';
-import { Icon } from '@/core/theme/icon';
+import { Icon, type GlyphName } from '@/core/theme/icon';
 import type { ThemeColors } from '@/core/theme/theme';
-import { Chevron, useTones } from '@/kit';
+import { Chevron, Text, useTones } from '@/kit';
 
 interface RowProps {
   label: string;
@@ -13,11 +12,12 @@ interface RowProps {
 
 /** One line of what is known about the account. */
 export function Row({ label, value, colors }: RowProps) {
-  const { quiet } = useTones();
   return (
     <View accessible style={[styles.row, { borderBottomColor: colors.divider }]}>
-      <Text style={[styles.label, { color: quiet }]}>{label}</Text>
-      <Text numberOfLines={1} style={[styles.value, { color: colors.text }]}>
+      <Text tone="quiet" style={styles.label}>
+        {label}
+      </Text>
+      <Text numberOfLines={1} weight="semibold" style={styles.value}>
         {value}
       </Text>
     </View>
@@ -27,14 +27,14 @@ export function Row({ label, value, colors }: RowProps) {
 interface ActionRowProps {
   label: string;
   sub: string;
-  icon: keyof typeof glyphMap;
+  icon: GlyphName;
   onPress: () => void;
   colors: ThemeColors;
   last?: boolean;
 }
 
 export function ActionRow({ label, sub, icon, onPress, colors, last = false }: ActionRowProps) {
-  const { quiet, tint } = useTones();
+  const { tint } = useTones();
   return (
     <Pressable
       accessibilityRole="button"
@@ -49,8 +49,10 @@ export function ActionRow({ label, sub, icon, onPress, colors, last = false }: A
         <Icon name={icon} size={18} color={tint} />
       </View>
       <View style={styles.texts}>
-        <Text style={[styles.title, { color: colors.text }]}>{label}</Text>
-        <Text numberOfLines={1} style={[styles.sub, { color: quiet }]}>
+        <Text variant="large" weight="semibold">
+          {label}
+        </Text>
+        <Text numberOfLines={1} variant="caption" tone="quiet">
           {sub}
         </Text>
       </View>
@@ -70,8 +72,8 @@ const styles = StyleSheet.create({
     paddingVertical: 8,
     borderBottomWidth: StyleSheet.hairlineWidth,
   },
-  label: { flexShrink: 1, fontSize: 14 },
-  value: { maxWidth: '60%', fontSize: 14, fontWeight: '600' },
+  label: { flexShrink: 1 },
+  value: { maxWidth: '60%' },
   action: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -82,6 +84,4 @@ const styles = StyleSheet.create({
   },
   circle: { width: 38, height: 38, borderRadius: 19, alignItems: 'center', justifyContent: 'center' },
   texts: { flex: 1, minWidth: 0, gap: 2 },
-  title: { fontSize: 15, fontWeight: '600' },
-  sub: { fontSize: 12 },
 });

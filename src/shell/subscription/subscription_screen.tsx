@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { config } from '@/config';
 import { useT } from '@/core/i18n';
 import { useAuth } from '@/core/session/session';
 import { Icon } from '@/core/theme/icon';
 import { useColors, useTheme } from '@/core/theme/theme';
-import { Screen, SectionTitle, useTones } from '@/kit';
+import { Screen, SectionTitle, Text, useTones } from '@/kit';
 import { device } from '@/platform/device';
 
 import { dayText, readExpiry, statusOf, type Expiry } from './expiry';
@@ -38,7 +38,7 @@ export function SubscriptionScreen() {
 
 function Status({ expiry }: { expiry: Expiry }) {
   const t = useT();
-  const { colors, quiet, ink } = useTones();
+  const { colors, ink } = useTones();
   const { label, count, color, icon } = statusOf(expiry, colors);
   return (
     <View accessible style={styles.status}>
@@ -46,8 +46,12 @@ function Status({ expiry }: { expiry: Expiry }) {
         <Icon name={icon} size={28} color={color} />
       </View>
       <View style={styles.texts}>
-        <Text style={[styles.label, { color: quiet }]}>{t('Status')}</Text>
-        <Text style={[styles.state, { color: ink(color) }]}>{count ? `${count} ${t(label)}` : t(label)}</Text>
+        <Text variant="small" tone="quiet">
+          {t('Status')}
+        </Text>
+        <Text variant="headline" weight="heavy" color={ink(color)}>
+          {count ? `${count} ${t(label)}` : t(label)}
+        </Text>
       </View>
     </View>
   );
@@ -102,6 +106,4 @@ const styles = StyleSheet.create({
   status: { flexDirection: 'row', alignItems: 'center', gap: 16, padding: 16 },
   circle: { width: 56, height: 56, borderRadius: 28, alignItems: 'center', justifyContent: 'center' },
   texts: { flex: 1, minWidth: 0, gap: 2 },
-  label: { fontSize: 13 },
-  state: { fontSize: 20, fontWeight: '800' },
 });

@@ -1,13 +1,16 @@
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
 import { useEffect } from 'react';
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useT } from '@/core/i18n';
 import type { TabRoutes } from '@/core/navigation/navigation';
 import type { RouteEntry } from '@/core/navigation/route_table';
-import { Icon } from '@/core/theme/icon';
+import { Icon, type Glyph } from '@/core/theme/icon';
+import { TEXT_SIZES } from '@/core/theme/text_sizes';
 import { useColors } from '@/core/theme/theme';
+import { TONES } from '@/core/theme/tones';
+import { Text } from '@/kit/look/text';
 import { lazyScreen, loadScreen } from '@/kit/pages/lazy_screen';
 
 import { useUserMode } from '../home/user_mode';
@@ -21,13 +24,13 @@ type FleetTab = keyof typeof tabTable;
 
 const Tabs = createBottomTabNavigator<TabRoutes>();
 
-const TABS: Record<FleetTab, { title: string; glyph: number }> = {
-  Home: { title: 'Home', glyph: 59132 },
-  Map: { title: 'Map', glyph: 59061 },
-  Vehicles: { title: 'Vehicles', glyph: 59221 },
-  Drive: { title: 'Drive', glyph: 59309 },
-  Alerts: { title: 'Alerts', glyph: 59365 },
-  More: { title: 'More', glyph: 59671 },
+const TABS: Record<FleetTab, { title: string; glyph: Glyph }> = {
+  Home: { title: 'Home', glyph: 'home3' },
+  Map: { title: 'Map', glyph: 'trips_maps' },
+  Vehicles: { title: 'Vehicles', glyph: 'road-truck' },
+  Drive: { title: 'Drive', glyph: 'mobile_direction' },
+  Alerts: { title: 'Alerts', glyph: 'school_bell' },
+  More: { title: 'More', glyph: 'mplus' },
 };
 
 const LABEL_LINE = 14;
@@ -70,7 +73,7 @@ export function MainTabNavigator() {
         headerShown: false,
         tabBarActiveTintColor: colors.tabActive,
         tabBarInactiveTintColor: colors.tabInactive,
-        tabBarLabelStyle: { fontSize: 11, fontWeight: '500' },
+        tabBarLabelStyle: { fontSize: TEXT_SIZES.note, fontWeight: '500' },
         tabBarStyle: {
           // Larger letters need a higher line.
           height: 52 + LABEL_LINE * Math.max(0, fontScale - 1) + spacing,
@@ -106,7 +109,7 @@ export function MainTabNavigator() {
 }
 
 interface TabIconProps {
-  glyph: number;
+  glyph: Glyph;
   focused: boolean;
   color: string;
   count: number;
@@ -115,10 +118,10 @@ interface TabIconProps {
 function TabIcon({ glyph, focused, color, count }: TabIconProps) {
   return (
     <View>
-      <Icon glyph={glyph} size={focused ? 24 : 22} color={count > 0 ? '#f59e0b' : color} />
+      <Icon glyph={glyph} size={focused ? 24 : 22} color={count > 0 ? TONES.amber : color} />
       {count > 0 && (
         <View style={styles.badge}>
-          <Text allowFontScaling={false} style={styles.count}>
+          <Text allowFontScaling={false} variant="tiny" weight="bold" tone="white">
             {count > 99 ? '99+' : count}
           </Text>
         </View>
@@ -138,7 +141,6 @@ const styles = StyleSheet.create({
     borderRadius: 9,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: '#ef4444',
+    backgroundColor: TONES.red,
   },
-  count: { color: '#ffffff', fontSize: 10, fontWeight: '700' },
 });

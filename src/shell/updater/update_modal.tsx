@@ -1,7 +1,10 @@
-import { ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { ActivityIndicator, Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { Overlay } from '@/core/dialogs/overlay';
+import { TEXT_SIZES } from '@/core/theme/text_sizes';
+import { TONES } from '@/core/theme/tones';
 import { useInsets } from '@/kit/frame/insets';
+import { InnerText, Text } from '@/kit/look/text';
 
 import type { PromptLang } from './update_manifest';
 import { UPDATE_TEXTS } from './update_texts';
@@ -31,26 +34,33 @@ export function UpdateModal({ lang = 'fr' }: { lang?: PromptLang }) {
           <ScrollView style={styles.body} contentContainerStyle={styles.content}>
             <View style={styles.handle} />
             <View aria-hidden style={styles.badge}>
-              <Text allowFontScaling={false} style={styles.arrow}>
+              <Text allowFontScaling={false} variant="display" weight="bold" style={styles.arrow}>
                 ↑
               </Text>
             </View>
-            <Text accessibilityRole="header" style={styles.title}>
+            <Text accessibilityRole="header" weight="heavy" style={styles.title}>
               {texts.title}
             </Text>
-            <Text style={styles.version}>
+            <Text weight="semibold" style={styles.version}>
               {`v${update.versionName}`}
-              <Text style={styles.dimmed}>{`  ·  ${texts.size} ${(update.size / MEGABYTE).toFixed(1)} Mo`}</Text>
+              <InnerText
+                weight="regular"
+                style={styles.dimmed}
+              >{`  ·  ${texts.size} ${(update.size / MEGABYTE).toFixed(1)} Mo`}</InnerText>
             </Text>
             {hasFailed && (
               <View accessibilityLiveRegion="polite" style={[styles.box, styles.errorBox]}>
-                <Text style={styles.errorTitle}>{texts.error}</Text>
+                <Text weight="bold" style={styles.errorTitle}>
+                  {texts.error}
+                </Text>
                 <Text style={styles.errorText}>{error}</Text>
               </View>
             )}
             {update.releaseNotes && !hasFailed ? (
               <View style={styles.box}>
-                <Text style={styles.notesTitle}>{texts.notes}</Text>
+                <Text variant="small" weight="bold" style={styles.notesTitle}>
+                  {texts.notes}
+                </Text>
                 <ScrollView nestedScrollEnabled style={{ maxHeight: Math.max(120, height * 0.4) }}>
                   <Text style={styles.notes}>{update.releaseNotes}</Text>
                 </ScrollView>
@@ -83,7 +93,7 @@ function Progress({ percent, isRunning, label }: { percent: number; isRunning: b
       </View>
       <View style={styles.line}>
         {isRunning && <ActivityIndicator size="small" color={BLUE} />}
-        <Text accessibilityLiveRegion={isRunning ? 'none' : 'polite'} style={styles.working}>
+        <Text accessibilityLiveRegion={isRunning ? 'none' : 'polite'} weight="semibold" style={styles.working}>
           {label}
         </Text>
       </View>
@@ -98,7 +108,9 @@ function SheetButton({ label, isMain = false, onPress }: { label: string; isMain
       onPress={onPress}
       style={({ pressed }) => [styles.button, isMain && styles.main, pressed && styles.pressed]}
     >
-      <Text style={[styles.buttonText, isMain && styles.mainText]}>{label}</Text>
+      <Text variant="large" weight="bold" style={[styles.buttonText, isMain && styles.mainText]}>
+        {label}
+      </Text>
     </Pressable>
   );
 }
@@ -113,7 +125,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 20,
     borderTopLeftRadius: 24,
     borderTopRightRadius: 24,
-    backgroundColor: '#ffffff',
+    backgroundColor: TONES.white,
   },
   body: { flexGrow: 0, flexShrink: 1 },
   content: { alignItems: 'center', paddingTop: 10, paddingBottom: 4 },
@@ -128,21 +140,21 @@ const styles = StyleSheet.create({
     marginBottom: 12,
     backgroundColor: '#dbe7fe',
   },
-  arrow: { fontSize: 28, lineHeight: 34, fontWeight: '700', color: BLUE },
-  title: { fontSize: 19, fontWeight: '800', textAlign: 'center', color: '#0f172a' },
-  version: { fontSize: 14, fontWeight: '600', textAlign: 'center', marginTop: 4, color: '#0f172a' },
-  dimmed: { fontWeight: '400', color: '#64748b' },
+  arrow: { lineHeight: 34, color: BLUE },
+  title: { fontSize: TEXT_SIZES.headline, textAlign: 'center', color: '#0f172a' },
+  version: { textAlign: 'center', marginTop: 4, color: '#0f172a' },
+  dimmed: { color: '#64748b' },
   box: { alignSelf: 'stretch', marginTop: 16, padding: 14, borderRadius: 12, backgroundColor: '#f1f5f9' },
-  notesTitle: { fontSize: 13, fontWeight: '700', marginBottom: 6, color: '#334155' },
-  notes: { fontSize: 14, lineHeight: 20, color: '#334155' },
+  notesTitle: { marginBottom: 6, color: '#334155' },
+  notes: { lineHeight: 20, color: '#334155' },
   errorBox: { backgroundColor: '#fef2f2' },
-  errorTitle: { fontSize: 14, fontWeight: '700', marginBottom: 4, color: '#b91c1c' },
-  errorText: { fontSize: 14, lineHeight: 20, color: '#7f1d1d' },
+  errorTitle: { marginBottom: 4, color: '#b91c1c' },
+  errorText: { lineHeight: 20, color: '#7f1d1d' },
   progress: { paddingTop: 20, gap: 12 },
   track: { height: 8, borderRadius: 4, overflow: 'hidden', backgroundColor: '#e2e8f0' },
   bar: { height: 8, borderRadius: 4, backgroundColor: BLUE },
   line: { minHeight: 44, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 10 },
-  working: { flexShrink: 1, fontSize: 14, fontWeight: '600', textAlign: 'center', color: '#334155' },
+  working: { flexShrink: 1, textAlign: 'center', color: '#334155' },
   buttons: { flexDirection: 'row', gap: 10, paddingTop: 20 },
   button: {
     flex: 1,
@@ -156,6 +168,6 @@ const styles = StyleSheet.create({
   },
   main: { flex: 1.4, backgroundColor: BLUE },
   pressed: { opacity: 0.7 },
-  buttonText: { fontSize: 15, fontWeight: '700', textAlign: 'center', color: '#334155' },
-  mainText: { color: '#ffffff' },
+  buttonText: { textAlign: 'center', color: '#334155' },
+  mainText: { color: TONES.white },
 });

@@ -1,18 +1,19 @@
+import { TONES } from '@/core/theme/tones';
 import type { Coordinate } from '@/platform/map/types';
 
 import type { VehicleRecord } from '../../api/vehicles';
 import { offlineColor } from '../../shared/vehicle_status';
 
-export const MOVING = '#22c55e';
-const STANDING = '#3b82f6';
+export const MOVING = TONES.green;
+const STANDING = TONES.blue;
 
 export const MARKER_COLORS: Readonly<Record<string, string | undefined>> = {
   trk_play: MOVING,
   trk_pause: STANDING,
   trk_playu: offlineColor,
   trk_pauseu: offlineColor,
-  trk_playb: '#ef4444',
-  trk_pauseb: '#ef4444',
+  trk_playb: TONES.red,
+  trk_pauseb: TONES.red,
   trk_sat: offlineColor,
 };
 

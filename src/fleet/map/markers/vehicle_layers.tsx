@@ -4,6 +4,7 @@ import Svg, { Path } from 'react-native-svg';
 
 import { useStore } from '@/core/state/store';
 import { Icon } from '@/core/theme/icon';
+import { TONES } from '@/core/theme/tones';
 import { Marker, MarkerLayer } from '@/platform/map';
 
 import type { VehicleRecord } from '../../api/vehicles';
@@ -67,7 +68,7 @@ function Pointer({ vehicle }: { vehicle: VehicleRecord }) {
     <Marker coordinate={place} anchor={FOOT} glide={glideDuration(vehicle.spe)} zIndex={2} look="pointer">
       <View style={styles.pointer}>
         <Svg width={24} height={16} viewBox="0 0 24 16">
-          <Path d="M3 2H21L12 14Z" fill="#1d5df1" stroke="#fff" strokeWidth={2.5} strokeLinejoin="round" />
+          <Path d="M3 2H21L12 14Z" fill="#1d5df1" stroke={TONES.white} strokeWidth={2.5} strokeLinejoin="round" />
         </Svg>
       </View>
     </Marker>
@@ -77,7 +78,7 @@ function Pointer({ vehicle }: { vehicle: VehicleRecord }) {
 function AlertMark() {
   return (
     <View style={styles.alert}>
-      <Icon name="warning" size={28} color="#ef4444" />
+      <Icon name="warning" size={28} color={TONES.red} />
       <View style={styles.spot} />
     </View>
   );

@@ -1,6 +1,7 @@
 import { createContext, memo, use, useState, useSyncExternalStore } from 'react';
 
 import { glyphMap } from '@/core/theme/glyph_map';
+import { TONES } from '@/core/theme/tones';
 import { Marker } from '@/platform/map';
 import type { Coordinate } from '@/platform/map/types';
 
@@ -57,7 +58,7 @@ function PlacedMarker({ vehicle, onPress, visible = true, place }: VehicleMarker
         heading: pose.heading,
         turn: pose.turn,
         label: isNamed ? label : '',
-        labelColor: color === MOVING || color === offlineColor ? '#000000' : '#ffffff',
+        labelColor: color === MOVING || color === offlineColor ? '#000000' : TONES.white,
         glyph: isNamed && hasCamera ? CAMERA : undefined,
       }}
       accessibilityLabel={label || String(vehicle.vindex)}

@@ -1,14 +1,14 @@
-import { Pressable, StyleSheet, Text } from 'react-native';
+import { Pressable, StyleSheet } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 
 import { useT } from '@/core/i18n';
 import { useTheme } from '@/core/theme/theme';
-import { useTones } from '@/kit';
+import { Text, TONES, useTones } from '@/kit';
 
 const ARC = 'M1.5 14A12.5 12.5 0 0 1 26.5 14';
 const LENGTH = Math.PI * 12.5;
 
-export const gaugeColor = (ratio: number) => (ratio >= 0.8 ? '#22c55e' : ratio >= 0.5 ? '#f59e0b' : '#ef4444');
+export const gaugeColor = (ratio: number) => (ratio >= 0.8 ? TONES.green : ratio >= 0.5 ? TONES.amber : TONES.red);
 
 /** The share of the fleet that is connected. */
 export function ConnectionGauge({ online, total, onPress }: { online: number; total: number; onPress: () => void }) {
@@ -32,7 +32,7 @@ export function ConnectionGauge({ online, total, onPress }: { online: number; to
           <Path {...line} stroke={color} strokeDasharray={[LENGTH]} strokeDashoffset={(1 - ratio) * LENGTH} />
         )}
       </Svg>
-      <Text maxFontSizeMultiplier={1.2} style={[styles.percent, { color: ink(color) }]}>
+      <Text maxFontSizeMultiplier={1.2} variant="tiny" weight="heavy" color={ink(color)} style={styles.percent}>
         {percent}
       </Text>
     </Pressable>
@@ -41,5 +41,5 @@ export function ConnectionGauge({ online, total, onPress }: { online: number; to
 
 const styles = StyleSheet.create({
   gauge: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
-  percent: { fontSize: 10, lineHeight: 12, fontWeight: '800' },
+  percent: { lineHeight: 12 },
 });

@@ -1,9 +1,11 @@
 import { useEffect, useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { useNetworkStatus } from '@/core/server/network_status';
+import { TONES } from '@/core/theme/tones';
 import { formatTime } from '@/core/time/days';
+import { Text } from '@/kit/look/text';
 
 import type { VehicleRecord } from '../../api/vehicles';
 import { useVehicles } from '../../shared/vehicle_provider';
@@ -19,7 +21,7 @@ export function FleetNotice() {
   const isOnline = useNetworkStatus();
   const { vehicles, lastFetchAt } = useVehicles();
   const isOld = useIsOld(lastFetchAt);
-  if (!isOnline) return <Notice text={t('Offline')} color="#ef4444" />;
+  if (!isOnline) return <Notice text={t('Offline')} color={TONES.red} />;
   if (!isOld) return null;
   const since = lastFetchAt ? formatTime(new Date(lastFetchAt)) : newestFix(vehicles);
   return <Notice text={since ? `${t('Last update')} ${since}` : t('Cannot contact server.')} color="#b45309" />;
@@ -28,7 +30,7 @@ export function FleetNotice() {
 function Notice({ text, color }: { text: string; color: string }) {
   return (
     <View role="status" style={[styles.notice, { backgroundColor: color }]}>
-      <Text numberOfLines={2} maxFontSizeMultiplier={1.3} style={styles.text}>
+      <Text numberOfLines={2} maxFontSizeMultiplier={1.3} variant="caption" weight="bold" tone="white">
         {text}
       </Text>
     </View>
@@ -59,5 +61,4 @@ const styles = StyleSheet.create({
     borderRadius: 12,
     boxShadow: '0 1px 4px #00000033',
   },
-  text: { color: '#fff', fontSize: 12, fontWeight: '700' },
 });

@@ -2,8 +2,9 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/theme/icon';
+import { Icon, type GlyphName } from '@/core/theme/icon';
 import { useTheme } from '@/core/theme/theme';
+import { TONES } from '@/core/theme/tones';
 
 /** Distances that the map's controls share, so that they line up. */
 export const EDGE = 10;
@@ -26,7 +27,7 @@ export function Floating({ style, children }: { style?: StyleProp<ViewStyle>; ch
 }
 
 interface MapButtonProps {
-  icon: string;
+  icon: GlyphName;
   /** What it does: an English text. */
   label: string;
   onPress: () => void;
@@ -52,7 +53,7 @@ export function MapButton({ icon, label, onPress, onLongPress, active, accent, p
       delayLongPress={600}
       style={({ pressed }) => [styles.button, active && { backgroundColor: fill }, pressed && styles.pressed]}
     >
-      <Icon name={icon} size={20} color={active ? '#fff' : theme.colors.text} />
+      <Icon name={icon} size={20} color={active ? TONES.white : theme.colors.text} />
     </Pressable>
   );
   return plain ? button : <Floating style={styles.frame}>{button}</Floating>;

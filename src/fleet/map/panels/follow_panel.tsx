@@ -1,10 +1,10 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
 import { Icon } from '@/core/theme/icon';
 import { useColors } from '@/core/theme/theme';
-import { useTones } from '@/kit';
+import { Text, TEXT_SIZES, TONES, useTones } from '@/kit';
 
 import type { VehicleRecord } from '../../api/vehicles';
 import { FormattedLoc } from '../../shared/formatted_loc';
@@ -22,14 +22,14 @@ interface FollowPanelProps {
 export function FollowPanel({ vehicle, onCenter, onClose }: FollowPanelProps) {
   const t = useT();
   const colors = useColors();
-  const { quiet, ink } = useTones();
+  const { ink } = useTones();
   const { vindex, tag, loc, adr, sdt, dir = 0, maxsp = 0, spe = 0 } = vehicle;
   return (
     <Floating style={styles.panel}>
       <View style={styles.row}>
         <View style={styles.badge}>
           <View style={styles.light} />
-          <Text maxFontSizeMultiplier={1.2} style={styles.live}>
+          <Text maxFontSizeMultiplier={1.2} variant="tiny" weight="heavy" tone="white">
             LIVE
           </Text>
         </View>
@@ -47,7 +47,7 @@ export function FollowPanel({ vehicle, onCenter, onClose }: FollowPanelProps) {
           </View>
         </Pressable>
         <Pressable accessibilityRole="button" accessibilityLabel={t('Close')} onPress={onClose} style={styles.button}>
-          <Text allowFontScaling={false} style={[styles.close, { color: quiet }]}>
+          <Text allowFontScaling={false} variant="lead" tone="quiet">
             ✕
           </Text>
         </Pressable>
@@ -56,22 +56,30 @@ export function FollowPanel({ vehicle, onCenter, onClose }: FollowPanelProps) {
         <View style={styles.place}>
           <FormattedLoc text={loc || adr} color={colors} />
           <View style={styles.times}>
-            <Text style={[styles.small, { color: quiet }]}>{sdt || '---'}</Text>
-            <Text style={[styles.small, { color: quiet }]}>{`${dir}°`}</Text>
+            <Text variant="note" tone="quiet">
+              {sdt || '---'}
+            </Text>
+            <Text variant="note" tone="quiet">{`${dir}°`}</Text>
           </View>
         </View>
         {maxsp > 0 && (
           <View style={styles.limit}>
-            <Text allowFontScaling={false} style={styles.limitText}>
+            <Text allowFontScaling={false} variant="note" weight="heavy" style={styles.limitText}>
               {maxsp}
             </Text>
           </View>
         )}
         <View style={styles.speed}>
-          <Text maxFontSizeMultiplier={1.2} style={[styles.speedText, { color: ink(spe > 0 ? '#22c55e' : '#3b82f6') }]}>
+          <Text
+            maxFontSizeMultiplier={1.2}
+            variant="bigFigure"
+            weight="heavy"
+            color={ink(spe > 0 ? TONES.green : TONES.blue)}
+            style={styles.speedText}
+          >
             {speedText(spe)}
           </Text>
-          <Text maxFontSizeMultiplier={1.2} style={[styles.unit, { color: quiet }]}>
+          <Text maxFontSizeMultiplier={1.2} variant="tiny" tone="quiet">
             km/h
           </Text>
         </View>
@@ -90,12 +98,11 @@ const styles = StyleSheet.create({
     paddingHorizontal: 7,
     paddingVertical: 2,
     borderRadius: 10,
-    backgroundColor: '#ef4444',
+    backgroundColor: TONES.red,
   },
-  light: { width: 6, height: 6, borderRadius: 3, backgroundColor: '#fff' },
-  live: { color: '#fff', fontSize: 10, fontWeight: '800' },
+  light: { width: 6, height: 6, borderRadius: 3, backgroundColor: TONES.white },
   name: { flex: 1, minHeight: 44, justifyContent: 'center', paddingHorizontal: 8 },
-  tag: { fontSize: 16, fontWeight: '700' },
+  tag: { fontSize: TEXT_SIZES.title, fontWeight: '700' },
   button: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   round: {
     width: 34,
@@ -105,23 +112,20 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     backgroundColor: '#0ea5e920',
   },
-  close: { fontSize: 18 },
   place: { flex: 1, minWidth: 0, gap: 2 },
   times: { flexDirection: 'row', justifyContent: 'space-between' },
-  small: { fontSize: 11 },
   limit: {
     minWidth: 30,
     height: 30,
     marginLeft: 10,
     borderRadius: 15,
     borderWidth: 3,
-    borderColor: '#ef4444',
+    borderColor: TONES.red,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: '#fff',
+    backgroundColor: TONES.white,
   },
-  limitText: { color: '#000', fontSize: 11, fontWeight: '800' },
+  limitText: { color: '#000' },
   speed: { minWidth: 56, alignItems: 'center', paddingHorizontal: 8 },
-  speedText: { fontSize: 24, lineHeight: 27, fontWeight: '800', fontVariant: ['tabular-nums'] },
-  unit: { fontSize: 10 },
+  speedText: { lineHeight: 27, fontVariant: ['tabular-nums'] },
 });

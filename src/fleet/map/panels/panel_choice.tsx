@@ -1,12 +1,12 @@
-import { Pressable, StyleSheet, Text } from 'react-native';
+import { Pressable, StyleSheet } from 'react-native';
 
-import { Icon } from '@/core/theme/icon';
+import { Icon, type GlyphName } from '@/core/theme/icon';
 import { useColors } from '@/core/theme/theme';
-import { useTones } from '@/kit';
+import { Text, useTones } from '@/kit';
 
 interface PanelChoiceProps {
   role?: 'radio' | 'switch';
-  icon?: string;
+  icon?: GlyphName;
   label: string;
   /** At the end of the line. */
   count?: string;
@@ -31,17 +31,21 @@ export function PanelChoice({ role = 'radio', icon, label, count, chosen, onPres
       ]}
     >
       {icon && <Icon name={icon} size={18} color={soft.color} />}
-      <Text numberOfLines={1} style={[styles.label, { color: chosen ? tint : colors.text }]}>
+      <Text numberOfLines={1} weight="semibold" color={chosen ? tint : colors.text} style={styles.label}>
         {label}
       </Text>
-      {count && <Text style={[styles.count, soft]}>{count}</Text>}
+      {count && (
+        <Text variant="small" style={[styles.count, soft]}>
+          {count}
+        </Text>
+      )}
     </Pressable>
   );
 }
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 45, paddingHorizontal: 14 },
-  label: { flex: 1, fontSize: 14, fontWeight: '600' },
-  count: { fontSize: 13, fontVariant: ['tabular-nums'] },
+  label: { flex: 1 },
+  count: { fontVariant: ['tabular-nums'] },
   pressed: { opacity: 0.6 },
 });

@@ -1,12 +1,12 @@
 import { useEffect, useState, type ReactNode } from 'react';
-import { ActivityIndicator, Keyboard, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, Keyboard, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { searchPlaces, type PlaceHit } from '@/core/taxi/taxi_api';
 import { Icon } from '@/core/theme/icon';
 import { useColors } from '@/core/theme/theme';
-import { SearchField, useTones } from '@/kit';
+import { SearchField, Text, TEXT_SIZES, useTones } from '@/kit';
 import type { Coordinate } from '@/platform/map/types';
 
 import type { VehicleRecord } from '../../api/vehicles';
@@ -117,9 +117,8 @@ function usePlaces(query: string, near: () => Coordinate) {
 }
 
 function Heading({ children }: { children: ReactNode }) {
-  const { quiet } = useTones();
   return (
-    <Text accessibilityRole="header" style={[styles.heading, { color: quiet }]}>
+    <Text accessibilityRole="header" variant="note" weight="bold" tone="quiet" style={styles.heading}>
       {children}
     </Text>
   );
@@ -127,8 +126,11 @@ function Heading({ children }: { children: ReactNode }) {
 
 function NoResult() {
   const t = useT();
-  const { quiet } = useTones();
-  return <Text style={[styles.none, { color: quiet }]}>{t('No result')}</Text>;
+  return (
+    <Text variant="small" tone="quiet" style={styles.none}>
+      {t('No result')}
+    </Text>
+  );
 }
 
 function VehicleRow({ vehicle, onPress }: { vehicle: VehicleRecord; onPress: () => void }) {
@@ -147,7 +149,9 @@ function VehicleRow({ vehicle, onPress }: { vehicle: VehicleRecord; onPress: () 
         <VehicleTagComponent tag={tag} cameraIconSize={11} style={[styles.name, { color: colors.text }]} />
         <FormattedLoc text={loc || t('Unknown position')} color={colors} numberOfLines={1} style={styles.small} />
       </View>
-      <Text style={[styles.state, { color }]}>{state}</Text>
+      <Text variant="caption" weight="bold" color={color}>
+        {state}
+      </Text>
     </Pressable>
   );
 }
@@ -159,7 +163,7 @@ function PlaceRow({ place, onPress }: { place: PlaceHit; onPress: () => void }) 
     <Pressable accessibilityRole="button" onPress={onPress} style={styles.row}>
       <Icon name="search" size={14} color={quiet} />
       <View style={styles.words}>
-        <Text numberOfLines={1} style={[styles.name, { color: colors.text }]}>
+        <Text numberOfLines={1} style={styles.name}>
           {place.name}
         </Text>
         {place.address ? (
@@ -173,15 +177,7 @@ function PlaceRow({ place, onPress }: { place: PlaceHit; onPress: () => void }) 
 const styles = StyleSheet.create({
   clipped: { overflow: 'hidden' },
   results: { maxHeight: 280, marginTop: 2 },
-  heading: {
-    paddingHorizontal: 14,
-    paddingTop: 10,
-    paddingBottom: 2,
-    fontSize: 11,
-    fontWeight: '700',
-    letterSpacing: 0.6,
-    textTransform: 'uppercase',
-  },
+  heading: { paddingHorizontal: 14, paddingTop: 10, paddingBottom: 2, letterSpacing: 0.6, textTransform: 'uppercase' },
   row: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -191,9 +187,8 @@ const styles = StyleSheet.create({
     paddingVertical: 6,
   },
   words: { flex: 1, minWidth: 0, gap: 1 },
-  name: { fontSize: 14, fontWeight: '700' },
-  small: { fontSize: 12 },
-  state: { fontSize: 12, fontWeight: '700' },
+  name: { fontSize: TEXT_SIZES.body, fontWeight: '700' },
+  small: { fontSize: TEXT_SIZES.caption },
   busy: { marginVertical: 12 },
-  none: { padding: 16, fontSize: 13, textAlign: 'center' },
+  none: { padding: 16, textAlign: 'center' },
 });

@@ -1,7 +1,9 @@
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { useTheme } from '@/core/theme/theme';
+import { TONES } from '@/core/theme/tones';
+import { Text } from '@/kit/look/text';
 
 import { countStatuses, type VehicleStatus } from '../../shared/map_rules';
 import { useVehicles } from '../../shared/vehicle_provider';
@@ -13,9 +15,9 @@ interface StatusChipsProps {
 }
 
 const CHIPS = [
-  { status: 'moving', label: 'Moving', dark: '#22c55e', light: '#15803d' },
-  { status: 'stopped', label: 'Stop', dark: '#3b82f6', light: '#1d4ed8' },
-  { status: 'offline', label: 'Offline', dark: '#9ca3af', light: '#4b5563' },
+  { status: 'moving', label: 'Moving', dark: TONES.green, light: TONES.deepGreen },
+  { status: 'stopped', label: 'Stop', dark: TONES.blue, light: '#1d4ed8' },
+  { status: 'offline', label: 'Offline', dark: TONES.gray, light: '#4b5563' },
 ] as const;
 
 /** How many vehicles drive, stand and are out of reach; a press leaves only these on the map. */
@@ -38,7 +40,7 @@ export function StatusChips({ filter, onFilter }: StatusChipsProps) {
       <Chip
         label={all}
         count={vehicles.length}
-        color={isDark ? '#ffffff' : '#111827'}
+        color={isDark ? TONES.white : '#111827'}
         chosen={!filter}
         onPress={() => onFilter(undefined)}
       />
@@ -66,7 +68,7 @@ interface ChipProps {
 
 export function Chip({ label, count, color, chosen, onPress }: ChipProps) {
   const { isDark } = useTheme();
-  const ink = !chosen ? color : color === '#ffffff' ? '#000' : '#fff';
+  const ink = !chosen ? color : color === TONES.white ? '#000' : TONES.white;
   const backgroundColor = chosen ? color : isDark ? '#111827d9' : '#ffffffd0';
   return (
     <Pressable
@@ -77,7 +79,14 @@ export function Chip({ label, count, color, chosen, onPress }: ChipProps) {
     >
       <View style={[styles.chip, { borderColor: color, backgroundColor }]}>
         <View style={[styles.dot, { backgroundColor: ink }]} />
-        <Text numberOfLines={1} maxFontSizeMultiplier={1.3} style={[styles.label, { color: ink }]}>
+        <Text
+          numberOfLines={1}
+          maxFontSizeMultiplier={1.3}
+          variant="caption"
+          weight="bold"
+          color={ink}
+          style={styles.label}
+        >
           {`${label} ${count}`}
         </Text>
       </View>
@@ -103,5 +112,5 @@ const styles = StyleSheet.create({
   },
   pressed: { opacity: 0.6 },
   dot: { width: 6, height: 6, borderRadius: 3 },
-  label: { flexShrink: 1, fontSize: 12, fontWeight: '700' },
+  label: { flexShrink: 1 },
 });

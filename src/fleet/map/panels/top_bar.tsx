@@ -1,10 +1,11 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
 import { useAuth } from '@/core/session/session';
 import { Icon } from '@/core/theme/icon';
 import { useColors } from '@/core/theme/theme';
+import { Text } from '@/kit/look/text';
 
 import { useVehicles } from '../../shared/vehicle_provider';
 import { ConnectionGauge } from './connection_gauge';
@@ -28,14 +29,14 @@ export function TopBar({ groupsOpen, onGroups, onChart }: TopBarProps) {
       {user?.partner === 1 && (
         <Pressable accessibilityRole="button" onPress={() => navigate('AccountSwitch')} style={styles.account}>
           <Icon name="switch" size={16} color={colors.iconActive} />
-          <Text numberOfLines={1} style={[styles.company, { color: colors.text }]}>
+          <Text numberOfLines={1} variant="small" weight="semibold" style={styles.company}>
             {user.company || t('Change')}
           </Text>
         </Pressable>
       )}
       <View accessible accessibilityLabel={`${t('Online')} ${online}/${total}`} style={styles.count}>
         <Icon name="road-truck" size={18} color={colors.iconActive} />
-        <Text numberOfLines={1} style={[styles.online, { color: colors.text }]}>
+        <Text numberOfLines={1} weight="bold" style={styles.online}>
           {`${online}/${total}`}
         </Text>
       </View>
@@ -59,7 +60,7 @@ const styles = StyleSheet.create({
     minHeight: 44,
     paddingLeft: 12,
   },
-  company: { flexShrink: 1, fontSize: 13, fontWeight: '600' },
+  company: { flexShrink: 1 },
   count: { flexDirection: 'row', alignItems: 'center', gap: 6, paddingHorizontal: 12 },
-  online: { fontSize: 14, fontWeight: '700', fontVariant: ['tabular-nums'] },
+  online: { fontVariant: ['tabular-nums'] },
 });

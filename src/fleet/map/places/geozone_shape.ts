@@ -1,3 +1,4 @@
+import { TONES } from '@/core/theme/tones';
 import type { Coordinate } from '@/platform/map/types';
 
 export type GeozoneShape = { center: Coordinate; radius: number } | { coords: Coordinate[] };
@@ -32,4 +33,4 @@ export function centreOf(shape: GeozoneShape): Coordinate | undefined {
 /** The colour at about a fifth of its strength; a colour that isn't six hexadecimal digits gives way to the usual one. */
 export const fillOf = (color: string) => `${zoneColor(color)}30`;
 
-export const zoneColor = (color: string) => (/^#[\da-f]{6}$/i.test(color) ? color : '#3b82f6');
+export const zoneColor = (color: string) => (/^#[\da-f]{6}$/i.test(color) ? color : TONES.blue);

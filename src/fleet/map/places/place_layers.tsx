@@ -1,7 +1,9 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useStore } from '@/core/state/store';
 import { Icon } from '@/core/theme/icon';
+import { TONES } from '@/core/theme/tones';
+import { Text } from '@/kit/look/text';
 import { Circle, Marker, Polygon } from '@/platform/map';
 
 import type { Geozone } from '../../api/geozones';
@@ -37,7 +39,14 @@ export function GeozoneLayer({ zones, camera, onPress }: GeozoneLayerProps) {
               accessibilityLabel={zone.name}
               onPress={() => onPress(zone)}
             >
-              <Text numberOfLines={1} allowFontScaling={false} style={styles.zoneName}>
+              <Text
+                numberOfLines={1}
+                allowFontScaling={false}
+                variant="small"
+                weight="bold"
+                tone="white"
+                style={styles.zoneName}
+              >
                 {zone.name}
               </Text>
             </Marker>
@@ -83,7 +92,7 @@ export function WaypointLayer({
       >
         <View style={styles.pin}>
           <View style={styles.disc}>
-            <Icon name="draw_zone" size={14} color="#fff" />
+            <Icon name="draw_zone" size={14} color={TONES.white} />
           </View>
           <View style={styles.needle} />
         </View>
@@ -96,9 +105,6 @@ const styles = StyleSheet.create({
   zoneName: {
     maxWidth: 140,
     padding: 4,
-    color: '#fff',
-    fontSize: 13,
-    fontWeight: 'bold',
     textShadowColor: '#000',
     textShadowOffset: { width: 0, height: 0 },
     textShadowRadius: 4,
@@ -110,7 +116,7 @@ const styles = StyleSheet.create({
     borderRadius: 14,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: '#f59e0b',
+    backgroundColor: TONES.amber,
   },
-  needle: { width: 2, height: 8, backgroundColor: '#f59e0b' },
+  needle: { width: 2, height: 8, backgroundColor: TONES.amber },
 });

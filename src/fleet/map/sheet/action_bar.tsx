@@ -1,8 +1,8 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/theme/icon';
-import { useTones } from '@/kit';
+import { Icon, type GlyphName } from '@/core/theme/icon';
+import { Text, TONES, useTones } from '@/kit';
 
 import type { VehicleRecord } from '../../api/vehicles';
 
@@ -38,7 +38,7 @@ export function ActionBar({ vehicle, onFollow, onTrace, onCamera, onDetail }: Ac
 }
 
 interface ActionButtonProps {
-  icon: string;
+  icon: GlyphName;
   label: string;
   accent?: string;
   isPrimary?: boolean;
@@ -48,7 +48,7 @@ interface ActionButtonProps {
 
 function ActionButton({ icon, label, accent, isPrimary, onPress }: ActionButtonProps) {
   const { colors, fill, ink } = useTones();
-  const color = isPrimary ? '#fff' : accent ? ink(accent) : colors.text;
+  const color = isPrimary ? TONES.white : accent ? ink(accent) : colors.text;
   return (
     <Pressable
       accessibilityRole="button"
@@ -62,7 +62,7 @@ function ActionButton({ icon, label, accent, isPrimary, onPress }: ActionButtonP
       ]}
     >
       <Icon name={icon} size={16} color={color} />
-      <Text numberOfLines={1} maxFontSizeMultiplier={1.1} style={[styles.label, { color }]}>
+      <Text numberOfLines={1} maxFontSizeMultiplier={1.1} variant="note" weight="semibold" color={color}>
         {label}
       </Text>
     </Pressable>
@@ -84,5 +84,4 @@ const styles = StyleSheet.create({
   },
   disabled: { opacity: 0.35 },
   pressed: { opacity: 0.6 },
-  label: { fontSize: 11, fontWeight: '600' },
 });

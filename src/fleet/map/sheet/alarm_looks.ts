@@ -1,15 +1,17 @@
+import { TONES } from '@/core/theme/tones';
+
 /** Short names, since a sheet has little room, and colours by alarm code. */
 const LOOKS: Readonly<Record<number, readonly [name: string, color: string] | undefined>> = {
   200: ['Battery', '#ffc700'],
   208: ['GSM', '#ffc700'],
-  300: ['Impact', '#ef4444'],
+  300: ['Impact', TONES.red],
   301: ['Overspeed', '#eb2c00'],
   302: ['Idling', '#eb2c00'],
   303: ['Towing', '#eb2c00'],
   304: ['Braking', '#eb2c00'],
   305: ['Acceleration', '#eb2c00'],
   306: ['Cornering', '#eb2c00'],
-  307: ['SOS', '#dc2626'],
+  307: ['SOS', TONES.darkRed],
   712: ['Extended driving', '#CC00CC'],
   714: ['DMS Impact', '#CC00CC'],
   719: ['Collision', '#CC00CC'],
@@ -18,7 +20,7 @@ const LOOKS: Readonly<Record<number, readonly [name: string, color: string] | un
 };
 
 export function alarmLook(code: number) {
-  const [name, color] = LOOKS[code] ?? [`#${code}`, '#ef4444'];
+  const [name, color] = LOOKS[code] ?? [`#${code}`, TONES.red];
   return { name, color };
 }
 

@@ -1,10 +1,10 @@
 import { useState } from 'react';
-import { ActivityIndicator, FlatList, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, FlatList, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { Loaded } from '@/core/state/current';
 import { Icon } from '@/core/theme/icon';
-import { Button, useTones } from '@/kit';
+import { Button, Text, TONES, useTones } from '@/kit';
 
 import type { AlarmRow } from '../../api/alarms';
 import { alarmLook, countCodes } from './alarm_looks';
@@ -24,7 +24,7 @@ export function AlertsTab({ alerts: { data, loading, failed, reload }, onShowAle
     return (
       <View style={styles.message}>
         <Icon name="warning" size={24} color={quiet} />
-        <Text style={{ color: quiet }}>{failed ? t('Cannot contact server.') : t('No alert today')}</Text>
+        <Text tone="quiet">{failed ? t('Cannot contact server.') : t('No alert today')}</Text>
         {failed && <Button title={t('Retry')} variant="secondary" onPress={reload} />}
       </View>
     );
@@ -76,7 +76,9 @@ function CodeChip({ label, color, chosen, onPress }: CodeChipProps) {
     <Pressable accessibilityRole="radio" aria-checked={chosen} onPress={onPress} style={styles.reach}>
       <View style={[styles.chip, { borderColor: color ?? colors.border }, chosen && { backgroundColor: ground }]}>
         {color ? <View style={[styles.dot, { backgroundColor: color }]} /> : null}
-        <Text style={[styles.chipLabel, { color: chosen ? (color ? ink(color) : tint) : quiet }]}>{label}</Text>
+        <Text variant="caption" weight="semibold" color={chosen ? (color ? ink(color) : tint) : quiet}>
+          {label}
+        </Text>
       </View>
     </Pressable>
   );
@@ -84,7 +86,7 @@ function CodeChip({ label, color, chosen, onPress }: CodeChipProps) {
 
 function Alert({ alert, onShow }: { alert: AlarmRow; onShow: AlertsTabProps['onShowAlert'] }) {
   const t = useT();
-  const { colors, quiet, ink } = useTones();
+  const { colors, ink } = useTones();
   const { name, color } = alarmLook(alert.aid);
   const { lat, lng, spe } = alert;
   const hasPlace = Boolean(lat && lng);
@@ -97,14 +99,16 @@ function Alert({ alert, onShow }: { alert: AlarmRow; onShow: AlertsTabProps['onS
     >
       <View style={[styles.dot, { backgroundColor: color }]} />
       <View style={styles.texts}>
-        <Text style={[styles.name, { color: ink(color) }]}>{t(name)}</Text>
-        <Text numberOfLines={1} style={[styles.small, { color: quiet }]}>
+        <Text variant="small" weight="semibold" color={ink(color)}>
+          {t(name)}
+        </Text>
+        <Text numberOfLines={1} variant="caption" tone="quiet">
           {alert.loc || '---'}
         </Text>
       </View>
       <View style={styles.when}>
-        <Text style={[styles.small, { color: colors.text }]}>{alert.dat.slice(11, 16)}</Text>
-        {spe > 0 && <Text style={[styles.small, { color: ink('#ef4444') }]}>{`${spe.toFixed(0)}km/h`}</Text>}
+        <Text variant="caption">{alert.dat.slice(11, 16)}</Text>
+        {spe > 0 && <Text variant="caption" color={ink(TONES.red)}>{`${spe.toFixed(0)}km/h`}</Text>}
       </View>
     </Pressable>
   );
@@ -125,7 +129,6 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderRadius: 14,
   },
-  chipLabel: { fontSize: 12, fontWeight: '600' },
   list: { flexShrink: 1 },
   alert: {
     flexDirection: 'row',
@@ -139,7 +142,5 @@ const styles = StyleSheet.create({
   pressed: { opacity: 0.6 },
   dot: { width: 8, height: 8, borderRadius: 4 },
   texts: { flex: 1, minWidth: 0 },
-  name: { fontSize: 13, fontWeight: '600' },
-  small: { fontSize: 12 },
   when: { alignItems: 'flex-end' },
 });

@@ -1,7 +1,7 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { IconButton, UI_GLYPHS, useTones } from '@/kit';
+import { IconButton, Text, TEXT_SIZES, UI_GLYPHS, useTones } from '@/kit';
 
 import type { VehicleRecord } from '../../api/vehicles';
 import { SpeedLimit } from '../../shared/speed_limit';
@@ -27,16 +27,23 @@ export function SheetHeader({ vehicle, onCenter, onClose }: SheetHeaderProps) {
         style={({ pressed }) => [styles.names, pressed && styles.pressed]}
       >
         <VehicleTagComponent tag={tag} style={styles.name} color={colors.text} cameraIconSize={14} />
-        <Text numberOfLines={1} style={[styles.type, { color: quiet }]}>
+        <Text numberOfLines={1} variant="note" tone="quiet">
           {[typ || '---', tag2].filter(Boolean).join(' — ')}
         </Text>
       </Pressable>
       {maxsp > 0 && <SpeedLimit limit={maxsp} size={30} />}
       <View style={styles.speed}>
-        <Text maxFontSizeMultiplier={1.2} style={[styles.figure, { color }]}>
+        <Text maxFontSizeMultiplier={1.2} variant="figure" weight="bold" color={color} style={styles.figure}>
           {spe > 0 ? spe.toFixed(0) : 'P'}
         </Text>
-        <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={[styles.unit, { color }]}>
+        <Text
+          numberOfLines={1}
+          maxFontSizeMultiplier={1.2}
+          variant="tiny"
+          weight="semibold"
+          color={color}
+          style={styles.unit}
+        >
           {spe > 0 ? 'km/h' : t(statusWord(vehicle))}
         </Text>
       </View>
@@ -50,10 +57,9 @@ const styles = StyleSheet.create({
   header: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 46, paddingLeft: 14 },
   names: { flex: 1, minWidth: 0, minHeight: 44, justifyContent: 'center' },
   pressed: { opacity: 0.6 },
-  name: { fontSize: 16, fontWeight: 'bold' },
-  type: { fontSize: 11 },
+  name: { fontSize: TEXT_SIZES.title, fontWeight: 'bold' },
   speed: { alignItems: 'center' },
-  figure: { fontSize: 22, lineHeight: 25, fontWeight: 'bold', fontVariant: ['tabular-nums'] },
-  unit: { fontSize: 10, lineHeight: 13, fontWeight: '600' },
+  figure: { lineHeight: 25, fontVariant: ['tabular-nums'] },
+  unit: { lineHeight: 13 },
   dot: { width: 8, height: 8, borderRadius: 4 },
 });

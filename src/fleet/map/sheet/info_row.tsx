@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/theme/icon';
-import { useTones } from '@/kit';
+import { Icon, type GlyphName } from '@/core/theme/icon';
+import { InnerText, Text, TEXT_SIZES, useTones } from '@/kit';
 
 interface InfoRowProps {
-  icon: string;
+  icon: GlyphName;
   /** An English text. Without one the value takes the whole line. */
   label?: string;
   /** A text or number, or a component that is placed there unchanged. */
@@ -25,7 +25,7 @@ export function InfoRow({ icon, label, value, extra, accent, isFixedWidth }: Inf
     <View style={styles.row}>
       <Icon name={icon} size={13} color={color ?? quiet} style={styles.icon} />
       {label ? (
-        <Text numberOfLines={2} style={[styles.label, { color: quiet }]}>
+        <Text numberOfLines={2} variant="caption" tone="quiet" style={styles.label}>
           {t(label)}
         </Text>
       ) : null}
@@ -33,10 +33,13 @@ export function InfoRow({ icon, label, value, extra, accent, isFixedWidth }: Inf
         <Text
           selectable
           numberOfLines={1}
-          style={[styles.value, { color: color ?? colors.text }, isFixedWidth && styles.fixedWidth]}
+          variant="small"
+          weight="semibold"
+          color={color ?? colors.text}
+          style={[styles.value, isFixedWidth && styles.fixedWidth]}
         >
           {value}
-          {extra ? <Text style={{ color: quiet }}> {extra}</Text> : null}
+          {extra ? <InnerText color={quiet}> {extra}</InnerText> : null}
         </Text>
       ) : (
         <View style={styles.place}>{value}</View>
@@ -48,8 +51,8 @@ export function InfoRow({ icon, label, value, extra, accent, isFixedWidth }: Inf
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 28 },
   icon: { width: 18, textAlign: 'center' },
-  label: { width: 108, fontSize: 12 },
-  value: { flex: 1, fontSize: 13, fontWeight: '600' },
-  fixedWidth: { fontFamily: 'monospace', fontSize: 12, fontWeight: 'normal' },
+  label: { width: 108 },
+  value: { flex: 1 },
+  fixedWidth: { fontFamily: 'monospace', fontSize: TEXT_SIZES.caption, fontWeight: 'normal' },
   place: { flex: 1 },
 });

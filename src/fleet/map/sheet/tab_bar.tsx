@@ -1,8 +1,8 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { Badge, useTones } from '@/kit';
+import { Badge, Text, TONES, useTones } from '@/kit';
 
 const TABS = [
   { tab: 'position', icon: 'location', label: 'Position' },
@@ -36,7 +36,14 @@ export function TabBar({ tab, onTab, alerts }: TabBarProps) {
             style={[styles.tab, 'isNarrow' in look && styles.narrow, name === tab && { borderBottomColor: tint }]}
           >
             <Icon name={icon} size={13} color={color} />
-            <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={[styles.label, { color }]}>
+            <Text
+              numberOfLines={1}
+              maxFontSizeMultiplier={1.2}
+              variant="caption"
+              weight="semibold"
+              color={color}
+              style={styles.label}
+            >
               {t(label)}
             </Text>
           </Pressable>
@@ -49,10 +56,10 @@ export function TabBar({ tab, onTab, alerts }: TabBarProps) {
         onPress={() => onTab('alerts')}
         style={[styles.tab, styles.narrow, tab === 'alerts' && { borderBottomColor: tint }]}
       >
-        <Icon name="warning" size={16} color={alerts ? ink('#f59e0b') : quiet} />
+        <Icon name="warning" size={16} color={alerts ? ink(TONES.amber) : quiet} />
         {alerts > 0 && (
           <View style={styles.badge}>
-            <Badge count={alerts} size="sm" color="#ef4444" />
+            <Badge count={alerts} size="sm" color={TONES.red} />
           </View>
         )}
       </Pressable>
@@ -75,6 +82,6 @@ const styles = StyleSheet.create({
     borderBottomColor: 'transparent',
   },
   narrow: { flexGrow: 1 },
-  label: { flexShrink: 1, fontSize: 12, fontWeight: '600' },
+  label: { flexShrink: 1 },
   badge: { position: 'absolute', top: 5, left: '54%' },
 });

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/theme/icon';
-import { useTones } from '@/kit';
+import { Icon, type GlyphName } from '@/core/theme/icon';
+import { Text, TEXT_SIZES, TONES, useTones } from '@/kit';
 
 import type { VehicleRecord } from '../../api/vehicles';
 import { DriverPhone } from '../../shared/driver_phone';
@@ -23,7 +23,7 @@ import {
 } from '../../shared/readings';
 import { InfoRow } from './info_row';
 
-const RED = '#ef4444';
+const RED = TONES.red;
 
 interface TabProps {
   vehicle: VehicleRecord;
@@ -74,7 +74,7 @@ export function VehicleTab({ vehicle }: TabProps) {
   );
 }
 
-function ReadingRow({ icon, label, reading }: { icon: string; label: string; reading?: Reading }) {
+function ReadingRow({ icon, label, reading }: { icon: GlyphName; label: string; reading?: Reading }) {
   if (!reading) return null;
   const { value, extra, isBad } = reading;
   return <InfoRow icon={icon} label={label} value={value} extra={extra} accent={isBad ? RED : undefined} />;
@@ -101,7 +101,7 @@ export function DriverTab({ vehicle: { drv, phone } }: TabProps) {
 }
 
 export function InputsTab({ vehicle }: TabProps) {
-  const inputs = [
+  const inputs: ReturnType<typeof inputsOf> = [
     ...inputsOf(vehicle),
     { label: 'Input 1', icon: 'radio-checked', isOn: vehicle.pw?.in1 === 1 },
     { label: 'Input 2', icon: 'radio-checked', isOn: vehicle.pw?.in2 === 1 },
@@ -122,6 +122,6 @@ const styles = StyleSheet.create({
   driver: { flexDirection: 'row', alignItems: 'center', gap: 14, paddingVertical: 6 },
   avatar: { width: 60, height: 60, borderRadius: 30, alignItems: 'center', justifyContent: 'center' },
   driverTexts: { flex: 1 },
-  name: { fontSize: 16, fontWeight: 'bold' },
+  name: { fontSize: TEXT_SIZES.title, fontWeight: 'bold' },
   tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
 });

@@ -1,8 +1,8 @@
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { useColors } from '@/core/theme/theme';
-import { useTones } from '@/kit';
+import { Text } from '@/kit';
 
 import { Floating } from '../panels/floating';
 import { PanelChoice } from '../panels/panel_choice';
@@ -13,11 +13,12 @@ import type { MapViewControl } from './use_map_view';
 export function MapTypePanel({ view, onClose }: { view: MapViewControl; onClose: () => void }) {
   const t = useT();
   const colors = useColors();
-  const { quiet } = useTones();
   return (
     <Floating style={styles.panel}>
       <ScrollView>
-        <Text style={[styles.title, { color: quiet }]}>{t('Map type').toUpperCase()}</Text>
+        <Text variant="note" weight="bold" tone="quiet" style={styles.title}>
+          {t('Map type').toUpperCase()}
+        </Text>
         <View role="radiogroup">
           {MAP_TYPES.map(({ key, label, icon }) => (
             <PanelChoice
@@ -47,13 +48,6 @@ export function MapTypePanel({ view, onClose }: { view: MapViewControl; onClose:
 
 const styles = StyleSheet.create({
   panel: { width: 180, maxHeight: '100%', overflow: 'hidden' },
-  title: {
-    paddingHorizontal: 14,
-    paddingTop: 12,
-    paddingBottom: 6,
-    fontSize: 11,
-    fontWeight: '700',
-    letterSpacing: 0.6,
-  },
+  title: { paddingHorizontal: 14, paddingTop: 12, paddingBottom: 6, letterSpacing: 0.6 },
   divider: { height: 1 },
 });

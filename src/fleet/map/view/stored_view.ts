@@ -1,4 +1,5 @@
 import { number, parseJson, record } from '@/core/server/read';
+import type { GlyphName } from '@/core/theme/icon';
 import type { MapType, Region } from '@/platform/map/types';
 import { storage } from '@/platform/storage';
 
@@ -9,7 +10,7 @@ export const MAP_TYPES = [
   { key: 'satellite', label: 'Satellite', icon: 'fullscreens' },
   { key: 'terrain', label: 'Terrain', icon: 'tracks' },
   { key: 'hybrid', label: 'Hybrid', icon: 'polymerizations' },
-] as const satisfies { key: MapType; label: string; icon: string }[];
+] as const satisfies { key: MapType; label: string; icon: GlyphName }[];
 
 /** How the user left the map; one for the device, whoever signs in. */
 export interface MapViewState {

@@ -1,6 +1,8 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useStore } from '@/core/state/store';
+import { TONES } from '@/core/theme/tones';
+import { Text } from '@/kit/look/text';
 
 import type { MapCamera } from './map_camera';
 import { altitudeText, CLUSTER_ZOOM } from './readout';
@@ -13,17 +15,23 @@ export function ZoomReadout({ camera }: { camera: MapCamera }) {
   const part = Math.min(1, zoom / FULL_BAR);
   return (
     <View style={styles.card}>
-      <Text maxFontSizeMultiplier={1.2} style={styles.figures}>{`Z ${zoom}  •  ${altitudeText(altitude)}`}</Text>
+      <Text
+        maxFontSizeMultiplier={1.2}
+        variant="note"
+        weight="bold"
+        tone="white"
+        style={styles.figures}
+      >{`Z ${zoom}  •  ${altitudeText(altitude)}`}</Text>
       <View style={styles.scale}>
         <View style={styles.bar}>
           <View
             style={[
               styles.filled,
-              { width: `${part * 100}%`, backgroundColor: zoom <= CLUSTER_ZOOM ? '#ef4444' : '#22c55e' },
+              { width: `${part * 100}%`, backgroundColor: zoom <= CLUSTER_ZOOM ? TONES.red : TONES.green },
             ]}
           />
         </View>
-        <Text maxFontSizeMultiplier={1.2} style={styles.hint}>
+        <Text maxFontSizeMultiplier={1.2} variant="micro" style={styles.hint}>
           ≤12 cluster
         </Text>
       </View>
@@ -40,9 +48,9 @@ const styles = StyleSheet.create({
     backgroundColor: '#000000cc',
     pointerEvents: 'none',
   },
-  figures: { color: '#fff', fontSize: 11, lineHeight: 14, fontWeight: '700', fontVariant: ['tabular-nums'] },
+  figures: { lineHeight: 14, fontVariant: ['tabular-nums'] },
   scale: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   bar: { width: 56, height: 4, borderRadius: 2, overflow: 'hidden', backgroundColor: '#ffffff40' },
   filled: { height: 4, borderRadius: 2 },
-  hint: { color: '#ffffffb0', fontSize: 9, lineHeight: 12 },
+  hint: { color: '#ffffffb0', lineHeight: 12 },
 });

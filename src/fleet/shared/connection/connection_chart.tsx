@@ -1,10 +1,10 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import Svg, { Line, Rect, Text as Label } from 'react-native-svg';
 
 import { useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/current';
-import { EmptyState, Loading, rateColor, Sheet, useTones } from '@/kit';
+import { EmptyState, InnerText, Loading, rateColor, Sheet, Text, TONES, useTones } from '@/kit';
 
 import { getConnectionStatus, type ConnectionStatus } from '../../api/history';
 import { averageRate, currentRate, rateWord, slotHour, SLOTS } from './connection_rate';
@@ -45,7 +45,7 @@ export function ConnectionChartModal({ visible, onClose, initialStatus }: Connec
 
 function Performance({ status }: { status: ConnectionStatus }) {
   const t = useT();
-  const { colors, ink } = useTones();
+  const { ink } = useTones();
   const rate = currentRate(status);
   const color = rateColor(rate);
   const average = averageRate(status);
@@ -53,12 +53,12 @@ function Performance({ status }: { status: ConnectionStatus }) {
     <>
       <View style={styles.figures}>
         <Figure label="Current rate" value={`${Math.round(rate)}%`} color={color} word={rateWord(rate)} />
-        <Figure label="Online" value={status.online} color="#22c55e" />
+        <Figure label="Online" value={status.online} color={TONES.green} />
         <Figure label="Total fleet" value={status.fleet} />
       </View>
-      <Text style={[styles.average, { color: colors.text }]}>
+      <Text variant="small">
         {`${t('24h average')} : `}
-        <Text style={[styles.bold, { color: ink(rateColor(average)) }]}>{`${Math.round(average)}%`}</Text>
+        <InnerText weight="bold" color={ink(rateColor(average))}>{`${Math.round(average)}%`}</InnerText>
       </Text>
       <Chart chart={status.chart} color={color} />
       <Legend />
@@ -76,18 +76,31 @@ interface FigureProps {
 
 function Figure({ label, value, color, word }: FigureProps) {
   const t = useT();
-  const { colors, quiet, ink } = useTones();
+  const { colors, ink } = useTones();
   const shade = color ? ink(color) : colors.text;
   const look = word
     ? { backgroundColor: `${color}15`, borderColor: `${color}40` }
     : { backgroundColor: colors.surfaceSecondary, borderColor: colors.border };
   return (
     <View accessible style={[styles.box, look]}>
-      <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={[styles.value, { color: shade }]}>
+      <Text
+        numberOfLines={1}
+        maxFontSizeMultiplier={1.2}
+        variant="bigFigure"
+        weight="bold"
+        color={shade}
+        style={styles.value}
+      >
         {value}
       </Text>
-      <Text style={[styles.label, { color: quiet }]}>{t(label)}</Text>
-      {word ? <Text style={[styles.word, { color: shade }]}>{t(word)}</Text> : null}
+      <Text variant="tiny" tone="quiet" style={styles.label}>
+        {t(label)}
+      </Text>
+      {word ? (
+        <Text variant="caption" weight="bold" color={shade}>
+          {t(word)}
+        </Text>
+      ) : null}
     </View>
   );
 }
@@ -182,13 +195,14 @@ const BANDS = [
 ] as const;
 
 function Legend() {
-  const { quiet } = useTones();
   return (
     <View style={styles.legend}>
       {BANDS.map(([label, rate]) => (
         <View key={label} style={styles.band}>
           <View style={[styles.dot, { backgroundColor: rateColor(rate) }]} />
-          <Text style={[styles.bandLabel, { color: quiet }]}>{label}</Text>
+          <Text variant="note" tone="quiet">
+            {label}
+          </Text>
         </View>
       ))}
     </View>
@@ -206,13 +220,9 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderRadius: 12,
   },
-  value: { fontSize: 24, fontWeight: 'bold', fontVariant: ['tabular-nums'] },
-  label: { fontSize: 10, textAlign: 'center', textTransform: 'uppercase' },
-  word: { fontSize: 12, fontWeight: 'bold' },
-  average: { fontSize: 13 },
-  bold: { fontWeight: 'bold' },
+  value: { fontVariant: ['tabular-nums'] },
+  label: { textAlign: 'center', textTransform: 'uppercase' },
   legend: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', columnGap: 14, rowGap: 4 },
   band: { flexDirection: 'row', alignItems: 'center', gap: 5 },
   dot: { width: 8, height: 8, borderRadius: 4 },
-  bandLabel: { fontSize: 11 },
 });

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { Chevron, useTones } from '@/kit';
+import { Chevron, Text, TEXT_SIZES, useTones } from '@/kit';
 
 import type { VehicleRecord } from '../../api/vehicles';
 import { useTimeAgo } from '../elapsed';
@@ -17,7 +17,7 @@ interface RowProps {
   onSelect: (vehicle: VehicleRecord) => void;
 }
 
-const CAMERA = 58997;
+const CAMERA = 'camera';
 const CAMERA_COLOR = '#F20001';
 
 export function VehicleRow({ vehicle, onSelect }: RowProps) {
@@ -42,7 +42,7 @@ export function LiveVehicleRow({ vehicle, onSelect }: RowProps) {
       onSelect={onSelect}
       color={color}
       status={
-        <Text numberOfLines={2} style={[styles.status, { color: ink(color) }]}>
+        <Text numberOfLines={2} variant="caption" weight="semibold" color={ink(color)}>
           {speed ? `${status} · ${speed} km/h` : status}
         </Text>
       }
@@ -50,7 +50,9 @@ export function LiveVehicleRow({ vehicle, onSelect }: RowProps) {
       {channels > 0 && (
         <View style={[styles.channels, { borderColor: colors.border }]}>
           <Icon glyph={CAMERA} size={10} color={CAMERA_COLOR} />
-          <Text style={[styles.count, { color: colors.text }]}>{channels} CH</Text>
+          <Text variant="note" weight="semibold">
+            {channels} CH
+          </Text>
         </View>
       )}
     </PickerRow>
@@ -92,9 +94,13 @@ export function PickerRow({ vehicle, onSelect, color, status, note, current, chi
           text={vehicle.loc || vehicle.adr}
           color={colors}
           numberOfLines={1}
-          style={{ fontSize: 12, color: quiet }}
+          style={{ fontSize: TEXT_SIZES.caption, color: quiet }}
         />
-        {note ? <Text style={[styles.note, { color: quiet }]}>{note}</Text> : null}
+        {note ? (
+          <Text variant="note" tone="quiet">
+            {note}
+          </Text>
+        ) : null}
       </View>
       {children}
       <Chevron size={13} />
@@ -114,9 +120,7 @@ const styles = StyleSheet.create({
   },
   dot: { width: 10, height: 10, borderRadius: 5 },
   texts: { flex: 1, minWidth: 0, gap: 1 },
-  name: { fontSize: 14, fontWeight: 'bold' },
-  status: { fontSize: 12, fontWeight: '600' },
-  note: { fontSize: 11 },
+  name: { fontSize: TEXT_SIZES.body, fontWeight: 'bold' },
   channels: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -126,5 +130,4 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderRadius: 6,
   },
-  count: { fontSize: 11, fontWeight: '600' },
 });

@@ -2,7 +2,8 @@ import { useState, type ReactNode } from 'react';
 import { Modal } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Empty, Failed, List, Loading, Screen, SearchField } from '@/kit';
+import type { GlyphName } from '@/core/theme/icon';
+import { Empty, Failed, List, Loading, Screen, SearchField, TONES } from '@/kit';
 
 import type { VehicleRecord } from '../../api/vehicles';
 import { useVehicles } from '../vehicle_provider';
@@ -24,7 +25,7 @@ interface VehiclePickerProps {
   onClose: () => void;
 }
 
-const CAMERA = 58997;
+const CAMERA = 'camera';
 
 /** A page over the screen that asks for one vehicle of the whole fleet, whatever group is selected elsewhere. */
 export function VehiclePicker({ choice, onSelect, onClose }: VehiclePickerProps) {
@@ -59,7 +60,7 @@ interface PickerPageProps {
   renderRow: (vehicle: VehicleRecord) => ReactNode;
   /** Without a search. */
   emptyText?: string;
-  emptyGlyph?: number;
+  emptyGlyph?: GlyphName;
   canRefresh?: boolean;
   /** Above the list. */
   children?: ReactNode;
@@ -82,7 +83,7 @@ export function PickerPage(props: PickerPageProps) {
     void refresh().finally(() => setRefreshing(false));
   };
   const content = () => {
-    if (!allVehicles.length && loading) return <Loading accent="#3b82f6" />;
+    if (!allVehicles.length && loading) return <Loading accent={TONES.blue} />;
     if (!allVehicles.length && !lastFetchAt) return <Failed onRetry={() => void refresh()} />;
     return (
       <>

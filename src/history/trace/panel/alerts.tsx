@@ -1,17 +1,17 @@
 import { useState } from 'react';
-import { FlatList, Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { FlatList, Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
 import type { TripAlarm } from '@/fleet/api/history';
 import { FormattedLoc } from '@/fleet/shared/formatted_loc';
-import { Badge, IconButton, Sheet, UI_GLYPHS, useTones } from '@/kit';
+import { Badge, IconButton, Sheet, Text, TEXT_SIZES, TONES, UI_GLYPHS, useTones } from '@/kit';
 
 import { clockOf } from '../../shared/format';
 import { traceAlarmType } from '../alarm_types';
 import { placeOf } from '../trace';
 
-const AMBER = '#f59e0b';
+const AMBER = TONES.amber;
 
 interface AlertsButtonProps {
   /** Alarms of all trips. */
@@ -36,9 +36,9 @@ export function AlertsButton({ count, onMap, onPress, onLongPress }: AlertsButto
         pressed && styles.pressed,
       ]}
     >
-      <Icon name="warning" size={20} color={count ? AMBER : '#9ca3af'} />
+      <Icon name="warning" size={20} color={count ? AMBER : TONES.gray} />
       <View style={styles.count}>
-        <Badge count={count} size="sm" color="#ef4444" />
+        <Badge count={count} size="sm" color={TONES.red} />
       </View>
     </Pressable>
   );
@@ -63,7 +63,7 @@ export function AlertsSheet({ alarms, onShow, onClose }: AlertsSheetProps) {
       <View style={{ maxHeight: height * 0.65 }}>
         <View style={styles.header}>
           <Icon name="warning" size={18} color={AMBER} />
-          <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
+          <Text accessibilityRole="header" variant="title" weight="heavy" style={styles.title}>
             Alertes ({alarms.length})
           </Text>
           <IconButton glyph={UI_GLYPHS.close} size={14} label="Close" color={quiet} onPress={onClose} />
@@ -76,7 +76,7 @@ export function AlertsSheet({ alarms, onShow, onClose }: AlertsSheetProps) {
           ListEmptyComponent={
             <View style={styles.empty}>
               <Icon name="warning" size={30} color={colors.disabled} />
-              <Text style={{ color: quiet }}>{t('No alert')}</Text>
+              <Text tone="quiet">{t('No alert')}</Text>
             </View>
           }
         />
@@ -110,7 +110,9 @@ function TypeChips({ alarms, type, onType }: TypeChipsProps) {
             all && { backgroundColor: colors.primaryLight },
           ]}
         >
-          <Text style={[styles.chipText, { color: all ? tint : colors.text }]}>Tous {alarms.length}</Text>
+          <Text variant="caption" weight="semibold" color={all ? tint : colors.text}>
+            Tous {alarms.length}
+          </Text>
         </View>
       </Pressable>
       {codes.map((code) => {
@@ -126,7 +128,7 @@ function TypeChips({ alarms, type, onType }: TypeChipsProps) {
           >
             <View style={[styles.chip, { borderColor: color }, chosen && { backgroundColor: `${color}20` }]}>
               <View style={[styles.dot, { backgroundColor: color }]} />
-              <Text style={[styles.chipText, { color: chosen ? ink(color) : colors.text }]}>
+              <Text variant="caption" weight="semibold" color={chosen ? ink(color) : colors.text}>
                 {label} {alarms.filter(({ typ }) => typ === code).length}
               </Text>
             </View>
@@ -138,7 +140,7 @@ function TypeChips({ alarms, type, onType }: TypeChipsProps) {
 }
 
 function AlarmRow({ alarm, onPress }: { alarm: TripAlarm; onPress: () => void }) {
-  const { colors, quiet, error, ink } = useTones();
+  const { colors, quiet, ink } = useTones();
   const { label, color } = traceAlarmType(alarm.typ);
   return (
     <Pressable
@@ -148,12 +150,20 @@ function AlarmRow({ alarm, onPress }: { alarm: TripAlarm; onPress: () => void })
     >
       <View style={[styles.dot, { backgroundColor: color }]} />
       <View style={styles.texts}>
-        <Text style={[styles.label, { color: ink(color) }]}>{label}</Text>
+        <Text weight="bold" color={ink(color)}>
+          {label}
+        </Text>
         <FormattedLoc text={alarm.loc} color={colors} numberOfLines={1} style={[styles.place, { color: quiet }]} />
       </View>
       <View style={styles.end}>
-        <Text style={[styles.time, { color: colors.text }]}>{clockOf(alarm.dat)}</Text>
-        {alarm.spe > 0 && <Text style={[styles.speed, { color: error }]}>{alarm.spe.toFixed(0)}km/h</Text>}
+        <Text weight="semibold" style={styles.time}>
+          {clockOf(alarm.dat)}
+        </Text>
+        {alarm.spe > 0 && (
+          <Text variant="caption" weight="semibold" tone="error">
+            {alarm.spe.toFixed(0)}km/h
+          </Text>
+        )}
       </View>
     </Pressable>
   );
@@ -164,7 +174,7 @@ const styles = StyleSheet.create({
   pressed: { opacity: 0.6 },
   count: { position: 'absolute', top: 2, right: 2 },
   header: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingLeft: 20, paddingRight: 8, paddingTop: 8 },
-  title: { flex: 1, fontSize: 16, fontWeight: '800' },
+  title: { flex: 1 },
   line: { flexGrow: 0, flexShrink: 0 },
   chips: { paddingHorizontal: 16, gap: 8 },
   reach: { minHeight: 44, justifyContent: 'center' },
@@ -177,7 +187,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: 12,
     paddingVertical: 6,
   },
-  chipText: { fontSize: 12, fontWeight: '600' },
   dot: { width: 8, height: 8, borderRadius: 4 },
   row: {
     flexDirection: 'row',
@@ -189,10 +198,8 @@ const styles = StyleSheet.create({
     borderTopWidth: StyleSheet.hairlineWidth,
   },
   texts: { flex: 1, minWidth: 0 },
-  label: { fontSize: 14, fontWeight: 'bold' },
-  place: { fontSize: 12 },
+  place: { fontSize: TEXT_SIZES.caption },
   end: { alignItems: 'flex-end' },
-  time: { fontSize: 14, fontWeight: '600', fontVariant: ['tabular-nums'] },
-  speed: { fontSize: 12, fontWeight: '600' },
+  time: { fontVariant: ['tabular-nums'] },
   empty: { alignItems: 'center', padding: 32, gap: 8 },
 });

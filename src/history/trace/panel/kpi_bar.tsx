@@ -1,7 +1,6 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
-import { glyphMap } from '@/core/theme/glyph_map';
-import { IconButton, useTones } from '@/kit';
+import { IconButton, Text, TONES, useTones } from '@/kit';
 
 import { formatDistance, formatMinutes } from '../../shared/format';
 import type { totalsOf } from '../../shared/totals';
@@ -19,28 +18,24 @@ export function KpiBar({ totals, trips, onSummary }: KpiBarProps) {
   return (
     <View style={[styles.bar, { backgroundColor: colors.surface, borderBottomColor: colors.divider }]}>
       <KPI label="Distance" value={formatDistance(totals.distance)} />
-      <KPI label="Mouvement" value={formatMinutes(totals.moving)} color="#22c55e" />
-      <KPI label="Arret" value={formatMinutes(totals.stopped)} color="#3b82f6" />
-      <KPI label="km/h max" value={totals.topSpeed.toFixed(0)} color="#ef4444" />
+      <KPI label="Mouvement" value={formatMinutes(totals.moving)} color={TONES.green} />
+      <KPI label="Arret" value={formatMinutes(totals.stopped)} color={TONES.blue} />
+      <KPI label="km/h max" value={totals.topSpeed.toFixed(0)} color={TONES.red} />
       <KPI label="Trajets" value={trips} color={colors.primary} />
-      <IconButton glyph={glyphMap['info-with-circle']} label="Summary" color={tint} onPress={onSummary} />
+      <IconButton glyph="info-with-circle" label="Summary" color={tint} onPress={onSummary} />
     </View>
   );
 }
 
 /** As wide as it needs to be: a distance takes more room than a number of trips. */
 function KPI({ label, value, color }: { label: string; value: string | number; color?: string }) {
-  const { colors, quiet, ink } = useTones();
+  const { colors, ink } = useTones();
   return (
     <View style={styles.figure}>
-      <Text
-        numberOfLines={1}
-        maxFontSizeMultiplier={1.1}
-        style={[styles.value, { color: color ? ink(color) : colors.text }]}
-      >
+      <Text numberOfLines={1} maxFontSizeMultiplier={1.1} weight="heavy" color={color ? ink(color) : colors.text}>
         {value}
       </Text>
-      <Text numberOfLines={1} maxFontSizeMultiplier={1.1} style={[styles.label, { color: quiet }]}>
+      <Text numberOfLines={1} maxFontSizeMultiplier={1.1} variant="micro" tone="quiet" style={styles.label}>
         {label}
       </Text>
     </View>
@@ -50,6 +45,5 @@ function KPI({ label, value, color }: { label: string; value: string | number; c
 const styles = StyleSheet.create({
   bar: { flexDirection: 'row', alignItems: 'center', borderBottomWidth: StyleSheet.hairlineWidth },
   figure: { flexGrow: 1, flexShrink: 1, alignItems: 'center', paddingHorizontal: 3, paddingVertical: 7 },
-  value: { fontSize: 14, fontWeight: '800' },
-  label: { fontSize: 9, textTransform: 'uppercase' },
+  label: { textTransform: 'uppercase' },
 });

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { useTones } from '@/kit';
+import { Text, useTones } from '@/kit';
 import { useInsets } from '@/kit/frame/insets';
 
 const TABS = [
@@ -41,7 +41,7 @@ export function TracePanel({ width, tab, onTab, children }: TracePanelProps) {
               style={[styles.tab, { borderBottomColor: chosen ? tint : 'transparent' }]}
             >
               <Icon name={icon} size={15} color={ink} />
-              <Text numberOfLines={1} style={[styles.label, { color: ink }]}>
+              <Text numberOfLines={1} variant="small" weight="semibold" color={ink} style={styles.label}>
                 {t(label)}
               </Text>
             </Pressable>
@@ -64,5 +64,5 @@ const styles = StyleSheet.create({
     gap: 6,
     borderBottomWidth: 2,
   },
-  label: { flexShrink: 1, fontSize: 13, fontWeight: '600' },
+  label: { flexShrink: 1 },
 });

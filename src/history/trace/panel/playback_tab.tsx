@@ -1,13 +1,13 @@
-import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { useStore } from '@/core/state/store';
-import { Icon } from '@/core/theme/icon';
+import { Icon, type GlyphName } from '@/core/theme/icon';
 import type { PlaybackPoint } from '@/fleet/api/history';
 import { FormattedLoc } from '@/fleet/shared/formatted_loc';
 import { getSpeedColor } from '@/fleet/shared/speed_color';
 import { SpeedLimit } from '@/fleet/shared/speed_limit';
-import { useTones } from '@/kit';
+import { Text, TEXT_SIZES, TONES, useTones } from '@/kit';
 import { Slider } from '@/platform/slider';
 
 import { nextSpeed, type PlayerSpeed, type TracePlayer } from '../player';
@@ -21,7 +21,7 @@ interface PlaybackTabProps {
 
 export function PlaybackTab({ points, player, speed, onSpeed }: PlaybackTabProps) {
   const t = useT();
-  const { colors, quiet, fill, tint } = useTones();
+  const { colors, fill } = useTones();
   const { fontScale } = useWindowDimensions();
   const index = useStore(player.index);
   const isPlaying = useStore(player.playing);
@@ -45,7 +45,7 @@ export function PlaybackTab({ points, player, speed, onSpeed }: PlaybackTabProps
         />
       </View>
       <View style={styles.controls}>
-        <Text style={[styles.counter, { color: quiet }]}>
+        <Text variant="caption" tone="quiet" style={styles.counter}>
           {points.length ? index + 1 : 0}/{points.length}
         </Text>
         <Pressable
@@ -55,7 +55,7 @@ export function PlaybackTab({ points, player, speed, onSpeed }: PlaybackTabProps
           onPress={() => player.togglePlay()}
           style={({ pressed }) => [styles.play, { backgroundColor: fill }, pressed && styles.pressed]}
         >
-          <Icon name={isPlaying ? 'pause2' : 'play3'} size={18} color="#fff" />
+          <Icon name={isPlaying ? 'pause2' : 'play3'} size={18} color={TONES.white} />
         </Pressable>
         <Pressable
           accessibilityRole="button"
@@ -63,7 +63,9 @@ export function PlaybackTab({ points, player, speed, onSpeed }: PlaybackTabProps
           onPress={() => onSpeed(nextSpeed(speed))}
           style={({ pressed }) => [styles.speed, pressed && styles.pressed]}
         >
-          <Text style={[styles.speedLabel, { color: tint }]}>{speed}x</Text>
+          <Text variant="large" weight="bold" tone="tint">
+            {speed}x
+          </Text>
         </Pressable>
       </View>
     </View>
@@ -71,22 +73,28 @@ export function PlaybackTab({ points, player, speed, onSpeed }: PlaybackTabProps
 }
 
 function Place({ point, color }: { point: PlaybackPoint | undefined; color: string }) {
-  const { colors, quiet, ink } = useTones();
+  const { colors, ink } = useTones();
   return (
     <View style={styles.place}>
       <View style={styles.where}>
         <FormattedLoc text={point?.loc} color={colors} numberOfLines={1} style={styles.loc} />
         <View style={styles.when}>
-          <Text style={[styles.time, { color: colors.text }]}>{point?.dt.slice(11, 19) || '---'}</Text>
-          <Text style={[styles.heading, { color: quiet }]}>{point?.dir ?? 0}°</Text>
+          <Text variant="large" weight="bold" style={styles.time}>
+            {point?.dt.slice(11, 19) || '---'}
+          </Text>
+          <Text variant="small" tone="quiet" style={styles.heading}>
+            {point?.dir ?? 0}°
+          </Text>
         </View>
       </View>
       {point && point.lim > 0 ? <SpeedLimit limit={point.lim} size={30} /> : null}
       <View style={styles.now}>
-        <Text numberOfLines={1} style={[styles.figure, { color: ink(color) }]}>
+        <Text numberOfLines={1} variant="bigFigure" weight="heavy" color={ink(color)} style={styles.figure}>
           {(point?.spe ?? 0).toFixed(0)}
         </Text>
-        <Text style={[styles.unit, { color: quiet }]}>km/h</Text>
+        <Text variant="tiny" tone="quiet">
+          km/h
+        </Text>
       </View>
     </View>
   );
@@ -101,21 +109,21 @@ function Badges({ point }: { point: PlaybackPoint }) {
       {odo > 0 ? <Fact icon="meter" color={quiet} text={`${odo.toFixed(0)} km`} /> : null}
       {fuel > 0 ? <Fact icon="fuelpump" color={quiet} text={`${fuel} L`} /> : null}
       {evn ? (
-        <Fact icon={alm > 0 ? 'warning' : 'flash'} color={alm > 0 ? '#ef4444' : '#fd8e00'} filled text={evn} />
+        <Fact icon={alm > 0 ? 'warning' : 'flash'} color={alm > 0 ? TONES.red : '#fd8e00'} filled text={evn} />
       ) : null}
-      {inp[0] === '1' ? <Fact color="#22c55e" text="ACC" /> : null}
-      {inp[2] === '1' ? <Fact color="#22c55e" text="ENG" /> : null}
+      {inp[0] === '1' ? <Fact color={TONES.green} text="ACC" /> : null}
+      {inp[2] === '1' ? <Fact color={TONES.green} text="ENG" /> : null}
     </View>
   );
 }
 
-function Fact({ icon, color, text, filled }: { icon?: string; color: string; text: string; filled?: boolean }) {
+function Fact({ icon, color, text, filled }: { icon?: GlyphName; color: string; text: string; filled?: boolean }) {
   const { ink } = useTones();
   const shown = ink(color);
   return (
     <View style={[styles.fact, filled && { backgroundColor: `${color}20` }]}>
       {icon && <Icon name={icon} size={11} color={shown} />}
-      <Text numberOfLines={1} style={[styles.factText, { color: shown }]}>
+      <Text numberOfLines={1} variant="note" weight="semibold" color={shown} style={styles.factText}>
         {text}
       </Text>
     </View>
@@ -128,21 +136,19 @@ const styles = StyleSheet.create({
   point: { paddingHorizontal: 14, paddingTop: 8, gap: 4 },
   place: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   where: { flex: 1, minWidth: 0 },
-  loc: { fontSize: 13, fontWeight: '600' },
+  loc: { fontSize: TEXT_SIZES.small, fontWeight: '600' },
   when: { flexDirection: 'row', justifyContent: 'space-between' },
-  time: { fontSize: 15, fontWeight: 'bold', fontVariant: ['tabular-nums'] },
-  heading: { fontSize: 13, fontVariant: ['tabular-nums'] },
+  time: { fontVariant: ['tabular-nums'] },
+  heading: { fontVariant: ['tabular-nums'] },
   now: { minWidth: 44, alignItems: 'center' },
-  figure: { fontSize: 24, lineHeight: 27, fontWeight: '800', fontVariant: ['tabular-nums'] },
-  unit: { fontSize: 10 },
+  figure: { lineHeight: 27, fontVariant: ['tabular-nums'] },
   badges: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 10, rowGap: 2 },
   fact: { flexDirection: 'row', alignItems: 'center', gap: 4, maxWidth: '100%', borderRadius: 6, paddingVertical: 2 },
-  factText: { flexShrink: 1, fontSize: 11, fontWeight: '600' },
+  factText: { flexShrink: 1 },
   slider: { paddingHorizontal: 14, marginVertical: -4 },
   controls: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: 14 },
-  counter: { flex: 1, fontSize: 12, fontVariant: ['tabular-nums'] },
+  counter: { flex: 1, fontVariant: ['tabular-nums'] },
   play: { width: 44, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },
   pressed: { opacity: 0.6 },
   speed: { flex: 1, minHeight: 44, justifyContent: 'center', alignItems: 'flex-end' },
-  speedLabel: { fontSize: 15, fontWeight: 'bold' },
 });

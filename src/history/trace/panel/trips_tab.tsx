@@ -1,16 +1,16 @@
 import type { ReactNode } from 'react';
-import { FlatList, Pressable, StyleSheet, Text, View } from 'react-native';
+import { FlatList, Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/theme/icon';
+import { Icon, type GlyphName } from '@/core/theme/icon';
 import type { TripRow } from '@/fleet/api/history';
-import { useTones } from '@/kit';
+import { Text, TONES } from '@/kit';
 
 import { clockOf, formatDistance, formatMinutes } from '../../shared/format';
 import { LocText } from '../loc_text';
 import { tripColor } from '../trace';
 
-const OFF = '#9ca3af';
+const OFF = TONES.gray;
 
 interface TripsTabProps {
   trips: readonly TripRow[];
@@ -24,8 +24,12 @@ interface TripsTabProps {
 
 export function TripsTab({ trips, width, hiddenTrips, onHide, onShow }: TripsTabProps) {
   const t = useT();
-  const { quiet } = useTones();
-  if (!trips.length) return <Text style={[styles.empty, { color: quiet }]}>{t('No trip this day')}</Text>;
+  if (!trips.length)
+    return (
+      <Text tone="quiet" style={styles.empty}>
+        {t('No trip this day')}
+      </Text>
+    );
 
   const allShown = hiddenTrips.size === 0;
   const toggle = (position: number) => {
@@ -46,11 +50,13 @@ export function TripsTab({ trips, width, hiddenTrips, onHide, onShow }: TripsTab
       ListHeaderComponent={
         <Toggle
           label={t('All')}
-          color="#22c55e"
+          color={TONES.green}
           isOn={allShown}
           onPress={() => onHide(new Set(allShown ? trips.keys() : []))}
         >
-          <Text style={[styles.all, { color: quiet }]}>{t('All')}</Text>
+          <Text variant="caption" weight="semibold" tone="quiet" style={styles.all}>
+            {t('All')}
+          </Text>
         </Toggle>
       }
       renderItem={({ item, index }) => (
@@ -87,14 +93,16 @@ function TripCard({ trip, position, width, isShown, onToggle, onPress }: TripCar
         style={({ pressed }) => [styles.body, pressed && styles.pressed]}
       >
         <View style={styles.figures}>
-          <Text style={styles.distance}>{formatDistance(trip.dist)}</Text>
-          <Figure icon="play3" color="#15803d" text={formatMinutes(trip.elapRun)} />
+          <Text variant="small" weight="bold" style={styles.distance}>
+            {formatDistance(trip.dist)}
+          </Text>
+          <Figure icon="play3" color={TONES.deepGreen} text={formatMinutes(trip.elapRun)} />
           {trip.elapStp > 0 && <Figure icon="pause2" color="#2563eb" text={formatMinutes(trip.elapStp)} />}
           <Figure icon="speedometer" color="#6b7280" text={trip.maxSpeed.toFixed(0)} />
-          {trip.alarms.length > 0 && <Figure icon="warning" color="#dc2626" text={String(trip.alarms.length)} />}
+          {trip.alarms.length > 0 && <Figure icon="warning" color={TONES.darkRed} text={String(trip.alarms.length)} />}
         </View>
-        <Stage icon="play3" color="#22c55e" moment={trip.startDate} place={trip.startLoc} />
-        <Stage icon="pause2" color="#3b82f6" moment={trip.stopDate} place={trip.stopLoc} />
+        <Stage icon="play3" color={TONES.green} moment={trip.startDate} place={trip.startLoc} />
+        <Stage icon="pause2" color={TONES.blue} moment={trip.stopDate} place={trip.stopLoc} />
       </Pressable>
       <View style={styles.toggle}>
         <Toggle
@@ -109,20 +117,24 @@ function TripCard({ trip, position, width, isShown, onToggle, onPress }: TripCar
   );
 }
 
-function Figure({ icon, color, text }: { icon: string; color: string; text: string }) {
+function Figure({ icon, color, text }: { icon: GlyphName; color: string; text: string }) {
   return (
     <View style={styles.figure}>
       <Icon name={icon} size={10} color={color} />
-      <Text style={[styles.figureText, { color }]}>{text}</Text>
+      <Text variant="note" weight="semibold" color={color}>
+        {text}
+      </Text>
     </View>
   );
 }
 
-function Stage({ icon, color, moment, place }: { icon: string; color: string; moment: string; place: string }) {
+function Stage({ icon, color, moment, place }: { icon: GlyphName; color: string; moment: string; place: string }) {
   return (
     <View style={styles.stage}>
       <Icon name={icon} size={11} color={color} />
-      <Text style={styles.clock}>{clockOf(moment)}</Text>
+      <Text variant="caption" weight="bold" style={styles.clock}>
+        {clockOf(moment)}
+      </Text>
       <View style={styles.place}>
         <LocText raw={place} color={{ textTertiary: '#6b7280', primary: '#1d5df1' }} />
       </View>
@@ -152,7 +164,7 @@ function Toggle({ label, number, color, isOn, onPress, children }: ToggleProps) 
     >
       <View style={[styles.switch, { backgroundColor: isOn ? color : OFF }]}>
         <View style={[styles.knob, isOn && styles.knobOn]}>
-          <Text allowFontScaling={false} style={styles.number}>
+          <Text allowFontScaling={false} variant="micro" weight="bold" style={styles.number}>
             {number}
           </Text>
         </View>
@@ -163,12 +175,12 @@ function Toggle({ label, number, color, isOn, onPress, children }: ToggleProps) 
 }
 
 const styles = StyleSheet.create({
-  empty: { padding: 24, fontSize: 14, textAlign: 'center' },
+  empty: { padding: 24, textAlign: 'center' },
   // No taller than its cards, where the panel is.
   line: { flexGrow: 0 },
   list: { paddingVertical: 10, paddingRight: 12, gap: 10 },
   header: { justifyContent: 'center', paddingLeft: 6 },
-  all: { marginTop: 6, fontSize: 12, fontWeight: '600' },
+  all: { marginTop: 6 },
   card: { borderRadius: 12, borderWidth: 1, borderColor: '#e5e7eb', backgroundColor: '#f9fafb' },
   body: { paddingVertical: 10, paddingRight: 10, gap: 8 },
   pressed: { opacity: 0.6 },
@@ -181,11 +193,10 @@ const styles = StyleSheet.create({
     minHeight: 30,
     marginLeft: 46,
   },
-  distance: { color: '#000', fontSize: 13, fontWeight: 'bold' },
+  distance: { color: '#000' },
   figure: { flexDirection: 'row', alignItems: 'center', gap: 2 },
-  figureText: { fontSize: 11, fontWeight: '600' },
   stage: { flexDirection: 'row', alignItems: 'center', gap: 6, marginLeft: 12 },
-  clock: { color: '#000', fontSize: 12, fontWeight: 'bold', fontVariant: ['tabular-nums'] },
+  clock: { color: '#000', fontVariant: ['tabular-nums'] },
   place: { flex: 1, minWidth: 0 },
   toggle: { position: 'absolute', top: 3, left: 3 },
   reach: { minWidth: 44, minHeight: 44, alignItems: 'center', justifyContent: 'center' },
@@ -194,10 +205,10 @@ const styles = StyleSheet.create({
     width: 16,
     height: 16,
     borderRadius: 8,
-    backgroundColor: '#fff',
+    backgroundColor: TONES.white,
     alignItems: 'center',
     justifyContent: 'center',
   },
   knobOn: { alignSelf: 'flex-end' },
-  number: { color: '#111827', fontSize: 9, fontWeight: 'bold' },
+  number: { color: '#111827' },
 });

@@ -1,6 +1,7 @@
 import Svg, { Circle, Line, Path, Rect, Text as Label } from 'react-native-svg';
 
 import type { ThemeColors } from '@/core/theme/theme';
+import { TONES } from '@/core/theme/tones';
 import type { PlaybackPoint, TripRow } from '@/fleet/api/history';
 
 import { visibleAlarms } from '../../shared/totals';
@@ -16,8 +17,8 @@ import {
 } from './drawing';
 import { windowOf, type ProfileView, type ProfileWindow } from './window';
 
-const OVER = '#ef4444';
-const SPEED = '#3b82f6';
+const OVER = TONES.red;
+const SPEED = TONES.blue;
 
 export type ChartColors = Pick<ThemeColors, 'textTertiary' | 'divider' | 'primary' | 'surface' | 'text'>;
 
@@ -88,7 +89,7 @@ function AlarmMarks({ places, bottom }: { places: readonly number[]; bottom: num
     <>
       <Path d={all((x) => `M${x} ${TOP}V${bottom}`)} stroke={`${OVER}60`} strokeWidth={1} />
       <Path d={all((x) => `M${x - 4} 14a4 4 0 1 0 8 0a4 4 0 1 0 -8 0`)} fill={OVER} />
-      <Path d={all((x) => `M${x} 11.8v2.4M${x} 16v0.1`)} stroke="#fff" strokeWidth={1.1} strokeLinecap="round" />
+      <Path d={all((x) => `M${x} 11.8v2.4M${x} 16v0.1`)} stroke={TONES.white} strokeWidth={1.1} strokeLinecap="round" />
     </>
   );
 }
@@ -113,7 +114,7 @@ function Cursor({ drawing, shown, playIndex, bottom, color }: CursorProps) {
         cy={drawing.y(drawing.sample[position]?.spe ?? 0)}
         r={4}
         fill={color}
-        stroke="#fff"
+        stroke={TONES.white}
         strokeWidth={1.5}
       />
     </>

@@ -1,10 +1,10 @@
 import type { ComponentProps } from 'react';
-import { Modal, StyleSheet, Text, View } from 'react-native';
+import { Modal, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { useStore } from '@/core/state/store';
 import { Icon } from '@/core/theme/icon';
-import { IconButton, UI_GLYPHS, useTones } from '@/kit';
+import { IconButton, Text, UI_GLYPHS, useTones } from '@/kit';
 import { useInsets } from '@/kit/frame/insets';
 
 import type { TracePlayer } from '../player';
@@ -33,7 +33,7 @@ export function ProfileDialog({ player, profile, onClose }: ProfileProps & { onC
         <View style={styles.header}>
           <IconButton glyph={UI_GLYPHS.back} label="Back" onPress={onClose} />
           <Icon name="speed_analysis" size={18} color={tint} />
-          <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
+          <Text accessibilityRole="header" variant="title" weight="bold">
             {t('Speed profile')}
           </Text>
         </View>
@@ -54,6 +54,5 @@ function Profile({ player, profile, ...chart }: ProfileProps & ChartPlace) {
 const styles = StyleSheet.create({
   page: { flex: 1 },
   header: { flexDirection: 'row', alignItems: 'center', minHeight: 52, paddingHorizontal: 4, gap: 8 },
-  title: { fontSize: 16, fontWeight: 'bold' },
   middle: { flex: 1, justifyContent: 'center' },
 });

@@ -2,7 +2,6 @@ import { useEffect, useState } from 'react';
 import {
   Pressable,
   StyleSheet,
-  Text,
   useWindowDimensions,
   View,
   type GestureResponderEvent,
@@ -10,8 +9,9 @@ import {
 } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/theme/icon';
+import { Icon, type GlyphName } from '@/core/theme/icon';
 import type { PlaybackPoint, TripRow } from '@/fleet/api/history';
+import { Text } from '@/kit/look/text';
 
 import { Curves, type ChartColors } from './curves';
 import { LEFT, plotWidthOf, type ProfileSize } from './drawing';
@@ -62,7 +62,12 @@ export function SpeedProfileChart(props: SpeedProfileChartProps) {
     });
   });
 
-  if (!count) return <Text style={[styles.empty, { color: color.textTertiary }]}>Aucune donnee</Text>;
+  if (!count)
+    return (
+      <Text variant="small" color={color.textTertiary} style={styles.empty}>
+        Aucune donnee
+      </Text>
+    );
   if (count < 2) return null;
   const touch = ({ nativeEvent }: GestureResponderEvent) =>
     gestures.touch(nativeEvent.touches.map(({ pageX }) => pageX));
@@ -100,7 +105,7 @@ export function SpeedProfileChart(props: SpeedProfileChartProps) {
           onPress={gestures.reset}
           style={styles.reach}
         >
-          <Text style={[styles.zoom, { color: zoom > 1 ? color.primary : color.textTertiary }]}>
+          <Text variant="caption" weight="bold" color={zoom > 1 ? color.primary : color.textTertiary}>
             {zoom > 1 ? `${Math.round(zoom)}x` : '1x'}
           </Text>
         </Pressable>
@@ -111,7 +116,7 @@ export function SpeedProfileChart(props: SpeedProfileChartProps) {
 }
 
 interface ChartButtonProps {
-  icon: string;
+  icon: GlyphName;
   label: string;
   ink: string;
   color: ChartColors;
@@ -134,12 +139,11 @@ function ChartButton({ icon, label, ink, color, onPress }: ChartButtonProps) {
 }
 
 const styles = StyleSheet.create({
-  empty: { fontSize: 13, textAlign: 'center', paddingVertical: 30 },
+  empty: { textAlign: 'center', paddingVertical: 30 },
   drawing: { marginHorizontal: 10, marginVertical: 6 },
   // The touch areas reach into the empty room around the drawing.
   controls: { flexDirection: 'row', justifyContent: 'center', marginTop: -10, marginBottom: -4 },
   reach: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   pressed: { opacity: 0.6 },
   button: { width: 28, height: 28, borderRadius: 14, borderWidth: 1, alignItems: 'center', justifyContent: 'center' },
-  zoom: { fontSize: 12, fontWeight: 'bold' },
 });

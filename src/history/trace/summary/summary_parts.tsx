@@ -1,11 +1,13 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
-import { Icon } from '@/core/theme/icon';
+import { Icon, type GlyphName } from '@/core/theme/icon';
+import { TONES } from '@/core/theme/tones';
 import { readable } from '@/kit/look/ink';
+import { Text } from '@/kit/look/text';
 
 export const CARD = '#1a1d2e';
 const TILE = '#262a40';
-export const QUIET = '#9ca3af';
+export const QUIET = TONES.gray;
 
 export function Tile({
   icon,
@@ -13,7 +15,7 @@ export function Tile({
   value,
   label,
 }: {
-  icon: string;
+  icon: GlyphName;
   color: string;
   value: string | number;
   label: string;
@@ -21,8 +23,12 @@ export function Tile({
   return (
     <View style={styles.tile}>
       <Icon name={icon} size={18} color={color} />
-      <Text style={styles.value}>{value}</Text>
-      <Text style={styles.label}>{label}</Text>
+      <Text variant="title" weight="bold" tone="white">
+        {value}
+      </Text>
+      <Text variant="tiny" weight="semibold" style={styles.label}>
+        {label}
+      </Text>
     </View>
   );
 }
@@ -39,11 +45,17 @@ export function Figures({ items }: { items: readonly Figure[] }) {
     <View style={styles.row}>
       {items.map(({ value, label, warning }) => (
         <View key={label} style={styles.figure}>
-          <Text numberOfLines={1} adjustsFontSizeToFit style={styles.value}>
+          <Text numberOfLines={1} adjustsFontSizeToFit variant="title" weight="bold" tone="white">
             {value}
           </Text>
-          <Text style={styles.label}>{label}</Text>
-          {warning && <Text style={styles.warning}>{warning}</Text>}
+          <Text variant="tiny" weight="semibold" style={styles.label}>
+            {label}
+          </Text>
+          {warning && (
+            <Text variant="note" weight="semibold" style={styles.warning}>
+              {warning}
+            </Text>
+          )}
         </View>
       ))}
     </View>
@@ -54,8 +66,12 @@ export function Figures({ items }: { items: readonly Figure[] }) {
 export function SummaryScore({ count, label, color }: { count: number; label: string; color: string }) {
   return (
     <View style={styles.score}>
-      <Text style={[styles.value, { color: readable(color, TILE) }]}>{count}</Text>
-      <Text style={styles.label}>{label}</Text>
+      <Text variant="title" weight="bold" color={readable(color, TILE)}>
+        {count}
+      </Text>
+      <Text variant="tiny" weight="semibold" style={styles.label}>
+        {label}
+      </Text>
     </View>
   );
 }
@@ -70,10 +86,9 @@ const styles = StyleSheet.create({
     borderRadius: 12,
     backgroundColor: TILE,
   },
-  value: { color: '#fff', fontSize: 16, fontWeight: 'bold' },
-  label: { color: QUIET, fontSize: 10, fontWeight: '600' },
+  label: { color: QUIET },
   row: { flexDirection: 'row', gap: 8, paddingVertical: 8, borderRadius: 12, backgroundColor: TILE },
   figure: { flex: 1, minWidth: 0, alignItems: 'center' },
-  warning: { color: '#f87171', fontSize: 11, fontWeight: '600' },
+  warning: { color: '#f87171' },
   score: { minWidth: 64, alignItems: 'center', padding: 8, borderRadius: 10, backgroundColor: TILE },
 });

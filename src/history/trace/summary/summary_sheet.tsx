@@ -1,11 +1,14 @@
 import type { ReactNode } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 
 import { Backdrop, Overlay } from '@/core/dialogs/overlay';
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/theme/icon';
+import { Icon, type GlyphName } from '@/core/theme/icon';
+import { TEXT_SIZES } from '@/core/theme/text_sizes';
+import { TONES } from '@/core/theme/tones';
 import type { TripRow } from '@/fleet/api/history';
 import { VehicleTagComponent } from '@/fleet/shared/vehicle_tag';
+import { Text } from '@/kit/look/text';
 
 import { clockOf, formatDistance, formatMinutes } from '../../shared/format';
 import { LocText } from '../loc_text';
@@ -29,7 +32,7 @@ export function SummarySheet({ tag, trips, totals, onClose }: SummarySheetProps)
         <Backdrop onPress={onClose} />
         <View style={styles.card}>
           <View style={styles.header}>
-            <View style={[styles.dot, { backgroundColor: trips.length ? '#22c55e' : '#9ca3af' }]} />
+            <View style={[styles.dot, { backgroundColor: trips.length ? TONES.green : TONES.gray }]} />
             <VehicleTagComponent tag={tag} style={styles.tag} />
             <Pressable
               accessibilityRole="button"
@@ -44,7 +47,7 @@ export function SummarySheet({ tag, trips, totals, onClose }: SummarySheetProps)
             {first && (
               <End
                 icon="play3"
-                color="#22c55e"
+                color={TONES.green}
                 moment={first.startDate}
                 place={first.startLoc}
                 minutes={totals.moving}
@@ -56,7 +59,7 @@ export function SummarySheet({ tag, trips, totals, onClose }: SummarySheetProps)
             <Figuring totals={totals} />
             <Sections totals={totals} />
             <View style={styles.pill}>
-              <Text style={styles.pillText}>
+              <Text variant="small" weight="bold" tone="white">
                 {trips.length} Trajet{trips.length > 1 ? 's' : ''} ✓
               </Text>
             </View>
@@ -68,7 +71,7 @@ export function SummarySheet({ tag, trips, totals, onClose }: SummarySheetProps)
 }
 
 interface EndProps {
-  icon: string;
+  icon: GlyphName;
   color: string;
   moment: string;
   place: string;
@@ -80,12 +83,14 @@ function End({ icon, color, moment, place, minutes }: EndProps) {
     <View style={styles.end}>
       <Icon name={icon} size={16} color={color} />
       <View style={styles.where}>
-        <Text style={styles.moment}>
+        <Text variant="small" weight="semibold" tone="white">
           {clockOf(moment)} — {moment.slice(0, 10)}
         </Text>
         <LocText raw={place} color={{ text: '#d1d5db', textTertiary: QUIET, primary: '#60a5fa' }} />
       </View>
-      <Text style={[styles.minutes, { color }]}>{formatMinutes(minutes)}</Text>
+      <Text variant="small" weight="bold" color={color}>
+        {formatMinutes(minutes)}
+      </Text>
     </View>
   );
 }
@@ -97,13 +102,13 @@ function Figuring({ totals }: { totals: TraceTotals }) {
       <View style={styles.tiles}>
         <Tile
           icon="travel_plan"
-          color="#3b82f6"
+          color={TONES.blue}
           value={formatDistance(distance).replace('km', ' km')}
           label="DISTANCE"
         />
-        <Tile icon="fuelpump" color="#f59e0b" value={fuel > 0 ? `${fuel.toFixed(1)}L` : '---'} label="CARBURANT" />
-        <Tile icon="warning" color="#ef4444" value={alarms} label="ALERTES" />
-        <Tile icon="location" color="#f97316" value={fixes} label="POINTS GPS" />
+        <Tile icon="fuelpump" color={TONES.amber} value={fuel > 0 ? `${fuel.toFixed(1)}L` : '---'} label="CARBURANT" />
+        <Tile icon="warning" color={TONES.red} value={alarms} label="ALERTES" />
+        <Tile icon="location" color={TONES.orange} value={fixes} label="POINTS GPS" />
       </View>
       <Figures
         items={[
@@ -127,10 +132,10 @@ function Figuring({ totals }: { totals: TraceTotals }) {
 function Sections({ totals }: { totals: TraceTotals }) {
   const { distance, fuel, drivers } = totals;
   const events = [
-    { count: totals.impacts, label: 'Impact', color: '#ef4444' },
-    { count: totals.brakings, label: 'Freinage', color: '#f97316' },
-    { count: totals.accelerations, label: 'Accel.', color: '#f59e0b' },
-    { count: totals.cornerings, label: 'Virage', color: '#8b5cf6' },
+    { count: totals.impacts, label: 'Impact', color: TONES.red },
+    { count: totals.brakings, label: 'Freinage', color: TONES.orange },
+    { count: totals.accelerations, label: 'Accel.', color: TONES.amber },
+    { count: totals.cornerings, label: 'Virage', color: TONES.violet },
     { count: totals.idlings, label: 'Ralenti', color: '#6b7280' },
   ].filter(({ count }) => count > 0);
   const areas = [
@@ -162,7 +167,9 @@ function Sections({ totals }: { totals: TraceTotals }) {
           {drivers.map((name) => (
             <View key={name} style={styles.driver}>
               <Icon name="user" size={13} color={QUIET} />
-              <Text style={styles.name}>{name}</Text>
+              <Text variant="small" tone="white" style={styles.name}>
+                {name}
+              </Text>
             </View>
           ))}
         </Section>
@@ -184,7 +191,7 @@ function Sections({ totals }: { totals: TraceTotals }) {
 function Section({ title, children }: { title: string; children: ReactNode }) {
   return (
     <View style={styles.section}>
-      <Text accessibilityRole="header" style={styles.sectionTitle}>
+      <Text accessibilityRole="header" variant="note" weight="bold" style={styles.sectionTitle}>
         {title}
       </Text>
       {children}
@@ -199,25 +206,22 @@ const styles = StyleSheet.create({
   card: { width: '90%', maxWidth: 480, maxHeight: '80%', borderRadius: 20, overflow: 'hidden', backgroundColor: CARD },
   header: { flexDirection: 'row', alignItems: 'center', gap: 10, paddingLeft: 16, paddingRight: 4, paddingTop: 4 },
   dot: { width: 10, height: 10, borderRadius: 5 },
-  tag: { flex: 1, color: '#fff', fontSize: 16, fontWeight: 'bold' },
+  tag: { flex: 1, color: TONES.white, fontSize: TEXT_SIZES.title, fontWeight: 'bold' },
   close: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   content: { paddingHorizontal: 16, paddingBottom: 16, gap: 12 },
   end: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   where: { flex: 1, minWidth: 0 },
-  moment: { color: '#fff', fontSize: 13, fontWeight: '600' },
-  minutes: { fontSize: 13, fontWeight: 'bold' },
   tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   scores: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   section: { gap: 8 },
-  sectionTitle: { color: QUIET, fontSize: 11, fontWeight: 'bold', letterSpacing: 0.6 },
+  sectionTitle: { color: QUIET, letterSpacing: 0.6 },
   driver: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  name: { flexShrink: 1, color: '#fff', fontSize: 13 },
+  name: { flexShrink: 1 },
   pill: {
     alignSelf: 'center',
     borderRadius: 999,
-    backgroundColor: '#15803d',
+    backgroundColor: TONES.deepGreen,
     paddingHorizontal: 16,
     paddingVertical: 6,
   },
-  pillText: { color: '#fff', fontSize: 13, fontWeight: 'bold' },
 });
