@@ -51,6 +51,24 @@ const wordOnPlate = hole(svgpath(word.d).scale(0.9).translate(26.5, 1.2).toStrin
 
 const pin = svgpath(pictogram('map-marker')).scale(0.66).translate(-0.92, -0.6).toString();
 
+const placed = (name, scale, x, y) => svgpath(pictogram(name)).scale(scale).translate(x, y).toString();
+
+/** A house that is also a polygon with handles at its corners: the map's home button, and the shape of a zone. */
+const homePolygon =
+  'M12 2.7L21 10.1V21H3V10.1Z' +
+  hole('M12 5.3L19 11.1V19H5V11.1Z') +
+  'M10 13.5H14V19H10Z' +
+  [circle(12, 4, 2.3), circle(20, 10.6, 2.3), circle(20, 20, 2.3), circle(4, 20, 2.3), circle(4, 10.6, 2.3)].join('');
+
+/** A star of uneven points, as a blow is drawn. */
+function burst(x, y, radius) {
+  const points = [1, 0.45, 0.85, 0.45, 1, 0.45, 0.8, 0.45, 1, 0.45, 0.9, 0.45, 0.95, 0.45].map((reach, place, all) => {
+    const angle = (2 * Math.PI * place) / all.length;
+    return `${(x + radius * reach * Math.sin(angle)).toFixed(2)} ${(y - radius * reach * Math.cos(angle)).toFixed(2)}`;
+  });
+  return `M${points.join('L')}Z`;
+}
+
 /** Drawings of our own: the signs of the house, and pictures that the icon set lacks. */
 export const drawings = {
   mark: { d: mark },
@@ -65,6 +83,14 @@ export const drawings = {
   landscape_inverse: { d: plate + cutMark(0.8) + wordOnPlate, width: plateWidth },
   trip: {
     d: pin + 'M6 16H8V17A2 2 0 0 0 10 19H15V21H10A4 4 0 0 1 6 17Z' + circle(18, 20, 3),
+  },
+  home_polygon: { d: homePolygon },
+  crash: { d: placed('car', 0.8, -1.4, 5.8) + burst(18, 6.2, 6) },
+  vehicle_folder: {
+    d: 'M1 5Q1 3 3 3H9L11 5H21Q23 5 23 7V19Q23 21 21 21H3Q1 21 1 19Z' + placed('car', 0.68, 3.84, 4.4),
+  },
+  tray: {
+    d: 'M6 4H18L22 13V18Q22 20 20 20H4Q2 20 2 18V13Z' + hole('M7.3 6H16.7L19.8 13H15.5L14.5 15.5H9.5L8.5 13H4.2Z'),
   },
   lanes: { d: 'M2 2H4V22H2ZM20 2H22V6.5H20ZM20 9.75H22V14.25H20ZM20 17.5H22V22H20Z' },
   mixer: {
