@@ -53,12 +53,16 @@ const pin = svgpath(pictogram('map-marker')).scale(0.66).translate(-0.92, -0.6).
 
 const placed = (name, scale, x, y) => svgpath(pictogram(name)).scale(scale).translate(x, y).toString();
 
-/** A house that is also a polygon with handles at its corners: the map's home button, and the shape of a zone. */
-const homePolygon =
-  'M12 2.7L21 10.1V21H3V10.1Z' +
-  hole('M12 5.3L19 11.1V19H5V11.1Z') +
-  'M10 13.5H14V19H10Z' +
-  [circle(12, 4, 2.3), circle(20, 10.6, 2.3), circle(20, 20, 2.3), circle(4, 20, 2.3), circle(4, 10.6, 2.3)].join('');
+/** A polygon as the map's editor shows it: a line with a handle at each corner. The corners go clockwise. */
+function polygon(...corners) {
+  const sides = corners.map(([x, y], place) => {
+    const [toX, toY] = corners[(place + 1) % corners.length];
+    const length = Math.hypot(toX - x, toY - y);
+    const [dx, dy] = [(toY - y) / length, (x - toX) / length];
+    return `M${x + dx} ${y + dy}L${toX + dx} ${toY + dy}L${toX - dx} ${toY - dy}L${x - dx} ${y - dy}Z`;
+  });
+  return [...sides, ...corners.map(([x, y]) => circle(x, y, 2.3))].join('');
+}
 
 /** A star of uneven points, as a blow is drawn. */
 function burst(x, y, radius) {
@@ -76,7 +80,6 @@ export const drawings = {
   shadow: { d: svgpath(face).translate(0.3, 0.6).toString() },
   globe: { d: globe },
   ring: { d: circle(C, C, 11.1) + hole(circle(C, C, 9.4)) },
-  square: { d: square + cutMark(0.8) },
   square_blank: { d: square + hole(shrink(face, 0.8)) },
   word: { d: word.d, width: word.width },
   landscape: { d: landscape, width: landscapeWidth },
@@ -84,7 +87,9 @@ export const drawings = {
   trip: {
     d: pin + 'M6 16H8V17A2 2 0 0 0 10 19H15V21H10A4 4 0 0 1 6 17Z' + circle(18, 20, 3),
   },
-  home_polygon: { d: homePolygon },
+  zone: { d: polygon([5, 5], [17, 3.3], [21, 14], [13, 20.7], [3, 17]) },
+  // A house that is also a polygon: it stands on the map's home button and on the choice of a zone's shape.
+  home_polygon: { d: polygon([12, 4], [20, 10.6], [20, 20], [4, 20], [4, 10.6]) + 'M10 13.5H14V20H10Z' },
   crash: { d: placed('car', 0.8, -1.4, 5.8) + burst(18, 6.2, 6) },
   vehicle_folder: {
     d: 'M1 5Q1 3 3 3H9L11 5H21Q23 5 23 7V19Q23 21 21 21H3Q1 21 1 19Z' + placed('car', 0.68, 3.84, 4.4),
