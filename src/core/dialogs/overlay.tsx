@@ -1,6 +1,8 @@
 import type { ReactNode } from 'react';
 import { Modal, Pressable, StyleSheet } from 'react-native';
 
+import { PageMargin } from '../theme/page_margin';
+
 interface OverlayProps {
   animation?: 'none' | 'fade' | 'slide';
   /** The system's back button. */
@@ -19,7 +21,7 @@ export function Overlay({ animation = 'fade', onClose, children }: OverlayProps)
       animationType={animation}
       onRequestClose={onClose}
     >
-      {children}
+      <PageMargin value={0}>{children}</PageMargin>
     </Modal>
   );
 }

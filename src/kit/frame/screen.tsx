@@ -5,62 +5,30 @@ import {
   RefreshControl,
   ScrollView,
   StyleSheet,
+  useWindowDimensions,
   View,
   type StyleProp,
   type ViewStyle,
 } from 'react-native';
 
-import { navigationRef } from '@/core/navigation/navigation';
+import { PageMargin } from '@/core/theme/page_margin';
 
 import { IconButton } from '../buttons/icon_button';
 import { UI_GLYPHS } from '../look/glyphs';
-import { Text } from '../look/text';
 import { useTones } from '../look/tones';
 import { useBottomInset, useInsets } from './insets';
-
-interface ScreenHeaderProps {
-  title: string;
-  subtitle?: string;
-  /** A number at the right; 0 is shown too. */
-  count?: number;
-  onBack?: () => void;
-  /** Action buttons at the far right. */
-  children?: ReactNode;
-}
-
-export function ScreenHeader({ title, subtitle, count, onBack, children }: ScreenHeaderProps) {
-  const { colors } = useTones();
-  const { top } = useInsets();
-  return (
-    <View
-      style={[styles.header, { paddingTop: top, backgroundColor: colors.surface, borderBottomColor: colors.divider }]}
-    >
-      <IconButton glyph={UI_GLYPHS.back} label="Back" onPress={onBack} />
-      <View style={styles.titles}>
-        <Text accessibilityRole="header" numberOfLines={1} variant="title" weight="bold" style={styles.title}>
-          {title}
-        </Text>
-        {subtitle ? (
-          <Text numberOfLines={1} variant="note" tone="quiet" style={styles.subtitle}>
-            {subtitle}
-          </Text>
-        ) : null}
-      </View>
-      {count === undefined ? null : (
-        <Text variant="small" weight="bold" tone="quiet" style={styles.count}>
-          {count}
-        </Text>
-      )}
-      {children ?? (count === undefined ? <View style={styles.balance} /> : null)}
-    </View>
-  );
-}
+import { ScreenHeader, type ScreenHeaderProps } from './screen_header';
+import { centred, PAGE_WIDTH, useScrollReach } from './width';
 
 interface ScreenProps extends Partial<ScreenHeaderProps> {
   /** False for a page that scrolls itself, such as one with a List or a map. */
   scroll?: boolean;
   onRefresh?: () => void;
   refreshing?: boolean;
+  /** Stays between the header and a page that scrolls: a TabBar, a StatBand. */
+  bar?: ReactNode;
+  /** When it changes, such as with the tab, the page begins anew at its top. */
+  page?: string;
   /** Stays below the page, above the keyboard: a SaveBar. */
   footer?: ReactNode;
   /** Action buttons of the header. */
@@ -71,30 +39,32 @@ interface ScreenProps extends Partial<ScreenHeaderProps> {
 
 /**
  * The frame of a screen. With a `title` it draws the header, whose button goes back unless `onBack` says otherwise;
- * without one the navigator's own header stands above.
+ * without one the navigator's own header stands above. In a wide window all of it stands in one column in the middle,
+ * unless it is `wide`.
  */
 export function Screen({
   title,
-  subtitle,
-  count,
-  onBack = goBack,
   actions,
   scroll = true,
   onRefresh,
   refreshing = false,
+  bar,
+  page,
   footer,
   style,
   children,
+  ...header
 }: ScreenProps) {
-  const { colors, tint } = useTones();
-  const bottom = useBottomInset();
-  const inset = footer ? 0 : bottom;
+  const { colors } = useTones();
+  const { left, right } = useInsets();
+  const room = useWindowDimensions().width - left - right;
+  const margin = header.wide ? 0 : Math.max(0, (room - PAGE_WIDTH) / 2);
   // The navigator's own header pushes the page down, which the room for the keyboard must know.
   const above = use(HeaderHeightContext) ?? 0;
   return (
-    <View style={[styles.screen, { backgroundColor: colors.background }]}>
+    <View style={[styles.fill, { backgroundColor: colors.background }]}>
       {title === undefined ? null : (
-        <ScreenHeader title={title} subtitle={subtitle} count={count} onBack={onBack}>
+        <ScreenHeader title={title} {...header}>
           {actions || onRefresh ? (
             <>
               {/* Pulling a page down is not possible everywhere, nor for everybody. */}
@@ -106,43 +76,55 @@ export function Screen({
           ) : undefined}
         </ScreenHeader>
       )}
-      <KeyboardAvoidingView behavior="padding" keyboardVerticalOffset={above} style={styles.body}>
-        {scroll ? (
-          <ScrollView
-            keyboardShouldPersistTaps="handled"
-            contentContainerStyle={[styles.content, { paddingBottom: 24 + inset }, style]}
-            refreshControl={
-              onRefresh && <RefreshControl refreshing={refreshing} onRefresh={onRefresh} colors={[tint]} />
-            }
-          >
-            {children}
-          </ScrollView>
-        ) : (
-          <View style={[styles.body, style]}>{children}</View>
-        )}
-        {footer}
+      <KeyboardAvoidingView
+        behavior="padding"
+        keyboardVerticalOffset={above}
+        style={[styles.fill, { paddingLeft: left, paddingRight: right }]}
+      >
+        <View style={[styles.fill, !header.wide && centred]}>
+          <PageMargin value={margin}>
+            {bar}
+            {scroll ? (
+              <Scrolled key={page} onRefresh={onRefresh} refreshing={refreshing} isLast={!footer} style={style}>
+                {children}
+              </Scrolled>
+            ) : (
+              <View key={page} style={[styles.fill, style]}>
+                {children}
+              </View>
+            )}
+            {footer}
+          </PageMargin>
+        </View>
       </KeyboardAvoidingView>
     </View>
   );
 }
 
-function goBack() {
-  if (navigationRef.isReady() && navigationRef.canGoBack()) navigationRef.goBack();
+interface ScrolledProps extends Pick<ScreenProps, 'onRefresh' | 'style' | 'children'> {
+  refreshing: boolean;
+  /** Nothing stands between it and the system's bar. */
+  isLast: boolean;
+}
+
+function Scrolled({ onRefresh, refreshing, isLast, style, children }: ScrolledProps) {
+  const { tint } = useTones();
+  const bottom = useBottomInset();
+  const reach = useScrollReach();
+  return (
+    <View style={[styles.fill, reach.outer]}>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={[styles.content, reach.content, { paddingBottom: 24 + (isLast ? bottom : 0) }, style]}
+        refreshControl={onRefresh && <RefreshControl refreshing={refreshing} onRefresh={onRefresh} colors={[tint]} />}
+      >
+        {children}
+      </ScrollView>
+    </View>
+  );
 }
 
 const styles = StyleSheet.create({
-  header: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    paddingHorizontal: 4,
-    borderBottomWidth: StyleSheet.hairlineWidth,
-  },
-  titles: { flex: 1, minWidth: 0, minHeight: 52, justifyContent: 'center', paddingHorizontal: 4 },
-  title: { textAlign: 'center' },
-  subtitle: { textAlign: 'center' },
-  count: { minWidth: 36, textAlign: 'center' },
-  balance: { width: 44 },
-  screen: { flex: 1 },
-  body: { flex: 1 },
+  fill: { flex: 1 },
   content: { flexGrow: 1, padding: 16, gap: 12 },
 });

@@ -1,7 +1,8 @@
 import type { ReactElement } from 'react';
-import { FlatList, RefreshControl } from 'react-native';
+import { FlatList, RefreshControl, View } from 'react-native';
 
 import { useBottomInset } from '../frame/insets';
+import { useScrollReach } from '../frame/width';
 import { useTones } from '../look/tones';
 
 interface ListProps<Item> {
@@ -35,22 +36,26 @@ export function List<Item>({
 }: ListProps<Item>) {
   const { tint } = useTones();
   const bottom = useBottomInset();
+  const reach = useScrollReach();
   return (
-    <FlatList
-      data={data}
-      renderItem={({ item, index }) => renderItem(item, index)}
-      keyExtractor={(item, index) => String(keyOf(item, index))}
-      ListEmptyComponent={empty}
-      ListHeaderComponent={header}
-      ListFooterComponent={footer}
-      onEndReached={onEnd}
-      onEndReachedThreshold={0.5}
-      initialNumToRender={heavy ? 7 : 12}
-      maxToRenderPerBatch={heavy ? 3 : 10}
-      windowSize={heavy ? 5 : 9}
-      keyboardShouldPersistTaps="handled"
-      contentContainerStyle={{ flexGrow: 1, paddingBottom: bottom + 16 }}
-      refreshControl={onRefresh && <RefreshControl refreshing={refreshing} onRefresh={onRefresh} colors={[tint]} />}
-    />
+    // In a browser the list's own style is given to the refresh control around it as well.
+    <View style={[{ flexGrow: 1, flexShrink: 1 }, reach.outer]}>
+      <FlatList
+        data={data}
+        renderItem={({ item, index }) => renderItem(item, index)}
+        keyExtractor={(item, index) => String(keyOf(item, index))}
+        ListEmptyComponent={empty}
+        ListHeaderComponent={header}
+        ListFooterComponent={footer}
+        onEndReached={onEnd}
+        onEndReachedThreshold={0.5}
+        initialNumToRender={heavy ? 7 : 12}
+        maxToRenderPerBatch={heavy ? 3 : 10}
+        windowSize={heavy ? 5 : 9}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={[{ flexGrow: 1, paddingBottom: bottom + 16 }, reach.content]}
+        refreshControl={onRefresh && <RefreshControl refreshing={refreshing} onRefresh={onRefresh} colors={[tint]} />}
+      />
+    </View>
   );
 }

@@ -31,18 +31,20 @@ export function HomeScreen({ navigation }: ScreenProps<'Home'>) {
   if (!user) return null;
   return (
     <View style={[styles.window, { paddingTop: top, backgroundColor }]}>
-      <Screen onRefresh={() => void refresh()} refreshing={refreshing} style={styles.page}>
-        <Greeting name={displayName(user, feed)} feed={feed} onOpenAccount={() => navigation.navigate('More')} />
-        <View style={[styles.blocks, isMoving && styles.untouchable]}>
-          <RideBanners feed={feed} onOpenTaxi={goToTaxi} />
-          <Suggestions suggestions={suggestions} onOpenTaxi={goToTaxi} />
-          <Shortcuts
-            mode={effectiveMode}
-            onOpenTab={(tab) => navigation.navigate(tab)}
-            onOpenTaxi={() => void goToTaxi()}
-          />
-          {effectiveMode === 'public' && <Discover feed={feed} />}
-          <ModeSwitch />
+      <Screen onRefresh={() => void refresh()} refreshing={refreshing}>
+        <View style={styles.column}>
+          <Greeting name={displayName(user, feed)} feed={feed} onOpenAccount={() => navigation.navigate('More')} />
+          <View style={[styles.blocks, isMoving && styles.untouchable]}>
+            <RideBanners feed={feed} onOpenTaxi={goToTaxi} />
+            <Suggestions suggestions={suggestions} onOpenTaxi={goToTaxi} />
+            <Shortcuts
+              mode={effectiveMode}
+              onOpenTab={(tab) => navigation.navigate(tab)}
+              onOpenTaxi={() => void goToTaxi()}
+            />
+            {effectiveMode === 'public' && <Discover feed={feed} />}
+            <ModeSwitch />
+          </View>
         </View>
       </Screen>
     </View>
@@ -68,7 +70,7 @@ function useMoving(blocks: readonly unknown[]) {
 const styles = StyleSheet.create({
   window: { flex: 1 },
   // On a wide window the square cards would fill it one by one.
-  page: { width: '100%', maxWidth: 560, alignSelf: 'center' },
+  column: { width: '100%', maxWidth: 528, alignSelf: 'center', gap: 12 },
   blocks: { gap: 12 },
   untouchable: { pointerEvents: 'none' },
 });

@@ -1,12 +1,11 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { useAuth } from '@/core/session/session';
 import { useLoad } from '@/core/state/current';
 import { useForm } from '@/core/state/forms';
 import { Loading, SaveBar, Screen, TabBar } from '@/kit';
-import { useBottomInset } from '@/kit/frame/insets';
 
 import { getDisplaySettings, getLanguages, saveDisplaySettings, type DisplaySettingsRow } from './display_settings';
 import { DisplayTab } from './display_tab';
@@ -31,7 +30,6 @@ export function SettingsScreen() {
   const form = useForm<DisplaySettingsRow>('display settings', getDisplaySettings, DEFAULTS);
   const languages = useLoad('server languages', getLanguages);
   const { busy, send } = useChange();
-  const inset = useBottomInset();
 
   const [hasOpened, setHasOpened] = useState(false);
   const isReading = (form.loading || languages.loading) && !form.failed && !languages.failed;
@@ -50,21 +48,16 @@ export function SettingsScreen() {
   return (
     <Screen
       title={t('Settings')}
-      scroll={false}
+      bar={<TabBar tabs={TABS} value={tab} onChange={setTab} />}
+      page={tab}
+      style={styles.page}
       footer={isDisplay && <SaveBar saving={busy} disabled={hasNothing} onPress={handleSaveDisplay} />}
     >
-      <TabBar tabs={TABS} value={tab} onChange={setTab} />
-      <ScrollView
-        key={tab}
-        keyboardShouldPersistTaps="handled"
-        contentContainerStyle={[styles.page, { paddingBottom: 24 + (isDisplay ? 0 : inset) }]}
-      >
-        {tab === 'profile' && <ProfileTab user={user} />}
-        {isDisplay && <DisplayTab form={form} languages={languages} />}
-        {tab === 'security' && <SecurityTab key={user.accid} />}
-      </ScrollView>
+      {tab === 'profile' && <ProfileTab user={user} />}
+      {isDisplay && <DisplayTab form={form} languages={languages} />}
+      {tab === 'security' && <SecurityTab key={user.accid} />}
     </Screen>
   );
 }
 
-const styles = StyleSheet.create({ page: { padding: 16, gap: 8 } });
+const styles = StyleSheet.create({ page: { gap: 8 } });

@@ -1,0 +1,97 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { navigationRef } from '@/core/navigation/navigation';
+
+import { IconButton } from '../buttons/icon_button';
+import { UI_GLYPHS } from '../look/glyphs';
+import { Text } from '../look/text';
+import { useTones } from '../look/tones';
+import { centred } from './width';
+import { useInsets } from './window_insets';
+
+export interface ScreenHeaderProps {
+  /** A text, or something with a look of its own, such as a vehicle's name. */
+  title: ReactNode;
+  subtitle?: ReactNode;
+  /** A glyph or a mark of state before the title. */
+  sign?: ReactNode;
+  /** Titles stand in the middle, unless they follow a sign or there is no way back. */
+  align?: 'center' | 'start';
+  /** A number at the right; 0 is shown too. */
+  count?: number;
+  /** In place of going back; null for a page that has none before it. */
+  onBack?: (() => void) | null;
+  /** As wide as the window, like the map below it. */
+  wide?: boolean;
+  /** Action buttons at the far right. */
+  children?: ReactNode;
+}
+
+export function ScreenHeader({ sign, align, count, onBack = goBack, wide, children, ...titles }: ScreenHeaderProps) {
+  const { colors } = useTones();
+  const { top, left, right } = useInsets();
+  const inMiddle = align ? align === 'center' : !sign && onBack !== null;
+  return (
+    <View
+      style={[
+        styles.header,
+        { paddingTop: top, paddingLeft: left, paddingRight: right },
+        { backgroundColor: colors.surface, borderBottomColor: colors.divider },
+      ]}
+    >
+      <View style={[styles.row, !wide && centred]}>
+        {onBack ? <IconButton glyph={UI_GLYPHS.back} label="Back" onPress={onBack} /> : <View style={styles.edge} />}
+        {sign ? <View style={styles.sign}>{sign}</View> : null}
+        <Titles {...titles} inMiddle={inMiddle} />
+        {count === undefined ? null : (
+          <Text variant="small" weight="bold" tone="quiet" style={styles.count}>
+            {count}
+          </Text>
+        )}
+        {children ?? (inMiddle && count === undefined ? <View style={styles.balance} /> : null)}
+      </View>
+    </View>
+  );
+}
+
+function Titles({ title, subtitle, inMiddle }: Pick<ScreenHeaderProps, 'title' | 'subtitle'> & { inMiddle: boolean }) {
+  const aligned = inMiddle && styles.middleText;
+  return (
+    <View style={styles.titles}>
+      {typeof title === 'string' ? (
+        <Text accessibilityRole="header" numberOfLines={1} variant="title" weight="bold" style={aligned}>
+          {title}
+        </Text>
+      ) : (
+        <View accessible accessibilityRole="header" style={[styles.ownTitle, inMiddle && styles.middle]}>
+          {title}
+        </View>
+      )}
+      {typeof subtitle !== 'string' ? (
+        subtitle
+      ) : subtitle ? (
+        <Text numberOfLines={1} variant="note" tone="quiet" style={aligned}>
+          {subtitle}
+        </Text>
+      ) : null}
+    </View>
+  );
+}
+
+function goBack() {
+  if (navigationRef.isReady() && navigationRef.canGoBack()) navigationRef.goBack();
+}
+
+const styles = StyleSheet.create({
+  header: { borderBottomWidth: StyleSheet.hairlineWidth },
+  row: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: 4 },
+  edge: { width: 8 },
+  sign: { marginRight: 6 },
+  titles: { flex: 1, minWidth: 0, minHeight: 52, justifyContent: 'center', padding: 4 },
+  ownTitle: { flexDirection: 'row' },
+  middle: { justifyContent: 'center' },
+  middleText: { textAlign: 'center' },
+  count: { minWidth: 36, textAlign: 'center' },
+  balance: { width: 44 },
+});
