@@ -76,7 +76,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 6,
     minHeight: 44,
-    marginRight: 12,
+    marginRight: 8,
     paddingHorizontal: 12,
     borderRadius: 12,
   },

@@ -4,6 +4,7 @@ import { useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
 import { Icon, type GlyphName } from '@/core/theme/icon';
 import { Text, TONES, useTones } from '@/kit';
+import { useBottomInset } from '@/kit/frame/insets';
 
 import type { VehicleRecord } from '../api/vehicles';
 import { cameraParams } from '../shared/readings';
@@ -11,9 +12,10 @@ import { cameraParams } from '../shared/readings';
 /** Where one goes on from a vehicle. */
 export function ActionBar({ vindex, vehicle }: { vindex: number; vehicle: VehicleRecord }) {
   const { colors } = useTones();
+  const paddingBottom = useBottomInset();
   const { tag } = vehicle;
   return (
-    <View style={[styles.bar, { backgroundColor: colors.surface, borderTopColor: colors.border }]}>
+    <View style={[styles.bar, { backgroundColor: colors.surface, borderTopColor: colors.border, paddingBottom }]}>
       <Action
         icon="travel_plan"
         label="Trace"

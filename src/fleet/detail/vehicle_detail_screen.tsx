@@ -1,11 +1,10 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
-import { SafeAreaView } from 'react-native-safe-area-context';
+import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import type { ScreenProps } from '@/core/navigation/navigation';
+import { navigate, type ScreenProps } from '@/core/navigation/navigation';
 import { Icon } from '@/core/theme/icon';
 import { TEXT_SIZES } from '@/core/theme/text_sizes';
-import { Empty, Failed, Loading, Screen, Text, TONES, useTones } from '@/kit';
+import { Empty, Failed, IconButton, Loading, Screen, Text, TONES, useTones } from '@/kit';
 
 import type { VehicleRecord } from '../api/vehicles';
 import { useTracking } from '../live/tracking';
@@ -24,8 +23,10 @@ import {
 } from '../shared/readings';
 import { getSpeedColor } from '../shared/speed_color';
 import { SpeedLimit } from '../shared/speed_limit';
+import { VehicleStatusIndicator } from '../shared/status_indicator';
+import { statusWord } from '../shared/vehicle_status';
+import { VehicleTitle } from '../shared/vehicle_title';
 import { ActionBar } from './action_bar';
-import { Header } from './header';
 import { MiniMap } from './mini_map';
 import { KPI, Row, Section } from './parts';
 
@@ -34,30 +35,49 @@ const RED = TONES.red;
 /** Everything about one vehicle, as it is now. */
 export function VehicleDetailScreen({ route, navigation }: ScreenProps<'VehicleDetail'>) {
   const { vindex } = route.params;
-  const { colors } = useTones();
+  const { tint } = useTones();
   const { vehicle, missing } = useTracking(vindex);
   if (!vehicle) return <NoVehicle missing={missing} />;
-  const { lt, lg } = vehicle;
+  const { tag, lt, lg } = vehicle;
   return (
-    <SafeAreaView style={[styles.screen, { backgroundColor: colors.surface }]}>
-      <Header vindex={vindex} vehicle={vehicle} onBack={() => navigation.goBack()} />
-      <ScrollView style={{ backgroundColor: colors.background }} contentContainerStyle={styles.content}>
-        {lt && lg ? <MiniMap key={vindex} vehicle={vehicle} latitude={lt} longitude={lg} /> : null}
-        <SpeedBand vehicle={vehicle} />
-        <Position vehicle={vehicle} />
-        <Driver vehicle={vehicle} />
-        <Energy vehicle={vehicle} />
-        <Section icon="power-plug" title="Inputs / Outputs">
-          <View style={styles.tiles}>
-            {inputsOf(vehicle).map((input) => (
-              <InputTile key={input.label} {...input} width="31%" />
-            ))}
-          </View>
-        </Section>
-        <Alerts vehicle={vehicle} />
-      </ScrollView>
-      <ActionBar vindex={vindex} vehicle={vehicle} />
-    </SafeAreaView>
+    <Screen
+      title={<VehicleTitle tag={tag} variant="heading" lines={2} />}
+      subtitle={<KindAndStatus vehicle={vehicle} />}
+      sign={<VehicleStatusIndicator vehicle={vehicle} />}
+      onBack={() => navigation.goBack()}
+      actions={
+        <>
+          <IconButton
+            glyph="flash"
+            label="Commands"
+            color={tint}
+            onPress={() => navigate('VehicleCommands', { vindex, tag })}
+          />
+          <IconButton
+            glyph="cog"
+            label="Vehicle parameters"
+            color={tint}
+            onPress={() => navigate('VehicleEdit', { vindex })}
+          />
+        </>
+      }
+      footer={<ActionBar vindex={vindex} vehicle={vehicle} />}
+      style={styles.content}
+    >
+      {lt && lg ? <MiniMap key={vindex} vehicle={vehicle} latitude={lt} longitude={lg} /> : null}
+      <SpeedBand vehicle={vehicle} />
+      <Position vehicle={vehicle} />
+      <Driver vehicle={vehicle} />
+      <Energy vehicle={vehicle} />
+      <Section icon="power-plug" title="Inputs / Outputs">
+        <View style={styles.tiles}>
+          {inputsOf(vehicle).map((input) => (
+            <InputTile key={input.label} {...input} width="31%" />
+          ))}
+        </View>
+      </Section>
+      <Alerts vehicle={vehicle} />
+    </Screen>
   );
 }
 
@@ -78,6 +98,15 @@ function NoVehicle({ missing }: { missing?: 'unknown' | 'unreachable' }) {
 
 interface PartProps {
   vehicle: VehicleRecord;
+}
+
+function KindAndStatus({ vehicle }: PartProps) {
+  const t = useT();
+  return (
+    <Text numberOfLines={2} variant="caption" tone="quiet">
+      {`${vehicle.typ || '---'} — ${t(statusWord(vehicle))}`}
+    </Text>
+  );
 }
 
 function SpeedBand({ vehicle }: PartProps) {
@@ -180,7 +209,6 @@ function Alerts({ vehicle: { alm = 0, event } }: PartProps) {
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1 },
   content: { gap: 10, padding: 10 },
   band: { flexDirection: 'row', alignItems: 'center', gap: 12, padding: 12, borderRadius: 12 },
   figures: { flex: 1, gap: 8 },

@@ -5,7 +5,7 @@ import { useT } from '@/core/i18n';
 import { navigate, type ScreenProps } from '@/core/navigation/navigation';
 import { useKeyName } from '@/core/state/current';
 import { Icon, type GlyphName } from '@/core/theme/icon';
-import { IconButton, Text, TEXT_SIZES, TONES, UI_GLYPHS } from '@/kit';
+import { centred, IconButton, Text, TEXT_SIZES, TONES, UI_GLYPHS } from '@/kit';
 import { useInsets } from '@/kit/frame/insets';
 
 import type { VehicleRecord } from '../api/vehicles';
@@ -194,7 +194,7 @@ const styles = StyleSheet.create({
     backgroundColor: '#111',
   },
   side: { width: 290, marginTop: 0, justifyContent: 'center', borderTopLeftRadius: 0, borderTopRightRadius: 0 },
-  row: { flexDirection: 'row', gap: 8 },
+  row: { ...centred, flexDirection: 'row', gap: 8 },
   figure: { flex: 1, minWidth: 0, alignItems: 'center' },
   value: { fontVariant: ['tabular-nums'] },
   caption: { color: '#999' },

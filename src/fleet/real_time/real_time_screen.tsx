@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
-import { SafeAreaView } from 'react-native-safe-area-context';
 
 import { useT } from '@/core/i18n';
 import { navigate, type ScreenProps } from '@/core/navigation/navigation';
 import { useKeyName } from '@/core/state/current';
-import { EmptyState, Loading, Text, TONES, useTones } from '@/kit';
+import { EmptyState, Loading, Screen, Text, TONES, useTones } from '@/kit';
+import { useBottomInset } from '@/kit/frame/insets';
 import type { MapType } from '@/platform/map/types';
 
 import type { VehicleRecord } from '../api/vehicles';
@@ -14,8 +14,9 @@ import { MapTypeSwitch } from '../shared/alarm_map';
 import { speedText } from '../shared/readings';
 import { SpeedLimit } from '../shared/speed_limit';
 import { StaleNotice } from '../shared/stale_notice';
+import { VehicleTitle } from '../shared/vehicle_title';
 import { ChaseMap } from './chase_map';
-import { Header } from './header';
+import { HeaderButtons } from './header_buttons';
 import { Immobiliser } from './immobiliser';
 import { useLiveVehicle, type LiveState } from './live_vehicle';
 import { followedColor } from './news';
@@ -42,18 +43,26 @@ function RealTime({ vindex, tag, navigation }: RealTimeProps) {
   const { colors } = useTones();
   const { missing, ...live } = useLiveVehicle(vindex, tag, true);
   const { vehicle, heardAt, log } = live;
+  const paddingBottom = useBottomInset();
   const isWide = useWindowDimensions().width >= WIDE;
   return (
-    <SafeAreaView style={[styles.screen, { backgroundColor: colors.surface }]}>
-      <Header
-        vindex={vindex}
-        tag={tag}
-        vehicle={vehicle}
-        onBack={() => navigation.goBack()}
-        onSwitch={(chosen) => navigation.replace('RealTime', { vindex: chosen.vindex, tag: chosen.tag })}
-      />
+    <Screen
+      wide
+      scroll={false}
+      title={<VehicleTitle tag={tag} variant="title" />}
+      sign={<View style={[styles.dot, { backgroundColor: followedColor(vehicle) }]} />}
+      onBack={() => navigation.goBack()}
+      actions={
+        <HeaderButtons
+          vindex={vindex}
+          tag={tag}
+          vehicle={vehicle}
+          onSwitch={(chosen) => navigation.replace('RealTime', { vindex: chosen.vindex, tag: chosen.tag })}
+        />
+      }
+    >
       {vehicle ? (
-        <View style={[styles.body, isWide && styles.wide, { backgroundColor: colors.background }]}>
+        <View style={[styles.body, isWide && styles.wide]}>
           <LiveMap live={live} vehicle={vehicle} />
           <View style={isWide ? styles.side : styles.below}>
             <StaleNotice readAt={heardAt} oldAfter={OLD_AFTER} />
@@ -63,7 +72,12 @@ function RealTime({ vindex, tag, navigation }: RealTimeProps) {
               <Whereabouts vehicle={vehicle} />
               <SocketLog log={log} />
             </ScrollView>
-            <View style={[styles.controls, { backgroundColor: colors.surface, borderTopColor: colors.border }]}>
+            <View
+              style={[
+                styles.controls,
+                { backgroundColor: colors.surface, borderTopColor: colors.border, paddingBottom },
+              ]}
+            >
               <Immobiliser vindex={vindex} tag={tag} isOn={vehicle.pw?.ou1 === 1} />
               <View style={styles.actions}>
                 <Action
@@ -109,7 +123,7 @@ function RealTime({ vindex, tag, navigation }: RealTimeProps) {
       ) : (
         <Loading accent={TONES.blue} />
       )}
-    </SafeAreaView>
+    </Screen>
   );
 }
 
@@ -164,7 +178,7 @@ function LiveMap({ live, vehicle }: { live: LiveState; vehicle: VehicleRecord })
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1 },
+  dot: { width: 10, height: 10, borderRadius: 5, marginLeft: 4 },
   body: { flex: 1 },
   wide: { flexDirection: 'row' },
   below: { flexShrink: 1 },

@@ -1,15 +1,14 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useKeyName } from '@/core/state/current';
-import type { GlyphName } from '@/core/theme/icon';
+import { Icon, type GlyphName } from '@/core/theme/icon';
 import type { CarLockStatus, CarLockTask } from '@/fleet/api/commands';
-import { Loading, Text, TONES, useTones } from '@/kit';
-import { useBottomInset } from '@/kit/frame/insets';
+import { VehicleTitle } from '@/fleet/shared/vehicle_title';
+import { Loading, Screen, Text, TONES, useTones } from '@/kit';
 
 import { Place } from '../shared/place';
-import { VehiclePage } from '../shared/vehicle_page';
 import { useCarLock } from './car_lock';
 import { useDialogs } from './dialogs';
 import { CommandTile } from './tile';
@@ -40,16 +39,20 @@ const OPTIONS = { silent: 'Device Offline', unreachable: 'Cannot contact server.
 export function CentralLockScreen({ route, navigation }: ScreenProps<'CentralLock'>) {
   const { vindex, tag = '' } = route.params;
   return (
-    <VehiclePage icon="radio-checked" color="#a352a3" tag={tag} onBack={() => navigation.goBack()}>
+    <Screen
+      title={<VehicleTitle tag={tag} />}
+      sign={<Icon name="radio-checked" size={18} color="#a352a3" />}
+      onBack={() => navigation.goBack()}
+      style={styles.page}
+    >
       <CentralLock key={useKeyName(vindex)} vindex={vindex} tag={tag} />
-    </VehiclePage>
+    </Screen>
   );
 }
 
 function CentralLock({ vindex, tag }: { vindex: number; tag: string }) {
   const t = useT();
   const dialogs = useDialogs(tag);
-  const bottom = useBottomInset();
   const { status, loading, running, perform } = useCarLock(vindex, OPTIONS);
   if (loading) return <Loading accent={TONES.blue} />;
 
@@ -62,7 +65,7 @@ function CentralLock({ vindex, tag }: { vindex: number; tag: string }) {
     else doSend();
   };
   return (
-    <ScrollView contentContainerStyle={[styles.page, { paddingBottom: 16 + bottom }]}>
+    <>
       {status && <Indicators status={status} />}
       <View style={styles.tasks}>
         {TASKS.map((each) => (
@@ -78,7 +81,7 @@ function CentralLock({ vindex, tag }: { vindex: number; tag: string }) {
         ))}
       </View>
       {status && <Unit status={status} />}
-    </ScrollView>
+    </>
   );
 }
 
@@ -132,7 +135,7 @@ function Unit({ status }: { status: CarLockStatus }) {
 }
 
 const styles = StyleSheet.create({
-  page: { padding: 12, gap: 12 },
+  page: { padding: 12 },
   card: { padding: 12, gap: 4, borderRadius: 14 },
   indicators: { flexDirection: 'row', paddingHorizontal: 4 },
   indicator: { flex: 1, minWidth: 0, alignItems: 'center', gap: 6 },

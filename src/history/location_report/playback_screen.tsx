@@ -4,11 +4,12 @@ import { useEffect, useState } from 'react';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useKeyName } from '@/core/state/current';
-import { Empty, Failed, Loading, TONES } from '@/kit';
+import { Icon } from '@/core/theme/icon';
+import { VehicleTitle } from '@/fleet/shared/vehicle_title';
+import { Empty, Failed, Loading, Screen, TONES } from '@/kit';
 
 import { openingPeriod, type TracePeriod } from '../shared/period';
 import { PeriodBar } from '../shared/period_bar';
-import { VehiclePage } from '../shared/vehicle_page';
 import { TracePlayer } from '../trace/player';
 import { Controls } from './controls';
 import { PointBars } from './point_bars';
@@ -36,7 +37,12 @@ function LocationReport({ route, navigation }: ScreenProps<'Playback'>) {
     setPeriod(next);
   };
   return (
-    <VehiclePage icon="playbacks" color="#cc0000" tag={tag} onBack={() => navigation.goBack()}>
+    <Screen
+      title={<VehicleTitle tag={tag} />}
+      sign={<Icon name="playbacks" size={18} color="#cc0000" />}
+      onBack={() => navigation.goBack()}
+      scroll={false}
+    >
       <PeriodBar period={period} onChange={show} />
       <ReportMap points={points} player={player} />
       <PointBars points={points} player={player} />
@@ -50,7 +56,7 @@ function LocationReport({ route, navigation }: ScreenProps<'Playback'>) {
       ) : (
         <Empty glyph="playbacks" title={t('No data')} />
       )}
-    </VehiclePage>
+    </Screen>
   );
 }
 

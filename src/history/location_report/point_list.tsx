@@ -5,6 +5,7 @@ import { useT } from '@/core/i18n';
 import type { PlaybackPoint } from '@/fleet/api/history';
 import { Button } from '@/kit';
 import { useBottomInset } from '@/kit/frame/insets';
+import { useScrollReach } from '@/kit/frame/width';
 
 import type { TracePlayer } from '../trace/player';
 import { BLUE } from './looks';
@@ -24,6 +25,7 @@ interface PointListProps {
 export function PointList({ points, player, hasMore, loadingMore, loadMore }: PointListProps) {
   const t = useT();
   const bottom = useBottomInset();
+  const reach = useScrollReach();
   const list = useRef<FlatList<PlaybackPoint>>(null);
   useEffect(
     () =>
@@ -48,8 +50,8 @@ export function PointList({ points, player, hasMore, loadingMore, loadMore }: Po
       initialNumToRender={10}
       onEndReached={loadMore}
       onEndReachedThreshold={0.3}
-      style={styles.list}
-      contentContainerStyle={{ paddingBottom: 30 + bottom }}
+      style={[styles.list, reach.outer]}
+      contentContainerStyle={[{ paddingBottom: 30 + bottom }, reach.content]}
       ListFooterComponent={
         loadingMore ? (
           <ActivityIndicator size="small" color={BLUE} style={styles.footer} />

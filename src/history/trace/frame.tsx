@@ -3,9 +3,8 @@ import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { formatDate } from '@/core/time/days';
-import { VehicleTagComponent } from '@/fleet/shared/vehicle_tag';
-import { fmtDate, IconButton, Text, TEXT_SIZES, UI_GLYPHS, useTones } from '@/kit';
-import { useInsets } from '@/kit/frame/insets';
+import { VehicleTitle } from '@/fleet/shared/vehicle_title';
+import { centred, fmtDate, IconButton, Screen, Text, UI_GLYPHS, useTones } from '@/kit';
 import { locale } from '@/platform/locale';
 
 import { neighbour, startOf, type TracePeriod } from '../shared/period';
@@ -27,25 +26,22 @@ interface TraceFrameProps extends FrameProps {
 
 /** The trace's header and what stands below it. The period can be changed at any time, while one loads too. */
 export function TraceFrame({ tag, period, onPeriod, onBack, onReport, action, children }: TraceFrameProps) {
-  const { colors } = useTones();
-  const { top } = useInsets();
   return (
-    <View style={[styles.screen, { backgroundColor: colors.background }]}>
-      <View
-        style={[styles.header, { paddingTop: top, backgroundColor: colors.surface, borderBottomColor: colors.divider }]}
-      >
-        <IconButton glyph={UI_GLYPHS.back} label="Back" onPress={onBack} />
-        <View style={styles.middle}>
-          <View accessibilityRole="header" style={styles.title}>
-            <VehicleTagComponent tag={tag} style={styles.tag} color={colors.text} />
-          </View>
-          <DayRow period={period} onPeriod={onPeriod} />
-        </View>
-        <IconButton glyph="playbacks" label="Location report" color="#cc0000" onPress={onReport} />
-        {action ?? <View style={styles.room} />}
-      </View>
+    <Screen
+      wide
+      scroll={false}
+      title={<VehicleTitle tag={tag} variant="large" />}
+      subtitle={<DayRow period={period} onPeriod={onPeriod} />}
+      onBack={onBack}
+      actions={
+        <>
+          <IconButton glyph="playbacks" label="Location report" color="#cc0000" onPress={onReport} />
+          {action ?? <View style={styles.room} />}
+        </>
+      }
+    >
       {children}
-    </View>
+    </Screen>
   );
 }
 
@@ -97,17 +93,7 @@ const shortDay = (date: Date) =>
   date.toLocaleDateString(locale.identifier() || undefined, { day: '2-digit', month: '2-digit' });
 
 const styles = StyleSheet.create({
-  screen: { flex: 1 },
-  header: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    paddingHorizontal: 4,
-    borderBottomWidth: StyleSheet.hairlineWidth,
-  },
-  middle: { flex: 1, minWidth: 0, paddingTop: 6 },
-  title: { flexDirection: 'row', justifyContent: 'center' },
-  tag: { fontSize: TEXT_SIZES.large, fontWeight: 'bold' },
-  days: { flexDirection: 'row', alignItems: 'center' },
+  days: { ...centred, flexDirection: 'row', alignItems: 'center', marginBottom: -4 },
   day: { flex: 1, minWidth: 0, minHeight: 44, borderRadius: 8, alignItems: 'center', justifyContent: 'center' },
   times: { fontVariant: ['tabular-nums'] },
   room: { width: 44 },

@@ -3,15 +3,16 @@ import { useState } from 'react';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/current';
+import { Icon } from '@/core/theme/icon';
 import { getTrace, type TripRow } from '@/fleet/api/history';
-import { Empty, Failed, IconButton, List, Loading, StatBand, TONES, UI_GLYPHS } from '@/kit';
+import { VehicleTitle } from '@/fleet/shared/vehicle_title';
+import { Empty, Failed, IconButton, List, Loading, Screen, StatBand, TONES, UI_GLYPHS } from '@/kit';
 
 import { formatMinutes } from '../shared/format';
 import { OldNotice } from '../shared/old_notice';
 import { openingPeriod } from '../shared/period';
 import { PeriodBar } from '../shared/period_bar';
 import { totalsOf } from '../shared/totals';
-import { VehiclePage } from '../shared/vehicle_page';
 import { TripCard } from './trip_card';
 import { spanOf } from './trip_texts';
 
@@ -38,11 +39,11 @@ export function TripsScreen({ route, navigation }: ScreenProps<'Trips'>) {
     );
   };
   return (
-    <VehiclePage
-      icon="travel_plan"
-      color="#f5b80c"
-      tag={tag}
+    <Screen
+      title={<VehicleTitle tag={tag} />}
+      sign={<Icon name="travel_plan" size={18} color="#f5b80c" />}
       onBack={() => navigation.goBack()}
+      scroll={false}
       actions={
         <>
           <IconButton glyph={UI_GLYPHS.refresh} label="Refresh" onPress={reload} disabled={loading} />
@@ -77,7 +78,7 @@ export function TripsScreen({ route, navigation }: ScreenProps<'Trips'>) {
         onRefresh={reload}
         refreshing={loading && data !== undefined}
       />
-    </VehiclePage>
+    </Screen>
   );
 }
 

@@ -2,37 +2,77 @@ import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon, type GlyphName } from '@/core/theme/icon';
+import { TONES } from '@/core/theme/tones';
 
 import { Text } from '../look/text';
 import { useTones } from '../look/tones';
+import { Badge } from '../widgets';
 
-interface TabBarProps<Tab> {
-  /** `label` is English, translated here. */
-  tabs: readonly { value: Tab; label: string; icon: GlyphName }[];
+interface TabEntry<Tab> {
   value: Tab;
-  onChange: (tab: Tab) => void;
+  /** English, translated here. */
+  label: string;
+  icon: GlyphName;
+  /** Takes half the room of the others. */
+  narrow?: boolean;
+  /** A narrow tab without a shown label, whose glyph carries this number; 0 shows none. */
+  count?: number;
+  /** Of the glyph, chosen or not. */
+  color?: string;
 }
 
-/** The pages of one screen, below its header. */
-export function TabBar<Tab extends string>({ tabs, value, onChange }: TabBarProps<Tab>) {
+interface TabBarProps<Tab> {
+  tabs: readonly TabEntry<Tab>[];
+  value: Tab;
+  onChange: (tab: Tab) => void;
+  /** "md" and "sm" are for a panel that shares the screen with a map; "sm" holds five tabs on a phone. */
+  size?: keyof typeof SIZES;
+}
+
+const SIZES = {
+  lg: { room: { minHeight: 48, gap: 6, paddingHorizontal: 6 }, glyph: 15, text: 'small', growth: undefined },
+  md: { room: { minHeight: 44, gap: 6 }, glyph: 15, text: 'small', growth: undefined },
+  sm: { room: { minHeight: 44, gap: 4 }, glyph: 13, text: 'caption', growth: 1.2 },
+} as const;
+
+/** The pages of one screen or panel, below its header. */
+export function TabBar<Tab extends string>({ tabs, value, onChange, size = 'lg' }: TabBarProps<Tab>) {
   const t = useT();
-  const { colors, quiet, tint } = useTones();
+  const { colors, quiet, tint, ink } = useTones();
+  const { room, glyph, text, growth } = SIZES[size];
   return (
     <View role="tablist" style={[styles.bar, { backgroundColor: colors.surface, borderBottomColor: colors.divider }]}>
-      {tabs.map(({ value: tab, label, icon }) => {
-        const color = tab === value ? tint : quiet;
+      {tabs.map(({ value: tab, label, icon, narrow, count, color }) => {
+        const chosen = tab === value;
+        const tone = chosen ? tint : quiet;
+        const counts = count !== undefined;
         return (
           <Pressable
             key={tab}
             role="tab"
-            aria-selected={tab === value}
+            aria-selected={chosen}
+            aria-label={counts ? `${t(label)} (${count})` : undefined}
             onPress={() => onChange(tab)}
-            style={[styles.tab, { borderBottomColor: tab === value ? tint : 'transparent' }]}
+            style={[styles.tab, room, (narrow || counts) && styles.narrow, chosen && { borderBottomColor: tint }]}
           >
-            <Icon name={icon} size={15} color={color} />
-            <Text numberOfLines={1} variant="small" weight="semibold" color={color} style={styles.label}>
-              {t(label)}
-            </Text>
+            <Icon name={icon} size={counts ? 16 : glyph} color={color ? ink(color) : tone} />
+            {counts ? null : (
+              <Text
+                numberOfLines={1}
+                maxFontSizeMultiplier={growth}
+                variant={text}
+                weight="semibold"
+                color={tone}
+                style={styles.label}
+              >
+                {t(label)}
+              </Text>
+            )}
+            {count ? (
+              <View style={styles.badge}>
+                <Badge count={count} size="sm" color={TONES.red} />
+              </View>
+            ) : null}
           </Pressable>
         );
       })}
@@ -43,14 +83,16 @@ export function TabBar<Tab extends string>({ tabs, value, onChange }: TabBarProp
 const styles = StyleSheet.create({
   bar: { flexDirection: 'row', borderBottomWidth: StyleSheet.hairlineWidth },
   tab: {
-    flex: 1,
-    minHeight: 48,
+    flexGrow: 2,
+    flexBasis: 0,
+    minWidth: 44,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
-    gap: 6,
-    paddingHorizontal: 6,
     borderBottomWidth: 2,
+    borderBottomColor: 'transparent',
   },
+  narrow: { flexGrow: 1 },
   label: { flexShrink: 1 },
+  badge: { position: 'absolute', top: 5, left: '54%' },
 });

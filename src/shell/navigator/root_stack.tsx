@@ -5,7 +5,6 @@ import { useT } from '@/core/i18n';
 import { openByName, type RootRoutes, type RouteName } from '@/core/navigation/navigation';
 import type { RouteEntry } from '@/core/navigation/route_table';
 import { setNavigator } from '@/core/navigation/waiting_route';
-import { useColors } from '@/core/theme/theme';
 import { lazyScreen } from '@/kit/pages/lazy_screen';
 
 import { routeTables } from '../routes';
@@ -26,7 +25,6 @@ const screens = routeTables.flatMap((table) =>
 /** Every screen of the application by its route name, for whoever is signed in. */
 export function RootStack() {
   const t = useT();
-  const colors = useColors();
 
   useEffect(() => {
     setNavigator(openByName);
@@ -39,10 +37,9 @@ export function RootStack() {
       initialRouteName="MainTabs"
       screenOptions={{
         headerShown: false,
+        header: themedHeader,
         animation: 'slide_from_right',
         animationDuration: 250,
-        // Else the back button of a browser's page is named after the route below it.
-        headerBackTitle: '',
       }}
     >
       <Stack.Screen name="MainTabs" component={RootTabs} options={{ animation: 'none' }} />
@@ -51,7 +48,7 @@ export function RootStack() {
           key={name}
           name={name}
           component={component}
-          options={{ ...(entry.header && themedHeader(t(entry.header), colors)), ...entry.options }}
+          options={{ ...(entry.header && { headerShown: true, title: t(entry.header) }), ...entry.options }}
         />
       ))}
     </Stack.Navigator>

@@ -10,6 +10,7 @@ import { Icon, type Glyph } from '@/core/theme/icon';
 import { TEXT_SIZES } from '@/core/theme/text_sizes';
 import { useColors } from '@/core/theme/theme';
 import { TONES } from '@/core/theme/tones';
+import { readable } from '@/kit/look/ink';
 import { Text } from '@/kit/look/text';
 import { lazyScreen, loadScreen } from '@/kit/pages/lazy_screen';
 
@@ -70,9 +71,9 @@ export function MainTabNavigator() {
     <Tabs.Navigator
       screenOptions={{
         animation: 'none',
-        headerShown: false,
+        header: themedHeader,
         tabBarActiveTintColor: colors.tabActive,
-        tabBarInactiveTintColor: colors.tabInactive,
+        tabBarInactiveTintColor: readable(colors.tabInactive, colors.tabBar),
         tabBarLabelStyle: { fontSize: TEXT_SIZES.note, fontWeight: '500' },
         tabBarStyle: {
           // Larger letters need a higher line.
@@ -94,7 +95,7 @@ export function MainTabNavigator() {
             name={name}
             component={components[name]}
             options={{
-              ...(entry.header && themedHeader(t(title), colors)),
+              headerShown: Boolean(entry.header),
               title: t(title),
               tabBarAccessibilityLabel: count > 0 ? `${t(title)} (${count})` : undefined,
               tabBarIcon: ({ focused, color }) => (

@@ -2,7 +2,7 @@ import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { Animated, StyleSheet, useWindowDimensions, View, type GestureResponderEvent } from 'react-native';
 
 import { useLoad } from '@/core/state/current';
-import { useTones } from '@/kit';
+import { TabBar, TONES, useTones } from '@/kit';
 
 import { fetchVehicleAlerts } from '../../api/alarms';
 import type { VehicleRecord } from '../../api/vehicles';
@@ -11,8 +11,18 @@ import { AlertsTab } from './alerts_tab';
 import { SheetHeader } from './header';
 import { SheetMotion } from './motion';
 import { SHEET_PART, standsBeside } from './room';
-import { TabBar, type SheetTab } from './tab_bar';
 import { DriverTab, InputsTab, PositionTab, VehicleTab } from './tabs';
+
+const tabsOf = (alerts: number) =>
+  [
+    { value: 'position', icon: 'location', label: 'Position' },
+    { value: 'vehicle', icon: 'road-truck', label: 'Vehicle' },
+    { value: 'driver', icon: 'user', label: 'Driver' },
+    { value: 'io', icon: 'power-plug', label: 'I/O', narrow: true },
+    { value: 'alerts', icon: 'warning', label: 'Alerts', count: alerts, color: alerts ? TONES.amber : undefined },
+  ] as const;
+
+type SheetTab = ReturnType<typeof tabsOf>[number]['value'];
 
 export interface VehicleInfoSheetProps {
   /** None draws nothing. */
@@ -76,7 +86,7 @@ function OpenSheet({ vehicle, onClose, onCenter, onShowAlert, ...actions }: Open
         <View style={[styles.handle, { backgroundColor: colors.disabled }]} />
         <SheetHeader vehicle={vehicle} onCenter={onCenter} onClose={onClose} />
       </View>
-      <TabBar tab={tab} onTab={setTab} alerts={alerts.data?.length ?? 0} />
+      <TabBar size="sm" tabs={tabsOf(alerts.data?.length ?? 0)} value={tab} onChange={setTab} />
       <View style={styles.content}>
         {tab === 'position' && <PositionTab vehicle={vehicle} />}
         {tab === 'vehicle' && <VehicleTab vehicle={vehicle} />}
