@@ -1,30 +1,6 @@
-import { createDemo } from './answer';
 import { merge } from './context';
+import { NOW, start, tracking } from './testing';
 import { dateText, dayText } from './world/clock';
-
-const NOW = new Date(2026, 2, 11, 10, 30, 0).getTime();
-
-/** A demonstration with a clock of its own and a caller that keeps its credentials, as the application does. */
-function start(name?: string) {
-  const clock = { now: NOW };
-  const demo = createDemo({ now: () => clock.now });
-  const ask = (params: Record<string, string | number>) =>
-    demo.answer({
-      method: 'GET',
-      path: '/Helper',
-      params: Object.fromEntries(Object.entries(params).map(([key, value]) => [key, String(value)])),
-    }).body;
-  const signIn = (user: string, password = 'demo') => {
-    const reply = ask({ sys: 'CheckAuth', auth_u: user, auth_p: password }) as Record<string, string>;
-    return { reply, own: { acc_token: reply.token ?? '', acc_id: reply.accid ?? '', acc_sid: reply.subid ?? '' } };
-  };
-  const { own, reply } = name ? signIn(name) : { own: {}, reply: {} as Record<string, string> };
-  const rows = (params: Record<string, string | number>) =>
-    (ask({ ...own, ...params }) as { rows: Record<string, never>[] }).rows;
-  return { clock, demo, ask, signIn, own, reply, rows };
-}
-
-const tracking = (id: number) => ({ app: 'LocateGroups', task: 'tracking', id });
 
 describe('signing in', () => {
   it.each([
@@ -97,62 +73,6 @@ describe('rights', () => {
 
   it('nobody sees another account’s vehicle', () => {
     expect(start('large').rows(tracking(101))).toEqual([]);
-  });
-});
-
-describe('the fleet', () => {
-  it('shows every status class at any hour', () => {
-    const { clock, rows } = start('demo');
-    for (const hour of [0, 7, 13, 21]) {
-      clock.now = NOW + hour * 3_600_000;
-      const classes = new Set(rows({ app: 'LocateGroups', task: 'lst', limit: 3000 }).map(({ spcss }) => spcss));
-      for (const one of ['play', 'pause', 'playu', 'pauseu', 'playb', 'pauseb'])
-        expect(classes).toContain(`trk_${one}`);
-    }
-  });
-
-  it('was where its history says, also after its engine was cut for a while', () => {
-    const { clock, rows } = start('demo');
-    const order = (job: string) =>
-      rows({ plug: 'VehiclesCmd', package: 'hotline', task: 'runcmd', sid: 1, vindex: 101, job });
-    const seen: Record<string, unknown>[] = [];
-    for (let minute = 0; minute < 40; minute++) {
-      clock.now += 1;
-      if (minute === 10) order('kill');
-      if (minute === 20) order('unkill');
-      clock.now += 59_999;
-      const { lt, lg, spe, odo, dt } = rows(tracking(101))[0] ?? {};
-      seen.push({ lat: lt, lng: lg, spe, odo, dt });
-    }
-    const day = dayText(NOW);
-    const points = rows({ app: 'PlayBack', task: 'lst', id: 101, date1: `${day} 10:30:00`, date2: `${day} 11:59:59` });
-    const byTime = new Map(points.map((point) => [point.dt, point]));
-    const compared = seen.filter(({ dt }) => byTime.has(dt as never));
-    expect(compared.length).toBeGreaterThan(15);
-    for (const state of compared) expect(byTime.get(state.dt as never)).toMatchObject(state);
-    expect(new Set(seen.slice(10, 20).map(({ odo }) => odo)).size).toBe(1);
-    expect(seen[39]?.odo).toBeGreaterThan(seen[19]?.odo as number);
-  });
-
-  it('drives the trips that it reports, and the next day begins where the last one ended', () => {
-    const { rows } = start('demo');
-    const day = dayText(NOW - 86_400_000);
-    const trips = rows({
-      app: 'Trace',
-      task: 'trace',
-      vindex: 110,
-      date1: day,
-      time1: '00:00',
-      date2: day,
-      time2: '23:59',
-      stperiod: 5,
-    });
-    expect(trips.length).toBeGreaterThan(5);
-    trips.slice(1).forEach((trip, index) => {
-      const before = trips[index];
-      expect(trip.strMileage).toBeCloseTo(before?.stopMileage ?? 0, 0);
-      expect(trip.startLat).toBeCloseTo(before?.stopLat ?? 0, 4);
-    });
   });
 });
 

@@ -2,7 +2,7 @@ import type { Answers, Context } from '../context';
 import { openUnit, openUnits } from '../video/streams';
 import { alarmName } from '../world/alarm_table';
 import { captureOf, UPLOAD_MS, uploadsOf } from '../world/captures';
-import { dateText, dayText, readDate } from '../world/clock';
+import { dateText, dayText, midnight, readDate } from '../world/clock';
 import { DAY, dayOf, lastHeard, legsOf, MINUTE, realTime, stateAt } from '../world/days';
 import { happenings } from '../world/events';
 import type { Vehicle } from '../world/fleet_types';
@@ -144,8 +144,8 @@ export const answers: Answers = {
   'frm/Camera/history_days': ({ vehicle, now }) => {
     const found = vehicle('id');
     if (!found?.cameras) return { rows: [] };
-    const days = Array.from({ length: KEPT_DAYS }, (_, ago) => now - ago * DAY)
-      .filter((at) => recordings(found, at - DAY, at).length > 0)
+    const days = Array.from({ length: KEPT_DAYS }, (_, ago) => midnight(midnight(now) + DAY / 2 - ago * DAY))
+      .filter((at) => recordings(found, at, Math.min(at + DAY, now)).length > 0)
       .map((at) => dayText(at));
     return { rows: [{ days, channels: [0, ...Array.from({ length: found.cameras }, () => 1)], ftype: 'mp4' }] };
   },

@@ -1,5 +1,5 @@
 import { dayText } from './clock';
-import { companyNames } from './people_names';
+import { COMPANIES, type TRADES } from './companies';
 
 export interface SubUser {
   id: number;
@@ -15,6 +15,8 @@ export interface SubUser {
 export interface Account {
   id: number;
   company: string;
+  /** Decides its vehicle groups and their working hours; a mixed fleet where none is named. */
+  trade?: keyof typeof TRADES;
   user: string;
   password: string;
   phone: string;
@@ -43,12 +45,13 @@ const DAYS_LEFT = [21, 5, 200];
 const base = { phoneVerified: true, partner: false, partnerId: 0, expire: -1, locked: false, subUsers: [] };
 
 export function makeAccounts(now = Date.now()): Account[] {
-  const clients = companyNames.slice(0, 39).map((company, index): Account => {
+  const clients = COMPANIES.map(([company, trade], index): Account => {
     const id = 1001 + index;
     return {
       ...base,
       id,
       company,
+      trade,
       user: `client${index + 1}`,
       password: 'demo',
       phone: `6710${String(id).padStart(5, '0')}`,
@@ -64,6 +67,7 @@ export function makeAccounts(now = Date.now()): Account[] {
       ...base,
       id: OPERATOR,
       company: 'Platform operator',
+      trade: 'service',
       user: 'admin',
       password: 'demo',
       phone: '690000001',
@@ -73,6 +77,7 @@ export function makeAccounts(now = Date.now()): Account[] {
       ...base,
       id: PARTNER,
       company: 'Levant Partners',
+      trade: 'service',
       user: 'partner',
       password: 'demo',
       phone: '690000050',
@@ -90,10 +95,19 @@ export function makeAccounts(now = Date.now()): Account[] {
       vehicles: 60,
       subUsers: [
         { id: 7, name: 'Assistant', user: 'assistant', password: 'demo', groups: [0, 1], manages: false },
-        { id: 8, name: 'Dispatcher', user: 'dispatcher', password: 'demo', groups: [0, 1, 2, 3, 4], manages: true },
+        { id: 8, name: 'Dispatcher', user: 'dispatcher', password: 'demo', groups: [0, 1, 2, 3, 4, 5], manages: true },
       ],
     },
-    { ...base, id: GUARD, company: 'Vigilance Demo', user: 'guard', password: 'demo', phone: '690000300', vehicles: 3 },
+    {
+      ...base,
+      id: GUARD,
+      company: 'Vigilance Demo',
+      trade: 'security',
+      user: 'guard',
+      password: 'demo',
+      phone: '690000300',
+      vehicles: 3,
+    },
     {
       ...base,
       id: 400,

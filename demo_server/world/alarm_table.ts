@@ -7,7 +7,7 @@ export const ALARMS: readonly (readonly [code: number, type: number, english: st
   [304, 1, 'Harsh braking', 'Freinage brusque'],
   [305, 1, 'Harsh acceleration', 'Accélération brusque'],
   [306, 1, 'Harsh cornering', 'Virage brusque'],
-  [307, 3, 'SOS', 'SOS'],
+  [307, 1, 'SOS', 'SOS'],
   [704, 6, 'Distraction', 'Distraction'],
   [705, 6, 'Yawning', 'Bâillement'],
   [707, 6, 'Phone at the wheel', 'Téléphone au volant'],
@@ -15,7 +15,6 @@ export const ALARMS: readonly (readonly [code: number, type: number, english: st
   [720, 7, 'Lane departure', 'Franchissement ligne (LDW)'],
   [721, 7, 'Safe distance', 'Distance sécurité (HMW)'],
   [1004, 3, 'Geozone entered', 'Entrée géozone'],
-  [1005, 3, 'Geozone left', 'Sortie géozone'],
 ];
 
 const byCode = new Map(ALARMS.map((row) => [row[0], row]));

@@ -21,6 +21,9 @@ export function readDate(day: string | undefined, time = ''): number {
   return new Date(year, month - 1, date, hour, minute, second).getTime();
 }
 
+/** An hour of the local clock as hours from midnight UTC of the same date, by the offset that holds at `now`. */
+export const localHour = (hour: number, now: number) => hour + new Date(now).getTimezoneOffset() / 60;
+
 export function midnight(now: number): number {
   return new Date(now).setHours(0, 0, 0, 0);
 }

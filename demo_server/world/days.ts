@@ -8,14 +8,12 @@ export const MINUTE = 60_000;
 export const HOUR = 60 * MINUTE;
 export const DAY = 24 * HOUR;
 
-/** One drive from a stop to the next, and the stop after it. Moments are in the vehicle's own time (see `ownTime`). */
+/** One drive from a stop to the next. Moments are in the vehicle's own time (see `ownTime`). */
 export interface Leg {
   number: number;
   run: Run;
   start: number;
   end: number;
-  /** When the stop after the drive ends. */
-  leaves: number;
   /** How long the engine runs on after the arrival. */
   idles: number;
 }
@@ -33,6 +31,8 @@ export interface State {
   since: number;
   km: number;
 }
+
+const SWITCHING_OFF = 40_000;
 
 const plans = new WeakMap<Vehicle, Map<number, Leg[]>>();
 const distances = new WeakMap<Vehicle, Map<number, number>>();
@@ -53,28 +53,47 @@ export function legsOf(vehicle: Vehicle, day: number): Leg[] {
   return legs;
 }
 
-function plan({ vindex, habit, calls }: Vehicle, day: number): Leg[] {
-  const legs: Leg[] = [];
-  const depot = calls[0] ?? 0;
+function plan(vehicle: Vehicle, day: number): Leg[] {
+  const { habit } = vehicle;
+  // Day 0 was a Thursday.
+  if (!habit.hours || (day + 3) % 7 >= habit.days) return [];
   const begins = day * DAY + habit.begins * HOUR;
-  const homeward = begins + habit.hours * HOUR;
+  return habit.every ? timetable(vehicle, begins, habit.every) : rounds(vehicle, day, begins);
+}
+
+function timetable({ habit, calls }: Vehicle, begins: number, every: number): Leg[] {
+  return Array.from({ length: (habit.hours * 60) / every }, (_, number) => {
+    const run = runBetween(calls[number % 2] ?? 0, calls[1 - (number % 2)] ?? 0, 'calm');
+    const start = Math.round(begins + number * every * MINUTE);
+    return { number, run, start, end: Math.round(start + run.seconds * 1000), idles: SWITCHING_OFF };
+  });
+}
+
+/** From the depot to one call after another, with a meal halfway, and back when the shift is nearly over. */
+function rounds({ vindex, habit, calls }: Vehicle, day: number, begins: number): Leg[] {
+  const legs: Leg[] = [];
+  const [depot = 0, ...others] = calls;
   let time = begins + between(1, 20, vindex, day, 1) * MINUTE;
+  const ends = time + habit.hours * HOUR;
+  let meal = time + (habit.hours / 2) * HOUR;
   let from = depot;
-  while (habit.hours > 0 && (time < homeward || from !== depot) && legs.length < 200) {
+  do {
     const number = legs.length;
-    let to = time < homeward ? pick(calls, vindex, day, number, 2) : depot;
-    if (to === from) to = calls[(calls.indexOf(from) + 1) % calls.length] ?? depot;
+    const elsewhere = others.filter((call) => call !== from);
+    const to = time < ends - 50 * MINUTE && elsewhere.length ? pick(elsewhere, vindex, day, number, 2) : depot;
     const mood = chance(vindex, day, number, 3);
-    const manner: Manner = mood < habit.hasty ? 'hasty' : mood > 0.75 ? 'calm' : 'usual';
+    const manner: Manner = mood < habit.hasty ? 'hasty' : mood > 0.6 ? 'calm' : 'usual';
     const run = runBetween(from, to, manner);
     const end = Math.round(time + run.seconds * 1000);
-    const stop = between(habit.stops[0], habit.stops[1], vindex, day, number, 4) * MINUTE;
-    const leaves = Math.round(end + stop);
-    const idles = chance(vindex, day, number, 5) < 0.3 ? stop * 0.6 : 40_000;
-    legs.push({ number, run, start: Math.round(time), end, leaves, idles });
-    time = leaves;
+    let stop = between(habit.stops[0], habit.stops[1], vindex, day, number, 4) * MINUTE;
+    if (end > meal) [stop, meal] = [Math.max(stop, between(40, 70, vindex, day, 2) * MINUTE), Infinity];
+    stop = Math.max(6 * MINUTE, Math.min(stop, ends - 20 * MINUTE - end));
+    const lingers = to !== depot && chance(vindex, day, number, 5) < 0.05;
+    const idles = lingers ? Math.min(stop * 0.6, 20 * MINUTE) : SWITCHING_OFF;
+    legs.push({ number, run, start: Math.round(time), end, idles });
+    time = end + stop;
     from = to;
-  }
+  } while (from !== depot);
   return legs;
 }
 
@@ -111,8 +130,7 @@ export function stateAt(vehicle: Vehicle, at: number): State {
   const before = kmBefore(vehicle, day);
   if (!leg) {
     const depot = crossings[vehicle.calls[0] ?? 0]?.at ?? [0, 0];
-    const last = legsOf(vehicle, day - 1).at(-1);
-    const since = realTime(vehicle, last?.end ?? day * DAY);
+    const since = realTime(vehicle, restingSince(vehicle, day));
     const spot = parked(vehicle, depot, 1);
     const rest = { speed: 0, limit: 40, heading: 0, street: streetAt(vehicle.calls[0] ?? 0) };
     return { at, spot, ...rest, moving: false, engine: false, since, km: before };
@@ -135,6 +153,15 @@ export function stateAt(vehicle: Vehicle, at: number): State {
     since: moving ? realTime(vehicle, leg.start) : held ? standing : realTime(vehicle, standing),
     km,
   };
+}
+
+/** The end of the last shift before a day, which may lie behind a weekend. */
+function restingSince(vehicle: Vehicle, day: number): number {
+  for (let ago = 1; ago <= 3; ago++) {
+    const last = legsOf(vehicle, day - ago).at(-1);
+    if (last) return last.end;
+  }
+  return (vehicle.odometerDay - 4) * DAY + between(8, 17, vehicle.vindex, 10) * HOUR;
 }
 
 /** Kilometres up to the start of a day, counted onwards or back from the day of the known figure. */

@@ -3,7 +3,7 @@ import type { Vehicle } from './fleet_types';
 import { inZone } from './places';
 import { chance, pick } from './random';
 import type { Fleet } from './world';
-import { zonesOf } from './zones';
+import { restrictedZones } from './zones';
 
 export interface Happening {
   vehicle: Vehicle;
@@ -13,6 +13,9 @@ export interface Happening {
   key: number;
   zone: string;
 }
+
+/** What the camera sees on the road is more usual than what it sees of the driver. */
+const CAMERA_ALARMS = [719, 719, 720, 720, 720, 720, 721, 721, 721, 721, 704, 705, 707];
 
 type Planned = Omit<Happening, 'at' | 'vehicle'> & { own: number };
 const planned = new WeakMap<Vehicle, Map<number, Planned[]>>();
@@ -45,28 +48,25 @@ function eventsOf(fleet: Fleet, vehicle: Vehicle, day: number): Planned[] {
 }
 
 function during(fleet: Fleet, vehicle: Vehicle, day: number, leg: Leg): Planned[] {
-  const { run, start, end, number, leaves, idles } = leg;
+  const { run, start, end, number, idles } = leg;
   const events: Planned[] = [];
   const luck = (kind: number) => chance(vehicle.vindex, day, number, kind);
   const add = (code: number, own: number, zone = '') =>
     events.push({ code, own: Math.round(own), key: day * 1000 + number * 10 + events.length, zone });
   const along = (kind: number) => start + (end - start) * (0.15 + 0.7 * luck(kind));
   if (run.speeding >= 0) add(301, start + (run.times[run.speeding] ?? 0) * 1000);
-  if (luck(41) < 0.1) add(pick([304, 305, 306], vehicle.vindex, day, number, 42), along(43));
-  if (vehicle.cameras && luck(44) < 0.18)
-    add(pick([704, 705, 707, 719, 720, 721], vehicle.vindex, day, number, 45), along(46));
-  if (luck(47) < 0.002) add(300, along(48));
-  if (idles > 10 * MINUTE && leaves > end + 10 * MINUTE) add(302, end + 10 * MINUTE);
+  if (luck(41) < 0.07) add(pick([304, 305, 306], vehicle.vindex, day, number, 42), along(43));
+  if (vehicle.cameras && luck(44) < 0.12) add(pick(CAMERA_ALARMS, vehicle.vindex, day, number, 45), along(46));
+  if (luck(47) < 0.0005) add(300, along(48));
+  if (idles > 10 * MINUTE) add(302, end + 10 * MINUTE);
   // A fleet of thousands does without zone alarms: finding them means following every street that it took.
   if (fleet.vehicles.length > 500) return events;
-  // Only calls count: a vehicle that merely drives through a zone would fill the list.
+  // Only calls in restricted zones count: driving through, or the daily way to the depot, would fill the list.
   const { spots } = run.route;
-  for (const zone of zonesOf(fleet).zones) {
+  for (const zone of restrictedZones(fleet)) {
     const inside = (index: number) => inZone(zone, spots[index] ?? [0, 0]);
-    const arrives = inside(spots.length - 1);
-    if (arrives === inside(0)) continue;
-    const border = arrives ? spots.findIndex((_, i) => inside(i)) : spots.findIndex((_, i) => !inside(i));
-    add(arrives ? 1004 : 1005, start + (run.times[border] ?? 0) * 1000, zone.name);
+    if (inside(0) || !inside(spots.length - 1)) continue;
+    add(1004, start + (run.times[spots.findIndex((_, i) => inside(i))] ?? 0) * 1000, zone.name);
   }
   return events;
 }

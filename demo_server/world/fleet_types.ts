@@ -1,13 +1,17 @@
 /** How a vehicle spends its days; with its index this gives every position it ever had or will have. */
 export interface Habit {
-  /** Hour of the day (UTC, with a fraction) at which its own day begins. */
+  /** Hours from midnight UTC at which its shift, and with it its own day, begins. */
   begins: number;
-  /** Hours on the road from then on; 0 for one that never leaves. */
+  /** How long the shift lasts; 0 for one that never leaves. */
   hours: number;
+  /** Working days a week, from Monday on. */
+  days: 5 | 6 | 7;
   /** Shortest and longest stop, in minutes. */
   stops: readonly [number, number];
   /** Part of the legs driven too fast. */
   hasty: number;
+  /** Minutes from one departure to the next, for one that goes to and fro by a timetable. */
+  every?: number;
 }
 
 /** A time during which the engine was cut; the plan waits for it. */
@@ -75,5 +79,6 @@ export interface Driver {
   id: number;
   name: string;
   phone: string;
+  /** 0 for the day shift, 1 for the night shift. */
   group: number;
 }

@@ -175,7 +175,7 @@ function pointRow(fleet: Fleet, vehicle: Vehicle, at: number, alarm?: Happening)
     dir: state.heading,
     odo: round(state.km, 1),
     fuel: round(fuelOf(vehicle, state.km), 1),
-    evn: alarm ? alarmName(alarm.code) : 'Location report',
+    evn: alarm ? alarmName(alarm.code) : '',
     alm: alarm ? 1 : 0,
     drv: driverName(fleet, vehicle),
     loc: addressOf(state.spot, state.street, zoneAt(fleet, state.spot)),

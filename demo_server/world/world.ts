@@ -1,8 +1,12 @@
 import { makeAccounts, OWNER, type Account } from './accounts';
+import { CAST_GROUPS, castVehicles } from './cast';
+import { groupPlace, TRADES, type Trade } from './companies';
+import { DAY, HOUR } from './days';
 import type { Driver, Group, Vehicle } from './fleet_types';
+import { KINDS } from './kinds';
 import { firstNames, lastNames } from './people_names';
 import { pick } from './random';
-import { castVehicles, makeVehicle } from './vehicle_seed';
+import { makeVehicle, sendOut } from './vehicle_seed';
 
 /** An account's vehicles and who drives them. What else it owns is kept by the areas, with `perAccount`. */
 export interface Fleet {
@@ -24,7 +28,7 @@ export interface World {
   nextId(): number;
 }
 
-const GROUP_NAMES = ['City taxis', 'Deliveries', 'Trucks', 'Management', 'Workshop'];
+const MOST_DRIVERS = 200;
 
 export function makeWorld(now: number, seed: number): World {
   const accounts = makeAccounts(now);
@@ -47,34 +51,35 @@ export function makeWorld(now: number, seed: number): World {
 function makeFleet(world: World, account: Account): Fleet {
   const { began: now, seed } = world;
   const first = account.id === OWNER ? 101 : account.id * 10_000 + 1;
-  const large = account.vehicles > 500;
-  const vehicles = Array.from({ length: account.vehicles }, (_, index) =>
-    makeVehicle(account.id, first + index, now, large),
-  );
-  const groups = (account.vehicles > 10 ? GROUP_NAMES : account.vehicles ? ['Fleet'] : []).map((name, index) => ({
-    id: account.id * 10 + index + 1,
-    name,
-  }));
-  const drivers = Array.from({ length: Math.min(Math.ceil(account.vehicles * 0.8), 200) }, (_, index): Driver => {
+  const trade: Trade = TRADES[account.trade ?? 'mixed'];
+  const names = [...trade.map(([name]) => name), ...(account.id === OWNER ? CAST_GROUPS : [])];
+  const groups = names.map((name, place) => ({ id: account.id * 10 + place + 1, name }));
+  const vehicles = Array.from({ length: account.vehicles }, (_, index) => {
+    const place = groupPlace(trade, index);
+    return makeVehicle(account.id, first + index, trade[place]?.[1] ?? KINDS.car, groups[place]?.id ?? 0, now);
+  });
+  if (account.id === OWNER) castVehicles(vehicles, groups, now);
+  // A small fleet would often be found asleep altogether.
+  else if (vehicles[0]) sendOut(vehicles[0], now);
+
+  const driven = vehicles.filter((_, index) => index % 5 !== 4);
+  const drivers = driven.slice(0, MOST_DRIVERS).map(({ habit }, index): Driver => {
     const key = account.id * 1000 + index;
+    const hour = new Date(habit.begins * HOUR + Math.floor(now / DAY) * DAY).getHours();
     return {
       id: key + 1,
       name: `${pick(firstNames, seed, key, 1)} ${pick(lastNames, seed, key, 2)}`,
       phone: `+2376${String(70000000 + ((key * 7919) % 9999999)).slice(0, 8)}`,
-      group: index % 2,
+      group: habit.hours && (hour >= 18 || hour < 4) ? 1 : 0,
     };
   });
-  if (account.id === OWNER) castVehicles(vehicles, now);
-  vehicles.forEach((vehicle, index) => {
-    vehicle.group = (groups[vehicle.group] ?? groups[0])?.id ?? 0;
-    vehicle.driver = index % 5 === 4 ? 0 : (drivers[index % Math.max(1, drivers.length)]?.id ?? 0);
-  });
+  driven.forEach((vehicle, index) => (vehicle.driver = drivers[index % MOST_DRIVERS]?.id ?? 0));
   return {
     world,
     account,
     vehicles,
     byIndex: new Map(vehicles.map((vehicle) => [vehicle.vindex, vehicle])),
-    groups,
+    groups: groups.filter(({ id }) => vehicles.some(({ group }) => group === id)),
     drivers: new Map(drivers.map((driver) => [driver.id, driver])),
   };
 }

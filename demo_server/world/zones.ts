@@ -1,6 +1,7 @@
 import { city } from './city';
 import type { Group } from './fleet_types';
 import { perAccount } from './kept';
+import type { Fleet } from './world';
 
 export interface Zone {
   id: number;
@@ -23,6 +24,8 @@ export interface Zone {
   district: string;
 }
 
+const RESTRICTED = 'Restricted';
+
 /** Zones stand here and not beside their answers, since addresses and alarms follow from them. */
 export const zonesOf = perAccount(({ account }): { groups: Group[]; zones: Zone[] } => {
   if (!account.vehicles) return { groups: [], zones: [] };
@@ -30,7 +33,7 @@ export const zonesOf = perAccount(({ account }): { groups: Group[]; zones: Zone[
   return {
     groups: [
       { id: key + 1, name: 'Sites' },
-      { id: key + 2, name: 'Restricted' },
+      { id: key + 2, name: RESTRICTED },
     ],
     zones: [
       {
@@ -74,6 +77,12 @@ export const zonesOf = perAccount(({ account }): { groups: Group[]; zones: Zone[
     ],
   };
 });
+
+export function restrictedZones(fleet: Fleet): Zone[] {
+  const { groups, zones } = zonesOf(fleet);
+  const restricted = groups.find(({ name }) => name === RESTRICTED);
+  return zones.filter(({ group }) => group === restricted?.id);
+}
 
 const plain = {
   show: 1,

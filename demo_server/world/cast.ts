@@ -1,0 +1,75 @@
+import { localHour } from './clock';
+import { DAY, HOUR, MINUTE, stateAt } from './days';
+import type { Group, Habit, Vehicle } from './fleet_types';
+import { KINDS, type Kind } from './kinds';
+import { corners, crossingAt, makeVehicle, sendOut } from './vehicle_seed';
+
+/** Groups that the main demonstration has beside those of its trade. */
+export const CAST_GROUPS = ['Workshop', 'Staff buses'];
+
+const PARKED: Habit = { begins: 0, hours: 0, days: 7, stops: [1, 2], hasty: 0 };
+const CAMERAS = { cameras: 4, immobiliser: true, carAlarm: true };
+
+/** Each takes some 23 minutes of its half hour, and they leave ten minutes apart: two buses are always on the road. */
+const BUS_LINES = [
+  ['Entrepôt Makéa', 'Port de pêche'],
+  ['Centre commercial', 'Péage Est'],
+  ['Usine de cacao', 'Entrepôt Makéa'],
+];
+const BUS_SHIFTS = [6, 14, 22];
+
+/**
+ * The vehicles of the main demonstration that a test can rely on, whatever the hour and the weekday. None of them
+ * loses the mobile network by chance; any other vehicle may, and may have its day off.
+ *
+ *     101      taxi with every fitting; works each day from 07:00 to about 16:00, so that yesterday is always full
+ *     102      fell silent while it drove, some hours before the start
+ *     103      silent for three days
+ *     104      on the road at the start, with an SOS
+ *     105      parked, with a low battery
+ *     106      parked, with every fitting
+ *     107      has never had a fix
+ *     108      on the road at the start, with an immobiliser
+ *     152-160  buses, in three shifts of three
+ */
+export function castVehicles(vehicles: Vehicle[], groups: Group[], now: number) {
+  const cast = (vindex: number, kind: Kind, group: string, fitted: Partial<Vehicle> = {}) => {
+    const vehicle = vehicles.find((one) => one.vindex === vindex);
+    const id = groups.find(({ name }) => name === group)?.id;
+    if (!vehicle || !id) throw new Error(`The demonstration has no vehicle ${vindex} or no group "${group}".`);
+    return Object.assign(vehicle, makeVehicle(vehicle.account, vindex, kind, id, now), { steady: true }, fitted);
+  };
+  const { bus, car, taxi, truck, van } = KINDS;
+  const farApart = [...['Gare routière', 'Aérogare', 'Université', 'Hôpital de la Lagune'].map(crossingAt), ...corners];
+
+  cast(101, taxi, 'City taxis', {
+    ...CAMERAS,
+    tag: 'LT 101 AA CAM',
+    habit: { begins: localHour(7, now), hours: 9.2, days: 7, stops: [10, 35], hasty: 0.1 },
+    calls: farApart,
+  });
+  const lost = cast(102, van, 'Deliveries');
+  lost.habit.days = 7;
+  lost.silentFrom = lastDriving(lost, now - 3 * HOUR);
+  cast(103, truck, 'Workshop', { habit: PARKED, silentFrom: now - 3 * DAY });
+  sendOut(cast(104, taxi, 'City taxis', { calls: farApart, standing: { code: 307, from: now - MINUTE } }), now);
+  cast(105, van, 'Workshop', { habit: PARKED, standing: { code: 200, from: now - 2 * HOUR } });
+  cast(106, car, 'Management', { ...CAMERAS, tag: 'LT 106 BV_CAM', habit: PARKED });
+  cast(107, van, 'Workshop', { habit: PARKED, silentFrom: 0 });
+  sendOut(cast(108, truck, 'Trucks', { calls: [...farApart].reverse(), immobiliser: true }), now);
+
+  let vindex = 152;
+  for (const hour of BUS_SHIFTS)
+    BUS_LINES.forEach((ends, line) =>
+      cast(vindex++, bus, 'Staff buses', {
+        habit: { begins: localHour(hour + line / 6, now), hours: 9, days: 7, stops: [5, 10], hasty: 0, every: 30 },
+        calls: ends.map(crossingAt),
+      }),
+    );
+}
+
+function lastDriving(vehicle: Vehicle, before: number) {
+  let moment = before;
+  while (stateAt(vehicle, moment).speed <= 20 && moment > before - 2 * DAY) moment -= MINUTE;
+  return moment;
+}
