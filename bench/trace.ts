@@ -11,9 +11,9 @@ import { windowOf } from '../src/history/trace/profile/window';
 
 const POINTS = 50_000;
 const DAY = 86_400_000;
-/** The bus works every day of the week, and sends some 2600 points a day. */
+/** This taxi works its line every day of the week, and sends some 2600 points a day. */
 const DAYS = 22;
-const BUS = 152;
+const SHARED_TAXI = 152;
 /** Milliseconds between two steps at the highest speed. */
 const FASTEST = 25;
 const STEPS = 40;
@@ -36,7 +36,7 @@ async function main() {
     const day = (ago: number) => new Date(Date.now() - ago * DAY).toISOString().slice(0, 10);
     const address = new URL(server.url);
     address.searchParams.set('route', 'TracePlayback');
-    address.searchParams.set('params', JSON.stringify({ vindex: BUS, date1: day(DAYS), date2: day(1) }));
+    address.searchParams.set('params', JSON.stringify({ vindex: SHARED_TAXI, date1: day(DAYS), date2: day(1) }));
     const { page } = await openApp(browser, String(address));
     await timeSteps(page);
     await signIn(page);

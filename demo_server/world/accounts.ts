@@ -95,7 +95,7 @@ export function makeAccounts(now = Date.now()): Account[] {
       vehicles: 60,
       subUsers: [
         { id: 7, name: 'Assistant', user: 'assistant', password: 'demo', groups: [0, 1], manages: false },
-        { id: 8, name: 'Dispatcher', user: 'dispatcher', password: 'demo', groups: [0, 1, 2, 3, 4, 5], manages: true },
+        { id: 8, name: 'Dispatcher', user: 'dispatcher', password: 'demo', groups: [0, 1, 2, 3, 4], manages: true },
       ],
     },
     {

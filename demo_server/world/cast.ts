@@ -5,18 +5,31 @@ import { KINDS, type Kind } from './kinds';
 import { corners, crossingAt, makeVehicle, sendOut } from './vehicle_seed';
 
 /** Groups that the main demonstration has beside those of its trade. */
-export const CAST_GROUPS = ['Workshop', 'Staff buses'];
+export const CAST_GROUPS = ['Workshop'];
 
 const PARKED: Habit = { begins: 0, hours: 0, days: 7, stops: [1, 2], hasty: 0 };
+const FAR_APART = [
+  'Gare routière',
+  'Aérogare',
+  'Université',
+  'Hôpital de la Lagune',
+  'Centre commercial',
+  'Marché aux poissons',
+  'Scierie du Fleuve',
+  'Stade municipal',
+];
 const CAMERAS = { cameras: 4, immobiliser: true, carAlarm: true };
 
-/** Each takes some 23 minutes of its half hour, and they leave ten minutes apart: two buses are always on the road. */
-const BUS_LINES = [
+/**
+ * Lines of the shared taxis. Each takes some 23 minutes of its half hour, and they leave ten minutes apart, so that two
+ * are always on the road. They belong to the first group, since the map opens on that one.
+ */
+const LINES = [
   ['Entrepôt Makéa', 'Port de pêche'],
   ['Centre commercial', 'Péage Est'],
   ['Usine de cacao', 'Entrepôt Makéa'],
 ];
-const BUS_SHIFTS = [6, 14, 22];
+const LINE_SHIFTS = [6, 14, 22];
 
 /**
  * The vehicles of the main demonstration that a test can rely on, whatever the hour and the weekday. None of them
@@ -30,7 +43,7 @@ const BUS_SHIFTS = [6, 14, 22];
  *     106      parked, with every fitting
  *     107      has never had a fix
  *     108      on the road at the start, with an immobiliser
- *     152-160  buses, in three shifts of three
+ *     152-160  shared taxis on fixed lines, in three shifts of three
  */
 export function castVehicles(vehicles: Vehicle[], groups: Group[], now: number) {
   const cast = (vindex: number, kind: Kind, group: string, fitted: Partial<Vehicle> = {}) => {
@@ -39,8 +52,8 @@ export function castVehicles(vehicles: Vehicle[], groups: Group[], now: number) 
     if (!vehicle || !id) throw new Error(`The demonstration has no vehicle ${vindex} or no group "${group}".`);
     return Object.assign(vehicle, makeVehicle(vehicle.account, vindex, kind, id, now), { steady: true }, fitted);
   };
-  const { bus, car, taxi, truck, van } = KINDS;
-  const farApart = [...['Gare routière', 'Aérogare', 'Université', 'Hôpital de la Lagune'].map(crossingAt), ...corners];
+  const { car, taxi, truck, van } = KINDS;
+  const farApart = [...FAR_APART.map(crossingAt), ...corners];
 
   cast(101, taxi, 'City taxis', {
     ...CAMERAS,
@@ -59,9 +72,9 @@ export function castVehicles(vehicles: Vehicle[], groups: Group[], now: number) 
   sendOut(cast(108, truck, 'Trucks', { calls: [...farApart].reverse(), immobiliser: true }), now);
 
   let vindex = 152;
-  for (const hour of BUS_SHIFTS)
-    BUS_LINES.forEach((ends, line) =>
-      cast(vindex++, bus, 'Staff buses', {
+  for (const hour of LINE_SHIFTS)
+    LINES.forEach((ends, line) =>
+      cast(vindex++, taxi, 'City taxis', {
         habit: { begins: localHour(hour + line / 6, now), hours: 9, days: 7, stops: [5, 10], hasty: 0, every: 30 },
         calls: ends.map(crossingAt),
       }),

@@ -10,7 +10,12 @@ const STARTS = Array.from({ length: 24 }, (_, step) => NOW + step * (11 * HOUR +
 
 const tripsOn = (rows: Rows, vindex: number, day: string) =>
   rows({ app: 'Trace', task: 'trace', vindex, date1: day, time1: '00:00', date2: day, time2: '23:59' });
-const moving = (rows: Rows) => rows(FLEET).filter(({ spcss }) => spcss === 'trk_play' || spcss === 'trk_playb');
+
+/** What drives in the group on which the map opens. */
+function moving(rows: Rows) {
+  const gid = rows({ app: 'LocateGroups', task: 'grp' })[0]?.i ?? 0;
+  return rows({ ...FLEET, gid }).filter(({ spcss }) => spcss === 'trk_play' || spcss === 'trk_playb');
+}
 
 describe('whenever the demonstration starts', () => {
   it.each(STARTS.map((now) => [dateText(now), now]))(

@@ -39,7 +39,7 @@ export function makeVehicle(account: number, vindex: number, kind: Kind, group: 
   const cameras = chance(vindex, 22) < 0.3 ? pick([2, 4, 4], vindex, 23) : 0;
   // Thousands of vehicles share few places, so that few ways have to be found.
   const places = account === LARGE ? landmarks : [...landmarks, ...addresses];
-  const calls = new Set(Array.from({ length: 8 }, (_, i) => pick(places, vindex, 24, i)));
+  const calls = new Set(Array.from({ length: 14 }, (_, i) => pick(places, vindex, 24, i)));
   const begins = localHour(pick(kind.shifts, vindex, 20) + between(-1, 1, vindex, 1), now);
   return {
     vindex,
