@@ -33,7 +33,7 @@ const LINE_SHIFTS = [6, 14, 22];
 
 /**
  * The vehicles of the main demonstration that a test can rely on, whatever the hour and the weekday. None of them
- * loses the mobile network by chance; any other vehicle may, and may have its day off.
+ * loses the network or a trip's path by chance; any other vehicle may, and may have its day off.
  *
  *     101      taxi with every fitting; works each day from 07:00 to about 16:00, so that yesterday is always full
  *     102      fell silent while it drove, some hours before the start

@@ -27,7 +27,9 @@ describe('whenever the demonstration starts', () => {
         ['playu', 'pauseu', 'playb', 'pauseb', 'pause'].map((name) => `trk_${name}`),
       );
       expect(rows(tracking(108))[0]).toMatchObject({ cnx: 1, rmode: 1 });
-      expect(tripsOn(rows, 101, dayText(now - DAY)).length).toBeGreaterThan(8);
+      const trips = tripsOn(rows, 101, dayText(now - DAY));
+      expect(trips.length).toBeGreaterThan(8);
+      expect(trips.filter(({ path, gps }) => !path && !gps)).toEqual([]);
       for (const user of ['guard', 'partner', 'client3']) expect(moving(start(user, now).rows)).not.toEqual([]);
     },
   );

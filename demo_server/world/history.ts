@@ -65,8 +65,9 @@ function tripRow(fleet: Fleet, vehicle: Vehicle, drive: Drive, next: Drive | und
   const stopped = (next ? realTime(vehicle, next.legs[0]?.start ?? 0) : last) - end;
   const place = (state: typeof a) => addressOf(state.spot, state.street, zoneAt(fleet, state.spot));
   const used = (km * vehicle.thirst) / 100;
-  // The platform sends paths in two forms, and now and then it has none.
+  // The platform sends paths in two forms, and now and then it has none of a vehicle that can lose the network.
   const form = drive.number % 11;
+  const lost = form === 4 && !vehicle.steady;
   const pairs = () => spots.map(([lat, lng]) => `${lat.toFixed(5)}:${lng.toFixed(5)}`).join('!');
   return {
     startDate: dateText(start),
@@ -99,7 +100,7 @@ function tripRow(fleet: Fleet, vehicle: Vehicle, drive: Drive, next: Drive | und
     total_speeding_inagglo: 0,
     total_speeding_outagglo: count(301),
     driverName: driverName(fleet, vehicle) || '?',
-    path: form === 4 || form === 9 ? '' : form % 2 ? pairs() : encodePath(spots),
+    path: lost || form === 9 ? '' : form % 2 ? pairs() : encodePath(spots),
     ...(form === 9 ? { gps: spots.map(([lat, lng]) => ({ lat, lng })) } : {}),
     alarms: alarms.map((alarm) => {
       const state = stateAt(vehicle, alarm.at);
