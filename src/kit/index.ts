@@ -4,11 +4,18 @@
  * runs them all.
  */
 export { Badge, Button, Card } from './widgets';
+export { Chip } from './fields/chip';
 export { ChipRow, Segments } from './fields/choices';
-export { DateField, PeriodBar } from './fields/dates';
+export { DateField } from './fields/dates';
+export { PeriodBar } from './fields/period_bar';
+export { fmtAmount } from './values/amounts';
+export { Fact } from './figures/fact';
+export { Figure } from './figures/figure';
+export { Legend } from './figures/legend';
+export { MapTypeSwitch } from './fields/map_type_switch';
 export { RateBar, Pill, StatBand } from './figures/figures';
 export { FormField, NumberField } from './fields/fields';
-export { elapsedLabel, fmtDate, fmtDateTime, fmtTime, rateColor } from './values/format';
+export { dateWriter, elapsedLabel, fmtDate, fmtDateTime, fmtTime, rateColor } from './values/format';
 export { UI_GLYPHS } from './look/glyphs';
 export { IconButton, SaveBar } from './buttons/icon_button';
 export { List } from './lists/list';

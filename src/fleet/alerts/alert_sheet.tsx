@@ -3,16 +3,14 @@ import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native'
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
 import { useTheme } from '@/core/theme/theme';
-import { IconButton, Sheet, Text, TONES, UI_GLYPHS, useTones } from '@/kit';
+import { IconButton, MapTypeSwitch, Sheet, Text, TONES, UI_GLYPHS, useTones } from '@/kit';
 import { MapView, Marker } from '@/platform/map';
 import type { MapType } from '@/platform/map/types';
 
 import type { AlarmRow } from '../api/alarms';
-import { MapTypeSwitch, regionAround } from '../shared/alarm_map';
+import { regionAround } from '../shared/alarm_map';
 import { hasPlace, type AlarmLook } from './looks';
 import { AlarmTile } from './parts';
-
-const SWITCH_LOOK = { fill: TONES.blue, text: TONES.white, others: '#999999' };
 
 interface AlertSheetProps {
   alarm: AlarmRow;
@@ -73,13 +71,7 @@ export function AlertSheet({ alarm, look, mapType, onMapTypeChange, onClose }: A
                 </View>
               </Marker>
             </MapView>
-            <MapTypeSwitch
-              translated
-              mapType={mapType}
-              onChange={onMapTypeChange}
-              look={SWITCH_LOOK}
-              style={styles.corner}
-            />
+            <MapTypeSwitch mapType={mapType} onChange={onMapTypeChange} style={styles.corner} />
           </View>
         )}
       </ScrollView>

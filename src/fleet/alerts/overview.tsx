@@ -2,7 +2,7 @@ import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { Text, TONES, useTones } from '@/kit';
+import { Chip, Text, TONES, useTones } from '@/kit';
 
 import { alarmTypeColor, type AlertsInfoRow } from '../api/alarms';
 import { CountBadge, SwitchMark } from './parts';
@@ -58,20 +58,29 @@ export function TypeChips({ summary, codes, onChange }: TypeChipsProps) {
       ]}
     >
       <ScrollView style={styles.types} contentContainerStyle={styles.chips}>
-        {summary.map((info) => (
-          <TypeChip
-            key={info.aid}
-            info={info}
-            active={!codes.length || codes.includes(info.aid)}
-            onPress={() => toggle(info.aid)}
-          />
-        ))}
+        {summary.map(({ aid, name, total, type }) => {
+          const color = alarmTypeColor(type);
+          const isOn = !codes.length || codes.includes(aid);
+          return (
+            <Chip
+              key={aid}
+              variant="tile"
+              title={name}
+              count={total}
+              color={color}
+              chosen={isOn}
+              onPress={() => toggle(aid)}
+            >
+              <SwitchMark on={isOn} color={color} />
+            </Chip>
+          );
+        })}
       </ScrollView>
       {codes.length > 0 && (
         <Pressable
           accessibilityRole="button"
           onPress={() => onChange([])}
-          style={({ pressed }) => [styles.chip, styles.all, { borderColor: tint }, pressed && styles.pressed]}
+          style={({ pressed }) => [styles.all, { borderColor: tint }, pressed && styles.pressed]}
         >
           <Icon name="cross" size={11} color={tint} />
           <Text variant="caption" weight="bold" tone="tint">
@@ -80,35 +89,6 @@ export function TypeChips({ summary, codes, onChange }: TypeChipsProps) {
         </Pressable>
       )}
     </View>
-  );
-}
-
-function TypeChip({ info, active, onPress }: { info: AlertsInfoRow; active: boolean; onPress: () => void }) {
-  const { colors, quiet, ink } = useTones();
-  const color = alarmTypeColor(info.type);
-  return (
-    <Pressable
-      accessibilityRole="switch"
-      accessibilityLabel={`${info.name}: ${info.total}`}
-      aria-checked={active}
-      onPress={onPress}
-      style={({ pressed }) => [
-        styles.chip,
-        active
-          ? { borderColor: `${color}99`, backgroundColor: `${color}18` }
-          : { borderColor: colors.border, backgroundColor: colors.surfaceSecondary },
-        pressed && styles.pressed,
-      ]}
-    >
-      <View style={[styles.dot, { backgroundColor: color }]} />
-      <Text numberOfLines={2} variant="caption" color={active ? colors.text : quiet} style={styles.name}>
-        {info.name}
-      </Text>
-      <Text variant="caption" weight="bold" color={active ? ink(color) : quiet} style={styles.total}>
-        {info.total}
-      </Text>
-      <SwitchMark on={active} color={color} />
-    </Pressable>
   );
 }
 
@@ -126,21 +106,16 @@ const styles = StyleSheet.create({
   area: { flexGrow: 0, flexShrink: 1000, maxHeight: 280, borderBottomWidth: StyleSheet.hairlineWidth },
   types: { flexGrow: 0, flexShrink: 1 },
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, padding: 12 },
-  chip: {
+  all: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: 6,
-    flexGrow: 1,
-    flexBasis: 130,
-    maxWidth: 260,
+    alignSelf: 'center',
+    marginVertical: 6,
     minHeight: 44,
-    paddingHorizontal: 10,
+    paddingHorizontal: 20,
     borderWidth: 1,
     borderRadius: 12,
   },
-  all: { flexGrow: 0, flexBasis: 'auto', alignSelf: 'center', marginVertical: 6, paddingHorizontal: 20 },
   pressed: { opacity: 0.6 },
-  dot: { width: 8, height: 8, borderRadius: 4 },
-  name: { flex: 1, lineHeight: 15 },
-  total: { fontVariant: ['tabular-nums'] },
 });

@@ -5,6 +5,8 @@ import type { GlyphName } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 import { formatDate } from '@/core/time/days';
 
+import { ALARM_COLORS } from '../shared/colors';
+
 /** One alarm that a vehicle raised. What the server leaves out is "" or 0. */
 export interface AlarmRow {
   /** Alarm code. */
@@ -38,13 +40,13 @@ export interface AlertsInfoRow {
 /** Colours of the classes 0 to 7. */
 export const ALARM_TYPE_COLORS: readonly string[] = [
   TONES.gray,
-  '#eb2c00',
-  '#ffc700',
+  ALARM_COLORS.driving,
+  ALARM_COLORS.device,
   '#0094fe',
   '#777777',
   '#F78E03',
-  '#CC00CC',
-  '#CC00CC',
+  ALARM_COLORS.camera,
+  ALARM_COLORS.camera,
 ];
 
 export const alarmTypeColor = (type = 0) => ALARM_TYPE_COLORS[type] ?? TONES.gray;

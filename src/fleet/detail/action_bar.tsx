@@ -7,6 +7,7 @@ import { Text, TONES, useTones } from '@/kit';
 import { useBottomInset } from '@/kit/frame/insets';
 
 import type { VehicleRecord } from '../api/vehicles';
+import { FEATURE_COLORS } from '../shared/colors';
 import { cameraParams } from '../shared/readings';
 
 /** Where one goes on from a vehicle. */
@@ -19,7 +20,7 @@ export function ActionBar({ vindex, vehicle }: { vindex: number; vehicle: Vehicl
       <Action
         icon="travel_plan"
         label="Trace"
-        color="#f5b80c"
+        color={FEATURE_COLORS.trips}
         onPress={() => navigate('TracePlayback', { vindex, tag })}
       />
       <Action
@@ -32,7 +33,7 @@ export function ActionBar({ vindex, vehicle }: { vindex: number; vehicle: Vehicl
         <Action
           icon="camera"
           label="Camera"
-          color="#F20001"
+          color={FEATURE_COLORS.camera}
           onPress={() => navigate('VehicleCamera', { ...cameraParams(vehicle), vindex })}
         />
       )}

@@ -1,10 +1,12 @@
 import { useEffect, useRef, useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 
 import { useT } from '@/core/i18n';
 import { useTheme } from '@/core/theme/theme';
 import { TONES } from '@/core/theme/tones';
+import { MapTypeSwitch } from '@/kit/fields/map_type_switch';
+import { readable } from '@/kit/look/ink';
 import { Text } from '@/kit/look/text';
 import { MapView, Marker } from '@/platform/map';
 import type { MapHandle, MapType } from '@/platform/map/types';
@@ -15,12 +17,6 @@ import { parseTagCamera } from '../shared/vehicle_tag';
 
 const GLIDE = 800;
 const SPAN = 0.005;
-
-const TYPES = [
-  { type: 'standard', label: 'Plan' },
-  { type: 'satellite', label: 'Sat' },
-  { type: 'hybrid', label: 'Hyb' },
-] as const satisfies { type: MapType; label: string }[];
 
 interface MiniMapProps {
   vehicle: VehicleRecord;
@@ -54,24 +50,7 @@ export function MiniMap({ vehicle, latitude, longitude }: MiniMapProps) {
       >
         <Here vehicle={vehicle} latitude={latitude} longitude={longitude} />
       </MapView>
-      <View role="radiogroup" style={styles.types}>
-        {TYPES.map(({ type, label }) => (
-          <Pressable
-            key={type}
-            accessibilityRole="radio"
-            accessibilityLabel={t(label)}
-            aria-checked={type === mapType}
-            onPress={() => setMapType(type)}
-            style={styles.reach}
-          >
-            <View style={[styles.type, type === mapType && styles.chosen]}>
-              <Text maxFontSizeMultiplier={1.2} variant="note" weight="bold" tone="white">
-                {t(label)}
-              </Text>
-            </View>
-          </Pressable>
-        ))}
-      </View>
+      <MapTypeSwitch mapType={mapType} onChange={setMapType} style={styles.types} />
     </View>
   );
 }
@@ -93,7 +72,7 @@ function Here({ vehicle, latitude, longitude }: MiniMapProps) {
           <Path d="M6 0L12 14H0Z" fill={color} />
         </Svg>
         <View style={[styles.dot, { backgroundColor: color }]} />
-        <View style={[styles.label, { backgroundColor: color }]}>
+        <View style={[styles.label, { backgroundColor: readable(color, TONES.white) }]}>
           <Text numberOfLines={1} allowFontScaling={false} variant="micro" weight="bold" tone="white">
             {label}
           </Text>
@@ -105,16 +84,7 @@ function Here({ vehicle, latitude, longitude }: MiniMapProps) {
 
 const styles = StyleSheet.create({
   frame: { height: 160, borderRadius: 12, overflow: 'hidden' },
-  types: { position: 'absolute', top: 2, right: 4, flexDirection: 'row' },
-  reach: { minWidth: 44, height: 44, paddingHorizontal: 2, justifyContent: 'center' },
-  type: {
-    minHeight: 30,
-    borderRadius: 8,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: '#111827cc',
-  },
-  chosen: { backgroundColor: '#2563eb' },
+  types: { position: 'absolute', top: 4, right: 4 },
   marker: { alignItems: 'center' },
   dot: { width: 12, height: 12, borderRadius: 6, borderWidth: 2, borderColor: TONES.white },
   label: { maxWidth: 76, marginTop: 2, paddingHorizontal: 4, paddingVertical: 1, borderRadius: 3 },

@@ -4,12 +4,12 @@ import { useT } from '@/core/i18n';
 import { navigate, type ScreenProps } from '@/core/navigation/navigation';
 import { Icon } from '@/core/theme/icon';
 import { TEXT_SIZES } from '@/core/theme/text_sizes';
-import { Empty, Failed, IconButton, Loading, Screen, Text, TONES, useTones } from '@/kit';
+import { Empty, Failed, IconButton, Loading, Screen, Text, useTones } from '@/kit';
 
 import type { VehicleRecord } from '../api/vehicles';
+import { FLEET_COLORS } from '../kit';
 import { useTracking } from '../live/tracking';
 import { DriverPhone } from '../shared/driver_phone';
-import { useTimeAgo } from '../shared/elapsed';
 import { InputTile } from '../shared/input_tile';
 import {
   coordinatesText,
@@ -24,13 +24,12 @@ import {
 import { getSpeedColor } from '../shared/speed_color';
 import { SpeedLimit } from '../shared/speed_limit';
 import { VehicleStatusIndicator } from '../shared/status_indicator';
+import { useTimeAgo } from '../shared/time_ago';
 import { statusWord } from '../shared/vehicle_status';
 import { VehicleTitle } from '../shared/vehicle_title';
 import { ActionBar } from './action_bar';
 import { MiniMap } from './mini_map';
 import { KPI, Row, Section } from './parts';
-
-const RED = TONES.red;
 
 /** Everything about one vehicle, as it is now. */
 export function VehicleDetailScreen({ route, navigation }: ScreenProps<'VehicleDetail'>) {
@@ -190,7 +189,7 @@ function Energy({ vehicle: { pw } }: PartProps) {
               key={label}
               label={label}
               value={[reading.value, reading.extra].filter(Boolean).join(' ')}
-              accent={reading.isBad ? RED : undefined}
+              accent={reading.isBad ? FLEET_COLORS.badReading : undefined}
             />
           ),
       )}
@@ -201,8 +200,8 @@ function Energy({ vehicle: { pw } }: PartProps) {
 function Alerts({ vehicle: { alm = 0, event } }: PartProps) {
   if (!(alm > 0)) return null;
   return (
-    <Section icon="warning" title="Alerts" accent={RED}>
-      <Row label="Active alerts" value={alm} accent={RED} />
+    <Section icon="warning" title="Alerts" accent={FLEET_COLORS.badReading}>
+      <Row label="Active alerts" value={alm} accent={FLEET_COLORS.badReading} />
       {event ? <Row label="Last event" value={event} /> : null}
     </Section>
   );

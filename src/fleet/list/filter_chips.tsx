@@ -1,18 +1,17 @@
 import { ScrollView, StyleSheet } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { useTheme } from '@/core/theme/theme';
-import { TONES } from '@/core/theme/tones';
+import { Chip } from '@/kit/fields/chip';
 
 import type { VehicleRecord } from '../api/vehicles';
-import { Chip } from '../map/panels/status_chips';
+import { STATE_COLORS } from '../shared/colors';
 import { countFilters, type StatusFilter } from './list_rules';
 
 const CHIPS = [
-  { filter: 'moving', label: 'Moving', dark: TONES.green, light: TONES.deepGreen },
-  { filter: 'stopped', label: 'Stop', dark: TONES.blue, light: '#1d4ed8' },
-  { filter: 'alarm', label: 'Alerts', dark: TONES.yellow, light: '#a16207' },
-  { filter: 'offline', label: 'Offline', dark: TONES.gray, light: '#4b5563' },
+  { filter: 'moving', label: 'Moving', color: STATE_COLORS.moving },
+  { filter: 'stopped', label: 'Stop', color: STATE_COLORS.stopped },
+  { filter: 'alarm', label: 'Alerts', color: STATE_COLORS.alerts },
+  { filter: 'offline', label: 'Offline', color: STATE_COLORS.offline },
 ] as const;
 
 interface FilterChipsProps {
@@ -26,7 +25,6 @@ interface FilterChipsProps {
 /** How many vehicles of the group are in each state; a press leaves only these in the list. */
 export function FilterChips({ vehicles, all, filter, onFilter }: FilterChipsProps) {
   const t = useT();
-  const { isDark } = useTheme();
   const counts = countFilters(vehicles);
   return (
     <ScrollView
@@ -37,20 +35,14 @@ export function FilterChips({ vehicles, all, filter, onFilter }: FilterChipsProp
       style={styles.row}
       contentContainerStyle={styles.chips}
     >
-      <Chip
-        label={all}
-        count={counts.all}
-        color={isDark ? TONES.white : '#111827'}
-        chosen={filter === 'all'}
-        onPress={() => onFilter('all')}
-      />
+      <Chip variant="strong" title={all} count={counts.all} chosen={filter === 'all'} onPress={() => onFilter('all')} />
       {CHIPS.map((chip) => (
         <Chip
           key={chip.filter}
-          label={t(chip.label)}
+          variant="strong"
+          title={t(chip.label)}
           count={counts[chip.filter]}
-          // White text can't be read on the bright yellow.
-          color={isDark && !(chip.filter === 'alarm' && filter === 'alarm') ? chip.dark : chip.light}
+          color={chip.color}
           chosen={filter === chip.filter}
           onPress={() => onFilter(chip.filter)}
         />

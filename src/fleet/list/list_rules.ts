@@ -1,5 +1,5 @@
 import type { VehicleRecord } from '../api/vehicles';
-import { hasStatus } from '../shared/map_rules';
+import { hasStatus } from '../shared/status_filter';
 import { isInAlarm } from '../shared/vehicle_status';
 
 export const FILTERS = ['all', 'moving', 'stopped', 'alarm', 'offline'] as const;

@@ -1,16 +1,17 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, View, type StyleProp, type TextStyle } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
-import { Icon, type GlyphName } from '@/core/theme/icon';
-import { Text, TONES, useTones } from '@/kit';
+import { Icon } from '@/core/theme/icon';
+import { Fact, Text, TONES, useTones } from '@/kit';
 
 import type { VehicleRecord } from '../api/vehicles';
+import { FLEET_COLORS } from '../kit';
+import { FEATURE_COLORS, STATE_COLORS } from '../shared/colors';
 import { cameraParams, LOW_VOLTAGE } from '../shared/readings';
 
-const CAN = { glyph: 'mfms', color: '#ff01c0' } as const;
-const CAMERA = '#F20001';
+const CAN = { glyph: 'mfms', color: FLEET_COLORS.canBus } as const;
 
 interface VehicleBadgesProps {
   vehicle: VehicleRecord;
@@ -20,40 +21,61 @@ interface VehicleBadgesProps {
 
 /** What there is to know about a vehicle at a glance; the lively ones lead to more. */
 export function VehicleBadges({ vehicle, grey }: VehicleBadgesProps) {
-  const { quiet, ink } = useTones();
+  const { ink } = useTones();
   const { vindex, tag, odo = 0, alm = 0, maxsp = 0, spe = 0, medias = 0, medias_today: today = 0, pw = {} } = vehicle;
-  const plain = grey ?? quiet;
   const green = ink(TONES.green);
-  const red = ink(TONES.red);
   const isFlat = pw.vbatt !== undefined && pw.vbatt < LOW_VOLTAGE;
   return (
     <View style={styles.badges}>
       {pw.dist !== undefined && pw.dist > 0 && (
-        <Way label="Trace" tint={TONES.green} onPress={() => navigate('TracePlayback', { vindex, tag })}>
-          <Value icon="travel_plan" color={grey ?? green} isBold text={`${Math.round(pw.dist)} km`} />
+        <Way label="Trace" onPress={() => navigate('TracePlayback', { vindex, tag })}>
+          <Fact
+            small
+            bold
+            glyph="travel_plan"
+            tint={TONES.green}
+            color={grey ?? TONES.green}
+            text={`${Math.round(pw.dist)} km`}
+          />
         </Way>
       )}
-      {odo > 0 && <Fact label="Odometer" icon="meter" color={plain} text={Math.round(odo)} />}
+      {odo > 0 && <Fact small label="Odometer" tint={TONES.green} glyph="meter" text={Math.round(odo)} />}
       {pw.fuel !== undefined && pw.fuel > 0 && (
         <Fact
+          small
           label="Fuel"
-          icon="fuelpump"
-          color={plain}
+          tint={TONES.green}
+          glyph="fuelpump"
           text={`${pw.fuel}${pw.unit || 'L'}${pw.level === undefined ? '' : ` ${pw.level}%`}`}
         />
       )}
       {pw.vbatt !== undefined && (
-        <Fact label="Battery" icon="battery" color={grey ?? (isFlat ? red : quiet)} text={`${pw.vbatt.toFixed(1)}V`} />
+        <Fact
+          small
+          label="Battery"
+          tint={TONES.green}
+          glyph="battery"
+          color={isFlat && !grey ? FLEET_COLORS.badReading : undefined}
+          text={`${pw.vbatt.toFixed(1)}V`}
+        />
       )}
       {alm > 0 && (
-        <Way label="Alerts" tint={TONES.yellow} onPress={() => navigate('VehicleAlerts', { vindex, tag })}>
-          <Value icon="warning" color={ink(TONES.yellow)} isBold text={alm} />
+        <Way label="Alerts" onPress={() => navigate('VehicleAlerts', { vindex, tag })}>
+          <Fact small bold glyph="warning" tint={STATE_COLORS.alerts} color={STATE_COLORS.alerts} text={alm} />
         </Way>
       )}
-      {maxsp > 0 && spe > maxsp && <Fact label="Overspeed" icon="speedometer" color={red} tint={TONES.red} />}
+      {maxsp > 0 && spe > maxsp && (
+        <Fact
+          small
+          label="Overspeed"
+          glyph="speedometer"
+          color={FLEET_COLORS.badReading}
+          tint={FLEET_COLORS.badReading}
+        />
+      )}
       {vehicle.cam === 1 && (
-        <Way label="Camera" tint={grey ?? CAMERA} onPress={() => navigate('VehicleCamera', cameraParams(vehicle))}>
-          <Value icon="camera3" color={grey ?? ink(CAMERA)} />
+        <Way label="Camera" onPress={() => navigate('VehicleCamera', cameraParams(vehicle))}>
+          <Fact small glyph="camera3" tint={grey ?? FEATURE_COLORS.camera} color={grey ?? FEATURE_COLORS.camera} />
         </Way>
       )}
       {medias > 0 && (
@@ -67,60 +89,23 @@ export function VehicleBadges({ vehicle, grey }: VehicleBadgesProps) {
         </Way>
       )}
       {vehicle.can ? (
-        <Way
-          label="CAN Bus"
-          tint={grey ?? CAN.color}
-          onPress={() => navigate('VehicleCAN', { vindex, tag, title: 'CAN Bus', ...CAN })}
-        >
-          <Value icon="mfms" color={grey ?? ink(CAN.color)} />
+        <Way label="CAN Bus" onPress={() => navigate('VehicleCAN', { vindex, tag, title: 'CAN Bus', ...CAN })}>
+          <Fact small glyph="mfms" tint={grey ?? CAN.color} color={grey ?? CAN.color} />
         </Way>
       ) : null}
     </View>
   );
 }
 
-interface ValueProps {
-  icon: GlyphName;
-  color: string;
-  isBold?: boolean;
-  text?: string | number;
-  style?: StyleProp<TextStyle>;
-  accessibilityLabel?: string;
-}
-
-/** One text, icon included, since a list draws hundreds of these. */
-function Value({ icon, color, isBold, text, style, accessibilityLabel }: ValueProps) {
-  return (
-    <Text
-      numberOfLines={1}
-      accessibilityLabel={accessibilityLabel}
-      variant="note"
-      color={color}
-      style={[{ fontWeight: isBold ? 'bold' : '500' }, style]}
-    >
-      <Icon name={icon} size={12} color={color} />
-      {text === undefined ? null : ` ${text}`}
-    </Text>
-  );
-}
-
-function Fact({ label, tint = TONES.green, ...value }: ValueProps & { label: string; tint?: string }) {
-  const t = useT();
-  return (
-    <Value {...value} accessibilityLabel={`${t(label)} ${value.text ?? ''}`} style={[styles.fact, ground(tint)]} />
-  );
-}
-
 interface WayProps {
   label: string;
-  tint?: string;
   /** Stands at the right end of the line. */
   isLast?: boolean;
   onPress: () => void;
   children: ReactNode;
 }
 
-function Way({ label, tint, isLast, onPress, children }: WayProps) {
+function Way({ label, isLast, onPress, children }: WayProps) {
   const t = useT();
   return (
     <Pressable
@@ -129,12 +114,10 @@ function Way({ label, tint, isLast, onPress, children }: WayProps) {
       onPress={onPress}
       style={({ pressed }) => [styles.reach, isLast && styles.last, pressed && styles.pressed]}
     >
-      <View style={[styles.pill, tint ? ground(tint) : undefined]}>{children}</View>
+      {children}
     </Pressable>
   );
 }
-
-const ground = (tint: string) => ({ backgroundColor: `${tint}20` });
 
 const styles = StyleSheet.create({
   badges: {
@@ -147,16 +130,6 @@ const styles = StyleSheet.create({
   },
   // Reaches into the free space above and below, so that a finger finds it and the card stays low.
   reach: { minWidth: 44, height: 44, marginVertical: -6, justifyContent: 'center' },
-  last: { marginLeft: 'auto' },
+  last: { marginLeft: 'auto', flexDirection: 'row', alignItems: 'center', gap: 3, paddingHorizontal: 6 },
   pressed: { opacity: 0.5 },
-  pill: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 3,
-    minHeight: 26,
-    paddingHorizontal: 6,
-    borderRadius: 7,
-  },
-  fact: { lineHeight: 26, paddingHorizontal: 6, borderRadius: 7, overflow: 'hidden' },
 });

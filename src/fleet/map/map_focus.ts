@@ -2,7 +2,8 @@ import { createStore } from '@/core/state/store';
 import type { Coordinate } from '@/platform/map/types';
 
 import { getVehicleTracking, type VehicleRecord } from '../api/vehicles';
-import { hasStatus, isSamePlace, type VehicleStatus } from '../shared/map_rules';
+import { hasStatus, type VehicleStatus } from '../shared/status_filter';
+import { isSamePlace } from '../shared/vehicle_position';
 import type { MapCamera } from './view/map_camera';
 
 const POLL_EVERY = 5000;

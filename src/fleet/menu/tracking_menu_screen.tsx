@@ -1,22 +1,15 @@
 import { useState } from 'react';
 
-import { useT } from '@/core/i18n';
 import { navigate, type ScreenProps } from '@/core/navigation/navigation';
-import type { Glyph } from '@/core/theme/icon';
-import { Screen } from '@/kit';
-import { FavoriteButton, subFav, useFavLaunch } from '@/kit/menu/favourites';
-import { MenuCard } from '@/kit/menu/menu_card';
+import type { MenuEntry } from '@/kit/menu/menu_entry';
+import { MenuScreen } from '@/kit/menu/menu_screen';
 
 import type { VehicleRecord } from '../api/vehicles';
+import { FEATURE_COLORS } from '../shared/colors';
 import { VehiclePicker, type VehicleChoice } from '../shared/picker/vehicle_picker';
 import { useVehicles } from '../shared/vehicle_provider';
 
-interface TrackingEntry extends VehicleChoice {
-  /** English texts, translation keys. */
-  label: string;
-  desc: string;
-  glyph: Glyph;
-  color: string;
+interface TrackingEntry extends MenuEntry, VehicleChoice {
   then: (vehicle: VehicleRecord) => void;
 }
 
@@ -27,42 +20,42 @@ const ENTRIES: readonly TrackingEntry[] = [
     label: 'Central Lock',
     desc: 'Lock/unlock vehicles',
     glyph: 'radio-checked',
-    color: '#a352a3',
+    color: FEATURE_COLORS.centralLock,
     then: (vehicle) => navigate('CentralLock', named(vehicle)),
   },
   {
     label: 'Real Time',
     desc: 'Real time vehicle tracking',
     glyph: 'live',
-    color: '#009999',
+    color: FEATURE_COLORS.realTime,
     then: (vehicle) => navigate('RealTime', named(vehicle)),
   },
   {
     label: 'Trips',
     desc: 'Trips history and stops',
     glyph: 'travel_plan',
-    color: '#f5b80c',
+    color: FEATURE_COLORS.trips,
     then: (vehicle) => navigate('Trips', named(vehicle)),
   },
   {
     label: 'Playback',
     desc: 'Replay routes on the map',
     glyph: 'playbacks',
-    color: '#cc0000',
+    color: FEATURE_COLORS.playback,
     then: (vehicle) => navigate('Playback', named(vehicle)),
   },
   {
     label: 'Pursuit',
     desc: 'Follow a vehicle live',
     glyph: 'car_search',
-    color: '#2566b8',
+    color: FEATURE_COLORS.pursuit,
     then: (vehicle) => navigate('Pursuit', named(vehicle)),
   },
   {
     label: 'Camera',
     desc: 'Vehicle photo captures',
     glyph: 'camera',
-    color: '#F20001',
+    color: FEATURE_COLORS.camera,
     pick: ({ cam, chn }) => cam === 1 || (chn ?? 0) > 0,
     pickTitle: 'Select a camera vehicle',
     emptyText: 'No camera-equipped vehicle',
@@ -74,7 +67,6 @@ const ENTRIES: readonly TrackingEntry[] = [
 
 /** What is done with one vehicle at a time: each entry asks which one first. */
 export function TrackingMenuScreen({ route }: ScreenProps<'Tracking'>) {
-  const t = useT();
   const { refresh } = useVehicles('refresh');
   const [chosen, setChosen] = useState<TrackingEntry>();
 
@@ -82,22 +74,9 @@ export function TrackingMenuScreen({ route }: ScreenProps<'Tracking'>) {
     if (entry.cameraList) void refresh();
     setChosen(entry);
   };
-  useFavLaunch(route.params?.favLaunch, (label) => {
-    const entry = ENTRIES.find((known) => known.label === label);
-    if (entry) openVehiclePicker(entry);
-  });
-
-  const rows = ENTRIES.map((entry) => ({
-    glyph: entry.glyph,
-    color: entry.color,
-    label: t(entry.label),
-    desc: t(entry.desc),
-    onPress: () => openVehiclePicker(entry),
-    control: <FavoriteButton fav={subFav('Tracking', entry)} size={18} />,
-  }));
+  const items = ENTRIES.map((entry) => ({ ...entry, action: () => openVehiclePicker(entry) }));
   return (
-    <Screen title={t('Tracking')}>
-      <MenuCard rows={rows} />
+    <MenuScreen title="Tracking" sections={[{ items }]} entryFavourites={route}>
       {chosen && (
         <VehiclePicker
           choice={chosen}
@@ -108,6 +87,6 @@ export function TrackingMenuScreen({ route }: ScreenProps<'Tracking'>) {
           }}
         />
       )}
-    </Screen>
+    </MenuScreen>
   );
 }

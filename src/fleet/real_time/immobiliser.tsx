@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { ActivityIndicator } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
@@ -9,8 +8,6 @@ import { Button, TONES, useTones } from '@/kit';
 
 import { CMD, sendCommand } from '../api/commands';
 import { parseTagCamera } from '../shared/vehicle_tag';
-
-const RED = TONES.red;
 
 interface ImmobiliserProps {
   vindex: number;
@@ -47,16 +44,10 @@ export function Immobiliser({ vindex, tag, isOn }: ImmobiliserProps) {
   return (
     <Button
       title={t(isOn ? 'Immobilization active' : 'Immobilize')}
-      icon={
-        sending ? (
-          <ActivityIndicator size="small" color={color} />
-        ) : (
-          <Icon name="radio-checked" size={18} color={color} />
-        )
-      }
+      icon={<Icon name="radio-checked" size={18} color={color} />}
       variant={isOn ? 'primary' : 'secondary'}
-      accent={isOn ? RED : undefined}
-      disabled={sending}
+      accent={isOn ? TONES.red : undefined}
+      busy={sending}
       onPress={ask}
       block
     />

@@ -8,7 +8,7 @@ import type { Coordinate } from '@/platform/map/types';
 
 import type { VehicleRecord } from '../api/vehicles';
 import { useTracking } from '../live/tracking';
-import { positionOf } from '../shared/map_rules';
+import { positionOf } from '../shared/vehicle_position';
 import { alarmText, isAbout, placeOf, positionText, trackingText, withPosition, withTracking } from './news';
 import { TrailKeeper, type Trail } from './trail';
 

@@ -1,11 +1,10 @@
 import type { AlarmEvent, PositionEvent } from '@/core/socket/socket_events';
-import { TONES } from '@/core/theme/tones';
 import type { Coordinate } from '@/platform/map/types';
 
 import { readNews, readVehicle, type VehiclePower, type VehicleRecord } from '../api/vehicle_record';
-import { positionOf } from '../shared/map_rules';
+import { STATE_COLORS } from '../shared/colors';
 import { speedText } from '../shared/readings';
-import { offlineColor } from '../shared/vehicle_status';
+import { positionOf } from '../shared/vehicle_position';
 
 /** Tracking replies may carry the position under either pair of names. */
 export const placeOf = ({ lt, lg, lat, lng }: VehicleRecord): Coordinate | undefined =>
@@ -13,9 +12,9 @@ export const placeOf = ({ lt, lg, lat, lng }: VehicleRecord): Coordinate | undef
 
 /** The colour of a followed vehicle: its speed counts, where lists go by the server's class. */
 export function followedColor({ spcss, cnx, spe = 0 }: Partial<VehicleRecord> = {}) {
-  if (spcss === 'trk_playb' || spcss === 'trk_pauseb') return TONES.red;
-  if (cnx !== 1) return offlineColor;
-  return spe > 2 ? TONES.green : TONES.blue;
+  if (spcss === 'trk_playb' || spcss === 'trk_pauseb') return STATE_COLORS.alarm;
+  if (cnx !== 1) return STATE_COLORS.offline;
+  return spe > 2 ? STATE_COLORS.moving : STATE_COLORS.stopped;
 }
 
 const POSITION_KEYS = ['lt', 'lg', 'spe', 'dir', 'cnx', 'rmode', 'alm', 'maxsp'] as const;

@@ -5,16 +5,21 @@ import { useT } from '@/core/i18n';
 import { navigate, type ScreenProps } from '@/core/navigation/navigation';
 import { useKeyName } from '@/core/state/current';
 import { Icon, type GlyphName } from '@/core/theme/icon';
-import { centred, IconButton, Text, TEXT_SIZES, TONES, UI_GLYPHS } from '@/kit';
+import { centred, Figure, IconButton, Text, TEXT_SIZES, TONES, UI_GLYPHS } from '@/kit';
 import { useInsets } from '@/kit/frame/insets';
 
 import type { VehicleRecord } from '../api/vehicles';
+import { FEATURE_COLORS } from '../shared/colors';
 import { parseLoc } from '../shared/formatted_loc';
 import { speedText } from '../shared/readings';
 import { VehicleTagComponent } from '../shared/vehicle_tag';
 import { ChaseMap } from './chase_map';
 import { useLiveVehicle } from './live_vehicle';
 import { followedColor } from './news';
+
+/** Dark in both themes. */
+const PANEL = '#111111';
+const FIGURE = { size: 'large', surface: PANEL, style: { paddingVertical: 0 } } as const;
 
 /** The whole screen is a map that stays on one vehicle: for whoever drives after it. */
 export function PursuitScreen({ route, navigation }: ScreenProps<'Pursuit'>) {
@@ -62,21 +67,21 @@ function Pursuit({ vindex, tag, navigation }: PursuitProps) {
             <Action
               icon="lab-flask"
               label="Dashboard"
-              color="#009999"
+              color={FEATURE_COLORS.realTime}
               // Back to the one that this screen was opened from: going to and fro would pile up maps.
               onPress={() => navigation.navigate('RealTime', { vindex, tag }, { pop: true })}
             />
             <Action
               icon="thumbs-up2"
               label="Playback"
-              color="#cc0000"
+              color={FEATURE_COLORS.playback}
               onPress={() => navigate('TracePlayback', { vindex, tag })}
             />
             {vehicle.cam === 1 && (
               <Action
                 icon="camera3"
                 label="Camera"
-                color="#F20001"
+                color={FEATURE_COLORS.camera}
                 onPress={() => navigate('VehicleCamera', { vindex, tag })}
               />
             )}
@@ -97,32 +102,10 @@ function Figures({ vehicle, points }: { vehicle: VehicleRecord; points: number }
   const { spe, dir = 0, pw } = vehicle;
   return (
     <View style={styles.row}>
-      <Figure value={speedText(spe)} caption="km/h" color={followedColor(vehicle)} />
-      <Figure value={`${dir}°`} caption="Direction" color={TONES.white} />
-      <Figure value={(pw?.dist ?? 0).toFixed(1)} caption="km" color={TONES.blue} />
-      <Figure value={points} caption="pts" color={TONES.amber} />
-    </View>
-  );
-}
-
-function Figure({ value, caption, color }: { value: string | number; caption: string; color: string }) {
-  const t = useT();
-  return (
-    <View accessible style={styles.figure}>
-      <Text
-        numberOfLines={1}
-        adjustsFontSizeToFit
-        maxFontSizeMultiplier={1.2}
-        variant="figure"
-        weight="black"
-        color={color}
-        style={styles.value}
-      >
-        {value}
-      </Text>
-      <Text numberOfLines={1} variant="note" style={styles.caption}>
-        {t(caption)}
-      </Text>
+      <Figure {...FIGURE} value={speedText(spe)} label="km/h" color={followedColor(vehicle)} />
+      <Figure {...FIGURE} value={`${dir}°`} label="Direction" />
+      <Figure {...FIGURE} value={(pw?.dist ?? 0).toFixed(1)} label="km" color={TONES.blue} />
+      <Figure {...FIGURE} value={points} label="pts" color={TONES.amber} />
     </View>
   );
 }
@@ -191,13 +174,10 @@ const styles = StyleSheet.create({
     paddingHorizontal: 12,
     borderTopLeftRadius: 20,
     borderTopRightRadius: 20,
-    backgroundColor: '#111',
+    backgroundColor: PANEL,
   },
   side: { width: 290, marginTop: 0, justifyContent: 'center', borderTopLeftRadius: 0, borderTopRightRadius: 0 },
   row: { ...centred, flexDirection: 'row', gap: 8 },
-  figure: { flex: 1, minWidth: 0, alignItems: 'center' },
-  value: { fontVariant: ['tabular-nums'] },
-  caption: { color: '#999' },
   address: { color: '#ffffffcc', textAlign: 'center' },
   action: {
     flex: 1,

@@ -1,8 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
-import { Icon, type GlyphName } from '@/core/theme/icon';
-import { InnerText, Text, TONES, useTones } from '@/kit';
+import { Icon } from '@/core/theme/icon';
+import { Fact, Figure, Text, TONES, useTones } from '@/kit';
 
 import type { VehicleRecord } from '../api/vehicles';
 import { FormattedLoc } from '../shared/formatted_loc';
@@ -17,69 +16,36 @@ interface VehicleProps {
 
 /** Speed, distance, fuel and satellites. */
 export function Figures({ vehicle }: VehicleProps) {
+  const { surface } = useTones().colors;
   const { spe, pw = {} } = vehicle;
   const { dist = 0, fuel = -1, unit, sat = 0, satView = 0 } = pw;
   return (
     <View style={styles.row}>
-      <Figure icon="speedometer" label="Speed" value={speedText(spe)} unit="km/h" color={followedColor(vehicle)} />
-      <Figure icon="travel_plan" label="Distance" value={dist.toFixed(1)} unit="km" color={TONES.blue} />
       <Figure
-        icon="fuelpump"
+        surface={surface}
+        glyph="speedometer"
+        label="Speed"
+        value={speedText(spe)}
+        unit="km/h"
+        color={followedColor(vehicle)}
+      />
+      <Figure
+        surface={surface}
+        glyph="travel_plan"
+        label="Distance"
+        value={dist.toFixed(1)}
+        unit="km"
+        color={TONES.blue}
+      />
+      <Figure
+        surface={surface}
+        glyph="fuelpump"
         label="Fuel"
         value={fuel < 0 ? '--' : Math.round(fuel)}
         unit={unit || 'L'}
         color={TONES.amber}
       />
-      <Figure icon="satellite2" label="SAT" value={`${sat}/${satView}`} color={TONES.violet} />
-    </View>
-  );
-}
-
-interface FigureProps {
-  icon: GlyphName;
-  label: string;
-  value: string | number;
-  unit?: string;
-  color: string;
-}
-
-function Figure({ icon, label, value, unit, color }: FigureProps) {
-  const t = useT();
-  const { colors, quiet, ink } = useTones();
-  const shown = ink(color);
-  return (
-    <View
-      accessible
-      accessibilityLabel={`${t(label)}: ${value} ${unit ?? ''}`}
-      style={[styles.figure, { backgroundColor: colors.surface }]}
-    >
-      <Icon name={icon} size={icon === 'satellite2' ? 22 : 16} color={shown} style={styles.glyph} />
-      <Text
-        numberOfLines={1}
-        maxFontSizeMultiplier={1.2}
-        variant="title"
-        weight="heavy"
-        color={shown}
-        style={styles.value}
-      >
-        {value}
-        {unit ? (
-          <InnerText variant="tiny" weight="semibold" color={quiet}>
-            {' '}
-            {unit}
-          </InnerText>
-        ) : null}
-      </Text>
-      <Text
-        numberOfLines={1}
-        maxFontSizeMultiplier={1.2}
-        variant="micro"
-        weight="semibold"
-        tone="quiet"
-        style={styles.label}
-      >
-        {t(label)}
-      </Text>
+      <Figure surface={surface} glyph="satellite2" label="SAT" value={`${sat}/${satView}`} color={TONES.violet} />
     </View>
   );
 }
@@ -99,7 +65,7 @@ export function Inputs({ vehicle: { pw } }: VehicleProps) {
 
 /** Where the vehicle is, since when, and who drives it. */
 export function Whereabouts({ vehicle }: VehicleProps) {
-  const { colors, quiet, ink } = useTones();
+  const { colors, ink } = useTones();
   const { loc, adr, zone, sdt, dt, drv } = vehicle;
   return (
     <>
@@ -110,31 +76,11 @@ export function Whereabouts({ vehicle }: VehicleProps) {
         </View>
       </View>
       <View style={styles.facts}>
-        {zone ? <Fact icon="trips_maps" text={zone} color={ink(TONES.green)} /> : null}
-        <Fact icon="clock" text={sdt || dt || '---'} color={quiet} follows={Boolean(zone)} />
-        {drv ? <Fact icon="user" text={drv} color={quiet} follows /> : null}
+        {zone ? <Fact glyph="trips_maps" text={zone} color={TONES.green} /> : null}
+        <Fact glyph="clock" text={sdt || dt || '---'} />
+        {drv ? <Fact glyph="user" text={drv} /> : null}
       </View>
     </>
-  );
-}
-
-interface FactProps {
-  icon: GlyphName;
-  text: string;
-  color: string;
-  /** Another stands before it. */
-  follows?: boolean;
-}
-
-function Fact({ icon, text, color, follows }: FactProps) {
-  return (
-    <View style={styles.fact}>
-      {follows ? <Text tone="quiet">• </Text> : null}
-      <Icon name={icon} size={11} color={color} />
-      <Text numberOfLines={1} variant="caption" color={color} style={styles.factText}>
-        {text}
-      </Text>
-    </View>
   );
 }
 
@@ -161,18 +107,6 @@ export function SocketLog({ log }: { log: readonly LogEntry[] }) {
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: 6 },
-  figure: {
-    flex: 1,
-    minWidth: 0,
-    alignItems: 'center',
-    gap: 1,
-    paddingVertical: 7,
-    paddingHorizontal: 2,
-    borderRadius: 8,
-  },
-  glyph: { height: 22, lineHeight: 22 },
-  value: { fontVariant: ['tabular-nums'] },
-  label: { textTransform: 'uppercase' },
   address: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -183,9 +117,7 @@ const styles = StyleSheet.create({
     borderRadius: 8,
   },
   place: { flex: 1, minWidth: 0 },
-  facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 6, rowGap: 2, paddingHorizontal: 4 },
-  fact: { flexDirection: 'row', alignItems: 'center', gap: 4, maxWidth: '100%' },
-  factText: { flexShrink: 1 },
+  facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 14, rowGap: 2, paddingHorizontal: 4 },
   log: { gap: 1 },
   entry: { flexDirection: 'row', alignItems: 'center', gap: 7, paddingHorizontal: 4 },
   kind: { width: 6, height: 6, borderRadius: 3 },

@@ -4,13 +4,13 @@ import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native'
 import { useT } from '@/core/i18n';
 import { navigate, type ScreenProps } from '@/core/navigation/navigation';
 import { useKeyName } from '@/core/state/current';
-import { EmptyState, Loading, Screen, Text, TONES, useTones } from '@/kit';
+import { EmptyState, Loading, MapTypeSwitch, Screen, Text, TONES, useTones } from '@/kit';
 import { useBottomInset } from '@/kit/frame/insets';
 import type { MapType } from '@/platform/map/types';
 
 import type { VehicleRecord } from '../api/vehicles';
 import { Action } from '../detail/action_bar';
-import { MapTypeSwitch } from '../shared/alarm_map';
+import { FEATURE_COLORS } from '../shared/colors';
 import { speedText } from '../shared/readings';
 import { SpeedLimit } from '../shared/speed_limit';
 import { StaleNotice } from '../shared/stale_notice';
@@ -83,20 +83,20 @@ function RealTime({ vindex, tag, navigation }: RealTimeProps) {
                 <Action
                   icon="playbacks"
                   label="Playback"
-                  color="#cc0000"
+                  color={FEATURE_COLORS.playback}
                   onPress={() => navigate('TracePlayback', { vindex, tag })}
                 />
                 <Action
                   icon="travel_plan"
                   label="Trips"
-                  color="#f5b80c"
+                  color={FEATURE_COLORS.trips}
                   onPress={() => navigate('Trips', { vindex, tag })}
                 />
                 {vehicle.cam === 1 && (
                   <Action
                     icon="camera3"
                     label="Camera"
-                    color="#F20001"
+                    color={FEATURE_COLORS.camera}
                     onPress={() =>
                       navigate('VehicleCamera', {
                         vindex,
@@ -110,7 +110,7 @@ function RealTime({ vindex, tag, navigation }: RealTimeProps) {
                 <Action
                   icon="car_search"
                   label="Pursuit"
-                  color="#2566b8"
+                  color={FEATURE_COLORS.pursuit}
                   // Back to the one that this screen was opened from: going to and fro would pile up maps.
                   onPress={() => navigation.navigate('Pursuit', { vindex, tag }, { pop: true })}
                 />
@@ -147,13 +147,7 @@ function LiveMap({ live, vehicle }: { live: LiveState; vehicle: VehicleRecord })
   return (
     <View style={styles.map}>
       <ChaseMap live={live} mapType={mapType} pace={600} keepsZoom />
-      <MapTypeSwitch
-        terrain
-        mapType={mapType}
-        onChange={setMapType}
-        look={{ fill: '#2563eb', text: TONES.white, others: '#d1d5db' }}
-        style={styles.types}
-      />
+      <MapTypeSwitch terrain mapType={mapType} onChange={setMapType} style={styles.types} />
       <View style={styles.speed}>
         <Text
           maxFontSizeMultiplier={1.2}

@@ -26,7 +26,6 @@ import { FormattedLoc, parseLoc } from '../shared/formatted_loc';
 import { VehicleTagComponent } from '../shared/vehicle_tag';
 import { followedColor, placeOf } from './news';
 
-const GREEN = TONES.green;
 const LATITUDES = { min: -90, max: 90, required: true };
 const LONGITUDES = { min: -180, max: 180, required: true };
 
@@ -84,7 +83,7 @@ export function WaypointForm({ vehicle, tag, groups, onClose }: WaypointFormProp
         <Button
           title={t('Save waypoint')}
           icon={<Icon name="mplus" size={16} color={TONES.white} />}
-          accent={GREEN}
+          accent={TONES.green}
           loading={saving}
           onPress={() => void saveWaypoint()}
           block
@@ -129,7 +128,7 @@ export function WaypointForm({ vehicle, tag, groups, onClose }: WaypointFormProp
       </View>
       <View>
         <FormSwitch label="Private" value={isPrivate} onChange={setPrivate} accent={TONES.blue} />
-        <FormSwitch label="Visible on map" value={isShown} onChange={setShown} accent={GREEN} />
+        <FormSwitch label="Visible on map" value={isShown} onChange={setShown} accent={TONES.green} />
       </View>
       <View style={[styles.vehicle, { backgroundColor: colors.surfaceSecondary }]}>
         <Icon name="road-truck" size={16} color={ink(color)} />

@@ -1,9 +1,7 @@
-import { TONES } from '@/core/theme/tones';
-
 import type { VehicleRecord } from '../api/vehicles';
-import { offlineColor } from './vehicle_status';
+import { STATE_COLORS } from './colors';
 
-const COLORS = { Moving: TONES.green, Stopped: TONES.blue, Offline: offlineColor };
+const COLORS = { Moving: STATE_COLORS.moving, Stopped: STATE_COLORS.stopped, Offline: STATE_COLORS.offline };
 
 /** What a vehicle does, since when as far as that is known, and how fast in km/h when it moves. */
 export function runningState({ cnx, dt, dtrun, rmode, spe = 0 }: VehicleRecord) {

@@ -1,17 +1,17 @@
 import { useEffect, useState } from 'react';
 import { Animated, Easing, StyleSheet, View } from 'react-native';
-import Svg, { Circle } from 'react-native-svg';
 
 import { Icon, type GlyphName } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
+import { Ring } from '@/kit/figures/ring';
 
 import type { VehicleRecord } from '../api/vehicles';
+import { STATE_COLORS } from './colors';
+import { speedText } from './readings';
 import { getSpeedColor, shouldBlink } from './speed_color';
-import { isInAlarm, isOffline, offlineColor, statusColor } from './vehicle_status';
+import { isInAlarm, isOffline, statusColor } from './vehicle_status';
 
 const SIZE = 64;
-const RADIUS = 30;
-const ROUND = 2 * Math.PI * RADIUS;
 
 /** The part of the ring that is drawn: the speed's share of the limit, or half for a vehicle that moves without one. */
 function ringShare(speed: number, limit: number) {
@@ -27,33 +27,28 @@ export function VehicleStatusIndicator({ vehicle }: { vehicle: VehicleRecord }) 
   const blinks = shouldBlink(speed, limit);
   const opacity = useLoop(blinks, 0.2, 300);
   const scale = useLoop(isMoving && !blinks, 1.08, 1200);
-  const circle = { cx: SIZE / 2, cy: SIZE / 2, r: RADIUS, strokeWidth: 4, fill: 'none' };
 
   return (
     <Animated.View style={[styles.indicator, { opacity, transform: [{ scale }] }]}>
-      <Svg width={SIZE} height={SIZE} style={StyleSheet.absoluteFill}>
-        <Circle {...circle} stroke={`${ring}25`} />
-        {/* Round ends would leave a dot where nothing is to be drawn. */}
-        {ringShare(speed, limit) > 0 && (
-          <Circle
-            {...circle}
-            stroke={ring}
-            strokeLinecap="round"
-            strokeDasharray={[ROUND]}
-            strokeDashoffset={ROUND * (1 - ringShare(speed, limit))}
-            transform={`rotate(-90 ${SIZE / 2} ${SIZE / 2})`}
-          />
+      <Ring
+        label="Speed"
+        reading={`${speedText(speed)} km/h`}
+        rate={100 * ringShare(speed, limit)}
+        color={ring}
+        track={`${ring}25`}
+        size={SIZE}
+        stroke={4}
+      >
+        {isOffline(vehicle) ? (
+          <Icon name="signal" size={22} color={STATE_COLORS.offline} />
+        ) : isMoving ? (
+          <Icon name="play3" size={22} color={ring} />
+        ) : (
+          <Icon name="pause2" size={22} color={statusColor(vehicle)} />
         )}
-      </Svg>
-      {isOffline(vehicle) ? (
-        <Icon name="signal" size={22} color={offlineColor} />
-      ) : isMoving ? (
-        <Icon name="play3" size={22} color={ring} />
-      ) : (
-        <Icon name="pause2" size={22} color={statusColor(vehicle)} />
-      )}
+      </Ring>
       {isInAlarm(vehicle) ? (
-        <Corner icon="warning" color={TONES.red} />
+        <Corner icon="warning" color={STATE_COLORS.alarm} />
       ) : pw?.acc === 1 ? (
         <Corner icon="key" color={TONES.green} />
       ) : null}

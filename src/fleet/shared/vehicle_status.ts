@@ -1,22 +1,20 @@
-import { TONES } from '@/core/theme/tones';
-
 import type { VehicleRecord } from '../api/vehicle_record';
-
-export const offlineColor = TONES.gray;
+import { STATE_COLORS } from './colors';
 
 /** The colour of each status class, on every list, card, marker and header. */
-const statusColors: Readonly<Record<string, string | undefined>> = {
-  trk_play: TONES.green,
-  trk_pause: TONES.blue,
-  trk_playu: offlineColor,
-  trk_pauseu: offlineColor,
-  trk_playb: TONES.red,
-  trk_pauseb: TONES.red,
+export const CLASS_COLORS: Readonly<Record<string, string | undefined>> = {
+  trk_play: STATE_COLORS.moving,
+  trk_pause: STATE_COLORS.stopped,
+  trk_playu: STATE_COLORS.offline,
+  trk_pauseu: STATE_COLORS.offline,
+  trk_sat: STATE_COLORS.offline,
+  trk_playb: STATE_COLORS.alarm,
+  trk_pauseb: STATE_COLORS.alarm,
 };
 
 const connectedClasses = new Set<string | undefined>(['trk_play', 'trk_pause', 'trk_playb', 'trk_pauseb']);
 
-export const statusColor = (vehicle: VehicleRecord) => statusColors[vehicle.spcss ?? ''] ?? offlineColor;
+export const statusColor = (vehicle: VehicleRecord) => CLASS_COLORS[vehicle.spcss ?? ''] ?? STATE_COLORS.offline;
 
 /** How the fleet's counts tell a connected vehicle. */
 export const isConnected = (vehicle: VehicleRecord) => connectedClasses.has(vehicle.spcss) || vehicle.cnx === 1;

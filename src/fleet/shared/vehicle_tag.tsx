@@ -3,6 +3,8 @@ import { StyleSheet, View, type StyleProp, type TextStyle } from 'react-native';
 import { Icon } from '@/core/theme/icon';
 import { Text } from '@/kit/look/text';
 
+import { FEATURE_COLORS } from './colors';
+
 const cameraMark = /[\s_-]*cam\s*$/i;
 
 /** Owners mark a vehicle with cameras by ending its name with "CAM". */
@@ -30,7 +32,7 @@ export function VehicleTagComponent({
   color,
   numberOfLines = 1,
   cameraIconSize = 10,
-  cameraIconColor = '#F20001',
+  cameraIconColor = FEATURE_COLORS.camera,
 }: VehicleTagProps) {
   const { label, hasCamera } = parseTagCamera(tag);
   // The row takes the share of the parent that the style asks for; the rest is the text's.

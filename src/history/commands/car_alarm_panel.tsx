@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
 import type { CarLockStatus } from '@/fleet/api/commands';
+import { FEATURE_COLORS } from '@/fleet/shared/colors';
 import { Text, TONES, useTones } from '@/kit';
 
 import { useCarLock } from './car_lock';
@@ -10,7 +11,6 @@ import { ALARM_BUTTONS } from './catalogue';
 import { useDialogs } from './dialogs';
 import { CommandTile } from './tile';
 
-const [GREEN, RED, GREY] = [TONES.green, TONES.red, TONES.gray];
 const PROBLEMS = { silent: 'No response from device', unreachable: 'Connection error' };
 
 interface CarAlarmPanelProps {
@@ -39,7 +39,7 @@ export function CarAlarmPanel({ vindex, tag, fitted }: CarAlarmPanelProps) {
       style={[styles.panel, { backgroundColor: colors.surface, borderColor: colors.border }, !fitted && styles.absent]}
     >
       <View style={styles.header}>
-        <Icon name="car_lock" size={20} color="#a352a3" />
+        <Icon name="car_lock" size={20} color={FEATURE_COLORS.centralLock} />
         <Text accessibilityRole="header" variant="large" weight="bold" style={styles.title}>
           {t('Car Alarm')}
         </Text>
@@ -76,7 +76,7 @@ export function CarAlarmPanel({ vindex, tag, fitted }: CarAlarmPanelProps) {
 function Armed({ isOn }: { isOn: boolean }) {
   const t = useT();
   const { ink } = useTones();
-  const color = isOn ? RED : GREEN;
+  const color = isOn ? TONES.red : TONES.green;
   return (
     <View style={styles.armed}>
       <View style={[styles.dot, { backgroundColor: color }]} />
@@ -88,10 +88,10 @@ function Armed({ isOn }: { isOn: boolean }) {
 }
 
 function Indicators({ status }: { status: CarLockStatus }) {
-  const alert = (isOn: number) => (isOn === 1 ? RED : GREEN);
+  const alert = (isOn: number) => (isOn === 1 ? TONES.red : TONES.green);
   return (
     <View style={styles.indicators}>
-      <LcaIndicator label="Engine" isOn={status.engine === 1} color={status.engine === 1 ? GREEN : GREY} />
+      <LcaIndicator label="Engine" isOn={status.engine === 1} color={status.engine === 1 ? TONES.green : TONES.gray} />
       <LcaIndicator label="Door" isOn={status.door === 1} color={alert(status.door)} />
       <LcaIndicator label="Hood" isOn={status.hood === 1} color={alert(status.hood)} />
       <LcaIndicator label="Siren" isOn={status.siren === 1} color={alert(status.siren)} />

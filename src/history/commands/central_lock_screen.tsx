@@ -5,6 +5,7 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { useKeyName } from '@/core/state/current';
 import { Icon, type GlyphName } from '@/core/theme/icon';
 import type { CarLockStatus, CarLockTask } from '@/fleet/api/commands';
+import { FEATURE_COLORS } from '@/fleet/shared/colors';
 import { VehicleTitle } from '@/fleet/shared/vehicle_title';
 import { Loading, Screen, Text, TONES, useTones } from '@/kit';
 
@@ -41,7 +42,7 @@ export function CentralLockScreen({ route, navigation }: ScreenProps<'CentralLoc
   return (
     <Screen
       title={<VehicleTitle tag={tag} />}
-      sign={<Icon name="radio-checked" size={18} color="#a352a3" />}
+      sign={<Icon name="radio-checked" size={18} color={FEATURE_COLORS.centralLock} />}
       onBack={() => navigation.goBack()}
       style={styles.page}
     >

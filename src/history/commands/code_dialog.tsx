@@ -9,8 +9,6 @@ import { Button, Text, TEXT_SIZES, TONES, useTones } from '@/kit';
 
 import { isSecurityCode } from './sending';
 
-const RED = TONES.red;
-
 interface CodeDialogProps {
   /** What the code is asked for. */
   action: string;
@@ -32,7 +30,7 @@ export function CodeDialog({ action, onClose, onUnlock }: CodeDialogProps) {
       <KeyboardAvoidingView behavior="padding" style={styles.backdrop}>
         <View role="dialog" aria-label={t('Security code')} style={[styles.card, { backgroundColor: colors.surface }]}>
           <View style={styles.lock}>
-            <Icon name="lock" size={28} color={RED} />
+            <Icon name="lock" size={28} color={TONES.red} />
           </View>
           <Text accessibilityRole="header" variant="heading" weight="bold" style={styles.title}>
             {t('Security code')}
@@ -62,7 +60,7 @@ export function CodeDialog({ action, onClose, onUnlock }: CodeDialogProps) {
           />
           <View style={styles.buttons}>
             <Button title={t('Cancel')} variant="secondary" onPress={onClose} style={styles.button} />
-            <Button title={t('Validate')} accent={RED} onPress={handleSecretCodeSubmit} style={styles.button} />
+            <Button title={t('Validate')} accent={TONES.red} onPress={handleSecretCodeSubmit} style={styles.button} />
           </View>
         </View>
       </KeyboardAvoidingView>
@@ -79,7 +77,7 @@ const styles = StyleSheet.create({
     borderRadius: 28,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: `${RED}20`,
+    backgroundColor: `${TONES.red}20`,
   },
   title: { textAlign: 'center' },
   text: { lineHeight: 20, textAlign: 'center' },

@@ -6,7 +6,7 @@ import { Icon } from '@/core/theme/icon';
 import { Empty, IconButton, List, ListRow, UI_GLYPHS, useTones } from '@/kit';
 
 import { deleteGroup, type VehicleSettingsGroup } from '../api/vehicle_settings';
-import { GREY } from '../parameters/parts';
+import { HISTORY_COLORS } from '../kit';
 import { refusedChange } from '../shared/refused_change';
 import type { FleetGroups } from './use_fleet_groups';
 
@@ -35,7 +35,7 @@ export function GroupList({ fleet, onName }: GroupListProps) {
       empty={
         <Empty
           glyph="vehicle_group"
-          accent={GREY}
+          accent={HISTORY_COLORS.settings}
           subtitle={t('Create a first group to organise your fleet.')}
           action={t('New group')}
           onAction={() => onName()}
@@ -53,7 +53,7 @@ interface GroupRowProps {
 
 function GroupRow({ group: { text, t: vehicles }, onRename, onDelete }: GroupRowProps) {
   const t = useT();
-  const { colors, quiet, error, tint } = useTones(GREY);
+  const { colors, quiet, error, tint } = useTones(HISTORY_COLORS.settings);
   return (
     <ListRow
       title={text}

@@ -6,7 +6,7 @@ import { Icon } from '@/core/theme/icon';
 import { Chevron, Empty, List, SearchField, Text, useTones } from '@/kit';
 
 import type { GroupedVehicle, VehicleSettingsGroup } from '../api/vehicle_settings';
-import { GREY } from '../parameters/parts';
+import { HISTORY_COLORS } from '../kit';
 import { entriesOf, keyOfEntry, toggled } from './entries';
 import type { FleetGroups } from './use_fleet_groups';
 import { VehicleRow } from './vehicle_row';
@@ -62,7 +62,7 @@ export function VehicleList({ fleet, selection, onOpen, onSelect, onMove }: Vehi
         empty={
           <Empty
             glyph="vehicle_setting"
-            accent={GREY}
+            accent={HISTORY_COLORS.settings}
             subtitle={t(
               fleet.search ? 'No vehicle matches this search.' : 'Vehicles, groups and parameters management',
             )}
@@ -80,7 +80,7 @@ interface HeadingProps {
 }
 
 function Heading({ group, isClosed, onPress }: HeadingProps) {
-  const { colors, quiet, tint } = useTones(GREY);
+  const { colors, quiet, tint } = useTones(HISTORY_COLORS.settings);
   return (
     <Pressable
       accessibilityRole="button"

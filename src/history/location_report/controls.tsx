@@ -7,7 +7,6 @@ import { Icon } from '@/core/theme/icon';
 import { IconButton, Text, TONES, UI_GLYPHS, useTones } from '@/kit';
 
 import type { TracePlayer } from '../trace/player';
-import { BLUE, GREEN, RED } from './looks';
 
 const FASTEST = 16;
 
@@ -37,7 +36,7 @@ export function Controls({ player, count }: { player: TracePlayer; count: number
         onPress={togglePlay}
         style={({ pressed }) => [
           styles.play,
-          { backgroundColor: isPlaying ? RED : GREEN },
+          { backgroundColor: isPlaying ? TONES.red : TONES.green },
           (pressed || !count) && styles.faint,
         ]}
       >
@@ -51,7 +50,7 @@ export function Controls({ player, count }: { player: TracePlayer; count: number
         style={({ pressed }) => [styles.speed, pressed && styles.faint]}
       >
         <View style={styles.badge}>
-          <Text variant="small" weight="bold" color={ink(BLUE)}>
+          <Text variant="small" weight="bold" color={ink(TONES.blue)}>
             {speed}X
           </Text>
         </View>
@@ -75,6 +74,6 @@ const styles = StyleSheet.create({
   play: { width: 44, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },
   faint: { opacity: 0.5 },
   speed: { minWidth: 52, minHeight: 44, alignItems: 'center', justifyContent: 'center' },
-  badge: { paddingHorizontal: 10, paddingVertical: 5, borderRadius: 8, backgroundColor: `${BLUE}20` },
+  badge: { paddingHorizontal: 10, paddingVertical: 5, borderRadius: 8, backgroundColor: `${TONES.blue}20` },
   counter: { flex: 1, fontVariant: ['tabular-nums'], textAlign: 'right' },
 });

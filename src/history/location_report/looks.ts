@@ -1,14 +1,12 @@
-import { TONES } from '@/core/theme/tones';
 import type { PlaybackPoint } from '@/fleet/api/history';
-
-export const [BLUE, GREEN, RED, AMBER] = [TONES.blue, TONES.green, TONES.red, TONES.amber] as const;
+import { STATE_COLORS } from '@/fleet/shared/colors';
 
 /** Below it a vehicle stands: trackers report some speed at rest. */
 const STANDING = 2;
 
 export const isMoving = ({ spe }: PlaybackPoint) => spe > STANDING;
 
-export const motionColor = (point: PlaybackPoint) => (isMoving(point) ? GREEN : BLUE);
+export const motionColor = (point: PlaybackPoint) => (isMoving(point) ? STATE_COLORS.moving : STATE_COLORS.stopped);
 
 export const isTooFast = ({ spe, lim }: PlaybackPoint) => spe > (lim || 999);
 

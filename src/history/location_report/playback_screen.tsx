@@ -5,11 +5,13 @@ import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useKeyName } from '@/core/state/current';
 import { Icon } from '@/core/theme/icon';
+import type { Period } from '@/core/time/periods';
+import { FEATURE_COLORS } from '@/fleet/shared/colors';
 import { VehicleTitle } from '@/fleet/shared/vehicle_title';
-import { Empty, Failed, Loading, Screen, TONES } from '@/kit';
+import { Empty, Failed, Loading, PeriodBar, Screen, TONES } from '@/kit';
 
-import { openingPeriod, type TracePeriod } from '../shared/period';
-import { PeriodBar } from '../shared/period_bar';
+import { shortDay } from '../shared/format';
+import { openingPeriod } from '../shared/period';
 import { TracePlayer } from '../trace/player';
 import { Controls } from './controls';
 import { PointBars } from './point_bars';
@@ -32,18 +34,18 @@ function LocationReport({ route, navigation }: ScreenProps<'Playback'>) {
   const [period, setPeriod] = useState(() => openingPeriod(route.params));
   const { points, loading, failed, reload, ...more } = useReport(vindex, period);
   const player = usePlayer(points.length);
-  const show = (next: TracePeriod) => {
+  const show = (next: Period) => {
     player.drag(0);
     setPeriod(next);
   };
   return (
     <Screen
       title={<VehicleTitle tag={tag} />}
-      sign={<Icon name="playbacks" size={18} color="#cc0000" />}
+      sign={<Icon name="playbacks" size={18} color={FEATURE_COLORS.playback} />}
       onBack={() => navigation.goBack()}
       scroll={false}
     >
-      <PeriodBar period={period} onChange={show} />
+      <PeriodBar past bounded writeDay={shortDay} period={period} onChange={show} />
       <ReportMap points={points} player={player} />
       <PointBars points={points} player={player} />
       <Controls player={player} count={points.length} />

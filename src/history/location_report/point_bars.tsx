@@ -3,11 +3,11 @@ import { StyleSheet, View } from 'react-native';
 import { useStore } from '@/core/state/store';
 import { Icon } from '@/core/theme/icon';
 import type { PlaybackPoint } from '@/fleet/api/history';
-import { Text, TEXT_SIZES, useTones } from '@/kit';
+import { Pill, Text, TEXT_SIZES, TONES, useTones } from '@/kit';
 
 import { Place } from '../shared/place';
 import type { TracePlayer } from '../trace/player';
-import { AMBER, BLUE, GREEN, isOn, RED } from './looks';
+import { isOn } from './looks';
 
 const INPUTS = ['ACC', 'IGN', 'ENG', 'AUX'];
 const OUTPUTS = ['Immob', 'OUT2', 'OUT3', 'OUT4'];
@@ -22,25 +22,18 @@ export function PointBars({ points, player }: { points: readonly PlaybackPoint[]
       <View style={styles.lines}>
         <View style={styles.group}>
           {INPUTS.map((name, position) => (
-            <Line key={name} name={name} color={GREEN} active={isOn(point.inp, position)} />
+            <Line key={name} name={name} color={TONES.green} active={isOn(point.inp, position)} />
           ))}
         </View>
         <View style={styles.group}>
           {OUTPUTS.map((name, position) => (
-            <Line key={name} name={name} color={RED} active={isOn(point.out, position)} />
+            <Line key={name} name={name} color={TONES.red} active={isOn(point.out, position)} />
           ))}
-          {point.fuel >= 0 && (
-            <View style={[styles.line, { backgroundColor: `${AMBER}20` }]}>
-              <Icon name="fuelpump" size={10} color={ink(AMBER)} />
-              <Text variant="tiny" weight="semibold" color={ink(AMBER)}>
-                {point.fuel.toFixed(0)}L
-              </Text>
-            </View>
-          )}
+          {point.fuel >= 0 && <Pill small glyph="fuelpump" label={`${point.fuel.toFixed(0)}L`} color={TONES.amber} />}
         </View>
       </View>
       <View style={styles.place}>
-        <Icon name="trips_maps" size={14} color={ink(BLUE)} />
+        <Icon name="trips_maps" size={14} color={ink(TONES.blue)} />
         <View style={styles.where}>
           <Place raw={point.loc} style={styles.text} />
         </View>

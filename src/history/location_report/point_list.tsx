@@ -3,12 +3,11 @@ import { ActivityIndicator, FlatList, StyleSheet, type ViewStyle } from 'react-n
 
 import { useT } from '@/core/i18n';
 import type { PlaybackPoint } from '@/fleet/api/history';
-import { Button } from '@/kit';
+import { Button, TONES } from '@/kit';
 import { useBottomInset } from '@/kit/frame/insets';
 import { useScrollReach } from '@/kit/frame/width';
 
 import type { TracePlayer } from '../trace/player';
-import { BLUE } from './looks';
 import { PointRow, ROW_HEIGHT } from './point_row';
 
 /** Milliseconds that an animated scroll by one row takes at least. */
@@ -54,7 +53,7 @@ export function PointList({ points, player, hasMore, loadingMore, loadMore }: Po
       contentContainerStyle={[{ paddingBottom: 30 + bottom }, reach.content]}
       ListFooterComponent={
         loadingMore ? (
-          <ActivityIndicator size="small" color={BLUE} style={styles.footer} />
+          <ActivityIndicator aria-label={t('Loading')} size="small" color={TONES.blue} style={styles.footer} />
         ) : hasMore ? (
           <Button
             title={`${t('Load more')} (${points.length}+)`}

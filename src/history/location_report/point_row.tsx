@@ -2,11 +2,13 @@ import { useSyncExternalStore } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import type { PlaybackPoint } from '@/fleet/api/history';
-import { Text, TEXT_SIZES, useTones } from '@/kit';
+import { STATE_COLORS } from '@/fleet/shared/colors';
+import { Pill, Text, TEXT_SIZES, TONES, useTones } from '@/kit';
 
+import { HISTORY_COLORS } from '../kit';
 import { Place } from '../shared/place';
 import type { TracePlayer } from '../trace/player';
-import { AMBER, BLUE, GREEN, isMoving, isOn, isTooFast, RED } from './looks';
+import { isMoving, isOn, isTooFast } from './looks';
 
 /** Fixed, so that the list reaches any row without measuring those before it. */
 export const ROW_HEIGHT = 64;
@@ -28,9 +30,9 @@ export function PointRow({ point, position, player }: PointRowProps) {
   const time = dt.slice(11, 19);
   return (
     <Pressable
-      accessibilityRole="button"
+      accessibilityRole="radio"
       accessibilityLabel={`${time}, ${spe.toFixed(0)} km/h`}
-      aria-selected={isCurrent}
+      aria-checked={isCurrent}
       onPress={() => player.drag(position)}
       style={[
         styles.row,
@@ -54,15 +56,15 @@ export function PointRow({ point, position, player }: PointRowProps) {
       <View style={styles.middle}>
         <Place raw={loc} style={styles.place} />
         <View style={styles.chips}>
-          {isOn(inp, 0) && <Chip text="ACC" color={GREEN} />}
-          {isOn(inp, 2) && <Chip text="ENG" color={BLUE} />}
+          {isOn(inp, 0) && <Pill small label="ACC" color={TONES.green} />}
+          {isOn(inp, 2) && <Pill small label="ENG" color={TONES.blue} />}
           {evn && evn !== 'Location report' ? (
             <Text
               numberOfLines={1}
               maxFontSizeMultiplier={LARGEST_TEXT}
               variant="note"
               weight="semibold"
-              color={ink(AMBER)}
+              color={ink(TONES.amber)}
               style={styles.event}
             >
               {evn}
@@ -76,13 +78,13 @@ export function PointRow({ point, position, player }: PointRowProps) {
             maxFontSizeMultiplier={LARGEST_TEXT}
             variant="heading"
             weight="heavy"
-            color={ink(isTooFast(point) ? RED : GREEN)}
+            color={ink(isTooFast(point) ? HISTORY_COLORS.overLimit : STATE_COLORS.moving)}
             style={styles.figure}
           >
             {spe.toFixed(0)}
           </Text>
         ) : (
-          <Chip text="STOP" color={BLUE} />
+          <Pill small label="STOP" color={STATE_COLORS.stopped} />
         )}
         {isMoving(point) && lim > 0 ? (
           <Text maxFontSizeMultiplier={LARGEST_TEXT} variant="tiny" tone="quiet">
@@ -91,17 +93,6 @@ export function PointRow({ point, position, player }: PointRowProps) {
         ) : null}
       </View>
     </Pressable>
-  );
-}
-
-function Chip({ text, color }: { text: string; color: string }) {
-  const { ink } = useTones();
-  return (
-    <View style={[styles.chip, { backgroundColor: `${color}20` }]}>
-      <Text maxFontSizeMultiplier={LARGEST_TEXT} variant="tiny" weight="bold" color={ink(color)}>
-        {text}
-      </Text>
-    </View>
   );
 }
 
@@ -120,7 +111,6 @@ const styles = StyleSheet.create({
   middle: { flex: 1, minWidth: 0, gap: 4 },
   place: { fontSize: TEXT_SIZES.caption },
   chips: { flexDirection: 'row', alignItems: 'center', gap: 5 },
-  chip: { paddingHorizontal: 5, paddingVertical: 1, borderRadius: 5 },
   event: { flexShrink: 1 },
   speed: { minWidth: 44, alignItems: 'center' },
   figure: { fontVariant: ['tabular-nums'] },

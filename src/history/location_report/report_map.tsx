@@ -12,9 +12,10 @@ import { Text } from '@/kit/look/text';
 import { MapView, Marker, Polyline } from '@/platform/map';
 import type { MapHandle } from '@/platform/map/types';
 
+import { HISTORY_COLORS } from '../kit';
 import type { TracePlayer } from '../trace/player';
 import { placeOf, readTrace } from '../trace/trace';
-import { BLUE, motionColor } from './looks';
+import { motionColor } from './looks';
 
 const START = { latitude: 4.05, longitude: 9.7, latitudeDelta: 0.5, longitudeDelta: 0.5 };
 const MARGINS = { top: 40, right: 40, bottom: 40, left: 40 };
@@ -75,7 +76,9 @@ function Way({
   player,
 }: Pick<ReturnType<typeof readTrace>, 'track' | 'reached'> & Pick<ReportProps, 'player'>) {
   const shown = reached[useStore(player.index)] ?? 0;
-  return shown > 1 ? <Polyline coordinates={track} shown={shown} color={BLUE} width={3} zIndex={1} /> : null;
+  return shown > 1 ? (
+    <Polyline coordinates={track} shown={shown} color={HISTORY_COLORS.distance} width={3} zIndex={1} />
+  ) : null;
 }
 
 function Current({ points, player }: ReportProps) {

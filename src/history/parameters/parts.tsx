@@ -5,11 +5,11 @@ import { useT } from '@/core/i18n';
 import { Icon, type Glyph } from '@/core/theme/icon';
 import { Card, Chevron, Text, UI_GLYPHS, useTones } from '@/kit';
 
-export const GREY = '#495057';
+import { HISTORY_COLORS } from '../kit';
 
 export function Section({ glyph, title, children }: { glyph: Glyph; title: string; children: ReactNode }) {
   const t = useT();
-  const { tint } = useTones(GREY);
+  const { tint } = useTones(HISTORY_COLORS.settings);
   return (
     <View style={styles.section}>
       <View style={styles.heading}>
@@ -43,7 +43,7 @@ export function Warning({ text }: { text: string }) {
 /** Leads to what the tracker itself is set to. */
 export function TrackerLink({ onPress }: { onPress: () => void }) {
   const t = useT();
-  const { tint } = useTones(GREY);
+  const { tint } = useTones(HISTORY_COLORS.settings);
   return (
     <Pressable accessibilityRole="link" onPress={onPress} style={({ pressed }) => pressed && styles.pressed}>
       <Card style={styles.link}>

@@ -12,10 +12,11 @@ import { Button, Empty, Failed, Loading, Screen } from '@/kit';
 
 import { storeVehicle } from '../api/vehicle_settings';
 import { useDialogs } from '../commands/dialogs';
+import { HISTORY_COLORS } from '../kit';
 import { OldNotice } from '../shared/old_notice';
 import { refusedChange } from '../shared/refused_change';
 import { useChoices } from './choices';
-import { GREY, TrackerLink } from './parts';
+import { TrackerLink } from './parts';
 import { Assignment, Fuel, Identification, TrackerSettings } from './sections';
 import { buildStorePayload, EMPTY_FORM, loadForm, unreadable, type VehicleForm } from './vehicle_form';
 
@@ -30,7 +31,11 @@ export function VehicleEditScreen({ route, navigation }: ScreenProps<'VehicleEdi
   if (vindex) return <Editor key={vehicle} vindex={vindex} navigation={navigation} />;
   return (
     <Screen title={t('Vehicle parameters')} onBack={() => navigation.goBack()}>
-      <Empty glyph="vehicle_setting" accent={GREY} title={t('Pick a vehicle in the list to edit it.')} />
+      <Empty
+        glyph="vehicle_setting"
+        accent={HISTORY_COLORS.settings}
+        title={t('Pick a vehicle in the list to edit it.')}
+      />
     </Screen>
   );
 }

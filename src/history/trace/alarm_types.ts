@@ -1,5 +1,6 @@
 import type { GlyphName } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
+import { ALARM_COLORS } from '@/fleet/shared/colors';
 
 export interface TraceAlarmType {
   label: string;
@@ -9,20 +10,20 @@ export interface TraceAlarmType {
 
 export const TRACE_ALARM_TYPES: Readonly<Record<number, TraceAlarmType | undefined>> = {
   300: { label: 'Impact', icon: 'carimpact', color: TONES.red },
-  301: { label: 'Exces de vitesse', icon: 'speedometer', color: '#eb2c00' },
-  302: { label: 'Au ralenti', icon: 'clock', color: '#eb2c00' },
-  303: { label: 'Remorquage', icon: 'car_crash', color: '#eb2c00' },
-  304: { label: 'Freinage brusque', icon: 'flash', color: '#eb2c00' },
-  305: { label: 'Accel. brusque', icon: 'flash', color: '#eb2c00' },
-  306: { label: 'Virage brusque', icon: 'flash', color: '#eb2c00' },
+  301: { label: 'Exces de vitesse', icon: 'speedometer', color: ALARM_COLORS.driving },
+  302: { label: 'Au ralenti', icon: 'clock', color: ALARM_COLORS.driving },
+  303: { label: 'Remorquage', icon: 'car_crash', color: ALARM_COLORS.driving },
+  304: { label: 'Freinage brusque', icon: 'flash', color: ALARM_COLORS.driving },
+  305: { label: 'Accel. brusque', icon: 'flash', color: ALARM_COLORS.driving },
+  306: { label: 'Virage brusque', icon: 'flash', color: ALARM_COLORS.driving },
   307: { label: 'SOS', icon: 'warning', color: TONES.darkRed },
-  200: { label: 'Batterie faible', icon: 'battery', color: '#ffc700' },
-  208: { label: 'GSM brouille', icon: 'signal', color: '#ffc700' },
-  712: { label: 'Conduite prolongee', icon: 'eyes', color: '#CC00CC' },
-  714: { label: 'Impact DMS', icon: 'carimpact', color: '#CC00CC' },
-  719: { label: 'Collision frontale', icon: 'car_crash', color: '#CC00CC' },
-  720: { label: 'Franchissement ligne', icon: 'a-suddenlanechange', color: '#CC00CC' },
-  721: { label: 'Distance securite', icon: 'distance', color: '#CC00CC' },
+  200: { label: 'Batterie faible', icon: 'battery', color: ALARM_COLORS.device },
+  208: { label: 'GSM brouille', icon: 'signal', color: ALARM_COLORS.device },
+  712: { label: 'Conduite prolongee', icon: 'eyes', color: ALARM_COLORS.camera },
+  714: { label: 'Impact DMS', icon: 'carimpact', color: ALARM_COLORS.camera },
+  719: { label: 'Collision frontale', icon: 'car_crash', color: ALARM_COLORS.camera },
+  720: { label: 'Franchissement ligne', icon: 'a-suddenlanechange', color: ALARM_COLORS.camera },
+  721: { label: 'Distance securite', icon: 'distance', color: ALARM_COLORS.camera },
 };
 
 export const traceAlarmType = (code: number): TraceAlarmType =>

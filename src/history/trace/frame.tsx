@@ -2,18 +2,20 @@ import { useState, type ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { formatDate } from '@/core/time/days';
+import { formatDate, startOf } from '@/core/time/days';
+import type { Period } from '@/core/time/periods';
+import { FEATURE_COLORS } from '@/fleet/shared/colors';
 import { VehicleTitle } from '@/fleet/shared/vehicle_title';
 import { centred, fmtDate, IconButton, Screen, Text, UI_GLYPHS, useTones } from '@/kit';
 import { locale } from '@/platform/locale';
 
-import { neighbour, startOf, type TracePeriod } from '../shared/period';
+import { neighbour } from '../shared/period';
 import { PeriodSheet } from './period_sheet';
 
 export interface FrameProps {
   tag: string;
-  period: TracePeriod;
-  onPeriod: (period: TracePeriod) => void;
+  period: Period;
+  onPeriod: (period: Period) => void;
   onBack: () => void;
   onReport: () => void;
 }
@@ -35,7 +37,7 @@ export function TraceFrame({ tag, period, onPeriod, onBack, onReport, action, ch
       onBack={onBack}
       actions={
         <>
-          <IconButton glyph="playbacks" label="Location report" color="#cc0000" onPress={onReport} />
+          <IconButton glyph="playbacks" label="Location report" color={FEATURE_COLORS.playback} onPress={onReport} />
           {action ?? <View style={styles.room} />}
         </>
       }

@@ -7,6 +7,7 @@ import { TONES } from '@/core/theme/tones';
 import type { TripAlarm, TripRow } from '@/fleet/api/history';
 import { parseLoc } from '@/fleet/shared/formatted_loc';
 import { getSpeedColor } from '@/fleet/shared/speed_color';
+import { readable } from '@/kit/look/ink';
 import { Text } from '@/kit/look/text';
 import { Marker, Polyline } from '@/platform/map';
 
@@ -49,7 +50,7 @@ function TripEnds({ trip, position }: { trip: TripRow; position: number }) {
       )}
       {stop && (
         <Marker coordinate={stop} anchor={BOTTOM} zIndex={ORDER.ends} look={color}>
-          <View style={[styles.stop, { backgroundColor: color }]}>
+          <View style={[styles.stop, { backgroundColor: readable(color, TONES.white) }]}>
             <Text allowFontScaling={false} variant="tiny" weight="bold" tone="white">
               {position + 1}
             </Text>
@@ -86,7 +87,7 @@ function AlarmCallout({ alarm }: { alarm: TripAlarm }) {
   const { location, zone } = parseLoc(alarm.loc);
   return (
     <View style={styles.callout}>
-      <Text variant="small" weight="bold" color={color}>
+      <Text variant="small" weight="bold" color={readable(color, TONES.white)}>
         {label}
       </Text>
       <Text variant="caption" style={styles.calloutText}>

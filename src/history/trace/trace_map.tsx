@@ -3,10 +3,10 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { useTheme } from '@/core/theme/theme';
-import { TONES } from '@/core/theme/tones';
 import type { TripAlarm } from '@/fleet/api/history';
-import { MapTypeSwitch, regionAround } from '@/fleet/shared/alarm_map';
+import { regionAround } from '@/fleet/shared/alarm_map';
 import { useVehicles } from '@/fleet/shared/vehicle_provider';
+import { MapTypeSwitch } from '@/kit';
 import { MapView } from '@/platform/map';
 import type { MapType } from '@/platform/map/types';
 
@@ -56,12 +56,7 @@ export function TraceMap({ camera, trace, vindex, mapType, onMapType, ...layers 
         <AlarmMarkers alarms={alarms} />
         <MovingMarker points={trace.points} player={player} />
       </MapView>
-      <MapTypeSwitch
-        mapType={mapType}
-        onChange={onMapType}
-        look={{ fill: TONES.blue, text: TONES.white, others: TONES.white }}
-        style={styles.types}
-      />
+      <MapTypeSwitch mapType={mapType} onChange={onMapType} style={styles.types} />
     </View>
   );
 }

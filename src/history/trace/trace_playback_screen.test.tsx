@@ -53,5 +53,5 @@ test('opened on one trip, the map shows that one and the totals all of them, unt
   const total = distance();
   fireEvent.press(screen.getAllByRole('switch')[0]!);
   await waitFor(() => expect(lines()).toBeGreaterThan(1));
-  expect(distance()).toBe(total);
+  expect(distance()).toEqual(total);
 });

@@ -1,15 +1,13 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Icon, type GlyphName } from '@/core/theme/icon';
 import type { TripRow } from '@/fleet/api/history';
-import { Text, TEXT_SIZES, TONES, useTones } from '@/kit';
+import { Fact, Text, TEXT_SIZES, TONES, useTones } from '@/kit';
 
+import { HISTORY_COLORS } from '../kit';
 import { formatMinutes } from '../shared/format';
 import { Place } from '../shared/place';
 import { momentText } from './trip_texts';
-
-const [BLUE, GREEN, AMBER] = [TONES.blue, TONES.green, TONES.amber];
 
 interface TripCardProps {
   trip: TripRow;
@@ -21,7 +19,7 @@ interface TripCardProps {
 
 export function TripCard({ trip, position, withDay, onPress }: TripCardProps) {
   const t = useT();
-  const { colors, quiet, ink } = useTones();
+  const { colors, ink } = useTones();
   const { startDate, stopDate, startLoc, stopLoc, dist, elapRun, elapStp, maxSpeed, avgSpeed, driverName } = trip;
   const times = `${momentText(startDate, withDay)} → ${momentText(stopDate, withDay)}`;
   return (
@@ -36,7 +34,7 @@ export function TripCard({ trip, position, withDay, onPress }: TripCardProps) {
     >
       <View style={styles.top}>
         <View style={styles.badge}>
-          <Text maxFontSizeMultiplier={1.2} variant="small" weight="bold" color={ink(BLUE)}>
+          <Text maxFontSizeMultiplier={1.2} variant="small" weight="bold" color={ink(HISTORY_COLORS.distance)}>
             {position + 1}
           </Text>
         </View>
@@ -47,7 +45,7 @@ export function TripCard({ trip, position, withDay, onPress }: TripCardProps) {
           <Place raw={startLoc} style={styles.place} />
         </View>
         <View style={styles.figures}>
-          <Text weight="heavy" color={ink(BLUE)} style={styles.distance}>
+          <Text weight="heavy" color={ink(HISTORY_COLORS.distance)} style={styles.distance}>
             {dist.toFixed(1)} km
           </Text>
           <Text variant="caption" tone="quiet" style={styles.duration}>
@@ -56,28 +54,16 @@ export function TripCard({ trip, position, withDay, onPress }: TripCardProps) {
         </View>
       </View>
       <View style={styles.facts}>
-        <Fact icon="maxspeed_summary" color={GREEN} text={`${Math.round(maxSpeed)} km/h max`} />
-        <Fact icon="speedometer" color={BLUE} text={`${Math.round(avgSpeed)} km/h moy`} />
-        {elapStp > 1 && <Fact icon="clock" color={AMBER} text={`${formatMinutes(elapStp)} ${t('Stop')}`} />}
-        {driverName && driverName !== '?' ? <Fact icon="user" color={quiet} text={driverName} /> : null}
+        <Fact glyph="maxspeed_summary" glyphColor={TONES.green} text={`${Math.round(maxSpeed)} km/h max`} />
+        <Fact glyph="speedometer" glyphColor={TONES.blue} text={`${Math.round(avgSpeed)} km/h moy`} />
+        {elapStp > 1 && <Fact glyph="clock" glyphColor={TONES.amber} text={`${formatMinutes(elapStp)} ${t('Stop')}`} />}
+        {driverName && driverName !== '?' ? <Fact glyph="user" text={driverName} /> : null}
       </View>
       <View style={[styles.footer, { borderTopColor: colors.divider }]}>
         <Text tone="quiet">→ </Text>
         <Place raw={stopLoc} style={styles.place} />
       </View>
     </Pressable>
-  );
-}
-
-function Fact({ icon, color, text }: { icon: GlyphName; color: string; text: string }) {
-  const { ink } = useTones();
-  return (
-    <View style={styles.fact}>
-      <Icon name={icon} size={12} color={ink(color)} />
-      <Text numberOfLines={1} variant="caption" tone="quiet" style={styles.factText}>
-        {text}
-      </Text>
-    </View>
   );
 }
 
@@ -98,7 +84,7 @@ const styles = StyleSheet.create({
     borderRadius: 15,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: `${BLUE}20`,
+    backgroundColor: `${HISTORY_COLORS.distance}20`,
   },
   middle: { flex: 1, minWidth: 0, gap: 2 },
   times: { fontVariant: ['tabular-nums'] },
@@ -107,7 +93,5 @@ const styles = StyleSheet.create({
   distance: { fontVariant: ['tabular-nums'] },
   duration: { fontVariant: ['tabular-nums'] },
   facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 14, rowGap: 4 },
-  fact: { flexDirection: 'row', alignItems: 'center', gap: 4, maxWidth: '100%' },
-  factText: { flexShrink: 1 },
   footer: { flexDirection: 'row', alignItems: 'center', paddingTop: 8, borderTopWidth: StyleSheet.hairlineWidth },
 });

@@ -5,13 +5,14 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/current';
 import { Icon } from '@/core/theme/icon';
 import { getTrace, type TripRow } from '@/fleet/api/history';
+import { FEATURE_COLORS, STATE_COLORS } from '@/fleet/shared/colors';
 import { VehicleTitle } from '@/fleet/shared/vehicle_title';
-import { Empty, Failed, IconButton, List, Loading, Screen, StatBand, TONES, UI_GLYPHS } from '@/kit';
+import { Empty, Failed, IconButton, List, Loading, PeriodBar, Screen, StatBand, TONES, UI_GLYPHS } from '@/kit';
 
-import { formatMinutes } from '../shared/format';
+import { HISTORY_COLORS } from '../kit';
+import { formatMinutes, shortDay } from '../shared/format';
 import { OldNotice } from '../shared/old_notice';
 import { openingPeriod } from '../shared/period';
-import { PeriodBar } from '../shared/period_bar';
 import { totalsOf } from '../shared/totals';
 import { TripCard } from './trip_card';
 import { spanOf } from './trip_texts';
@@ -41,7 +42,7 @@ export function TripsScreen({ route, navigation }: ScreenProps<'Trips'>) {
   return (
     <Screen
       title={<VehicleTitle tag={tag} />}
-      sign={<Icon name="travel_plan" size={18} color="#f5b80c" />}
+      sign={<Icon name="travel_plan" size={18} color={FEATURE_COLORS.trips} />}
       onBack={() => navigation.goBack()}
       scroll={false}
       actions={
@@ -51,15 +52,15 @@ export function TripsScreen({ route, navigation }: ScreenProps<'Trips'>) {
             <IconButton
               glyph="playbacks"
               label="Location report"
-              color="#cc0000"
-              style={{ backgroundColor: '#cc000020' }}
+              color={FEATURE_COLORS.playback}
+              style={{ backgroundColor: `${FEATURE_COLORS.playback}20` }}
               onPress={() => navigation.navigate('Playback', { vindex, tag, ...spanOf(first, last, period) })}
             />
           )}
         </>
       }
     >
-      <PeriodBar period={period} onChange={setPeriod} />
+      <PeriodBar past bounded writeDay={shortDay} period={period} onChange={setPeriod} />
       <Totals trips={data} />
       {data && failed && <OldNotice />}
       <List
@@ -90,8 +91,8 @@ function Totals({ trips }: { trips: readonly TripRow[] | undefined }) {
     <StatBand
       items={[
         { label: 'Trips', value: known(trips?.length ?? 0) },
-        { label: 'km', value: known(distance.toFixed(1)), color: TONES.blue },
-        { label: 'Moving', value: known(formatMinutes(moving)), color: TONES.green },
+        { label: 'km', value: known(distance.toFixed(1)), color: HISTORY_COLORS.distance },
+        { label: 'Moving', value: known(formatMinutes(moving)), color: STATE_COLORS.moving },
         { label: 'Stop', value: known(formatMinutes(stopped)), color: TONES.amber },
       ]}
     />

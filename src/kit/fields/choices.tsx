@@ -1,11 +1,10 @@
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { TONES } from '@/core/theme/tones';
 
-import { readable } from '../look/ink';
 import { Text } from '../look/text';
 import { useTones } from '../look/tones';
+import { Chip } from './chip';
 
 interface ChipOption<Value> {
   value: Value;
@@ -28,32 +27,16 @@ export function ChipRow<Value>({
   accent,
 }: ChoiceProps<Value> & { scroll?: boolean; accent?: string }) {
   const t = useT();
-  const { colors, fill } = useTones(accent);
-  const chips = options.map((option, position) => {
-    const chosen = option.value === value;
-    const color = option.color ? readable(option.color, TONES.white) : fill;
-    return (
-      <Pressable
-        key={position}
-        accessibilityRole="radio"
-        aria-checked={chosen}
-        onPress={() => onChange(option.value)}
-        style={({ pressed }) => [styles.reach, pressed && styles.pressed]}
-      >
-        <View
-          style={[
-            styles.chip,
-            { borderColor: chosen ? color : colors.border },
-            chosen ? { backgroundColor: color } : undefined,
-          ]}
-        >
-          <Text numberOfLines={1} variant="caption" weight="semibold" color={chosen ? TONES.white : colors.text}>
-            {t(option.label)}
-          </Text>
-        </View>
-      </Pressable>
-    );
-  });
+  const { colors } = useTones();
+  const chips = options.map((option, position) => (
+    <Chip
+      key={position}
+      title={t(option.label)}
+      color={option.color ?? accent}
+      chosen={option.value === value}
+      onPress={() => onChange(option.value)}
+    />
+  ));
   if (!scroll) {
     return (
       <View role="radiogroup" style={styles.wrap}>
@@ -114,9 +97,7 @@ export function Segments<Value>({ options, value, onChange }: ChoiceProps<Value>
 const styles = StyleSheet.create({
   line: { paddingHorizontal: 12, gap: 8 },
   wrap: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 8 },
-  reach: { minHeight: 44, minWidth: 44, justifyContent: 'center' },
   pressed: { opacity: 0.6 },
-  chip: { borderWidth: 1, borderRadius: 999, paddingHorizontal: 14, paddingVertical: 7, alignItems: 'center' },
   segments: { flexDirection: 'row', borderRadius: 12, padding: 3 },
   segment: {
     flex: 1,

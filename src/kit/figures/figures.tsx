@@ -8,6 +8,7 @@ import { laidOver, readable } from '../look/ink';
 import { Text } from '../look/text';
 import { useTones } from '../look/tones';
 import { rateColor } from '../values/format';
+import { Figure } from './figure';
 
 interface BandItem {
   label: string;
@@ -17,28 +18,15 @@ interface BandItem {
 
 /** A few figures side by side, below a header. */
 export function StatBand({ items }: { items: readonly BandItem[] }) {
-  const t = useT();
-  const { colors, ink } = useTones();
+  const { colors } = useTones();
   return (
     <View style={[styles.band, { backgroundColor: colors.surface, borderBottomColor: colors.divider }]}>
-      {items.map(({ label, value, color }, position) => (
-        <View
+      {items.map((item, position) => (
+        <Figure
           key={position}
+          {...item}
           style={[styles.cell, position > 0 && { borderLeftWidth: 1, borderLeftColor: colors.divider }]}
-        >
-          <Text
-            numberOfLines={1}
-            adjustsFontSizeToFit
-            variant="title"
-            weight="heavy"
-            color={color ? ink(color) : colors.text}
-          >
-            {value}
-          </Text>
-          <Text numberOfLines={2} variant="micro" tone="quiet" style={styles.label}>
-            {t(label)}
-          </Text>
-        </View>
+        />
       ))}
     </View>
   );
@@ -50,34 +38,56 @@ interface PillProps {
   color: string;
   glyph?: Glyph;
   filled?: boolean;
+  /** For rows of a fixed height: lower, without a border, and placed by its parent. */
+  small?: boolean;
 }
 
-export function Pill({ label, color, glyph, filled = false }: PillProps) {
+export function Pill({ label, color, glyph, filled = false, small = false }: PillProps) {
   const tones = useTones();
   const ink = filled ? TONES.white : readable(color, laidOver(color, tones.colors.surface, 0.12));
   return (
     <View
       style={[
         styles.pill,
+        small ? styles.small : styles.usual,
         filled
           ? { backgroundColor: readable(color, TONES.white) }
-          : { backgroundColor: `${color}1f`, borderColor: `${color}55`, borderWidth: 1 },
+          : { backgroundColor: `${color}1f`, borderColor: `${color}55`, borderWidth: small ? 0 : 1 },
       ]}
     >
       {glyph ? <Icon glyph={glyph} size={10} color={ink} /> : null}
-      <Text numberOfLines={1} variant="tiny" weight="bold" color={ink} style={styles.pillLabel}>
+      <Text
+        numberOfLines={1}
+        maxFontSizeMultiplier={small ? 1.3 : undefined}
+        variant="tiny"
+        weight="bold"
+        color={ink}
+        style={styles.pillLabel}
+      >
         {label}
       </Text>
     </View>
   );
 }
 
-export function RateBar({ rate, color, height = 8 }: { rate: number; color?: string; height?: number }) {
+interface RateBarProps {
+  /** What a screen reader calls it. */
+  label: string;
+  /** Percent. */
+  rate: number;
+  color?: string;
+  height?: number;
+}
+
+export function RateBar({ label, rate, color, height = 8 }: RateBarProps) {
+  const t = useT();
   const { colors } = useTones();
   const shown = Math.min(100, Math.max(0, rate || 0));
   return (
     <View
+      accessible
       accessibilityRole="progressbar"
+      accessibilityLabel={t(label)}
       aria-valuenow={Math.round(shown)}
       aria-valuemin={0}
       aria-valuemax={100}
@@ -97,17 +107,10 @@ export function RateBar({ rate, color, height = 8 }: { rate: number; color?: str
 
 const styles = StyleSheet.create({
   band: { flexDirection: 'row', borderBottomWidth: StyleSheet.hairlineWidth },
-  cell: { flex: 1, minWidth: 0, alignItems: 'center', paddingVertical: 10, paddingHorizontal: 4, gap: 2 },
-  label: { textTransform: 'uppercase', textAlign: 'center' },
-  pill: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    alignSelf: 'flex-start',
-    gap: 4,
-    borderRadius: 999,
-    paddingHorizontal: 8,
-    paddingVertical: 3,
-  },
+  cell: { paddingVertical: 10 },
+  pill: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  usual: { alignSelf: 'flex-start', borderRadius: 999, paddingHorizontal: 8, paddingVertical: 3 },
+  small: { borderRadius: 5, paddingHorizontal: 5, paddingVertical: 1 },
   pillLabel: { flexShrink: 1 },
   track: { alignSelf: 'stretch', overflow: 'hidden' },
 });

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 
+import { presetDays, presetOptions } from '@/core/time/periods';
 import {
   Badge,
   Button,
@@ -82,6 +83,8 @@ const MAKES = ['Toyota', 'Hyundai', 'Mercedes', 'Renault', 'Peugeot', 'Isuzu', '
   (label) => ({ value: label, label }),
 );
 
+const PRESETS = presetOptions('today', 'yesterday', 'last7', 'lastmonth');
+
 export function Fields() {
   const [name, setName] = useState('LT 4587 A');
   const [notes, setNotes] = useState('');
@@ -89,7 +92,8 @@ export function Fields() {
   const [rate, setRate] = useState('7,5');
   const [make, setMake] = useState<string>();
   const [day, setDay] = useState<Date | undefined>(new Date(2026, 4, 1, 10, 30));
-  const [period, setPeriod] = useState({ from: new Date(2026, 4, 1, 0, 0), to: new Date(2026, 4, 1, 23, 59) });
+  const [period, setPeriod] = useState({ ...presetDays('last7'), from: '00:00', to: '23:59' });
+  const preset = PRESETS.find(({ value }) => presetDays(value).firstDay === period.firstDay)?.value;
   return (
     <Card title="Fields">
       <View style={{ gap: 14 }}>
@@ -109,7 +113,13 @@ export function Fields() {
             <DateField label="Time" mode="time" value={day} onChange={setDay} />
           </View>
         </View>
-        <PeriodBar {...period} withTime onChange={(from, to) => setPeriod({ from, to })} />
+        <PeriodBar past period={period} onChange={setPeriod} />
+        <ChipRow
+          scroll={false}
+          options={PRESETS}
+          value={preset}
+          onChange={(chosen) => chosen && setPeriod({ ...period, ...presetDays(chosen) })}
+        />
       </View>
     </Card>
   );
@@ -144,7 +154,7 @@ export function Figures() {
       <InfoRow label="Fuel" value="18 %" color={TONES.darkRed} />
       <View style={{ gap: 8, paddingVertical: 8 }}>
         {[90, 60, 30, 8].map((rate) => (
-          <RateBar key={rate} rate={rate} />
+          <RateBar key={rate} label="Fuel" rate={rate} />
         ))}
       </View>
       <View style={line}>

@@ -25,6 +25,7 @@ import {
   UI_GLYPHS,
 } from '@/kit';
 
+import { KitFigures } from './kit_figures';
 import { Actions, Choices, Fields, Figures, Rows } from './kit_samples';
 import { WidgetSamples } from './kit_widgets';
 
@@ -113,6 +114,7 @@ export function KitScreen() {
             <Fields />
             <Rows />
             <Figures />
+            <KitFigures />
           </>
         )}
       </View>

@@ -2,7 +2,7 @@ import { createStore } from '@/core/state/store';
 import type { Coordinate, Region } from '@/platform/map/types';
 
 import type { VehicleRecord } from '../../api/vehicles';
-import { isSamePlace, positionOf } from '../../shared/map_rules';
+import { isSamePlace, positionOf } from '../../shared/vehicle_position';
 import { parseTagCamera } from '../../shared/vehicle_tag';
 
 interface Box {

@@ -1,5 +1,4 @@
-import type { VehicleRecord } from '../../api/vehicles';
-import { glideDuration, markerColor, nextPose } from './marker_motion';
+import { glideDuration, nextPose } from './marker_motion';
 
 test.each([
   [undefined, 2500],
@@ -12,15 +11,6 @@ test.each([
   [120, 200],
   [180, 200],
 ])('at %s km/h a glide takes %d ms', (speed, duration) => expect(glideDuration(speed)).toBe(duration));
-
-test.each<[Partial<VehicleRecord>, string]>([
-  [{ spcss: 'trk_playb', spe: 0 }, '#ef4444'],
-  [{ spcss: 'trk_sat', cnx: 1, spe: 40 }, '#9ca3af'],
-  [{ spe: -1, cnx: 1 }, '#9ca3af'],
-  [{ spe: 40, cnx: 0 }, '#9ca3af'],
-  [{ spcss: 'unknown', spe: 40, cnx: 1 }, '#22c55e'],
-  [{ cnx: 1 }, '#3b82f6'],
-])('%j is drawn in %s', (vehicle, color) => expect(markerColor({ vindex: 1, ...vehicle })).toBe(color));
 
 test('a marker glides when its vehicle moves, turns when it only turns, and else keeps its pose', () => {
   const place = { latitude: 4, longitude: 9 };

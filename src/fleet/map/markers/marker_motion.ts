@@ -1,28 +1,6 @@
-import { TONES } from '@/core/theme/tones';
 import type { Coordinate } from '@/platform/map/types';
 
 import type { VehicleRecord } from '../../api/vehicles';
-import { offlineColor } from '../../shared/vehicle_status';
-
-export const MOVING = TONES.green;
-const STANDING = TONES.blue;
-
-export const MARKER_COLORS: Readonly<Record<string, string | undefined>> = {
-  trk_play: MOVING,
-  trk_pause: STANDING,
-  trk_playu: offlineColor,
-  trk_pauseu: offlineColor,
-  trk_playb: TONES.red,
-  trk_pauseb: TONES.red,
-  trk_sat: offlineColor,
-};
-
-export function markerColor({ spcss, spe = 0, cnx }: VehicleRecord): string {
-  const known = MARKER_COLORS[spcss ?? ''];
-  if (known) return known;
-  if (cnx !== 1 || spe === -1) return offlineColor;
-  return spe > 2 ? MOVING : STANDING;
-}
 
 /** Milliseconds: fast vehicles report from far ahead, and a long glide would leave them behind. */
 export function glideDuration(speed = 0): number {

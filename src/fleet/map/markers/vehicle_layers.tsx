@@ -8,7 +8,8 @@ import { TONES } from '@/core/theme/tones';
 import { Marker, MarkerLayer } from '@/platform/map';
 
 import type { VehicleRecord } from '../../api/vehicles';
-import { hasStatus, positionOf } from '../../shared/map_rules';
+import { hasStatus } from '../../shared/status_filter';
+import { positionOf } from '../../shared/vehicle_position';
 import { useVehicles } from '../../shared/vehicle_provider';
 import type { MapFocus } from '../map_focus';
 import type { MapCamera } from '../view/map_camera';

@@ -1,16 +1,15 @@
 import { createContext, memo, use, useState, useSyncExternalStore } from 'react';
 
 import { glyphMap } from '@/core/theme/glyph_map';
-import { TONES } from '@/core/theme/tones';
 import { Marker } from '@/platform/map';
 import type { Coordinate } from '@/platform/map/types';
 
 import type { VehicleRecord } from '../../api/vehicles';
-import { positionOf } from '../../shared/map_rules';
-import { offlineColor } from '../../shared/vehicle_status';
+import { positionOf } from '../../shared/vehicle_position';
 import { parseTagCamera } from '../../shared/vehicle_tag';
+import { labelColor, markerColor } from './marker_color';
 import { LabelRoom } from './marker_labels';
-import { markerColor, MOVING, nextPose, type Pose } from './marker_motion';
+import { nextPose, type Pose } from './marker_motion';
 
 const CAMERA = String.fromCodePoint(glyphMap.camera3);
 
@@ -58,7 +57,7 @@ function PlacedMarker({ vehicle, onPress, visible = true, place }: VehicleMarker
         heading: pose.heading,
         turn: pose.turn,
         label: isNamed ? label : '',
-        labelColor: color === MOVING || color === offlineColor ? '#000000' : TONES.white,
+        labelColor: labelColor(color),
         glyph: isNamed && hasCamera ? CAMERA : undefined,
       }}
       accessibilityLabel={label || String(vehicle.vindex)}

@@ -7,6 +7,7 @@ import { useColors } from '@/core/theme/theme';
 import { Text, TEXT_SIZES, TONES, useTones } from '@/kit';
 
 import type { VehicleRecord } from '../../api/vehicles';
+import { STATE_COLORS } from '../../shared/colors';
 import { FormattedLoc } from '../../shared/formatted_loc';
 import { speedText } from '../../shared/readings';
 import { VehicleTagComponent } from '../../shared/vehicle_tag';
@@ -74,7 +75,7 @@ export function FollowPanel({ vehicle, onCenter, onClose }: FollowPanelProps) {
             maxFontSizeMultiplier={1.2}
             variant="bigFigure"
             weight="heavy"
-            color={ink(spe > 0 ? TONES.green : TONES.blue)}
+            color={ink(spe > 0 ? STATE_COLORS.moving : STATE_COLORS.stopped)}
             style={styles.speedText}
           >
             {speedText(spe)}

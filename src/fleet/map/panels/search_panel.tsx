@@ -11,7 +11,7 @@ import type { Coordinate } from '@/platform/map/types';
 
 import type { VehicleRecord } from '../../api/vehicles';
 import { FormattedLoc } from '../../shared/formatted_loc';
-import { positionOf } from '../../shared/map_rules';
+import { positionOf } from '../../shared/vehicle_position';
 import { useVehicles } from '../../shared/vehicle_provider';
 import { isOffline } from '../../shared/vehicle_status';
 import { VehicleTagComponent } from '../../shared/vehicle_tag';
@@ -86,7 +86,11 @@ export function SearchPanel({ near, onVehicle, onPlace, onClose }: SearchPanelPr
                 }}
               />
             ))}
-            {busy ? <ActivityIndicator style={styles.busy} /> : vehicles.length || places.length ? null : <NoResult />}
+            {busy ? (
+              <ActivityIndicator aria-label={t('Loading')} style={styles.busy} />
+            ) : vehicles.length || places.length ? null : (
+              <NoResult />
+            )}
           </ScrollView>
         </Floating>
       )}

@@ -1,11 +1,10 @@
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { useTheme } from '@/core/theme/theme';
-import { TONES } from '@/core/theme/tones';
-import { Text } from '@/kit/look/text';
+import { Chip } from '@/kit/fields/chip';
 
-import { countStatuses, type VehicleStatus } from '../../shared/map_rules';
+import { STATE_COLORS } from '../../shared/colors';
+import { countStatuses, type VehicleStatus } from '../../shared/status_filter';
 import { useVehicles } from '../../shared/vehicle_provider';
 import { EDGE } from './floating';
 
@@ -15,15 +14,14 @@ interface StatusChipsProps {
 }
 
 const CHIPS = [
-  { status: 'moving', label: 'Moving', dark: TONES.green, light: TONES.deepGreen },
-  { status: 'stopped', label: 'Stop', dark: TONES.blue, light: '#1d4ed8' },
-  { status: 'offline', label: 'Offline', dark: TONES.gray, light: '#4b5563' },
+  { status: 'moving', label: 'Moving' },
+  { status: 'stopped', label: 'Stop' },
+  { status: 'offline', label: 'Offline' },
 ] as const;
 
 /** How many vehicles drive, stand and are out of reach; a press leaves only these on the map. */
 export function StatusChips({ filter, onFilter }: StatusChipsProps) {
   const t = useT();
-  const { isDark } = useTheme();
   const { vehicles, groups, selectedGroupId, shownGroupId } = useVehicles();
   const counts = countStatuses(vehicles);
   const group = groups.find(({ i }) => i === selectedGroupId)?.n;
@@ -37,19 +35,14 @@ export function StatusChips({ filter, onFilter }: StatusChipsProps) {
       style={[styles.row, shownGroupId !== selectedGroupId && styles.former]}
       contentContainerStyle={styles.chips}
     >
-      <Chip
-        label={all}
-        count={vehicles.length}
-        color={isDark ? TONES.white : '#111827'}
-        chosen={!filter}
-        onPress={() => onFilter(undefined)}
-      />
-      {CHIPS.map(({ status, label, dark, light }) => (
+      <Chip variant="strong" title={all} count={vehicles.length} chosen={!filter} onPress={() => onFilter(undefined)} />
+      {CHIPS.map(({ status, label }) => (
         <Chip
           key={status}
-          label={t(label)}
+          variant="strong"
+          title={t(label)}
           count={counts[status]}
-          color={isDark ? dark : light}
+          color={STATE_COLORS[status]}
           chosen={filter === status}
           onPress={() => onFilter(status)}
         />
@@ -58,59 +51,8 @@ export function StatusChips({ filter, onFilter }: StatusChipsProps) {
   );
 }
 
-interface ChipProps {
-  label: string;
-  count: number;
-  color: string;
-  chosen: boolean;
-  onPress: () => void;
-}
-
-export function Chip({ label, count, color, chosen, onPress }: ChipProps) {
-  const { isDark } = useTheme();
-  const ink = !chosen ? color : color === TONES.white ? '#000' : TONES.white;
-  const backgroundColor = chosen ? color : isDark ? '#111827d9' : '#ffffffd0';
-  return (
-    <Pressable
-      accessibilityRole="radio"
-      aria-checked={chosen}
-      onPress={onPress}
-      style={({ pressed }) => [styles.reach, pressed && styles.pressed]}
-    >
-      <View style={[styles.chip, { borderColor: color, backgroundColor }]}>
-        <View style={[styles.dot, { backgroundColor: ink }]} />
-        <Text
-          numberOfLines={1}
-          maxFontSizeMultiplier={1.3}
-          variant="caption"
-          weight="bold"
-          color={ink}
-          style={styles.label}
-        >
-          {`${label} ${count}`}
-        </Text>
-      </View>
-    </Pressable>
-  );
-}
-
 const styles = StyleSheet.create({
   row: { flexGrow: 0, marginHorizontal: -EDGE },
   former: { opacity: 0.5 },
   chips: { gap: 5, paddingHorizontal: EDGE },
-  reach: { height: 44, justifyContent: 'center' },
-  chip: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 4,
-    maxWidth: 170,
-    minHeight: 32,
-    paddingHorizontal: 7,
-    borderWidth: 1.5,
-    borderRadius: 16,
-    boxShadow: '0 1px 4px #00000026',
-  },
-  pressed: { opacity: 0.6 },
-  dot: { width: 6, height: 6, borderRadius: 3 },
-  label: { flexShrink: 1 },
 });

@@ -5,6 +5,7 @@ import { Icon, type GlyphName } from '@/core/theme/icon';
 import { Text, TONES, useTones } from '@/kit';
 
 import type { VehicleRecord } from '../../api/vehicles';
+import { FEATURE_COLORS } from '../../shared/colors';
 
 type Action = (vehicle: VehicleRecord) => void;
 
@@ -27,7 +28,7 @@ export function ActionBar({ vehicle, onFollow, onTrace, onCamera, onDetail }: Ac
         <ActionButton
           icon="camera"
           label={vehicle.chn ? `${t('Camera')} ${vehicle.chn}CH` : t('Camera')}
-          accent="#F20001"
+          accent={FEATURE_COLORS.camera}
           onPress={() => onCamera?.(vehicle)}
         />
       )}

@@ -1,22 +1,24 @@
 import { TONES } from '@/core/theme/tones';
 
+import { ALARM_COLORS } from '../../shared/colors';
+
 /** Short names, since a sheet has little room, and colours by alarm code. */
 const LOOKS: Readonly<Record<number, readonly [name: string, color: string] | undefined>> = {
-  200: ['Battery', '#ffc700'],
-  208: ['GSM', '#ffc700'],
+  200: ['Battery', ALARM_COLORS.device],
+  208: ['GSM', ALARM_COLORS.device],
   300: ['Impact', TONES.red],
-  301: ['Overspeed', '#eb2c00'],
-  302: ['Idling', '#eb2c00'],
-  303: ['Towing', '#eb2c00'],
-  304: ['Braking', '#eb2c00'],
-  305: ['Acceleration', '#eb2c00'],
-  306: ['Cornering', '#eb2c00'],
+  301: ['Overspeed', ALARM_COLORS.driving],
+  302: ['Idling', ALARM_COLORS.driving],
+  303: ['Towing', ALARM_COLORS.driving],
+  304: ['Braking', ALARM_COLORS.driving],
+  305: ['Acceleration', ALARM_COLORS.driving],
+  306: ['Cornering', ALARM_COLORS.driving],
   307: ['SOS', TONES.darkRed],
-  712: ['Extended driving', '#CC00CC'],
-  714: ['DMS Impact', '#CC00CC'],
-  719: ['Collision', '#CC00CC'],
-  720: ['Lane departure', '#CC00CC'],
-  721: ['Distance', '#CC00CC'],
+  712: ['Extended driving', ALARM_COLORS.camera],
+  714: ['DMS Impact', ALARM_COLORS.camera],
+  719: ['Collision', ALARM_COLORS.camera],
+  720: ['Lane departure', ALARM_COLORS.camera],
+  721: ['Distance', ALARM_COLORS.camera],
 };
 
 export function alarmLook(code: number) {

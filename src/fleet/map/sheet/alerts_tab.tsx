@@ -4,7 +4,7 @@ import { ActivityIndicator, FlatList, Pressable, ScrollView, StyleSheet, View } 
 import { useT } from '@/core/i18n';
 import type { Loaded } from '@/core/state/current';
 import { Icon } from '@/core/theme/icon';
-import { Button, Text, TONES, useTones } from '@/kit';
+import { Button, Chip, Text, TONES, useTones } from '@/kit';
 
 import type { AlarmRow } from '../../api/alarms';
 import { alarmLook, countCodes } from './alarm_looks';
@@ -19,7 +19,7 @@ export function AlertsTab({ alerts: { data, loading, failed, reload }, onShowAle
   const t = useT();
   const { quiet, tint } = useTones();
   const [code, setCode] = useState<number>();
-  if (loading) return <ActivityIndicator color={tint} style={styles.message} />;
+  if (loading) return <ActivityIndicator aria-label={t('Loading')} color={tint} style={styles.message} />;
   if (!data?.length) {
     return (
       <View style={styles.message}>
@@ -38,13 +38,21 @@ export function AlertsTab({ alerts: { data, loading, failed, reload }, onShowAle
         style={styles.chipRow}
         contentContainerStyle={styles.chips}
       >
-        <CodeChip label={`${t('All')} ${data.length}`} chosen={code === undefined} onPress={() => setCode(undefined)} />
+        <Chip
+          variant="soft"
+          title={t('All')}
+          count={data.length}
+          chosen={code === undefined}
+          onPress={() => setCode(undefined)}
+        />
         {countCodes(data).map(([aid, count]) => {
           const { name, color } = alarmLook(aid);
           return (
-            <CodeChip
+            <Chip
+              variant="soft"
               key={aid}
-              label={`${t(name)} ${count}`}
+              title={t(name)}
+              count={count}
               color={color}
               chosen={aid === code}
               onPress={() => setCode(aid === code ? undefined : aid)}
@@ -59,28 +67,6 @@ export function AlertsTab({ alerts: { data, loading, failed, reload }, onShowAle
         style={styles.list}
       />
     </>
-  );
-}
-
-interface CodeChipProps {
-  label: string;
-  color?: string;
-  chosen: boolean;
-  onPress: () => void;
-}
-
-function CodeChip({ label, color, chosen, onPress }: CodeChipProps) {
-  const { colors, quiet, tint, ink } = useTones();
-  const ground = color ? `${color}20` : colors.primaryLight;
-  return (
-    <Pressable accessibilityRole="radio" aria-checked={chosen} onPress={onPress} style={styles.reach}>
-      <View style={[styles.chip, { borderColor: color ?? colors.border }, chosen && { backgroundColor: ground }]}>
-        {color ? <View style={[styles.dot, { backgroundColor: color }]} /> : null}
-        <Text variant="caption" weight="semibold" color={chosen ? (color ? ink(color) : tint) : quiet}>
-          {label}
-        </Text>
-      </View>
-    </Pressable>
   );
 }
 
@@ -118,17 +104,6 @@ const styles = StyleSheet.create({
   message: { alignItems: 'center', justifyContent: 'center', gap: 8, padding: 16 },
   chipRow: { flexGrow: 0, flexShrink: 0 },
   chips: { gap: 6, paddingHorizontal: 12 },
-  reach: { minWidth: 44, height: 44, justifyContent: 'center' },
-  chip: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 5,
-    minHeight: 28,
-    paddingHorizontal: 10,
-    borderWidth: 1,
-    borderRadius: 14,
-  },
   list: { flexShrink: 1 },
   alert: {
     flexDirection: 'row',

@@ -3,11 +3,11 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon, type GlyphName } from '@/core/theme/icon';
-import { Text, TEXT_SIZES, TONES, useTones } from '@/kit';
+import { Text, TEXT_SIZES, useTones } from '@/kit';
 
 import type { VehicleRecord } from '../../api/vehicles';
+import { FLEET_COLORS } from '../../kit';
 import { DriverPhone } from '../../shared/driver_phone';
-import { useTimeAgo } from '../../shared/elapsed';
 import { FormattedLoc } from '../../shared/formatted_loc';
 import { InputTile } from '../../shared/input_tile';
 import {
@@ -21,9 +21,8 @@ import {
   voltageReading,
   type Reading,
 } from '../../shared/readings';
+import { useTimeAgo } from '../../shared/time_ago';
 import { InfoRow } from './info_row';
-
-const RED = TONES.red;
 
 interface TabProps {
   vehicle: VehicleRecord;
@@ -46,7 +45,12 @@ export function PositionTab({ vehicle }: TabProps) {
       {dtrun ? <InfoRow icon="stopwatch" label={spe > 2 ? 'Moving since' : 'Stopped since'} value={inMode} /> : null}
       <InfoRow icon="directions" label="Coordinates" value={coordinatesText(vehicle)} isFixedWidth />
       {pw?.satView !== undefined && (
-        <InfoRow icon="satellite2" label="Satellites" value={pw.satView} accent={pw.satView < 4 ? RED : undefined} />
+        <InfoRow
+          icon="satellite2"
+          label="Satellites"
+          value={pw.satView}
+          accent={pw.satView < 4 ? FLEET_COLORS.badReading : undefined}
+        />
       )}
     </Page>
   );
@@ -68,7 +72,7 @@ export function VehicleTab({ vehicle }: TabProps) {
       <ReadingRow icon="fuelpump" label="Fuel value" reading={fuelReading(pw)} />
       <ReadingRow icon="battery" label="Battery" reading={voltageReading(pw)} />
       <ReadingRow icon="thermometer5" label="Engine temperature" reading={temperatureReading(pw)} />
-      {alm > 0 && <InfoRow icon="warning" label="Alerts" value={alm} accent={RED} />}
+      {alm > 0 && <InfoRow icon="warning" label="Alerts" value={alm} accent={FLEET_COLORS.badReading} />}
       {event ? <InfoRow icon="flash" label="Last event" value={event} /> : null}
     </Page>
   );
@@ -77,7 +81,15 @@ export function VehicleTab({ vehicle }: TabProps) {
 function ReadingRow({ icon, label, reading }: { icon: GlyphName; label: string; reading?: Reading }) {
   if (!reading) return null;
   const { value, extra, isBad } = reading;
-  return <InfoRow icon={icon} label={label} value={value} extra={extra} accent={isBad ? RED : undefined} />;
+  return (
+    <InfoRow
+      icon={icon}
+      label={label}
+      value={value}
+      extra={extra}
+      accent={isBad ? FLEET_COLORS.badReading : undefined}
+    />
+  );
 }
 
 export function DriverTab({ vehicle: { drv, phone } }: TabProps) {

@@ -2,7 +2,7 @@ import { createStore } from '@/core/state/store';
 import type { Coordinate, MapHandle, Region } from '@/platform/map/types';
 
 import type { VehicleRecord } from '../../api/vehicles';
-import { isAboveSheet, positionOf } from '../../shared/map_rules';
+import { isAboveSheet, positionOf } from '../../shared/vehicle_position';
 import { readoutOf, type Readout } from './readout';
 import { DEFAULT_REGION } from './stored_view';
 

@@ -6,10 +6,11 @@ import { Icon } from '@/core/theme/icon';
 import { Chevron, Text, TEXT_SIZES, useTones } from '@/kit';
 
 import type { VehicleRecord } from '../../api/vehicles';
-import { useTimeAgo } from '../elapsed';
+import { FEATURE_COLORS, STATE_COLORS } from '../colors';
 import { FormattedLoc } from '../formatted_loc';
 import { runningState } from '../running_state';
-import { offlineColor, statusColor } from '../vehicle_status';
+import { useTimeAgo } from '../time_ago';
+import { statusColor } from '../vehicle_status';
 import { VehicleTagComponent } from '../vehicle_tag';
 
 interface RowProps {
@@ -18,12 +19,11 @@ interface RowProps {
 }
 
 const CAMERA = 'camera';
-const CAMERA_COLOR = '#F20001';
 
 export function VehicleRow({ vehicle, onSelect }: RowProps) {
   return (
     <PickerRow vehicle={vehicle} onSelect={onSelect} color={statusColor(vehicle)}>
-      {vehicle.cam === 1 && <Icon glyph={CAMERA} size={12} color={CAMERA_COLOR} />}
+      {vehicle.cam === 1 && <Icon glyph={CAMERA} size={12} color={FEATURE_COLORS.camera} />}
     </PickerRow>
   );
 }
@@ -49,7 +49,7 @@ export function LiveVehicleRow({ vehicle, onSelect }: RowProps) {
     >
       {channels > 0 && (
         <View style={[styles.channels, { borderColor: colors.border }]}>
-          <Icon glyph={CAMERA} size={10} color={CAMERA_COLOR} />
+          <Icon glyph={CAMERA} size={10} color={FEATURE_COLORS.camera} />
           <Text variant="note" weight="semibold">
             {channels} CH
           </Text>
@@ -73,8 +73,8 @@ export function PickerRow({ vehicle, onSelect, color, status, note, current, chi
   const { colors, quiet, ink } = useTones();
   return (
     <Pressable
-      accessibilityRole="button"
-      aria-selected={current}
+      accessibilityRole={current === undefined ? 'button' : 'radio'}
+      aria-checked={current}
       onPress={() => onSelect(vehicle)}
       style={({ pressed }) => [
         styles.row,
@@ -87,7 +87,7 @@ export function PickerRow({ vehicle, onSelect, color, status, note, current, chi
         <VehicleTagComponent
           tag={vehicle.tag}
           style={styles.name}
-          color={vehicle.cnx === 0 ? ink(offlineColor) : colors.text}
+          color={vehicle.cnx === 0 ? ink(STATE_COLORS.offline) : colors.text}
         />
         {status}
         <FormattedLoc

@@ -5,13 +5,11 @@ import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
 import type { TripAlarm } from '@/fleet/api/history';
 import { FormattedLoc } from '@/fleet/shared/formatted_loc';
-import { Badge, IconButton, Sheet, Text, TEXT_SIZES, TONES, UI_GLYPHS, useTones } from '@/kit';
+import { Badge, Chip, IconButton, Sheet, Text, TEXT_SIZES, TONES, UI_GLYPHS, useTones } from '@/kit';
 
 import { clockOf } from '../../shared/format';
 import { traceAlarmType } from '../alarm_types';
 import { placeOf } from '../trace';
-
-const AMBER = TONES.amber;
 
 interface AlertsButtonProps {
   /** Alarms of all trips. */
@@ -32,11 +30,11 @@ export function AlertsButton({ count, onMap, onPress, onLongPress }: AlertsButto
       onLongPress={onLongPress}
       style={({ pressed }) => [
         styles.button,
-        onMap && count > 0 && { backgroundColor: `${AMBER}20` },
+        onMap && count > 0 && { backgroundColor: `${TONES.amber}20` },
         pressed && styles.pressed,
       ]}
     >
-      <Icon name="warning" size={20} color={count ? AMBER : TONES.gray} />
+      <Icon name="warning" size={20} color={count ? TONES.amber : TONES.gray} />
       <View style={styles.count}>
         <Badge count={count} size="sm" color={TONES.red} />
       </View>
@@ -62,7 +60,7 @@ export function AlertsSheet({ alarms, onShow, onClose }: AlertsSheetProps) {
     <Sheet visible scroll={false} onClose={onClose}>
       <View style={{ maxHeight: height * 0.65 }}>
         <View style={styles.header}>
-          <Icon name="warning" size={18} color={AMBER} />
+          <Icon name="warning" size={18} color={TONES.amber} />
           <Text accessibilityRole="header" variant="title" weight="heavy" style={styles.title}>
             Alertes ({alarms.length})
           </Text>
@@ -92,47 +90,35 @@ interface TypeChipsProps {
 }
 
 function TypeChips({ alarms, type, onType }: TypeChipsProps) {
-  const { colors, tint, ink } = useTones();
   const codes = [...new Set(alarms.map(({ typ }) => typ))].sort((one, other) => one - other);
-  const all = type === undefined;
   return (
     <ScrollView
       horizontal
+      role="radiogroup"
       showsHorizontalScrollIndicator={false}
       style={styles.line}
       contentContainerStyle={styles.chips}
     >
-      <Pressable accessibilityRole="radio" aria-checked={all} onPress={() => onType(undefined)} style={styles.reach}>
-        <View
-          style={[
-            styles.chip,
-            { borderColor: all ? tint : colors.border },
-            all && { backgroundColor: colors.primaryLight },
-          ]}
-        >
-          <Text variant="caption" weight="semibold" color={all ? tint : colors.text}>
-            Tous {alarms.length}
-          </Text>
-        </View>
-      </Pressable>
+      <Chip
+        variant="soft"
+        title="Tous"
+        count={alarms.length}
+        chosen={type === undefined}
+        onPress={() => onType(undefined)}
+      />
       {codes.map((code) => {
         const { label, color } = traceAlarmType(code);
         const chosen = code === type;
         return (
-          <Pressable
+          <Chip
             key={code}
-            accessibilityRole="radio"
-            aria-checked={chosen}
+            variant="soft"
+            title={label}
+            count={alarms.filter(({ typ }) => typ === code).length}
+            color={color}
+            chosen={chosen}
             onPress={() => onType(chosen ? undefined : code)}
-            style={styles.reach}
-          >
-            <View style={[styles.chip, { borderColor: color }, chosen && { backgroundColor: `${color}20` }]}>
-              <View style={[styles.dot, { backgroundColor: color }]} />
-              <Text variant="caption" weight="semibold" color={chosen ? ink(color) : colors.text}>
-                {label} {alarms.filter(({ typ }) => typ === code).length}
-              </Text>
-            </View>
-          </Pressable>
+          />
         );
       })}
     </ScrollView>
@@ -177,16 +163,6 @@ const styles = StyleSheet.create({
   title: { flex: 1 },
   line: { flexGrow: 0, flexShrink: 0 },
   chips: { paddingHorizontal: 16, gap: 8 },
-  reach: { minHeight: 44, justifyContent: 'center' },
-  chip: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 6,
-    borderWidth: 1,
-    borderRadius: 999,
-    paddingHorizontal: 12,
-    paddingVertical: 6,
-  },
   dot: { width: 8, height: 8, borderRadius: 4 },
   row: {
     flexDirection: 'row',

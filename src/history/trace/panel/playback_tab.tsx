@@ -2,12 +2,13 @@ import { Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 're
 
 import { useT } from '@/core/i18n';
 import { useStore } from '@/core/state/store';
-import { Icon, type GlyphName } from '@/core/theme/icon';
+import { Icon } from '@/core/theme/icon';
 import type { PlaybackPoint } from '@/fleet/api/history';
+import { STATE_COLORS } from '@/fleet/shared/colors';
 import { FormattedLoc } from '@/fleet/shared/formatted_loc';
 import { getSpeedColor } from '@/fleet/shared/speed_color';
 import { SpeedLimit } from '@/fleet/shared/speed_limit';
-import { Text, TEXT_SIZES, TONES, useTones } from '@/kit';
+import { Fact, Text, TEXT_SIZES, TONES, useTones } from '@/kit';
 import { Slider } from '@/platform/slider';
 
 import { nextSpeed, type PlayerSpeed, type TracePlayer } from '../player';
@@ -101,31 +102,23 @@ function Place({ point, color }: { point: PlaybackPoint | undefined; color: stri
 }
 
 function Badges({ point }: { point: PlaybackPoint }) {
-  const { quiet } = useTones();
   const { drv, odo, fuel, evn, alm, inp } = point;
   return (
     <View style={styles.badges}>
-      {drv ? <Fact icon="user" color={quiet} text={drv} /> : null}
-      {odo > 0 ? <Fact icon="meter" color={quiet} text={`${odo.toFixed(0)} km`} /> : null}
-      {fuel > 0 ? <Fact icon="fuelpump" color={quiet} text={`${fuel} L`} /> : null}
+      {drv ? <Fact small glyph="user" text={drv} /> : null}
+      {odo > 0 ? <Fact small glyph="meter" text={`${odo.toFixed(0)} km`} /> : null}
+      {fuel > 0 ? <Fact small glyph="fuelpump" text={`${fuel} L`} /> : null}
       {evn ? (
-        <Fact icon={alm > 0 ? 'warning' : 'flash'} color={alm > 0 ? TONES.red : '#fd8e00'} filled text={evn} />
+        <Fact
+          small
+          bold
+          glyph={alm > 0 ? 'warning' : 'flash'}
+          color={alm > 0 ? STATE_COLORS.alarm : TONES.orange}
+          text={evn}
+        />
       ) : null}
-      {inp[0] === '1' ? <Fact color={TONES.green} text="ACC" /> : null}
-      {inp[2] === '1' ? <Fact color={TONES.green} text="ENG" /> : null}
-    </View>
-  );
-}
-
-function Fact({ icon, color, text, filled }: { icon?: GlyphName; color: string; text: string; filled?: boolean }) {
-  const { ink } = useTones();
-  const shown = ink(color);
-  return (
-    <View style={[styles.fact, filled && { backgroundColor: `${color}20` }]}>
-      {icon && <Icon name={icon} size={11} color={shown} />}
-      <Text numberOfLines={1} variant="note" weight="semibold" color={shown} style={styles.factText}>
-        {text}
-      </Text>
+      {inp[0] === '1' ? <Fact small bold color={TONES.green} text="ACC" /> : null}
+      {inp[2] === '1' ? <Fact small bold color={TONES.green} text="ENG" /> : null}
     </View>
   );
 }
@@ -142,9 +135,7 @@ const styles = StyleSheet.create({
   heading: { fontVariant: ['tabular-nums'] },
   now: { minWidth: 44, alignItems: 'center' },
   figure: { lineHeight: 27, fontVariant: ['tabular-nums'] },
-  badges: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 10, rowGap: 2 },
-  fact: { flexDirection: 'row', alignItems: 'center', gap: 4, maxWidth: '100%', borderRadius: 6, paddingVertical: 2 },
-  factText: { flexShrink: 1 },
+  badges: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 10, rowGap: 4 },
   slider: { paddingHorizontal: 14, marginVertical: -4 },
   controls: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: 14 },
   counter: { flex: 1, fontVariant: ['tabular-nums'] },

@@ -4,13 +4,15 @@ import { FlatList, Pressable, StyleSheet, View } from 'react-native';
 import { useT } from '@/core/i18n';
 import { Icon, type GlyphName } from '@/core/theme/icon';
 import type { TripRow } from '@/fleet/api/history';
-import { Text, TONES } from '@/kit';
+import { STATE_COLORS } from '@/fleet/shared/colors';
+import { Fact, Text, TONES } from '@/kit';
 
 import { clockOf, formatDistance, formatMinutes } from '../../shared/format';
 import { LocText } from '../loc_text';
 import { tripColor } from '../trace';
 
-const OFF = TONES.gray;
+/** Light in both themes. */
+const CARD = '#f9fafb';
 
 interface TripsTabProps {
   trips: readonly TripRow[];
@@ -96,13 +98,17 @@ function TripCard({ trip, position, width, isShown, onToggle, onPress }: TripCar
           <Text variant="small" weight="bold" style={styles.distance}>
             {formatDistance(trip.dist)}
           </Text>
-          <Figure icon="play3" color={TONES.deepGreen} text={formatMinutes(trip.elapRun)} />
-          {trip.elapStp > 0 && <Figure icon="pause2" color="#2563eb" text={formatMinutes(trip.elapStp)} />}
-          <Figure icon="speedometer" color="#6b7280" text={trip.maxSpeed.toFixed(0)} />
-          {trip.alarms.length > 0 && <Figure icon="warning" color={TONES.darkRed} text={String(trip.alarms.length)} />}
+          <Fact small surface={CARD} glyph="play3" color={STATE_COLORS.moving} text={formatMinutes(trip.elapRun)} />
+          {trip.elapStp > 0 && (
+            <Fact small surface={CARD} glyph="pause2" color={STATE_COLORS.stopped} text={formatMinutes(trip.elapStp)} />
+          )}
+          <Fact small surface={CARD} glyph="speedometer" text={trip.maxSpeed.toFixed(0)} />
+          {trip.alarms.length > 0 && (
+            <Fact small surface={CARD} glyph="warning" color={STATE_COLORS.alarm} text={String(trip.alarms.length)} />
+          )}
         </View>
-        <Stage icon="play3" color={TONES.green} moment={trip.startDate} place={trip.startLoc} />
-        <Stage icon="pause2" color={TONES.blue} moment={trip.stopDate} place={trip.stopLoc} />
+        <Stage icon="play3" color={STATE_COLORS.moving} moment={trip.startDate} place={trip.startLoc} />
+        <Stage icon="pause2" color={STATE_COLORS.stopped} moment={trip.stopDate} place={trip.stopLoc} />
       </Pressable>
       <View style={styles.toggle}>
         <Toggle
@@ -113,17 +119,6 @@ function TripCard({ trip, position, width, isShown, onToggle, onPress }: TripCar
           onPress={onToggle}
         />
       </View>
-    </View>
-  );
-}
-
-function Figure({ icon, color, text }: { icon: GlyphName; color: string; text: string }) {
-  return (
-    <View style={styles.figure}>
-      <Icon name={icon} size={10} color={color} />
-      <Text variant="note" weight="semibold" color={color}>
-        {text}
-      </Text>
     </View>
   );
 }
@@ -162,7 +157,7 @@ function Toggle({ label, number, color, isOn, onPress, children }: ToggleProps) 
       onPress={onPress}
       style={styles.reach}
     >
-      <View style={[styles.switch, { backgroundColor: isOn ? color : OFF }]}>
+      <View style={[styles.switch, { backgroundColor: isOn ? color : TONES.gray }]}>
         <View style={[styles.knob, isOn && styles.knobOn]}>
           <Text allowFontScaling={false} variant="micro" weight="bold" style={styles.number}>
             {number}
@@ -181,7 +176,7 @@ const styles = StyleSheet.create({
   list: { paddingVertical: 10, paddingRight: 12, gap: 10 },
   header: { justifyContent: 'center', paddingLeft: 6 },
   all: { marginTop: 6 },
-  card: { borderRadius: 12, borderWidth: 1, borderColor: '#e5e7eb', backgroundColor: '#f9fafb' },
+  card: { borderRadius: 12, borderWidth: 1, borderColor: '#e5e7eb', backgroundColor: CARD },
   body: { paddingVertical: 10, paddingRight: 10, gap: 8 },
   pressed: { opacity: 0.6 },
   figures: {
@@ -194,7 +189,6 @@ const styles = StyleSheet.create({
     marginLeft: 46,
   },
   distance: { color: '#000' },
-  figure: { flexDirection: 'row', alignItems: 'center', gap: 2 },
   stage: { flexDirection: 'row', alignItems: 'center', gap: 6, marginLeft: 12 },
   clock: { color: '#000', fontVariant: ['tabular-nums'] },
   place: { flex: 1, minWidth: 0 },

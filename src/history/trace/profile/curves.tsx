@@ -4,6 +4,7 @@ import type { ThemeColors } from '@/core/theme/theme';
 import { TONES } from '@/core/theme/tones';
 import type { PlaybackPoint, TripRow } from '@/fleet/api/history';
 
+import { HISTORY_COLORS } from '../../kit';
 import { visibleAlarms } from '../../shared/totals';
 import {
   alarmPositions,
@@ -17,7 +18,7 @@ import {
 } from './drawing';
 import { windowOf, type ProfileView, type ProfileWindow } from './window';
 
-const OVER = TONES.red;
+const OVER = HISTORY_COLORS.overLimit;
 const SPEED = TONES.blue;
 
 export type ChartColors = Pick<ThemeColors, 'textTertiary' | 'divider' | 'primary' | 'surface' | 'text'>;

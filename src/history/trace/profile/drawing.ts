@@ -1,4 +1,6 @@
+import { readDate } from '@/core/time/days';
 import type { PlaybackPoint, TripAlarm } from '@/fleet/api/history';
+import { linear, linePath, rounded } from '@/kit/figures/scale';
 
 import type { ProfileWindow } from './window';
 
@@ -46,13 +48,12 @@ export function drawProfile(
   const limits = sample.map(({ lim }) => lim).filter((limit) => limit > 0);
   const typical = limits[Math.floor(limits.length / 2)] ?? 0;
 
-  const x = (position: number) => LEFT + (position / last) * plotWidthOf(size);
-  const y = (speed: number) => TOP + height - (Math.min(speed, highest) / highest) * height;
+  const x = linear([0, last], [LEFT, LEFT + plotWidthOf(size)]);
+  const up = linear([0, highest], [TOP + height, TOP]);
+  const y = (speed: number) => up(Math.min(speed, highest));
   const limitOf = ({ lim }: PlaybackPoint) => (lim > 0 ? lim : typical);
   const line = (drawn: readonly { position: number; speed: number }[]) =>
-    drawn.length > 1
-      ? `M${drawn.map(({ position, speed }) => `${round(x(position))} ${round(y(speed))}`).join('L')}`
-      : '';
+    linePath(drawn.map(({ position, speed }) => ({ x: x(position), y: y(speed) })));
 
   return {
     sample,
@@ -110,8 +111,8 @@ function bandsOf(
     let to = from + 1;
     while (to < sample.length - 1 && bandOf(sample[to]!) === band) to++;
     // A moment above the limit must not be too thin to be seen.
-    const right = round(Math.max(x(to), x(from) + 1));
-    paths[band] += `M${round(x(from))} ${TOP}H${right}V${TOP + height}H${round(x(from))}Z`;
+    const right = rounded(Math.max(x(to), x(from) + 1));
+    paths[band] += `M${rounded(x(from))} ${TOP}H${right}V${TOP + height}H${rounded(x(from))}Z`;
     from = to;
   }
   return Object.entries(BANDS).flatMap(([band, fill]) => {
@@ -133,6 +134,4 @@ function runsOf<Item>(items: readonly Item[], holds: (item: Item) => boolean) {
 }
 
 /** The server's moments are local time; what is none gives NaN, which is near to nothing. */
-const timeOf = (moment: string) => new Date(moment.replace(' ', 'T')).getTime();
-
-const round = (value: number) => Math.round(value * 10) / 10;
+const timeOf = (moment: string) => readDate(moment)?.getTime() ?? NaN;

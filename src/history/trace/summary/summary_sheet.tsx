@@ -7,9 +7,11 @@ import { Icon, type GlyphName } from '@/core/theme/icon';
 import { TEXT_SIZES } from '@/core/theme/text_sizes';
 import { TONES } from '@/core/theme/tones';
 import type { TripRow } from '@/fleet/api/history';
+import { STATE_COLORS } from '@/fleet/shared/colors';
 import { VehicleTagComponent } from '@/fleet/shared/vehicle_tag';
 import { Text } from '@/kit/look/text';
 
+import { HISTORY_COLORS } from '../../kit';
 import { clockOf, formatDistance, formatMinutes } from '../../shared/format';
 import { LocText } from '../loc_text';
 import type { TraceTotals } from '../panel/kpi_bar';
@@ -47,7 +49,7 @@ export function SummarySheet({ tag, trips, totals, onClose }: SummarySheetProps)
             {first && (
               <End
                 icon="play3"
-                color={TONES.green}
+                color={STATE_COLORS.moving}
                 moment={first.startDate}
                 place={first.startLoc}
                 minutes={totals.moving}
@@ -102,7 +104,7 @@ function Figuring({ totals }: { totals: TraceTotals }) {
       <View style={styles.tiles}>
         <Tile
           icon="travel_plan"
-          color={TONES.blue}
+          color={HISTORY_COLORS.distance}
           value={formatDistance(distance).replace('km', ' km')}
           label="DISTANCE"
         />

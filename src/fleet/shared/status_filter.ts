@@ -1,5 +1,3 @@
-import type { Coordinate, Region } from '@/platform/map/types';
-
 import type { VehicleRecord } from '../api/vehicles';
 
 export type VehicleStatus = 'moving' | 'stopped' | 'offline';
@@ -22,19 +20,4 @@ export function countStatuses(vehicles: readonly VehicleRecord[]): Record<Vehicl
     if (statusRules.offline(vehicle)) counts.offline++;
   }
   return counts;
-}
-
-/** Undefined for a vehicle that has never had a fix. */
-export function positionOf({ lt, lg }: Pick<VehicleRecord, 'lt' | 'lg'>): Coordinate | undefined {
-  return lt && lg ? { latitude: lt, longitude: lg } : undefined;
-}
-
-export const isSamePlace = (one?: VehicleRecord, other?: VehicleRecord) =>
-  one?.lt === other?.lt && one?.lg === other?.lg;
-
-/** Whether a place lies in the part of the map that the information sheet leaves free. */
-export function isAboveSheet({ latitude, longitude }: Coordinate, region: Region) {
-  const up = latitude - region.latitude;
-  const right = Math.abs(longitude - region.longitude);
-  return up >= -0.05 * region.latitudeDelta && up <= region.latitudeDelta / 2 && right <= region.longitudeDelta / 2;
 }

@@ -1,0 +1,95 @@
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { Icon, type Glyph } from '@/core/theme/icon';
+
+import { InnerText, Text } from '../look/text';
+import { useInks } from './inks';
+
+const SIZES = {
+  small: { above: 'body', below: 'micro' },
+  medium: { above: 'title', below: 'micro' },
+  large: { above: 'figure', below: 'tiny' },
+} as const;
+
+interface FigureProps {
+  label: string;
+  value: string | number;
+  unit?: string;
+  color?: string;
+  glyph?: Glyph;
+  /** Where the glyph alone has a colour. */
+  glyphColor?: string;
+  /** Below the label: what the value means. */
+  note?: string;
+  noteColor?: string;
+  /** A small one takes the width that its value needs; the others share their row evenly. */
+  size?: keyof typeof SIZES;
+  /** Makes it a tile of this colour, and keeps its texts readable there. */
+  surface?: string;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** A value above its label, one of several in a row. */
+export function Figure(props: FigureProps) {
+  const { label, value, unit, color, glyph, glyphColor, note, noteColor, size = 'medium', surface, style } = props;
+  const t = useT();
+  const { plain, quiet, ink } = useInks(surface);
+  const shown = color ? ink(color) : plain;
+  const isSmall = size === 'small';
+  const largest = isSmall ? 1.1 : 1.3;
+  return (
+    <View
+      accessible
+      role="group"
+      accessibilityLabel={[`${t(label)}:`, value, unit, note].filter((part) => part !== undefined).join(' ')}
+      style={[
+        styles.figure,
+        isSmall ? styles.fitted : styles.even,
+        surface ? [styles.tile, { backgroundColor: surface }] : undefined,
+        style,
+      ]}
+    >
+      {glyph ? (
+        <Icon glyph={glyph} size={18} color={glyphColor ? ink(glyphColor) : shown} style={styles.glyph} />
+      ) : null}
+      <Text
+        numberOfLines={1}
+        adjustsFontSizeToFit
+        maxFontSizeMultiplier={largest}
+        variant={SIZES[size].above}
+        weight="heavy"
+        color={shown}
+        style={styles.value}
+      >
+        {value}
+        {unit ? <InnerText variant="tiny" weight="semibold" color={quiet}>{` ${unit}`}</InnerText> : null}
+      </Text>
+      <Text
+        numberOfLines={isSmall ? 1 : 2}
+        maxFontSizeMultiplier={largest}
+        variant={SIZES[size].below}
+        color={quiet}
+        style={styles.label}
+      >
+        {t(label)}
+      </Text>
+      {note ? (
+        <Text variant="caption" weight="bold" color={noteColor ? ink(noteColor) : shown} style={styles.note}>
+          {note}
+        </Text>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  figure: { alignItems: 'center', paddingVertical: 7, paddingHorizontal: 3 },
+  even: { flex: 1, minWidth: 0, gap: 1 },
+  fitted: { flexGrow: 1, flexShrink: 1 },
+  tile: { borderRadius: 10 },
+  glyph: { height: 22, lineHeight: 22 },
+  value: { fontVariant: ['tabular-nums'] },
+  label: { textTransform: 'uppercase', textAlign: 'center' },
+  note: { textAlign: 'center' },
+});
