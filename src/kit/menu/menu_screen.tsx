@@ -1,31 +1,73 @@
+import { use, type ComponentProps } from 'react';
+
 import { useT } from '@/core/i18n';
-import { openByName } from '@/core/navigation/navigation';
+import { openByName, type RouteName } from '@/core/navigation/navigation';
+import { useColors } from '@/core/theme/theme';
 
 import { Screen } from '../frame/screen';
+import { Look } from '../look/area_look';
+import { FavoriteButton, makeFav, subFav, useFavLaunch } from './favourites';
 import { MenuCard } from './menu_card';
 import type { MenuEntry, MenuSection } from './menu_entry';
 
-/** The screen of a menu that is the same for everybody. */
-export function menuScreen(title: string, sections: readonly MenuSection[]) {
-  return function MenuScreen() {
-    const t = useT();
-    const rowOf = ({ label, desc, ...entry }: MenuEntry) => ({
-      ...entry,
+type Frame = Pick<ComponentProps<typeof Screen>, 'bar' | 'onRefresh' | 'refreshing' | 'children'>;
+
+interface MenuScreenProps extends Frame {
+  /** An English text, a translation key. */
+  title: string;
+  sections: readonly MenuSection[];
+  /** The menu's own route: a heart in the header makes it a favourite. */
+  favourite?: RouteName;
+  /** The screen's `route`: each entry has a heart, whose favourite opens this menu and launches the entry. */
+  entryFavourites?: { name: RouteName; params?: { favLaunch?: string } };
+}
+
+/** An area's menu, drawn from its table of entries. Children stand below the entries. */
+export function MenuScreen({ title, sections, favourite, entryFavourites, children, ...frame }: MenuScreenProps) {
+  const t = useT();
+  const { primary } = useColors();
+  const accent = use(Look)?.accent ?? primary;
+  const shown = sections
+    .map((section) => ({ ...section, items: section.items.filter(({ hidden }) => !hidden) }))
+    .filter(({ items }) => items.length > 0);
+
+  useFavLaunch(entryFavourites?.params?.favLaunch, (label) => {
+    const entry = shown.flatMap(({ items }) => items).find((known) => known.label === label);
+    if (entry) opener(entry)?.();
+  });
+
+  const rowOf = (entry: MenuEntry) => {
+    const { label, desc, glyph, color = accent } = entry;
+    const onPress = opener(entry);
+    const fav = onPress && entryFavourites && subFav(entryFavourites.name, { label, glyph, color });
+    return {
+      glyph,
+      color,
       label: t(label),
       desc: t(desc),
-      onPress: opener(entry),
-    });
-    return (
-      <Screen title={t(title)}>
-        {sections.map(({ title: heading, items }, position) => (
-          <MenuCard key={position} title={t(heading)} rows={items.map(rowOf)} />
-        ))}
-      </Screen>
-    );
+      onPress,
+      control: fav && <FavoriteButton fav={fav} size={18} />,
+    };
+  };
+  return (
+    <Screen {...frame} title={t(title)} actions={favourite && <FavoriteButton fav={makeFav(favourite)} />}>
+      {shown.map(({ title: heading, items }, position) => (
+        <MenuCard key={position} title={t(heading)} rows={items.map(rowOf)} />
+      ))}
+      {children}
+    </Screen>
+  );
+}
+
+/** The screen of a menu that is the same for everybody. */
+export function menuScreen(title: string, sections: readonly MenuSection[], favourite?: RouteName) {
+  return function FixedMenu() {
+    return <MenuScreen title={title} sections={sections} favourite={favourite} />;
   };
 }
 
-function opener({ screen, report }: Pick<MenuEntry, 'screen' | 'report'>) {
+function opener({ screen, report, action }: MenuEntry) {
   if (screen) return () => openByName(screen);
-  return report ? () => openByName('ReportParams', { reportId: report }) : undefined;
+  if (report) return () => openByName('ReportParams', { reportId: report });
+  return action && (() => action());
 }
