@@ -22,6 +22,23 @@ const phoneLibraries = {
   ],
 };
 
+/** What a screen reader in a browser would not be told. */
+const unspoken = [
+  {
+    selector: 'JSXAttribute[name.name="accessibilityState"]',
+    message: 'A browser drops it: use aria-checked, aria-expanded, aria-busy or disabled.',
+  },
+  {
+    selector: 'JSXOpeningElement:has(> JSXAttribute[value.value="button"]) > JSXAttribute[name.name="aria-selected"]',
+    message: 'A button cannot be selected: make it a tab, or a radio or checkbox with aria-checked.',
+  },
+  {
+    selector:
+      'JSXOpeningElement[name.name="ActivityIndicator"]:not(:has(> JSXAttribute[name.name=/^(aria-hidden|aria-label|accessibilityLabel)$/]))',
+    message: 'Name the spinner, or make it aria-hidden where its button or its text says it all.',
+  },
+];
+
 const plainText = { name: 'react-native', importNames: ['Text'], message: 'Use the Text of the kit.' };
 /** Shown when everything else has failed, the theme too. */
 const lastResort = 'src/shell/start/error_boundary.tsx';
@@ -46,6 +63,7 @@ module.exports = (async () => {
       rules: {
         'own/wrapped-text': 'error',
         'own/directions': 'error',
+        'no-restricted-syntax': ['error', ...unspoken],
       },
     },
     { files: ['src/**'], ignores: ['src/platform/**'], rules: { 'no-restricted-imports': ['error', phoneLibraries] } },

@@ -12,13 +12,13 @@ test('language, theme, alerts and the account’s time zone stay as the user set
   await signIn(page);
   await page.getByRole('tab', { name: 'Display' }).click();
   await button(page, 'Time zone: GMT+1').click();
-  await button(page, 'GMT+3').click();
+  await page.getByRole('radio', { name: 'GMT+3' }).click();
   await button(page, 'Save').click();
   await page.getByText('Preferences saved').waitFor();
   await button(page, 'OK').click();
 
   await button(page, 'Language: Auto').click();
-  await button(page, /^Français$/).click();
+  await page.getByRole('radio', { name: /^Français$/ }).click();
   await page.getByRole('radio', { name: 'Mode sombre' }).click();
   await page.getByRole('switch', { name: 'Vibration des alertes' }).click();
   await page.getByRole('switch', { name: 'Vibration des alertes', checked: false }).waitFor();

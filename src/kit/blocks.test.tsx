@@ -38,7 +38,7 @@ test('the picker finds labels by part, marks only the strictly equal value, and 
       onClose={() => calls.push('close')}
     />,
   );
-  expect(screen.queryByRole('button', { selected: true })).toBeNull();
+  expect(screen.queryByRole('radio', { checked: true })).toBeNull();
   fireEvent.changeText(screen.getByPlaceholderText('Search...'), ' ABC ');
   expect(screen.queryByText('Gabon')).toBeNull();
   fireEvent.press(screen.getByText('Fabcon'));
@@ -91,11 +91,13 @@ test('leaving the date picker changes nothing, and a period never ends before it
   const day = jest.fn();
   const period = jest.fn();
   const from = new Date(2026, 4, 10, 0, 0);
-  const to = new Date(2026, 4, 12, 23, 59);
   await show(
     <>
       <DateField label="Date" value={from} onChange={day} />
-      <PeriodBar from={from} to={to} onChange={period} />
+      <PeriodBar
+        period={{ firstDay: '2026-05-10', lastDay: '2026-05-12', from: '18:00', to: '06:00' }}
+        onChange={period}
+      />
     </>,
   );
   fireEvent.press(screen.getByRole('button', { name: /^Date: / }));
@@ -103,8 +105,18 @@ test('leaving the date picker changes nothing, and a period never ends before it
   expect(day).not.toHaveBeenCalled();
   fireEvent.press(screen.getByRole('button', { name: /^Start date: / }));
   await act(async () => picker.choose(new Date(2026, 4, 20, 0, 0)));
-  expect(period).toHaveBeenLastCalledWith(new Date(2026, 4, 20, 0, 0), new Date(2026, 4, 20, 23, 59));
+  expect(period).toHaveBeenLastCalledWith({
+    firstDay: '2026-05-20',
+    lastDay: '2026-05-20',
+    from: '18:00',
+    to: '23:59',
+  });
   fireEvent.press(screen.getByRole('button', { name: /^End date: / }));
   await act(async () => picker.choose(new Date(2026, 4, 1, 23, 59)));
-  expect(period).toHaveBeenLastCalledWith(new Date(2026, 4, 1, 0, 0), new Date(2026, 4, 1, 23, 59));
+  expect(period).toHaveBeenLastCalledWith({
+    firstDay: '2026-05-01',
+    lastDay: '2026-05-01',
+    from: '00:00',
+    to: '06:00',
+  });
 });

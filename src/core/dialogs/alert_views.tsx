@@ -154,7 +154,7 @@ export function Veil({ message }: { message: string }) {
           accessibilityLabel={message}
           style={[styles.veil, theme.shadows.md, { backgroundColor: theme.colors.surface }]}
         >
-          <ActivityIndicator size="large" color={theme.colors.primary} />
+          <ActivityIndicator aria-hidden size="large" color={theme.colors.primary} />
           <Text style={[styles.veilText, { color: theme.colors.text }]}>{message}</Text>
         </View>
       </View>

@@ -49,7 +49,7 @@ function Picture({ address }: { address: string }) {
   const [state, setState] = useState<'loading' | 'shown' | 'failed'>('loading');
   return (
     <View style={styles.picture}>
-      {state === 'loading' && <ActivityIndicator size="large" color={TONES.white} />}
+      {state === 'loading' && <ActivityIndicator aria-label={t('Loading')} size="large" color={TONES.white} />}
       {state === 'failed' && <Text tone="white">{t('Loading failed')}</Text>}
       <Image
         accessibilityLabel={t('Camera')}

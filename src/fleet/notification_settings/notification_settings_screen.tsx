@@ -104,7 +104,7 @@ function Saving() {
   const { colors, tint } = useTones();
   return (
     <View accessibilityLiveRegion="polite" style={[styles.saving, { backgroundColor: colors.surface }]}>
-      <ActivityIndicator size="small" color={tint} />
+      <ActivityIndicator aria-hidden size="small" color={tint} />
       <Text tone="quiet">{t('Saving...')}</Text>
     </View>
   );

@@ -43,7 +43,7 @@ export function PushTestCard() {
           {t('Sends a test notification to this device')}
         </Text>
       </View>
-      {running ? <ActivityIndicator size="small" color={tint} /> : <Chevron size={14} />}
+      {running ? <ActivityIndicator aria-hidden size="small" color={tint} /> : <Chevron size={14} />}
     </Pressable>
   );
 }

@@ -56,7 +56,11 @@ export function CommandTile({
         ]}
       >
         <View style={[styles.circle, { backgroundColor: `${ink}20` }]}>
-          {running ? <ActivityIndicator size="small" color={ink} /> : <Icon name={icon} size={20} color={ink} />}
+          {running ? (
+            <ActivityIndicator aria-hidden size="small" color={ink} />
+          ) : (
+            <Icon name={icon} size={20} color={ink} />
+          )}
         </View>
         <Text
           numberOfLines={2}

@@ -47,7 +47,7 @@ test('several vehicles get a speed with one request', async () => {
   server.reply(task('store'), '_OK_');
   await selectAll();
   await press('Max Speed');
-  await press('80 km/h');
+  await press('80 km/h', 'radio');
   expect(sent('store')).toMatchObject([{ vs: '12,11,13', speed: '80' }]);
   expect(sent('store')[0]).not.toHaveProperty('groupid');
   expect(screen.queryByRole('checkbox')).toBeNull();
@@ -58,7 +58,7 @@ test('a move that is refused ends the others, and leaves selected what has not m
   server.reply(task('move'), '_OK_');
   server.reply(({ params }) => params.task === 'move' && params.vindex === '11', '_SQL_ERROR_');
   await press('Group');
-  await press('Vans');
+  await press('Vans', 'radio');
   expect(sent('move').map(({ vindex, gid }) => [vindex, gid])).toEqual([
     ['12', '2'],
     ['11', '2'],

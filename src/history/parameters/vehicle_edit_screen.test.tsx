@@ -20,8 +20,8 @@ afterEach(() => jest.useRealTimers());
 const stored = () => server.asked(({ params }) => params.task === 'store').map(({ params }) => params);
 const type = (field: string, text: string) => fireEvent.changeText(screen.getByLabelText(field), text);
 
-async function press(name: string | RegExp) {
-  fireEvent.press(screen.getAllByRole('button', { name }).at(-1)!);
+async function press(name: string | RegExp, role: 'button' | 'radio' = 'button') {
+  fireEvent.press(screen.getAllByRole(role, { name }).at(-1)!);
   await act(async () => jest.advanceTimersByTime(500));
   await settle();
 }
@@ -48,7 +48,7 @@ test('sends figures as they were meant, speed and odometer only when new, and sh
   type('Odometer (km)', '150 000,5');
   await press(/^Max Speed/);
   expect(screen.queryByText('System default')).toBeNull();
-  await press('130 km/h');
+  await press('130 km/h', 'radio');
   await press('Save');
   expect(stored()[1]).toMatchObject({ speed: '130', odometer: '150000.5' });
   expect(screen.getByLabelText('Odometer (km)').props.value).toBe('150000.5');

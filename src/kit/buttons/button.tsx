@@ -14,6 +14,8 @@ export interface ButtonProps {
   size?: 'sm' | 'md' | 'lg';
   /** A spinner replaces the title, and presses do nothing. */
   loading?: boolean;
+  /** The same, but the title stays and the spinner replaces the icon. */
+  busy?: boolean;
   disabled?: boolean;
   /** As wide as the place it stands in. */
   block?: boolean;
@@ -33,6 +35,7 @@ export function Button({
   variant = 'primary',
   size = 'md',
   loading = false,
+  busy = false,
   disabled = false,
   block = false,
   icon,
@@ -54,12 +57,12 @@ export function Button({
     danger: palette.white,
     ghost: tint,
   };
-  const idle = disabled || loading;
+  const idle = disabled || loading || busy;
   return (
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={title}
-      aria-busy={loading}
+      aria-busy={loading || busy}
       disabled={idle}
       onPress={onPress}
       hitSlop={size === 'sm' ? TOUCH_MARGIN : undefined}
@@ -75,15 +78,11 @@ export function Button({
     >
       {/* A browser knows no hit slop: there this reaches beyond the small button. */}
       {size === 'sm' && <View style={styles.reach} />}
-      {loading ? (
-        <ActivityIndicator size="small" color={inks[variant]} />
-      ) : (
-        <>
-          {icon}
-          <Text weight="semibold" color={inks[variant]} style={[styles.title, { fontSize: TEXT_SIZES[size] }]}>
-            {title}
-          </Text>
-        </>
+      {loading || busy ? <ActivityIndicator aria-hidden size="small" color={inks[variant]} /> : icon}
+      {loading ? null : (
+        <Text weight="semibold" color={inks[variant]} style={[styles.title, { fontSize: TEXT_SIZES[size] }]}>
+          {title}
+        </Text>
       )}
     </Pressable>
   );

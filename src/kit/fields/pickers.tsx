@@ -73,9 +73,9 @@ export function PickerSheet<Value>({
           const chosen = item.value === value;
           return (
             <Pressable
-              accessibilityRole="button"
+              accessibilityRole="radio"
               accessibilityLabel={item.label}
-              aria-selected={chosen}
+              aria-checked={chosen}
               onPress={() => {
                 onSelect(item.value);
                 onClose();

@@ -125,8 +125,8 @@ export function ListRow({
   if (!onPress && !onLongPress) return <View style={look}>{content}</View>;
   return (
     <Pressable
-      accessibilityRole="button"
-      aria-selected={selected}
+      accessibilityRole={selected === undefined ? 'button' : 'checkbox'}
+      aria-checked={selected}
       disabled={disabled}
       onPress={onPress}
       onLongPress={onLongPress}

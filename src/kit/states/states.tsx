@@ -56,7 +56,7 @@ export function Loading({ text, accent }: { text?: string; accent?: string }) {
   const { tint } = useTones(accent);
   return (
     <View accessible accessibilityRole="progressbar" accessibilityLabel={text ?? t('Loading')} style={styles.page}>
-      <ActivityIndicator size="large" color={tint} />
+      <ActivityIndicator aria-hidden size="large" color={tint} />
       {text ? (
         <Text variant="caption" tone="quiet" style={styles.subtitle}>
           {text}

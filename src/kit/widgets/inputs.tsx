@@ -50,7 +50,7 @@ export function Input({ label, error, icon, rightIcon, isPassword, style, onFocu
             onPress={() => setShown(!shown)}
             style={styles.toggle}
           >
-            <Text variant="title">{shown ? '\u{1F648}' : '\u{1F441}\uFE0F'}</Text>
+            <Icon name={shown ? 'hides' : 'eyes'} size={20} color={quiet} />
           </Pressable>
         )}
         {rightIcon}

@@ -74,7 +74,7 @@ export function MapView({ ref, ...props }: MapViewProps) {
           engine.stage.element,
         )
       ) : (
-        <ActivityIndicator style={styles.wait} />
+        <ActivityIndicator aria-hidden style={styles.wait} />
       )}
     </View>
   );

@@ -39,7 +39,7 @@ test.each([
   await open();
   await press('tab', 'Display');
   await press('button', /^Time zone/);
-  await press('button', 'GMT+5');
+  await press('radio', 'GMT+5');
   await press('button', 'Save');
   const fields = Object.entries(server.asked(({ params }) => params.task === 'update')[0]!.params);
   const own = fields.filter(([name]) => !/^(acc_|_rnd|frm|task)/.test(name));

@@ -69,7 +69,7 @@ interface AccountRowProps {
 }
 
 function AccountRow({ account, switching, disabled, onPress }: AccountRowProps) {
-  const { colors, quiet, error } = useTones();
+  const { colors, quiet, error, ink } = useTones();
   const status = statusOf(account);
   const tint = { expired: error, locked: quiet, active: colors.online }[status];
   const partner = account.ty === 1;
@@ -77,7 +77,7 @@ function AccountRow({ account, switching, disabled, onPress }: AccountRowProps) 
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={`${account.nm}, ID ${account.id}, ${account.on}/${account.cnt}`}
-      accessibilityState={{ disabled, busy: switching }}
+      aria-busy={switching}
       disabled={disabled}
       onPress={onPress}
       style={({ pressed }) => [
@@ -101,14 +101,18 @@ function AccountRow({ account, switching, disabled, onPress }: AccountRowProps) 
       </View>
       <View style={styles.figures}>
         <Text variant="caption" tone="quiet">
-          <InnerText variant="body" weight="bold" color={colors.online}>
+          <InnerText variant="body" weight="bold" color={ink(colors.online)}>
             {account.on}
           </InnerText>
           {`/${account.cnt}`}
         </Text>
         {account.dis > 0 && <Text variant="caption" tone="error">{`${account.dis} off`}</Text>}
       </View>
-      {switching ? <ActivityIndicator size="small" /> : <Icon name="arrow-right1" size={15} color={quiet} />}
+      {switching ? (
+        <ActivityIndicator aria-hidden size="small" />
+      ) : (
+        <Icon name="arrow-right1" size={15} color={quiet} />
+      )}
     </Pressable>
   );
 }

@@ -65,13 +65,13 @@ export function MainButton({ label, ready, busy, onPress }: MainButtonProps) {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={label}
-      accessibilityState={{ disabled: !ready, busy }}
+      aria-busy={busy}
       disabled={!ready}
       onPress={onPress}
       style={({ pressed }) => [styles.main, !ready && !busy && styles.faded, pressed && styles.pressed]}
     >
       {busy ? (
-        <ActivityIndicator color={TONES.white} />
+        <ActivityIndicator aria-hidden color={TONES.white} />
       ) : (
         <Text variant="title" weight="bold" tone="white">
           {label}

@@ -126,11 +126,11 @@ function Credentials({ login }: { login: Login }) {
           <Pressable
             accessibilityRole="switch"
             accessibilityLabel={t('Show password')}
-            accessibilityState={{ checked: shown }}
+            aria-checked={shown}
             onPress={() => setShown(!shown)}
             style={styles.eye}
           >
-            <Icon glyph="upload2" size={20} color={shown ? ACCENT : '#cbd5e1'} />
+            <Icon glyph="eyes" size={20} color={shown ? ACCENT : '#cbd5e1'} />
           </Pressable>
         }
       />

@@ -39,7 +39,7 @@ function NumberStep({ login, onBusiness }: { login: PhoneLogin; onBusiness: () =
         <Pressable
           accessibilityRole="button"
           accessibilityLabel={`${country.name} ${country.prefix}`}
-          accessibilityState={{ expanded: choosing }}
+          aria-expanded={choosing}
           onPress={() => setChoosing(!choosing)}
           style={[styles.country, field]}
         >
@@ -134,7 +134,7 @@ function CodeStep({ login }: { login: PhoneLogin }) {
         onPress={login.resend}
       />
       <Link label={t('Change number')} disabled={login.busy} onPress={login.changeNumber} />
-      {login.busy && <ActivityIndicator color={AMBER} />}
+      {login.busy && <ActivityIndicator aria-label={t('Loading')} color={AMBER} />}
     </>
   );
 }
@@ -156,13 +156,7 @@ function Heading({ title, text }: { title: string; text: string }) {
 function Link({ label, disabled, onPress }: { label: string; disabled?: boolean; onPress: () => void }) {
   const colors = useColors();
   return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityState={{ disabled: !!disabled }}
-      disabled={disabled}
-      onPress={onPress}
-      style={styles.link}
-    >
+    <Pressable accessibilityRole="button" disabled={disabled} onPress={onPress} style={styles.link}>
       <Text
         variant="large"
         weight="semibold"

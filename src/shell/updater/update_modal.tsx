@@ -92,7 +92,7 @@ function Progress({ percent, isRunning, label }: { percent: number; isRunning: b
         <View style={[styles.bar, { width: `${Math.max(2, percent)}%` }]} />
       </View>
       <View style={styles.line}>
-        {isRunning && <ActivityIndicator size="small" color={BLUE} />}
+        {isRunning && <ActivityIndicator aria-hidden size="small" color={BLUE} />}
         <Text accessibilityLiveRegion={isRunning ? 'none' : 'polite'} weight="semibold" style={styles.working}>
           {label}
         </Text>
