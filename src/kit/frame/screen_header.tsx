@@ -87,7 +87,7 @@ const styles = StyleSheet.create({
   header: { borderBottomWidth: StyleSheet.hairlineWidth },
   row: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: 4 },
   edge: { width: 8 },
-  sign: { marginRight: 6 },
+  sign: { marginRight: 6, marginVertical: 8 },
   titles: { flex: 1, minWidth: 0, minHeight: 52, justifyContent: 'center', padding: 4 },
   ownTitle: { flexDirection: 'row' },
   middle: { justifyContent: 'center' },
