@@ -1,3 +1,4 @@
+import { NavigationContext } from '@react-navigation/native';
 import { act, render } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 
@@ -27,3 +28,32 @@ export const settle = () =>
   act(async () => {
     for (let turn = 0; turn < 50; turn++) await Promise.resolve();
   });
+
+/** Moves the fake clock on in steps, between which what was answered is drawn and sets its next timer. */
+export async function wait(ms: number) {
+  await act(() => jest.advanceTimersByTimeAsync(0));
+  for (let left = ms; left > 0; left -= 250) await act(() => jest.advanceTimersByTimeAsync(Math.min(250, left)));
+  await settle();
+}
+
+/** For tests: the place of a screen in a navigator. `<place.Provider>` stands around the screen. */
+export function fakeNavigation() {
+  let isFocused = true;
+  const listeners = new Set<() => void>();
+  const navigation = {
+    goBack: jest.fn(() => setFocused(false)),
+    isFocused: () => isFocused,
+    addListener(_: string, listener: () => void) {
+      listeners.add(listener);
+      return () => listeners.delete(listener);
+    },
+  };
+  function setFocused(next: boolean) {
+    isFocused = next;
+    for (const listener of [...listeners]) listener();
+  }
+  const Provider = ({ children }: { children: ReactNode }) => (
+    <NavigationContext value={navigation as never}>{children}</NavigationContext>
+  );
+  return { navigation, setFocused, Provider };
+}

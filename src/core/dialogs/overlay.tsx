@@ -1,9 +1,13 @@
 import type { ReactNode } from 'react';
 import { Modal, Pressable, StyleSheet } from 'react-native';
 
+import { GestureRoot } from '@/platform/gesture_root';
+
 import { PageMargin } from '../theme/page_margin';
 
 interface OverlayProps {
+  /** What a screen reader calls the window. */
+  label?: string;
   animation?: 'none' | 'fade' | 'slide';
   /** The system's back button. */
   onClose?: () => void;
@@ -11,17 +15,22 @@ interface OverlayProps {
 }
 
 /** A window over all that is open, through which that is seen, up to the edges of the screen. */
-export function Overlay({ animation = 'fade', onClose, children }: OverlayProps) {
+export function Overlay({ label, animation = 'fade', onClose, children }: OverlayProps) {
   return (
     <Modal
       visible
+      aria-label={label}
       transparent
       statusBarTranslucent
       navigationBarTranslucent
       animationType={animation}
       onRequestClose={onClose}
     >
-      <PageMargin value={0}>{children}</PageMargin>
+      {/* A window of its own hands out its gestures itself. */}
+      <GestureRoot style={styles.window}>
+        {' '}
+        <PageMargin value={0}>{children}</PageMargin>
+      </GestureRoot>
     </Modal>
   );
 }
@@ -39,3 +48,5 @@ export function Backdrop({ onPress, onPressIn }: { onPress: () => void; onPressI
     />
   );
 }
+
+const styles = StyleSheet.create({ window: { flex: 1 } });

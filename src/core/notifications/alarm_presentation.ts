@@ -1,6 +1,7 @@
 import { integer } from '../server/read';
 import type { AlarmEvent } from '../socket/socket_events';
 import { TONES } from '../theme/tones';
+import { formatTime, readDate } from '../time/days';
 import { getAlarmTypeByCode } from './alarm_types';
 
 /** How an alarm reads as a notification. The texts are French for every user, as are the alarms' names. */
@@ -36,7 +37,6 @@ export function getAlarmColor(alarmType: string) {
 export function formatDateLocale(date: string) {
   const time = /\d\d:\d\d/.exec(date)?.[0];
   if (time) return time;
-  const read = new Date(date);
-  if (Number.isNaN(read.getTime())) return date;
-  return read.toLocaleTimeString('fr-FR', { hour: '2-digit', minute: '2-digit' });
+  const read = readDate(date);
+  return read ? formatTime(read) : date;
 }

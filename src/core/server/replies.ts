@@ -33,14 +33,44 @@ export function accepted(reply: unknown): unknown {
   return reply;
 }
 
+/** As `accepted`, for a reply that must say that it succeeded. */
+export function confirmed(reply: unknown): unknown {
+  const message = unconfirmed(reply);
+  if (message !== undefined) throw new Refused(message);
+  return reply;
+}
+
 /**
  * The message of a refusal for the user: a text for `t`. The server's marks, such as "_REC_EXISTS_", say nothing to most;
  * what it says in words stays as it is. `fallback` stands where it gives no reason.
  */
-export function inWords(refused: string, fallback: string, taken = 'The record already exists'): string {
+export function inWords(refused: string, fallback: string): string {
   if (/^[^_]/.test(refused)) return refused;
   if (refused.includes('RIGHT')) return 'Permission denied';
-  return refused.includes('EXISTS') ? taken : fallback;
+  return refused.includes('EXISTS') ? 'The record already exists' : fallback;
+}
+
+/** For replies that are told apart by the marks in them, wherever those stand: one mark of all their capitals. */
+export function marksOf(reply: unknown) {
+  const said = typeof reply === 'string' ? reply : JSON.stringify(reply ?? '');
+  return said.replace(/[^A-Z_]/g, '').replace(/^_*/, '_');
+}
+
+/** Texts for `t`. */
+export interface FailureTexts {
+  /** Where the server refuses without a reason that can be shown. */
+  refused?: string;
+  /** What the server's marks mean here: `{ EXISTS: 'This group already exists' }`. */
+  reasons?: Readonly<Record<string, string>>;
+  /** Where no usable reply came. */
+  unreachable?: string;
+}
+
+/** Why a write failed, for the user: a text for `t`. */
+export function failureInWords(failure: unknown, { refused, reasons = {}, unreachable }: FailureTexts = {}): string {
+  if (!(failure instanceof Refused)) return unreachable ?? failureText(failure, 'Connection error');
+  const known = Object.entries(reasons).find(([mark]) => failure.message.includes(mark));
+  return known?.[1] ?? inWords(failure.message, refused ?? 'Could not save');
 }
 
 function refusedText(reply: string) {

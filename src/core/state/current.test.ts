@@ -2,8 +2,9 @@ import { act, renderHook } from '@testing-library/react-native';
 
 import { tokenStorage } from '../server/credentials';
 import { signedIn } from '../testing';
-import { useLoad, whileCurrent, type LoadKey } from './current';
+import { whileCurrent, type LoadKey } from './current';
 import { useForm } from './forms';
+import { useLoad } from './load';
 
 /** Requests whose answers the test gives, in whatever order. */
 function requests() {

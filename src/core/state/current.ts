@@ -1,4 +1,4 @@
-import { useContext, useEffect, useEffectEvent, useState } from 'react';
+import { useContext } from 'react';
 
 import { accountGeneration } from '../server/credentials';
 import { AuthContext } from '../session/session_context';
@@ -21,67 +21,8 @@ export function whileCurrent(key?: () => unknown): () => boolean {
   return () => account === accountGeneration() && Object.is(asked, key?.());
 }
 
-export interface Loaded<T> {
-  /** What was read last for this account and key; it stays while it is read again. */
-  data: T | undefined;
-  loading: boolean;
-  /** Why the last read failed. */
-  failed: Error | undefined;
-  reload(): void;
-  /** Changes what was read, after the same change on the server. */
-  change(next: (data: T) => T): void;
-}
-
-interface Held<T> {
-  name: string;
-  turn: number;
-  data?: T;
-  failed?: Error;
-}
-
-/**
- * Reads something for a screen, again when the account, the sub-user or the key changes. An answer for an earlier one
- * is dropped, and nothing of it is shown. Nothing is read while the key is null.
- */
-export function useLoad<T>(key: LoadKey, load: () => Promise<T>): Loaded<T> {
-  const name = useKeyName(key);
-  const [turn, setTurn] = useState(0);
-  const [held, setHeld] = useState<Held<T>>();
-  const ask = useEffectEvent(load);
-
-  useEffect(() => {
-    if (name === null) return;
-    let open = true;
-    const current = whileCurrent();
-    const take = (answer: (before: Held<T> | undefined) => Omit<Held<T>, 'name' | 'turn'>) => {
-      if (open && current()) setHeld((last) => ({ name, turn, ...answer(last?.name === name ? last : undefined) }));
-    };
-    ask().then(
-      (data) => take(() => ({ data })),
-      (error: unknown) => take((before) => ({ data: before?.data, failed: asError(error) })),
-    );
-    return () => {
-      open = false;
-    };
-  }, [name, turn]);
-
-  const mine = held?.name === name ? held : undefined;
-  return {
-    data: mine?.data,
-    loading: name !== null && mine?.turn !== turn,
-    failed: mine?.failed,
-    reload: () => setTurn((last) => last + 1),
-    change: (next) =>
-      setHeld((last) => (last?.name === name && last.data !== undefined ? { ...last, data: next(last.data) } : last)),
-  };
-}
-
 /** One text for the signed-in account, its sub-user and the key; null for the key null. */
 export function useKeyName(key: LoadKey): string | null {
   const user = useContext(AuthContext)?.user;
   return key === null ? null : JSON.stringify([user?.accid, user?.subid, key]);
-}
-
-function asError(error: unknown) {
-  return error instanceof Error ? error : new Error(String(error));
 }

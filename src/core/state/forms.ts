@@ -1,6 +1,7 @@
 import { useState } from 'react';
 
-import { useKeyName, useLoad, type LoadKey } from './current';
+import { useKeyName, type LoadKey } from './current';
+import { useLoad } from './load';
 
 export interface Form<Fields extends object> {
   /** What to show: the user's choices over what was read over the defaults. */

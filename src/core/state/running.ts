@@ -13,12 +13,10 @@ export function useRunning<Key>(alone = false) {
   };
   return {
     running,
-    /** `work` never fails. */
     async run(key: Key, work: () => Promise<void>) {
       if (alone ? started.current.length : started.current.includes(key)) return;
       change([...started.current, key]);
-      await work();
-      change(started.current.filter((other) => other !== key));
+      await work().finally(() => change(started.current.filter((other) => other !== key)));
     },
   };
 }

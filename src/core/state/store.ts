@@ -23,4 +23,5 @@ export function createStore<T>(value: T): Store<T> {
   };
 }
 
-export const useStore = <T>(store: Store<T>) => useSyncExternalStore(store.subscribe, store.get);
+export const useStore = <T>(store: Pick<Store<T>, 'get' | 'subscribe'>) =>
+  useSyncExternalStore(store.subscribe, store.get);

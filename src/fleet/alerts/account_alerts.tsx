@@ -5,7 +5,7 @@ import { useT } from '@/core/i18n';
 import { useInView } from '@/core/navigation/in_view';
 import { useBack } from '@/core/navigation/use_back';
 import { useStore } from '@/core/state/store';
-import { Failed, Loading } from '@/kit';
+import { Failed, Loading, OldNotice } from '@/kit';
 import type { MapType } from '@/platform/map/types';
 
 import type { AlarmRow } from '../api/alarms';
@@ -15,7 +15,6 @@ import { AlertsStore, answers } from './alerts_store';
 import type { Media } from './captures';
 import { findArrival, groupByVehicle, searchGroups, withCodes, type Arrival } from './grouping';
 import { OverviewBar, TypeChips } from './overview';
-import { NotConfirmed } from './parts';
 import { RangeBar } from './range_bar';
 import { VehicleList } from './vehicle_list';
 import { VehicleView } from './vehicle_view';
@@ -107,7 +106,7 @@ export function AccountAlerts({
   const listed = withCodes(alarms, codes);
   const groups = searchGroups(groupByVehicle(listed), search);
   const refresh = () => void store.reload({ byUser: true });
-  const retry = failed && !loading ? <NotConfirmed onRetry={refresh} /> : null;
+  const retry = failed && !loading ? <OldNotice onRetry={refresh} /> : null;
   const viewer = media && <AlertMediaViewer media={media} onClose={() => setMedia(undefined)} />;
 
   if (vehicle && answered) {

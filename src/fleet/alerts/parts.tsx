@@ -1,8 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { Button, Text, TONES, useTones } from '@/kit';
+import { Text, TONES, useTones } from '@/kit';
 
 import type { AlarmLook } from './looks';
 
@@ -59,21 +58,6 @@ export function SwitchMark({ on, color, size = 14 }: { on: boolean; color: strin
   );
 }
 
-/** Over lists that the server could not confirm. */
-export function NotConfirmed({ text, onRetry }: { text?: string; onRetry: () => void }) {
-  const t = useT();
-  const { colors, error } = useTones();
-  return (
-    <View accessibilityLiveRegion="polite" style={[styles.note, { backgroundColor: colors.dangerLight }]}>
-      <Icon name="warning" size={14} color={error} />
-      <Text variant="small" weight="semibold" tone="error" style={styles.noteText}>
-        {text ?? t('Cannot contact server.')}
-      </Text>
-      <Button title={t('Retry')} size="sm" variant="secondary" onPress={onRetry} />
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
   badge: {
     minWidth: 26,
@@ -86,14 +70,4 @@ const styles = StyleSheet.create({
   count: { fontVariant: ['tabular-nums'] },
   tile: { alignItems: 'center', justifyContent: 'center' },
   track: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: 2 },
-  note: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 8,
-    minHeight: 48,
-    paddingLeft: 16,
-    paddingRight: 8,
-    paddingVertical: 4,
-  },
-  noteText: { flex: 1 },
 });

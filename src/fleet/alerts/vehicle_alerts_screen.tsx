@@ -3,8 +3,8 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
-import { useLoad } from '@/core/state/current';
-import { Empty, Failed, List, Loading, Screen, Text, TONES, useTones } from '@/kit';
+import { useLoad } from '@/core/state/load';
+import { Empty, List, LoadedView, Screen, Text, TONES, useTones } from '@/kit';
 import type { MapType } from '@/platform/map/types';
 
 import { fetchAlertsSummary, fetchVehicleAlerts, type AlarmRow, type AlertsInfoRow } from '../api/alarms';
@@ -24,10 +24,11 @@ export function VehicleAlertsScreen({ route }: ScreenProps<'VehicleAlerts'>) {
   const isFleet = vindex === undefined;
   const t = useT();
   const { colors } = useTones();
-  const { data, loading, failed, reload } = useLoad(vindex, async () => {
+  const loaded = useLoad(vindex, async () => {
     const [alarms, summary] = await Promise.all([fetchVehicleAlerts(vindex, LIMIT), fetchAlertsSummary()]);
     return { alarms, summary };
   });
+  const { data } = loaded;
   const count = data?.alarms.length ?? 0;
   const badge = data && (
     <View style={styles.badge}>
@@ -36,13 +37,9 @@ export function VehicleAlertsScreen({ route }: ScreenProps<'VehicleAlerts'>) {
   );
   return (
     <Screen title={isFleet ? t('Alerts') : tag} subtitle={t('Today alerts')} actions={badge} scroll={false}>
-      {data ? (
-        <Alarms alarms={data.alarms} summary={data.summary} isFleet={isFleet} />
-      ) : loading || !failed ? (
-        <Loading />
-      ) : (
-        <Failed text={t('Cannot contact server.')} onRetry={reload} />
-      )}
+      <LoadedView of={loaded} failure={t('Cannot contact server.')}>
+        {(read) => <Alarms {...read} isFleet={isFleet} />}
+      </LoadedView>
     </Screen>
   );
 }

@@ -36,9 +36,9 @@ export interface CarLockStatus {
 
 export type CarLockTask = 'status' | 'arm' | 'disarm' | 'siren' | 'lockdoors' | 'unlockdoors' | 'kill' | 'unkill';
 
-/** Gives the tracker one command, once: the server's reply says with `success` whether it took it. */
+/** Gives the tracker one command, once, and gives the server's reply. A refusal fails. */
 export function sendCommand(vindex: number, sid: number, job: string | number = ''): Promise<unknown> {
-  return askOnce({ plug: 'VehiclesCmd', package: 'hotline', task: 'runcmd', sid, vindex, job });
+  return askOnce({ plug: 'VehiclesCmd', package: 'hotline', task: 'runcmd', sid, vindex, job }).then(accepted);
 }
 
 /** Carries out one task and gives the unit's state after it; null when the unit didn't answer. A refusal fails. */

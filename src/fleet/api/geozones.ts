@@ -103,18 +103,17 @@ const zoneParams = (zone: NewGeozone, type: number | undefined) => ({
   district: zone.district ?? '',
 });
 
-/** The reply is the server's own: callers look for a refusal, "_REC_EXISTS_" among them. */
+/** A name that is taken is refused with "_REC_EXISTS_". */
 export const createGeozone = (zone: NewGeozone) =>
-  askOnce({ frm, select: 'items', task: 'new', ...zoneParams(zone, zone.type) });
+  askOnce({ frm, select: 'items', task: 'new', ...zoneParams(zone, zone.type) }).then(accepted);
 
 export const updateGeozone = (zone: Geozone) =>
-  ask({ frm, select: 'items', task: 'update', oid: zone.id, ...zoneParams(zone, zone.type || 1) });
+  ask({ frm, select: 'items', task: 'update', oid: zone.id, ...zoneParams(zone, zone.type || 1) }).then(accepted);
 
 export async function deleteGeozone(id: number) {
   accepted(await ask({ frm, select: 'items', task: 'delete', oid: id }));
 }
 
-/** These give the server's text: "EXISTS" in it means that the name is taken, "NOT_EMPTY" that the group holds items. */
 export const createGeozoneGroup = groups.create;
 export const renameGeozoneGroup = groups.rename;
 export const deleteGeozoneGroup = groups.remove;

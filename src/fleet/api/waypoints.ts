@@ -119,7 +119,7 @@ export const createWaypoint = (point: NewWaypoint) =>
     _height: 32,
     private: point.priv ?? 0,
     showmap: point.showmap ?? 1,
-  });
+  }).then(accepted);
 
 export const updateWaypoint = (point: Waypoint) =>
   ask({
@@ -136,13 +136,12 @@ export const updateWaypoint = (point: Waypoint) =>
     _height: point.iy || 32,
     private: point.priv,
     showmap: point.showmap,
-  });
+  }).then(accepted);
 
 export async function deleteWaypoint(id: number) {
   accepted(await ask({ frm, select: 'items', task: 'delete', oid: id }));
 }
 
-/** These give the server's text: "EXISTS" in it means that the name is taken, "NOT_EMPTY" that the group holds items. */
 export const createWaypointGroup = groups.create;
 export const renameWaypointGroup = groups.rename;
 export const deleteWaypointGroup = groups.remove;

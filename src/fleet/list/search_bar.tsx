@@ -42,7 +42,7 @@ export function SearchBar({ search, onSearch, onGroups, groupsOpen, group }: Sea
             <Text numberOfLines={1} variant="small" weight="semibold" color={color} style={styles.name}>
               {name}
             </Text>
-            <Icon name="arrow-down2" size={12} color={color} />
+            <Icon name="arrow-down" size={12} color={color} />
           </View>
         </Pressable>
       )}

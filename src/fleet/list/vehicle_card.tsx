@@ -7,10 +7,9 @@ import { Icon } from '@/core/theme/icon';
 import { Text, TEXT_SIZES, TONES, useTones } from '@/kit';
 
 import type { VehicleRecord } from '../api/vehicles';
-import { useTimeAgo } from '../shared/elapsed';
 import { FormattedLoc } from '../shared/formatted_loc';
 import { SpeedLimit } from '../shared/speed_limit';
-import { shortTimeAgo } from '../shared/time_ago';
+import { shortTimeAgo, useTimeAgo } from '../shared/time_ago';
 import { isOffline, statusColor } from '../shared/vehicle_status';
 import { VehicleTagComponent } from '../shared/vehicle_tag';
 import { VehicleBadges } from './vehicle_badges';

@@ -5,9 +5,8 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useBack } from '@/core/navigation/use_back';
-import { Empty, Failed, IconButton, List, Screen, UI_GLYPHS } from '@/kit';
+import { Empty, Failed, IconButton, List, OldNotice, Screen, UI_GLYPHS } from '@/kit';
 
-import { NotConfirmed } from '../alerts/parts';
 import { GroupPanel } from '../map/panels/group_panel';
 import { StaleNotice } from '../shared/stale_notice';
 import { useVehicles } from '../shared/vehicle_provider';
@@ -65,7 +64,13 @@ export function VehicleListScreen({ navigation }: ScreenProps<'Vehicles'>) {
         group={group}
       />
       <View style={styles.body}>
-        {vehicles.length ? isMissing ? <NotConfirmed onRetry={pull} /> : <StaleNotice readAt={lastFetchAt} /> : null}
+        {vehicles.length ? (
+          isMissing ? (
+            <OldNotice onRetry={pull} />
+          ) : (
+            <StaleNotice readAt={lastFetchAt} kept={vehicles} />
+          )
+        ) : null}
         <View style={[styles.body, isFormer && styles.former]}>
           <FilterChips
             vehicles={vehicles}

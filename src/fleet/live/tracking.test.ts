@@ -1,6 +1,7 @@
-import { act, renderHook } from '@testing-library/react-native';
+import { renderHook } from '@testing-library/react-native';
 
 import { signedIn, useDemoServer } from '@/core/testing';
+import { wait } from '@/kit/testing';
 
 import { useTracking } from './tracking';
 
@@ -9,7 +10,6 @@ jest.mock('@/core/navigation/in_view', () => ({ useInView: () => mockInView }));
 
 const server = useDemoServer();
 const asked = () => server.asked('LocateGroups').map(({ params }) => `${params.id}/${params.isnew}`);
-const wait = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
 beforeEach(async () => {
   mockInView = true;

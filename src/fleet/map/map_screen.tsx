@@ -14,10 +14,10 @@ import { storage } from '@/platform/storage';
 
 import type { ConnectionStatus } from '../api/history';
 import { ConnectionChartModal } from '../shared/connection/connection_chart';
+import { FleetNotice } from '../shared/stale_notice';
 import { useVehicles } from '../shared/vehicle_provider';
 import { watchConnectivity } from './connectivity_check';
 import { VehicleLayers } from './markers/vehicle_layers';
-import { FleetNotice } from './panels/fleet_notice';
 import { EDGE, MapButton } from './panels/floating';
 import { FollowPanel } from './panels/follow_panel';
 import { GroupPanel } from './panels/group_panel';

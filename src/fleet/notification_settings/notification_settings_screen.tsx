@@ -5,10 +5,9 @@ import { useT } from '@/core/i18n';
 import { ALL_ALARM_TYPES, CATEGORY_LABELS, type AlarmCategory } from '@/core/notifications/alarm_types';
 import { useAuth } from '@/core/session/session';
 import { useStore } from '@/core/state/store';
-import { Button, Failed, Loading, Screen, Text, useTones } from '@/kit';
+import { Button, Failed, Loading, OldNotice, Screen, Text, useTones } from '@/kit';
 
 import { hasEveryType } from '../alerts/alarm_list';
-import { NotConfirmed } from '../alerts/parts';
 import { AlarmChoice } from './alarm_choice';
 import { CategorySection } from './category_section';
 import { PushTestCard } from './push_test_card';
@@ -42,9 +41,9 @@ function Settings({ accountId }: { accountId: number }) {
   }
   const problem =
     failed === 'save' ? (
-      <NotConfirmed text={t('Could not save')} onRetry={() => void choice.save()} />
+      <OldNotice text={t('Could not save')} onRetry={() => void choice.save()} />
     ) : failed === 'read' ? (
-      <NotConfirmed onRetry={() => void choice.open()} />
+      <OldNotice onRetry={() => void choice.open()} />
     ) : undefined;
   return (
     <Screen footer={problem ?? (saving ? <Saving /> : undefined)}>

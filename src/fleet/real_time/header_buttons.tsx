@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import { useLoad } from '@/core/state/current';
+import { useLoad } from '@/core/state/load';
 import { IconButton, TONES, UI_GLYPHS, useTones } from '@/kit';
 
 import type { VehicleRecord } from '../api/vehicles';

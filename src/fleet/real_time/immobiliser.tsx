@@ -1,8 +1,5 @@
-import { useState } from 'react';
-
-import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { inWords, refusal } from '@/core/server/replies';
+import { useWrite } from '@/core/state/write';
 import { Icon } from '@/core/theme/icon';
 import { Button, TONES, useTones } from '@/kit';
 
@@ -20,25 +17,23 @@ interface ImmobiliserProps {
 export function Immobiliser({ vindex, tag, isOn }: ImmobiliserProps) {
   const t = useT();
   const { colors } = useTones();
-  const [sending, setSending] = useState(false);
+  const { write, busy: sending } = useWrite();
   // The dialogs outlive this screen, and must say which vehicle they are about.
-  const about = (text: string) => [parseTagCamera(tag).label, text].filter(Boolean).join('\n');
-
-  const send = async (job: 'kill' | 'unkill') => {
-    setSending(true);
-    const problem = await command(vindex, job);
-    setSending(false);
-    if (problem) Alert.alert(t('Error'), about(t(problem)));
-  };
+  const about = parseTagCamera(tag).label;
+  const question = `${t(isOn ? 'Release immobilization' : 'Immobilize vehicle')} ?`;
   const ask = () =>
-    Alert.alert(t('Confirm'), about(`${t(isOn ? 'Release immobilization' : 'Immobilize vehicle')} ?`), [
-      { text: t('Cancel'), style: 'cancel' },
-      {
-        text: 'OK',
-        style: isOn ? 'default' : 'destructive',
-        onPress: () => void send(isOn ? 'unkill' : 'kill'),
+    write(() => sendCommand(vindex, CMD.REALTIME_TRACKING, isOn ? 'unkill' : 'kill'), {
+      ask: {
+        title: t('Confirm'),
+        text: [about, question].filter(Boolean).join('\n'),
+        accept: 'OK',
+        danger: !isOn,
+        lasting: true,
       },
-    ]);
+      about,
+      refused: 'The command failed',
+      unreachable: 'Cannot contact server.',
+    });
 
   const color = isOn ? TONES.white : colors.text;
   return (
@@ -52,14 +47,4 @@ export function Immobiliser({ vindex, tag, isOn }: ImmobiliserProps) {
       block
     />
   );
-}
-
-/** Why the command did not get through; undefined when the tracker has it. */
-async function command(vindex: number, job: 'kill' | 'unkill') {
-  try {
-    const refused = refusal(await sendCommand(vindex, CMD.REALTIME_TRACKING, job));
-    return refused === undefined ? undefined : inWords(refused, 'The command failed');
-  } catch {
-    return 'Cannot contact server.';
-  }
 }

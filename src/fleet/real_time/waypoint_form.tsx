@@ -1,9 +1,9 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { inWords, refusal } from '@/core/server/replies';
+import { useWrite } from '@/core/state/write';
 import { Icon } from '@/core/theme/icon';
 import {
   Button,
@@ -21,7 +21,7 @@ import {
 } from '@/kit';
 
 import type { VehicleRecord } from '../api/vehicles';
-import { createWaypoint, type NewWaypoint, type WaypointGroup } from '../api/waypoints';
+import { createWaypoint, type WaypointGroup } from '../api/waypoints';
 import { FormattedLoc, parseLoc } from '../shared/formatted_loc';
 import { VehicleTagComponent } from '../shared/vehicle_tag';
 import { followedColor, placeOf } from './news';
@@ -53,25 +53,21 @@ export function WaypointForm({ vehicle, tag, groups, onClose }: WaypointFormProp
   const [longitude, setLongitude] = useState(numberText(place?.longitude));
   const [isPrivate, setPrivate] = useState(false);
   const [isShown, setShown] = useState(true);
-  const [saving, setSaving] = useState(false);
-  const isOpen = useIsOpen();
+  const { write, busy: saving } = useWrite();
 
-  const saveWaypoint = async () => {
+  const saveWaypoint = () => {
     const lat = readNumber(latitude, LATITUDES).value;
     const lng = readNumber(longitude, LONGITUDES).value;
     if (!name.trim() || lat === undefined || lng === undefined) {
       Alert.alert(t('Error'), t('Name and coordinates are required'));
       return;
     }
-    setSaving(true);
-    const problem = await store({ name: name.trim(), lat, lng, priv: Number(isPrivate), showmap: Number(isShown) });
-    setSaving(false);
-    if (problem) {
-      Alert.alert(t('Error'), t(problem));
-      return;
-    }
-    Alert.alert(t('Waypoint'), t('Waypoint saved successfully'));
-    if (isOpen.current) onClose();
+    const point = { name: name.trim(), lat, lng, priv: Number(isPrivate), showmap: Number(isShown) };
+    write(() => createWaypoint(point), {
+      unreachable: 'Cannot contact server.',
+      done: () => Alert.alert(t('Waypoint'), t('Waypoint saved successfully')),
+      back: onClose,
+    });
   };
 
   return (
@@ -85,7 +81,7 @@ export function WaypointForm({ vehicle, tag, groups, onClose }: WaypointFormProp
           icon={<Icon name="mplus" size={16} color={TONES.white} />}
           accent={TONES.green}
           loading={saving}
-          onPress={() => void saveWaypoint()}
+          onPress={saveWaypoint}
           block
         />
       }
@@ -136,28 +132,6 @@ export function WaypointForm({ vehicle, tag, groups, onClose }: WaypointFormProp
       </View>
     </Sheet>
   );
-}
-
-/** Why the server has not taken it; undefined when it has. */
-async function store(point: NewWaypoint) {
-  try {
-    const refused = refusal(await createWaypoint(point));
-    return refused === '' ? 'Cannot contact server.' : refused && inWords(refused, 'Could not save');
-  } catch {
-    return 'Cannot contact server.';
-  }
-}
-
-/** A form that was left while it saved must not close the next one. */
-function useIsOpen() {
-  const isOpen = useRef(true);
-  useEffect(() => {
-    isOpen.current = true;
-    return () => {
-      isOpen.current = false;
-    };
-  }, []);
-  return isOpen;
 }
 
 const styles = StyleSheet.create({

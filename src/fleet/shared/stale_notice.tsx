@@ -1,15 +1,16 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { useNetworkStatus } from '@/core/server/network_status';
-import { Icon } from '@/core/theme/icon';
-import { Text, useTones } from '@/kit';
+import { formatTime } from '@/core/time/days';
+import { useEachSecond } from '@/core/time/each_second';
+import { OldNotice } from '@/kit';
 
-import { useEachSecond } from './elapsed';
+import type { VehicleRecord } from '../api/vehicles';
+import { useVehicles } from './vehicle_provider';
 
-/** The fleet is read every 30 s: after three misses what shows is old. */
-const OLD_AFTER = 90_000;
+/** The fleet is read every 30 s: two reads have failed by then. */
+const OLD_AFTER = 75_000;
 /** How long the first reading may take before what the phone kept is called old. */
 const FIRST_READ = 6_000;
 
@@ -18,31 +19,33 @@ interface StaleNoticeProps {
   readAt: number;
   /** In ms. */
   oldAfter?: number;
+  /** Those that show, whose newest position dates them where `readAt` can't. */
+  kept?: readonly VehicleRecord[];
+  floating?: boolean;
 }
 
-/** Says that what is shown is old, or will be, as the phone is offline. */
-export function StaleNotice({ readAt, oldAfter = OLD_AFTER }: StaleNoticeProps) {
+/** Says from when the vehicles are, once that is long ago, or that the phone is offline. */
+export function StaleNotice({ readAt, oldAfter = OLD_AFTER, kept = [], floating }: StaleNoticeProps) {
   const t = useT();
-  const { error } = useTones();
   const isOnline = useNetworkStatus();
   const [shownAt] = useState(() => Date.now());
-  const minutes = useEachSecond(() => {
-    const age = Date.now() - (readAt || shownAt);
-    return age > (readAt ? oldAfter : FIRST_READ) ? Math.floor(age / 60_000) : -1;
-  });
-  if (isOnline && minutes < 0) return null;
-  return (
-    <View accessibilityLiveRegion="polite" style={[styles.notice, { backgroundColor: `${error}1f` }]}>
-      <Icon name="warning" size={13} color={error} />
-      <Text variant="caption" weight="semibold" tone="error" style={styles.text}>
-        {t(isOnline ? 'Cannot contact server.' : 'Offline')}
-        {readAt && minutes > 0 ? ` (${minutes} min)` : ''}
-      </Text>
-    </View>
-  );
+  const isOld = useEachSecond(() => Date.now() - (readAt || shownAt) > (readAt ? oldAfter : FIRST_READ));
+  if (isOnline && !isOld) return null;
+  const since = isOld && (readAt ? formatTime(new Date(readAt)) : newestFix(kept));
+  const why = t(isOnline ? 'Cannot contact server.' : 'Offline');
+  const when = since ? `${t('Last update')} ${since}` : '';
+  // On a map there is room for one of the two.
+  const text = !when ? why : !floating ? `${why} (${when})` : isOnline ? when : why;
+  return <OldNotice floating={floating} text={text} />;
 }
 
-const styles = StyleSheet.create({
-  notice: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 12, paddingVertical: 6 },
-  text: { flexShrink: 1 },
-});
+/** The same on the live map, which is not drawn again for it. */
+export function FleetNotice() {
+  const { vehicles, lastFetchAt } = useVehicles('vehicles', 'lastFetchAt');
+  return <StaleNotice floating readAt={lastFetchAt} kept={vehicles} />;
+}
+
+function newestFix(vehicles: readonly VehicleRecord[]) {
+  const newest = vehicles.reduce((last, { dt = '' }) => (dt > last ? dt : last), '');
+  return newest.slice(5, 16);
+}

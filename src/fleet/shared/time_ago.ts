@@ -1,10 +1,13 @@
+import { readDate } from '@/core/time/days';
+import { useEachSecond } from '@/core/time/each_second';
+
 const MINUTE = 60;
 const HOUR = 3600;
 const DAY = 86_400;
 
 /** Whole seconds since a date text of the server, which is local time; undefined for what is no date or lies ahead. */
 export function secondsSince(date: string | undefined, now = Date.now()): number | undefined {
-  const seconds = date ? Math.floor((now - new Date(date.replace(' ', 'T')).getTime()) / 1000) : NaN;
+  const seconds = Math.floor((now - (readDate(date)?.getTime() ?? NaN)) / 1000);
   return seconds >= 0 ? seconds : undefined;
 }
 
@@ -26,3 +29,6 @@ export function shortTimeAgo(date: string | undefined, now?: number): string {
   if (seconds < HOUR) return `${Math.floor(seconds / MINUTE)}min`;
   return seconds < DAY ? `${Math.floor(seconds / HOUR)}h` : `${Math.floor(seconds / DAY)}j`;
 }
+
+/** The time elapsed since a date text of the server, kept up to date. */
+export const useTimeAgo = (date: string | undefined, form = timeAgo) => useEachSecond(() => form(date));

@@ -1,7 +1,7 @@
 import { ask, askOnce } from '@/core/server/ask';
 import type { Fields } from '@/core/server/http';
 import { integer, isRecord, list, number, rows, text, type Row } from '@/core/server/read';
-import { accepted, refusal, unconfirmed } from '@/core/server/replies';
+import { accepted, confirmed, marksOf, refusal, Refused } from '@/core/server/replies';
 import { TONES } from '@/core/theme/tones';
 
 const TEXTS = ['tag', 'tag2', 'brand', 'model', 'country', 'icon', 'photo'] as const;
@@ -108,15 +108,11 @@ export async function loadDrivers(): Promise<DriverOption[]> {
   return rows(reply).map((row) => ({ id: integer(row.id), name: text(row.name) }));
 }
 
-export interface StoreResult {
-  success: boolean;
-  /** The server's own words. */
-  message?: string;
-}
-
 /** A new speed goes on to the trackers, so neither of the stores is ever sent twice by itself. */
 export async function storeVehicle(payload: Fields) {
-  return storeResult(await askOnce({ frm, select: 'vehicle', task: 'store', ...payload }));
+  const reply = await askOnce({ frm, select: 'vehicle', task: 'store', ...payload });
+  // A record that doesn't say whether it succeeded stands for a success, a text without "_OK_" does not.
+  (isRecord(reply) ? accepted : confirmed)(reply);
 }
 
 export interface BulkChange {
@@ -129,19 +125,6 @@ export async function storeVehiclesBulk(vehicles: readonly number[], { speed, ..
   return storeVehicle({ vs: vehicles.join(','), speed: speed || undefined, ...change });
 }
 
-/** A record that doesn't say whether it succeeded stands for a success, a text without "_OK_" does not. */
-function storeResult(reply: unknown): StoreResult {
-  const refused = isRecord(reply) ? refusal(reply) : unconfirmed(reply);
-  const said = isRecord(reply) ? text(reply.msg) || text(reply.message) : text(reply);
-  return refused === undefined ? { success: true, message: said } : { success: false, message: refused };
-}
-
-export interface GroupResult {
-  success: boolean;
-  /** What the server answered, such as "_REC_EXISTS_". */
-  code: string;
-}
-
 export const createGroup = (name: string) => changeGroups({ task: 'new', gname: name });
 
 export const renameGroup = (id: number, oldName: string, name: string) =>
@@ -151,8 +134,7 @@ export const deleteGroup = (id: number) => changeGroups({ task: 'delete', gid: i
 
 export const moveVehicleToGroup = (vindex: number, id: number) => changeGroups({ task: 'move', vindex, gid: id });
 
-async function changeGroups(params: Fields): Promise<GroupResult> {
+async function changeGroups(params: Fields) {
   const reply = await askOnce({ frm, select: 'groups', ...params });
-  const said = typeof reply === 'string' ? reply : JSON.stringify(reply ?? '');
-  return { success: said.includes('_OK_') && refusal(reply) === undefined, code: said.replace(/[^A-Z_]/g, '') };
+  if (!marksOf(reply).includes('_OK_') || refusal(reply) !== undefined) throw new Refused(marksOf(reply));
 }

@@ -8,7 +8,6 @@ import { Text, TONES, useTones } from '@/kit';
 
 import { useCarLock } from './car_lock';
 import { ALARM_BUTTONS } from './catalogue';
-import { useDialogs } from './dialogs';
 import { CommandTile } from './tile';
 
 const PROBLEMS = { silent: 'No response from device', unreachable: 'Connection error' };
@@ -23,17 +22,13 @@ interface CarAlarmPanelProps {
 export function CarAlarmPanel({ vindex, tag, fitted }: CarAlarmPanelProps) {
   const t = useT();
   const { colors } = useTones();
-  const dialogs = useDialogs(tag);
-  const { status, running, perform } = useCarLock(fitted ? vindex : null, PROBLEMS);
+  const { status, running, perform } = useCarLock(fitted ? vindex : null, tag, PROBLEMS);
 
-  const press = ({ task, question, done }: (typeof ALARM_BUTTONS)[number]) => {
-    const execLca = () =>
-      void perform(task, (problem) =>
-        problem ? dialogs.tell(t('Error'), t(problem)) : dialogs.tell(t('Command sent'), t(done)),
-      );
-    if (!question) return execLca();
-    dialogs.ask({ title: t('Confirmation'), text: t(question), accept: t('Confirm'), danger: true, onAccept: execLca });
-  };
+  const press = ({ task, question, done }: (typeof ALARM_BUTTONS)[number]) =>
+    perform(task, {
+      ask: question ? { title: t('Confirmation'), text: t(question), danger: true } : undefined,
+      tell: { title: t('Command sent'), text: t(done) },
+    });
   return (
     <View
       style={[styles.panel, { backgroundColor: colors.surface, borderColor: colors.border }, !fitted && styles.absent]}

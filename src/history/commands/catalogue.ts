@@ -60,7 +60,7 @@ export const COMMANDS: readonly VehicleCommand[] = [
   {
     key: 'reboot',
     label: 'Reboot device',
-    icon: 'warning',
+    icon: 'power',
     color: TONES.red,
     sid: CMD.RESET_REBOOT_DEVICE,
     question: 'Do you want to reboot the GPS device?',
@@ -79,8 +79,8 @@ interface AlarmButton {
 
 /** What the remote commands offer for a car alarm. */
 export const ALARM_BUTTONS: readonly AlarmButton[] = [
-  { task: 'arm', label: 'Arm', icon: 'lock', color: TONES.red, done: 'Alarm armed' },
-  { task: 'disarm', label: 'Disarm', icon: 'lock-open', color: TONES.green, done: 'Alarm disarmed' },
+  { task: 'arm', label: 'Arm', icon: 'drivesafe', color: TONES.red, done: 'Alarm armed' },
+  { task: 'disarm', label: 'Disarm', icon: 'blocked2', color: TONES.green, done: 'Alarm disarmed' },
   {
     task: 'siren',
     label: 'Siren',
@@ -94,7 +94,7 @@ export const ALARM_BUTTONS: readonly AlarmButton[] = [
   {
     task: 'kill',
     label: 'Kill engine',
-    icon: 'engine',
+    icon: 'xidle',
     color: TONES.darkRed,
     question: 'Kill the engine?',
     done: 'Engine killed',

@@ -11,18 +11,17 @@ import { Loading, Screen, Text, TONES, useTones } from '@/kit';
 
 import { Place } from '../shared/place';
 import { useCarLock } from './car_lock';
-import { useDialogs } from './dialogs';
 import { CommandTile } from './tile';
 
 const TASKS: readonly { task: CarLockTask; label: string; icon: GlyphName; color: string; asks?: boolean }[] = [
-  { task: 'status', label: 'Status', icon: 'warning', color: TONES.blue },
-  { task: 'arm', label: 'Arm', icon: 'radio-checked', color: TONES.green },
-  { task: 'disarm', label: 'Disarm', icon: 'radio-checked', color: TONES.amber },
-  { task: 'lockdoors', label: 'Lock doors', icon: 'radio-checked', color: TONES.violet },
-  { task: 'unlockdoors', label: 'Unlock doors', icon: 'radio-checked', color: '#ec4899' },
+  { task: 'status', label: 'Status', icon: 'info1', color: TONES.blue },
+  { task: 'arm', label: 'Arm', icon: 'drivesafe', color: TONES.green },
+  { task: 'disarm', label: 'Disarm', icon: 'blocked2', color: TONES.amber },
+  { task: 'lockdoors', label: 'Lock doors', icon: 'lock', color: TONES.violet },
+  { task: 'unlockdoors', label: 'Unlock doors', icon: 'lock-open', color: '#ec4899' },
   { task: 'siren', label: 'Siren', icon: 'volume-high', color: TONES.red },
-  { task: 'kill', label: 'Kill engine', icon: 'playbacks', color: TONES.darkRed, asks: true },
-  { task: 'unkill', label: 'Restart engine', icon: 'playbacks', color: TONES.green, asks: true },
+  { task: 'kill', label: 'Kill engine', icon: 'xidle', color: TONES.darkRed, asks: true },
+  { task: 'unkill', label: 'Restart engine', icon: 'engine', color: TONES.green, asks: true },
 ];
 
 const INDICATORS = [
@@ -53,18 +52,11 @@ export function CentralLockScreen({ route, navigation }: ScreenProps<'CentralLoc
 
 function CentralLock({ vindex, tag }: { vindex: number; tag: string }) {
   const t = useT();
-  const dialogs = useDialogs(tag);
-  const { status, loading, running, perform } = useCarLock(vindex, OPTIONS);
+  const { status, loading, running, perform } = useCarLock(vindex, tag, OPTIONS);
   if (loading) return <Loading accent={TONES.blue} />;
 
-  const sendCmd = ({ task, label, asks }: (typeof TASKS)[number]) => {
-    const doSend = () =>
-      void perform(task, (problem) => {
-        if (problem) dialogs.tell(t('Error'), t(problem));
-      });
-    if (asks) dialogs.ask({ title: t('Confirm'), text: `${t(label)} ?`, accept: 'OK', onAccept: doSend });
-    else doSend();
-  };
+  const sendCmd = ({ task, label, asks }: (typeof TASKS)[number]) =>
+    perform(task, { ask: asks ? { title: t('Confirm'), text: `${t(label)} ?`, accept: 'OK' } : undefined });
   return (
     <>
       {status && <Indicators status={status} />}

@@ -1,12 +1,13 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { useRunning } from '@/core/state/running';
+import { useWrite } from '@/core/state/write';
+import { parseTagCamera } from '@/fleet/shared/vehicle_tag';
 
 import { COMMANDS, type Equipment, type VehicleCommand } from './catalogue';
 import { CodeDialog } from './code_dialog';
-import { useDialogs } from './dialogs';
 import { giveCommand } from './sending';
 import { CommandTile } from './tile';
 
@@ -18,31 +19,24 @@ interface CommandGridProps {
 
 export function CommandGrid({ vindex, tag, equipment }: CommandGridProps) {
   const t = useT();
-  const dialogs = useDialogs(tag);
-  const { running, run } = useRunning<string>(true);
+  const { write, running } = useWrite();
   const [locked, setLocked] = useState<VehicleCommand>();
 
-  const execCommand = (command: VehicleCommand) =>
-    run(command.key, async () => {
-      const problem = await giveCommand(vindex, command);
-      if (problem !== undefined) return dialogs.tell(t('Error'), t(problem));
-      dialogs.tell(t('Command sent'), `"${t(command.label)}" ${t('has been sent to the vehicle')}`);
-    });
   const begin = (command: VehicleCommand) => {
-    if (!command.question) return void execCommand(command);
-    dialogs.ask({
-      title: t('Confirmation'),
-      text: t(command.question),
-      accept: t('Confirm'),
-      danger: command.danger,
-      onAccept: () => void execCommand(command),
+    const { key, label, question, danger } = command;
+    write(() => giveCommand(vindex, command), {
+      key,
+      about: parseTagCamera(tag).label,
+      ask: question ? { title: t('Confirmation'), text: t(question), danger } : undefined,
+      refused: 'The command failed',
+      tell: { title: t('Command sent'), text: `"${t(label)}" ${t('has been sent to the vehicle')}` },
     });
   };
   const press = (command: VehicleCommand) => {
     const { needs } = command;
     if (needs && equipment[needs] !== 1) {
       const missing = needs === 'x_immo' ? 'Immobilizer not installed' : 'Camera not installed';
-      dialogs.tell(t('Not available'), t(missing));
+      Alert.alert(t('Not available'), t(missing));
     } else if (needs === 'x_immo') setLocked(command);
     else begin(command);
   };

@@ -1,6 +1,6 @@
 import { config } from '@/config';
 import { flag, record, text } from '@/core/server/read';
-import { failureText, inWords } from '@/core/server/replies';
+import { Refused } from '@/core/server/replies';
 import { sendCommand } from '@/fleet/api/commands';
 
 import type { VehicleCommand } from './catalogue';
@@ -12,12 +12,8 @@ export function isSecurityCode(typed: string) {
   return config.securityCode.length === CODE_LENGTH && typed === config.securityCode;
 }
 
-/** Gives the vehicle a command; tells why it was not taken, and undefined when it was. */
-export async function giveCommand(vindex: number, { sid, job }: VehicleCommand): Promise<string | undefined> {
-  try {
-    const { success, msg } = record(await sendCommand(vindex, sid, job));
-    return flag(success) ? undefined : inWords(text(msg), 'The command failed');
-  } catch (error) {
-    return failureText(error, 'Connection error');
-  }
+/** A command counts as given only where the server says so. */
+export async function giveCommand(vindex: number, { sid, job }: VehicleCommand) {
+  const { success, msg } = record(await sendCommand(vindex, sid, job));
+  if (!flag(success)) throw new Refused(text(msg));
 }

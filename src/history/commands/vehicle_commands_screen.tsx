@@ -2,11 +2,11 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
-import { useKeyName, useLoad } from '@/core/state/current';
+import { useKeyName } from '@/core/state/current';
+import { useLoad } from '@/core/state/load';
 import { getVehicleTracking } from '@/fleet/api/vehicles';
-import { Loading, Screen, Text, TONES } from '@/kit';
+import { Loading, OldNotice, Screen, Text, TONES } from '@/kit';
 
-import { OldNotice } from '../shared/old_notice';
 import { CarAlarmPanel } from './car_alarm_panel';
 import { CommandGrid } from './command_grid';
 

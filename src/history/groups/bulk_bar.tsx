@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import type { Loaded } from '@/core/state/current';
+import type { Loaded } from '@/core/state/load';
 import { Icon, type Glyph } from '@/core/theme/icon';
 import { PickerSheet, Text, TONES, useTones } from '@/kit';
 import { useBottomInset } from '@/kit/frame/insets';

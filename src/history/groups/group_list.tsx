@@ -7,7 +7,6 @@ import { Empty, IconButton, List, ListRow, UI_GLYPHS, useTones } from '@/kit';
 
 import { deleteGroup, type VehicleSettingsGroup } from '../api/vehicle_settings';
 import { HISTORY_COLORS } from '../kit';
-import { refusedChange } from '../shared/refused_change';
 import type { FleetGroups } from './use_fleet_groups';
 
 interface GroupListProps {
@@ -19,11 +18,10 @@ export function GroupList({ fleet, onName }: GroupListProps) {
   const t = useT();
   const remove = ({ oid, text, t: vehicles }: VehicleSettingsGroup) => {
     if (vehicles) return Alert.alert(t('Delete'), t('Move its vehicles to another group first.'));
-    const erase = () => refusedChange(deleteGroup(oid), { fallback: 'Could not delete' });
-    Alert.alert(t('Delete'), text, [
-      { text: t('Cancel'), style: 'cancel' },
-      { text: t('Delete'), style: 'destructive', onPress: () => void fleet.change(`delete ${oid}`, erase) },
-    ]);
+    fleet.change(`delete ${oid}`, () => deleteGroup(oid), {
+      ask: { title: t('Delete'), text, accept: t('Delete'), danger: true },
+      refused: 'Could not delete',
+    });
   };
   return (
     <List

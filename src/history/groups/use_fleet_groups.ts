@@ -1,22 +1,21 @@
-import { useIsFocused } from '@react-navigation/native';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useState } from 'react';
 
-import { Alert } from '@/core/dialogs/alerts';
-import { useT } from '@/core/i18n';
-import { useLoad, whileCurrent } from '@/core/state/current';
-import { useRunning } from '@/core/state/running';
+import { useLoad } from '@/core/state/load';
+import { useReloadOnFocus } from '@/core/state/poll';
+import { useWrite, type WriteOptions } from '@/core/state/write';
 import { useVehicles } from '@/fleet/shared/vehicle_provider';
 
 import { loadVehicleTree } from '../api/vehicle_settings';
 import { findInGroups } from './entries';
 
+const REASONS = { EXISTS: 'This group already exists', NOT_EMPTY: 'Move its vehicles to another group first.' };
+
 /** The account's groups, what a search finds in them, and how they are changed. */
 export function useFleetGroups() {
-  const t = useT();
   const { refresh } = useVehicles('refresh');
   const [search, setSearch] = useState('');
   const [asked, setAsked] = useState('');
-  const { running, run } = useRunning<string>();
+  const { write, busy } = useWrite({ parallel: true });
   const all = useLoad('groups', () => loadVehicleTree());
   const found = useLoad(asked ? ['found', asked] : null, () => loadVehicleTree(asked));
   const reload = () => {
@@ -25,9 +24,8 @@ export function useFleetGroups() {
   };
 
   // Coming back from another screen, such as a vehicle's parameters, shows what was changed there.
-  const isFocused = useIsFocused();
-  const readAgain = useEffectEvent(reload);
-  useEffect(() => (isFocused ? undefined : () => readAgain()), [isFocused]);
+  useReloadOnFocus(all);
+  useReloadOnFocus(found);
 
   return {
     groups: all.data,
@@ -39,21 +37,18 @@ export function useFleetGroups() {
     loading: all.loading || found.loading,
     failed: all.failed ?? found.failed,
     reload,
-    busy: running.length > 0,
-    /**
-     * Does a change that tells what went wrong; once it is done it shows in the whole application. One of the same name
-     * that has not ended is not done again.
-     */
-    change: (name: string, work: () => Promise<string | undefined>, onDone?: () => void) =>
-      run(name, async () => {
-        const current = whileCurrent();
-        const refused = await work();
-        if (!current()) return;
-        // Even after a failure: some of it may have been carried out.
-        reload();
-        void refresh();
-        if (refused !== undefined) Alert.alert(t('Error'), t(refused));
-        else onDone?.();
+    busy,
+    /** A change shows in the whole application. One of the same key that has not ended is not done again. */
+    change: (key: string, work: () => Promise<void>, options?: WriteOptions<void>) =>
+      write(work, {
+        key,
+        reasons: REASONS,
+        unreachable: options?.refused ?? 'Could not save',
+        ended() {
+          reload();
+          void refresh();
+        },
+        ...options,
       }),
   };
 }

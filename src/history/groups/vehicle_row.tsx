@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { Chevron, IconButton, Text, TONES, UI_GLYPHS, useTones } from '@/kit';
+import { CheckMark, Chevron, IconButton, Text, TONES, useTones } from '@/kit';
 
 import { dataModeOf, SUBSCRIPTION_LABEL, type GroupedVehicle } from '../api/vehicle_settings';
 
@@ -34,7 +34,9 @@ export function VehicleRow({ vehicle, selected, onPress, onSelect, onMove }: Veh
         style={({ pressed }) => [styles.main, pressed && styles.pressed]}
       >
         {selecting ? (
-          <CheckBox checked={selected} />
+          <View style={styles.badge}>
+            <CheckMark checked={selected} />
+          </View>
         ) : (
           <View style={[styles.badge, { backgroundColor: mode.color }]}>
             <Icon glyph="vehicle_setting" size={16} color={TONES.white} />
@@ -65,22 +67,6 @@ export function VehicleRow({ vehicle, selected, onPress, onSelect, onMove }: Veh
   );
 }
 
-function CheckBox({ checked }: { checked: boolean }) {
-  const { colors, fill } = useTones();
-  return (
-    <View style={styles.box}>
-      <View
-        style={[
-          styles.square,
-          checked ? { backgroundColor: fill, borderColor: fill } : { borderColor: colors.textTertiary },
-        ]}
-      >
-        {checked && <Icon glyph={UI_GLYPHS.check} size={12} color={TONES.white} />}
-      </View>
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
   row: {
     flexDirection: 'row',
@@ -101,7 +87,5 @@ const styles = StyleSheet.create({
   },
   pressed: { opacity: 0.6 },
   badge: { width: 34, height: 34, borderRadius: 17, alignItems: 'center', justifyContent: 'center' },
-  box: { width: 34, height: 34, alignItems: 'center', justifyContent: 'center' },
-  square: { width: 24, height: 24, borderRadius: 6, borderWidth: 2, alignItems: 'center', justifyContent: 'center' },
   texts: { flex: 1, minWidth: 0, gap: 2 },
 });

@@ -4,8 +4,19 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
-import { useKeyName, useLoad } from '@/core/state/current';
-import { ChipRow, Failed, IconButton, Loading, PickerSheet, Screen, UI_GLYPHS, useTones } from '@/kit';
+import { useKeyName } from '@/core/state/current';
+import { useLoad } from '@/core/state/load';
+import {
+  ChipRow,
+  IconButton,
+  LoadedView,
+  OldNotice,
+  PickerSheet,
+  Screen,
+  TextDialog,
+  UI_GLYPHS,
+  useTones,
+} from '@/kit';
 
 import {
   createGroup,
@@ -16,13 +27,10 @@ import {
   type GroupedVehicle,
   type VehicleSettingsGroup,
 } from '../api/vehicle_settings';
-import { OldNotice } from '../shared/old_notice';
-import { refusedChange } from '../shared/refused_change';
 import { BulkBar } from './bulk_bar';
 import { toggled } from './entries';
 import { GroupList } from './group_list';
 import { moveVehicles } from './moving';
-import { NameDialog } from './name_dialog';
 import { useFleetGroups } from './use_fleet_groups';
 import { VehicleList } from './vehicle_list';
 
@@ -59,7 +67,7 @@ function Editor({ navigation }: { navigation: Navigation }) {
   if (!groups) {
     return (
       <Screen title={t('Vehicles and Groups')} onBack={() => navigation.goBack()}>
-        {fleet.loading ? <Loading /> : <Failed text={t('Could not load')} onRetry={fleet.reload} />}
+        <LoadedView of={{ ...fleet, data: groups }} failure={t('Could not load')} />
       </Screen>
     );
   }
@@ -68,21 +76,20 @@ function Editor({ navigation }: { navigation: Navigation }) {
   const deselect = (done: readonly number[]) =>
     setSelection((last) => new Set([...last].filter((vindex) => !done.includes(vindex))));
   const applyMove = (vehicles: readonly number[], groupId: number) => {
-    void fleet.change(`move ${vehicles.join()} ${groupId}`, () =>
+    fleet.change(`move ${vehicles.join()} ${groupId}`, () =>
       moveVehicles(vehicles, groupId, (moved) => deselect([moved])),
     );
   };
   const applyBulk = (change: BulkChange) => {
     const vehicles = [...selection];
-    const store = () => refusedChange(storeVehiclesBulk(vehicles, change));
-    void fleet.change('store', store, () => deselect(vehicles));
+    fleet.change('store', () => storeVehiclesBulk(vehicles, change), { done: () => deselect(vehicles) });
   };
   const submitName = (name: string) => {
     const group = naming?.group;
     const store = () => (group ? renameGroup(group.oid, group.text, name) : createGroup(name));
     // It may have been closed and opened for another group in the meantime.
     const close = () => setNaming((last) => (last === naming ? undefined : last));
-    void fleet.change('name', () => refusedChange(store(), { taken: 'This group already exists' }), close);
+    fleet.change('name', store, { done: close });
   };
 
   return (
@@ -144,11 +151,12 @@ function Editor({ navigation }: { navigation: Navigation }) {
         searchable
       />
       {naming && (
-        <NameDialog
+        <TextDialog
           title={t(naming.group ? 'Rename group' : 'New group')}
-          name={naming.group?.text}
+          initial={naming.group?.text}
+          placeholder={t('Group name')}
           busy={fleet.busy}
-          onSave={submitName}
+          onAccept={submitName}
           onClose={() => setNaming(undefined)}
         />
       )}

@@ -8,7 +8,7 @@ import { Icon } from '@/core/theme/icon';
 import type { Period } from '@/core/time/periods';
 import { FEATURE_COLORS } from '@/fleet/shared/colors';
 import { VehicleTitle } from '@/fleet/shared/vehicle_title';
-import { Empty, Failed, Loading, PeriodBar, Screen, TONES } from '@/kit';
+import { Empty, LoadedView, PeriodBar, Screen } from '@/kit';
 
 import { shortDay } from '../shared/format';
 import { openingPeriod } from '../shared/period';
@@ -21,6 +21,8 @@ import { ReportMap } from './report_map';
 
 /** Milliseconds between two points at speed 1. */
 const STEP = 1000;
+/** Always the same one, so that nothing is drawn again for it. */
+const NO_POINTS: readonly never[] = [];
 
 /** Every position that a vehicle recorded over a period, one by one. */
 export function PlaybackScreen(props: ScreenProps<'Playback'>) {
@@ -32,7 +34,8 @@ function LocationReport({ route, navigation }: ScreenProps<'Playback'>) {
   const { vindex = 0, tag = '' } = route.params;
   const t = useT();
   const [period, setPeriod] = useState(() => openingPeriod(route.params));
-  const { points, loading, failed, reload, ...more } = useReport(vindex, period);
+  const report = useReport(vindex, period);
+  const points = report.data ?? NO_POINTS;
   const player = usePlayer(points.length);
   const show = (next: Period) => {
     player.drag(0);
@@ -49,15 +52,13 @@ function LocationReport({ route, navigation }: ScreenProps<'Playback'>) {
       <ReportMap points={points} player={player} />
       <PointBars points={points} player={player} />
       <Controls player={player} count={points.length} />
-      {loading ? (
-        <Loading accent={TONES.blue} />
-      ) : points.length ? (
-        <PointList points={points} player={player} {...more} />
-      ) : failed ? (
-        <Failed text={t('Cannot contact server.')} onRetry={reload} />
-      ) : (
-        <Empty glyph="playbacks" title={t('No data')} />
-      )}
+      <LoadedView
+        of={report}
+        failure={t('Cannot contact server.')}
+        empty={<Empty glyph="playbacks" title={t('No data')} />}
+      >
+        {() => <PointList points={points} player={player} pages={report} />}
+      </LoadedView>
     </Screen>
   );
 }

@@ -1,11 +1,12 @@
 import { useEffect, useRef } from 'react';
-import { ActivityIndicator, FlatList, StyleSheet, type ViewStyle } from 'react-native';
+import { FlatList } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import type { Pages } from '@/core/state/pages';
 import type { PlaybackPoint } from '@/fleet/api/history';
-import { Button, TONES } from '@/kit';
+import { MorePages } from '@/kit';
 import { useBottomInset } from '@/kit/frame/insets';
 import { useScrollReach } from '@/kit/frame/width';
+import { UNANCHORED } from '@/kit/lists/list';
 
 import type { TracePlayer } from '../trace/player';
 import { PointRow, ROW_HEIGHT } from './point_row';
@@ -16,13 +17,10 @@ const SCROLL = 150;
 interface PointListProps {
   points: readonly PlaybackPoint[];
   player: TracePlayer;
-  hasMore: boolean;
-  loadingMore: boolean;
-  loadMore: () => void;
+  pages: Pages<PlaybackPoint>;
 }
 
-export function PointList({ points, player, hasMore, loadingMore, loadMore }: PointListProps) {
-  const t = useT();
+export function PointList({ points, player, pages }: PointListProps) {
   const bottom = useBottomInset();
   const reach = useScrollReach();
   const list = useRef<FlatList<PlaybackPoint>>(null);
@@ -47,28 +45,11 @@ export function PointList({ points, player, hasMore, loadingMore, loadMore }: Po
       keyExtractor={(_, position) => String(position)}
       getItemLayout={(_, index) => ({ length: ROW_HEIGHT, offset: ROW_HEIGHT * index, index })}
       initialNumToRender={10}
-      onEndReached={loadMore}
+      onEndReached={pages.moreFailed ? undefined : pages.loadMore}
       onEndReachedThreshold={0.3}
-      style={[styles.list, reach.outer]}
+      style={[UNANCHORED, reach.outer]}
       contentContainerStyle={[{ paddingBottom: 30 + bottom }, reach.content]}
-      ListFooterComponent={
-        loadingMore ? (
-          <ActivityIndicator aria-label={t('Loading')} size="small" color={TONES.blue} style={styles.footer} />
-        ) : hasMore ? (
-          <Button
-            title={`${t('Load more')} (${points.length}+)`}
-            variant="secondary"
-            onPress={loadMore}
-            style={styles.footer}
-          />
-        ) : null
-      }
+      ListFooterComponent={<MorePages pages={pages} />}
     />
   );
 }
-
-const styles = StyleSheet.create({
-  // A browser would keep the footer in sight when a page comes in above it, and so read all of them.
-  list: { overflowAnchor: 'none' } as ViewStyle,
-  footer: { margin: 12, minHeight: 44 },
-});

@@ -1,5 +1,5 @@
 import { useT } from '@/core/i18n';
-import { useLoad } from '@/core/state/current';
+import { useLoad } from '@/core/state/load';
 import { getCountries, getMakes } from '@/fleet/api/vehicles';
 
 import { loadDrivers, loadVehicleTree } from '../api/vehicle_settings';

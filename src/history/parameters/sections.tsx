@@ -103,7 +103,7 @@ export function Fuel({ form }: Bound) {
   // What can't be saved must be in sight.
   const isShown = isOn || unreadable(form.values, FUEL_FIGURES);
   return (
-    <Section glyph="speeding_details" title="Fuel">
+    <Section glyph="fuelpump" title="Fuel">
       <FormSwitch
         label="Fuel management"
         hint="Enables consumption computation for this vehicle"

@@ -2,13 +2,12 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useDemoServer } from '@/core/testing';
-import { settle, show } from '@/kit/testing';
+import { fakeNavigation, settle, show } from '@/kit/testing';
 
 import { VehicleEditScreen } from './vehicle_edit_screen';
 
 jest.mock('@react-navigation/native', () => ({
   ...jest.requireActual<object>('@react-navigation/native'),
-  useIsFocused: () => true,
   usePreventRemove: () => undefined,
 }));
 jest.mock('@/fleet/shared/vehicle_provider', () => ({ useVehicles: () => ({ refresh: async () => undefined }) }));
@@ -28,14 +27,18 @@ async function press(name: string | RegExp, role: 'button' | 'radio' = 'button')
 
 async function open(user?: string) {
   await server.signIn(user);
-  const navigation = { goBack: jest.fn(), isFocused: () => true };
+  const { navigation, setFocused, Provider } = fakeNavigation();
   const route = { params: { vindex: 101 } };
-  await show(<VehicleEditScreen {...({ navigation, route } as unknown as ScreenProps<'VehicleEdit'>)} />);
-  return navigation;
+  await show(
+    <Provider>
+      <VehicleEditScreen {...({ navigation, route } as unknown as ScreenProps<'VehicleEdit'>)} />
+    </Provider>,
+  );
+  return { navigation, setFocused };
 }
 
 test('sends figures as they were meant, speed and odometer only when new, and shows what the server then holds', async () => {
-  const navigation = await open();
+  const { navigation, setFocused } = await open();
   type('Registration', ' LT 1 ');
   type('Fuel consumption (L/100km)', '7,5');
   await press('Save');
@@ -45,6 +48,7 @@ test('sends figures as they were meant, speed and odometer only when new, and sh
   await press('OK');
   expect(navigation.goBack).toHaveBeenCalledTimes(1);
 
+  setFocused(true);
   type('Odometer (km)', '150 000,5');
   await press(/^Max Speed/);
   expect(screen.queryByText('System default')).toBeNull();

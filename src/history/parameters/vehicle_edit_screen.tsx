@@ -1,20 +1,17 @@
-import { usePreventRemove } from '@react-navigation/native';
 import { Keyboard, StyleSheet } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
-import { useKeyName, whileCurrent } from '@/core/state/current';
+import { useKeyName } from '@/core/state/current';
 import { useForm } from '@/core/state/forms';
-import { useRunning } from '@/core/state/running';
+import { useWrite } from '@/core/state/write';
 import { useVehicles } from '@/fleet/shared/vehicle_provider';
-import { Button, Empty, Failed, Loading, Screen } from '@/kit';
+import { parseTagCamera } from '@/fleet/shared/vehicle_tag';
+import { Button, Empty, LoadedView, OldNotice, Screen, useAskBeforeLeaving } from '@/kit';
 
 import { storeVehicle } from '../api/vehicle_settings';
-import { useDialogs } from '../commands/dialogs';
 import { HISTORY_COLORS } from '../kit';
-import { OldNotice } from '../shared/old_notice';
-import { refusedChange } from '../shared/refused_change';
 import { useChoices } from './choices';
 import { TrackerLink } from './parts';
 import { Assignment, Fuel, Identification, TrackerSettings } from './sections';
@@ -44,23 +41,18 @@ function Editor({ vindex, navigation }: { vindex: number; navigation: Navigation
   const t = useT();
   const form = useForm<VehicleForm>(vindex, () => loadForm(vindex), EMPTY_FORM);
   const choices = useChoices();
-  const { saving, save } = useSave(vindex, form, navigation);
+  const { saving, save } = useSave(vindex, form);
   const back = () => navigation.goBack();
   const reload = () => {
     form.reload();
     choices.reload();
   };
-  usePreventRemove(form.changed, ({ data }) =>
-    Alert.alert(t('Leave without saving?'), form.values.tag, [
-      { text: t('Cancel'), style: 'cancel' },
-      { text: t('Leave'), style: 'destructive', onPress: () => navigation.dispatch(data.action) },
-    ]),
-  );
+  useAskBeforeLeaving(form.changed, form.values.tag);
 
   if (!form.read) {
     return (
       <Screen title={t('Vehicle parameters')} onBack={back}>
-        {form.loading ? <Loading /> : <Failed text={t('Could not load')} onRetry={reload} />}
+        <LoadedView of={{ ...form, data: undefined, reload }} failure={t('Could not load')} />
       </Screen>
     );
   }
@@ -82,35 +74,31 @@ function Editor({ vindex, navigation }: { vindex: number; navigation: Navigation
   );
 }
 
-function useSave(vindex: number, form: ReturnType<typeof useForm<VehicleForm>>, navigation: Navigation) {
+function useSave(vindex: number, form: ReturnType<typeof useForm<VehicleForm>>) {
   const t = useT();
   const { refresh } = useVehicles('refresh');
-  const { running, run } = useRunning<'save'>();
+  const { write, busy } = useWrite();
   const tag = form.values.tag.trim();
-  const dialogs = useDialogs(form.was.tag || tag);
 
-  const save = async () => {
+  const save = () => {
     const wrong = unreadable(form.values);
     if (!tag) return Alert.alert(t('Error'), t('Registration is required'));
     if (wrong) return Alert.alert(t('Error'), `${t(wrong.label)}: ${t(wrong.error)}`);
     Keyboard.dismiss();
-    const current = whileCurrent();
-    const refused = await refusedChange(storeVehicle(buildStorePayload(vindex, form.was, form.toSave)));
-    if (!current()) return;
-    if (refused !== undefined) return dialogs.tell(t('Error'), t(refused));
-    form.saved();
-    form.reload();
-    void refresh();
-    Alert.alert(t('Saved'), tag, [
-      {
-        text: 'OK',
-        onPress: () => {
-          if (navigation.isFocused()) navigation.goBack();
-        },
+    write(() => storeVehicle(buildStorePayload(vindex, form.was, form.toSave)), {
+      about: parseTagCamera(form.was.tag || tag).label,
+      reasons: { EXISTS: 'This name already exists' },
+      unreachable: 'Could not save',
+      done() {
+        form.saved();
+        form.reload();
+        void refresh();
       },
-    ]);
+      tell: { title: t('Saved'), text: tag },
+      back: true,
+    });
   };
-  return { saving: running.length > 0, save: () => void run('save', save) };
+  return { saving: busy, save };
 }
 
 const styles = StyleSheet.create({ save: { marginRight: 8 } });

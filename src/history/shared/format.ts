@@ -1,3 +1,5 @@
+import { dateWriter } from '@/kit/values/format';
+
 /** "950m", "12.3km". */
 export const formatDistance = (km: number) => (km < 1 ? `${Math.round(km * 1000)}m` : `${km.toFixed(1)}km`);
 
@@ -11,3 +13,6 @@ export function formatMinutes(minutes: number) {
 export const clockOf = (moment: string) => moment.slice(11, 16) || '---';
 
 const two = (value: number) => String(value).padStart(2, '0');
+
+/** In French for everybody, as the period bars have it. */
+export const shortDay = dateWriter({ day: '2-digit', month: 'short', year: 'numeric' }, 'fr-FR');

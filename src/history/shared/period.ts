@@ -1,14 +1,5 @@
-import { formatDate, formatTime } from '@/core/time/days';
-
-/** What a trace covers: whole minutes, from `from` on the first day to `to` on the last. */
-export interface TracePeriod {
-  /** "YYYY-MM-DD". */
-  firstDay: string;
-  lastDay: string;
-  /** "HH:MM". */
-  from: string;
-  to: string;
-}
+import { addDays, formatDate, formatTime, readDate, startOf, today } from '@/core/time/days';
+import type { Period } from '@/core/time/periods';
 
 interface Opened {
   date1?: string;
@@ -17,8 +8,8 @@ interface Opened {
   time2?: string;
 }
 
-export function openingPeriod({ date1, time1, date2, time2 }: Opened = {}): TracePeriod {
-  const firstDay = isDay(date1) ? date1 : formatDate(new Date());
+export function openingPeriod({ date1, time1, date2, time2 }: Opened = {}): Period {
+  const firstDay = isDay(date1) ? date1 : today();
   return {
     firstDay,
     lastDay: isDay(date1) && isDay(date2) && date2 > date1 ? date2 : firstDay,
@@ -28,7 +19,7 @@ export function openingPeriod({ date1, time1, date2, time2 }: Opened = {}): Trac
 }
 
 /** The period between two moments. */
-export function periodBetween(start: Date, end: Date): TracePeriod {
+export function periodBetween(start: Date, end: Date): Period {
   return inOrder({
     firstDay: formatDate(start),
     lastDay: formatDate(end),
@@ -38,21 +29,13 @@ export function periodBetween(start: Date, end: Date): TracePeriod {
 }
 
 /** One day later or earlier than the first day, over the same times; undefined where that lies in the future. */
-export function neighbour({ firstDay, from, to }: TracePeriod, days: 1 | -1): TracePeriod | undefined {
+export function neighbour({ firstDay, from, to }: Period, days: 1 | -1): Period | undefined {
   const day = formatDate(addDays(startOf(firstDay), days));
-  return day > formatDate(new Date()) ? undefined : inOrder({ firstDay: day, lastDay: day, from, to });
-}
-
-export const startOf = (day: string, time = '00:00') => new Date(`${day}T${time}`);
-
-export function addDays(date: Date, days: number) {
-  const moved = new Date(date);
-  moved.setDate(moved.getDate() + days);
-  return moved;
+  return day > today() ? undefined : inOrder({ firstDay: day, lastDay: day, from, to });
 }
 
 /** An end before its start means the night that follows. */
-function inOrder(period: TracePeriod): TracePeriod {
+function inOrder(period: Period): Period {
   const { firstDay, from, to } = period;
   const lastDay = period.lastDay > firstDay ? period.lastDay : firstDay;
   const isOverNight = lastDay === firstDay && to < from;
@@ -60,6 +43,6 @@ function inOrder(period: TracePeriod): TracePeriod {
 }
 
 const isDay = (text: string | undefined): text is string =>
-  /^\d{4}-\d\d-\d\d$/.test(text ?? '') && !Number.isNaN(startOf(text ?? '').getTime());
+  /^\d{4}-\d\d-\d\d$/.test(text ?? '') && readDate(text) !== undefined;
 
 const isTime = (text: string | undefined): text is string => /^([01]\d|2[0-3]):[0-5]\d$/.test(text ?? '');

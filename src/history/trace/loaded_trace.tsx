@@ -3,9 +3,9 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import type { TripAlarm } from '@/fleet/api/history';
+import { OldNotice } from '@/kit';
 import type { MapType } from '@/platform/map/types';
 
-import { OldNotice } from '../shared/old_notice';
 import { totalsOf, visibleAlarms } from '../shared/totals';
 import { TraceCamera } from './camera';
 import { TraceFrame, type FrameProps } from './frame';

@@ -2,13 +2,11 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/theme/icon';
-import { useTheme } from '@/core/theme/theme';
-import { formatDate, formatTime } from '@/core/time/days';
-import { Button, fmtDate, Sheet, Text, useTones } from '@/kit';
-import { dateTimePicker } from '@/platform/date_time_picker';
+import { addDays, formatDate, formatTime, startOf } from '@/core/time/days';
+import type { Period } from '@/core/time/periods';
+import { Answers, DateField, Sheet, Text, useTones } from '@/kit';
 
-import { addDays, periodBetween, startOf, type TracePeriod } from '../shared/period';
+import { periodBetween } from '../shared/period';
 
 interface Span {
   start: Date;
@@ -32,8 +30,8 @@ const SHORTCUTS: readonly { label: string; change: (span: Span) => Span }[] = [
 ];
 
 interface PeriodSheetProps {
-  period: TracePeriod;
-  onApply: (period: TracePeriod) => void;
+  period: Period;
+  onApply: (period: Period) => void;
   onClose: () => void;
 }
 
@@ -53,12 +51,7 @@ export function PeriodSheet({ period, onApply, onClose }: PeriodSheetProps) {
       visible
       title="Plage de date"
       onClose={onClose}
-      footer={
-        <View style={styles.actions}>
-          <Button title={t('Cancel')} variant="secondary" onPress={onClose} style={styles.action} />
-          <Button title={t('Apply')} onPress={apply} style={styles.action} />
-        </View>
-      }
+      footer={<Answers title={t('Apply')} onPress={apply} onCancel={onClose} />}
     >
       <Moment
         label="Debut"
@@ -67,7 +60,7 @@ export function PeriodSheet({ period, onApply, onClose }: PeriodSheetProps) {
         onChange={(start) => setSpan(({ end }) => ({ start, end: end < start ? sameDay(start, end) : end }))}
       />
       <Moment
-        label={t('End')}
+        label="End"
         value={span.end}
         // On the same day, an earlier end is the next morning.
         onChange={(end) =>
@@ -104,60 +97,23 @@ interface MomentProps {
 }
 
 function Moment({ label, value, onChange }: MomentProps) {
-  const t = useT();
-  const { isDark } = useTheme();
-  const { colors, quiet } = useTones();
-  const entry = (mode: 'date' | 'time', shown: string) => (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={`${label}: ${shown}`}
-      onPress={async () => {
-        const texts = { title: label, accept: t('OK'), dismiss: t('Cancel') };
-        const chosen = await dateTimePicker.ask({ mode, value, latest: new Date(), dark: isDark, texts });
-        if (chosen) onChange(chosen);
-      }}
-      style={({ pressed }) => [
-        styles.entry,
-        { borderColor: colors.inputBorder, backgroundColor: colors.inputBackground },
-        pressed && styles.pressed,
-      ]}
-    >
-      {mode === 'date' && <Icon name="clock" size={15} color={quiet} />}
-      <Text variant="large" weight="semibold" style={styles.shown}>
-        {shown}
-      </Text>
-    </Pressable>
-  );
+  const field = { value, onChange: (moment?: Date) => moment && onChange(moment) };
   return (
     <View style={styles.moment}>
-      <Text variant="caption" weight="bold" tone="quiet">
-        {label}
-      </Text>
-      <View style={styles.entries}>
-        {entry('date', fmtDate(value))}
-        {entry('time', formatTime(value))}
+      <View style={styles.day}>
+        <DateField past label={label} {...field} />
+      </View>
+      <View style={styles.time}>
+        <DateField label="Time" mode="time" write={formatTime} {...field} />
       </View>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  moment: { gap: 4 },
-  entries: { flexDirection: 'row', gap: 10 },
-  entry: {
-    flexGrow: 1,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 8,
-    minHeight: 44,
-    paddingHorizontal: 14,
-    borderWidth: 1,
-    borderRadius: 10,
-  },
-  pressed: { opacity: 0.6 },
-  shown: { fontVariant: ['tabular-nums'] },
+  moment: { flexDirection: 'row', gap: 10 },
+  day: { flex: 3 },
+  time: { flex: 2 },
   shortcuts: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   shortcut: { minHeight: 44, justifyContent: 'center', paddingHorizontal: 14, borderWidth: 1, borderRadius: 22 },
-  actions: { flexDirection: 'row', gap: 10 },
-  action: { flex: 1 },
 });

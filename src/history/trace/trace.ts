@@ -1,8 +1,8 @@
 import { TONES } from '@/core/theme/tones';
+import type { Period } from '@/core/time/periods';
 import { getPlaybackPoints, getTrace, type PlaybackPoint, type TripRow } from '@/fleet/api/history';
 import type { Coordinate } from '@/platform/map/types';
 
-import type { TracePeriod } from '../shared/period';
 import { tripCoordinates } from './path';
 
 /** What a vehicle did over a period. A trip is known by its position in `trips`; points belong to no trip. */
@@ -17,7 +17,7 @@ export interface Trace {
   reached: Uint32Array;
 }
 
-export async function loadTrace(vindex: number, period: TracePeriod): Promise<Trace> {
+export async function loadTrace(vindex: number, period: Period): Promise<Trace> {
   const { firstDay, from, lastDay, to } = period;
   const [trips, points] = await Promise.all([
     getTrace(vindex, firstDay, from, lastDay, to),

@@ -2,10 +2,11 @@ import { useState } from 'react';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
-import { useLoad } from '@/core/state/current';
+import { useLoad } from '@/core/state/load';
+import type { Period } from '@/core/time/periods';
 import { Empty, Failed, Loading } from '@/kit';
 
-import { openingPeriod, type TracePeriod } from '../shared/period';
+import { openingPeriod } from '../shared/period';
 import { TraceFrame, type FrameProps } from './frame';
 import { LoadedTrace, type TraceChoices } from './loaded_trace';
 import { loadTrace } from './trace';
@@ -27,7 +28,7 @@ export function TracePlaybackScreen({ route, navigation }: ScreenProps<'TracePla
   const frame: FrameProps = {
     tag,
     period,
-    onPeriod(next: TracePeriod) {
+    onPeriod(next: Period) {
       setPeriod(next);
       // The same period again is read anew.
       reload();

@@ -1,6 +1,5 @@
+import type { Period } from '@/core/time/periods';
 import type { TripRow } from '@/fleet/api/history';
-
-import type { TracePeriod } from '../shared/period';
 
 /** Day and time of the server's "YYYY-MM-DD hh:mm:ss"; either can be missing. */
 function parts(moment: string) {
@@ -17,7 +16,7 @@ export function momentText(moment: string, withDay: boolean) {
 }
 
 /** From the start of one trip to the end of another, as other pages take a period; `missing` fills the gaps. */
-export function spanOf(first: TripRow, last: TripRow, missing: TracePeriod) {
+export function spanOf(first: TripRow, last: TripRow, missing: Period) {
   const [start, stop] = [parts(first.startDate), parts(last.stopDate)];
   return {
     date1: start.day || missing.firstDay,

@@ -2,16 +2,15 @@ import { useState } from 'react';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
-import { useLoad } from '@/core/state/current';
+import { useLoad } from '@/core/state/load';
 import { Icon } from '@/core/theme/icon';
 import { getTrace, type TripRow } from '@/fleet/api/history';
 import { FEATURE_COLORS, STATE_COLORS } from '@/fleet/shared/colors';
 import { VehicleTitle } from '@/fleet/shared/vehicle_title';
-import { Empty, Failed, IconButton, List, Loading, PeriodBar, Screen, StatBand, TONES, UI_GLYPHS } from '@/kit';
+import { Empty, IconButton, LoadedList, PeriodBar, Screen, StatBand, TONES, UI_GLYPHS } from '@/kit';
 
 import { HISTORY_COLORS } from '../kit';
 import { formatMinutes, shortDay } from '../shared/format';
-import { OldNotice } from '../shared/old_notice';
 import { openingPeriod } from '../shared/period';
 import { totalsOf } from '../shared/totals';
 import { TripCard } from './trip_card';
@@ -23,9 +22,8 @@ export function TripsScreen({ route, navigation }: ScreenProps<'Trips'>) {
   const t = useT();
   const [period, setPeriod] = useState(openingPeriod);
   const { firstDay, from, lastDay, to } = period;
-  const { data, loading, failed, reload } = useLoad([vindex, firstDay, from, lastDay, to], () =>
-    getTrace(vindex, firstDay, from, lastDay, to),
-  );
+  const loaded = useLoad([vindex, firstDay, from, lastDay, to], () => getTrace(vindex, firstDay, from, lastDay, to));
+  const { data, loading, reload } = loaded;
   const trips = data ?? [];
   const [first, last] = [trips[0], trips.at(-1)];
   const renderTrip = (trip: TripRow, position: number) => {
@@ -62,22 +60,12 @@ export function TripsScreen({ route, navigation }: ScreenProps<'Trips'>) {
     >
       <PeriodBar past bounded writeDay={shortDay} period={period} onChange={setPeriod} />
       <Totals trips={data} />
-      {data && failed && <OldNotice />}
-      <List
-        data={trips}
+      <LoadedList
+        of={loaded}
         keyOf={(_, position) => position}
         renderItem={renderTrip}
-        empty={
-          loading ? (
-            <Loading accent={TONES.blue} />
-          ) : failed ? (
-            <Failed text={t('Cannot contact server.')} onRetry={reload} />
-          ) : (
-            <Empty glyph="travel_plan" title={t('No trips for this day')} />
-          )
-        }
-        onRefresh={reload}
-        refreshing={loading && data !== undefined}
+        failure={t('Cannot contact server.')}
+        empty={<Empty glyph="travel_plan" title={t('No trips for this day')} />}
       />
     </Screen>
   );

@@ -18,6 +18,8 @@ interface FormFieldProps extends FieldProps {
   multiline?: boolean;
   autoCapitalize?: TextInputProps['autoCapitalize'];
   autoComplete?: TextInputProps['autoComplete'];
+  importantForAutofill?: TextInputProps['importantForAutofill'];
+  submitBehavior?: TextInputProps['submitBehavior'];
   autoFocus?: boolean;
   maxLength?: number;
   disabled?: boolean;

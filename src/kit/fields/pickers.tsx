@@ -44,8 +44,7 @@ export function PickerSheet<Value>({
   const { colors, tint } = useTones(accent);
   const height = ROW_HEIGHT * Math.max(1, useWindowDimensions().fontScale);
   const [search, setSearch] = useState('');
-  const wanted = search.trim().toLowerCase();
-  const found = wanted ? options.filter(({ label }) => label.toLowerCase().includes(wanted)) : options;
+  const found = findOptions(options, search);
   return (
     <Sheet
       visible={visible}
@@ -64,11 +63,7 @@ export function PickerSheet<Value>({
         // Opens where the present choice is in sight, with its neighbours.
         initialScrollIndex={Math.max(0, options.findIndex((option) => option.value === value) - 2)}
         style={styles.list}
-        ListEmptyComponent={
-          <Text variant="small" tone="quiet" style={styles.none}>
-            {t('No records')}
-          </Text>
-        }
+        ListEmptyComponent={<NoOptions />}
         renderItem={({ item }) => {
           const chosen = item.value === value;
           return (
@@ -99,6 +94,20 @@ export function PickerSheet<Value>({
         }}
       />
     </Sheet>
+  );
+}
+
+export function findOptions<Value>(options: readonly PickerOption<Value>[], search: string) {
+  const wanted = search.trim().toLowerCase();
+  return wanted ? options.filter(({ label }) => label.toLowerCase().includes(wanted)) : options;
+}
+
+export function NoOptions() {
+  const t = useT();
+  return (
+    <Text variant="small" tone="quiet" style={styles.none}>
+      {t('No records')}
+    </Text>
   );
 }
 

@@ -1,5 +1,5 @@
 import type { ReactElement } from 'react';
-import { FlatList, RefreshControl, View } from 'react-native';
+import { FlatList, RefreshControl, View, type ViewStyle } from 'react-native';
 
 import { useBottomInset } from '../frame/insets';
 import { useScrollReach } from '../frame/width';
@@ -20,6 +20,9 @@ interface ListProps<Item> {
   /** For tall rows that take long to draw: fewer are drawn at once, and fewer stand ready beyond the screen. */
   heavy?: boolean;
 }
+
+/** A browser would keep a list's end in sight when a page comes in above it, and so read all of them. */
+export const UNANCHORED = { overflowAnchor: 'none' } as ViewStyle;
 
 /** A list of any length: only the rows near the screen are drawn. It stands in a Screen with `scroll={false}`. */
 export function List<Item>({
@@ -53,6 +56,7 @@ export function List<Item>({
         maxToRenderPerBatch={heavy ? 3 : 10}
         windowSize={heavy ? 5 : 9}
         keyboardShouldPersistTaps="handled"
+        style={UNANCHORED}
         contentContainerStyle={[{ flexGrow: 1, paddingBottom: bottom + 16 }, reach.content]}
         refreshControl={onRefresh && <RefreshControl refreshing={refreshing} onRefresh={onRefresh} colors={[tint]} />}
       />

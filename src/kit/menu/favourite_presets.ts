@@ -58,7 +58,7 @@ const MENUS: readonly (readonly [RouteName, string, Glyph, string])[] = [
   ['Maintenance', 'Maintenance', 'mcalendar', '#F54740'],
   ['Diagnostic', 'Diagnostic', 'mfms', '#ff01c0'],
   ['Messaging', 'Messaging', 'mmail', '#00a1f1'],
-  ['Tools', 'Tools', 'mplus', '#495057'],
+  ['Tools', 'Tools', 'tools', '#495057'],
   ['Settings', 'Settings', 'msettings', '#007bff'],
   ['Infos', 'Infos', 'minfo', '#4d4d4d'],
   ['Help', 'Help', 'mhelp', '#4CAF50'],

@@ -3,11 +3,10 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 
 import type { RootRoutes, RouteName } from '@/core/navigation/navigation';
-import { list as anyList, number, parseJson, record, rows, text } from '@/core/server/read';
-import { createStore, useStore } from '@/core/state/store';
+import { list as anyList, number, record, rows, text } from '@/core/server/read';
+import { storedRecord, useStored } from '@/core/state/stored_record';
 import { codePointOf } from '@/core/theme/icon';
 import { useColors } from '@/core/theme/theme';
-import { storage } from '@/platform/storage';
 
 import { IconButton } from '../buttons/icon_button';
 import { FAV_PRESETS, type FavouriteLook } from './favourite_presets';
@@ -25,22 +24,10 @@ const STORED_AS = 'torvane_favorites';
 const LAUNCH_AFTER = 350;
 
 /** Newest first. */
-const favourites = createStore<readonly FavoriteEntry[]>([]);
-let reading: Promise<void> | undefined;
+const favourites = storedRecord<readonly FavoriteEntry[]>(STORED_AS, { read: readStored, missing: [] });
 
-/** Reads the stored list once in a run; after a failure the next use tries again. */
-function load() {
-  reading ??= storage.get(STORED_AS).then(
-    (stored) => favourites.set(readStored(stored)),
-    () => {
-      reading = undefined;
-    },
-  );
-  return reading;
-}
-
-function readStored(stored: string | null): FavoriteEntry[] {
-  return rows(anyList(parseJson(stored))).flatMap((row) => {
+function readStored(stored: unknown): FavoriteEntry[] {
+  return rows(anyList(stored)).flatMap((row) => {
     const route = text(row.route);
     if (!route) return [];
     const params = row.params ? record(row.params) : undefined;
@@ -49,11 +36,7 @@ function readStored(stored: string | null): FavoriteEntry[] {
   });
 }
 
-/** The list changes at once; the change is over when it is stored, or could not be. */
-async function change(next: readonly FavoriteEntry[]) {
-  favourites.set(next);
-  await storage.set(STORED_AS, JSON.stringify(next)).catch(() => undefined);
-}
+const without = (all: readonly FavoriteEntry[], key: string) => all.filter((fav) => fav.key !== key);
 
 export const favKey = (route: string, params?: object) =>
   params && Object.keys(params).length ? `${route}::${JSON.stringify(params)}` : route;
@@ -80,28 +63,24 @@ export function subFav(route: RouteName, { label, glyph, color }: FavouriteLook)
 }
 
 export async function getFavorites(): Promise<FavoriteEntry[]> {
-  await load();
-  return [...favourites.get()];
+  return [...(await favourites.load())];
 }
 
 /** True when it was added, false when it was removed. */
 export async function toggleFavorite(fav: FavoriteEntry): Promise<boolean> {
-  await load();
-  const others = favourites.get().filter(({ key }) => key !== fav.key);
-  const adds = others.length === favourites.get().length;
-  await change(adds ? [fav, ...others] : others);
+  await favourites.load();
+  const adds = !favourites.get().some(({ key }) => key === fav.key);
+  await favourites.change((all) => (adds ? [fav, ...without(all, fav.key)] : without(all, fav.key)));
   return adds;
 }
 
 export async function removeFavorite(key: string): Promise<void> {
-  await load();
-  const others = favourites.get().filter((fav) => fav.key !== key);
-  if (others.length < favourites.get().length) await change(others);
+  await favourites.change((all) => without(all, key));
 }
 
 export function useFavorites() {
-  useEffect(() => void load(), []);
-  return { favorites: useStore(favourites), toggle: toggleFavorite, remove: removeFavorite };
+  const [favorites] = useStored(favourites);
+  return { favorites, toggle: toggleFavorite, remove: removeFavorite };
 }
 
 export function useIsFavorite(fav: FavoriteEntry) {

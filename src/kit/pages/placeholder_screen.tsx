@@ -24,7 +24,7 @@ interface PlaceholderPageProps {
 /** Stands for a feature that the application announces but does not offer yet. */
 export function PlaceholderPage({
   title = 'In progress',
-  glyph = 'mplus',
+  glyph = 'hourglass',
   color,
   tag,
   leave,

@@ -40,7 +40,7 @@ export function Sheet({ visible, ...panel }: SheetProps) {
 
   if (!visible && !hasWindow) return null;
   return (
-    <Overlay animation="none" onClose={visible ? panel.onClose : undefined}>
+    <Overlay label={panel.title} animation="none" onClose={visible ? panel.onClose : undefined}>
       {visible && <Panel {...panel} />}
     </Overlay>
   );

@@ -1,26 +1,32 @@
+import { use } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon, type Glyph } from '@/core/theme/icon';
 
+import { Look } from '../look/area_look';
 import { UI_GLYPHS } from '../look/glyphs';
 import { Text } from '../look/text';
 import { useTones } from '../look/tones';
 import { Button } from '../widgets';
 
+const EMPTY_TRAY = 'nodatabeifen';
+
 interface EmptyStateProps {
+  /** Default: the area's. */
   glyph?: Glyph;
   title: string;
   subtitle?: string;
   accent?: string;
 }
 
-export function EmptyState({ glyph = UI_GLYPHS.warning, title, subtitle, accent }: EmptyStateProps) {
+export function EmptyState({ glyph, title, subtitle, accent }: EmptyStateProps) {
+  const look = use(Look);
   const { tint } = useTones(accent);
   return (
     <View style={styles.state}>
       <View style={[styles.circle, { borderColor: `${tint}33` }]}>
-        <Icon glyph={glyph} size={38} color={`${tint}aa`} />
+        <Icon glyph={glyph ?? look?.glyph ?? EMPTY_TRAY} size={38} color={`${tint}aa`} />
       </View>
       <Text variant="large" weight="heavy" style={styles.title}>
         {title}
@@ -72,7 +78,7 @@ export function Failed({ text, onRetry }: { text?: string; onRetry?: () => void 
   const { error } = useTones();
   return (
     <View accessibilityLiveRegion="polite" style={styles.page}>
-      <EmptyState accent={error} title={text || t('Loading failed')} />
+      <EmptyState glyph={UI_GLYPHS.warning} accent={error} title={text || t('Loading failed')} />
       {onRetry && <Button title={t('Retry')} onPress={onRetry} variant="secondary" />}
     </View>
   );

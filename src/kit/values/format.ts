@@ -1,15 +1,10 @@
 import { TONES } from '@/core/theme/tones';
+import { readDate } from '@/core/time/days';
 import { locale } from '@/platform/locale';
-
-/** Reads the server's "2024-05-01 10:00:00", which is local time. */
-function readDate(text: string) {
-  const date = new Date(text.replace(' ', 'T'));
-  return Number.isNaN(date.getTime()) ? undefined : date;
-}
 
 /** The time elapsed since a date text: "12 min", "5 h", "3 j". */
 export function elapsedLabel(text: string | null | undefined) {
-  const date = text ? readDate(String(text)) : undefined;
+  const date = readDate(text);
   if (!date) return '—';
   const minutes = Math.max(0, Math.floor((Date.now() - date.getTime()) / 60_000));
   if (minutes < 60) return `${minutes} min`;
@@ -17,17 +12,29 @@ export function elapsedLabel(text: string | null | undefined) {
   return hours < 48 ? `${hours} h` : `${Math.floor(hours / 24)} j`;
 }
 
-export const fmtDate = (date: Date) =>
-  date.toLocaleDateString(locale.identifier() || undefined, { day: '2-digit', month: '2-digit', year: 'numeric' });
+/**
+ * A way to write dates, in the phone's locale unless one is named. Its formatter is kept, as making one takes a phone
+ * milliseconds; it holds on to its zone, so a phone that has travelled gets a new one.
+ */
+export function dateWriter(options: Intl.DateTimeFormatOptions, language?: string) {
+  let kept: { place: string; formatter: Intl.DateTimeFormat } | undefined;
+  return (date: Date) => {
+    const tag = language ?? (locale.identifier() || undefined);
+    const place = `${tag} ${new Date().getTimezoneOffset()}`;
+    if (kept?.place !== place) kept = { place, formatter: new Intl.DateTimeFormat(tag, options) };
+    return Number.isNaN(date.getTime()) ? '—' : kept.formatter.format(date);
+  };
+}
 
-export const fmtTime = (date: Date) =>
-  date.toLocaleTimeString(locale.identifier() || undefined, { hour: '2-digit', minute: '2-digit' });
+export const fmtDate = dateWriter({ day: '2-digit', month: '2-digit', year: 'numeric' });
 
-/** A date text as the phone writes dates and times; what is no date is shown as it came. */
+export const fmtTime = dateWriter({ hour: '2-digit', minute: '2-digit' });
+
+/** A date text as the phone writes dates and times; what is no date is shown as it came, the server's zeros not. */
 export function fmtDateTime(text: string | null | undefined) {
-  if (!text) return '—';
-  const date = readDate(String(text));
-  return date ? `${fmtDate(date)} ${fmtTime(date)}` : String(text);
+  if (!text || text.startsWith('0000-00-00')) return '—';
+  const date = readDate(text);
+  return date ? `${fmtDate(date)} ${fmtTime(date)}` : text;
 }
 
 /** Green, yellow, orange or red for a percentage. */

@@ -17,15 +17,27 @@ interface Reading {
 const DIGITS = String.raw`(?:\d{1,3}(?:[ \u00a0\u2009\u202f]\d{3})+|\d+)`;
 const NUMBER = new RegExp(String.raw`^[+-]?(?:${DIGITS}(?:[.,]\d*)?|[.,]\d+)$`);
 
+/** "15,000" is fifteen to one user and fifteen thousand to the next; "0,125" is the same to both. */
+const TWO_READINGS = /^[+-]?[1-9]\d*,\d{3}$/;
+
 /**
  * Reads what was typed into a number field, when it is saved. A comma is a point, blanks may part the thousands. What is
- * not wholly a number is refused: cut short it would be another number.
+ * not wholly a number is refused: cut short it would be another number. So is a comma that may as well part the
+ * thousands, unless the limits leave one reading.
  */
-export function readNumber(text: string, { min, max, whole, required }: NumberLimits = {}): Reading {
+export function readNumber(text: string, limits: NumberLimits = {}): Reading {
   const typed = text.trim().replace('−', '-');
-  if (!typed) return { error: required ? 'This field is required' : '' };
+  if (!typed) return { error: limits.required ? 'This field is required' : '' };
   if (!NUMBER.test(typed)) return { error: 'Enter a number' };
-  const value = Number(typed.replace(/[ \u00a0\u2009\u202f]/g, '').replace(',', '.'));
+  const digits = typed.replace(/\s/g, '');
+  const decimal = within(Number(digits.replace(',', '.')), limits);
+  if (!TWO_READINGS.test(digits)) return decimal;
+  const thousands = within(Number(digits.replace(',', '')), limits);
+  if (thousands.error) return decimal;
+  return decimal.error || limits.whole ? thousands : { error: 'Unclear number: leave the comma out, or write a point' };
+}
+
+function within(value: number, { min, max, whole }: NumberLimits): Reading {
   if (whole && !Number.isInteger(value)) return { error: 'Enter a whole number' };
   if (min !== undefined && value < min) return { error: 'The number is too small' };
   if (max !== undefined && value > max) return { error: 'The number is too large' };

@@ -1,4 +1,5 @@
 import { readable } from '../look/ink';
+import { fmtAmount } from './amounts';
 import { elapsedLabel, fmtDateTime, rateColor } from './format';
 import { numberText, readNumber } from './number_text';
 
@@ -17,6 +18,29 @@ test.each([
 
 test.each(['7,5 L', '1,250.5', '1 5', '12 34', '.', '-', '1e5', '0x10', '4°05'])('"%s" is refused whole', (text) => {
   expect(readNumber(text)).toEqual({ error: 'Enter a number' });
+});
+
+test.each([
+  ['15,000', {}, undefined],
+  ['-1,250', { min: -2000 }, undefined],
+  ['0,125', {}, 0.125],
+  ['15,0000', {}, 15],
+  ['4,051', { min: -90, max: 90 }, 4.051],
+  ['15,000', { min: 100 }, 15000],
+  ['15,000', { whole: true }, 15000],
+])('"%s" within %j is %s', (text, limits, value) => {
+  const error = value === undefined ? expect.stringContaining('Unclear') : '';
+  expect(readNumber(text, limits)).toEqual({ value, error });
+});
+
+test.each([
+  [1234567.5, { language: 'fr-FR', unit: 'XAF' }, '1 234 568 XAF'],
+  [1234.5, { language: 'en-US', decimals: 2 }, '1,234.50'],
+  [12, { language: 'en-US', decimals: [0, 2] }, '12'],
+  [0.3 - 0.1 - 0.2, { language: 'en-US', decimals: 2 }, '0.00'],
+  [Number.NaN, { unit: 'XAF' }, '—'],
+] as const)('%s as %j reads "%s"', (value, form, shown) => {
+  expect(fmtAmount(value, form).replace(/\s/g, ' ')).toBe(shown);
 });
 
 test('numbers out of their limits are refused, the limits themselves are not', () => {

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 
 import { Alert, useAppAlert } from '@/core/dialogs/alerts';
+import type { AreaLook } from '@/core/navigation/route_table';
 import { useTheme, type ThemeMode } from '@/core/theme/theme';
 import {
   Button,
@@ -10,13 +11,12 @@ import {
   Empty,
   Failed,
   IconButton,
-  List,
-  ListRow,
   Loading,
+  Look,
+  OldNotice,
   PickerSheet,
   SaveBar,
   Screen,
-  SearchField,
   SectionTitle,
   Segments,
   Sheet,
@@ -28,13 +28,16 @@ import {
 import { KitFigures } from './kit_figures';
 import { Actions, Choices, Fields, Figures, Rows } from './kit_samples';
 import { WidgetSamples } from './kit_widgets';
+import { SampleList } from './sample_list';
+import { SampleMenu } from './sample_menu';
 
-type Page = 'blocks' | 'widgets' | 'list' | 'loading' | 'failed' | 'empty';
+type Page = 'blocks' | 'widgets' | 'list' | 'menu' | 'loading' | 'failed' | 'empty';
 
 const PAGES: { value: Page; label: string }[] = [
   { value: 'blocks', label: 'Blocks' },
   { value: 'widgets', label: 'Widgets' },
   { value: 'list', label: 'List' },
+  { value: 'menu', label: 'Menu' },
   { value: 'loading', label: 'Loading' },
   { value: 'failed', label: 'Failed' },
   { value: 'empty', label: 'Empty' },
@@ -46,32 +49,21 @@ const THEMES: { value: ThemeMode; label: string }[] = [
   { value: 'auto', label: 'Auto' },
 ];
 
-const LONG_LIST = Array.from({ length: 3000 }, (_, number) => `Vehicle ${number + 1}`);
+/** An area has it in its kit.ts, and gives it to its screens with `inLook`. */
+const SAMPLE_LOOK: AreaLook = { accent: '#0f766e', glyph: 'users1' };
 
 /** Every shared control in every state, for developers. */
 export function KitScreen() {
   const { mode, setMode } = useTheme();
   const [page, setPage] = useState<Page>('blocks');
-  const [search, setSearch] = useState('');
-  const vehicles = LONG_LIST.filter((name) => name.toLowerCase().includes(search.trim().toLowerCase()));
   const pages = <ChipRow options={PAGES} value={page} onChange={setPage} />;
   const frame = { title: 'Screen kit', subtitle: 'Every control, in every state' };
 
-  if (page === 'list') {
+  if (page === 'list' || page === 'menu') {
     return (
-      <Screen {...frame} count={vehicles.length} scroll={false}>
-        {pages}
-        <SearchField value={search} onChange={setSearch} placeholder="Search a vehicle" />
-        <List
-          data={vehicles}
-          keyOf={(name) => name}
-          renderItem={(name) => (
-            <ListRow title={name} subtitle="Parked since 12 min" glyph="checkmark-circle" onPress={() => {}} />
-          )}
-          empty={<Empty action="Show all" onAction={() => setSearch('')} />}
-          onRefresh={() => {}}
-        />
-      </Screen>
+      <Look value={SAMPLE_LOOK}>
+        {page === 'list' ? <SampleList bar={pages} /> : <SampleMenu bar={pages} onList={() => setPage('list')} />}
+      </Look>
     );
   }
   if (page === 'loading' || page === 'failed' || page === 'empty') {
@@ -80,6 +72,7 @@ export function KitScreen() {
         {pages}
         {page === 'loading' && <Loading text="Reading the fleet" />}
         {page === 'failed' && <Failed text="The server does not answer" onRetry={() => setPage('loading')} />}
+        {page === 'empty' && <OldNotice onRetry={() => setPage('loading')} />}
         {page === 'empty' && <Empty title="No trips for this day" subtitle="Choose another day or another vehicle." />}
       </Screen>
     );

@@ -30,6 +30,8 @@ interface Known {
   /** The section that its row stands in; one of its own when there is none. */
   section?: string;
   color?: string;
+  /** Wins over the server's, which means something else in this application. */
+  glyph?: Glyph;
 }
 
 /** What the server's entries open, by the labels that it gives them in English and French. */
@@ -41,7 +43,7 @@ const KNOWN: readonly Known[] = [
   { labels: ['Carburant', 'Fuel'], screen: 'Fuel', section: MANAGEMENT, color: '#2566b8' },
   { labels: ['Maintenance'], screen: 'Calendar', section: MANAGEMENT, color: '#F54740' },
   { labels: ['Diagnostic', 'Diagnostics'], screen: 'Diagnostic', section: MANAGEMENT, color: '#ff01c0' },
-  { labels: ['Outils', 'Tools'], screen: 'Tools', section: TOOLS, color: '#495057' },
+  { labels: ['Outils', 'Tools'], screen: 'Tools', section: TOOLS, color: '#495057', glyph: 'tools' },
   { labels: ['Messagerie', 'Messaging'], screen: 'Messaging', section: TOOLS, color: '#00a1f1' },
   { labels: ['Paramètres', 'Parametres', 'Settings'], screen: 'Settings', section: ACCOUNT, color: '#007bff' },
   { labels: ['Infos', 'Information', 'Info'], screen: 'Infos', section: '' },
@@ -70,7 +72,7 @@ export const DEFAULT_MENU_SECTIONS: readonly MoreSection[] = [
   {
     title: TOOLS,
     items: [
-      { label: 'Outils', glyph: 'mplus', color: '#495057', screen: 'Tools' },
+      { label: 'Outils', glyph: 'tools', color: '#495057', screen: 'Tools' },
       { label: 'Messagerie', glyph: 'mmail', color: '#00a1f1', screen: 'Messaging' },
     ],
   },
@@ -112,7 +114,7 @@ export function parseServerMenu(menu: readonly ServerMenuEntry[]): MoreSection[]
     }
     const known = BY_LABEL.get(label);
     const row: MoreItem = {
-      glyph,
+      glyph: known?.glyph ?? glyph,
       color: text(items[0]?.c) || known?.color || PLAIN,
       label: label === 'Maintenance' ? 'Maintenance Reminders' : label,
       screen: known?.screen,

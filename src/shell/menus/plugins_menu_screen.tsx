@@ -1,7 +1,7 @@
 import { useT } from '@/core/i18n';
 import { openByName } from '@/core/navigation/navigation';
 import { getMenu } from '@/core/server/server_menu';
-import { useLoad } from '@/core/state/current';
+import { useLoad } from '@/core/state/load';
 import { Empty, Failed, Loading, Screen } from '@/kit';
 import { MenuCard } from '@/kit/menu/menu_card';
 

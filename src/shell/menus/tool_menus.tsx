@@ -21,7 +21,7 @@ export const SettingsMenuScreen = menuScreen('Settings', [
       {
         label: 'Interface',
         desc: 'Display, language, time zone',
-        glyph: 'gauge',
+        glyph: 'screen2',
         color: '#6f42c1',
         screen: 'SettingsDisplay',
       },
@@ -39,7 +39,7 @@ export const SettingsMenuScreen = menuScreen('Settings', [
         color: '#007bff',
         screen: 'SettingsDisplay',
       },
-      { label: 'Password', desc: 'Change password', glyph: 'driver', color: '#fd7e14', screen: 'SettingsDisplay' },
+      { label: 'Password', desc: 'Change password', glyph: 'key', color: '#fd7e14', screen: 'SettingsDisplay' },
       {
         label: 'Notifications',
         desc: 'Configure alerts by type',
@@ -93,7 +93,7 @@ export const ToolsMenuScreen = menuScreen('Tools', [
       {
         label: 'WebSocket Debug',
         desc: 'Real-time WS stream diagnostics',
-        glyph: 'boxfragilelogisticsthissideupup',
+        glyph: 'connection',
         color: '#0ea5e9',
         screen: 'WsDebug',
       },
@@ -112,7 +112,7 @@ export const ToolsMenuScreen = menuScreen('Tools', [
         color: '#007bff',
       },
       { label: 'Personal Maps', desc: 'Import KML maps', glyph: 'marker_add', color: '#28a745' },
-      { label: 'Import Google KML', desc: 'Import KML files', glyph: 'marker_add', color: '#495057' },
+      { label: 'Import Google KML', desc: 'Import KML files', glyph: 'import_maps', color: '#495057' },
       {
         label: 'World Cities',
         desc: 'Search cities',

@@ -1,6 +1,6 @@
 import { ask, askOnce } from '@/core/server/ask';
 import { isRecord, list, parseJson, record, rows, text, type Row } from '@/core/server/read';
-import { accepted } from '@/core/server/replies';
+import { accepted, confirmed } from '@/core/server/replies';
 
 /** In the order in which the server is given them. */
 const FIELDS = [
@@ -53,7 +53,7 @@ function fill(valueOf: (field: (typeof FIELDS)[number]) => unknown): DisplaySett
 /** Fields without a value are left as the server has them. */
 export function saveDisplaySettings(form: DisplaySettingsRow): Promise<unknown> {
   const named = FIELDS.map((field) => [field, form[field] || undefined]);
-  return ask({ frm: 'DisplaySettings', task: 'update', ...Object.fromEntries(named) });
+  return ask({ frm: 'DisplaySettings', task: 'update', ...Object.fromEntries(named) }).then(confirmed);
 }
 
 export interface ServerLanguage {
@@ -74,5 +74,5 @@ const readLanguage = (entry: Row): ServerLanguage =>
 /** Never sent twice by itself: after a change that went through, the old password would be refused. */
 export function changePassword(old: string, wanted: string, confirmation: string): Promise<unknown> {
   const passwords = { xopassw: old, xpassw: wanted, xpassw2: confirmation };
-  return askOnce({ frm: 'Password', task: 'store', select: 'password', ...passwords });
+  return askOnce({ frm: 'Password', task: 'store', select: 'password', ...passwords }).then(confirmed);
 }

@@ -3,8 +3,8 @@ import { StyleSheet, View } from 'react-native';
 
 import { SUPPORTED_LANGS, useI18n, useT } from '@/core/i18n';
 import { notificationService } from '@/core/notifications/notification_service';
-import { useLoad, type Loaded } from '@/core/state/current';
 import type { Form } from '@/core/state/forms';
+import { useLoad, type Loaded } from '@/core/state/load';
 import { Button, Card, FormSwitch, SectionTitle, Text } from '@/kit';
 import { storage } from '@/platform/storage';
 

@@ -4,11 +4,11 @@ import { StyleSheet } from 'react-native';
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { useAuth } from '@/core/session/session';
+import { useWrite } from '@/core/state/write';
 import { Icon } from '@/core/theme/icon';
 import { Button, Card, FormField, SectionTitle, TONES } from '@/kit';
 
 import { changePassword } from './display_settings';
-import { useChange } from './use_change';
 
 const EMPTY = { old: '', wanted: '', confirmation: '' };
 const SHORTEST = 6;
@@ -17,14 +17,17 @@ export function SecurityTab() {
   const t = useT();
   const { logout } = useAuth();
   const [fields, setFields] = useState(EMPTY);
-  const { busy, send } = useChange();
+  const { write, busy } = useWrite();
   const type = (field: keyof typeof EMPTY) => (typed: string) => setFields((last) => ({ ...last, [field]: typed }));
 
-  const handleChangePassword = async () => {
+  const handleChangePassword = () => {
     const mistake = mistakeIn(fields);
     if (mistake) return Alert.alert(t('Error'), t(mistake));
-    const request = () => changePassword(fields.old, fields.wanted, fields.confirmation);
-    if (await send(request, 'Password changed', 'Old password incorrect')) setFields(EMPTY);
+    write(() => changePassword(fields.old, fields.wanted, fields.confirmation), {
+      refused: 'Old password incorrect',
+      done: () => setFields(EMPTY),
+      tell: { title: t('Success'), text: t('Password changed') },
+    });
   };
 
   return (
@@ -51,16 +54,16 @@ export function SecurityTab() {
           value={fields.confirmation}
           onChange={type('confirmation')}
           autoComplete="new-password"
-          onSubmit={() => void handleChangePassword()}
+          onSubmit={handleChangePassword}
         />
-        <Button title={t('Change password')} loading={busy} onPress={() => void handleChangePassword()} />
+        <Button title={t('Change password')} loading={busy} onPress={handleChangePassword} />
       </Card>
 
       <SectionTitle title={t('Session')} />
       <Button
         title={t('Logout')}
         variant="danger"
-        icon={<Icon name="warning" size={16} color={TONES.white} />}
+        icon={<Icon name="logout" size={16} color={TONES.white} />}
         onPress={() => void logout().catch(() => {})}
       />
     </>

@@ -1,7 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { createElement } from 'react';
 
-import { Alert } from '@/core/dialogs/alerts';
+import { subscribeToAlerts } from '@/core/dialogs/alert_requests';
 import { signedIn, useDemoServer } from '@/core/testing';
 import { settle, show } from '@/kit/testing';
 
@@ -9,8 +9,11 @@ import { getLanguages } from './display_settings';
 import { SettingsScreen } from './settings_screen';
 
 const server = useDemoServer();
-const alert = jest.spyOn(Alert, 'alert').mockImplementation(() => {});
-const open = () => show(createElement(signedIn(), null, <SettingsScreen />));
+const alert = jest.fn();
+async function open() {
+  await show(createElement(signedIn(), null, <SettingsScreen />));
+  subscribeToAlerts(({ title, message }) => alert(title, message));
+}
 
 beforeEach(async () => {
   await server.signIn();

@@ -3,15 +3,15 @@ import { StyleSheet } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { useAuth } from '@/core/session/session';
-import { useLoad } from '@/core/state/current';
 import { useForm } from '@/core/state/forms';
+import { useLoad } from '@/core/state/load';
+import { useWrite } from '@/core/state/write';
 import { Loading, SaveBar, Screen, TabBar } from '@/kit';
 
 import { getDisplaySettings, getLanguages, saveDisplaySettings, type DisplaySettingsRow } from './display_settings';
 import { DisplayTab } from './display_tab';
 import { ProfileTab } from './profile_tab';
 import { SecurityTab } from './security_tab';
-import { useChange } from './use_change';
 
 const TABS = [
   { value: 'profile', label: 'Profile', icon: 'user' },
@@ -29,7 +29,7 @@ export function SettingsScreen() {
   const [tab, setTab] = useState<(typeof TABS)[number]['value']>('profile');
   const form = useForm<DisplaySettingsRow>('display settings', getDisplaySettings, DEFAULTS);
   const languages = useLoad('server languages', getLanguages);
-  const { busy, send } = useChange();
+  const { write, busy } = useWrite();
 
   const [hasOpened, setHasOpened] = useState(false);
   const isReading = (form.loading || languages.loading) && !form.failed && !languages.failed;
@@ -44,7 +44,11 @@ export function SettingsScreen() {
 
   const isDisplay = tab === 'display';
   const hasNothing = Object.keys(form.toSave).length === 0;
-  const handleSaveDisplay = () => void send(() => saveDisplaySettings(form.toSave), 'Preferences saved', 'Failed');
+  const handleSaveDisplay = () =>
+    write(() => saveDisplaySettings(form.toSave), {
+      refused: 'Failed',
+      tell: { title: t('Success'), text: t('Preferences saved') },
+    });
   return (
     <Screen
       title={t('Settings')}

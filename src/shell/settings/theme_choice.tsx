@@ -7,7 +7,7 @@ import { Text, useTones } from '@/kit';
 
 const MODES = [
   { mode: 'auto', label: 'Auto', icon: 'custom_maps' },
-  { mode: 'light', label: 'Light mode', icon: 'flash' },
+  { mode: 'light', label: 'Light mode', icon: 'weather' },
   { mode: 'dark', label: 'Dark mode', icon: 'bell2' },
 ] as const;
 

@@ -1,4 +1,5 @@
 import { TONES } from '@/core/theme/tones';
+import { readDate } from '@/core/time/days';
 
 const DAY = 86_400_000;
 const SOON = 7;
@@ -18,12 +19,9 @@ export function readExpiry(expire: number | string, now = Date.now()): Expiry {
   return { unlimited: text === '-1', date, days: date ? Math.floor((date.getTime() - now) / DAY) : 0 };
 }
 
-/** Only year, month and day: what else counts as a date differs from one engine to the next. */
 function readDay(text: string) {
-  const [, year, month, day] = /^(\d{4})-(\d{1,2})-(\d{1,2})$/.exec(text.trim())?.map(Number) ?? [];
-  if (!year || !month || !day) return undefined;
-  const date = new Date(Date.UTC(year, month - 1, day));
-  return date.getUTCMonth() === month - 1 ? date : undefined;
+  const day = readDate(text);
+  return day && new Date(Date.UTC(day.getFullYear(), day.getMonth(), day.getDate()));
 }
 
 /** The day itself, wherever the phone is; the platform writes it in French for everybody. */

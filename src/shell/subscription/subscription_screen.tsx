@@ -86,7 +86,7 @@ function Renewal() {
         <ActionRow
           label={t('Online renewal')}
           sub={renewalPage}
-          icon="browsercommunicationconnectiondevelopmentearth"
+          icon="tnv_web"
           onPress={open(renewalPage)}
           colors={colors}
           last

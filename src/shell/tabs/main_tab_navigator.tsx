@@ -31,7 +31,7 @@ const TABS: Record<FleetTab, { title: string; glyph: Glyph }> = {
   Vehicles: { title: 'Vehicles', glyph: 'road-truck' },
   Drive: { title: 'Drive', glyph: 'mobile_direction' },
   Alerts: { title: 'Alerts', glyph: 'school_bell' },
-  More: { title: 'More', glyph: 'mplus' },
+  More: { title: 'More', glyph: 'grid4' },
 };
 
 const LABEL_LINE = 14;

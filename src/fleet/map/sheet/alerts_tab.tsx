@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { ActivityIndicator, FlatList, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import type { Loaded } from '@/core/state/current';
+import type { Loaded } from '@/core/state/load';
 import { Icon } from '@/core/theme/icon';
 import { Button, Chip, Text, TONES, useTones } from '@/kit';
 

@@ -1,7 +1,7 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { Animated, StyleSheet, useWindowDimensions, View, type GestureResponderEvent } from 'react-native';
 
-import { useLoad } from '@/core/state/current';
+import { useLoad } from '@/core/state/load';
 import { TabBar, TONES, useTones } from '@/kit';
 
 import { fetchVehicleAlerts } from '../../api/alarms';

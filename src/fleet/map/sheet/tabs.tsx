@@ -115,8 +115,8 @@ export function DriverTab({ vehicle: { drv, phone } }: TabProps) {
 export function InputsTab({ vehicle }: TabProps) {
   const inputs: ReturnType<typeof inputsOf> = [
     ...inputsOf(vehicle),
-    { label: 'Input 1', icon: 'radio-checked', isOn: vehicle.pw?.in1 === 1 },
-    { label: 'Input 2', icon: 'radio-checked', isOn: vehicle.pw?.in2 === 1 },
+    { label: 'Input 1', icon: 'login', isOn: vehicle.pw?.in1 === 1 },
+    { label: 'Input 2', icon: 'login', isOn: vehicle.pw?.in2 === 1 },
   ];
   return (
     <Page>

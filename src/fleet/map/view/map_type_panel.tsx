@@ -36,7 +36,7 @@ export function MapTypePanel({ view, onClose }: { view: MapViewControl; onClose:
         <View style={[styles.divider, { backgroundColor: colors.border }]} />
         <PanelChoice
           role="switch"
-          icon="tracks"
+          icon="directives"
           label={t('Traffic')}
           chosen={view.showsTraffic}
           onPress={() => view.setTraffic(!view.showsTraffic)}

@@ -6,10 +6,10 @@ import { storage } from '@/platform/storage';
 export const DEFAULT_REGION: Region = { latitude: 4.0511, longitude: 9.7679, latitudeDelta: 0.5, longitudeDelta: 0.5 };
 
 export const MAP_TYPES = [
-  { key: 'standard', label: 'Plan', icon: 'map-zone' },
-  { key: 'satellite', label: 'Satellite', icon: 'fullscreens' },
+  { key: 'standard', label: 'Plan', icon: 'trips_maps' },
+  { key: 'satellite', label: 'Satellite', icon: 'satellite' },
   { key: 'terrain', label: 'Terrain', icon: 'tracks' },
-  { key: 'hybrid', label: 'Hybrid', icon: 'polymerizations' },
+  { key: 'hybrid', label: 'Hybrid', icon: 'layers' },
 ] as const satisfies { key: MapType; label: string; icon: GlyphName }[];
 
 /** How the user left the map; one for the device, whoever signs in. */

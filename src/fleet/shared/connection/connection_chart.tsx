@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { useLoad } from '@/core/state/current';
+import { useLoad } from '@/core/state/load';
 import { EmptyState, Figure, InnerText, Legend, Loading, rateColor, Sheet, Text, TONES, useTones } from '@/kit';
 import { BarChart } from '@/kit/figures/charts';
 import { laidOver } from '@/kit/look/ink';

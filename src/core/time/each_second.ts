@@ -1,8 +1,6 @@
 import { useSyncExternalStore } from 'react';
 
-import { useInView } from '@/core/navigation/in_view';
-
-import { timeAgo } from './time_ago';
+import { useInView } from '../navigation/in_view';
 
 const listeners = new Set<() => void>();
 let timer: ReturnType<typeof setInterval> | undefined;
@@ -25,6 +23,3 @@ const never = () => () => {};
 export function useEachSecond<T extends string | number | boolean>(read: () => T): T {
   return useSyncExternalStore(useInView() ? everySecond : never, read);
 }
-
-/** The time elapsed since a date text of the server, kept up to date. */
-export const useTimeAgo = (date: string | undefined, form = timeAgo) => useEachSecond(() => form(date));

@@ -1,0 +1,36 @@
+import { useEffect, useEffectEvent, useRef } from 'react';
+
+import { useInView } from '../navigation/in_view';
+import type { Loaded } from './load';
+
+type Reader = Pick<Loaded<unknown>, 'reading' | 'reloadQuietly'>;
+
+/**
+ * Reads again when the user comes back, from another screen or another application. A request that is still out is
+ * waited for: it may have been answered before what the user changed meanwhile.
+ */
+export function useReloadOnFocus({ reading, reloadQuietly }: Reader) {
+  const inView = useInView();
+  const wasAway = useRef(false);
+  const read = useEffectEvent(reloadQuietly);
+  useEffect(() => {
+    if (!inView) wasAway.current = true;
+    else if (wasAway.current && !reading) {
+      wasAway.current = false;
+      read();
+    }
+  }, [inView, reading]);
+}
+
+/** The same, and while the screen is in view also `every` so many ms after each answer: never two requests are out. */
+export function usePoll(reader: Reader, every: number) {
+  const { reading } = reader;
+  const inView = useInView();
+  const read = useEffectEvent(reader.reloadQuietly);
+  useReloadOnFocus(reader);
+  useEffect(() => {
+    if (!inView || reading) return;
+    const timer = setTimeout(() => read(), every);
+    return () => clearTimeout(timer);
+  }, [inView, reading, every]);
+}

@@ -1,0 +1,43 @@
+import { storage } from '@/platform/storage/index.fake';
+
+import { storedPerAccount, storedRecord } from './stored_record';
+
+const shape = { read: (stored: unknown) => (Array.isArray(stored) ? stored.map(String) : undefined), missing: [] };
+const add = (name: string) => (names: string[]) => [...names, name];
+
+beforeEach(() => storage.reset());
+afterEach(() => jest.restoreAllMocks());
+
+test.each(['{"a":1}', '["a"', 'null'])('a stored %s counts as missing', async (stored) => {
+  await storage.set('names', stored);
+  expect(await storedRecord('names', shape).load()).toEqual([]);
+});
+
+test('nothing is written over a failed read; the change is made on what a later read finds', async () => {
+  await storage.set('names', '["old"]');
+  const names = storedRecord('names', shape);
+  jest.spyOn(storage, 'get').mockRejectedValueOnce(new Error('locked'));
+  expect(await names.change(add('a'))).toBe(false);
+  expect([names.get(), await storage.get('names')]).toEqual([['a'], '["old"]']);
+  expect(await names.change(add('b'))).toBe(true);
+  expect(await storage.get('names')).toBe('["old","a","b"]');
+});
+
+test('a slow write is not overtaken, and a failed one holds up no other', async () => {
+  const names = storedRecord('names', shape);
+  await names.load();
+  const set = storage.set.bind(storage);
+  jest
+    .spyOn(storage, 'set')
+    .mockImplementationOnce((key, text) => new Promise((done) => setTimeout(done, 5)).then(() => set(key, text)))
+    .mockRejectedValueOnce(new Error('full'));
+  expect(await Promise.all(['a', 'b', 'c'].map((name) => names.change(add(name))))).toEqual([true, false, true]);
+  expect(await storage.get('names')).toBe('["a","b","c"]');
+});
+
+test('each account has its own', async () => {
+  const namesOf = storedPerAccount(({ accid }) => `names_${accid}`, shape);
+  await namesOf({ accid: 1, subid: 0 }).change(add('a'));
+  expect(await namesOf({ accid: 2, subid: 0 }).load()).toEqual([]);
+  expect(namesOf({ accid: 1, subid: 5 }).get()).toEqual(['a']);
+});

@@ -1,0 +1,116 @@
+import { NavigationContext } from '@react-navigation/native';
+import { use, useEffect, useEffectEvent, useRef, useState } from 'react';
+
+import { Alert, requestAlert } from '../dialogs/alert_requests';
+import { useT } from '../i18n';
+import { failureInWords, type FailureTexts } from '../server/replies';
+import { whileCurrent } from './current';
+import { useRunning } from './running';
+
+/** Shown as given. */
+interface Message {
+  title: string;
+  text?: string;
+}
+
+export interface Question extends Message {
+  /** Of the button that goes on; default "Confirm". */
+  accept?: string;
+  danger?: boolean;
+  /** It names what it is about, as its outcome will: so its answer counts even when the screen has gone. */
+  lasting?: boolean;
+}
+
+export interface WriteOptions<Result> extends FailureTexts {
+  /** Asked first. */
+  ask?: Question;
+  /** Stands in `running` meanwhile. */
+  key?: string;
+  /** The name of what is written. An outcome that finds the user on another screen begins with it. */
+  about?: string;
+  /** Of the dialog that tells a failure; default "Error". */
+  title?: string;
+  /** After a success. */
+  done?: (result: Result) => void;
+  /** After a failure too, as a part of it may have been carried out. */
+  ended?: () => void;
+  /** Tells the success. */
+  tell?: Message;
+  /** After a success, and its telling: leaves the screen, or closes what this closes. */
+  back?: boolean | (() => void);
+}
+
+/**
+ * How a screen writes to the server. `work` gives its result or fails, with `Refused` where the server said no. A
+ * failure is told in a dialog, above any open sheet, and leaves the screen as it is, with all that was typed. Nothing is
+ * told or done once the account has changed. A write begins only while its screen is in front and no other one runs;
+ * with `parallel`, no other of its key.
+ *
+ *   const { write, busy } = useWrite();
+ *   write(() => storeDriver(form.toSave), { refused: 'Could not save', done: form.saved, back: true });
+ */
+export function useWrite({ parallel = false } = {}) {
+  const t = useT();
+  const { running, run } = useRunning<string>(!parallel);
+  const { isInFront, leave } = useFront();
+
+  function write<Result>(work: () => Promise<Result>, options: WriteOptions<Result> = {}) {
+    const { ask, key = 'write', about, title = t('Error'), done, ended, tell, back } = options;
+    const current = whileCurrent();
+    const named = (text?: string) =>
+      about && about !== text && (ask?.lasting || !isInFront()) ? [about, text].filter(Boolean).join('\n') : text;
+    const goBack = () => back && current() && leave(back);
+
+    const succeed = (result: Result) => {
+      done?.(result);
+      if (!tell) return void goBack();
+      const buttons = [{ text: 'OK', style: 'primary', onPress: goBack } as const];
+      // Brushed aside, it would leave a form open that has been stored already.
+      requestAlert({ title: tell.title, message: named(tell.text), buttons, dismissible: !back });
+    };
+    const send = () => {
+      if (!current() || !(isInFront() || ask?.lasting)) return;
+      void run(key, async () => {
+        const [outcome] = await Promise.allSettled([(async () => work())()]);
+        if (!current()) return;
+        ended?.();
+        if (outcome.status === 'fulfilled') succeed(outcome.value);
+        else Alert.alert(title, named(t(failureInWords(outcome.reason, options))));
+      });
+    };
+
+    if (!ask) return send();
+    if (parallel ? running.includes(key) : running.length) return;
+    Alert.alert(ask.title, ask.text, [
+      { text: t('Cancel'), style: 'cancel' },
+      { text: ask.accept ?? t('Confirm'), style: ask.danger ? 'destructive' : 'default', onPress: send },
+    ]);
+  }
+
+  return { write, busy: running.length > 0, running };
+}
+
+function useFront() {
+  const navigation = use(NavigationContext);
+  const isMounted = useRef(false);
+  useEffect(() => {
+    isMounted.current = true;
+    return () => {
+      isMounted.current = false;
+    };
+  }, []);
+  const isInFront = () => isMounted.current && (navigation?.isFocused() ?? true);
+
+  // Only after the next drawing: until then a form still holds the user back for its unsaved changes.
+  const [leaving, setLeaving] = useState<{ way: true | (() => void) }>();
+  const go = useEffectEvent((way: true | (() => void)) => {
+    if (!isInFront()) return;
+    if (way === true) navigation?.goBack();
+    else way();
+  });
+  useEffect(() => {
+    if (leaving) go(leaving.way);
+  }, [leaving]);
+
+  return { isInFront, leave: (way: true | (() => void)) => setLeaving({ way }) };
+}

@@ -1,0 +1,71 @@
+import type { ReactElement } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import type { Loaded } from '@/core/state/load';
+import type { Pages } from '@/core/state/pages';
+
+import { ADD_BUTTON_ROOM, AddButton } from '../buttons/add_button';
+import { Button } from '../buttons/button';
+import { LoadedView, type LoadedViewProps } from '../states/loaded_view';
+import { OldNotice } from '../states/old_notice';
+import { List } from './list';
+
+interface LoadedListProps<Item> extends Pick<LoadedViewProps<unknown>, 'empty' | 'failure'> {
+  /** What `useLoad` or `usePages` gave. */
+  of: Omit<Loaded<readonly Item[]>, 'change'> | Pages<Item>;
+  /** The rows to show, where the screen narrows or sorts them itself. */
+  rows?: readonly Item[];
+  keyOf: (item: Item, position: number) => string | number;
+  renderItem: (item: Item, position: number) => ReactElement | null;
+  header?: ReactElement;
+  /** Shows the floating add button, and keeps the last row clear of it. */
+  onAdd?: () => void;
+}
+
+/** A list of the server's in all its states. It is read again by pulling, and further pages come as its end does. */
+export function LoadedList<Item>({ of, rows, empty, failure, onAdd, ...list }: LoadedListProps<Item>) {
+  const { data, loading, failed, reload } = of;
+  const pages = 'loadMore' in of ? of : undefined;
+  const shown = rows ?? data ?? NONE;
+  return (
+    <>
+      {shown.length > 0 && failed && !loading ? <OldNotice onRetry={reload} /> : null}
+      <List
+        {...list}
+        data={shown}
+        empty={<LoadedView of={{ ...of, data: data && NONE }} empty={empty} failure={failure} />}
+        footer={<View style={onAdd && shown.length > 0 && styles.clear}>{pages && <MorePages pages={pages} />}</View>}
+        // After a failure it is for the user to ask again: the end stays in sight.
+        onEnd={pages?.moreFailed ? undefined : pages?.loadMore}
+        onRefresh={reload}
+        refreshing={loading && shown.length > 0}
+      />
+      {onAdd && <AddButton onPress={onAdd} />}
+    </>
+  );
+}
+
+const NONE: readonly never[] = [];
+
+/** The end of a list that has further pages. */
+export function MorePages({ pages }: { pages: Omit<Pages<unknown>, 'change'> }) {
+  const t = useT();
+  const { data, hasMore, loadingMore, moreFailed, loadMore } = pages;
+  if (!hasMore) return null;
+  if (moreFailed) return <OldNotice onRetry={loadMore} />;
+  return (
+    <Button
+      title={`${t('Load more')} (${data?.length}+)`}
+      variant="secondary"
+      loading={loadingMore}
+      onPress={loadMore}
+      style={styles.more}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  clear: { paddingBottom: ADD_BUTTON_ROOM },
+  more: { margin: 12 },
+});

@@ -1,0 +1,160 @@
+import { useRef, useState, type ReactNode } from 'react';
+import { Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import Swipeable from 'react-native-gesture-handler/Swipeable';
+
+import { useT } from '@/core/i18n';
+import { Icon, type Glyph } from '@/core/theme/icon';
+import { TONES } from '@/core/theme/tones';
+
+import { readable } from '../look/ink';
+import { Text } from '../look/text';
+import { useTones } from '../look/tones';
+
+export interface RowAction {
+  /** English, translated here. */
+  label: string;
+  glyph: Glyph;
+  /** Default: the area's accent. */
+  color?: string;
+  onPress: () => void;
+}
+
+interface SwipeRowProps {
+  /** Of what the row shows, so that a screen reader can tell the rows' buttons apart. */
+  name: string;
+  /** Without any the row does not move. */
+  actions: readonly RowAction[];
+  /** Here, and not on the content: a mouse that lets go of the row would press that too. */
+  onPress?: () => void;
+  /** For a card: its margins and corners. */
+  style?: StyleProp<ViewStyle>;
+  children: ReactNode;
+}
+
+const ACTION_WIDTH = 76;
+
+/** Closes the row that stands open: there is one at most. */
+const opened: { close?: () => void } = {};
+
+function openInstead(close: () => void) {
+  opened.close?.();
+  opened.close = close;
+}
+
+/**
+ * A row whose actions lie under its right end. A swipe uncovers them; so does the button there, for a mouse, a keyboard
+ * and a screen reader. Not in the kit's index: a browser would load the gestures with every screen.
+ */
+export function SwipeRow({ name, actions, onPress, style, children }: SwipeRowProps) {
+  const t = useT();
+  const { colors, quiet } = useTones();
+  const row = useRef<Swipeable>(null);
+  /** From the beginning of a drag until the row is back in its place. */
+  const [isOpen, setOpen] = useState(false);
+  const wasDragged = useRef(false);
+  const close = () => row.current?.close();
+
+  const press = (action?: () => void) => {
+    if (wasDragged.current) return;
+    if (isOpen) close();
+    else action?.();
+  };
+  const beginPress = () => {
+    wasDragged.current = false;
+  };
+  const uncover = () => {
+    openInstead(close);
+    setOpen(true);
+  };
+  const beginDrag = () => {
+    wasDragged.current = true;
+  };
+
+  return (
+    <Swipeable
+      ref={row}
+      enabled={actions.length > 0}
+      friction={2}
+      rightThreshold={40}
+      overshootRight={false}
+      overshootLeft={false}
+      containerStyle={style}
+      childrenContainerStyle={[styles.row, { backgroundColor: colors.surface, borderBottomColor: colors.divider }]}
+      onSwipeableOpenStartDrag={() => {
+        beginDrag();
+        uncover();
+      }}
+      onSwipeableCloseStartDrag={beginDrag}
+      onSwipeableWillOpen={() => setOpen(true)}
+      onSwipeableClose={() => setOpen(false)}
+      renderRightActions={() => (
+        <View style={[styles.actions, { width: actions.length * ACTION_WIDTH }]}>
+          {isOpen && actions.map((action) => <Action key={action.label} name={name} close={close} {...action} />)}
+        </View>
+      )}
+    >
+      {onPress ? (
+        <Pressable
+          accessibilityRole="button"
+          onPressIn={beginPress}
+          onPress={() => press(onPress)}
+          style={({ pressed }) => [styles.content, pressed && !isOpen && styles.pressed]}
+        >
+          {children}
+        </Pressable>
+      ) : (
+        <View style={styles.content}>{children}</View>
+      )}
+      {actions.length > 0 && (
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel={`${t('Actions')}: ${name}`}
+          aria-expanded={isOpen}
+          onPressIn={beginPress}
+          onPress={() =>
+            press(() => {
+              uncover();
+              row.current?.openRight();
+            })
+          }
+          style={styles.handle}
+        >
+          <Icon glyph="dots-three-vertical" size={18} color={quiet} />
+        </Pressable>
+      )}
+    </Swipeable>
+  );
+}
+
+function Action({ label, glyph, color, onPress, name, close }: RowAction & { name: string; close: () => void }) {
+  const t = useT();
+  const { fill } = useTones();
+  const backgroundColor = color ? readable(color, TONES.white) : fill;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={`${t(label)}: ${name}`}
+      onPress={() => {
+        close();
+        onPress();
+      }}
+      style={({ pressed }) => [styles.action, { backgroundColor }, pressed && styles.pressed]}
+    >
+      <Icon glyph={glyph} size={18} color={TONES.white} />
+      <Text numberOfLines={2} variant="note" weight="semibold" tone="white" style={styles.label}>
+        {t(label)}
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', borderBottomWidth: StyleSheet.hairlineWidth },
+  // The line below a ListRow lies on that of the whole row.
+  content: { flex: 1, minWidth: 0, marginBottom: -StyleSheet.hairlineWidth },
+  pressed: { opacity: 0.6 },
+  handle: { width: 44, alignItems: 'center', justifyContent: 'center' },
+  actions: { flexDirection: 'row' },
+  action: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 3, paddingHorizontal: 2 },
+  label: { textAlign: 'center' },
+});

@@ -1,0 +1,105 @@
+import { act, renderHook, screen } from '@testing-library/react-native';
+
+import { useLoad } from '@/core/state/load';
+import { usePages, type Page, type PageAsked } from '@/core/state/pages';
+import { usePoll } from '@/core/state/poll';
+import { useSearch } from '@/core/state/search';
+import { appState } from '@/platform/app_state/index.fake';
+
+import { LoadedView, Text } from '.';
+import { fakeNavigation, show, wait } from './testing';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+function openPages() {
+  const out: { asked: PageAsked; answer(page: Page<number>): void; fail(failure: Error): void }[] = [];
+  const read = (asked: PageAsked) => new Promise<Page<number>>((answer, fail) => out.push({ asked, answer, fail }));
+  const { result } = renderHook(() => usePages('list', read, { size: 2, keyOf: (row) => row }));
+  const answer = (position: number, rows: number[]) => act(async () => out[position]!.answer({ rows }));
+  const more = () => act(() => result.current.loadMore());
+  return { out, result, answer, more };
+}
+
+test('pages come one at a time, no row twice, and the next begins where the server has it', async () => {
+  const { out, result, answer, more } = openPages();
+  await answer(0, [1, 2]);
+  act(() => [1, 2].forEach(() => result.current.loadMore()));
+  await answer(1, [2, 3]);
+  act(() => result.current.change((rows) => rows.slice(1)));
+  more();
+  await answer(2, [4]);
+  more();
+  expect(out.map(({ asked }) => asked.start)).toEqual([0, 2, 3]);
+  expect(result.current).toMatchObject({ data: [2, 3, 4], hasMore: false, loadingMore: false });
+});
+
+test('a new first page drops a next one that is still out, and a failed one can be asked again', async () => {
+  const { out, result, answer, more } = openPages();
+  await answer(0, [1, 2]);
+  more();
+  act(() => result.current.reload());
+  await answer(2, [7, 8]);
+  await answer(1, [3, 4]);
+  expect(result.current).toMatchObject({ data: [7, 8], loadingMore: false });
+  more();
+  await act(async () => out[3]!.fail(new Error('lost')));
+  expect(result.current).toMatchObject({ data: [7, 8], moreFailed: true });
+  more();
+  await answer(4, [9]);
+  expect(result.current).toMatchObject({ data: [7, 8, 9], moreFailed: false });
+});
+
+test('a poll has one request out however slow the replies, shows no spinner, and rests out of view', async () => {
+  const { Provider, setFocused } = fakeNavigation();
+  const began: number[] = [];
+  const start = Date.now();
+  const slow = () => {
+    began.push(Math.round((Date.now() - start) / 1000));
+    return new Promise((done) => setTimeout(done, 20_000));
+  };
+  const { result } = renderHook(
+    () => {
+      const loaded = useLoad('live', slow);
+      usePoll(loaded, 5000);
+      return loaded;
+    },
+    { wrapper: Provider },
+  );
+  await wait(30_000);
+  expect(result.current).toMatchObject({ reading: true, loading: false });
+  // Away and back while a request is out: the next one waits for it.
+  act(() => setFocused(false));
+  act(() => setFocused(true));
+  await wait(20_000);
+  act(() => appState.change('background'));
+  await wait(50_000);
+  act(() => appState.change('active'));
+  expect(began).toEqual([0, 25, 45, 100]);
+});
+
+test('a search follows when the typing pauses, and an emptied field at once', async () => {
+  const { result } = renderHook(() => useSearch(500));
+  for (const typed of ['a', 'ak', 'akw ']) {
+    act(() => result.current.field.onChange(typed));
+    await wait(250);
+    expect(result.current.wanted).toBe('');
+  }
+  await wait(250);
+  expect(result.current.wanted).toBe('akw');
+  act(() => result.current.field.onChange(''));
+  expect(result.current.wanted).toBe('');
+});
+
+const failed = new Error('lost');
+test.each([
+  ['a failure', { failed }, ['Loading failed', 'Retry']],
+  ['nothing', { data: [] }, ['No records']],
+  ['nothing, which could not be read again', { data: [], failed }, ['Loading failed', 'Retry']],
+  ['rows that are read again', { data: [1], loading: true }, ['rows']],
+  ['rows that could not be read again', { data: [1], failed }, ['Cannot contact server.', 'Retry', 'rows']],
+])('a loaded view shows %s', async (_, state, texts) => {
+  const of = { data: undefined, loading: false, failed: undefined, reload() {}, ...state };
+  await show(<LoadedView of={of}>{() => <Text>rows</Text>}</LoadedView>);
+  expect(screen.getAllByText(/\w/).map(({ props }) => props.children)).toEqual(texts);
+});

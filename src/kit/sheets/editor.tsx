@@ -1,0 +1,58 @@
+import { BottomTabBarHeightContext } from '@react-navigation/bottom-tabs';
+import { HeaderHeightContext } from '@react-navigation/elements';
+import { useNavigation, usePreventRemove } from '@react-navigation/native';
+import type { ReactNode } from 'react';
+
+import { Alert } from '@/core/dialogs/alerts';
+import { Overlay } from '@/core/dialogs/overlay';
+import { useT, type Translate } from '@/core/i18n';
+
+import { SaveBar } from '../buttons/icon_button';
+import { Screen } from '../frame/screen';
+
+interface EditorProps {
+  title: string;
+  subtitle?: string;
+  /** Something was typed: the user is asked before it is lost. */
+  changed: boolean;
+  saving: boolean;
+  /** Left out for who may only read. */
+  onSave?: () => void;
+  /** What is still missing; it keeps the form from being saved. */
+  missing?: string;
+  onClose: () => void;
+  /** Buttons of the header. */
+  actions?: ReactNode;
+  children: ReactNode;
+}
+
+/** A form that fills the window, above the list that it belongs to. It shows for as long as it is drawn. */
+export function Editor({ changed, saving, onSave, missing, onClose, ...page }: EditorProps) {
+  const t = useT();
+  const close = () => (changed ? askToLeave(t, page.title, onClose) : onClose());
+  const footer = onSave && <SaveBar onPress={onSave} saving={saving} disabled={Boolean(missing)} note={missing} />;
+  return (
+    <Overlay label={page.title} animation="slide" onClose={close}>
+      {/* The bars of the screen below are not around this one. */}
+      <BottomTabBarHeightContext value={undefined}>
+        <HeaderHeightContext value={0}>
+          <Screen {...page} onBack={close} footer={footer} />
+        </HeaderHeightContext>
+      </BottomTabBarHeightContext>
+    </Overlay>
+  );
+}
+
+/** For a form that is a route of its own: the same question, on every way back. */
+export function useAskBeforeLeaving(changed: boolean, about?: string) {
+  const t = useT();
+  const navigation = useNavigation();
+  usePreventRemove(changed, ({ data }) => askToLeave(t, about, () => navigation.dispatch(data.action)));
+}
+
+function askToLeave(t: Translate, about: string | undefined, leave: () => void) {
+  Alert.alert(t('Leave without saving?'), about, [
+    { text: t('Cancel'), style: 'cancel' },
+    { text: t('Leave'), style: 'destructive', onPress: leave },
+  ]);
+}

@@ -1,0 +1,31 @@
+import type { ReactElement, ReactNode } from 'react';
+
+import type { Loaded } from '@/core/state/load';
+
+import { OldNotice } from './old_notice';
+import { Empty, Failed, Loading } from './states';
+
+export interface LoadedViewProps<T> {
+  of: Pick<Loaded<T>, 'data' | 'loading' | 'failed' | 'reload'>;
+  /** In place of an empty list, or of null. */
+  empty?: ReactElement;
+  /** What the page says when nothing could be read; shown as given. */
+  failure?: string;
+  children?: (data: NonNullable<T>) => ReactNode;
+}
+
+/** What `useLoad` gave: a spinner, a failure that can be tried again, nothing, or the content, marked when it is old. */
+export function LoadedView<T>({ of, empty = <Empty />, failure, children }: LoadedViewProps<T>) {
+  const { data, loading, failed, reload } = of;
+  const isNothing = data === undefined || data === null || (Array.isArray(data) && !data.length);
+  // That there was nothing earlier does not say that there is nothing now.
+  if (isNothing && failed) return loading ? <Loading /> : <Failed text={failure} onRetry={reload} />;
+  if (data === undefined && loading) return <Loading />;
+  if (isNothing) return empty;
+  return (
+    <>
+      {failed && !loading ? <OldNotice onRetry={reload} /> : null}
+      {children?.(data)}
+    </>
+  );
+}

@@ -1,0 +1,27 @@
+import { locale } from '@/platform/locale';
+
+interface AmountForm {
+  /** Always so many, or at least and at most. */
+  decimals?: number | readonly [least: number, most: number];
+  /** Follows the number: "XAF", "km". */
+  unit?: string;
+  /** Such as "fr-FR", where a screen writes alike for everybody; else the phone's. */
+  language?: string;
+}
+
+/** Making a formatter takes a phone milliseconds, and a list has thousands of amounts. */
+const formatters = new Map<string, Intl.NumberFormat>();
+
+/** A number with its thousands parted; "—" for one that is not known, which is not the same as 0. */
+export function fmtAmount(value: number | null | undefined, { decimals = 0, unit, language }: AmountForm = {}) {
+  if (value === null || value === undefined || !Number.isFinite(value)) return '—';
+  const [least, most] = typeof decimals === 'number' ? [decimals, decimals] : decimals;
+  const tag = language ?? (locale.identifier() || undefined);
+  const name = `${tag} ${least} ${most}`;
+  const formatter =
+    formatters.get(name) ?? new Intl.NumberFormat(tag, { minimumFractionDigits: least, maximumFractionDigits: most });
+  formatters.set(name, formatter);
+  // What is left of a sum of decimals must not read "-0".
+  const shown = formatter.format(Math.abs(value) < 0.5 / 10 ** most ? 0 : value);
+  return unit ? `${shown}\u00a0${unit}` : shown;
+}

@@ -1,0 +1,101 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+
+import { tokenStorage } from '@/core/server/credentials';
+import { Refused } from '@/core/server/replies';
+import { RequestFailed } from '@/core/server/wire';
+import { useWrite, type WriteOptions } from '@/core/state/write';
+import { useDemoServer } from '@/core/testing';
+
+import { Button } from '.';
+import { fakeNavigation, show, wait } from './testing';
+
+useDemoServer();
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+/** A screen with one button, whose writes end when the test says so. */
+async function open(options: WriteOptions<string>) {
+  const sent: { answer(result: string): void; fail(failure: Error): void }[] = [];
+  const place = fakeNavigation();
+  function Form() {
+    const { write } = useWrite();
+    const work = () => new Promise<string>((answer, fail) => sent.push({ answer, fail }));
+    return <Button title="Store" onPress={() => write(work, options)} />;
+  }
+  await show(
+    <place.Provider>
+      <Form />
+    </place.Provider>,
+  );
+  return { sent, ...place };
+}
+
+async function press(name: string) {
+  await wait(500);
+  fireEvent.press(screen.getByRole('button', { name }));
+  await wait(500);
+}
+
+test('presses while it runs, and while the screen is being left, send nothing; it goes back once', async () => {
+  const done = jest.fn();
+  const { sent, navigation } = await open({ done, back: true });
+  await press('Store');
+  await press('Store');
+  sent[0]!.answer('12');
+  await press('Store');
+  expect([sent.length, done.mock.calls, navigation.goBack.mock.calls.length]).toEqual([1, [['12']], 1]);
+});
+
+test.each([
+  [new Refused('_REC_EXISTS_'), 'That plate is taken'],
+  [new Refused('_NO_RIGHT_'), 'Permission denied'],
+  [new Refused('_SQL_ERROR_'), 'Could not save'],
+  [new Refused('Quota reached'), 'Quota reached'],
+  [new RequestFailed('Connection error'), 'Connection error'],
+])('%s is told as "%s", and the screen stays for another try', async (failure, words) => {
+  const { sent, navigation } = await open({ reasons: { EXISTS: 'That plate is taken' }, back: true });
+  await press('Store');
+  sent[0]!.fail(failure);
+  await wait(0);
+  expect(screen.getByText(words)).toBeTruthy();
+  await press('OK');
+  await press('Store');
+  expect([sent.length, navigation.goBack.mock.calls.length]).toEqual([2, 0]);
+});
+
+test('only a yes sends, and only while the screen is in front', async () => {
+  const { sent, setFocused } = await open({ ask: { title: 'Sure?', accept: 'Yes' } });
+  await press('Store');
+  await press('Cancel');
+  await press('Store');
+  act(() => setFocused(false));
+  await press('Yes');
+  expect(sent).toHaveLength(0);
+  act(() => setFocused(true));
+  await press('Store');
+  await press('Yes');
+  expect(sent).toHaveLength(1);
+});
+
+test('an outcome that finds the user elsewhere says what it is about, and takes them nowhere', async () => {
+  const { sent, navigation, setFocused } = await open({ about: 'LT 1', tell: { title: 'Saved' }, back: true });
+  await press('Store');
+  act(() => setFocused(false));
+  sent[0]!.answer('');
+  await wait(0);
+  expect(screen.getByText('LT 1')).toBeTruthy();
+  await press('OK');
+  expect(navigation.goBack).not.toHaveBeenCalled();
+});
+
+test.each(['success', 'refusal'])('a %s after the account has changed says and does nothing', async (outcome) => {
+  const ended = jest.fn();
+  const { sent } = await open({ ended, tell: { title: 'Saved' } });
+  await press('Store');
+  tokenStorage.updateCache({ token: 'B', accountId: 2, subId: 0 });
+  if (outcome === 'success') sent[0]!.answer('');
+  else sent[0]!.fail(new Refused(''));
+  await wait(0);
+  expect(screen.queryByRole('button', { name: 'OK' })).toBeNull();
+  expect(ended).not.toHaveBeenCalled();
+});

@@ -1,0 +1,84 @@
+import { useState, type ReactNode } from 'react';
+
+import { useT } from '@/core/i18n';
+import { flag } from '@/core/server/read';
+import { usePages } from '@/core/state/pages';
+import { useReloadOnFocus } from '@/core/state/poll';
+import { useSearch } from '@/core/state/search';
+import { storedPerAccount, useStored } from '@/core/state/stored_record';
+import { useWrite } from '@/core/state/write';
+import { ChipRow, fmtAmount, ListRow, LoadedList, Screen, SearchField, TextDialog, TONES, UI_GLYPHS } from '@/kit';
+import { SwipeRow } from '@/kit/lists/swipe_row';
+
+import { deleteCustomer, listCustomers, storeCustomer, type Customer } from './sample_customers';
+import { SampleEditor } from './sample_editor';
+
+const NEW: Customer = { id: 0, name: '', credit: 0, towns: [], active: true };
+
+const FILTERS = [
+  { value: false, label: 'All' },
+  { value: true, label: 'Active' },
+];
+
+const storedFilter = storedPerAccount(({ accid }) => `torvane_kit_filter_${accid}`, { read: flag, missing: false });
+
+/** The pattern of a list screen: search, pages, swipe actions and an editor, from the kit alone. */
+export function SampleList({ bar }: { bar: ReactNode }) {
+  const t = useT();
+  const search = useSearch();
+  const [onlyActive, changeFilter] = useStored(storedFilter);
+  const list = usePages([search.wanted, onlyActive], (asked) => listCustomers(search.wanted, onlyActive, asked), {
+    size: 25,
+    keyOf: ({ id }) => id,
+  });
+  useReloadOnFocus(list);
+  const { write, busy } = useWrite();
+  const [edited, setEdited] = useState<Customer>();
+  const [renamed, setRenamed] = useState<Customer>();
+
+  const rename = (customer: Customer) =>
+    write(() => storeCustomer(customer), {
+      done: () => list.change((rows) => rows.map((row) => (row.id === customer.id ? customer : row))),
+      back: () => setRenamed(undefined),
+    });
+  const remove = ({ id, name }: Customer) =>
+    write(() => deleteCustomer(id), {
+      ask: { title: t('Delete'), text: name, accept: t('Delete'), danger: true },
+      refused: 'Could not delete',
+      done: () => list.change((rows) => rows.filter((row) => row.id !== id)),
+    });
+  const renderCustomer = (customer: Customer) => (
+    <SwipeRow
+      name={customer.name}
+      onPress={() => setEdited(customer)}
+      actions={[
+        { label: 'Rename', glyph: UI_GLYPHS.edit, onPress: () => setRenamed(customer) },
+        { label: 'Delete', glyph: UI_GLYPHS.del, color: TONES.darkRed, onPress: () => remove(customer) },
+      ]}
+    >
+      <ListRow
+        title={customer.name}
+        subtitle={customer.towns.join(', ')}
+        detail={fmtAmount(customer.credit, { unit: 'FCFA' })}
+      />
+    </SwipeRow>
+  );
+
+  return (
+    <Screen title={t('Customers')} count={list.total} bar={bar} scroll={false}>
+      <SearchField {...search.field} placeholder={t('Search...')} />
+      <ChipRow options={FILTERS} value={onlyActive} onChange={(chosen) => changeFilter(() => chosen)} />
+      <LoadedList of={list} keyOf={({ id }) => id} renderItem={renderCustomer} onAdd={() => setEdited(NEW)} />
+      {edited && <SampleEditor customer={edited} onSaved={list.reload} onClose={() => setEdited(undefined)} />}
+      {renamed && (
+        <TextDialog
+          title={t('Rename')}
+          initial={renamed.name}
+          busy={busy}
+          onAccept={(name) => rename({ ...renamed, name })}
+          onClose={() => setRenamed(undefined)}
+        />
+      )}
+    </Screen>
+  );
+}
