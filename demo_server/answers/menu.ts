@@ -7,7 +7,7 @@ const ENTRIES: readonly (readonly [english: string, french: string, glyph: numbe
   ['Drivers', 'Conducteurs', 59668, '#4d4d4d'],
   ['Fuel', 'Carburant', 59303, '#2566b8'],
   ['Maintenance', 'Maintenance', 59675, '#F54740'],
-  ['Diagnostic', 'Diagnostic', 59676, '#ff01c0'],
+  ['Diagnostic', 'Diagnostic', 59669, '#ff01c0'],
   ['Tools', 'Outils', 59671, '#495057'],
   ['Messaging', 'Messagerie', 59670, '#00a1f1'],
   ['Settings', 'Paramètres', 59674, '#007bff'],

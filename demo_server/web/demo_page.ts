@@ -34,6 +34,7 @@ export function demoPage(
 <title>Demonstration</title><style>body{font:16px/1.5 system-ui;max-width:46em;margin:2em auto;padding:0 1em}
 td,th{text-align:left;padding:.2em 1em .2em 0}</style><h1>Demonstration</h1>
 <table><tr><th>User<th>Password<th>Phone<th>Who${rows.join('')}</table>
-<p>Every phone gets the SMS code ${smsCode}.</p>${securityCode ? `<p>Engines are stopped with the security code ${securityCode}.</p>` : ''}<p>The network’s day: ${switches}</p></html>`;
+<p>Every phone gets the SMS code ${smsCode}.</p>${securityCode ? `<p>Engines are stopped with the security code ${securityCode}.</p>` : ''}<p>The network’s day: ${switches}</p>
+<p>For developers: <a href="/?route=Kit">every control of the kit</a>, and a sample of a list screen.</p></html>`;
   return { status: 200, type: 'text/html; charset=utf-8', body };
 }

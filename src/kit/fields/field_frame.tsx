@@ -74,5 +74,6 @@ const styles = StyleSheet.create({
     borderRadius: 10,
     paddingHorizontal: 12,
   },
-  disabled: { opacity: 0.5 },
+  // What cannot be changed is still to be read.
+  disabled: { opacity: 0.7 },
 });
