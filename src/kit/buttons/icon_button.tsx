@@ -7,7 +7,8 @@ import { Icon, type Glyph } from '@/core/theme/icon';
 import { useBottomInset } from '../frame/insets';
 import { Text } from '../look/text';
 import { useTones } from '../look/tones';
-import { Badge, Button } from '../widgets';
+import { Badge } from '../widgets/marks';
+import { Button } from './button';
 
 interface IconButtonProps {
   glyph: Glyph;

@@ -4,11 +4,11 @@ import { FlatList, Pressable, StyleSheet, useWindowDimensions, type StyleProp, t
 import { useT } from '@/core/i18n';
 import { Icon, type Glyph } from '@/core/theme/icon';
 
+import { Button } from '../buttons/button';
 import { UI_GLYPHS } from '../look/glyphs';
 import { Text } from '../look/text';
 import { useTones } from '../look/tones';
 import { Sheet } from '../sheets/sheet';
-import { Button } from '../widgets';
 import { FieldFrame, useFieldBox, type FieldProps } from './field_frame';
 import { SearchField } from './search_field';
 

@@ -6,7 +6,7 @@ import { TONES } from '@/core/theme/tones';
 
 import { Text } from '../look/text';
 import { useTones } from '../look/tones';
-import { Badge } from '../widgets';
+import { Badge } from '../widgets/marks';
 
 interface TabEntry<Tab> {
   value: Tab;

@@ -4,11 +4,11 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { useT } from '@/core/i18n';
 import { Icon, type Glyph } from '@/core/theme/icon';
 
+import { Button } from '../buttons/button';
 import { Look } from '../look/area_look';
 import { UI_GLYPHS } from '../look/glyphs';
 import { Text } from '../look/text';
 import { useTones } from '../look/tones';
-import { Button } from '../widgets';
 
 const EMPTY_TRAY = 'nodatabeifen';
 
