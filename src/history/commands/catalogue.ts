@@ -26,7 +26,7 @@ export const COMMANDS: readonly VehicleCommand[] = [
   {
     key: 'engine_off',
     label: 'Stop engine',
-    icon: 'lock',
+    icon: 'xidle',
     color: TONES.red,
     sid: CMD.CIRCUIT_CONTROL,
     job: 1,
@@ -37,7 +37,7 @@ export const COMMANDS: readonly VehicleCommand[] = [
   {
     key: 'engine_on',
     label: 'Start engine',
-    icon: 'key',
+    icon: 'engine',
     color: TONES.green,
     sid: CMD.CIRCUIT_CONTROL,
     job: 0,

@@ -23,7 +23,7 @@ export const MENU_CATALOG: readonly MenuCatalogEntry[] = [
   {
     label: 'Edit WayPoints',
     route: 'Waypoints',
-    glyph: 'addressbadgebasebloggingbookbookmarkdiaryed',
+    glyph: 'edit_poi',
     color: '#6f42c1',
   },
   { label: 'Fuel Profiles', route: 'FuelProfiles', glyph: 'target', color: '#f5b80c' },

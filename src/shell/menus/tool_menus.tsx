@@ -50,7 +50,7 @@ export const SettingsMenuScreen = menuScreen('Settings', [
       {
         label: 'Subscription',
         desc: 'Expiration and renewal',
-        glyph: 'bankingbudgetbusinesscalccalculatecalculation',
+        glyph: 'credit',
         color: TONES.darkGreen,
         screen: 'Subscription',
       },
@@ -101,7 +101,7 @@ export const ToolsMenuScreen = menuScreen('Tools', [
       {
         label: 'Edit WayPoints',
         desc: 'Modify points of interest',
-        glyph: 'addressbadgebasebloggingbookbookmarkdiaryed',
+        glyph: 'edit_poi',
         color: '#6f42c1',
         screen: 'Waypoints',
       },

@@ -43,7 +43,7 @@ export function PositionTab({ vehicle }: TabProps) {
       <InfoRow icon="directions" label="Direction" value={`${dir}°`} />
       <InfoRow icon="clock" label="Last Update" value={`${sdt || '---'} (${updated})`} />
       {dtrun ? <InfoRow icon="stopwatch" label={spe > 2 ? 'Moving since' : 'Stopped since'} value={inMode} /> : null}
-      <InfoRow icon="directions" label="Coordinates" value={coordinatesText(vehicle)} isFixedWidth />
+      <InfoRow icon="geotargeting" label="Coordinates" value={coordinatesText(vehicle)} isFixedWidth />
       {pw?.satView !== undefined && (
         <InfoRow
           icon="satellite2"
