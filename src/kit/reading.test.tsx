@@ -21,17 +21,24 @@ function openPages() {
   return { out, result, answer, more };
 }
 
-test('pages come one at a time, no row twice, and the next begins where the server has it', async () => {
+test('pages come one at a time, no row twice, and none is passed over after a deletion', async () => {
   const { out, result, answer, more } = openPages();
   await answer(0, [1, 2]);
   act(() => [1, 2].forEach(() => result.current.loadMore()));
   await answer(1, [2, 3]);
   act(() => result.current.change((rows) => rows.slice(1)));
   more();
-  await answer(2, [4]);
+  await answer(2, [3, 4]);
   more();
-  expect(out.map(({ asked }) => asked.start)).toEqual([0, 2, 3]);
-  expect(result.current).toMatchObject({ data: [2, 3, 4], hasMore: false, loadingMore: false });
+  await answer(3, [5]);
+  more();
+  expect(out.map(({ asked }) => `${asked.page} from ${asked.start}`)).toEqual([
+    '1 from 0',
+    '2 from 2',
+    '2 from 2',
+    '3 from 4',
+  ]);
+  expect(result.current).toMatchObject({ data: [2, 3, 4, 5], hasMore: false, loadingMore: false });
 });
 
 test('a new first page drops a next one that is still out, and a failed one can be asked again', async () => {
@@ -48,6 +55,21 @@ test('a new first page drops a next one that is still out, and a failed one can 
   more();
   await answer(4, [9]);
   expect(result.current).toMatchObject({ data: [7, 8, 9], moreFailed: false });
+});
+
+test('a quiet read keeps the pages that were shown, and does not bring back what was deleted meanwhile', async () => {
+  const { result, answer, more } = openPages();
+  await answer(0, [1, 2]);
+  more();
+  await answer(1, [3, 4]);
+  act(() => result.current.reloadQuietly());
+  await answer(2, [1, 2]);
+  act(() => result.current.change((rows) => rows.slice(1)));
+  await answer(3, [3, 4]);
+  expect(result.current.data).toEqual([2, 3, 4]);
+  await answer(4, [2, 3]);
+  await answer(5, [4, 5]);
+  expect(result.current).toMatchObject({ data: [2, 3, 4, 5], reading: false });
 });
 
 test('a poll has one request out however slow the replies, shows no spinner, and rests out of view', async () => {

@@ -76,7 +76,7 @@ const wrappedText = {
   meta: { type: 'problem', schema: [] },
   create(context) {
     const check = (node, shown) => {
-      if (!shown.trim()) return;
+      if (!shown) return;
       let parent = node.parent;
       while (parent && parent.type !== 'JSXElement' && parent.type !== 'JSXFragment') {
         if (parent.type === 'JSXAttribute') return;
@@ -89,7 +89,8 @@ const wrappedText = {
       }
     };
     return {
-      JSXText: (node) => check(node, node.value),
+      // Blanks count too, but for those around a line's end, which are dropped.
+      JSXText: (node) => check(node, node.value.replace(/\s*\n\s*/g, '')),
       'JSXExpressionContainer > Literal': (node) => typeof node.value === 'string' && check(node, node.value),
       'JSXExpressionContainer > TemplateLiteral': (node) => check(node, 'text'),
     };

@@ -28,7 +28,6 @@ export function Overlay({ label, animation = 'fade', onClose, children }: Overla
     >
       {/* A window of its own hands out its gestures itself. */}
       <GestureRoot style={styles.window}>
-        {' '}
         <PageMargin value={0}>{children}</PageMargin>
       </GestureRoot>
     </Modal>

@@ -28,8 +28,10 @@ test('the answer for an earlier key is dropped, whichever comes last', async () 
   expect(result.current).toMatchObject({ data: 'two', loading: false });
   rerender({ key: 3 });
   expect(result.current).toMatchObject({ data: undefined, loading: true });
+  rerender({ key: 2 });
+  expect(result.current).toMatchObject({ data: undefined, loading: true });
   rerender({ key: null });
-  expect([result.current.loading, open.length]).toEqual([false, 3]);
+  expect([result.current.loading, open.length]).toEqual([false, 4]);
 });
 
 test('what is shown stays while it is read again, and when that fails', async () => {

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { useKeyName, whileCurrent, type LoadKey } from './current';
 
@@ -27,21 +27,28 @@ interface Held<T> {
 
 /**
  * Reads something for a screen, again when the account, the sub-user or the key changes. An answer for an earlier one
- * is dropped, and nothing of it is shown. Nothing is read while the key is null. `load` is given what shows by then.
+ * is dropped, and nothing of it is shown. Nothing is read while the key is null. A quiet read is given what shows.
  */
 export function useLoad<T>(key: LoadKey, load: (shown: NoInfer<T> | undefined) => Promise<T>): Loaded<T> {
   const name = useKeyName(key);
   const [{ turn, awaited }, setTurns] = useState({ turn: 0, awaited: 0 });
   const [held, setHeld] = useState<Held<T>>();
   const mine = held?.name === name ? held : undefined;
-  const ask = useEffectEvent(() => load(mine?.data));
+  if (held && !mine) setHeld(undefined);
+  const loading = name !== null && (!mine || mine.turn < awaited);
+  const ask = useEffectEvent(() => load(loading ? undefined : mine?.data));
+  const changes = useRef(0);
 
   useEffect(() => {
     if (name === null) return;
     let open = true;
     const current = whileCurrent();
+    const changesBefore = changes.current;
     const take = (answer: (before: Held<T> | undefined) => Omit<Held<T>, 'name' | 'turn'>) => {
-      if (open && current()) setHeld((last) => ({ name, turn, ...answer(last?.name === name ? last : undefined) }));
+      if (!open || !current()) return;
+      // The server may have answered before it knew of the change, which would then be undone.
+      if (changes.current !== changesBefore) setTurns(quietTurn);
+      else setHeld((last) => ({ name, turn, ...answer(last?.name === name ? last : undefined) }));
     };
     ask().then(
       (data) => take(() => ({ data })),
@@ -54,15 +61,19 @@ export function useLoad<T>(key: LoadKey, load: (shown: NoInfer<T> | undefined) =
 
   return {
     data: mine?.data,
-    loading: name !== null && (!mine || mine.turn < awaited),
+    loading,
     reading: name !== null && mine?.turn !== turn,
     failed: mine?.failed,
     reload: () => setTurns((last) => ({ turn: last.turn + 1, awaited: last.turn + 1 })),
-    reloadQuietly: () => setTurns((last) => ({ ...last, turn: last.turn + 1 })),
-    change: (next) =>
-      setHeld((last) => (last?.name === name && last.data !== undefined ? { ...last, data: next(last.data) } : last)),
+    reloadQuietly: () => setTurns(quietTurn),
+    change(next) {
+      changes.current += 1;
+      setHeld((last) => (last?.name === name && last.data !== undefined ? { ...last, data: next(last.data) } : last));
+    },
   };
 }
+
+const quietTurn = (last: { turn: number; awaited: number }) => ({ ...last, turn: last.turn + 1 });
 
 function asError(error: unknown) {
   return error instanceof Error ? error : new Error(String(error));

@@ -28,13 +28,13 @@ export interface Pages<Item> extends Loaded<readonly Item[]> {
 }
 
 interface Held<Item> extends Page<Item> {
-  pages: number;
-  /** Rows that came twice, since new ones had pushed them onto the next page. */
-  doubles: number;
+  /** Where the server's list goes on. Rows that came twice, as new ones pushed them onto the next page, count. */
+  end: number;
   hasMore: boolean;
 }
 
 interface PageOptions<Item> {
+  /** What the server gives at once: a shorter page is the last. */
   size: number;
   /** Tells rows apart, so that none shows twice. Left out for rows that never shift, such as those of the past. */
   keyOf?: (item: Item) => string | number;
@@ -47,18 +47,26 @@ export function usePages<Item>(
   { size, keyOf }: PageOptions<NoInfer<Item>>,
 ): Pages<Item> {
   const readAfter = async (held: Held<Item>): Promise<Held<Item>> => {
-    const start = held.rows.length + held.doubles;
-    const { rows, total } = await read({ start, limit: size, page: held.pages + 1 });
-    const fresh = keyOf ? notIn(held.rows, rows, keyOf) : rows;
+    // Once a row is deleted the end lies within a page, and some servers give whole pages only.
+    const page = Math.floor(held.end / size);
+    const start = page * size;
+    const { rows, total } = await read({ start, limit: size, page: page + 1 });
+    const end = start + rows.length;
     return {
-      rows: [...held.rows, ...fresh],
+      rows: [...held.rows, ...(keyOf ? notIn(held.rows, rows, keyOf) : rows.slice(held.end - start))],
       total,
-      pages: held.pages + 1,
-      doubles: held.doubles + rows.length - fresh.length,
-      hasMore: total === undefined ? rows.length >= size : rows.length > 0 && start + rows.length < total,
+      end,
+      hasMore: rows.length >= size && end < (total ?? Infinity),
     };
   };
-  const { data, change, ...first } = useLoad(key, () => readAfter({ rows: [], pages: 0, doubles: 0, hasMore: true }));
+  /** A quiet read goes as far as the user had come, who would otherwise lose their place. */
+  const readUpTo = async (end: number, held: Held<Item>): Promise<Held<Item>> => {
+    const longer = await readAfter(held);
+    return longer.hasMore && longer.end < end ? readUpTo(end, longer) : longer;
+  };
+  const { data, change, ...first } = useLoad<Held<Item>>(key, (shown) =>
+    readUpTo(shown?.end ?? 0, { rows: [], end: 0, hasMore: true }),
+  );
   /** What the next page continues. The list's end can be reported twice before anything is drawn. */
   const continued = useRef<Held<Item>>(undefined);
   const [next, setNext] = useState<{ after: Held<Item>; failed: boolean }>();
@@ -86,7 +94,8 @@ export function usePages<Item>(
     change: (edit) =>
       change((held) => {
         const rows = edit(held.rows);
-        return { ...held, rows, total: held.total && held.total + rows.length - held.rows.length };
+        const added = rows.length - held.rows.length;
+        return { ...held, rows, end: held.end + added, total: held.total && held.total + added };
       }),
   };
 }

@@ -9,6 +9,8 @@ import { createStore, useStore, type Store } from './store';
 export interface StoredRecord<T> extends Pick<Store<T>, 'get' | 'subscribe'> {
   /** Reads the device once in a run; after a failure the next use tries again. Never fails. */
   load(): Promise<T>;
+  /** The first read has ended, well or not. */
+  answered: Store<boolean>;
   /**
    * Gives whether it is stored. Where the device could not be read, the change shows but is not written, and is made
    * again on what a later read finds: `next` says what is wanted ("with this entry"), not a turn-about.
@@ -25,6 +27,7 @@ interface Shape<T> {
 /** Something that the device keeps as JSON, whoever signs in. Make it once, beside its code. */
 export function storedRecord<T>(key: string, { read, missing }: Shape<T>): StoredRecord<T> {
   const value = createStore(missing);
+  const answered = createStore(false);
   let isRead = false;
   let waiting: ((value: T) => T)[] = [];
   let reading: Promise<void> | undefined;
@@ -45,6 +48,7 @@ export function storedRecord<T>(key: string, { read, missing }: Shape<T>): Store
   const load = async () => {
     reading ??= storage.get(key).then(take, () => (reading = undefined));
     await reading;
+    answered.set(true);
     return value.get();
   };
 
@@ -52,6 +56,7 @@ export function storedRecord<T>(key: string, { read, missing }: Shape<T>): Store
     get: value.get,
     subscribe: value.subscribe,
     load,
+    answered,
     async change(next) {
       value.set(next(value.get()));
       if (isRead) write();
@@ -82,10 +87,13 @@ export function storedPerAccount<T>(keyOf: (owner: Owner) => string, shape: Shap
 
 const NOBODY: Owner = { accid: 0, subid: 0 };
 
-/** The record as it is, and how to change it; of one per account, that of who is signed in. */
+/**
+ * The record as it is, how to change it, and whether the device has answered: a request that depends on it waits for
+ * that. Of one per account, that of who is signed in.
+ */
 export function useStored<T>(stored: StoredRecord<T> | ((owner: Owner) => StoredRecord<T>)) {
   const user = use(AuthContext)?.user;
   const record = typeof stored === 'function' ? stored(user ?? NOBODY) : stored;
   useEffect(() => void record.load(), [record]);
-  return [useStore(record), record.change] as const;
+  return [useStore(record), record.change, useStore(record.answered)] as const;
 }

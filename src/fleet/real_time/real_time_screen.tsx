@@ -4,7 +4,7 @@ import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native'
 import { useT } from '@/core/i18n';
 import { navigate, type ScreenProps } from '@/core/navigation/navigation';
 import { useKeyName } from '@/core/state/current';
-import { EmptyState, Loading, MapTypeSwitch, Screen, Text, TONES, useTones } from '@/kit';
+import { EmptyState, Loading, MapTypeSwitch, Screen, Text, useTones } from '@/kit';
 import { useBottomInset } from '@/kit/frame/insets';
 import type { MapType } from '@/platform/map/types';
 
@@ -121,7 +121,7 @@ function RealTime({ vindex, tag, navigation }: RealTimeProps) {
       ) : missing ? (
         <NoData missing={missing} />
       ) : (
-        <Loading accent={TONES.blue} />
+        <Loading />
       )}
     </Screen>
   );

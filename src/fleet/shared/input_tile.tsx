@@ -27,7 +27,7 @@ export function InputTile({ label, count, icon, isOn, width, stacked }: InputTil
       style={[
         styles.tile,
         stacked && styles.stacked,
-        { width, backgroundColor: isOn ? '#22c55e18' : colors.background },
+        { width, backgroundColor: isOn ? `${TONES.green}18` : colors.background },
       ]}
     >
       <Icon name={icon} size={16} color={color} />

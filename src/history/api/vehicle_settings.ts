@@ -136,5 +136,5 @@ export const moveVehicleToGroup = (vindex: number, id: number) => changeGroups({
 
 async function changeGroups(params: Fields) {
   const reply = await askOnce({ frm, select: 'groups', ...params });
-  if (!marksOf(reply).includes('_OK_') || refusal(reply) !== undefined) throw new Refused(marksOf(reply));
+  if (!JSON.stringify(reply ?? '').includes('_OK_') || refusal(reply) !== undefined) throw new Refused(marksOf(reply));
 }

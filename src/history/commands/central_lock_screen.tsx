@@ -53,7 +53,7 @@ export function CentralLockScreen({ route, navigation }: ScreenProps<'CentralLoc
 function CentralLock({ vindex, tag }: { vindex: number; tag: string }) {
   const t = useT();
   const { status, loading, running, perform } = useCarLock(vindex, tag, OPTIONS);
-  if (loading) return <Loading accent={TONES.blue} />;
+  if (loading) return <Loading />;
 
   const sendCmd = ({ task, label, asks }: (typeof TASKS)[number]) =>
     perform(task, { ask: asks ? { title: t('Confirm'), text: `${t(label)} ?`, accept: 'OK' } : undefined });

@@ -2,12 +2,12 @@ import { useState, type ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { formatDate, startOf } from '@/core/time/days';
+import { startOf, today } from '@/core/time/days';
+import { useEachSecond } from '@/core/time/each_second';
 import type { Period } from '@/core/time/periods';
 import { FEATURE_COLORS } from '@/fleet/shared/colors';
 import { VehicleTitle } from '@/fleet/shared/vehicle_title';
-import { centred, fmtDate, IconButton, Screen, Text, UI_GLYPHS, useTones } from '@/kit';
-import { locale } from '@/platform/locale';
+import { centred, dateWriter, fmtDate, IconButton, Screen, Text, UI_GLYPHS, useTones } from '@/kit';
 
 import { neighbour } from '../shared/period';
 import { PeriodSheet } from './period_sheet';
@@ -51,10 +51,11 @@ function DayRow({ period, onPeriod }: Pick<FrameProps, 'period' | 'onPeriod'>) {
   const t = useT();
   const { colors, tint } = useTones();
   const [isOpen, setOpen] = useState(false);
-  const next = neighbour(period, 1);
+  const thisDay = useEachSecond(today);
+  const next = period.firstDay < thisDay ? neighbour(period, 1) : undefined;
   const previous = neighbour(period, -1);
   const { firstDay, lastDay, from, to } = period;
-  const day = firstDay === formatDate(new Date()) ? "Aujourd'hui" : fmtDate(startOf(firstDay));
+  const day = firstDay === thisDay ? "Aujourd'hui" : fmtDate(startOf(firstDay));
   const end = lastDay === firstDay ? to : `${shortDay(startOf(lastDay))} ${to}`;
   return (
     <View style={styles.days}>
@@ -91,8 +92,7 @@ function DayRow({ period, onPeriod }: Pick<FrameProps, 'period' | 'onPeriod'>) {
   );
 }
 
-const shortDay = (date: Date) =>
-  date.toLocaleDateString(locale.identifier() || undefined, { day: '2-digit', month: '2-digit' });
+const shortDay = dateWriter({ day: '2-digit', month: '2-digit' });
 
 const styles = StyleSheet.create({
   days: { ...centred, flexDirection: 'row', alignItems: 'center', marginBottom: -4 },

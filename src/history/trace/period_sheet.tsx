@@ -1,10 +1,10 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { addDays, formatDate, formatTime, startOf } from '@/core/time/days';
 import type { Period } from '@/core/time/periods';
-import { Answers, DateField, Sheet, Text, useTones } from '@/kit';
+import { Answers, Button, DateField, Sheet } from '@/kit';
 
 import { periodBetween } from '../shared/period';
 
@@ -37,7 +37,6 @@ interface PeriodSheetProps {
 
 export function PeriodSheet({ period, onApply, onClose }: PeriodSheetProps) {
   const t = useT();
-  const { colors } = useTones();
   const [span, setSpan] = useState<Span>({
     start: startOf(period.firstDay, period.from),
     end: startOf(period.lastDay, period.to),
@@ -69,19 +68,7 @@ export function PeriodSheet({ period, onApply, onClose }: PeriodSheetProps) {
       />
       <View style={styles.shortcuts}>
         {SHORTCUTS.map(({ label, change }) => (
-          <Pressable
-            key={label}
-            accessibilityRole="button"
-            onPress={() => setSpan(change)}
-            style={({ pressed }) => [
-              styles.shortcut,
-              { borderColor: colors.border, backgroundColor: pressed ? colors.surfaceSecondary : undefined },
-            ]}
-          >
-            <Text variant="small" weight="semibold">
-              {label}
-            </Text>
-          </Pressable>
+          <Button key={label} title={label} variant="secondary" size="sm" onPress={() => setSpan(change)} />
         ))}
       </View>
     </Sheet>
@@ -115,5 +102,4 @@ const styles = StyleSheet.create({
   day: { flex: 3 },
   time: { flex: 2 },
   shortcuts: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
-  shortcut: { minHeight: 44, justifyContent: 'center', paddingHorizontal: 14, borderWidth: 1, borderRadius: 22 },
 });

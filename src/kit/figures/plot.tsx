@@ -75,7 +75,7 @@ export function Plot(props: PlotProps) {
 
   const grid = gridValues([...values, ...also], max);
   const [low, high] = [grid[0]!, grid.at(-1)!];
-  const left = longest(grid.map(format)) + 10;
+  const left = longest(grid.map((value) => format(value))) + 10;
   const right = width - RIGHT;
   const last = labels.length - 1;
   const x = linear(slots ? [-0.5, last + 0.5] : [0, last], [left, right]);

@@ -10,6 +10,9 @@ import { useTones } from '../look/tones';
 import { centred } from './width';
 import { useInsets } from './window_insets';
 
+/** Of every header, the navigator's too, below the system's bar. */
+const HEADER_HEIGHT = 52;
+
 export interface ScreenHeaderProps {
   /** A text, or something with a look of its own, such as a vehicle's name. */
   title: ReactNode;
@@ -88,7 +91,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: 4 },
   edge: { width: 8 },
   sign: { marginRight: 6, marginVertical: 8 },
-  titles: { flex: 1, minWidth: 0, minHeight: 52, justifyContent: 'center', padding: 4 },
+  titles: { flex: 1, minWidth: 0, minHeight: HEADER_HEIGHT, justifyContent: 'center', padding: 4 },
   ownTitle: { flexDirection: 'row' },
   middle: { justifyContent: 'center' },
   middleText: { textAlign: 'center' },

@@ -1,4 +1,4 @@
-import { useRef, useState, type ReactNode } from 'react';
+import { useRef, useState, type ReactNode, type RefObject } from 'react';
 import { Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import Swipeable from 'react-native-gesture-handler/Swipeable';
 
@@ -33,12 +33,12 @@ interface SwipeRowProps {
 
 const ACTION_WIDTH = 76;
 
-/** Closes the row that stands open: there is one at most. */
-const opened: { close?: () => void } = {};
+/** The row that was opened last: there is one open at most. */
+let opened: RefObject<Swipeable | null> | undefined;
 
-function openInstead(close: () => void) {
-  opened.close?.();
-  opened.close = close;
+function openInstead(row: RefObject<Swipeable | null>) {
+  if (opened !== row) opened?.current?.close();
+  opened = row;
 }
 
 /**
@@ -63,7 +63,7 @@ export function SwipeRow({ name, actions, onPress, style, children }: SwipeRowPr
     wasDragged.current = false;
   };
   const uncover = () => {
-    openInstead(close);
+    openInstead(row);
     setOpen(true);
   };
   const beginDrag = () => {

@@ -11,3 +11,6 @@ export const UI_GLYPHS = {
   refresh: 'retweet',
   warning: 'warning',
 } as const;
+
+/** Says "nothing here", where the warning says "failed". */
+export const EMPTY_TRAY = 'nodatabeifen';

@@ -18,10 +18,10 @@ export interface LoadedViewProps<T> {
 export function LoadedView<T>({ of, empty = <Empty />, failure, children }: LoadedViewProps<T>) {
   const { data, loading, failed, reload } = of;
   const isNothing = data === undefined || data === null || (Array.isArray(data) && !data.length);
+  // Nothing is asked for yet while a key waits for something else.
+  if (isNothing && (loading || (data === undefined && !failed))) return <Loading />;
   // That there was nothing earlier does not say that there is nothing now.
-  if (isNothing && failed) return loading ? <Loading /> : <Failed text={failure} onRetry={reload} />;
-  if (data === undefined && loading) return <Loading />;
-  if (isNothing) return empty;
+  if (isNothing) return failed ? <Failed text={failure} onRetry={reload} /> : empty;
   return (
     <>
       {failed && !loading ? <OldNotice onRetry={reload} /> : null}

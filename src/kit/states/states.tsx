@@ -6,11 +6,9 @@ import { Icon, type Glyph } from '@/core/theme/icon';
 
 import { Button } from '../buttons/button';
 import { Look } from '../look/area_look';
-import { UI_GLYPHS } from '../look/glyphs';
+import { EMPTY_TRAY, UI_GLYPHS } from '../look/glyphs';
 import { Text } from '../look/text';
 import { useTones } from '../look/tones';
-
-const EMPTY_TRAY = 'nodatabeifen';
 
 interface EmptyStateProps {
   /** Default: the area's. */

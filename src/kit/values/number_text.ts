@@ -30,6 +30,8 @@ export function readNumber(text: string, limits: NumberLimits = {}): Reading {
   if (!typed) return { error: limits.required ? 'This field is required' : '' };
   if (!NUMBER.test(typed)) return { error: 'Enter a number' };
   const digits = typed.replace(/\s/g, '');
+  // In much of the world a point parts the thousands.
+  if (limits.whole && /\.\d{3}$/.test(digits)) return { error: 'Enter a whole number' };
   const decimal = within(Number(digits.replace(',', '.')), limits);
   if (!TWO_READINGS.test(digits)) return decimal;
   const thousands = within(Number(digits.replace(',', '')), limits);

@@ -26,8 +26,9 @@ const storedFilter = storedPerAccount(({ accid }) => `torvane_kit_filter_${accid
 export function SampleList({ bar }: { bar: ReactNode }) {
   const t = useT();
   const search = useSearch();
-  const [onlyActive, changeFilter] = useStored(storedFilter);
-  const list = usePages([search.wanted, onlyActive], (asked) => listCustomers(search.wanted, onlyActive, asked), {
+  const [onlyActive, changeFilter, isKnown] = useStored(storedFilter);
+  const key = isKnown ? [search.wanted, onlyActive] : null;
+  const list = usePages(key, (asked) => listCustomers(search.wanted, onlyActive, asked), {
     size: 25,
     keyOf: ({ id }) => id,
   });
@@ -39,7 +40,7 @@ export function SampleList({ bar }: { bar: ReactNode }) {
   const rename = (customer: Customer) =>
     write(() => storeCustomer(customer), {
       done: () => list.change((rows) => rows.map((row) => (row.id === customer.id ? customer : row))),
-      back: () => setRenamed(undefined),
+      back: () => setRenamed((last) => (last?.id === customer.id ? undefined : last)),
     });
   const remove = ({ id, name }: Customer) =>
     write(() => deleteCustomer(id), {
@@ -69,7 +70,7 @@ export function SampleList({ bar }: { bar: ReactNode }) {
       <SearchField {...search.field} placeholder={t('Search...')} />
       <ChipRow options={FILTERS} value={onlyActive} onChange={(chosen) => changeFilter(() => chosen)} />
       <LoadedList of={list} keyOf={({ id }) => id} renderItem={renderCustomer} onAdd={() => setEdited(NEW)} />
-      {edited && <SampleEditor customer={edited} onSaved={list.reload} onClose={() => setEdited(undefined)} />}
+      {edited && <SampleEditor customer={edited} onSaved={list.reloadQuietly} onClose={() => setEdited(undefined)} />}
       {renamed && (
         <TextDialog
           title={t('Rename')}

@@ -1,33 +1,17 @@
-import { useEffect, useState } from 'react';
-
 import { api } from '@/core/server/http';
 import { number, rows } from '@/core/server/read';
 import { useAuth } from '@/core/session/session';
+import { useLoad } from '@/core/state/load';
+import { usePoll } from '@/core/state/poll';
 
 const EVERY = 120_000;
 
-/** How many alerts the account has, asked again every two minutes. A failed request keeps the account's last count. */
+/** How many alerts the account has, asked every two minutes while the tabs show. A failure keeps the last count. */
 export function useAlertCount() {
   const accountId = useAuth().user?.accid;
-  const [held, setHeld] = useState<{ accountId: number; total: number }>();
-
-  useEffect(() => {
-    if (!accountId) return;
-    let current = true;
-    const fetch = () =>
-      countAlerts().then(
-        (total) => current && setHeld({ accountId, total }),
-        () => {},
-      );
-    fetch();
-    const timer = setInterval(fetch, EVERY);
-    return () => {
-      current = false;
-      clearInterval(timer);
-    };
-  }, [accountId]);
-
-  return held && held.accountId === accountId ? held.total : 0;
+  const count = useLoad(accountId || null, countAlerts);
+  usePoll(count, EVERY);
+  return count.data ?? 0;
 }
 
 async function countAlerts() {

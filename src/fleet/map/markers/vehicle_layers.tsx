@@ -89,5 +89,5 @@ const styles = StyleSheet.create({
   // As high as the sign that it stands on.
   pointer: { height: 44 },
   alert: { alignItems: 'center' },
-  spot: { width: 12, height: 12, borderRadius: 6, backgroundColor: '#ef444440' },
+  spot: { width: 12, height: 12, borderRadius: 6, backgroundColor: `${TONES.red}40` },
 });

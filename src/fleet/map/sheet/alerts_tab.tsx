@@ -4,7 +4,8 @@ import { ActivityIndicator, FlatList, Pressable, ScrollView, StyleSheet, View } 
 import { useT } from '@/core/i18n';
 import type { Loaded } from '@/core/state/load';
 import { Icon } from '@/core/theme/icon';
-import { Button, Chip, Text, TONES, useTones } from '@/kit';
+import { Button, Chip, Text, TONES, UI_GLYPHS, useTones } from '@/kit';
+import { EMPTY_TRAY } from '@/kit/look/glyphs';
 
 import type { AlarmRow } from '../../api/alarms';
 import { alarmLook, countCodes } from './alarm_looks';
@@ -23,7 +24,7 @@ export function AlertsTab({ alerts: { data, loading, failed, reload }, onShowAle
   if (!data?.length) {
     return (
       <View style={styles.message}>
-        <Icon name="warning" size={24} color={quiet} />
+        <Icon name={failed ? UI_GLYPHS.warning : EMPTY_TRAY} size={24} color={quiet} />
         <Text tone="quiet">{failed ? t('Cannot contact server.') : t('No alert today')}</Text>
         {failed && <Button title={t('Retry')} variant="secondary" onPress={reload} />}
       </View>

@@ -3,7 +3,7 @@ import { Modal } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { GlyphName } from '@/core/theme/icon';
-import { Empty, Failed, List, Loading, Screen, SearchField, TONES } from '@/kit';
+import { Empty, Failed, List, Loading, Screen, SearchField } from '@/kit';
 
 import type { VehicleRecord } from '../../api/vehicles';
 import { useVehicles } from '../vehicle_provider';
@@ -83,7 +83,7 @@ export function PickerPage(props: PickerPageProps) {
     void refresh().finally(() => setRefreshing(false));
   };
   const content = () => {
-    if (!allVehicles.length && loading) return <Loading accent={TONES.blue} />;
+    if (!allVehicles.length && loading) return <Loading />;
     if (!allVehicles.length && !lastFetchAt) return <Failed onRetry={() => void refresh()} />;
     return (
       <>

@@ -1,10 +1,10 @@
 import type { ComponentProps } from 'react';
-import { Modal, StyleSheet, View } from 'react-native';
 
+import { Overlay } from '@/core/dialogs/overlay';
 import { useT } from '@/core/i18n';
 import { useStore } from '@/core/state/store';
 import { Icon } from '@/core/theme/icon';
-import { IconButton, Text, UI_GLYPHS, useTones } from '@/kit';
+import { Screen, useTones } from '@/kit';
 import { useInsets } from '@/kit/frame/insets';
 
 import type { TracePlayer } from '../player';
@@ -25,23 +25,21 @@ export function ProfileTab({ onExpand, ...props }: ProfileProps & { room: number
 
 export function ProfileDialog({ player, profile, onClose }: ProfileProps & { onClose: () => void }) {
   const t = useT();
-  const { colors, tint } = useTones();
-  const { top, bottom } = useInsets();
+  const { tint } = useTones();
+  const { bottom } = useInsets();
   return (
-    <Modal visible animationType="slide" statusBarTranslucent navigationBarTranslucent onRequestClose={onClose}>
-      <View style={[styles.page, { backgroundColor: colors.background, paddingTop: top, paddingBottom: bottom }]}>
-        <View style={styles.header}>
-          <IconButton glyph={UI_GLYPHS.back} label="Back" onPress={onClose} />
-          <Icon name="speed_analysis" size={18} color={tint} />
-          <Text accessibilityRole="header" variant="title" weight="bold">
-            {t('Speed profile')}
-          </Text>
-        </View>
-        <View style={styles.middle}>
-          <Profile player={player} profile={profile} expanded onToggleExpand={onClose} />
-        </View>
-      </View>
-    </Modal>
+    <Overlay label={t('Speed profile')} animation="slide" onClose={onClose}>
+      <Screen
+        wide
+        scroll={false}
+        title={t('Speed profile')}
+        sign={<Icon name="speed_analysis" size={18} color={tint} />}
+        onBack={onClose}
+        style={{ justifyContent: 'center', paddingBottom: bottom }}
+      >
+        <Profile player={player} profile={profile} expanded onToggleExpand={onClose} />
+      </Screen>
+    </Overlay>
   );
 }
 
@@ -50,9 +48,3 @@ function Profile({ player, profile, ...chart }: ProfileProps & ChartPlace) {
   const color = { ...colors, textTertiary: quiet, primary: tint };
   return <SpeedProfileChart {...profile} {...chart} playIndex={useStore(player.index)} color={color} />;
 }
-
-const styles = StyleSheet.create({
-  page: { flex: 1 },
-  header: { flexDirection: 'row', alignItems: 'center', minHeight: 52, paddingHorizontal: 4, gap: 8 },
-  middle: { flex: 1, justifyContent: 'center' },
-});
