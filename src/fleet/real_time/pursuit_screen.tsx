@@ -19,7 +19,7 @@ import { followedColor } from './news';
 
 /** Dark in both themes. */
 const PANEL = '#111111';
-const FIGURE = { size: 'large', surface: PANEL, style: { paddingVertical: 0 } } as const;
+const FIGURE = { size: 'large', asWritten: true, surface: PANEL, style: { paddingVertical: 0 } } as const;
 
 /** The whole screen is a map that stays on one vehicle: for whoever drives after it. */
 export function PursuitScreen({ route, navigation }: ScreenProps<'Pursuit'>) {

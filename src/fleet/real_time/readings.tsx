@@ -77,12 +77,20 @@ export function Whereabouts({ vehicle }: VehicleProps) {
       </View>
       <View style={styles.facts}>
         {zone ? <Fact glyph="trips_maps" text={zone} color={TONES.green} /> : null}
+        {zone ? <Dot /> : null}
         <Fact glyph="clock" text={sdt || dt || '---'} />
+        {drv ? <Dot /> : null}
         {drv ? <Fact glyph="user" text={drv} /> : null}
       </View>
     </>
   );
 }
+
+const Dot = () => (
+  <Text aria-hidden variant="caption" tone="quiet">
+    •
+  </Text>
+);
 
 const KIND_COLORS = { ALM: TONES.red, TRK: TONES.blue, POS: TONES.green };
 
@@ -117,7 +125,7 @@ const styles = StyleSheet.create({
     borderRadius: 8,
   },
   place: { flex: 1, minWidth: 0 },
-  facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 14, rowGap: 2, paddingHorizontal: 4 },
+  facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 6, rowGap: 2, paddingHorizontal: 4 },
   log: { gap: 1 },
   entry: { flexDirection: 'row', alignItems: 'center', gap: 7, paddingHorizontal: 4 },
   kind: { width: 6, height: 6, borderRadius: 3 },

@@ -60,14 +60,12 @@ export function PeriodBar<Value extends Shown>({ period, onChange, past, bounded
 
   return (
     <View style={[styles.bar, { backgroundColor: colors.surface, borderBottomColor: colors.divider }]}>
-      <View style={[styles.ends, { maxWidth: period.from ? 380 : 280 }]}>
-        <Icon glyph="calendar" size={15} color={tint} />
-        {end('firstDay', t('Start date'), 'from', t('Start time'))}
-        <Text aria-hidden tone="quiet">
-          →
-        </Text>
-        {end('lastDay', t('End date'), 'to', t('End time'))}
-      </View>
+      <Icon glyph="calendar" size={15} color={tint} />
+      {end('firstDay', t('Start date'), 'from', t('Start time'))}
+      <Text aria-hidden tone="quiet">
+        →
+      </Text>
+      {end('lastDay', t('End date'), 'to', t('End time'))}
     </View>
   );
 }
@@ -97,10 +95,16 @@ function Part({ title, shown, onPress }: { title: string; shown: string; onPress
 }
 
 const styles = StyleSheet.create({
-  bar: { alignItems: 'center', paddingHorizontal: 8, borderBottomWidth: StyleSheet.hairlineWidth },
-  ends: { width: '100%', flexDirection: 'row', alignItems: 'center' },
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 2,
+    paddingHorizontal: 4,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+  },
   // Where room is short a time goes below its day, and the arrow stays between the two ends.
-  end: { flex: 1, minWidth: 0, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center' },
+  end: { flexShrink: 1, minWidth: 0, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center' },
   part: { minWidth: 44, minHeight: 44, justifyContent: 'center', paddingHorizontal: 4, borderRadius: 8 },
   text: { fontVariant: ['tabular-nums'], textAlign: 'center' },
 });

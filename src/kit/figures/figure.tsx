@@ -25,6 +25,8 @@ interface FigureProps {
   noteColor?: string;
   /** A small one takes the width that its value needs; the others share their row evenly. */
   size?: keyof typeof SIZES;
+  /** The label as it is written, not in capitals. */
+  asWritten?: boolean;
   /** Makes it a tile of this colour, and keeps its texts readable there. */
   surface?: string;
   style?: StyleProp<ViewStyle>;
@@ -70,7 +72,7 @@ export function Figure(props: FigureProps) {
         maxFontSizeMultiplier={largest}
         variant={SIZES[size].below}
         color={quiet}
-        style={styles.label}
+        style={[styles.label, !props.asWritten && styles.capitals]}
       >
         {t(label)}
       </Text>
@@ -90,6 +92,7 @@ const styles = StyleSheet.create({
   tile: { borderRadius: 10 },
   glyph: { height: 22, lineHeight: 22 },
   value: { fontVariant: ['tabular-nums'] },
-  label: { textTransform: 'uppercase', textAlign: 'center' },
+  label: { textAlign: 'center' },
+  capitals: { textTransform: 'uppercase' },
   note: { textAlign: 'center' },
 });

@@ -29,7 +29,9 @@ export function Figures({ items }: { items: readonly (Reading & { warning?: stri
 
 /** How often something happened while driving. */
 export function SummaryScore({ count, label, color }: { count: number; label: string; color: string }) {
-  return <Figure size="small" label={label} value={count} color={color} surface={TILE} style={styles.score} />;
+  return (
+    <Figure size="small" asWritten label={label} value={count} color={color} surface={TILE} style={styles.score} />
+  );
 }
 
 const styles = StyleSheet.create({
