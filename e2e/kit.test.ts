@@ -27,6 +27,8 @@ test('a list from the kit alone is paged, searched, swiped with a mouse and edit
   await page.mouse.down();
   await page.mouse.move(x + 20, y + 25, { steps: 12 });
   await page.mouse.up();
+  // A row that closes again must have had the time to.
+  await pause(700);
   await button(page, 'Rename: Abena Bois').click();
   assert.equal(await page.getByLabel('Credit').count(), 0, 'the drag pressed the row');
   const name = page.getByRole('textbox', { name: 'Rename' });

@@ -59,9 +59,8 @@ export function SwipeRow({ name, actions, onPress, style, children }: SwipeRowPr
     if (isOpen) close();
     else action?.();
   };
-  const beginPress = () => {
-    wasDragged.current = false;
-  };
+  /** The click of a mouse that lets go comes in the same turn. */
+  const endDrag = () => void setTimeout(() => (wasDragged.current = false), 0);
   const uncover = () => {
     openInstead(row);
     setOpen(true);
@@ -85,7 +84,11 @@ export function SwipeRow({ name, actions, onPress, style, children }: SwipeRowPr
         uncover();
       }}
       onSwipeableCloseStartDrag={beginDrag}
-      onSwipeableWillOpen={() => setOpen(true)}
+      onSwipeableWillOpen={() => {
+        endDrag();
+        setOpen(true);
+      }}
+      onSwipeableWillClose={endDrag}
       onSwipeableClose={() => setOpen(false)}
       renderRightActions={() => (
         <View style={[styles.actions, { width: actions.length * ACTION_WIDTH }]}>
@@ -96,7 +99,6 @@ export function SwipeRow({ name, actions, onPress, style, children }: SwipeRowPr
       {onPress ? (
         <Pressable
           accessibilityRole="button"
-          onPressIn={beginPress}
           onPress={() => press(onPress)}
           style={({ pressed }) => [styles.content, pressed && !isOpen && styles.pressed]}
         >
@@ -110,7 +112,6 @@ export function SwipeRow({ name, actions, onPress, style, children }: SwipeRowPr
           accessibilityRole="button"
           accessibilityLabel={`${t('Actions')}: ${name}`}
           aria-expanded={isOpen}
-          onPressIn={beginPress}
           onPress={() =>
             press(() => {
               uncover();

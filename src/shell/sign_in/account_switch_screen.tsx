@@ -88,7 +88,7 @@ function AccountRow({ account, switching, disabled, onPress }: AccountRowProps) 
     >
       <View style={[styles.badge, { backgroundColor: `${tint}22` }]}>
         <Icon
-          name={partner ? 'accountsacquireraffiliateagreementallienceaud' : 'exploreeyeviewzoom'}
+          name={partner ? 'accountsacquireraffiliateagreementallienceaud' : 'user'}
           size={20}
           color={tint}
         />
