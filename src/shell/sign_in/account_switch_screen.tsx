@@ -87,11 +87,7 @@ function AccountRow({ account, switching, disabled, onPress }: AccountRowProps) 
       ]}
     >
       <View style={[styles.badge, { backgroundColor: `${tint}22` }]}>
-        <Icon
-          name={partner ? 'accountsacquireraffiliateagreementallienceaud' : 'user'}
-          size={20}
-          color={tint}
-        />
+        <Icon name={partner ? 'accountsacquireraffiliateagreementallienceaud' : 'user'} size={20} color={tint} />
       </View>
       <View style={styles.names}>
         <Text numberOfLines={1} variant="large" weight="semibold" color={status === 'expired' ? error : colors.text}>
