@@ -41,6 +41,14 @@ function openInstead(row: RefObject<Swipeable | null>) {
   opened = row;
 }
 
+/** A row that has just come does not know its widths yet, and would open by nothing. */
+function openOnceMeasured(row: RefObject<Swipeable | null>) {
+  if (!row.current) return;
+  const { rowWidth, rightOffset } = row.current.state;
+  if (rowWidth === undefined || rightOffset === undefined) requestAnimationFrame(() => openOnceMeasured(row));
+  else row.current.openRight();
+}
+
 /**
  * A row whose actions lie under its right end. A swipe uncovers them; so does the button there, for a mouse, a keyboard
  * and a screen reader. Not in the kit's index: a browser would load the gestures with every screen.
@@ -115,7 +123,7 @@ export function SwipeRow({ name, actions, onPress, style, children }: SwipeRowPr
           onPress={() =>
             press(() => {
               uncover();
-              row.current?.openRight();
+              openOnceMeasured(row);
             })
           }
           style={styles.handle}
