@@ -16,5 +16,6 @@ export function useAlertCount() {
 
 async function countAlerts() {
   const { data } = await api.get('', { params: { sys: 'GetAlertsInfos' } });
-  return rows(data).reduce((sum, row) => sum + number(row.total), 0);
+  const totals = rows(data).map((row) => number(row.total));
+  return totals.filter((total) => Number.isSafeInteger(total) && total > 0).reduce((sum, total) => sum + total, 0);
 }
