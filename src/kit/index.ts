@@ -10,6 +10,7 @@ export { IconButton, SaveBar } from './buttons/icon_button';
 export { CheckBox, CheckMark } from './fields/check_box';
 export { Chip } from './fields/chip';
 export { ChipRow, Segments } from './fields/choices';
+export { CountChips } from './fields/count_chips';
 export { DateField } from './fields/dates';
 export { FormField, NumberField } from './fields/fields';
 export { MapTypeSwitch } from './fields/map_type_switch';

@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, View, type TextStyle } from 'react-native';
 
 import { useT } from '@/core/i18n';
+import { TEXT_SIZES } from '@/core/theme/text_sizes';
 
 import { Text } from '../look/text';
 import { useTones } from '../look/tones';
@@ -60,6 +61,17 @@ export function useFieldBox({
     disabled && styles.disabled,
   ];
 }
+
+/** Where the letters are typed. It has no outline of its own, as it stands in a box or a bar. */
+export const ENTRY: TextStyle = {
+  flex: 1,
+  minWidth: 0,
+  minHeight: 44,
+  fontSize: TEXT_SIZES.body,
+  paddingVertical: 0,
+  outlineStyle: 'solid',
+  outlineWidth: 0,
+};
 
 const styles = StyleSheet.create({
   field: { gap: 5 },

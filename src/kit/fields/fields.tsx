@@ -2,12 +2,11 @@ import { useState, type ReactNode } from 'react';
 import { StyleSheet, TextInput, View, type KeyboardTypeOptions, type TextInputProps } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { TEXT_SIZES } from '@/core/theme/text_sizes';
 
 import { Text } from '../look/text';
 import { useTones } from '../look/tones';
 import { readNumber, type NumberLimits } from '../values/number_text';
-import { FieldFrame, useFieldBox, type FieldProps } from './field_frame';
+import { ENTRY, FieldFrame, useFieldBox, type FieldProps } from './field_frame';
 
 interface FormFieldProps extends FieldProps {
   value: string;
@@ -67,7 +66,7 @@ export function FormField({
             onBlur?.();
           }}
           onSubmitEditing={onSubmit}
-          style={[styles.input, { color: colors.text }, multiline && styles.lines]}
+          style={[ENTRY, { color: colors.text }, multiline && styles.lines]}
         />
         {right}
       </View>
@@ -116,15 +115,6 @@ function range(min: number | undefined, max: number | undefined) {
 }
 
 const styles = StyleSheet.create({
-  input: {
-    flex: 1,
-    minWidth: 0,
-    minHeight: 44,
-    fontSize: TEXT_SIZES.body,
-    paddingVertical: 0,
-    outlineStyle: 'solid',
-    outlineWidth: 0,
-  },
   tall: { height: 84, alignItems: 'flex-start' },
   lines: { height: 81, paddingVertical: 10, textAlignVertical: 'top' },
 });

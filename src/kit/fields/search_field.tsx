@@ -2,11 +2,11 @@ import { StyleSheet, TextInput, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { TEXT_SIZES } from '@/core/theme/text_sizes';
 
 import { IconButton } from '../buttons/icon_button';
 import { UI_GLYPHS } from '../look/glyphs';
 import { useTones } from '../look/tones';
+import { ENTRY } from './field_frame';
 
 interface SearchFieldProps {
   value: string;
@@ -33,7 +33,7 @@ export function SearchField({ value, onChange, placeholder, onSubmit, autoFocus 
         autoCorrect={false}
         autoCapitalize="none"
         autoFocus={autoFocus}
-        style={[styles.input, { color: colors.text }]}
+        style={[ENTRY, { color: colors.text }]}
       />
       {value ? (
         <IconButton glyph={UI_GLYPHS.close} size={12} color={quiet} label="Clear" onPress={() => onChange('')} />
@@ -51,14 +51,5 @@ const styles = StyleSheet.create({
     paddingLeft: 16,
     paddingRight: 4,
     borderBottomWidth: StyleSheet.hairlineWidth,
-  },
-  input: {
-    flex: 1,
-    minWidth: 0,
-    minHeight: 44,
-    fontSize: TEXT_SIZES.body,
-    paddingVertical: 0,
-    outlineStyle: 'solid',
-    outlineWidth: 0,
   },
 });

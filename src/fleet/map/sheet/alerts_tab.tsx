@@ -1,10 +1,10 @@
 import { useState } from 'react';
-import { ActivityIndicator, FlatList, Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, FlatList, Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { Loaded } from '@/core/state/load';
 import { Icon } from '@/core/theme/icon';
-import { Button, Chip, Text, TONES, UI_GLYPHS, useTones } from '@/kit';
+import { Button, CountChips, Text, TONES, UI_GLYPHS, useTones } from '@/kit';
 import { EMPTY_TRAY } from '@/kit/look/glyphs';
 
 import type { AlarmRow } from '../../api/alarms';
@@ -30,37 +30,13 @@ export function AlertsTab({ alerts: { data, loading, failed, reload }, onShowAle
       </View>
     );
   }
+  const kinds = countCodes(data).map(([value, count]) => {
+    const { name, color } = alarmLook(value);
+    return { value, title: t(name), count, color };
+  });
   return (
     <>
-      <ScrollView
-        horizontal
-        role="radiogroup"
-        showsHorizontalScrollIndicator={false}
-        style={styles.chipRow}
-        contentContainerStyle={styles.chips}
-      >
-        <Chip
-          variant="soft"
-          title={t('All')}
-          count={data.length}
-          chosen={code === undefined}
-          onPress={() => setCode(undefined)}
-        />
-        {countCodes(data).map(([aid, count]) => {
-          const { name, color } = alarmLook(aid);
-          return (
-            <Chip
-              variant="soft"
-              key={aid}
-              title={t(name)}
-              count={count}
-              color={color}
-              chosen={aid === code}
-              onPress={() => setCode(aid === code ? undefined : aid)}
-            />
-          );
-        })}
-      </ScrollView>
+      <CountChips all={t('All')} kinds={kinds} value={code} onChange={setCode} style={styles.chips} />
       <FlatList
         data={code === undefined ? data : data.filter(({ aid }) => aid === code)}
         keyExtractor={(_alert, at) => String(at)}
@@ -103,7 +79,6 @@ function Alert({ alert, onShow }: { alert: AlarmRow; onShow: AlertsTabProps['onS
 
 const styles = StyleSheet.create({
   message: { alignItems: 'center', justifyContent: 'center', gap: 8, padding: 16 },
-  chipRow: { flexGrow: 0, flexShrink: 0 },
   chips: { gap: 6, paddingHorizontal: 12 },
   list: { flexShrink: 1 },
   alert: {

@@ -1,11 +1,11 @@
 import { useState } from 'react';
-import { FlatList, Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { FlatList, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
 import type { TripAlarm } from '@/fleet/api/history';
 import { FormattedLoc } from '@/fleet/shared/formatted_loc';
-import { Badge, Chip, IconButton, Sheet, Text, TEXT_SIZES, TONES, UI_GLYPHS, useTones } from '@/kit';
+import { Badge, CountChips, IconButton, Sheet, Text, TEXT_SIZES, TONES, UI_GLYPHS, useTones } from '@/kit';
 
 import { clockOf } from '../../shared/format';
 import { traceAlarmType } from '../alarm_types';
@@ -91,38 +91,11 @@ interface TypeChipsProps {
 
 function TypeChips({ alarms, type, onType }: TypeChipsProps) {
   const codes = [...new Set(alarms.map(({ typ }) => typ))].sort((one, other) => one - other);
-  return (
-    <ScrollView
-      horizontal
-      role="radiogroup"
-      showsHorizontalScrollIndicator={false}
-      style={styles.line}
-      contentContainerStyle={styles.chips}
-    >
-      <Chip
-        variant="soft"
-        title="Tous"
-        count={alarms.length}
-        chosen={type === undefined}
-        onPress={() => onType(undefined)}
-      />
-      {codes.map((code) => {
-        const { label, color } = traceAlarmType(code);
-        const chosen = code === type;
-        return (
-          <Chip
-            key={code}
-            variant="soft"
-            title={label}
-            count={alarms.filter(({ typ }) => typ === code).length}
-            color={color}
-            chosen={chosen}
-            onPress={() => onType(chosen ? undefined : code)}
-          />
-        );
-      })}
-    </ScrollView>
-  );
+  const kinds = codes.map((value) => {
+    const { label, color } = traceAlarmType(value);
+    return { value, title: label, count: alarms.filter(({ typ }) => typ === value).length, color };
+  });
+  return <CountChips all="Tous" kinds={kinds} value={type} onChange={onType} style={styles.chips} />;
 }
 
 function AlarmRow({ alarm, onPress }: { alarm: TripAlarm; onPress: () => void }) {
@@ -161,7 +134,6 @@ const styles = StyleSheet.create({
   count: { position: 'absolute', top: 2, right: 2 },
   header: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingLeft: 20, paddingRight: 8, paddingTop: 8 },
   title: { flex: 1 },
-  line: { flexGrow: 0, flexShrink: 0 },
   chips: { paddingHorizontal: 16, gap: 8 },
   dot: { width: 8, height: 8, borderRadius: 4 },
   row: {

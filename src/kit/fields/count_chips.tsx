@@ -1,0 +1,47 @@
+import { ScrollView, StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
+
+import { Chip } from './chip';
+
+interface CountChipsProps<Value> {
+  /** Of the first chip, which counts them all. Titles are shown as given. */
+  all: string;
+  kinds: readonly { value: Value; title: string; count: number; color: string }[];
+  /** Undefined for all. */
+  value: Value | undefined;
+  onChange: (value: Value | undefined) => void;
+  /** Of the line's content: its margins and gaps. */
+  style?: StyleProp<ViewStyle>;
+}
+
+/** The kinds of rows in a list, each with its count. One narrows the list; pressed again, it shows all. */
+export function CountChips<Value extends string | number>({
+  all,
+  kinds,
+  value,
+  onChange,
+  style,
+}: CountChipsProps<Value>) {
+  const total = kinds.reduce((sum, { count }) => sum + count, 0);
+  return (
+    <ScrollView
+      horizontal
+      role="radiogroup"
+      showsHorizontalScrollIndicator={false}
+      style={styles.line}
+      contentContainerStyle={style}
+    >
+      <Chip variant="soft" title={all} count={total} chosen={value === undefined} onPress={() => onChange(undefined)} />
+      {kinds.map(({ value: kind, ...look }) => (
+        <Chip
+          key={kind}
+          variant="soft"
+          {...look}
+          chosen={kind === value}
+          onPress={() => onChange(kind === value ? undefined : kind)}
+        />
+      ))}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({ line: { flexGrow: 0, flexShrink: 0 } });
