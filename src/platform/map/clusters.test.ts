@@ -33,6 +33,12 @@ describe('markers of a layer', () => {
     expect(arranged(vehicles, 9).bubbles).toHaveLength(1);
   });
 
+  it('keeps the order of the list, wherever its records stand', () => {
+    const apart = Array.from({ length: 200 }, (_, index) => ({ latitude: index % 7, longitude: 100 - index }));
+    const world = windowFor(boundsAround({ latitude: 0, longitude: 0 }, 100), 10);
+    expect(new MarkerIndex(apart, (vehicle) => vehicle).within(world, true).singles).toEqual(apart);
+  });
+
   it('knows where the members of a bubble stand', () => {
     const vehicles = parked(7);
     const index = new MarkerIndex(vehicles, (vehicle) => vehicle);

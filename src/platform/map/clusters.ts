@@ -36,22 +36,23 @@ export class MarkerIndex<Item> {
       );
       return { singles: inside.map(({ item }) => item), bubbles: [] };
     }
-    const found: Arrangement<Item> = { singles: [], bubbles: [] };
+    const bubbles: Bubble[] = [];
+    const alone = new Set<number>();
     const box: [number, number, number, number] = [window.west, window.south, window.east, window.north];
     for (const { geometry, properties } of this.grouped().getClusters(box, window.level)) {
       const [longitude = 0, latitude = 0] = geometry.coordinates;
       if ('cluster' in properties) {
-        found.bubbles.push({
+        bubbles.push({
           id: properties.cluster_id,
           count: properties.point_count,
           coordinate: { latitude, longitude },
         });
       } else {
-        const single = this.placed[properties.index];
-        if (single) found.singles.push(single.item);
+        alone.add(properties.index);
       }
     }
-    return found;
+    // In the list's order, which stays while vehicles move: Android takes a marker off the map to give it another rank.
+    return { singles: this.placed.filter((_, index) => alone.has(index)).map(({ item }) => item), bubbles };
   }
 
   /** Where the markers of a bubble stand. */

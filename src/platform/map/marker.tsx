@@ -1,8 +1,9 @@
-import { useEffect, useRef, useState, type ComponentRef } from 'react';
+import { use, useEffect, useRef, useState, type ComponentRef } from 'react';
 import { View } from 'react-native';
 import { Callout, Marker as NativeMarker } from 'react-native-maps';
 
 import { Pin } from './pin';
+import { PresenceContext } from './presence';
 import { Sign } from './sign';
 import type { Coordinate, MarkerProps } from './types';
 
@@ -11,6 +12,8 @@ const TIP = { x: 0.5, y: 1 };
 /** Fonts and pictures of new content can come late, so its bitmap is drawn again after these waits. */
 const REDRAWS = [60, 350];
 const LIVE_FRAME = 33;
+/** A glide begins, and so ends, a little after it was asked for. */
+const GLIDE_LAG = 100;
 
 type Native = ComponentRef<typeof NativeMarker>;
 
@@ -48,18 +51,36 @@ export function Marker(props: MarkerProps) {
   );
 }
 
+/**
+ * A glide does not change the place that the library remembers, and to which it restores the marker when the map returns
+ * to the window or the marker gets another rank among its children. So it is told that place too; the bitmap stays.
+ */
 function useMoves(marker: React.RefObject<Native | null>, { latitude, longitude }: Coordinate, glide: number) {
+  const presence = use(PresenceContext);
   const at = useRef({ latitude, longitude, until: 0 });
   useEffect(() => {
+    const place = { latitude, longitude };
+    const put = () => {
+      marker.current?.setCoordinates(place);
+      at.current = { ...place, until: 0 };
+    };
     const last = at.current;
-    if (last.latitude === latitude && last.longitude === longitude) return;
     const now = Date.now();
-    // The map does not end a glide when the next begins: the older one, ending later, would pull the marker back.
-    const duration = Math.max(glide, last.until - now);
-    if (duration > 0) marker.current?.animateMarkerToCoordinate({ latitude, longitude }, duration);
-    else marker.current?.setCoordinates({ latitude, longitude });
-    at.current = { latitude, longitude, until: now + duration };
-  }, [marker, latitude, longitude, glide]);
+    if (last.latitude !== latitude || last.longitude !== longitude) {
+      // The map does not end a glide when the next begins: the older one, ending later, would pull the marker back.
+      const duration = Math.max(glide, last.until - now);
+      if (duration <= 0 || !presence.isHere) return put();
+      marker.current?.animateMarkerToCoordinate(place, duration);
+      at.current = { ...place, until: now + duration };
+    }
+    if (!at.current.until) return;
+    const arrival = setTimeout(put, at.current.until - now + GLIDE_LAG);
+    const stop = presence.onReady(put);
+    return () => {
+      clearTimeout(arrival);
+      stop();
+    };
+  }, [marker, presence, latitude, longitude, glide]);
 }
 
 function useRedraws(marker: React.RefObject<Native | null>, look: string, live: boolean) {

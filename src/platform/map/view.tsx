@@ -1,15 +1,19 @@
-import { useEffect, useImperativeHandle, useState } from 'react';
+import { NavigationContext } from '@react-navigation/native';
+import { use, useEffect, useImperativeHandle, useState } from 'react';
 import type { LayoutChangeEvent } from 'react-native';
 import NativeMap, { PROVIDER_GOOGLE, type Region as NativeRegion } from 'react-native-maps';
 
 import { LayerMapContext } from './layer';
+import { Presence, PresenceContext } from './presence';
 import type { Bounds, MapHandle, MapViewProps } from './types';
 import { boxAround, WindowStore } from './window';
 
 export function MapView({ ref, ...props }: MapViewProps) {
-  const { initialRegion, dark = false, gestures = true, loadingColor, onReady, onPanDrag } = props;
+  const { dark = false, gestures = true, loadingColor, onReady, onPanDrag } = props;
   const [driver] = useState(() => new MapDriver());
-  const { take, moved, layers } = driver;
+  const { take, moved, layers, presence } = driver;
+  const remade = useRemaking(driver);
+  const initialRegion = remade.region ?? props.initialRegion;
   useImperativeHandle(ref, () => driver.handle, [driver]);
   // A map made anew for another colour scheme has to be waited for again.
   useEffect(() => () => driver.end(), [driver, dark]);
@@ -17,7 +21,7 @@ export function MapView({ ref, ...props }: MapViewProps) {
   return (
     <NativeMap
       // The colour scheme is fixed when the map is made.
-      key={dark ? 'dark' : 'light'}
+      key={`${dark} ${remade.count}`}
       ref={take}
       provider={PROVIDER_GOOGLE}
       style={props.style}
@@ -42,8 +46,8 @@ export function MapView({ ref, ...props }: MapViewProps) {
       loadingBackgroundColor={loadingColor}
       onLayout={({ nativeEvent }: LayoutChangeEvent) => driver.setWidth(nativeEvent.layout.width)}
       onMapReady={() => {
-        driver.begin(initialRegion);
-        onReady?.();
+        presence.ready();
+        if (driver.begin(initialRegion)) onReady?.();
       }}
       onRegionChange={moved}
       onRegionChangeComplete={(region) => {
@@ -57,13 +61,34 @@ export function MapView({ ref, ...props }: MapViewProps) {
       onLongPress={({ nativeEvent }) => props.onLongPress?.(nativeEvent.coordinate)}
       onPanDrag={onPanDrag && (() => onPanDrag())}
     >
-      <LayerMapContext value={layers}>{props.children}</LayerMapContext>
+      <PresenceContext value={presence}>
+        <LayerMapContext value={layers}>{props.children}</LayerMapContext>
+      </PresenceContext>
     </NativeMap>
   );
 }
 
+/** Follows the screen's focus, and has a map that was spoilt meanwhile made anew where it was. */
+function useRemaking(driver: MapDriver) {
+  const navigation = use(NavigationContext);
+  const [remade, setRemade] = useState<{ count: number; region?: NativeRegion }>({ count: 0 });
+  useEffect(() => navigation?.addListener('blur', () => driver.presence.blurred()), [navigation, driver]);
+  useEffect(
+    () =>
+      navigation?.addListener('focus', () => {
+        if (!driver.presence.isSpoilt) return driver.presence.focused();
+        driver.end();
+        setRemade(({ count }) => ({ count: count + 1, region: driver.region }));
+      }),
+    [navigation, driver],
+  );
+  return remade;
+}
+
 /** Keeps calls until the map can take them, and tells marker layers what is in view. */
 class MapDriver {
+  readonly presence = new Presence();
+  region: NativeRegion | undefined;
   private readonly window = new WindowStore();
   private map: NativeMap | null = null;
   private ready = false;
@@ -99,17 +124,22 @@ class MapDriver {
     if (width) this.width = width;
   }
 
+  /** False for a map that only returns to the window: it is where it was left, not where it began. */
   begin(region: NativeRegion) {
+    if (this.ready || this.presence.isSpoilt) return false;
     this.ready = true;
     this.moved(region);
     for (const call of this.early.splice(0)) call();
+    return true;
   }
 
   end() {
     this.ready = false;
+    this.presence.end();
   }
 
   readonly moved = (region: NativeRegion) => {
+    this.region = region;
     this.window.show(boundsOf(region), this.estimate(region) + this.correction);
   };
 
