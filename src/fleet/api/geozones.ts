@@ -53,14 +53,20 @@ export async function getGeozoneGroups(): Promise<GeozoneGroup[]> {
     id: number(group.oid),
     name: text(group.text),
     count: number(group.t),
-    zones: list(group.children)
-      .filter(isRecord)
-      .filter((zone) => text(zone.vertex) !== '')
-      .map((zone) => readZone(zone, group)),
+    zones: shapedZones(group.children).map((zone) => readZone(zone, group)),
   }));
 }
 
 export const getGeozones = async () => (await getGeozoneGroups()).flatMap((group) => group.zones);
+
+/** Zones as the device kept them: only the names of their id and their group differ from the server's. */
+export const readStoredZones = (stored: unknown) =>
+  shapedZones(stored).map((zone) => readZone({ ...zone, oid: zone.id }, { oid: zone.groupId, text: zone.groupName }));
+
+const shapedZones = (zones: unknown) =>
+  list(zones)
+    .filter(isRecord)
+    .filter((zone) => text(zone.vertex) !== '');
 
 function readZone(zone: Row, group: Row): Geozone {
   return {

@@ -1,5 +1,5 @@
 import { ask, askOnce } from '@/core/server/ask';
-import { list, number, rows, text, type Row } from '@/core/server/read';
+import { isRecord, list, number, rows, text, type Row } from '@/core/server/read';
 import { accepted } from '@/core/server/replies';
 
 import { groupCalls } from './item_groups';
@@ -80,6 +80,13 @@ export async function getWaypoints(): Promise<Waypoint[]> {
   const reply = accepted(await ask({ app: 'WayPoints', task: 'lst' }));
   return Array.isArray(reply) ? rows(reply).map(readListedPoint) : [];
 }
+
+/** The map's waypoints as the device kept them. */
+export const readStoredWaypoints = (stored: unknown) =>
+  list(stored)
+    .filter(isRecord)
+    .filter((point) => number(point.latitude, undefined) !== undefined)
+    .map((point) => readListedPoint({ ...point, private: point.priv }));
 
 function readListedPoint(row: Row): Waypoint {
   const cell = (name: (typeof columns)[number]) => (Array.isArray(row) ? row[columns.indexOf(name)] : row[name]);

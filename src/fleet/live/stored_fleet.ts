@@ -1,10 +1,10 @@
-import { list, number, parseJson, record, rows, text, type Row } from '@/core/server/read';
+import { list, number, parseJson, record } from '@/core/server/read';
 import { nextTurn } from '@/core/state/turns';
 import { storage } from '@/platform/storage';
 
-import type { Geozone } from '../api/geozones';
+import { readStoredZones } from '../api/geozones';
 import { readGroups, readVehicle, type VehicleGroup, type VehicleRecord } from '../api/vehicle_record';
-import type { Waypoint } from '../api/waypoints';
+import { readStoredWaypoints } from '../api/waypoints';
 
 /** So many vehicles take a phone a while to write, and wear out its memory: they are written more rarely. */
 const MANY = 500;
@@ -26,11 +26,11 @@ export function fleetStorage(accountId: number, subId: number) {
   const write = (key: string, value: string) => storage.set(key, value).catch(() => undefined);
 
   /** The sub-users of an account share its places. */
-  const places = <Place>(key: string, member: string, isPlace: (row: Row) => boolean) => ({
+  const places = <Place>(key: string, member: string, readPlaces: (stored: unknown) => Place[]) => ({
     async load(): Promise<StoredPlaces<Place>> {
       const stored = record(await read(key));
       return {
-        places: rows(stored[member]).filter(isPlace) as unknown as Place[],
+        places: readPlaces(stored[member]),
         isFresh: Date.now() - number(stored.ts) < FRESH_FOR,
       };
     },
@@ -61,11 +61,7 @@ export function fleetStorage(accountId: number, subId: number) {
     saveGroupChoice: (id: number | undefined) =>
       id === undefined ? storage.remove(groupKey).catch(() => undefined) : write(groupKey, String(id)),
 
-    geozones: places<Geozone>(`torvane_geozones_${accountId}`, 'zones', (row) => text(row.vertex) !== ''),
-    waypoints: places<Waypoint>(
-      `torvane_waypoints_${accountId}`,
-      'wps',
-      (row) => number(row.latitude, undefined) !== undefined,
-    ),
+    geozones: places(`torvane_geozones_${accountId}`, 'zones', readStoredZones),
+    waypoints: places(`torvane_waypoints_${accountId}`, 'wps', readStoredWaypoints),
   };
 }
