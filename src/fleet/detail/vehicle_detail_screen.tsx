@@ -25,6 +25,7 @@ import { getSpeedColor } from '../shared/speed_color';
 import { SpeedLimit } from '../shared/speed_limit';
 import { VehicleStatusIndicator } from '../shared/status_indicator';
 import { useTimeAgo } from '../shared/time_ago';
+import { positionOf } from '../shared/vehicle_position';
 import { statusWord } from '../shared/vehicle_status';
 import { VehicleTitle } from '../shared/vehicle_title';
 import { ActionBar } from './action_bar';
@@ -37,7 +38,8 @@ export function VehicleDetailScreen({ route, navigation }: ScreenProps<'VehicleD
   const { tint } = useTones();
   const { vehicle, missing } = useTracking(vindex);
   if (!vehicle) return <NoVehicle missing={missing} />;
-  const { tag, lt, lg } = vehicle;
+  const { tag } = vehicle;
+  const place = positionOf(vehicle);
   return (
     <Screen
       title={<VehicleTitle tag={tag} variant="heading" lines={2} />}
@@ -63,7 +65,7 @@ export function VehicleDetailScreen({ route, navigation }: ScreenProps<'VehicleD
       footer={<ActionBar vindex={vindex} vehicle={vehicle} />}
       style={styles.content}
     >
-      {lt && lg ? <MiniMap key={vindex} vehicle={vehicle} latitude={lt} longitude={lg} /> : null}
+      {place && <MiniMap key={vindex} vehicle={vehicle} {...place} />}
       <SpeedBand vehicle={vehicle} />
       <Position vehicle={vehicle} />
       <Driver vehicle={vehicle} />

@@ -1,6 +1,7 @@
 import type { GlyphName } from '@/core/theme/icon';
 
 import type { VehiclePower, VehicleRecord } from '../api/vehicles';
+import { positionOf } from './vehicle_position';
 
 /** A value as it is shown; `isBad` when it needs attention. */
 export interface Reading {
@@ -30,7 +31,10 @@ export const distanceText = (km: number | undefined) => (km === undefined ? '---
 
 export const odometerText = (km = 0) => (km > 0 ? `${km.toFixed(0)} km` : '---');
 
-export const coordinatesText = ({ lt = 0, lg = 0 }: VehicleRecord) => `${lt.toFixed(6)}, ${lg.toFixed(6)}`;
+export function coordinatesText(vehicle: VehicleRecord) {
+  const { latitude = 0, longitude = 0 } = positionOf(vehicle) ?? {};
+  return `${latitude.toFixed(6)}, ${longitude.toFixed(6)}`;
+}
 
 interface Input {
   /** An English text, or one that is the same in every language. */

@@ -1,10 +1,11 @@
 import type { Coordinate, Region } from '@/platform/map/types';
 
 import type { VehicleRecord } from '../api/vehicles';
+import { placeAt } from './place';
 
-/** Undefined for a vehicle that has never had a fix. */
+/** Undefined for a vehicle without a fix. */
 export function positionOf({ lt, lg }: Pick<VehicleRecord, 'lt' | 'lg'>): Coordinate | undefined {
-  return lt && lg ? { latitude: lt, longitude: lg } : undefined;
+  return placeAt(lt, lg);
 }
 
 export const isSamePlace = (one?: VehicleRecord, other?: VehicleRecord) =>

@@ -18,6 +18,7 @@ test.each([
     ],
   ],
   ['12.5:7.25!abc:1!!9', [[12.5, 7.25]]],
+  ['91:7!12.5:181!Infinity:7!12.5:7.25', [[12.5, 7.25]]],
   ['12.5:!', [[12.5, 0]]],
 ])('the path "%s" is read as pairs', (path, expected) => expect(degrees(path)).toEqual(expected));
 
@@ -39,6 +40,7 @@ test('single fixes stand in for a path only when there is none', () => {
   const gps = [
     { lat: 4, lng: 9 },
     { lat: 0, lng: 9 },
+    { lat: 91, lng: 9 },
   ];
   expect(tripCoordinates({ path: '', gps })).toEqual([{ latitude: 4, longitude: 9 }]);
   expect(tripCoordinates({ path: 'a:b!', gps })).toEqual([]);

@@ -1,4 +1,5 @@
 import type { TripRow } from '@/fleet/api/history';
+import { isPlace, placeAt } from '@/fleet/shared/place';
 import type { Coordinate } from '@/platform/map/types';
 
 const POLYLINE_UNIT = 1e-5;
@@ -6,20 +7,20 @@ const POLYLINE_UNIT = 1e-5;
 /** Reads a trip's path, which comes as "lat:lng!lat:lng" or as an encoded polyline. */
 export function decodePath(path: string | undefined): Coordinate[] {
   if (!path) return [];
-  return path.includes('!') && path.includes(':') ? readPairs(path) : readPolyline(path);
+  return (path.includes('!') && path.includes(':') ? readPairs(path) : readPolyline(path)).filter(isPlace);
 }
 
 /** Where a trip went: its path, or its single fixes when the server sent no path. */
 export function tripCoordinates({ path, gps }: Pick<TripRow, 'path' | 'gps'>): Coordinate[] {
   if (path) return decodePath(path);
-  return gps.filter(({ lat, lng }) => lat && lng).map(({ lat, lng }) => ({ latitude: lat, longitude: lng }));
+  return gps.flatMap(({ lat, lng }) => placeAt(lat, lng) ?? []);
 }
 
 function readPairs(path: string): Coordinate[] {
-  return path.split('!').flatMap((piece) => {
-    const [latitude, longitude] = piece.split(':').map(Number);
+  return path.split('!').map((piece) => {
     // A piece without ":" has no longitude, and an empty part reads 0.
-    return Number.isFinite(latitude) && Number.isFinite(longitude) ? [{ latitude, longitude } as Coordinate] : [];
+    const [latitude = NaN, longitude = NaN] = piece.split(':').map(Number);
+    return { latitude, longitude };
   });
 }
 

@@ -1,6 +1,7 @@
 import { TONES } from '@/core/theme/tones';
 import type { Period } from '@/core/time/periods';
 import { getPlaybackPoints, getTrace, type PlaybackPoint, type TripRow } from '@/fleet/api/history';
+import { placeAt } from '@/fleet/shared/place';
 import type { Coordinate } from '@/platform/map/types';
 
 import { tripCoordinates } from './path';
@@ -38,17 +39,12 @@ export function readTrace(trips: readonly TripRow[], points: readonly PlaybackPo
   return { trips, points, paths: trips.map(tripCoordinates), track, reached };
 }
 
-/** Undefined for a record without a fix; trackers then send 0. */
-export function placeOf({ lat, lng }: { lat: number; lng: number }): Coordinate | undefined {
-  return lat && lng ? { latitude: lat, longitude: lng } : undefined;
-}
+export const placeOf = ({ lat, lng }: { lat: number; lng: number }) => placeAt(lat, lng);
 
 /** What the map shows first: the trips, hidden ones too, or the points when no trip says where it went. */
 export function coordinatesToShow({ paths, track }: Trace): Coordinate[] {
   const found = paths.flat();
-  return (found.length ? found : track).filter(
-    ({ latitude, longitude }) => latitude && longitude && Math.abs(latitude) <= 90 && Math.abs(longitude) <= 180,
-  );
+  return (found.length ? found : track).filter(({ latitude, longitude }) => placeAt(latitude, longitude));
 }
 
 /** Opened on one trip, the others are hidden; a position that this period does not have hides nothing. */

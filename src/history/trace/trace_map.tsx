@@ -5,6 +5,7 @@ import { useT } from '@/core/i18n';
 import { useTheme } from '@/core/theme/theme';
 import type { TripAlarm } from '@/fleet/api/history';
 import { regionAround } from '@/fleet/shared/alarm_map';
+import { positionOf } from '@/fleet/shared/vehicle_position';
 import { useVehicles } from '@/fleet/shared/vehicle_provider';
 import { MapTypeSwitch } from '@/kit';
 import { MapView } from '@/platform/map';
@@ -36,8 +37,7 @@ export function TraceMap({ camera, trace, vindex, mapType, onMapType, ...layers 
   const { isDark } = useTheme();
   const { getVehicle } = useVehicles('getVehicle');
   const [start] = useState(() => {
-    const { lt, lg } = getVehicle(vindex) ?? {};
-    const first = coordinatesToShow(trace)[0] ?? (lt && lg ? { latitude: lt, longitude: lg } : undefined);
+    const first = coordinatesToShow(trace)[0] ?? positionOf(getVehicle(vindex) ?? {});
     return first ? regionAround(first.latitude, first.longitude) : DEFAULT_REGION;
   });
   return (

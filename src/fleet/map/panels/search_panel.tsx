@@ -11,6 +11,7 @@ import type { Coordinate } from '@/platform/map/types';
 
 import type { VehicleRecord } from '../../api/vehicles';
 import { FormattedLoc } from '../../shared/formatted_loc';
+import { isPlace } from '../../shared/place';
 import { positionOf } from '../../shared/vehicle_position';
 import { useVehicles } from '../../shared/vehicle_provider';
 import { isOffline } from '../../shared/vehicle_status';
@@ -79,9 +80,9 @@ export function SearchPanel({ near, onVehicle, onPlace, onClose }: SearchPanelPr
                 key={position}
                 place={place}
                 onPress={() => {
-                  const { lat, lng } = place;
-                  if (lat === undefined || lng === undefined) return;
-                  onPlace({ latitude: lat, longitude: lng });
+                  const { lat: latitude = NaN, lng: longitude = NaN } = place;
+                  if (!isPlace({ latitude, longitude })) return;
+                  onPlace({ latitude, longitude });
                   done();
                 }}
               />

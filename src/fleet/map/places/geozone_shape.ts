@@ -1,6 +1,8 @@
 import { TONES } from '@/core/theme/tones';
 import type { Coordinate } from '@/platform/map/types';
 
+import { isPlace } from '../../shared/place';
+
 export type GeozoneShape = { center: Coordinate; radius: number } | { coords: Coordinate[] };
 
 /** "lat,lng,metres" is a circle, "lat:lng*lat:lng…" a polygon. */
@@ -8,18 +10,16 @@ export function parseGeozoneShape(vertex: string): GeozoneShape {
   if (!/[*:]/.test(vertex)) {
     const parts = vertex.split(',').map(Number);
     const [latitude = NaN, longitude = NaN, radius = NaN] = parts;
-    if (parts.length === 3 && parts.every(Number.isFinite) && radius > 0) {
+    if (parts.length === 3 && isPlace({ latitude, longitude }) && Number.isFinite(radius) && radius > 0) {
       return { center: { latitude, longitude }, radius };
     }
   }
   const coords = vertex.split('*').flatMap((piece) => {
-    const [latitude, longitude] = piece.split(':').map(Number);
-    return piece && isNumber(latitude) && isNumber(longitude) ? { latitude, longitude } : [];
+    const [latitude = NaN, longitude = NaN] = piece.split(':').map(Number);
+    return isPlace({ latitude, longitude }) ? { latitude, longitude } : [];
   });
   return { coords };
 }
-
-const isNumber = (value: number | undefined): value is number => Number.isFinite(value);
 
 /** Where a zone's name stands; undefined when its outline is too short to be drawn. */
 export function centreOf(shape: GeozoneShape): Coordinate | undefined {

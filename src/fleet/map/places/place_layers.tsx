@@ -8,6 +8,7 @@ import { Circle, Marker, Polygon } from '@/platform/map';
 
 import type { Geozone } from '../../api/geozones';
 import type { Waypoint } from '../../api/waypoints';
+import { placeAt } from '../../shared/place';
 import type { MapCamera } from '../view/map_camera';
 import { centreOf, fillOf, parseGeozoneShape, zoneColor, type GeozoneShape } from './geozone_shape';
 
@@ -81,10 +82,11 @@ export function WaypointLayer({
 }) {
   return points.map((point) => {
     const { id, name, latitude, longitude } = point;
-    return latitude && longitude ? (
+    const place = placeAt(latitude, longitude);
+    return place ? (
       <Marker
         key={id}
-        coordinate={{ latitude, longitude }}
+        coordinate={place}
         anchor={PIN}
         zIndex={-2}
         accessibilityLabel={name}

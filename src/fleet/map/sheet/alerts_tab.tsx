@@ -8,6 +8,7 @@ import { Button, CountChips, Text, TONES, UI_GLYPHS, useTones } from '@/kit';
 import { EMPTY_TRAY } from '@/kit/look/glyphs';
 
 import type { AlarmRow } from '../../api/alarms';
+import { placeAt } from '../../shared/place';
 import { alarmLook, countCodes } from './alarm_looks';
 
 interface AlertsTabProps {
@@ -52,11 +53,10 @@ function Alert({ alert, onShow }: { alert: AlarmRow; onShow: AlertsTabProps['onS
   const { colors, ink } = useTones();
   const { name, color } = alarmLook(alert.aid);
   const { lat, lng, spe } = alert;
-  const hasPlace = Boolean(lat && lng);
   return (
     <Pressable
       accessibilityRole="button"
-      disabled={!hasPlace}
+      disabled={!placeAt(lat, lng)}
       onPress={() => onShow?.(lat, lng)}
       style={({ pressed }) => [styles.alert, { borderTopColor: colors.divider }, pressed && styles.pressed]}
     >

@@ -18,6 +18,7 @@ test.each([
   ['nothing', null],
   ['no JSON', '{'],
   ['null', 'null'],
+  ['a region beyond the pole', JSON.stringify({ region: { ...region, latitude: 91 } })],
   ['a region without a number', JSON.stringify({ region: { ...region, latitudeDelta: null }, mapType: 'moon' })],
 ])('a stored view that is %s counts as missing', async (_name, stored) => {
   if (stored !== null) await storage.set('torvane_map_state', stored);

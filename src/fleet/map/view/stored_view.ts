@@ -3,6 +3,8 @@ import type { GlyphName } from '@/core/theme/icon';
 import type { MapType, Region } from '@/platform/map/types';
 import { storage } from '@/platform/storage';
 
+import { isPlace } from '../../shared/place';
+
 export const DEFAULT_REGION: Region = { latitude: 4.0511, longitude: 9.7679, latitudeDelta: 0.5, longitudeDelta: 0.5 };
 
 export const MAP_TYPES = [
@@ -42,7 +44,6 @@ function readRegion(value: unknown): Region | undefined {
     latitudeDelta: read('latitudeDelta'),
     longitudeDelta: read('longitudeDelta'),
   };
-  const isRegion =
-    Object.values(region).every(Number.isFinite) && region.latitudeDelta > 0 && region.longitudeDelta > 0;
+  const isRegion = isPlace(region) && [region.latitudeDelta, region.longitudeDelta].every((span) => span > 0);
   return isRegion ? region : undefined;
 }

@@ -1,0 +1,14 @@
+import type { Coordinate } from '@/platform/map/types';
+
+/** Maps end here, short of the poles. */
+const LAST_LATITUDE = 85;
+
+/** What counts as a position. Numbers from outside pass here before a map gets them: a browser's fails on others. */
+export const isPlace = ({ latitude, longitude }: Coordinate) =>
+  Math.abs(latitude) <= LAST_LATITUDE && Math.abs(longitude) <= 180;
+
+/** Undefined for a record without a fix; trackers then send 0. */
+export function placeAt(latitude = 0, longitude = 0): Coordinate | undefined {
+  const place = { latitude, longitude };
+  return latitude && longitude && isPlace(place) ? place : undefined;
+}
