@@ -12,7 +12,7 @@ export interface TripAlarm {
   spe: number;
 }
 
-const tripTexts = ['startDate', 'stopDate', 'stopLoc', 'driverName', 'path'] as const;
+const tripTexts = ['startDate', 'stopDate', 'starLoc', 'stopLoc', 'driverName', 'path'] as const;
 const tripNumbers = [
   'startLat',
   'startLng',

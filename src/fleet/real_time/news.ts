@@ -42,8 +42,8 @@ export function withTracking(vehicle: VehicleRecord, message: PositionEvent): Ve
 
 /** An immobiliser that a message doesn't mention stays as it was: its button would ask for the opposite. */
 const withPower = (before: VehiclePower | undefined, told: VehiclePower): VehiclePower => ({
-  ...before,
-  ...Object.fromEntries(Object.entries(told).filter(([, value]) => value !== undefined)),
+  ...told,
+  ou1: told.ou1 ?? before?.ou1,
 });
 
 export const positionText = (message: PositionEvent) => {

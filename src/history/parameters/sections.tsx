@@ -134,7 +134,7 @@ function FigureEntry({ form, name, hint }: Bound & { name: keyof typeof FIGURES;
       hint={hint}
       {...limits}
       value={form.values[name]}
-      onChange={(typed) => form.set(name, typed)}
+      onChange={(typed) => form.set(name, name === 'year' ? typed.replace(/\D/g, '') : typed)}
     />
   );
 }

@@ -40,6 +40,8 @@ async function open(user?: string) {
 test('sends figures as they were meant, speed and odometer only when new, and shows what the server then holds', async () => {
   const { navigation, setFocused } = await open();
   type('Registration', ' LT 1 ');
+  type('Year', '-20a1.9');
+  expect(screen.getByLabelText('Year').props.value).toBe('2019');
   type('Fuel consumption (L/100km)', '7,5');
   await press('Save');
   expect(stored()).toMatchObject([{ id: '101', tag: 'LT 1', cons_factor: '7.5' }]);

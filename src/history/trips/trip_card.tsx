@@ -42,7 +42,7 @@ export function TripCard({ trip, position, withDay, onPress }: TripCardProps) {
           <Text weight="bold" style={styles.times}>
             {times}
           </Text>
-          <Place raw={startLoc} style={styles.place} />
+          <Place raw={trip.starLoc || startLoc} style={styles.place} />
         </View>
         <View style={styles.figures}>
           <Text weight="heavy" color={ink(HISTORY_COLORS.distance)} style={styles.distance}>

@@ -32,9 +32,9 @@ test('shows the trips of the chosen days alone, and opens one on its own period'
     stopDate: `${formatDate(ago(1))} 00:03:10`,
     dist: '12.34',
   };
-  server.reply('Trace', { rows: [trip, { ...trip, elapRun: 75.4 }] });
+  server.reply('Trace', { rows: [trip, { ...trip, elapRun: 75.4, startLoc: 'Akwa', starLoc: 'Bonabéri' }] });
   await startOn(ago(2));
-  for (const shown of ['24.7', '1h15']) expect(screen.getAllByText(shown).length).toBeGreaterThan(0);
+  for (const shown of ['24.7', '1h15', 'Bonabéri']) expect(screen.getAllByText(shown).length).toBeGreaterThan(0);
   fireEvent.press(screen.getByRole('button', { name: /^Trip 2,/ }));
   expect(navigation.navigate).toHaveBeenCalledWith('TracePlayback', {
     ...TRUCK,

@@ -1,15 +1,20 @@
 /** What the root takes from the areas, and can come a moment after the first picture. */
 import { useEffect, useState, type ComponentType } from 'react';
 
-export const ChatProvider = later(() => import('@/messaging/chat_provider').then((module) => module.ChatProvider));
-export const CallOverlay = later(() => import('@/messaging/call_overlay').then((module) => module.CallOverlay));
-export const UpdatePrompt = later(() => import('../updater/update_modal').then((module) => module.UpdateModal));
-
 /** Leaves the first seconds to what is seen then. */
 const LATER = 1500;
+/** The prompt asks for updates as soon as it stands. */
+const UPDATES_AFTER = 4000;
+
+export const ChatProvider = later(() => import('@/messaging/chat_provider').then((module) => module.ChatProvider));
+export const CallOverlay = later(() => import('@/messaging/call_overlay').then((module) => module.CallOverlay));
+export const UpdatePrompt = later(
+  () => import('../updater/update_modal').then((module) => module.UpdateModal),
+  UPDATES_AFTER,
+);
 
 /** A part that draws nothing at first anyway; on a bad network it is asked for until it comes. */
-function later(load: () => Promise<ComponentType>) {
+function later(load: () => Promise<ComponentType>, after = LATER) {
   return function Later() {
     const [part, setPart] = useState<{ Part: ComponentType }>();
     useEffect(() => {
@@ -21,7 +26,7 @@ function later(load: () => Promise<ComponentType>) {
             if (wanted) timer = setTimeout(fetch, 10_000);
           },
         );
-      let timer = setTimeout(fetch, LATER);
+      let timer = setTimeout(fetch, after);
       return () => {
         wanted = false;
         clearTimeout(timer);

@@ -5,18 +5,13 @@ import { useStore } from '@/core/state/store';
 import type { PromptLang } from './update_manifest';
 import { Updater } from './updater';
 
-/** Leaves the first moments of the application to its own work. */
-const FIRST_CHECK = 4000;
-
 export function useUpdateCheck({ lang = 'fr', autoCheckOnMount = true }: UpdateCheckOptions = {}) {
   const [updater] = useState(() => new Updater());
   const state = useStore(updater.state);
 
   useEffect(() => updater.start(), [updater]);
   useEffect(() => {
-    if (!autoCheckOnMount) return;
-    const timer = setTimeout(() => void updater.check(true, lang), FIRST_CHECK);
-    return () => clearTimeout(timer);
+    if (autoCheckOnMount) void updater.check(true, lang);
   }, [updater, lang, autoCheckOnMount]);
 
   return {
