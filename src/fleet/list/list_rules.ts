@@ -1,3 +1,5 @@
+import { compareNames } from '@/kit/values/order';
+
 import type { VehicleRecord } from '../api/vehicles';
 import { hasStatus } from '../shared/status_filter';
 import { isInAlarm } from '../shared/vehicle_status';
@@ -37,7 +39,7 @@ let ranks: ReadonlyMap<string, number> = new Map();
  */
 function rankNames(vehicles: readonly VehicleRecord[]) {
   if (!vehicles.every(({ tag = '' }) => ranks.has(tag))) {
-    const names = [...new Set(vehicles.map(({ tag = '' }) => tag))].sort(new Intl.Collator().compare);
+    const names = [...new Set(vehicles.map(({ tag = '' }) => tag))].sort(compareNames);
     ranks = new Map(names.map((name, rank) => [name, rank]));
   }
   return ranks;

@@ -1,12 +1,13 @@
 import { isRecord, list, number, parseJson } from '@/core/server/read';
 import { authApi, readPartnerAccount, type PartnerAccount } from '@/core/session/auth_api';
+import { compareNames } from '@/kit/values/order';
 import { storage } from '@/platform/storage';
 
 const ACCOUNTS_KEY = 'torvane_partner_accounts';
 const FETCHED_KEY = 'torvane_partner_accounts_ts';
 const FRESH_FOR = 300_000;
 
-const byName = (one: PartnerAccount, other: PartnerAccount) => one.nm.localeCompare(other.nm);
+const byName = (one: PartnerAccount, other: PartnerAccount) => compareNames(one.nm, other.nm);
 
 /** Shows what was fetched last, then what the server says now, unless the former is fresh. Failures change nothing. */
 export async function loadAccountsWithCache(wanted: () => boolean, show: (accounts: PartnerAccount[]) => void) {

@@ -22,10 +22,7 @@ test.each([
   expect(dayText(expiry.date)).toBe(day);
 });
 
-test('a phone west of Greenwich shows the same day', () => {
-  const write = jest.spyOn(Date.prototype, 'toLocaleDateString');
-  dayText(new Date('2026-03-10'));
-  // Tests cannot move their own clock elsewhere.
-  expect(write.mock.lastCall?.[1]).toMatchObject({ timeZone: 'UTC' });
-  write.mockRestore();
+test('the day does not depend on the phone’s zone', () => {
+  // Where the tests run it is the 11th by then.
+  expect(dayText(new Date('2026-03-10T23:30:00Z'))).toBe('10 mars 2026');
 });

@@ -1,5 +1,6 @@
 import { TONES } from '@/core/theme/tones';
 import { readDate } from '@/core/time/days';
+import { dateWriter } from '@/kit/values/format';
 
 const DAY = 86_400_000;
 const SOON = 7;
@@ -24,9 +25,10 @@ function readDay(text: string) {
   return day && new Date(Date.UTC(day.getFullYear(), day.getMonth(), day.getDate()));
 }
 
+const inFrench = dateWriter({ day: '2-digit', month: 'long', year: 'numeric', timeZone: 'UTC' }, 'fr-FR');
+
 /** The day itself, wherever the phone is; the platform writes it in French for everybody. */
-export const dayText = (date: Date | undefined) =>
-  date?.toLocaleDateString('fr-FR', { day: '2-digit', month: 'long', year: 'numeric', timeZone: 'UTC' }) ?? '-';
+export const dayText = (date: Date | undefined) => (date ? inFrench(date) : '-');
 
 const RED = TONES.red;
 const AMBER = TONES.amber;
