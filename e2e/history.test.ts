@@ -48,6 +48,25 @@ test('an owner follows a vehicle from the map into its past, replays a trip and 
   assert.deepEqual(errors, []);
 });
 
+test("a stranger's link cannot give one vehicle the name of another, nor command one that has no name", async () => {
+  const link = (route: string, params: object) => `/?${new URLSearchParams({ route, params: JSON.stringify(params) })}`;
+  const { page, errors } = await open(link('CentralLock', { vindex: 106, tag: 'LT 101 AA' }));
+  const follow = (route: string, params: object) => page.goto(new URL(link(route, params), page.url()).href);
+  await signIn(page);
+  await button(page, 'Kill engine').waitFor();
+  assert.deepEqual(await page.getByText(/^LT 10\d/).allInnerTexts(), ['LT 106 BV']);
+
+  await follow('Pursuit', { vindex: '106', tag: { text: 'LT 101 AA' } });
+  await button(page, 'Dashboard').click();
+  await button(page, 'Immobilize').click();
+  await page.getByText(/^LT 106 BV\s+Immobilize vehicle/).waitFor();
+
+  await follow('CentralLock', { vindex: 99_999, tag: 'LT 101 AA' });
+  await page.getByText('No vehicle', { exact: true }).waitFor();
+  assert.equal(await button(page, 'Kill engine').count(), 0);
+  assert.deepEqual(errors, []);
+});
+
 async function findOnMap(page: Page, name: string) {
   await page.getByRole('tab', { name: 'Map' }).click();
   await button(page, 'Search').click();

@@ -6,6 +6,7 @@ let waiting: Parameters<Navigator> | undefined;
 /**
  * Opens a screen from code below the shell, such as a pressed notification. Before the signed-in screens stand the last
  * request waits, so that a press that started the application, or came at the login screen, still leads somewhere.
+ * The parameters are read as a stranger's link is: only ids and periods arrive.
  */
 export function openRoute(name: string, params?: Record<string, unknown>) {
   if (navigator) navigator(name, params);

@@ -8,6 +8,7 @@ import { Empty, List, LoadedView, Screen, Text, TONES, useTones } from '@/kit';
 import type { MapType } from '@/platform/map/types';
 
 import { fetchAlertsSummary, fetchVehicleAlerts, type AlarmRow, type AlertsInfoRow } from '../api/alarms';
+import { useVehicleName } from '../shared/vehicle_name';
 import { AlarmCard } from './alarm_card';
 import { AlertMediaViewer } from './alert_media_viewer';
 import { AlertSheet } from './alert_sheet';
@@ -20,7 +21,8 @@ const AMBER = { color: TONES.amber, ink: '#111827' };
 
 /** Today's alarms of one vehicle, or of the whole fleet when none is named. */
 export function VehicleAlertsScreen({ route }: ScreenProps<'VehicleAlerts'>) {
-  const { vindex, tag = '' } = route.params ?? {};
+  const { vindex } = route.params ?? {};
+  const tag = useVehicleName(route.params);
   const isFleet = vindex === undefined;
   const t = useT();
   const { colors } = useTones();
@@ -36,7 +38,7 @@ export function VehicleAlertsScreen({ route }: ScreenProps<'VehicleAlerts'>) {
     </View>
   );
   return (
-    <Screen title={isFleet ? t('Alerts') : tag} subtitle={t('Today alerts')} actions={badge} scroll={false}>
+    <Screen title={(!isFleet && tag) || t('Alerts')} subtitle={t('Today alerts')} actions={badge} scroll={false}>
       <LoadedView of={loaded} failure={t('Cannot contact server.')}>
         {(read) => <Alarms {...read} isFleet={isFleet} />}
       </LoadedView>

@@ -38,17 +38,14 @@ export class LiveVehicle {
   private entries = 0;
   readonly state = createStore<LiveState>({ trail: this.keeper.trail, log: [], heardAt: Date.now() });
 
-  constructor(
-    private readonly vindex: number,
-    private readonly tag: string,
-  ) {}
+  constructor(private readonly vindex: number) {}
 
   /** Hears the realtime socket until the function that it gives is called. */
-  listen() {
+  listen(tag: string) {
     const stops = [
       wsManager.onPosition((message) => this.isMine(message) && this.takePosition(message)),
       wsManager.onTracking((message) => this.isMine(message) && this.takeTracking(message)),
-      wsManager.onAlarm((alarm) => isAbout(this.tag, alarm) && this.takeAlarm(alarm)),
+      wsManager.onAlarm((alarm) => isAbout(tag, alarm) && this.takeAlarm(alarm)),
     ];
     return () => stops.forEach((stop) => stop());
   }
@@ -108,9 +105,9 @@ export class LiveVehicle {
  * socket if wanted, also from behind another screen, so that the trail has no gap. Give the caller a `key` per vehicle.
  */
 export function useLiveVehicle(vindex: number, tag: string, hearsSocket: boolean) {
-  const [live] = useState(() => new LiveVehicle(vindex, tag));
+  const [live] = useState(() => new LiveVehicle(vindex));
   const { vehicle, missing } = useTracking(vindex);
-  useEffect(() => (hearsSocket ? live.listen() : undefined), [live, hearsSocket]);
+  useEffect(() => (hearsSocket ? live.listen(tag) : undefined), [live, tag, hearsSocket]);
   useEffect(() => {
     if (vehicle) live.read(vehicle);
   }, [live, vehicle]);

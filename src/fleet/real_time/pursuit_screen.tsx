@@ -12,6 +12,7 @@ import type { VehicleRecord } from '../api/vehicles';
 import { FEATURE_COLORS } from '../shared/colors';
 import { parseLoc } from '../shared/formatted_loc';
 import { speedText } from '../shared/readings';
+import { useVehicleName } from '../shared/vehicle_name';
 import { VehicleTagComponent } from '../shared/vehicle_tag';
 import { ChaseMap } from './chase_map';
 import { useLiveVehicle } from './live_vehicle';
@@ -23,7 +24,8 @@ const FIGURE = { size: 'large', asWritten: true, surface: PANEL, style: { paddin
 
 /** The whole screen is a map that stays on one vehicle: for whoever drives after it. */
 export function PursuitScreen({ route, navigation }: ScreenProps<'Pursuit'>) {
-  const { vindex, tag = '' } = route.params;
+  const { vindex } = route.params;
+  const tag = useVehicleName(route.params) ?? '';
   return <Pursuit key={useKeyName(vindex)} vindex={vindex} tag={tag} navigation={navigation} />;
 }
 

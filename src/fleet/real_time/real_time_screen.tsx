@@ -14,6 +14,7 @@ import { FEATURE_COLORS } from '../shared/colors';
 import { speedText } from '../shared/readings';
 import { SpeedLimit } from '../shared/speed_limit';
 import { StaleNotice } from '../shared/stale_notice';
+import { UnknownVehicle, useVehicleName } from '../shared/vehicle_name';
 import { VehicleTitle } from '../shared/vehicle_title';
 import { ChaseMap } from './chase_map';
 import { HeaderButtons } from './header_buttons';
@@ -30,8 +31,11 @@ const WIDE = 600;
 
 /** Follows one vehicle as it drives. */
 export function RealTimeScreen({ route, navigation }: ScreenProps<'RealTime'>) {
-  const { vindex, tag = '' } = route.params;
-  return <RealTime key={useKeyName(vindex)} vindex={vindex} tag={tag} navigation={navigation} />;
+  const { vindex } = route.params;
+  const tag = useVehicleName(route.params);
+  const vehicle = useKeyName(vindex);
+  if (tag === undefined) return <UnknownVehicle />;
+  return <RealTime key={vehicle} vindex={vindex} tag={tag} navigation={navigation} />;
 }
 
 interface RealTimeProps extends Pick<ScreenProps<'RealTime'>, 'navigation'> {

@@ -6,7 +6,7 @@ import { useAuth } from '@/core/session/session';
 import type { Fleet } from '../live/fleet_state';
 import { FleetStore } from '../live/fleet_store';
 
-const FleetContext = createContext<FleetStore | undefined>(undefined);
+export const FleetContext = createContext<FleetStore | undefined>(undefined);
 
 /** Holds the signed-in account's fleet for every screen below it. */
 export function VehicleProvider({ children }: { children: ReactNode }) {

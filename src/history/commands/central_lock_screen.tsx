@@ -6,6 +6,7 @@ import { useKeyName } from '@/core/state/current';
 import { Icon, type GlyphName } from '@/core/theme/icon';
 import type { CarLockStatus, CarLockTask } from '@/fleet/api/commands';
 import { FEATURE_COLORS } from '@/fleet/shared/colors';
+import { UnknownVehicle, useVehicleName } from '@/fleet/shared/vehicle_name';
 import { VehicleTitle } from '@/fleet/shared/vehicle_title';
 import { Loading, Screen, Text, TONES, useTones } from '@/kit';
 
@@ -37,7 +38,10 @@ const OPTIONS = { silent: 'Device Offline', unreachable: 'Cannot contact server.
 
 /** The car alarm of one vehicle. */
 export function CentralLockScreen({ route, navigation }: ScreenProps<'CentralLock'>) {
-  const { vindex, tag = '' } = route.params;
+  const { vindex } = route.params;
+  const tag = useVehicleName(route.params);
+  const vehicle = useKeyName(vindex);
+  if (tag === undefined) return <UnknownVehicle />;
   return (
     <Screen
       title={<VehicleTitle tag={tag} />}
@@ -45,7 +49,7 @@ export function CentralLockScreen({ route, navigation }: ScreenProps<'CentralLoc
       onBack={() => navigation.goBack()}
       style={styles.page}
     >
-      <CentralLock key={useKeyName(vindex)} vindex={vindex} tag={tag} />
+      <CentralLock key={vehicle} vindex={vindex} tag={tag} />
     </Screen>
   );
 }

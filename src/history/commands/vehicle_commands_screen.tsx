@@ -5,6 +5,7 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { useKeyName } from '@/core/state/current';
 import { useLoad } from '@/core/state/load';
 import { getVehicleTracking } from '@/fleet/api/vehicles';
+import { UnknownVehicle, useVehicleName } from '@/fleet/shared/vehicle_name';
 import { Loading, OldNotice, Screen, Text, TONES } from '@/kit';
 
 import { CarAlarmPanel } from './car_alarm_panel';
@@ -12,12 +13,16 @@ import { CommandGrid } from './command_grid';
 
 /** Tells one vehicle's tracker and its car alarm what to do. */
 export function VehicleCommandsScreen({ route, navigation }: ScreenProps<'VehicleCommands'>) {
-  const { vindex, tag = '' } = route.params;
+  const { vindex } = route.params;
+  const tag = useVehicleName(route.params);
   const t = useT();
-  const { data, loading, failed, reload } = useLoad(vindex, () => getVehicleTracking(vindex));
+  const { data, loading, failed, reload } = useLoad(tag === undefined ? null : vindex, () =>
+    getVehicleTracking(vindex),
+  );
   const { x_immo = 0, cam = 0, lca = 0 } = data ?? {};
   // What is open or under way for one vehicle ends when another shows.
   const vehicle = useKeyName(vindex);
+  if (tag === undefined) return <UnknownVehicle />;
   return (
     <Screen title={t('Commands')} subtitle={tag} onBack={() => navigation.goBack()}>
       {loading ? (

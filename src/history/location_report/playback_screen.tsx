@@ -7,6 +7,7 @@ import { useKeyName } from '@/core/state/current';
 import { Icon } from '@/core/theme/icon';
 import type { Period } from '@/core/time/periods';
 import { FEATURE_COLORS } from '@/fleet/shared/colors';
+import { useVehicleName } from '@/fleet/shared/vehicle_name';
 import { VehicleTitle } from '@/fleet/shared/vehicle_title';
 import { Empty, LoadedView, PeriodBar, Screen } from '@/kit';
 
@@ -31,7 +32,8 @@ export function PlaybackScreen(props: ScreenProps<'Playback'>) {
 }
 
 function LocationReport({ route, navigation }: ScreenProps<'Playback'>) {
-  const { vindex = 0, tag = '' } = route.params;
+  const { vindex = 0 } = route.params;
+  const tag = useVehicleName(route.params) ?? '';
   const t = useT();
   const [period, setPeriod] = useState(() => openingPeriod(route.params));
   const report = useReport(vindex, period);

@@ -11,7 +11,10 @@ jest.mock('@react-navigation/native', () => ({
   ...jest.requireActual<object>('@react-navigation/native'),
   useIsFocused: () => true,
 }));
-jest.mock('@/fleet/shared/vehicle_provider', () => ({ useVehicles: () => ({ getVehicle: () => undefined }) }));
+jest.mock('@/fleet/shared/vehicle_provider', () => ({
+  ...jest.requireActual<object>('@/fleet/shared/vehicle_provider'),
+  useVehicles: () => ({ getVehicle: () => undefined }),
+}));
 
 const server = useDemoServer();
 const TOURING = 101;

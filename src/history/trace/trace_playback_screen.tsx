@@ -4,6 +4,7 @@ import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
 import type { Period } from '@/core/time/periods';
+import { useVehicleName } from '@/fleet/shared/vehicle_name';
 import { Empty, Failed, Loading } from '@/kit';
 
 import { openingPeriod } from '../shared/period';
@@ -13,7 +14,8 @@ import { loadTrace } from './trace';
 
 /** What one vehicle did over a period: its trips on a map, and a player that goes through its recorded positions. */
 export function TracePlaybackScreen({ route, navigation }: ScreenProps<'TracePlayback'>) {
-  const { vindex = null, tag = '', tripIndex } = route.params ?? {};
+  const { vindex = null, tripIndex } = route.params ?? {};
+  const tag = useVehicleName(route.params) ?? '';
   const t = useT();
   const [opened] = useState(() => openingPeriod(route.params));
   const [period, setPeriod] = useState(opened);

@@ -6,6 +6,7 @@ import { useLoad } from '@/core/state/load';
 import { Icon } from '@/core/theme/icon';
 import { getTrace, type TripRow } from '@/fleet/api/history';
 import { FEATURE_COLORS, STATE_COLORS } from '@/fleet/shared/colors';
+import { useVehicleName } from '@/fleet/shared/vehicle_name';
 import { VehicleTitle } from '@/fleet/shared/vehicle_title';
 import { Empty, IconButton, LoadedList, PeriodBar, Screen, StatBand, TONES, UI_GLYPHS } from '@/kit';
 
@@ -18,7 +19,8 @@ import { spanOf } from './trip_texts';
 
 /** What one vehicle drove over a period, trip by trip. */
 export function TripsScreen({ route, navigation }: ScreenProps<'Trips'>) {
-  const { vindex, tag = '' } = route.params;
+  const { vindex } = route.params;
+  const tag = useVehicleName(route.params) ?? '';
   const t = useT();
   const [period, setPeriod] = useState(openingPeriod);
   const { firstDay, from, lastDay, to } = period;

@@ -64,6 +64,22 @@ test('a pressed alarm shows the alarms to the owner of a fleet too, whose tabs h
   });
 });
 
+test("a screen that gives commands bears the fleet's name of its vehicle, whatever its opener calls it", async () => {
+  await server.signIn('demo');
+  await show(<AppNavigator />);
+  await settle();
+  for (const route of ['CentralLock', 'VehicleCommands', 'RealTime'] as const) {
+    act(() => navigate(route, { vindex: 101, tag: 'LT 106 BV' }));
+    await settle();
+    expect(screen.getByText(/^LT 101 AA/)).toBeTruthy();
+    expect(screen.queryByText('LT 106 BV')).toBeNull();
+    act(() => navigate(route, { vindex: 99_999 }));
+    await settle();
+    expect(screen.getByText('No vehicle')).toBeTruthy();
+    act(() => navigationRef.goBack());
+  }
+});
+
 test('a press that starts the application opens its screen at once; a later one leads back to the same tabs', async () => {
   useFakeSockets();
   const { accid } = await server.signIn('public');
@@ -81,5 +97,6 @@ test('a press that starts the application opens its screen at once; a later one 
   act(() => notifications.press({ screen: 'Alerts', tag: 'Truck', alarmType: '301' }));
   await settle();
   expect(navigationRef.getCurrentRoute()?.name).toBe('Alerts');
+  expect(navigationRef.getCurrentRoute()?.params).toEqual({ fromNotif: true, alarmType: 301 });
   expect(navigationRef.getRootState()?.routes.map((route) => route.name)).toEqual(['MainTabs']);
 });

@@ -1,15 +1,19 @@
 import { openByName } from '@/core/navigation/navigation';
-import { parseJson, record } from '@/core/server/read';
+import { parseJson } from '@/core/server/read';
 import { pageParameter } from '@/platform/page';
 
 import { tabTable } from '../routes';
+import { readLink } from './link';
 
 let opened = false;
+
+/** The one way in for what is asked from outside: an address, a pressed notification. */
+export const openLink = (route: string, params: unknown) => openByName(route, readLink(route, params));
 
 /**
  * In a browser the address may name a screen to open after sign-in, once in a visit:
  *
- *   /?route=TracePlayback&params={"vindex":12,"tag":"LT 123 AB"}
+ *   /?route=TracePlayback&params={"vindex":12,"date1":"2027-01-05"}
  *   /?route=Map
  *
  * `npm run shots` takes its pictures this way. It gives nobody a right: whoever opens such an address signs in as
@@ -19,7 +23,7 @@ export function openRequestedRoute() {
   const route = pageParameter('route');
   if (opened || !route || route in tabTable) return;
   opened = true;
-  openByName(route, requestedParams());
+  openLink(route, requestedParams());
 }
 
 /** The same for a tab. Which tabs there are is known once the fleet has been counted. */
@@ -27,7 +31,7 @@ export function openRequestedTab(offered: readonly string[]) {
   const tab = pageParameter('route');
   if (opened || !tab || !offered.includes(tab)) return;
   opened = true;
-  openByName('MainTabs', { screen: tab, params: requestedParams() });
+  openLink('MainTabs', { screen: tab, params: requestedParams() });
 }
 
-const requestedParams = () => ({ ...record(parseJson(pageParameter('params'))) });
+const requestedParams = () => parseJson(pageParameter('params'));

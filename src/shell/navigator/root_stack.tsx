@@ -2,14 +2,14 @@ import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { useEffect } from 'react';
 
 import { useT } from '@/core/i18n';
-import { openByName, type RootRoutes, type RouteName } from '@/core/navigation/navigation';
+import type { RootRoutes, RouteName } from '@/core/navigation/navigation';
 import type { RouteEntry } from '@/core/navigation/route_table';
 import { setNavigator } from '@/core/navigation/waiting_route';
 import { lazyScreen } from '@/kit/pages/lazy_screen';
 
 import { routeTables } from '../routes';
 import { RootTabs } from '../tabs/root_tabs';
-import { openRequestedRoute } from './open_route';
+import { openLink, openRequestedRoute } from './open_route';
 import { themedHeader } from './themed_header';
 
 const Stack = createNativeStackNavigator<RootRoutes>();
@@ -27,7 +27,7 @@ export function RootStack() {
   const t = useT();
 
   useEffect(() => {
-    setNavigator(openByName);
+    setNavigator(openLink);
     openRequestedRoute();
     return () => setNavigator(undefined);
   }, []);
