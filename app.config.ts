@@ -31,10 +31,14 @@ function embeddedFont(fontFamily: string) {
   return { fontFamily, fontDefinitions: [{ path: `./src/assets/fonts/${file}.ttf`, weight: 400 }] };
 }
 
-/** Camera servers stream over plain HTTP too, and so does the demo server. */
-function withPlainHttp(config: ExpoConfig) {
+/** What the configuration has no field for. */
+function withOwnManifest(config: ExpoConfig) {
   return withAndroidManifest(config, (draft) => {
-    AndroidConfig.Manifest.getMainApplicationOrThrow(draft.modResults).$['android:usesCleartextTraffic'] = 'true';
+    const application = AndroidConfig.Manifest.getMainApplicationOrThrow(draft.modResults).$;
+    // Camera servers stream over plain HTTP too, and so does the demo server.
+    application['android:usesCleartextTraffic'] = 'true';
+    // Screens run from left to right in every language; the plug-in below tells only React Native's own views.
+    application['android:supportsRtl'] = 'false';
     return draft;
   });
 }
@@ -79,7 +83,7 @@ const config: ExpoConfig = {
   plugins: [
     'expo-asset',
     ['expo-font', { android: { fonts: ['icomoon', 'logomoon', 'CenturyGothic'].map(embeddedFont) } }],
-    'expo-localization',
+    ['expo-localization', { supportsRTL: false }],
     ['expo-navigation-bar', { enforceContrast: false }],
     ['expo-notifications', { icon: picture('icon_*_notification'), color: '#1d5df1' }],
     'expo-secure-store',
@@ -91,4 +95,4 @@ const config: ExpoConfig = {
   extra: { flavor: chosen, applicationId: flavor.package, hasPush: Boolean(googleServicesFile) },
 };
 
-export default withPlainHttp(config);
+export default withOwnManifest(config);

@@ -45,7 +45,8 @@ export const notifications: LocalNotifications = {
     await Notifications.setNotificationChannelAsync(id, {
       name,
       importance: channelImportance[importance],
-      sound: sound ? 'default' : null,
+      // A text would be the name of a file; without the field the phone's own sound is taken.
+      ...(sound ? {} : { sound: null }),
       enableVibrate: vibration,
       ...(vibration && vibrationPattern ? { vibrationPattern } : {}),
       ...(isPrivate ? { lockscreenVisibility: AndroidNotificationVisibility.PRIVATE } : {}),

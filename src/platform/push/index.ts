@@ -1,11 +1,17 @@
+import { requireNativeModule } from 'expo';
 import Constants from 'expo-constants';
 import * as Notifications from 'expo-notifications';
 
 import type { Push } from './types';
 
+interface TokenManager {
+  getDevicePushTokenAsync(): Promise<string>;
+}
+
 export const push: Push = {
   askPermission: async () => (await Notifications.requestPermissionsAsync()).granted,
-  getToken: async () => String((await Notifications.getDevicePushTokenAsync()).data ?? ''),
+  // The library's own function keeps its first failure and gives it to every later try.
+  getToken: async () => requireNativeModule<TokenManager>('ExpoPushTokenManager').getDevicePushTokenAsync(),
   deleteToken: () => Notifications.unregisterForNotificationsAsync(),
   onTokenRenewed(listener) {
     const subscription = Notifications.addPushTokenListener(({ data }) => listener(String(data)));

@@ -5,5 +5,8 @@ import type { KeyValueStorage } from './types';
 export const storage: KeyValueStorage = {
   get: (key) => Storage.getItemAsync(key),
   set: (key, value) => Storage.setItemAsync(key, value),
-  remove: (...keys) => Storage.multiRemove(keys),
+  async remove(...keys) {
+    // The store's call for several keys opens a second connection, which fails at once beside any other write.
+    await Promise.all(keys.map((key) => Storage.removeItemAsync(key)));
+  },
 };
