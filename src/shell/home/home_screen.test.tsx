@@ -77,3 +77,21 @@ test('the mode switch changes cards and tabs together, and a card opens its tab 
   await settle();
   expect(screen.getByRole('tab', { name: 'Map', selected: true })).toBeTruthy();
 });
+
+test('when the feed moves the cards they rest for a moment, but the mode switch takes its press', async () => {
+  await server.signIn('demo');
+  server.reply('TaxiHomeFeed', { success: true, active_ride: { status_label: 'On the way' } });
+  const release = server.hold('TaxiHomeFeed');
+  await open();
+  await pass(1000);
+  await pass(1000);
+  release();
+  await settle();
+  expect(screen.getByText('On the way')).toBeTruthy();
+  fireEvent.press(screen.getByRole('button', { name: 'My fleet (60)' }));
+  await settle();
+  expect(screen.getByRole('tab', { name: 'Home', selected: true })).toBeTruthy();
+  fireEvent.press(screen.getByRole('button', { name: 'Switch to public mode' }));
+  await settle();
+  expect(screen.getByRole('button', { name: 'Switch to Pro mode' })).toBeTruthy();
+});

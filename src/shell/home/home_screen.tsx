@@ -43,8 +43,8 @@ export function HomeScreen({ navigation }: ScreenProps<'Home'>) {
               onOpenTaxi={() => void goToTaxi()}
             />
             {effectiveMode === 'public' && <Discover feed={feed} />}
-            <ModeSwitch />
           </View>
+          <ModeSwitch />
         </View>
       </Screen>
     </View>
