@@ -2,6 +2,8 @@ const { defineConfig, globalIgnores } = require('eslint/config');
 const hooks = require('eslint-plugin-react-hooks');
 const tseslint = require('typescript-eslint');
 
+const engine = require('./tools/lint/phone_engine');
+
 /** Libraries of the phone stand behind src/platform; nothing else imports them. */
 const phoneLibraries = {
   patterns: [
@@ -38,6 +40,25 @@ const unspoken = [
     message: 'Name the spinner, or make it aria-hidden where its button or its text says it all.',
   },
 ];
+
+const message = 'The phone does not have it.';
+const notOnThePhone = {
+  'no-restricted-globals': [
+    'error',
+    ...[...engine.foreignGlobals, ...engine.missingGlobals].map((name) => ({ name, message })),
+  ],
+  'no-restricted-properties': [
+    'error',
+    ...engine.missingOfArrays.map((property) => ({ property, message })),
+    ...Object.entries(engine.missingMembers).flatMap(([object, names]) =>
+      names.map((property) => ({ object, property, message })),
+    ),
+    ...['multiSet', 'multiRemove', 'multiMerge', 'mergeItem'].map((property) => ({
+      property,
+      message: 'It opens a second connection to the store, which any other write locks out.',
+    })),
+  ],
+};
 
 const plainText = { name: 'react-native', importNames: ['Text'], message: 'Use the Text of the kit.' };
 /** Shown when everything else has failed, the theme too. */
@@ -78,6 +99,11 @@ module.exports = (async () => {
       files: ['src/**'],
       ignores: ['src/{core/theme,platform}/**', 'src/fleet/video/page/**', lastResort, '**/*.test.*'],
       rules: { 'own/named': 'error' },
+    },
+    {
+      files: ['src/**'],
+      ignores: ['**/*.{web,test,fake}.*', '**/testing.*', 'src/platform/**/browser/**', 'src/fleet/video/page/**'],
+      rules: notOnThePhone,
     },
     {
       files: ['**/*.test.{ts,tsx}', 'demo_server/**', 'bench/**', 'e2e/**', 'tools/**', '*.js'],

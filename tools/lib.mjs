@@ -112,11 +112,16 @@ export function giveUpBuild(output) {
   giveUp(refused ?? `The application could not be built:\n${output.slice(-4000)}`);
 }
 
+/** Changes with everything that a build is made of. */
+function buildKey() {
+  const settings = Object.entries(process.env).filter(([name]) => /^(EXPO_PUBLIC_|APP_FLAVOR$)/.test(name));
+  return digest(INPUTS) + JSON.stringify(settings);
+}
+
 /** Builds the demonstration for the browser when something changed since the last time. */
 export async function buildWeb() {
   demoSettings();
-  const settings = Object.entries(process.env).filter(([name]) => /^(EXPO_PUBLIC_|APP_FLAVOR$)/.test(name));
-  await once('web', digest(INPUTS) + JSON.stringify(settings), 'dist/web/index.html', async () => {
+  await once('web', buildKey(), 'dist/web/index.html', async () => {
     console.log('Building the application for the browser …');
     // Put in place at once: two that build at the same time do not write into each other's pages.
     const fresh = `${webFolder}-${process.pid}`;
@@ -125,6 +130,23 @@ export async function buildWeb() {
     rmSync(webFolder, { recursive: true, force: true });
     renameSync(fresh, webFolder);
   });
+}
+
+/** Bundles a flavour's code for Android, as Hermes bytecode unless the options say otherwise. */
+export const exportAndroid = (flavor, folder = `dist/android-${flavor}`, options = []) =>
+  run(bin('expo'), ['export', '-p', 'android', '--output-dir', folder, ...options], { env: { APP_FLAVOR: flavor } });
+
+/** The file with the text that the bytecode is made from, built when something changed since the last time. */
+export async function androidScript(flavor) {
+  demoSettings();
+  const folder = `dist/script-${flavor}`;
+  const contents = `${folder}/metadata.json`;
+  await once(`script-${flavor}`, buildKey(), contents, async () => {
+    const { code, output } = await exportAndroid(flavor, folder, ['--no-bytecode', '--no-minify']);
+    if (code !== 0) giveUpBuild(output);
+  });
+  const { fileMetadata } = JSON.parse(readFileSync(path.join(root, contents), 'utf8'));
+  return path.join(root, folder, fileMetadata.android.bundle);
 }
 
 /** Chromium: a setting, else one on PATH, else the system's own package. */

@@ -6,14 +6,16 @@ import { parseArgs } from 'node:util';
 import type { Browser, Page } from 'playwright-core';
 
 import { launchBrowser, openApp, pause, signIn, startDemoServer } from '../e2e/harness';
+import { sampleOf } from '../e2e/samples';
 import { giveUp, root } from './lib.mjs';
 
 const HELP = `npm run shots -- ROUTE [PARAMS] [options]
 
 Signs in, opens the route and saves a picture in the light and in the dark theme.
-ROUTE is a name of the route tables, a tab, or Login or PhoneLogin. PARAMS is JSON: '{"vindex":12}'.
+ROUTE is a name of the route tables, a tab, or Login or PhoneLogin. PARAMS is JSON: '{"vindex":102}'.
+Without PARAMS and --user, the route's sample in e2e/samples.ts is taken.
 
-  --user NAME    who signs in, with the password "demo": demo (default), admin, partner, guard, public, large, client1 …
+  --user NAME    who signs in, with the password "demo": demo, admin, partner, guard, public, large, client1 …
   --size WxH     of the window, 360x780 by default
   --lang CODE    language of the phone, "en" by default
   --press NAME   presses the control of this accessible name before the picture; may be given again, pressed in turn
@@ -26,7 +28,7 @@ ROUTE is a name of the route tables, a tab, or Login or PhoneLogin. PARAMS is JS
 const { values, positionals } = parseArgs({
   allowPositionals: true,
   options: {
-    user: { type: 'string', default: 'demo' },
+    user: { type: 'string' },
     size: { type: 'string', default: '360x780' },
     lang: { type: 'string', default: 'en' },
     press: { type: 'string', multiple: true, default: [] },
@@ -38,7 +40,10 @@ const { values, positionals } = parseArgs({
     help: { type: 'boolean', default: false },
   },
 });
-const [route, params] = positionals;
+const [route, givenParams] = positionals;
+const sample = sampleOf(route ?? '', Date.now());
+const params = givenParams ?? JSON.stringify(sample.params);
+const user = values.user ?? sample.user ?? 'demo';
 const [width = 0, height = 0] = values.size.split('x').map(Number);
 if (values.help || !route) {
   console.log(HELP);
@@ -95,8 +100,8 @@ async function openRoute(browser: Browser, url: string) {
   const forGuests = route === 'Login' || route === 'PhoneLogin';
   if (forGuests) await app.page.getByRole('textbox').first().waitFor();
   else {
-    await signIn(app.page, values.user).catch(() => {
-      throw new Error(`"${values.user}" did not get in with the password "demo"; the page /demo lists who can.`);
+    await signIn(app.page, user).catch(() => {
+      throw new Error(`"${user}" did not get in with the password "demo"; the page /demo lists who can.`);
     });
   }
   // The splash lies over the first seconds.

@@ -3,7 +3,7 @@
  * run side by side; what failed, and why, stands at the end.
  */
 import { readdirSync } from 'node:fs';
-import { bin, buildWeb, chromium, install, root, run } from './lib.mjs';
+import { bin, buildWeb, chromium, exportAndroid, install, root, run } from './lib.mjs';
 
 const started = Date.now();
 const results = [];
@@ -16,11 +16,6 @@ async function step(name, work) {
   console.log(`${code === 0 ? 'ok    ' : 'FAILED'}  ${name} (${seconds(from)})`);
 }
 
-const android = (flavor) => () =>
-  run(bin('expo'), ['export', '-p', 'android', '--output-dir', `dist/android-${flavor}`], {
-    env: { APP_FLAVOR: flavor },
-  });
-
 await install();
 const browser = await chromium();
 await Promise.all([
@@ -28,13 +23,15 @@ await Promise.all([
   step('lint', () => run(bin('eslint'), ['.'])),
   step('types', () => run(bin('tsc'), ['--noEmit', '-p', '.'])),
   step('unused code', () => run(bin('knip'), ['--no-progress'])),
+  step('versions', () => run(process.execPath, ['tools/versions.mjs'])),
   step('build for the browser', async () => (await buildWeb(), { code: 0, output: '' })),
 ]);
 await step('unit tests', () => run(bin('jest'), ['--ci', '--silent']));
 await Promise.all([
-  step('build for Android, fleet', android('fleet')),
-  step('build for Android, guard', android('guard')),
+  step('build for Android, fleet', () => exportAndroid('fleet')),
+  step('build for Android, guard', () => exportAndroid('guard')),
 ]);
+await step('walk of the Android bundles', () => run(process.execPath, ['tools/walk.mjs']));
 // By name: in a folder Node looks for JavaScript alone.
 const journeys = readdirSync(`${root}/e2e`).filter((name) => name.endsWith('.test.ts'));
 await step('journeys in the browser', () =>

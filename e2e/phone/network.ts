@@ -1,0 +1,55 @@
+import type { Demo, DemoReply, DemoRequest } from '../../demo_server/answer';
+import type { DemoSocket } from '../../demo_server/types';
+
+export interface Exchange {
+  request: DemoRequest;
+  /** The request's, with names in small letters. */
+  headers: Record<string, string>;
+  reply: DemoReply;
+}
+
+type Pairs = [string, string][];
+
+/** React Native's two modules for the network, answered by the demo server's function. */
+export function createNetwork(demo: Demo, emit: (name: string, event: unknown) => void) {
+  const exchanges: Exchange[] = [];
+  const sockets = new Map<number, DemoSocket>();
+  let cookie: string | undefined;
+
+  const Networking = {
+    sendRequest(method: 'GET' | 'POST', address: string, id: number, headers: Pairs, data: { string?: string }) {
+      const { origin, pathname, searchParams } = new URL(address);
+      const params = Object.fromEntries([...searchParams, ...new URLSearchParams(data.string)]);
+      const request = { method, origin, path: pathname, params, cookie, body: data.string };
+      const reply = demo.answer(request);
+      exchanges.push({ request, headers: inSmallLetters(headers), reply });
+      cookie = inSmallLetters(Object.entries(reply.headers ?? {}))['set-cookie']?.split(';')[0] ?? cookie;
+      emit('didReceiveNetworkResponse', [id, reply.status, reply.headers ?? {}, address]);
+      emit('didReceiveNetworkData', [id, typeof reply.body === 'string' ? reply.body : JSON.stringify(reply.body)]);
+      emit('didCompleteNetworkResponse', [id, null]);
+    },
+    clearCookies(done: (hadSome: boolean) => void) {
+      cookie = undefined;
+      done(true);
+    },
+  };
+
+  const WebSocketModule = {
+    connect(_address: string, _protocols: unknown, _options: unknown, id: number) {
+      const tell = (data: string) => emit('websocketMessage', { id, type: 'text', data });
+      const socket = demo.connect(tell, () => emit('websocketClosed', { id, code: 1000 }));
+      sockets.set(id, socket);
+      emit('websocketOpen', { id });
+    },
+    send: (line: string, id: number) => sockets.get(id)?.receive(line),
+    close(code: number, reason: string, id: number) {
+      sockets.get(id)?.left();
+      sockets.delete(id);
+      emit('websocketClosed', { id, code, reason });
+    },
+  };
+
+  return { exchanges, modules: { Networking, WebSocketModule } };
+}
+
+const inSmallLetters = (pairs: Pairs) => Object.fromEntries(pairs.map(([name, value]) => [name.toLowerCase(), value]));

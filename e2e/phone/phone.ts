@@ -1,0 +1,116 @@
+/**
+ * The real Android bundle without a phone: Android's leaves and the JavaScript of their libraries run, over a stand-in
+ * for the native side. It lays nothing out and runs no Java.
+ */
+import type { NavigationContainerRef, ParamListBase } from '@react-navigation/native';
+
+import { createDemo } from '../../demo_server/answer';
+import { androidScript } from '../../tools/lib.mjs';
+import { createClock } from './clock';
+import { runBundle } from './engine';
+import { expoModules, reactNativeModules, type Modules } from './modules';
+import { createNetwork } from './network';
+import { emptyDisk, storeModules } from './store';
+import { createViews, type Fiber, type View } from './views';
+
+export type Flavor = 'fleet' | 'guard';
+export type Phone = Awaited<ReturnType<typeof startPhone>>;
+type Navigation = NavigationContainerRef<ParamListBase>;
+
+// The demonstration's own hour, on a working day's afternoon.
+process.env.TZ = 'Africa/Douala';
+const START = new Date(2026, 2, 10, 15).getTime();
+
+/** The module behind React Native's flags is not stood in for; without it they keep their usual values. */
+const HARMLESS = /Could not access feature flag/;
+const LOG_LEVEL_ERROR = 3;
+
+/** Installs a flavour and starts it as Android does. `expo` takes the place of the Expo modules of those names. */
+export async function startPhone(flavor: Flavor, expo: Modules = {}) {
+  const faults = new Set<string>();
+  function onFault(fault: unknown) {
+    const { stack = fault } = Object(fault) as Partial<Error>;
+    const text = String(stack).split('\n').slice(0, 4).join('\n');
+    if (!HARMLESS.test(text)) faults.add(text);
+  }
+
+  const script = await androidScript(flavor);
+  const clock = createClock(START, onFault);
+  const demo = createDemo({ now: clock.now });
+  const views = createViews(clock, onFault);
+  const network = createNetwork(demo, (name, event) => {
+    clock.later(() => bundle.__rctDeviceEventEmitter.emit(name, event));
+  });
+  const disk = emptyDisk();
+  const bundle = runBundle(script, {
+    ...clock.globals,
+    nativeFabricUIManager: views.uiManager,
+    nativeModuleProxy: reactNativeModules({ clock, onFault }, network.modules),
+    expo: expoModules({ clock, onFault }, { ...storeModules(disk, clock), ...expo }),
+    nativeLoggingHook: (text: string, level: number) => level >= LOG_LEVEL_ERROR && onFault(text),
+    RN$handleException: (failure: unknown) => (onFault(failure), true),
+    RN$Bridgeless: true,
+    RN$registerCallableModule() {},
+    RN$LegacyInterop_UIManager_getConstants: () => ({}),
+    RN$LegacyInterop_UIManager_getConstantsForViewManager: () => null,
+    __nativeComponentRegistry__hasComponent: () => true,
+  });
+  clock.later(demo.advance, 1000, 1000);
+  bundle.RN$AppRegistry.runApplication('main', { rootTag: 1, initialProps: {}, fabric: true });
+  await clock.pass(4000);
+
+  const texts = (within?: View[]) => views.all(within).flatMap(({ props }) => (props.text ? String(props.text) : []));
+
+  /** The topmost control of that name. */
+  function control(name: string) {
+    const nameOf = (view: View) => view.props.accessibilityLabel ?? (view.props.focusable && texts([view]).join(''));
+    const found = views.all().findLast((view) => nameOf(view) === name);
+    if (!found) throw new Error(`Nothing is called "${name}" here: ${texts().join(' | ')}`);
+    return found;
+  }
+
+  async function press(name: string) {
+    views.send(control(name), 'topClick');
+    await clock.pass(600);
+  }
+
+  async function type(name: string, text: string) {
+    views.send(control(name), 'topChange', { text, eventCount: 1 });
+    await clock.pass(50);
+  }
+
+  /** What the navigation's container hands down to its screens. */
+  function navigation() {
+    for (const view of views.all()) {
+      for (let fiber: Fiber | null = view.fiber; fiber; fiber = fiber.return) {
+        const value = fiber.memoizedProps?.value;
+        if (Object.hasOwn(Object(value), 'getRootState')) return value as Navigation;
+      }
+    }
+    throw new Error(`No page is open: ${texts().join(' | ')}`);
+  }
+
+  return {
+    demo,
+    disk,
+    views,
+    exchanges: network.exchanges,
+    now: clock.now,
+    pass: clock.pass,
+    texts,
+    press,
+    navigation,
+    async signIn(user: string) {
+      await type('Username or email', user);
+      await type('Password', 'demo');
+      await press('Sign in');
+      await clock.pass(3000);
+    },
+    /** What went wrong since the last call: failures that nothing caught, and what was reported as an error. */
+    takeFaults() {
+      const taken = [...faults];
+      faults.clear();
+      return taken;
+    },
+  };
+}

@@ -1,0 +1,83 @@
+/** What a route is opened with by the walk of the Android bundle and by `npm run shots`. */
+import type { PlainRoute, RootRoutes, RouteName, ScreenName, TabRoutes } from '@/core/navigation/navigation';
+
+import { dayText } from '../demo_server/world/clock';
+import { DAY } from '../demo_server/world/days';
+
+interface Sample<Params> {
+  params?: Params;
+  /** Whose data the parameters name, or who alone sees the screen, where that isn't "demo". */
+  user?: string;
+}
+
+/** A route that can't do without parameters doesn't compile without a sample. */
+type Samples = { [Name in Exclude<RouteName, PlainRoute>]: Sample<RootRoutes[Name]> & { params: object } } & {
+  [Name in ScreenName]?: Sample<(RootRoutes & TabRoutes)[Name]>;
+};
+
+/** The demonstration's vehicles with every fitting, and one that is on the road at the start. */
+const taxi = { vindex: 101 };
+const parked = { vindex: 106 };
+const driving = { vindex: 108 };
+/** For the screens that are only announced; the demonstration has no such records yet. */
+const FIRST = 1;
+
+export function sampleOf(route: string, now: number): Sample<object | undefined> {
+  const yesterday = { date1: dayText(now - DAY), date2: dayText(now - DAY) };
+  const samples: Samples = {
+    AccountSwitch: { user: 'partner' },
+    Alerts: { user: 'public' },
+
+    VehicleDetail: { params: driving },
+    RealTime: { params: driving },
+    Pursuit: { params: driving },
+
+    VehicleEdit: { params: taxi },
+    VehicleCommands: { params: parked },
+    CentralLock: { params: parked },
+    TracePlayback: { params: { ...taxi, ...yesterday } },
+    Playback: { params: { ...taxi, ...yesterday } },
+    Trips: { params: taxi },
+
+    VehicleCamera: { params: taxi },
+    CameraAdas: { params: taxi },
+    CameraPlayback: { params: taxi },
+    CameraFiles: { params: taxi },
+
+    ReportParams: { params: { reportId: 'trips' } },
+    ReportView: { params: { reportId: 'trips' } },
+
+    FuelVehicle: { params: taxi },
+    IotObject: { params: { ...taxi, key: 'tank' } },
+    IotModel: { params: { model: 'tank' } },
+
+    DeviceSetupWizard: { params: taxi },
+    DeviceProfileDetail: { params: { id: FIRST } },
+
+    ChatConversation: { params: { userid: 100, subuserid: 8 } },
+    ChatGroupInfo: { params: { groupId: FIRST } },
+
+    OrganizerFlow: { params: { feedbackId: FIRST } },
+    OrganizerTaskDetail: { params: { id: FIRST } },
+
+    CustomerDetail: { user: 'admin', params: { customerId: FIRST } },
+    InvoiceDetail: { user: 'admin', params: { id: FIRST } },
+    InvoiceEdit: { user: 'admin', params: { id: FIRST } },
+    SettledInvoices: { user: 'admin', params: yesterday },
+    BankOperations: { user: 'admin', params: { bankid: FIRST } },
+    BankSynthesis: { user: 'admin', params: { bankid: FIRST } },
+    CommercialActions: { user: 'admin', params: { customerId: FIRST } },
+    CyclicSettings: { user: 'admin', params: { customerId: FIRST } },
+
+    Monitoring: { user: 'admin', params: { accountId: 100 } },
+    DeviceDiagnostic: { params: taxi },
+
+    ShippingDetail: { user: 'admin', params: { id: FIRST } },
+    GuideOutline: { user: 'admin', params: { guideid: FIRST } },
+    GuideContent: { user: 'admin', params: { level: 1, id: FIRST, guideid: FIRST } },
+    CustomerAccountSettings: { user: 'admin', params: { id: 100 } },
+    AirtimeDashboard: { user: 'admin', params: { customerid: 100 } },
+    ArticlePackageDetail: { user: 'admin', params: { id: FIRST } },
+  };
+  return samples[route as ScreenName] ?? {};
+}
