@@ -7,6 +7,7 @@ import type { Browser, Page } from 'playwright-core';
 
 import { launchBrowser, openApp, pause, signIn, startDemoServer } from '../e2e/harness';
 import { sampleOf } from '../e2e/samples';
+import { readLink } from '../src/shell/navigator/link';
 import { giveUp, root } from './lib.mjs';
 
 const HELP = `npm run shots -- ROUTE [PARAMS] [options]
@@ -51,6 +52,9 @@ if (values.help || !route) {
 }
 if (!width || !height) giveUp(`--size is WIDTHxHEIGHT, such as 360x780, not "${values.size}".`);
 if (params && !isJson(params)) giveUp(`The parameters are no JSON: ${params}`);
+const carried = readLink(route, JSON.parse(params ?? '{}'));
+const lost = Object.keys(JSON.parse(params ?? '{}')).filter((name) => !(name in carried));
+if (lost.length) console.log(`A link does not carry ${lost.join(', ')}: see src/shell/navigator/link.ts.`);
 
 if (!isRoute(route)) giveUp(`No screen is called "${route}": the names stand in the routes.ts files.`);
 

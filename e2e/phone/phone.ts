@@ -63,8 +63,8 @@ export async function startPhone(flavor: Flavor, expo: Modules = {}) {
 
   /** The topmost control of that name. */
   function control(name: string) {
-    const nameOf = (view: View) => view.props.accessibilityLabel ?? (view.props.focusable && texts([view]).join(''));
-    const found = views.all().findLast((view) => nameOf(view) === name);
+    const says = (view: View) => view.props.focusable && texts([view]).includes(name);
+    const found = views.all().findLast((view) => view.props.accessibilityLabel === name || says(view));
     if (!found) throw new Error(`Nothing is called "${name}" here: ${texts().join(' | ')}`);
     return found;
   }
