@@ -30,3 +30,23 @@ test('a session lies in the secure store alone, is never cached, and is gone aft
   assert.deepEqual(new Set(asked.map(({ headers }) => headers['cache-control'])), new Set(['no-store']));
   assert.deepEqual(phone.takeFaults(), []);
 });
+
+test('the map keeps its markers when it returns to the window, and says "ready" again', async () => {
+  const phone = await startPhone('fleet');
+  await phone.signIn('demo');
+  await phone.press('Map');
+  const ofType = (type: string) => phone.views.all().filter((view) => view.type === type);
+  const map = () => ofType('RNMapsMapView')[0] ?? assert.fail('There is no map.');
+  const markers = () => ofType('RNMapsMarker').map(({ tag }) => tag);
+  const region = { latitude: 4.05, longitude: 9.7, latitudeDelta: 0.15, longitudeDelta: 0.1 };
+  phone.views.send(map(), 'topRegionChangeComplete', { region });
+  await phone.pass(1000);
+
+  await phone.press('More');
+  await phone.press('Map');
+  const before = markers();
+  phone.views.send(map(), 'topMapReady');
+  await phone.pass(50);
+  assert.ok(before.length > 3);
+  assert.deepEqual(markers(), before);
+});

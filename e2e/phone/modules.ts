@@ -18,6 +18,7 @@ const ABSENT =
   /Cxx$|^(NativeAnimatedTurboModule|BlobModule|ExpoGo|ExpoUpdates|EXDevLauncher|ExpoModulesCore|NativeUnimoduleProxy|ExponentConstants)$/;
 
 const SCREEN = { width: FRAME.width, height: 800, scale: 2, fontScale: 1 };
+const dismissedPicker = { open: async () => ({ action: 'dismissedAction' }) };
 const [major, minor, patch] = version.split('.').map(Number);
 
 /** What React Native finds as `nativeModuleProxy`. */
@@ -39,8 +40,10 @@ export function reactNativeModules({ clock, onFault }: Surroundings, others: Mod
     OtpVerify: { getHash: async () => ['hash'], getOtp: async () => true },
     PermissionsAndroid: { requestMultiplePermissions: async () => ({}) },
     PlatformConstants: { Version: 35, reactNativeVersion: { major, minor, patch } },
+    RNCDatePicker: dismissedPicker,
     RNCNetInfo: { getCurrentState: async () => ({ type: 'wifi', isConnected: true, isInternetReachable: true }) },
     RNCSafeAreaContext: { initialWindowMetrics: { frame: FRAME, insets: { top: 24, bottom: 24, left: 0, right: 0 } } },
+    RNCTimePicker: dismissedPicker,
     RNMapsAirModule: { getCamera: async () => ({ center: { latitude: 4.05, longitude: 9.7 }, zoom: 12 }) },
     SourceCode: { scriptURL: 'assets://index.android.bundle' },
     ...others,
