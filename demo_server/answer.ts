@@ -11,6 +11,11 @@ export type { Demo, DemoReply, DemoRequest } from './types';
 
 const KINDS = ['sys', 'app', 'frm', 'plug'];
 
+const FAULTY: Partial<Record<Demo['faults']['mode'], DemoReply>> = {
+  failing: { status: 500, body: 'Internal server error', type: 'text/plain' },
+  nonsense: { status: 200, body: '<html><body>Bad gateway</body></html>', type: 'text/html' },
+};
+
 /**
  * The platform's servers as one function, with a small fleet that drives by itself. Every moment of the past follows
  * from the seed and the clock, so live positions, history, alarms and figures agree.
@@ -54,10 +59,9 @@ export function createDemo(options: { now?: () => number; seed?: number } = {}):
     },
     answer(request) {
       if (request.path !== '/Helper') return { status: 404, body: 'Not found', type: 'text/plain' };
-      if (faults.mode === 'failing') return { status: 500, body: 'Internal server error', type: 'text/plain' };
-      if (faults.mode === 'nonsense')
-        return { status: 200, body: '<html><body>Bad gateway</body></html>', type: 'text/html' };
-      return helper(request);
+      const reply = FAULTY[faults.mode] ?? helper(request);
+      // The addresses hold passwords and tokens.
+      return { ...reply, headers: { ...reply.headers, 'Cache-Control': 'no-store' } };
     },
   };
 }

@@ -100,6 +100,7 @@ async function request(
         timeout: options.timeout ?? TIMEOUT,
         binary: options.responseType === 'arraybuffer',
         cookies: own,
+        secret: own,
       },
       options.responseType === 'text',
     );
@@ -162,6 +163,7 @@ export interface DirectOptions {
  */
 export function direct(url: string, options: DirectOptions = {}): Promise<ApiReply> {
   const { body } = options;
+  const own = isMainServer(resolve(url));
   const json = typeof body === 'object' && !(body instanceof FormData);
   return exchange(
     {
@@ -171,7 +173,8 @@ export function direct(url: string, options: DirectOptions = {}): Promise<ApiRep
       body: json ? JSON.stringify(body) : (body as string | FormData | undefined),
       timeout: options.timeout ?? 0,
       binary: options.responseType === 'arraybuffer',
-      cookies: isMainServer(resolve(url)),
+      cookies: own,
+      secret: own,
     },
     options.responseType === 'text',
   );

@@ -1,3 +1,6 @@
+import { config } from '@/config';
+
+import { api, direct, upload } from './http';
 import { currentWire, RequestFailed, type WireRequest } from './wire';
 
 /** The platform's request, which ends as the test says. */
@@ -39,6 +42,7 @@ const send = (request: Partial<WireRequest> = {}) =>
     timeout: 7,
     binary: false,
     cookies: true,
+    secret: false,
     ...request,
   });
 
@@ -59,6 +63,16 @@ test('a reply of any status is given with its headers and its body', async () =>
     headers: { 'content-type': 'text/plain; a=b:c', location: '/x' },
     body: 'Broken',
   });
+});
+
+test.each([
+  ['a call', () => api.get('', { params: { auth_p: 'secret' } }), 'no-store'],
+  ['an upload', () => upload({ plug: 'A' }, {}), 'no-store'],
+  ['a picture of the main server', () => api.get(`${config.mainServer}/image`), 'no-store'],
+  ['a request to another host', () => direct('https://elsewhere.example/file'), undefined],
+])("what names the session stays out of the phone's cache: %s", (_, ask, header) => {
+  void ask();
+  expect(FakeRequest.last.headers['Cache-Control']).toBe(header);
 });
 
 test('a form names its own type, which holds where its parts end', () => {
