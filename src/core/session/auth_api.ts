@@ -131,16 +131,19 @@ export const authApi = {
     return rows(data).map(readPartnerAccount);
   },
 
+  /** Takes the session off the device. Requests still speak for it, by the copy in memory, until `logout` has ended. */
+  async forget(): Promise<void> {
+    nextTurn();
+    const list = storage.remove('torvane_partner_accounts', 'torvane_partner_accounts_ts');
+    await Promise.all([list, tokenStorage.clear()]);
+  },
+
   /** Forgets the session here even when the server cannot be told. */
   async logout(): Promise<void> {
-    nextTurn();
     await api.get('', { params: { sys: 'DoLogout' } }).catch(() => undefined);
-    // A switch that began while the server was told ends here too.
-    nextTurn();
     clearCookies();
     try {
-      const list = storage.remove('torvane_partner_accounts', 'torvane_partner_accounts_ts');
-      await Promise.all([list, tokenStorage.clear()]);
+      await authApi.forget();
     } finally {
       tokenStorage.clearCache();
     }

@@ -59,10 +59,11 @@ export function readSignIn(reply: unknown): SignInReply {
   // A page that a network puts in the way does not say that the password is wrong.
   if (!isRecord(reply)) throw new Error('The reply says nothing of a sign-in');
   const token = text(reply.token);
+  const accid = integer(reply.accid);
   return {
-    success: flag(reply.success) && token !== '',
+    success: flag(reply.success) && token !== '' && accid > 0,
     token,
-    accid: integer(reply.accid),
+    accid,
     subid: integer(reply.subid, -1),
     username: text(reply.username),
     company: text(reply.company),

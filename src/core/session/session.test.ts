@@ -92,6 +92,23 @@ describe('signing in', () => {
     expect([await session[way]('690000100', '1'), session.state().error]).toEqual([false, message]);
   });
 
+  test.each([undefined, 0, -1, 'none'])('a success for the account %s signs nobody in, in any way', async (accid) => {
+    const nobody = { success: true, token: 'of-nobody', accid };
+    await session.login('partner', 'demo');
+    const before = user();
+    server.reply('CheckAuth', nobody);
+    server.reply('OTPVerify', nobody);
+    expect(await session.switchAccount(1001, 'Client')).toBe(false);
+    await start();
+    expect(user()).toEqual(before);
+    await session.logout();
+    for (const way of ['login', 'loginWithOTP', 'loginWithTaxiOTP'] as const) {
+      expect(await session[way]('690000100', '123456')).toBe(false);
+      expect(session.state()).toMatchObject({ user: null, loading: false, error: expect.any(String) });
+    }
+    expect(kept()).not.toContain(nobody.token);
+  });
+
   test('without a network', async () => {
     server.offline = true;
     const signingIn = session.login('demo', 'demo');
@@ -194,6 +211,15 @@ describe('the start', () => {
     expect(server.requests).toEqual([]);
   });
 
+  test('with a record of no account asks the server who is signed in', async () => {
+    await signedInBefore();
+    storage.entries.set('torvane_user_session', JSON.stringify({ accid: -1 }));
+    server.offline = true;
+    await start();
+    await pass(2000);
+    expect(session.state()).toMatchObject({ initialized: true, user: null });
+  });
+
   test('with broken storage still lets somebody sign in', async () => {
     storage.failing = true;
     await start();
@@ -274,24 +300,58 @@ describe('signing out', () => {
     expect([user()?.accid, server.asked('DoLogout').length]).toEqual([PARTNER, 1]);
   });
 
-  test('wins over switches that begin meanwhile, and no push follows them', async () => {
-    const [first, second] = await enterAsPartner();
+  test('leaves nothing for a restart to find while it waits, and still tells the server who leaves', async () => {
+    await enterAsPartner();
+    const { token } = user()!;
+    let tokenDeleted = () => {};
+    jest.spyOn(push, 'deleteToken').mockReturnValueOnce(new Promise((done) => (tokenDeleted = done)));
+    const leaving = session.logout();
+    await pass();
+    const left = [secureStore.secrets.size, [...storage.entries.keys()].filter((key) => /accid|session/.test(key))];
+    tokenDeleted();
+    await leaving;
+    expect(left).toEqual([0, []]);
+    expect(server.asked('DoLogout')[0]!.params).toMatchObject({ acc_token: token, acc_id: `${PARTNER}` });
+  });
+
+  test('with broken storage still tells the server and leaves the screen', async () => {
+    await enterAsPartner();
+    storage.failing = true;
+    await expect(session.logout()).rejects.toThrow();
+    expect([user(), tokenStorage.syncGet('torvane_token'), server.asked('DoLogout').length]).toEqual([null, '', 1]);
+  });
+
+  test('takes nothing from whoever signs in on a window that was opened anew meanwhile', async () => {
+    await enterAsPartner();
+    const release = server.hold('DoLogout');
+    void session.logout();
+    await pass();
+    await start();
+    const shown = user();
+    const signingIn = session.login('demo', 'demo');
+    await pass();
+    release();
+    expect([shown, await signingIn]).toEqual([null, true]);
+    await pass();
+    expect([await tokenStorage.get(), tokenStorage.syncGet('torvane_token')]).toEqual([user()!.token, user()!.token]);
+    const { params, cookie } = server.asked('TaxiPush').at(-1)!;
+    expect(cookie).toContain(user()!.token);
+    expect(Object.values(params)).toContain(push.token);
+  });
+
+  test('lets no switch begin meanwhile', async () => {
+    const [first] = await enterAsPartner();
     // The request hangs before it reaches the server.
     server.reply('DoLogout', '');
     const release = server.hold('DoLogout');
     const leaving = session.logout();
     await pass();
-    expect(await enter(first)).toBe(true);
+    const switching = enter(first);
     await pass();
-    const answer = server.hold('CheckAuth');
-    const switching = enter(second);
-    await pass();
+    const stored = secureStore.secrets.size;
     release();
     await leaving;
-    answer();
-    expect(await switching).toBe(false);
-    expect([user(), tokenStorage.syncGet('torvane_accid')]).toEqual([null, '']);
-    expect(server.asked('TaxiPush').map(({ params }) => params.acc_id)).toEqual([`${PARTNER}`]);
+    expect([await switching, stored, user()]).toEqual([false, 0, null]);
   });
 
   test('wins over a switch that was still out', async () => {

@@ -31,7 +31,7 @@ export async function readStoredUser(): Promise<SessionUser | null> {
     token: text(stored.token),
     session: text(stored.session),
   };
-  if (!user.accid) return null;
+  if (user.accid <= 0) return null;
   if (user.token) await moveCredentials(user);
   const [token, session] = await Promise.all([tokenStorage.get(), tokenStorage.getSession()]);
   return token ? { ...user, token, session } : null;

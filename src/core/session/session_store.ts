@@ -13,6 +13,9 @@ import { CONNECTION_ERROR, codeRefusal, passwordRefusal, taxiCodeRefusal } from 
 
 const KEEP_ALIVE = 150_000;
 
+/** The sign-out under way. It outlives its store when the phone closes the window and opens it anew. */
+let leaving: Promise<void> | undefined;
+
 export interface SessionStore extends SessionActions {
   state(): SessionState;
   subscribe(listener: () => void): () => void;
@@ -28,7 +31,6 @@ export function createSession(): SessionStore {
   let ended = false;
   let signIns = 0;
   let restored: Promise<void> | undefined;
-  let leaving: Promise<void> | undefined;
 
   function change(next: Partial<SessionState>) {
     const before = state.user;
@@ -102,6 +104,8 @@ export function createSession(): SessionStore {
     };
     change(refusal ? { loading: true, error: null } : { loading: true });
     try {
+      // The end of a sign-out would take the new session's cookies, credentials and push token with it.
+      if (leaving) await leaving.catch(() => undefined);
       const reply = await ask();
       if (reply?.success) {
         await enter(userOf(reply));
@@ -118,7 +122,8 @@ export function createSession(): SessionStore {
 
   async function leave() {
     try {
-      await teardownPushToken();
+      // The device forgets without waiting for any network: a restart meanwhile must find nobody signed in.
+      await Promise.allSettled([authApi.forget().finally(forgetUser), teardownPushToken()]);
       await authApi.logout();
     } finally {
       change({ user: null, error: null });
@@ -145,7 +150,8 @@ export function createSession(): SessionStore {
       signIn(() => authApi.login({ username, password, k_k: 1, keepme: true }), mapUser, passwordRefusal),
     loginWithOTP: (phone, code) => signIn(() => authApi.verifyOTP(phone, code), mapUser, codeRefusal),
     loginWithTaxiOTP: (phone, code) => signIn(() => authApi.verifyTaxiOTP(phone, code), mapUser, taxiCodeRefusal),
-    switchAccount(accountId, name, credential, partnerSubId) {
+    async switchAccount(accountId, name, credential, partnerSubId) {
+      if (leaving) return false;
       const { user } = state;
       // A partner always switches as itself, also from one client account to the next.
       const own = user?.originalPartnerId ?? 0;

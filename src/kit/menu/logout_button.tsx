@@ -5,7 +5,7 @@ import { useAuth } from '@/core/session/session';
 
 import { Button } from '..';
 
-/** The server is told first, which takes a while on a bad network. */
+/** The screen stays until the server has been told, which takes a while on a bad network. */
 export function LogoutButton({ variant }: { variant: 'danger' | 'secondary' }) {
   const t = useT();
   const { logout } = useAuth();
