@@ -52,6 +52,22 @@ test('a partner continues as one of its clients', async () => {
   await tab(page, 'Home').waitFor();
 });
 
+test("a session that the server ends leaves neither its open question nor its password in the browser's cache", async () => {
+  const { page } = await open('/?route=RealTime&params={"vindex":101}');
+  const signingIn = page.waitForRequest(/auth_p=/);
+  const connected = page.waitForEvent('websocket').then((socket) => socket.waitForEvent('framereceived'));
+  await signIn(page);
+  // The browser adds this by itself to a request that goes around its cache.
+  assert.equal(await (await signingIn).headerValue('pragma'), 'no-cache');
+
+  await page.getByRole('button', { name: 'Immobilize', exact: true }).click();
+  await page.getByRole('alertdialog').waitFor();
+  await connected;
+  await page.request.get(new URL('/demo/push?line=LOGOUT', page.url()).href);
+  await page.getByLabel('Username or email').waitFor();
+  assert.equal(await page.getByRole('alertdialog').count(), 0);
+});
+
 test('a page that does not load can be asked for again', async () => {
   const { page } = await open();
   const chunk = '**/account_switch_screen-*.js';

@@ -1,3 +1,5 @@
+import { onAccountChange } from '../server/credentials';
+
 export interface AlertButton {
   text: string;
   style?: 'primary' | 'cancel' | 'destructive';
@@ -20,6 +22,7 @@ type Listener = (request: AlertOptions) => void;
 
 let listener: Listener | undefined;
 const waiting: AlertOptions[] = [];
+onAccountChange(() => waiting.splice(0));
 
 /** Hands a dialog to whoever shows them; while nobody does, it waits. */
 export function requestAlert(request: AlertOptions) {

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { ActivityIndicator, Animated, Easing, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 
+import { whileCurrent } from '../state/current';
 import { TEXT_SIZES } from '../theme/text_sizes';
 import { useTheme } from '../theme/theme';
 import { TONES } from '../theme/tones';
@@ -24,6 +25,7 @@ export function Dialog({ options, onClosed }: { options: AlertOptions; onClosed:
   const [scale] = useState(() => new Animated.Value(0.92));
   const closing = useRef(false);
   const [raisedAt] = useState(() => Date.now());
+  const [isSameAccount] = useState(() => whileCurrent());
   const strayTouch = useRef(false);
   const { title, message, icon, iconColor = colors.primary, dismissible } = options;
   const buttons = options.buttons ?? DEFAULT_BUTTONS;
@@ -48,7 +50,7 @@ export function Dialog({ options, onClosed }: { options: AlertOptions; onClosed:
       Animated.timing(opacity, { toValue: 0, ...fall }),
       Animated.timing(scale, { toValue: 0.94, ...fall }),
     ]).start(onClosed);
-    if (callback) setTimeout(callback, CALLBACK_DELAY);
+    if (callback) setTimeout(() => isSameAccount() && callback(), CALLBACK_DELAY);
   };
   const dismiss = () => dismissible !== false && close();
   const press = (answer: () => void) => {
@@ -107,42 +109,6 @@ export function Dialog({ options, onClosed }: { options: AlertOptions; onClosed:
   );
 }
 
-export interface ToastMessage {
-  id: number;
-  message: string;
-  type: string;
-  duration: number;
-}
-
-const TOAST_COLORS: Readonly<Record<string, string | undefined>> = { success: TONES.darkGreen, error: TONES.darkRed };
-
-export function Toast({ toast, onHidden }: { toast: ToastMessage; onHidden: (id: number) => void }) {
-  const [opacity] = useState(() => new Animated.Value(0));
-  const hidden = useRef(onHidden);
-
-  useEffect(() => {
-    hidden.current = onHidden;
-  });
-  useEffect(() => {
-    const fade = (toValue: number) => Animated.timing(opacity, { toValue, duration: 200, useNativeDriver: true });
-    fade(1).start();
-    const timer = setTimeout(() => fade(0).start(() => hidden.current(toast.id)), toast.duration);
-    return () => clearTimeout(timer);
-  }, [toast, opacity]);
-
-  return (
-    <Animated.View
-      accessibilityLiveRegion="polite"
-      role="status"
-      style={[styles.toast, { opacity, backgroundColor: TOAST_COLORS[toast.type] ?? '#1e293b' }]}
-    >
-      <Text numberOfLines={3} style={styles.toastText}>
-        {toast.message}
-      </Text>
-    </Animated.View>
-  );
-}
-
 export function Veil({ message }: { message: string }) {
   const { theme } = useTheme();
   return (
@@ -182,19 +148,6 @@ const styles = StyleSheet.create({
   },
   pressed: { opacity: 0.75 },
   label: { fontSize: TEXT_SIZES.body, fontWeight: 'bold', textAlign: 'center' },
-  toast: {
-    position: 'absolute',
-    left: 24,
-    right: 24,
-    bottom: 100,
-    borderRadius: 10,
-    paddingHorizontal: 16,
-    paddingVertical: 12,
-    elevation: 6,
-    boxShadow: '0 4px 12px rgba(0,0,0,0.25)',
-    pointerEvents: 'none',
-  },
-  toastText: { color: TONES.white, fontSize: TEXT_SIZES.body, fontWeight: '500', textAlign: 'center' },
   veil: { borderRadius: 14, minWidth: 180, padding: 24, alignItems: 'center', gap: 14 },
   veilText: { fontSize: TEXT_SIZES.body, fontWeight: '500', textAlign: 'center' },
 });

@@ -1,12 +1,14 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { useEffect } from 'react';
-import { Text } from 'react-native';
+import { act, fireEvent, render, screen, within } from '@testing-library/react-native';
+import { useEffect, type ReactNode } from 'react';
+import { Modal, Text } from 'react-native';
 
 import { storage } from '@/platform/storage';
 
 import { I18nProvider, useI18n } from '../i18n';
+import { tokenStorage } from '../server/credentials';
 import { ThemeProvider, useColors, useTheme } from '../theme/theme';
 import { Alert, AppAlertProvider, useAppAlert } from './alerts';
+import { Overlay } from './overlay';
 
 jest.mock('../server/server_menu', () => ({ switchServerLanguage: jest.fn(async () => {}) }));
 
@@ -22,16 +24,19 @@ function Page() {
   return <Text>{all.t('Password')}</Text>;
 }
 
+const app = (windows?: ReactNode) => (
+  <I18nProvider>
+    <ThemeProvider>
+      <AppAlertProvider>
+        <Page />
+        {windows}
+      </AppAlertProvider>
+    </ThemeProvider>
+  </I18nProvider>
+);
+
 async function start() {
-  render(
-    <I18nProvider>
-      <ThemeProvider>
-        <AppAlertProvider>
-          <Page />
-        </AppAlertProvider>
-      </ThemeProvider>
-    </I18nProvider>,
-  );
+  render(app());
   await act(() => jest.advanceTimersByTimeAsync(50));
 }
 const wait = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
@@ -117,6 +122,61 @@ test('a second toast stands for its own time', async () => {
   expect(screen.getByText('Two')).toBeTruthy();
   await wait(1000);
   expect(screen.queryByText('Two')).toBeNull();
+});
+
+test('a toast stands in the uppermost window, and keeps its time when that one closes', async () => {
+  await start();
+  const holders = () => screen.UNSAFE_queryAllByType(Modal).map((modal) => !!within(modal).queryByText('Sent'));
+  screen.rerender(app([<Overlay key="lower" />]));
+  act(() => tools.toast('Sent'));
+  expect(holders()).toEqual([true]);
+  screen.rerender(app([<Overlay key="upper" />, <Overlay key="lower" />]));
+  expect(holders()).toEqual([true, false]);
+  await wait(2000);
+  screen.rerender(app());
+  expect(screen.getByText('Sent')).toBeTruthy();
+  await wait(1000);
+  expect(screen.queryByText('Sent')).toBeNull();
+});
+
+describe('when the account changes', () => {
+  const enter = (accountId: number) => tokenStorage.updateCache({ token: 'T', accountId, subId: -1 });
+  beforeEach(() => enter(1));
+
+  test.each([
+    ['a sign-out', () => tokenStorage.clearCache()],
+    ['a switch', () => enter(2)],
+  ])('by %s, all that was shown goes, and what is said afterwards stays', async (_, change) => {
+    await start();
+    act(() => {
+      Alert.alert('Old question');
+      tools.toast('Old toast');
+      tools.loading('Old wait');
+    });
+    act(() => enter(1));
+    expect(screen.getAllByText(/Old/)).toHaveLength(3);
+    act(change);
+    expect(screen.queryAllByText(/Old/).length).toBe(0);
+    act(() => {
+      enter(3);
+      Alert.alert('New');
+    });
+    await wait(1000);
+    expect(screen.getByText('New')).toBeTruthy();
+  });
+
+  test('a dialog that waited is dropped, and an answer just given is not carried out', async () => {
+    Alert.alert('Waiting');
+    enter(2);
+    await start();
+    expect(screen.queryByText('Waiting')).toBeNull();
+    const stop = jest.fn();
+    act(() => tools.confirm({ title: 'Stop the engine?', confirmLabel: 'Stop', onConfirm: stop }));
+    fireEvent.press(screen.getByText('Stop'));
+    act(() => enter(3));
+    await wait(1000);
+    expect(stop).not.toHaveBeenCalled();
+  });
 });
 
 test('language and theme change at once and are found again', async () => {

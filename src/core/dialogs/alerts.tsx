@@ -1,8 +1,10 @@
 import { createContext, use, useEffect, useState, type ReactNode } from 'react';
 
 import { useT } from '../i18n';
+import { onAccountChange } from '../server/credentials';
 import { subscribeToAlerts, type AlertOptions } from './alert_requests';
-import { Dialog, Toast, Veil, type ToastMessage } from './alert_views';
+import { Dialog, Veil } from './alert_views';
+import { hideToast, showToast, ToastPlace, type ToastOptions } from './toast';
 
 export { Alert, type AlertButton, type AlertOptions } from './alert_requests';
 
@@ -21,7 +23,7 @@ interface AppAlert {
   ) => void;
   custom: (options: AlertOptions) => void;
   /** A short message near the bottom that goes away by itself. */
-  toast: (message: string, options?: { type?: 'info' | 'success' | 'error'; duration?: number }) => void;
+  toast: (message: string, options?: ToastOptions) => void;
   /** Blocks the screen with a spinner until `hideLoading`. */
   loading: (message?: string) => void;
   hideLoading: () => void;
@@ -35,11 +37,21 @@ let serial = 0;
 export function AppAlertProvider({ children }: { children: ReactNode }) {
   const t = useT();
   const [dialog, setDialog] = useState<{ id: number; options: AlertOptions }>();
-  const [toast, setToast] = useState<ToastMessage>();
   const [veil, setVeil] = useState<string>();
 
   const show = (options: AlertOptions) => setDialog({ id: ++serial, options });
   useEffect(() => subscribeToAlerts((options) => setDialog({ id: ++serial, options })), []);
+  // What one account was told or asked is not for the next one to read or to answer.
+  useEffect(
+    () =>
+      onAccountChange(() => {
+        setDialog(undefined);
+        setVeil(undefined);
+        hideToast();
+      }),
+    [],
+  );
+  useEffect(() => hideToast, []);
 
   const value: AppAlert = {
     alert: ({ onOk, ...look }) =>
@@ -54,7 +66,7 @@ export function AppAlertProvider({ children }: { children: ReactNode }) {
         dismissible: true,
       }),
     custom: show,
-    toast: (message, { type = 'info', duration = 2500 } = {}) => setToast({ id: ++serial, message, type, duration }),
+    toast: showToast,
     loading: (message) => setVeil(message || t('Please wait…')),
     hideLoading: () => setVeil(undefined),
   };
@@ -62,7 +74,7 @@ export function AppAlertProvider({ children }: { children: ReactNode }) {
   return (
     <AppAlertContext value={value}>
       {children}
-      {toast && <Toast toast={toast} onHidden={(id) => setToast((now) => (now?.id === id ? undefined : now))} />}
+      <ToastPlace level={0} />
       {veil !== undefined && <Veil message={veil} />}
       {dialog && (
         <Dialog

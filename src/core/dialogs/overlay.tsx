@@ -4,6 +4,7 @@ import { Modal, Pressable, StyleSheet } from 'react-native';
 import { GestureRoot } from '@/platform/gesture_root';
 
 import { PageMargin } from '../theme/page_margin';
+import { ToastPlace, useWindowLevel } from './toast';
 
 interface OverlayProps {
   /** What a screen reader calls the window. */
@@ -16,6 +17,7 @@ interface OverlayProps {
 
 /** A window over all that is open, through which that is seen, up to the edges of the screen. */
 export function Overlay({ label, animation = 'fade', onClose, children }: OverlayProps) {
+  const level = useWindowLevel();
   return (
     <Modal
       visible
@@ -29,6 +31,7 @@ export function Overlay({ label, animation = 'fade', onClose, children }: Overla
       {/* A window of its own hands out its gestures itself. */}
       <GestureRoot style={styles.window}>
         <PageMargin value={0}>{children}</PageMargin>
+        <ToastPlace level={level} />
       </GestureRoot>
     </Modal>
   );

@@ -1,6 +1,7 @@
 import { secureStore } from '@/platform/secure_store';
 import { storage } from '@/platform/storage';
 
+import { createStore } from '../state/store';
 import { integer, parseJson, record, text } from './read';
 
 /** Where each credential is kept, and the name it is read by with `syncGet`. */
@@ -34,17 +35,17 @@ export interface Credentials {
 let copy = new Map<string, string>();
 /** Raised whenever the copy is given other values than storage would give, so that an older read leaves it alone. */
 let writes = 0;
-let generation = 0;
+const generation = createStore(0);
 
 /** Changes whenever requests begin to speak for another account or sub-user, or for none. */
-export function accountGeneration() {
-  return generation;
-}
+export const accountGeneration = generation.get;
+/** Tells each such change at once, before the screens learn of it. */
+export const onAccountChange = generation.subscribe;
 
 function replaceCopy(next: Map<string, string>) {
   const moved = ([IDENTIFIERS.ACC_ID, IDENTIFIERS.SUB_ID] as const).some((key) => next.get(key) !== copy.get(key));
   copy = next;
-  if (moved) generation += 1;
+  if (moved) generation.set(generation.get() + 1);
 }
 
 /** Storage work runs one after the other: a read between two halves of a write would mix two accounts. */

@@ -3,6 +3,7 @@ import { Image, Pressable, StyleSheet, View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
+import { whileCurrent } from '@/core/state/current';
 import { Icon } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 
@@ -39,16 +40,15 @@ export function AdasMediaBadgeComponent({ filename = '', vindex, onViewMedia, si
   const mark = loaded ? (media.type === 'video' ? 'play' : 'view') : requesting ? 'asking' : 'download';
 
   const download = async () => {
+    const current = whileCurrent();
     setRequesting(true);
-    try {
-      const { status } = await uploadCameraFile(vindex, filename);
-      if (status === 'ONLINE' || status === 'REMOTE')
-        Alert.alert(t('Request sent'), t('The file will be available shortly.'));
-      else Alert.alert(t('Offline'), t('Camera does not respond.'));
-    } catch {
-      Alert.alert(t('Error'), t('Cannot contact server.'));
-    }
+    const reply = await uploadCameraFile(vindex, filename).catch(() => undefined);
     setRequesting(false);
+    if (!current()) return;
+    if (!reply) Alert.alert(t('Error'), t('Cannot contact server.'));
+    else if (reply.status === 'ONLINE' || reply.status === 'REMOTE')
+      Alert.alert(t('Request sent'), t('The file will be available shortly.'));
+    else Alert.alert(t('Offline'), t('Camera does not respond.'));
   };
   const press = () => {
     if (loaded) return onViewMedia(media.url, media.type);

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
+import { whileCurrent } from '@/core/state/current';
 import { smsCode } from '@/platform/sms_code';
 
 import { CODE_DIGITS, codeIn, digits } from '../sign_in/login_messages';
@@ -76,7 +77,8 @@ export function usePhoneVerification(close: () => void) {
     if (verifying) return;
     if (code.length !== CODE_DIGITS) return setError(t('6-digit code required'));
     setVerifying(true);
-    if (await succeeds(() => verifyPhoneOTP(phone, code))) {
+    const current = whileCurrent();
+    if ((await succeeds(() => verifyPhoneOTP(phone, code))) && current()) {
       const buttons = [{ text: 'OK', onPress: close }];
       Alert.alert(t('Phone verified'), t('Your phone number has been verified.'), buttons);
     }

@@ -1,6 +1,6 @@
 import { useState, type ReactNode } from 'react';
-import { Modal } from 'react-native';
 
+import { Overlay } from '@/core/dialogs/overlay';
 import { useT } from '@/core/i18n';
 import type { GlyphName } from '@/core/theme/icon';
 import { Empty, Failed, List, Loading, Screen, SearchField } from '@/kit';
@@ -102,7 +102,7 @@ export function PickerPage(props: PickerPageProps) {
     );
   };
   return (
-    <Modal visible animationType="slide" statusBarTranslucent navigationBarTranslucent onRequestClose={onClose}>
+    <Overlay animation="slide" onClose={onClose}>
       <Screen
         title={t(title)}
         count={props.count}
@@ -119,7 +119,7 @@ export function PickerPage(props: PickerPageProps) {
         />
         {content()}
       </Screen>
-    </Modal>
+    </Overlay>
   );
 }
 
