@@ -16,6 +16,7 @@ const phoneLibraries = {
   paths: [
     { name: 'react-native', importNames: ['Platform'], message: 'Only src/platform tells one platform from another.' },
     { name: 'react-native', importNames: ['Alert'], message: 'Use Alert of @/core/dialogs/alerts.' },
+    { name: 'react-native', importNames: ['Modal'], message: 'Use Overlay or Sheet, which show toasts above them.' },
     {
       name: 'react-native',
       importNames: ['AppState', 'Linking', 'Vibration'],

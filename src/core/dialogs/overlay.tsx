@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+// eslint-disable-next-line no-restricted-imports -- every other window is made of this one
 import { Modal, Pressable, StyleSheet } from 'react-native';
 
 import { GestureRoot } from '@/platform/gesture_root';
