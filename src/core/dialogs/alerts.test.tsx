@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen, within } from '@testing-library/react-native';
 import { useEffect, type ReactNode } from 'react';
+// eslint-disable-next-line no-restricted-imports -- to find the windows by
 import { Modal, Text } from 'react-native';
 
 import { storage } from '@/platform/storage';
