@@ -37,10 +37,14 @@ test('who chose the public mode finds it after a reload, and may go back', async
   const { page } = await open();
   await signIn(page);
   const vehicles = page.getByRole('tab', { name: 'Vehicles' });
+  // The feed pushes the switch down, and a browser drops a press whose control has moved away from under it.
+  const feed = page.getByText('Invite a friend');
   await vehicles.waitFor();
+  await feed.waitFor();
   await button(page, 'Switch to public mode').click();
   await vehicles.waitFor({ state: 'detached' });
   await page.reload();
+  await feed.waitFor();
   await button(page, 'Switch to Pro mode').click();
   await vehicles.waitFor();
 });
