@@ -45,9 +45,12 @@ const START = { latitude: 4, longitude: 9, latitudeDelta: 0.02, longitudeDelta: 
 const ready = () => act(() => mockNative.map.onMapReady());
 const pass = (time: number) => act(() => jest.advanceTimersByTime(time));
 
-function open(first: ReactNode) {
+function open(first: ReactNode, isFocused = true) {
   const listeners = new Map<string, () => void>();
-  const navigation = { addListener: (name: string, listener: () => void) => (listeners.set(name, listener), () => {}) };
+  const navigation = {
+    isFocused: () => isFocused,
+    addListener: (name: string, listener: () => void) => (listeners.set(name, listener), () => {}),
+  };
   const screen = (children: ReactNode) => (
     <NavigationContext value={navigation as never}>
       <MapView initialRegion={START}>{children}</MapView>
@@ -99,6 +102,17 @@ it.each([
   happen();
   show(vehicle(4.3));
   expect(mockNative).toMatchObject({ glides: 1, made: 1 });
+});
+
+it('a map that is made while its screen slides away lets nothing glide, and is made anew at the return', () => {
+  const { show, tell } = open(vehicle(4), false);
+  ready();
+  show(vehicle(4.1));
+  expect(mockNative).toMatchObject({ glides: 0, made: 1 });
+  tell('focus');
+  ready();
+  show(vehicle(4.2));
+  expect(mockNative).toMatchObject({ glides: 1, made: 2 });
 });
 
 it('keeps the markers of the region that it was moved to, and is made anew there when left before it was ready', () => {

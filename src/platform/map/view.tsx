@@ -72,7 +72,11 @@ export function MapView({ ref, ...props }: MapViewProps) {
 function useRemaking(driver: MapDriver) {
   const navigation = use(NavigationContext);
   const [remade, setRemade] = useState<{ count: number; region?: NativeRegion }>({ count: 0 });
-  useEffect(() => navigation?.addListener('blur', () => driver.presence.blurred()), [navigation, driver]);
+  useEffect(() => {
+    // A screen that was left stays in the window while it slides away: a map made then is taken out without a word.
+    if (navigation && !navigation.isFocused()) driver.presence.blurred();
+    return navigation?.addListener('blur', () => driver.presence.blurred());
+  }, [navigation, driver]);
   useEffect(
     () =>
       navigation?.addListener('focus', () => {
