@@ -22,8 +22,8 @@ const AMBER = { color: TONES.amber, ink: '#111827' };
 /** Today's alarms of one vehicle, or of the whole fleet when none is named. */
 export function VehicleAlertsScreen({ route }: ScreenProps<'VehicleAlerts'>) {
   const { vindex } = route.params ?? {};
-  const tag = useVehicleName(route.params);
-  const isFleet = vindex === undefined;
+  const name = useVehicleName(route.params);
+  const tag = vindex === undefined ? undefined : name;
   const t = useT();
   const { colors } = useTones();
   const loaded = useLoad(vindex, async () => {
@@ -38,9 +38,9 @@ export function VehicleAlertsScreen({ route }: ScreenProps<'VehicleAlerts'>) {
     </View>
   );
   return (
-    <Screen title={(!isFleet && tag) || t('Alerts')} subtitle={t('Today alerts')} actions={badge} scroll={false}>
+    <Screen title={tag || t('Alerts')} subtitle={t('Today alerts')} actions={badge} scroll={false}>
       <LoadedView of={loaded} failure={t('Cannot contact server.')}>
-        {(read) => <Alarms {...read} isFleet={isFleet} />}
+        {(read) => <Alarms {...read} namesVehicles={!tag} />}
       </LoadedView>
     </Screen>
   );
@@ -49,10 +49,11 @@ export function VehicleAlertsScreen({ route }: ScreenProps<'VehicleAlerts'>) {
 interface AlarmsProps {
   alarms: readonly AlarmRow[];
   summary: readonly AlertsInfoRow[];
-  isFleet: boolean;
+  /** Where the title names none: for the whole fleet, and for a vehicle that the fleet doesn't have. */
+  namesVehicles: boolean;
 }
 
-function Alarms({ alarms, summary, isFleet }: AlarmsProps) {
+function Alarms({ alarms, summary, namesVehicles }: AlarmsProps) {
   const t = useT();
   const [shown, setShown] = useState<AlarmRow>();
   const [mapType, setMapType] = useState<MapType>('standard');
@@ -69,7 +70,7 @@ function Alarms({ alarms, summary, isFleet }: AlarmsProps) {
             look={alarmLook(alarm.aid, summary)}
             place={
               <Text numberOfLines={1} variant="small" tone="quiet">
-                {isFleet && alarm.tag ? `${alarm.tag} · ` : ''}
+                {namesVehicles && alarm.tag ? `${alarm.tag} · ` : ''}
                 {alarm.loc || '---'}
               </Text>
             }

@@ -1,7 +1,7 @@
 import { use, useSyncExternalStore } from 'react';
 
 import { useT } from '@/core/i18n';
-import { Empty, Loading, Screen } from '@/kit';
+import { Empty, Failed, Loading, Screen } from '@/kit';
 
 import { FleetContext, useVehicles } from './vehicle_provider';
 
@@ -23,6 +23,10 @@ export function useVehicleName({ vindex, tag }: { vindex?: number; tag?: string 
 /** In place of a screen that gives commands: nobody is to give one without reading whom it goes to. */
 export function UnknownVehicle() {
   const t = useT();
-  const { loading } = useVehicles('loading');
-  return <Screen title={t('Vehicle')}>{loading ? <Loading /> : <Empty title={t('No vehicle')} />}</Screen>;
+  const fleet = useVehicles('allVehicles', 'loading', 'syncing', 'lastFetchAt', 'refresh');
+  const content = () => {
+    if (fleet.allVehicles.length || fleet.lastFetchAt) return <Empty title={t('No vehicle')} />;
+    return fleet.loading || fleet.syncing ? <Loading /> : <Failed onRetry={() => void fleet.refresh()} />;
+  };
+  return <Screen title={t('Vehicle')}>{content()}</Screen>;
 }

@@ -1,4 +1,4 @@
-import { act, screen, within } from '@testing-library/react-native';
+import { act, fireEvent, screen, within } from '@testing-library/react-native';
 
 import { navigate, navigationRef, openByName } from '@/core/navigation/navigation';
 import { useFakeSockets } from '@/core/socket/fake_socket';
@@ -78,6 +78,29 @@ test("a screen that gives commands bears the fleet's name of its vehicle, whatev
     expect(screen.getByText('No vehicle')).toBeTruthy();
     act(() => navigationRef.goBack());
   }
+});
+
+test('a screen that gives commands tells a fleet that could not be read from a vehicle that it lacks', async () => {
+  await server.signIn('demo');
+  const release = server.hold('LocateGroups');
+  await show(<AppNavigator />);
+  act(() => navigate('CentralLock', { vindex: 101 }));
+  await settle();
+  await act(() => jest.advanceTimersByTimeAsync(65_000));
+  expect(screen.queryByText('No vehicle')).toBeNull();
+  release();
+  fireEvent.press(screen.getByRole('button', { name: 'Retry' }));
+  await settle();
+  expect(screen.getByText(/^LT 101 AA/)).toBeTruthy();
+});
+
+test('the alarms of a vehicle that the fleet lacks say themselves whose they are', async () => {
+  await server.signIn('demo');
+  server.reply('LocateGroups', { rows: [] });
+  await show(<AppNavigator />);
+  act(() => navigate('VehicleAlerts', { vindex: 104 }));
+  await settle();
+  expect(screen.getAllByText(/^LT \d+ \w+.* · /)).not.toHaveLength(0);
 });
 
 test('a press that starts the application opens its screen at once; a later one leads back to the same tabs', async () => {
