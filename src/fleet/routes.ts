@@ -14,7 +14,7 @@ export type FleetTabs = {
   Map: undefined;
   Vehicles: undefined;
   /** Set by the press on an alarm notification, and cleared once the alert is shown. */
-  Alerts: { fromNotif?: boolean; vindex?: number; tag?: string; alarmType?: number } | undefined;
+  Alerts: { fromNotif?: boolean; vindex?: number; alarmType?: number } | undefined;
 };
 
 export const fleetRoutes: RouteTable<FleetRoutes> = {

@@ -87,7 +87,7 @@ test('a press that starts the application opens the alerts once somebody is sign
   expect(opened).not.toHaveBeenCalled();
   setNavigator(opened);
   expect(opened.mock.calls).toEqual([
-    ['MainTabs', { screen: 'Alerts', params: { fromNotif: true, vindex: undefined, tag: 'Truck', alarmType: 301 } }],
+    ['MainTabs', { screen: 'Alerts', params: { fromNotif: true, vindex: undefined, alarmType: 301 } }],
   ]);
   notifications.press({ rideId: '4', type: 'RIDE_CHAT' });
   notifications.press({ screen: 'Calendar' });

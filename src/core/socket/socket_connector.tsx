@@ -71,7 +71,7 @@ export function WebSocketConnector() {
   return null;
 }
 
-function openPressed({ screen, vindex, tag, alarmType }: NotificationData) {
+function openPressed({ screen, vindex, alarmType }: NotificationData) {
   if (screen === 'Calendar') openRoute('Calendar');
   if (screen !== 'Alerts') return;
   openRoute('MainTabs', {
@@ -79,7 +79,6 @@ function openPressed({ screen, vindex, tag, alarmType }: NotificationData) {
     params: {
       fromNotif: true,
       vindex: vindex ? integer(vindex) : undefined,
-      tag: tag || undefined,
       alarmType: alarmType ? integer(alarmType) : undefined,
     },
   });

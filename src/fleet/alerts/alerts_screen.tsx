@@ -35,9 +35,7 @@ export function AlertsScreen({ route, navigation }: ScreenProps<'Alerts'>) {
         search={search}
         onSearch={setSearch}
         arrival={route.params ?? {}}
-        onArrived={() =>
-          navigation.setParams({ fromNotif: false, vindex: undefined, alarmType: undefined, tag: undefined })
-        }
+        onArrived={() => navigation.setParams({ fromNotif: false, vindex: undefined, alarmType: undefined })}
       />
     </Screen>
   );

@@ -34,17 +34,16 @@ export function withCodes(alarms: readonly AlarmRow[], codes: string): readonly 
 export interface Arrival {
   fromNotif?: boolean;
   vindex?: number;
-  tag?: string;
   alarmType?: number;
 }
 
 /** Where an arrival leads; undefined while the lists don't have its vehicle. */
-export function findArrival({ fromNotif, vindex, tag, alarmType }: Arrival, alarms: readonly AlarmRow[]) {
+export function findArrival({ fromNotif, vindex, alarmType }: Arrival, alarms: readonly AlarmRow[]) {
   if (!fromNotif || !vindex) return undefined;
   const own = alarms.filter((alarm) => alarm.vindex === Number(vindex));
   if (!own.length) return undefined;
   return {
-    vehicle: { vindex: Number(vindex), tag: tag ?? own[0]?.tag ?? '' },
+    vehicle: { vindex: Number(vindex), tag: own[0]?.tag ?? '' },
     alarm: alarmType === undefined ? undefined : own.find(({ aid }) => aid === Number(alarmType)),
   };
 }
