@@ -1,6 +1,6 @@
 import { clearCookies } from '@/platform/cookies';
 import { sendRequest } from '@/platform/http';
-import type { HttpReply as WireReply, HttpRequest as WireRequest } from '@/platform/http/types';
+import type { WireReply, WireRequest } from '@/platform/http/types';
 
 export type { WireReply, WireRequest };
 

@@ -11,10 +11,11 @@ import type { MapType } from '@/platform/map/types';
 import type { AlarmRow, AlertsInfoRow } from '../api/alarms';
 import { DetailMapView } from '../shared/alarm_map';
 import { FormattedLoc } from '../shared/formatted_loc';
+import { placeOf } from '../shared/place';
 import { VehicleTagComponent } from '../shared/vehicle_tag';
 import { AdasMediaBadgeComponent } from './capture_badge';
 import type { Media } from './captures';
-import { alarmLook, hasPlace, isCameraAlarm } from './looks';
+import { alarmLook, isCameraAlarm } from './looks';
 import { AlarmTile } from './parts';
 
 interface AlertDetailSheetProps {
@@ -57,7 +58,7 @@ export function AlertDetailSheet({
             <IconButton glyph={UI_GLYPHS.close} size={15} label="Close" color={quiet} onPress={onClose} />
           </View>
           <ScrollView style={styles.body} contentContainerStyle={styles.content}>
-            {hasPlace(alarm) && (
+            {placeOf(alarm) && (
               <DetailMapView
                 lat={alarm.lat}
                 lng={alarm.lng}

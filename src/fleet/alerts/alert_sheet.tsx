@@ -9,7 +9,8 @@ import type { MapType } from '@/platform/map/types';
 
 import type { AlarmRow } from '../api/alarms';
 import { regionAround } from '../shared/alarm_map';
-import { hasPlace, type AlarmLook } from './looks';
+import { placeOf } from '../shared/place';
+import type { AlarmLook } from './looks';
 import { AlarmTile } from './parts';
 
 interface AlertSheetProps {
@@ -54,7 +55,7 @@ export function AlertSheet({ alarm, look, mapType, onMapTypeChange, onClose }: A
             {alarm.drv ? <Text tone="quiet">{`${t('Driver:')} ${alarm.drv}`}</Text> : null}
           </View>
         )}
-        {hasPlace(alarm) && (
+        {placeOf(alarm) && (
           <View style={styles.map}>
             <MapView
               initialRegion={regionAround(alarm.lat, alarm.lng)}

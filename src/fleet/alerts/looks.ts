@@ -1,7 +1,6 @@
 import type { GlyphName } from '@/core/theme/icon';
 
 import { alarmIcon, alarmTypeColor, type AlertsInfoRow } from '../api/alarms';
-import { placeAt } from '../shared/place';
 
 export interface AlarmLook {
   name: string;
@@ -17,5 +16,3 @@ export function alarmLook(code: number, summary: readonly AlertsInfoRow[]): Alar
 
 /** Cameras raise the codes 700 to 799. */
 export const isCameraAlarm = (code: number) => code >= 700 && code <= 799;
-
-export const hasPlace = ({ lat, lng }: { lat: number; lng: number }) => placeAt(lat, lng) !== undefined;

@@ -12,3 +12,6 @@ export function placeAt(latitude = 0, longitude = 0): Coordinate | undefined {
   const place = { latitude, longitude };
   return latitude && longitude && isPlace(place) ? place : undefined;
 }
+
+/** The same for an alarm or a point of a trace. */
+export const placeOf = ({ lat, lng }: { lat: number; lng: number }) => placeAt(lat, lng);

@@ -8,13 +8,14 @@ import { Icon } from '@/core/theme/icon';
 import { useTheme } from '@/core/theme/theme';
 import { TONES } from '@/core/theme/tones';
 import type { PlaybackPoint } from '@/fleet/api/history';
+import { placeOf } from '@/fleet/shared/place';
 import { Text } from '@/kit/look/text';
 import { MapView, Marker, Polyline } from '@/platform/map';
 import type { MapHandle } from '@/platform/map/types';
 
 import { HISTORY_COLORS } from '../kit';
 import type { TracePlayer } from '../trace/player';
-import { placeOf, readTrace } from '../trace/trace';
+import { readTrace } from '../trace/trace';
 import { motionColor } from './looks';
 
 const START = { latitude: 4.05, longitude: 9.7, latitudeDelta: 0.5, longitudeDelta: 0.5 };

@@ -1,7 +1,8 @@
+import { placeOf } from '@/fleet/shared/place';
 import type { Bounds, Coordinate, MapHandle } from '@/platform/map/types';
 
 import type { TracePlayer } from './player';
-import { placeOf, type Trace } from './trace';
+import type { Trace } from './trace';
 
 /** Room for the buttons over the map, and for what the taller tabs below take from it. */
 const MARGINS = { top: 80, right: 40, bottom: 70, left: 40 };

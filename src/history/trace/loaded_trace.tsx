@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import type { TripAlarm } from '@/fleet/api/history';
+import { placeOf } from '@/fleet/shared/place';
 import { OldNotice } from '@/kit';
 import type { MapType } from '@/platform/map/types';
 
@@ -18,7 +19,7 @@ import { TracePlayer, type PlayerSpeed } from './player';
 import { ProfileDialog, ProfileTab } from './profile/profile_tab';
 import type { ProfileView } from './profile/window';
 import { SummarySheet } from './summary/summary_sheet';
-import { hiddenAtFirst, placeOf, type Trace } from './trace';
+import { hiddenAtFirst, type Trace } from './trace';
 import { TraceMap } from './trace_map';
 
 export interface TraceChoices {

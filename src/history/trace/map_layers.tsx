@@ -6,6 +6,7 @@ import { Icon } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 import type { TripAlarm, TripRow } from '@/fleet/api/history';
 import { parseLoc } from '@/fleet/shared/formatted_loc';
+import { placeOf } from '@/fleet/shared/place';
 import { getSpeedColor } from '@/fleet/shared/speed_color';
 import { readable } from '@/kit/look/ink';
 import { Text } from '@/kit/look/text';
@@ -13,7 +14,7 @@ import { Marker, Polyline } from '@/platform/map';
 
 import { traceAlarmType } from './alarm_types';
 import type { TracePlayer } from './player';
-import { placeOf, tripColor, type Trace } from './trace';
+import { tripColor, type Trace } from './trace';
 
 /** From bottom to top. */
 const ORDER = { trips: 1, played: 2, ends: 3, alarms: 4, player: 5 };

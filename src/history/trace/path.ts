@@ -1,5 +1,5 @@
 import type { TripRow } from '@/fleet/api/history';
-import { isPlace, placeAt } from '@/fleet/shared/place';
+import { isPlace, placeOf } from '@/fleet/shared/place';
 import type { Coordinate } from '@/platform/map/types';
 
 const POLYLINE_UNIT = 1e-5;
@@ -13,7 +13,7 @@ export function decodePath(path: string | undefined): Coordinate[] {
 /** Where a trip went: its path, or its single fixes when the server sent no path. */
 export function tripCoordinates({ path, gps }: Pick<TripRow, 'path' | 'gps'>): Coordinate[] {
   if (path) return decodePath(path);
-  return gps.flatMap(({ lat, lng }) => placeAt(lat, lng) ?? []);
+  return gps.flatMap((fix) => placeOf(fix) ?? []);
 }
 
 function readPairs(path: string): Coordinate[] {

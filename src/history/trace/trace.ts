@@ -1,7 +1,7 @@
 import { TONES } from '@/core/theme/tones';
 import type { Period } from '@/core/time/periods';
 import { getPlaybackPoints, getTrace, type PlaybackPoint, type TripRow } from '@/fleet/api/history';
-import { placeAt } from '@/fleet/shared/place';
+import { placeAt, placeOf } from '@/fleet/shared/place';
 import type { Coordinate } from '@/platform/map/types';
 
 import { tripCoordinates } from './path';
@@ -38,8 +38,6 @@ export function readTrace(trips: readonly TripRow[], points: readonly PlaybackPo
   });
   return { trips, points, paths: trips.map(tripCoordinates), track, reached };
 }
-
-export const placeOf = ({ lat, lng }: { lat: number; lng: number }) => placeAt(lat, lng);
 
 /** What the map shows first: the trips, hidden ones too, or the points when no trip says where it went. */
 export function coordinatesToShow({ paths, track }: Trace): Coordinate[] {

@@ -1,4 +1,4 @@
-export interface HttpRequest {
+export interface WireRequest {
   method: 'GET' | 'POST' | 'PUT' | 'DELETE';
   url: string;
   headers: Record<string, string>;
@@ -12,7 +12,7 @@ export interface HttpRequest {
   secret: boolean;
 }
 
-export interface HttpReply {
+export interface WireReply {
   status: number;
   /** Named in small letters. */
   headers: Record<string, string>;
@@ -20,4 +20,4 @@ export interface HttpReply {
 }
 
 /** Any HTTP status is a reply. Fails without one, and for an address or a header that cannot be sent. */
-export type SendRequest = (request: HttpRequest) => Promise<HttpReply>;
+export type SendRequest = (request: WireRequest) => Promise<WireReply>;

@@ -8,7 +8,7 @@ import { Button, CountChips, Text, TONES, UI_GLYPHS, useTones } from '@/kit';
 import { EMPTY_TRAY } from '@/kit/look/glyphs';
 
 import type { AlarmRow } from '../../api/alarms';
-import { placeAt } from '../../shared/place';
+import { placeOf } from '../../shared/place';
 import { alarmLook, countCodes } from './alarm_looks';
 
 interface AlertsTabProps {
@@ -56,7 +56,7 @@ function Alert({ alert, onShow }: { alert: AlarmRow; onShow: AlertsTabProps['onS
   return (
     <Pressable
       accessibilityRole="button"
-      disabled={!placeAt(lat, lng)}
+      disabled={!placeOf(alert)}
       onPress={() => onShow?.(lat, lng)}
       style={({ pressed }) => [styles.alert, { borderTopColor: colors.divider }, pressed && styles.pressed]}
     >

@@ -5,11 +5,11 @@ import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
 import type { TripAlarm } from '@/fleet/api/history';
 import { FormattedLoc } from '@/fleet/shared/formatted_loc';
+import { placeOf } from '@/fleet/shared/place';
 import { Badge, CountChips, IconButton, Sheet, Text, TEXT_SIZES, TONES, UI_GLYPHS, useTones } from '@/kit';
 
 import { clockOf } from '../../shared/format';
 import { traceAlarmType } from '../alarm_types';
-import { placeOf } from '../trace';
 
 interface AlertsButtonProps {
   /** Alarms of all trips. */
