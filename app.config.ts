@@ -1,7 +1,6 @@
-import { existsSync } from 'node:fs';
-
 import type { ExpoConfig } from 'expo/config';
 import { AndroidConfig, withAndroidManifest } from 'expo/config-plugins';
+import { existsSync } from 'node:fs';
 
 /** One setting, APP_FLAVOR, picks the build: "fleet" (everybody) or "guard" (patrols only). */
 const FLAVORS = {
@@ -18,7 +17,11 @@ const flavor = FLAVORS[chosen];
 process.env.EXPO_PUBLIC_APP_FLAVOR = chosen;
 
 for (const [name, value] of Object.entries(process.env)) {
-  if (value && /^EXPO_PUBLIC_.*(MAIN_SERVER|STYLE_SERVER|SITE|PAGE)$/.test(name) && !/^https?:\/\/\w/.test(value)) {
+  if (
+    value &&
+    /^EXPO_PUBLIC_.*((MAIN|STYLE|DASHCAM|STORAGE)_SERVER|SITE|PAGE)$/.test(name) &&
+    !/^https?:\/\/\w/.test(value)
+  ) {
     throw new Error(`${name} is "${value}"; it takes an address such as https://fleet.example.`);
   }
 }

@@ -44,8 +44,8 @@ export function sampleOf(route: string, now: number): Sample<object | undefined>
     CameraPlayback: { params: taxi },
     CameraFiles: { params: taxi },
 
-    ReportParams: { params: { reportId: 'trips' } },
-    ReportView: { params: { reportId: 'trips' } },
+    ReportParams: { params: { reportId: 'StartStopDetails' } },
+    ReportView: { params: { reportId: 'StartStopDetails', params: { ...yesterday, vs: [taxi.vindex] } } },
 
     FuelVehicle: { params: taxi },
     IotObject: { params: { ...taxi, key: 'tank' } },

@@ -16,6 +16,16 @@ export const config = {
   mainServer,
   /** The same server for the realtime sockets. */
   socketServer: mainServer.replace(/^http/, 'ws'),
+  /** The main server's domain; its video relays are called by what stands before it in their host names. */
+  relayDomain: process.env.EXPO_PUBLIC_RELAY_DOMAIN || mainServer.replace(/^\w+:\/\/(www\.)?|:\d+$/g, ''),
+  /** Lists and deletes what the cameras have uploaded, and makes the thumbnails of their clips. */
+  dashcamServer: trimSlash(process.env.EXPO_PUBLIC_DASHCAM_SERVER || `${mainServer}/dashcam`),
+  /** Serves those files. */
+  storageServer: trimSlash(process.env.EXPO_PUBLIC_STORAGE_SERVER || `${mainServer}/storage`),
+  /** The platform's client for desktops, whose icon fonts the pages of a report use. */
+  webClientSite: trimSlash(process.env.EXPO_PUBLIC_WEB_CLIENT_SITE || mainServer),
+  /** Shows a position to whoever wants it in a map application. */
+  mapSearchSite: trimSlash(process.env.EXPO_PUBLIC_MAP_SEARCH_SITE || 'https://www.google.com'),
   /** Where the update manifest and the packages lie. */
   updateSite: trimSlash(process.env.EXPO_PUBLIC_UPDATE_SITE || mainServer),
   /** Pictures and pages shown on the home screen. */

@@ -1,10 +1,17 @@
 import type { RouteTable } from '@/core/navigation/route_table';
 
+/**
+ * The values of one report's form, as they are sent: the period (`date1`, `date2`, `time1`, `time2`), the ids under `vs`,
+ * `ds` or `ts`, and each option under its name.
+ */
+export type ReportFormValues = Readonly<
+  Record<string, string | number | boolean | readonly (string | number)[] | null | undefined>
+>;
+
 export type ReportRoutes = {
   Reports: undefined;
   ReportParams: { reportId: string; favoriteId?: string };
-  /** `params` holds the values of the report's form. */
-  ReportView: { reportId: string; params?: object };
+  ReportView: { reportId: string; params?: ReportFormValues };
   ScheduledReports: undefined;
   MailingLists: undefined;
   MailReports: undefined;

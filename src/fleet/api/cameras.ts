@@ -42,7 +42,8 @@ export interface CameraEvent {
   long: number;
   spe: number;
   drv: string;
-  files: { type: string; url: string }[];
+  /** Without a `url`, the `file` lies among the main server's media. */
+  files: { type: string; url: string; file: string }[];
 }
 
 const frm = 'Camera';
@@ -167,6 +168,6 @@ function readEvent(row: Row): CameraEvent {
     long: number(row.long),
     spe: number(row.spe),
     drv: text(row.drv),
-    files: rows(list(row.files)).map((file) => ({ type: text(file.type), url: text(file.url) })),
+    files: rows(list(row.files)).map((file) => ({ type: text(file.type), url: text(file.url), file: text(file.file) })),
   };
 }

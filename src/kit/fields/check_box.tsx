@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { Icon } from '@/core/theme/icon';
+import { Icon, type Glyph } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 
 import { Text } from '../look/text';
@@ -9,13 +9,17 @@ import { useTones } from '../look/tones';
 interface CheckBoxProps {
   /** Shown as given. */
   title: string;
+  /** A second, smaller line. */
+  subtitle?: string;
+  glyph?: Glyph;
   value: boolean;
   onChange: (value: boolean) => void;
   disabled?: boolean;
 }
 
 /** A box and its text; the whole row is pressed. */
-export function CheckBox({ title, value, onChange, disabled }: CheckBoxProps) {
+export function CheckBox({ title, subtitle, glyph, value, onChange, disabled }: CheckBoxProps) {
+  const { quiet } = useTones();
   return (
     <Pressable
       role="checkbox"
@@ -25,19 +29,32 @@ export function CheckBox({ title, value, onChange, disabled }: CheckBoxProps) {
       style={({ pressed }) => [styles.row, (pressed || disabled) && styles.faint]}
     >
       <CheckMark checked={value} />
-      <Text numberOfLines={2} style={styles.title}>
-        {title}
-      </Text>
+      {glyph ? <Icon glyph={glyph} size={16} color={quiet} /> : null}
+      <View style={styles.title}>
+        <Text numberOfLines={subtitle ? 1 : 2}>{title}</Text>
+        {subtitle ? (
+          <Text numberOfLines={1} variant="caption" tone="quiet">
+            {subtitle}
+          </Text>
+        ) : null}
+      </View>
     </Pressable>
   );
 }
 
-/** The box alone, for a row that is a check box by itself. */
-export function CheckMark({ checked }: { checked: boolean }) {
+/** The box alone, for a row that is a check box by itself. "mixed" is a group of which some are checked. */
+export function CheckMark({ checked }: { checked: boolean | 'mixed' }) {
   const { fill, quiet } = useTones();
   return (
-    <View style={[styles.box, checked ? { backgroundColor: fill, borderColor: fill } : { borderColor: quiet }]}>
-      {checked && <Icon glyph="tnvaccept" size={16} color={TONES.white} />}
+    <View
+      style={[
+        styles.box,
+        checked ? { backgroundColor: fill, borderColor: fill } : { borderColor: quiet },
+        checked === 'mixed' && styles.faint,
+      ]}
+    >
+      {checked === true && <Icon glyph="tnvaccept" size={16} color={TONES.white} />}
+      {checked === 'mixed' && <View style={styles.dash} />}
     </View>
   );
 }
@@ -45,6 +62,7 @@ export function CheckMark({ checked }: { checked: boolean }) {
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 48 },
   faint: { opacity: 0.6 },
+  dash: { width: 12, height: 3, borderRadius: 2, backgroundColor: TONES.white },
   title: { flex: 1, minWidth: 0 },
   box: { width: 24, height: 24, borderRadius: 6, borderWidth: 2, alignItems: 'center', justifyContent: 'center' },
 });

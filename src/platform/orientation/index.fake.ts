@@ -1,0 +1,5 @@
+export const OrientationModule = {
+  locked: false,
+  unlock: () => void (OrientationModule.locked = false),
+  lockPortrait: () => void (OrientationModule.locked = true),
+};
