@@ -98,12 +98,17 @@ module.exports = (async () => {
     },
     {
       files: ['src/**'],
-      ignores: ['src/{core/theme,platform}/**', 'src/fleet/video/page/**', lastResort, '**/*.test.*'],
+      ignores: ['src/{core/theme,platform}/**', 'src/fleet/shared/video/page/**', lastResort, '**/*.test.*'],
       rules: { 'own/named': 'error' },
     },
     {
       files: ['src/**'],
-      ignores: ['**/*.{web,test,fake}.*', '**/testing.*', 'src/platform/**/browser/**', 'src/fleet/video/page/**'],
+      ignores: [
+        '**/*.{web,test,fake}.*',
+        '**/testing.*',
+        'src/platform/**/browser/**',
+        'src/fleet/shared/video/page/**',
+      ],
       rules: notOnThePhone,
     },
     {

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
-import { playerPage } from '@/fleet/video/player_page';
+import { playerPage } from '@/fleet/shared/video/player_page';
 
 import { useDemonstration } from './harness';
 

@@ -1,5 +1,5 @@
 /**
- * Makes the pages that play video inside the application: the sources of src/fleet/video/page and the player library in
+ * Makes the pages that play video inside the application: the sources of src/fleet/shared/video/page and the player library in
  * one file each, as a web view takes them. Run it after a change of either; --check only says whether that was forgotten.
  */
 import { buildSync } from 'esbuild';
@@ -8,7 +8,7 @@ import path from 'node:path';
 
 import { giveUp, root } from './lib.mjs';
 
-const source = path.join(root, 'src/fleet/video/page');
+const source = path.join(root, 'src/fleet/shared/video/page');
 const target = path.join(root, 'src/assets/player');
 const library = path.join(root, 'node_modules/mpegts.js');
 const check = process.argv.includes('--check');

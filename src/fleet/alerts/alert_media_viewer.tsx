@@ -5,7 +5,7 @@ import { Backdrop, Overlay } from '@/core/dialogs/overlay';
 import { useT } from '@/core/i18n';
 import { IconButton, Text, TONES, UI_GLYPHS } from '@/kit';
 
-import { VideoPlayerView } from '../video/video_player_view';
+import { VideoPlayerView } from '../shared/video/video_player_view';
 import type { Media } from './captures';
 
 const MARGIN = 24;
