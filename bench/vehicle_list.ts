@@ -5,7 +5,8 @@
 import type { Page } from 'playwright-core';
 
 import { launchBrowser, openApp, pause, signIn, startDemoServer } from '../e2e/harness';
-import { judge, longestTask } from './_live_fleet';
+import { judgeFrames } from './_frames';
+import { judge } from './_live_fleet';
 
 /** From the moment that the storage is asked for the fleet and there is a list to show it in. */
 const FIRST_SHOWING = 300;
@@ -81,20 +82,8 @@ function takeTimes() {
   }).observe(document, { subtree: true, childList: true });
 }
 
-/** The best of three rounds counts: now and then garbage is collected, or another program is in the way. */
-async function measureStalls(page: Page, what: string, work: () => Promise<void>) {
-  const browser = page.context().browser()!;
-  const devtools = await page.context().newCDPSession(page);
-  const longest: number[] = [];
-  for (let round = 0; round < 3; round++) {
-    await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
-    await browser.startTracing(page, { categories: ['toplevel'] });
-    await work();
-    longest.push(longestTask(await browser.stopTracing()));
-    await devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 });
-  }
-  judge(`longest task while ${what}, ${SLOWER} times slower`, Math.min(...longest), STALL, ' ms');
-}
+const measureStalls = (page: Page, what: string, work: () => Promise<void>) =>
+  judgeFrames(page, what, work, { slower: SLOWER, limit: STALL });
 
 measure().then(
   () => process.exit(),
