@@ -76,8 +76,12 @@ const config: ExpoConfig = {
       'REQUEST_INSTALL_PACKAGES',
       'VIBRATE',
     ],
-    // Only the developer's menu draws over other applications; the debug build asks for that itself.
-    blockedPermissions: ['android.permission.SYSTEM_ALERT_WINDOW'],
+    // Only the developer's menu draws over other applications, and the debug build asks for that itself.
+    // Clips are only put into the gallery: nothing there is read.
+    blockedPermissions: [
+      'android.permission.SYSTEM_ALERT_WINDOW',
+      'android.permission.READ_MEDIA_VISUAL_USER_SELECTED',
+    ],
     // The map's library ends the whole application where a package names no key at all.
     config: { googleMaps: { apiKey: process.env.GOOGLE_MAPS_KEY || 'none' } },
     ...(googleServicesFile ? { googleServicesFile } : {}),
@@ -87,6 +91,7 @@ const config: ExpoConfig = {
     'expo-asset',
     ['expo-font', { android: { fonts: ['icomoon', 'logomoon', 'CenturyGothic'].map(embeddedFont) } }],
     ['expo-localization', { supportsRTL: false }],
+    ['expo-media-library', { granularPermissions: [] }],
     ['expo-navigation-bar', { enforceContrast: false }],
     ['expo-notifications', { icon: picture('icon_*_notification'), color: '#1d5df1' }],
     'expo-secure-store',

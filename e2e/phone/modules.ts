@@ -64,6 +64,7 @@ export function expoModules({ onFault }: Surroundings, others: Modules) {
     ExpoFetchModule: { NativeRequest: Shared, NativeResponse: Shared },
     ExpoFontLoader: { getLoadedFonts: () => ['icomoon', 'logomoon', 'CenturyGothic'] },
     ExpoLocalization: { getLocales: () => [{ languageTag: 'en-GB' }] },
+    ExpoMediaLibraryNext: { Album: Shared, Asset: Shared, Query: Shared },
     ExpoNavigationBar: { setStyle: async () => {} },
     ExpoNotificationChannelManager: {
       // Any text is taken for the name of a file, and the package has no sounds.

@@ -1,4 +1,4 @@
-import type { Files } from './types';
+import { DownloadRefused, type Files } from './types';
 
 interface Controls {
   /** What lies at each address; any other address answers "not found". */
@@ -16,20 +16,25 @@ function kept(uri: string) {
   return bytes;
 }
 
+function keep(bytes: Uint8Array, fileName: string) {
+  const uri = `file:///cache/downloads/${fileName}`;
+  files.kept.set(uri, bytes);
+  return uri;
+}
+
 export const files: Files & Controls = {
   served: new Map(),
   kept: new Map(),
   async download(url, fileName, onProgress) {
     const bytes = files.served.get(url);
     if (!bytes) {
-      throw new Error('The server answered with status 404.');
+      throw new DownloadRefused(404);
     }
     onProgress?.({ downloaded: Math.floor(bytes.length / 2), total: bytes.length });
     onProgress?.({ downloaded: bytes.length, total: bytes.length });
-    const uri = `file:///cache/downloads/${fileName}`;
-    files.kept.set(uri, bytes);
-    return uri;
+    return keep(bytes, fileName);
   },
+  write: async (base64, fileName) => keep(new Uint8Array(Buffer.from(base64, 'base64')), fileName),
   size: async (uri) => kept(uri).length,
   read: async (uri, from, length) => kept(uri).slice(from, from + length),
   remove: async (uri) => void files.kept.delete(uri),

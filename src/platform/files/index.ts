@@ -1,6 +1,6 @@
 import { Directory, File, Paths } from 'expo-file-system';
 
-import type { Files } from './types';
+import { DownloadRefused, type Files } from './types';
 
 function discard(file: File) {
   if (file.exists) {
@@ -8,13 +8,18 @@ function discard(file: File) {
   }
 }
 
+function freshFile(fileName: string) {
+  const folder = new Directory(Paths.cache, 'downloads');
+  folder.create({ idempotent: true, intermediates: true });
+  // Names come from servers too; none may lead out of the folder.
+  const file = new File(folder, fileName.replace(/[/\\]|^\.+$/g, '_'));
+  discard(file);
+  return file;
+}
+
 export const files: Files = {
   async download(url, fileName, onProgress) {
-    const folder = new Directory(Paths.cache, 'downloads');
-    folder.create({ idempotent: true, intermediates: true });
-    // Names come from servers too; none may lead out of the folder.
-    const file = new File(folder, fileName.replace(/[/\\]/g, '_'));
-    discard(file);
+    const file = freshFile(fileName);
     const task = File.createDownloadTask(url, file, {
       onProgress: ({ bytesWritten, totalBytes }) =>
         onProgress?.({ downloaded: bytesWritten, total: totalBytes > 0 ? totalBytes : undefined }),
@@ -23,8 +28,15 @@ export const files: Files = {
       await task.downloadAsync();
     } catch (failure) {
       discard(file);
-      throw failure;
+      // The library tells the status only in its words.
+      const status = /a file: HTTP (\d{3})\b/.exec(String(failure))?.[1];
+      throw status ? new DownloadRefused(Number(status)) : new Error('Connection error');
     }
+    return file.uri;
+  },
+  async write(base64, fileName) {
+    const file = freshFile(fileName);
+    file.write(base64, { encoding: 'base64' });
     return file.uri;
   },
   async size(uri) {
