@@ -55,7 +55,7 @@ test('a list from the kit alone is paged, searched, swiped with a mouse and edit
   await page.getByLabel('Credit').fill('15 000');
   await button(page, 'Towns').click();
   await page.getByRole('checkbox', { name: 'Kribi' }).click();
-  await button(page, 'Apply').click();
+  await page.getByRole('button', { name: 'Apply' }).click();
   await button(page, 'Save').click();
   await page.getByLabel('Credit').waitFor({ state: 'detached' });
 

@@ -35,7 +35,7 @@ export { InnerText, Text } from './look/text';
 export { useTones } from './look/tones';
 export { Answers } from './sheets/answers';
 export { ChoicesSheet } from './sheets/choices_sheet';
-export { Editor, useAskBeforeLeaving } from './sheets/editor';
+export { Editor, OverlayScreen, useAskBeforeLeaving } from './sheets/editor';
 export { Sheet } from './sheets/sheet';
 export { TextDialog } from './sheets/text_dialog';
 export { LoadedView } from './states/loaded_view';

@@ -2,74 +2,92 @@ import { useState } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
+import type { Glyph } from '@/core/theme/icon';
+import { TONES } from '@/core/theme/tones';
 
+import { Button } from '../buttons/button';
 import { CheckBox } from '../fields/check_box';
-import { findOptions, NoOptions, type PickerOption } from '../fields/pickers';
+import type { PickerOption } from '../fields/pickers';
 import { SearchField } from '../fields/search_field';
+import { Pill } from '../figures/figures';
+import { Text } from '../look/text';
 import { useTones } from '../look/tones';
-import { Answers } from './answers';
+import { Failed, Loading } from '../states/states';
 import { Sheet } from './sheet';
+
+interface Choice<Value> extends PickerOption<Value> {
+  /** A second line. */
+  sub?: string;
+  glyph?: Glyph;
+}
 
 interface ChoicesSheetProps<Value> {
   visible: boolean;
   title: string;
-  options: readonly PickerOption<Value>[];
+  /** Undefined while they are being read: nothing can be applied then. */
+  options: readonly Choice<Value>[] | undefined;
+  /** Given when they could not be read. */
+  onRetry?: () => void;
   values: readonly Value[];
-  /** Chosen values that no option has, such as those of a list not yet read, stay among them. */
+  /** In the order in which they were chosen. Those that no option has stay among them. */
   onApply: (values: Value[]) => void;
   onClose: () => void;
-  /** Default: for lists that need scrolling. */
-  searchable?: boolean;
+  /** What it means to choose none, in place of the count. */
+  none?: string;
 }
 
 /** Several of a list. Nothing changes before "Apply". */
-export function ChoicesSheet<Value>({
-  visible,
-  title,
-  options,
-  values,
-  onApply,
-  onClose,
-  searchable = options.length > 8,
-}: ChoicesSheetProps<Value>) {
+export function ChoicesSheet<Value>({ options, onRetry, values, onApply, none, ...sheet }: ChoicesSheetProps<Value>) {
   const t = useT();
-  const { colors } = useTones();
+  const { colors, tint } = useTones();
   const [search, setSearch] = useState('');
   const [draft, setDraft] = useState<ReadonlySet<Value>>();
-  if (!visible && (draft || search)) {
-    setDraft(undefined);
-    setSearch('');
-  }
+  if (!sheet.visible && draft) setDraft(undefined);
   const chosen = draft ?? new Set(values);
-  const found = findOptions(options, search);
+  const wanted = search.trim().toLowerCase();
+  const found = (options ?? []).filter(
+    ({ label, value }) => label.toLowerCase().includes(wanted) || String(value).includes(wanted),
+  );
+  const hasAll = found.every(({ value }) => chosen.has(value));
 
-  const choose = (some: readonly PickerOption<Value>[], isChosen: boolean) => {
+  const choose = (some: readonly Choice<Value>[], isChosen: boolean) => {
     const next = new Set(chosen);
     for (const { value } of some) next[isChosen ? 'add' : 'delete'](value);
     setDraft(next);
   };
   const apply = () => {
     onApply([...chosen]);
-    onClose();
+    sheet.onClose();
   };
 
+  const footer = (
+    <View style={styles.answers}>
+      <Button title={t('Clear')} variant="secondary" onPress={() => setDraft(new Set())} style={styles.grow} />
+      <Button
+        title={chosen.size ? `${t('Apply')} (${chosen.size})` : t('Apply')}
+        disabled={!options}
+        onPress={apply}
+        style={styles.apply}
+      />
+    </View>
+  );
+  const count = <Pill label={String(chosen.size || (none ?? 0))} color={chosen.size ? tint : TONES.gray} />;
+
   return (
-    <Sheet
-      visible={visible}
-      onClose={onClose}
-      title={title}
-      subtitle={`${chosen.size} ${t('selected')}`}
-      scroll={false}
-      footer={<Answers title={t('Apply')} onPress={apply} onCancel={onClose} />}
-    >
-      {searchable && <SearchField value={search} onChange={setSearch} placeholder={t('Search...')} />}
-      {found.length > 1 && (
-        <View style={[styles.rows, { borderBottomWidth: 1, borderBottomColor: colors.divider }]}>
-          <CheckBox
-            title={`${t('All')} (${found.length})`}
-            value={found.every(({ value }) => chosen.has(value))}
-            onChange={(isChosen) => choose(found, isChosen)}
-          />
+    <Sheet {...sheet} mark={count} scroll={false} footer={footer}>
+      <SearchField value={search} onChange={setSearch} placeholder={t('Search…')} />
+      {found.length > 0 && (
+        <View style={[styles.rows, styles.all, { borderBottomColor: colors.divider }]}>
+          <View style={styles.grow}>
+            <CheckBox
+              title={hasAll ? t('Unselect all') : t('Select all')}
+              value={hasAll}
+              onChange={(isChosen) => choose(found, isChosen)}
+            />
+          </View>
+          <Text variant="caption" tone="quiet">
+            {found.length}
+          </Text>
         </View>
       )}
       <FlatList
@@ -79,16 +97,37 @@ export function ChoicesSheet<Value>({
         windowSize={5}
         style={styles.list}
         contentContainerStyle={styles.rows}
-        ListEmptyComponent={<NoOptions />}
+        ListEmptyComponent={<NoChoices isRead={options !== undefined} onRetry={onRetry} />}
         renderItem={({ item }) => (
-          <CheckBox title={item.label} value={chosen.has(item.value)} onChange={(is) => choose([item], is)} />
+          <CheckBox
+            title={item.label}
+            subtitle={item.sub}
+            glyph={item.glyph}
+            value={chosen.has(item.value)}
+            onChange={(is) => choose([item], is)}
+          />
         )}
       />
     </Sheet>
   );
 }
 
+function NoChoices({ isRead, onRetry }: { isRead: boolean; onRetry?: () => void }) {
+  const t = useT();
+  if (!isRead) return onRetry ? <Failed text={t('Could not load')} onRetry={onRetry} /> : <Loading />;
+  return (
+    <Text variant="small" tone="quiet" style={styles.none}>
+      {t('Nothing to show')}
+    </Text>
+  );
+}
+
 const styles = StyleSheet.create({
   list: { maxHeight: 380, flexGrow: 0 },
   rows: { paddingHorizontal: 20 },
+  all: { flexDirection: 'row', alignItems: 'center', gap: 12, borderBottomWidth: 1 },
+  none: { textAlign: 'center', padding: 24 },
+  answers: { flexDirection: 'row', gap: 10 },
+  grow: { flex: 1 },
+  apply: { flex: 2 },
 });

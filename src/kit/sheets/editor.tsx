@@ -1,7 +1,7 @@
 import { BottomTabBarHeightContext } from '@react-navigation/bottom-tabs';
 import { HeaderHeightContext } from '@react-navigation/elements';
 import { useNavigation, usePreventRemove } from '@react-navigation/native';
-import type { ReactNode } from 'react';
+import type { ComponentProps, ReactNode } from 'react';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { Overlay } from '@/core/dialogs/overlay';
@@ -31,12 +31,19 @@ export function Editor({ changed, saving, onSave, missing, onClose, ...page }: E
   const t = useT();
   const close = () => (changed ? askToLeave(t, page.title, onClose) : onClose());
   const footer = onSave && <SaveBar onPress={onSave} saving={saving} disabled={Boolean(missing)} note={missing} />;
+  return <OverlayScreen {...page} onClose={close} footer={footer} />;
+}
+
+type OverlayScreenProps = Omit<ComponentProps<typeof Screen>, 'onBack'> & { title: string; onClose: () => void };
+
+/** A screen that fills the window above the one that draws it, for as long as it is drawn. */
+export function OverlayScreen({ onClose, ...page }: OverlayScreenProps) {
   return (
-    <Overlay label={page.title} animation="slide" onClose={close}>
+    <Overlay label={page.title} animation="slide" onClose={onClose}>
       {/* The bars of the screen below are not around this one. */}
       <BottomTabBarHeightContext value={undefined}>
         <HeaderHeightContext value={0}>
-          <Screen {...page} onBack={close} footer={footer} />
+          <Screen {...page} onBack={onClose} />
         </HeaderHeightContext>
       </BottomTabBarHeightContext>
     </Overlay>

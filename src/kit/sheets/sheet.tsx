@@ -15,6 +15,8 @@ interface SheetProps {
   onClose: () => void;
   title?: string;
   subtitle?: string;
+  /** Stands beside the title: a Pill. */
+  mark?: ReactNode;
   /** False for content that scrolls itself. */
   scroll?: boolean;
   /** Stays below the content. */
@@ -46,7 +48,7 @@ export function Sheet({ visible, ...panel }: SheetProps) {
   );
 }
 
-function Panel({ onClose, title, subtitle, scroll = true, footer, children }: Omit<SheetProps, 'visible'>) {
+function Panel({ onClose, title, subtitle, mark, scroll = true, footer, children }: Omit<SheetProps, 'visible'>) {
   const { colors, quiet } = useTones();
   const { top, bottom } = useInsets();
   const [rise] = useState(() => new Animated.Value(0));
@@ -78,6 +80,7 @@ function Panel({ onClose, title, subtitle, scroll = true, footer, children }: Om
                   </Text>
                 ) : null}
               </View>
+              {mark ? <View>{mark}</View> : null}
               <IconButton glyph={UI_GLYPHS.close} size={14} label="Close" color={quiet} onPress={onClose} />
             </View>
           )}

@@ -1,0 +1,48 @@
+import { useT } from '@/core/i18n';
+import { ChoicesSheet } from '@/kit';
+
+import { loadReportSelect } from '../api/report_selects';
+import type { ReportOption, SelectSource } from '../catalog/fields';
+import { usePickerLoad } from './picker_load';
+
+interface ReportMultiSelectProps {
+  visible: boolean;
+  source?: SelectSource;
+  /** Wins over `source`. */
+  loader?: () => Promise<readonly ReportOption[]>;
+  /** The options are read again when it changes. Default: `source`. */
+  cacheKey?: string;
+  title: string;
+  /** The chosen values, joined by ",". None means all. */
+  value: string;
+  onChange: (value: string) => void;
+  onClose: () => void;
+}
+
+/** Any number of a server's list, such as its zones or kinds of alarm. */
+export function ReportMultiSelect({ source, loader, cacheKey, value, onChange, ...sheet }: ReportMultiSelectProps) {
+  const t = useT();
+  const { data, loading, failed, reload } = usePickerLoad(
+    sheet.visible,
+    cacheKey ?? source ?? '',
+    'failed',
+    async () => {
+      const options = await (loader ? loader() : source && loadReportSelect(source));
+      return (options ?? []).map((option) => ({ ...option, value: String(option.value) }));
+    },
+  );
+  const apply = (values: string[]) => {
+    const offered = new Set(data?.map((option) => option.value));
+    onChange(values.filter((one) => offered.has(one)).join(','));
+  };
+  return (
+    <ChoicesSheet
+      {...sheet}
+      options={data}
+      onRetry={failed && !loading ? reload : undefined}
+      values={value.split(',').flatMap((part) => part.trim() || [])}
+      onApply={apply}
+      none={t('All')}
+    />
+  );
+}
