@@ -6,6 +6,7 @@ import * as commands from './commands';
 import * as fleet from './fleet';
 import * as history from './history';
 import * as menu from './menu';
+import * as messaging from './messaging';
 import * as parameters from './parameters';
 import * as settings from './settings';
 import * as taxi from './taxi';
@@ -23,6 +24,7 @@ export const signedIn: Answers = merge(
   fleet.answers,
   history.answers,
   menu.answers,
+  messaging.answers,
   parameters.answers,
   settings.answers,
   taxi.answers,

@@ -1,0 +1,47 @@
+import { ask } from '@/core/server/ask';
+import { number, record, rows, text } from '@/core/server/read';
+import { accepted } from '@/core/server/replies';
+
+import { askForm, postForm } from './messaging';
+
+export interface MailingList {
+  id: number;
+  name: string;
+  /** Addresses as they were typed: one a line, or separated by commas or semicolons. */
+  to: string;
+  bcc: string;
+}
+
+const FORM = 'MailList';
+
+const readLists = (reply: unknown): MailingList[] =>
+  rows({ rows: record(reply).maillist }).map((row) => ({
+    id: number(row.id),
+    name: text(row.name),
+    to: text(row.to),
+    bcc: text(row.bcc),
+  }));
+
+/** Without `full` only ids and names are of use. */
+export const listMailingLists = async (full = true) =>
+  readLists(await askForm(FORM, { task: 'list', full: full ? 1 : 0 }));
+
+export const createMailingList = ({ name, to, bcc }: Omit<MailingList, 'id'>) =>
+  postForm(FORM, { task: 'new', name, to, bcc });
+
+export const updateMailingList = ({ id, name, to, bcc }: MailingList) =>
+  postForm(FORM, { task: 'update', id, name, to, bcc });
+
+/**
+ * `refused` where the server keeps the list because a scheduled report uses it; a refusal for another reason fails.
+ * Some servers say it only by the lists that they have left.
+ */
+export async function deleteMailingList(id: number): Promise<{ refused: boolean }> {
+  const isAmong = (lists: MailingList[]) => lists.some((list) => list.id === id);
+  const before = await listMailingLists(false);
+  const reply = await ask({ frm: FORM, task: 'delete', id });
+  const { deleted } = record(reply);
+  if (typeof deleted === 'boolean') return { refused: !deleted };
+  const left = readLists(accepted(reply));
+  return { refused: !isAmong(before) || isAmong(left) };
+}

@@ -1,0 +1,61 @@
+import { number, record, rows, text } from '@/core/server/read';
+import { Refused } from '@/core/server/replies';
+
+import { askForm, postForm } from './messaging';
+
+/** Who may ask for the fleet's positions by SMS. */
+export interface SmsTracking {
+  id: number;
+  /** Always five; a place that is not used is empty. */
+  numbers: readonly string[];
+  hasPassword: boolean;
+}
+
+/** SMS used, and SMS allowed. */
+export interface SmsQuota {
+  cur: number;
+  max: number;
+}
+
+/** To a number, or with `vindex` to whoever drives that vehicle now. */
+export interface DirectSms {
+  to?: string;
+  vindex?: number;
+  msg: string;
+  /** The signature. */
+  sender?: string;
+  from?: string;
+  gateway_id?: number;
+}
+
+const NUMBER_FIELDS = ['n1', 'n2', 'n3', 'n4', 'n5'];
+
+/** A reply that says nothing fails: five empty numbers in its place would wipe the real ones at the next save. */
+export async function getSmsTracking(): Promise<SmsTracking> {
+  const reply = await askForm('SMSTracking', { task: 'get' });
+  const [row] = rows(reply);
+  const { rows: listed, success } = record(reply);
+  const saysNone = Array.isArray(listed) ? !listed.length : listed === undefined && success === true;
+  if (!row && !saysNone) throw new Refused('');
+  return {
+    id: number(row?.id),
+    numbers: NUMBER_FIELDS.map((field) => text(row?.[field])),
+    hasPassword: row?.has_password === true || row?.has_password === 1,
+  };
+}
+
+/** Without a password the server keeps the one that it has. */
+export function saveSmsTracking({ numbers, password = '' }: { numbers: readonly string[]; password?: string }) {
+  const fields = Object.fromEntries(NUMBER_FIELDS.map((field, place) => [field, numbers[place] ?? '']));
+  return postForm('SMSTracking', { task: 'update', ...fields, xpassw: password });
+}
+
+export async function getSmsQuota(): Promise<SmsQuota> {
+  const [row] = rows(await askForm('SendSMS', { task: 'account' }));
+  return { cur: number(row?.cur), max: number(row?.max) };
+}
+
+/** Refused with "_NO_CREDIT_" when the allowance is used up, and with "_NO_ACCOUNT_" when there is none. */
+export function sendDirectSms({ to = '', vindex = -1, msg, sender = '', from = sender, gateway_id = -1 }: DirectSms) {
+  return postForm('SendSMS', { to, vindex, msg, sender, from, gateway_id });
+}
