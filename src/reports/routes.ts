@@ -22,10 +22,12 @@ export type ReportRoutes = {
 };
 
 export const reportRoutes: RouteTable<ReportRoutes> = {
-  Reports: { soon: 'Reports' },
-  ReportParams: { soon: 'Report' },
+  Reports: { load: () => import('./menu/reports_menu_screen').then((m) => m.ReportsMenuScreen) },
+  ReportParams: { load: () => import('./form/report_params_screen').then((m) => m.ReportParamsScreen) },
   ReportView: { soon: 'Report' },
-  ScheduledReports: { soon: 'Scheduled reports' },
+  ScheduledReports: {
+    load: () => import('./schedules/scheduled_reports_screen').then((m) => m.ScheduledReportsScreen),
+  },
   MailingLists: { soon: 'Mailing lists' },
   MailReports: { soon: 'Reports by email' },
   PopMessages: { soon: 'Broadcast messages' },

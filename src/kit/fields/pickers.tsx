@@ -113,6 +113,8 @@ export function NoOptions() {
 
 interface PickerButtonProps {
   label: string;
+  /** What is chosen here, for those who do not see the heading above; shown nowhere. */
+  name?: string;
   glyph?: Glyph;
   onPress: () => void;
   style?: StyleProp<ViewStyle>;
@@ -121,13 +123,13 @@ interface PickerButtonProps {
 }
 
 /** Shows the present choice and opens what changes it. */
-export function PickerButton({ label, glyph, onPress, style, accent, disabled }: PickerButtonProps) {
+export function PickerButton({ label, name, glyph, onPress, style, accent, disabled }: PickerButtonProps) {
   const { tint } = useTones(accent);
   const box = useFieldBox({ disabled });
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={label}
+      accessibilityLabel={name ? `${name}: ${label}` : label}
       disabled={disabled}
       onPress={onPress}
       style={({ pressed }) => [box, pressed && styles.pressed, style]}

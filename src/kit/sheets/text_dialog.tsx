@@ -25,6 +25,8 @@ interface TextDialogProps {
   /** An empty field is an answer too. */
   optional?: boolean;
   busy?: boolean;
+  /** For an owner who offers the text again after a "Cancel". */
+  onType?: (typed: string) => void;
   /** The dialog stays, with what was typed, until its owner takes it away. */
   onAccept: (typed: string) => void;
   onClose: () => void;
@@ -69,7 +71,10 @@ export function TextDialog(props: TextDialogProps) {
           <FormField
             {...(secret ? SECRET : { autoCapitalize: 'sentences' })}
             value={typed}
-            onChange={setTyped}
+            onChange={(entered) => {
+              setTyped(entered);
+              props.onType?.(entered);
+            }}
             placeholder={placeholder ?? title}
             autoFocus
             onSubmit={submit}

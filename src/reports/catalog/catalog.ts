@@ -51,7 +51,7 @@ const BY_CATEGORY: Record<string, Entry[]> = {
     ['SpeedViolationDetails', 'Speeding', 'speeding_details', '#c0392b', 'V', DAYS],
     ['SpeedViolationSummary', 'Overspeed Summary', 'speeding_summary', '#c0392b', 'V', DAYS],
     ['SpeedViolationMonthly', 'Overspeeds Group/Month', 'speeding_monthly', '#c0392b', 'V', DAYS],
-    ['SpeedViolationMonthlyVehicle', 'Overspeeds Vehicle/Month', 'speeding_monthly', '#c0392b', 'V', DAYS],
+    ['SpeedViolationMonthlyVehicle', 'Overspeeds Vehicle/Month', 'alarms_monthly', '#c0392b', 'V', DAYS],
     ['SpeedProfile', 'Speed profile', 'speedprofile', '#9b59b6', 'V', DAYS],
     ['Impacts', 'Impacts', 'car_crash', '#9b59b6', 'V', DAYS],
   ],

@@ -1,0 +1,142 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+
+import { Alert } from '@/core/dialogs/alerts';
+import { useT } from '@/core/i18n';
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { useAuth } from '@/core/session/session_context';
+import { useLoad } from '@/core/state/load';
+import { useWrite } from '@/core/state/write';
+import { Card, Empty, FormSwitch, Loading, PickerButton, SaveBar, Screen, SectionTitle } from '@/kit';
+
+import { getReportById, type ReportDefinition } from '../catalog/catalog';
+import { ReportSign } from '../catalog/report_sign';
+import type { Owner } from '../kept/owner';
+import type { ReportFormValues } from '../routes';
+import { ScheduleByEmail } from '../schedules/schedule_by_email';
+import { FleetTreePicker } from '../shared/fleet_tree_picker';
+import { buildParams, type FormValues } from './form_values';
+import { PeriodFields } from './moment_fields';
+import { openForm, rememberForm, type Opening } from './opening';
+import { OptionField } from './option_field';
+import { SaveFavorite } from './save_favorite';
+import { sourceOf } from './sources';
+import { isWholeFleet } from './whole_fleet';
+
+export function ReportParamsScreen({ route, navigation }: ScreenProps<'ReportParams'>) {
+  const t = useT();
+  const { user } = useAuth();
+  const report = getReportById(route.params?.reportId);
+  const favoriteId = route.params?.favoriteId;
+  // The form only begins to exist once the device has answered, so its defaults never overwrite what was kept.
+  const { data: opening } = useLoad([report?.id, favoriteId], async () =>
+    report && user ? openForm(report, favoriteId, user) : undefined,
+  );
+
+  if (!report) {
+    return (
+      <Screen title={t('Reports')}>
+        <Empty title={t('Report not found.')} />
+      </Screen>
+    );
+  }
+  if (!opening || !user) {
+    return (
+      <Screen title={t(report.labelKey)} sign={signOf(report)}>
+        <Loading />
+      </Screen>
+    );
+  }
+  const openViewer = (params: ReportFormValues) => {
+    if (navigation.isFocused()) navigation.navigate('ReportView', { reportId: report.id, params });
+  };
+  return <ReportForm report={report} opening={opening} user={user} onRun={openViewer} />;
+}
+
+const signOf = ({ glyph, color }: ReportDefinition) => <ReportSign glyph={glyph} color={color} size={28} />;
+
+interface ReportFormProps {
+  report: ReportDefinition;
+  opening: Opening;
+  user: Owner;
+  onRun: (params: ReportFormValues) => void;
+}
+
+function ReportForm({ report, opening, user, onRun }: ReportFormProps) {
+  const t = useT();
+  const { write, busy } = useWrite();
+  const [form, setForm] = useState(opening.form);
+  const [isPicking, setPicking] = useState(false);
+  const [leaves, setLeaves] = useState<readonly number[]>();
+  const source = sourceOf(report);
+  const params = buildParams(report, form);
+
+  function change(changed: Partial<FormValues>) {
+    setForm((last) => ({ ...last, ...changed }));
+    rememberForm(report, changed, user);
+  }
+
+  function run() {
+    if (!source) return onRun(params);
+    if (!form.selection.length) return Alert.alert(t('Reports'), t('Please select at least one item.'));
+    write(() => isWholeFleet(source, form.selection, leaves), {
+      done: (isWhole) => onRun(isWhole ? { ...params, [source.entry]: 'all' } : params),
+    });
+  }
+
+  return (
+    <Screen
+      title={t(report.labelKey)}
+      sign={signOf(report)}
+      footer={<SaveBar title={t('Run report')} saving={busy} onPress={run} />}
+    >
+      {source && (
+        <>
+          <Card style={styles.card}>
+            <SectionTitle title={t('Period')} />
+            <PeriodFields period={form} withTimes={report.hasTimeRange} onChange={change} />
+          </Card>
+          <Card style={styles.card}>
+            <SectionTitle title={t(source.title)} />
+            <PickerButton label={`${t('Selected')}: ${form.selection.length}`} onPress={() => setPicking(true)} />
+            <FormSwitch
+              label="Auto-select all on open"
+              hint="Default behavior when opening the selector"
+              value={form.selectAllByDefault}
+              onChange={(selectAllByDefault) => change({ selectAllByDefault })}
+            />
+          </Card>
+          <FleetTreePicker
+            visible={isPicking}
+            kind={source.kind}
+            title={t(source.title)}
+            selected={form.selection}
+            selectAllByDefault={form.selectAllByDefault}
+            onChange={(selection, all) => {
+              change({ selection });
+              setLeaves(all);
+            }}
+            onClose={() => setPicking(false)}
+          />
+        </>
+      )}
+      {report.extraFields.length > 0 && (
+        <Card style={styles.card}>
+          <SectionTitle title={t('Report options')} />
+          {report.extraFields.map((field) => (
+            <OptionField
+              key={field.name}
+              field={field}
+              value={form.options[field.name]}
+              onChange={(value) => change({ options: { ...form.options, [field.name]: value } })}
+            />
+          ))}
+        </Card>
+      )}
+      <SaveFavorite reportId={report.id} params={params} user={user} offered={opening.name} />
+      <ScheduleByEmail report={report} params={params} />
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({ card: { gap: 8, paddingTop: 4 } });

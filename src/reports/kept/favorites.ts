@@ -1,0 +1,64 @@
+import { isRecord, number, text, type Row } from '@/core/server/read';
+import { storedRecord, type StoredRecord } from '@/core/state/stored_record';
+
+import { readOwner, type Owner } from './owner';
+
+export interface ReportFavorite extends Partial<Owner> {
+  id: string;
+  createdAt: number;
+  reportId: string;
+  name: string;
+  /** The form's values as they were stored; only its report says what they mean. */
+  params: Row;
+}
+
+const favorites = storedRecord<readonly ReportFavorite[]>('torvane_report_favorites', {
+  read: (stored) => (Array.isArray(stored) ? stored.flatMap(readFavorite) : undefined),
+  missing: [],
+});
+
+const stars = storedRecord<readonly string[]>('torvane_report_starred', {
+  read: (stored) => (Array.isArray(stored) ? [...new Set(stored.filter((id) => typeof id === 'string'))] : undefined),
+  missing: [],
+});
+
+function readFavorite(stored: unknown): ReportFavorite[] {
+  if (!isRecord(stored) || !text(stored.id) || !isRecord(stored.params)) return [];
+  const { id, createdAt, reportId, name, params } = stored;
+  const names = { id: text(id), reportId: text(reportId), name: text(name) };
+  return [{ ...names, createdAt: number(createdAt), params, ...readOwner(stored) }];
+}
+
+/** Newest first. */
+export const getReportFavorites = favorites.load;
+
+export async function saveReportFavorite(form: Pick<ReportFavorite, 'reportId' | 'name' | 'params'>, owner: Owner) {
+  const createdAt = Date.now();
+  const id = `${createdAt}_${Math.random().toString(36).slice(2, 8)}`;
+  const favorite: ReportFavorite = { id, createdAt, ...form, accid: owner.accid, subid: owner.subid };
+  await keep(favorites, (stored) => [favorite, ...stored]);
+  return favorite;
+}
+
+/** The last one starred first. */
+export const getStarredReportIds = stars.load;
+
+export const toggleStarredReport = (reportId: string) =>
+  keep(stars, (ids) => (ids.includes(reportId) ? ids.filter((id) => id !== reportId) : [reportId, ...ids]));
+
+let lastChange: Promise<unknown> = Promise.resolve();
+
+/** Stores a change, or fails and leaves no trace of it. One at a time, so that taking one back takes no other along. */
+function keep<T>(record: StoredRecord<T>, next: (value: T) => T): Promise<T> {
+  const change = lastChange.then(async () => {
+    // A record that could not be read would hold the change back and make it later, when the user thinks it failed.
+    if (await record.change((same) => same)) {
+      const before = record.get();
+      if (await record.change(next)) return record.get();
+      await record.change(() => before);
+    }
+    throw new Error('Could not save');
+  });
+  lastChange = change.catch(() => undefined);
+  return change;
+}

@@ -1,0 +1,42 @@
+import type { Fields } from '@/core/server/http';
+import { text } from '@/core/server/read';
+
+import type { ReportDefinition } from '../catalog/catalog';
+import type { ReportFormValues } from '../routes';
+
+export interface ScheduleDraft {
+  name: string;
+  recipients: string;
+  /** Days between two sendings. */
+  repeated: number;
+  format: string;
+  /** HH:MM. */
+  time: string;
+}
+
+/** What keeps it from being saved: a text for `t`. */
+export function draftFault({ name, recipients }: ScheduleDraft) {
+  if (!name.trim()) return 'Please enter a name.';
+  return /.@.+\../.test(recipients.trim()) ? undefined : 'Please enter a valid email.';
+}
+
+export function newSchedule(report: ReportDefinition, params: ReportFormValues, draft: ScheduleDraft): Fields {
+  const time1 = text(params.time1, '00:00:00');
+  return {
+    class: report.className,
+    name: draft.name.trim(),
+    repeated: draft.repeated,
+    format: draft.format,
+    time: `${draft.time}:00`,
+    maillist: draft.recipients.trim(),
+    last_date: text(params.date1),
+    last_time: time1,
+    // The server reads ids of groups here. Those of the selected vehicles would name other vehicles.
+    group_list: '',
+    datasource: report.datasource === 'P' ? 'V' : report.datasource,
+    active: 1,
+    time1,
+    time2: text(params.time2, '23:59:59'),
+    plugin: '',
+  };
+}

@@ -1,0 +1,90 @@
+import { useState } from 'react';
+
+import { Alert } from '@/core/dialogs/alerts';
+import { useT } from '@/core/i18n';
+import { useWrite } from '@/core/state/write';
+import { Icon } from '@/core/theme/icon';
+import { Answers, Button, FormField, InfoRow, Segments, Sheet, useTones } from '@/kit';
+import { FieldFrame } from '@/kit/fields/field_frame';
+
+import { saveScheduledReport } from '../api/schedules';
+import type { ReportDefinition } from '../catalog/catalog';
+import { TimeField } from '../form/moment_fields';
+import type { ReportFormValues } from '../routes';
+import { draftFault, newSchedule, type ScheduleDraft } from './new_schedule';
+
+const FREQUENCIES = [
+  { value: 1, label: 'Daily' },
+  { value: 7, label: 'Weekly' },
+  { value: 28, label: 'Monthly' },
+];
+const FORMATS = ['pdf', 'xlsx', 'csv'].map((value) => ({ value, label: value.toUpperCase() }));
+
+const BLANK: ScheduleDraft = { name: '', recipients: '', repeated: 1, format: 'pdf', time: '08:00' };
+
+/** The button that has a report mailed regularly, and its dialog. What is typed outlasts a "Cancel". */
+export function ScheduleByEmail({ report, params }: { report: ReportDefinition; params: ReportFormValues }) {
+  const t = useT();
+  const { tint } = useTones();
+  const { write, busy } = useWrite();
+  const [isOpen, setOpen] = useState(false);
+  const [draft, setDraft] = useState(BLANK);
+  const change = (changed: Partial<ScheduleDraft>) => setDraft((last) => ({ ...last, ...changed }));
+  const close = () => setOpen(false);
+
+  function save() {
+    const fault = draftFault(draft);
+    if (fault) return Alert.alert(t('Reports'), t(fault));
+    write(() => saveScheduledReport(newSchedule(report, params, draft)), {
+      title: t('Reports'),
+      about: draft.name.trim(),
+      refused: 'Update failed.',
+      done() {
+        close();
+        change({ name: '', recipients: '' });
+      },
+      tell: { title: t('Scheduled reports'), text: t('Schedule saved.') },
+    });
+  }
+
+  return (
+    <>
+      <Button
+        title={t('Schedule by email')}
+        variant="secondary"
+        icon={<Icon glyph="mail_report" size={16} color={tint} />}
+        onPress={() => setOpen(true)}
+      />
+      <Sheet
+        visible={isOpen}
+        title={t('Schedule by email')}
+        onClose={close}
+        footer={<Answers title={t('Save')} loading={busy} final={busy} onPress={save} onCancel={close} />}
+      >
+        <FormField
+          label="Name"
+          placeholder={t('e.g. Weekly fleet report')}
+          autoCapitalize="sentences"
+          value={draft.name}
+          onChange={(name) => change({ name })}
+        />
+        <FormField
+          label="Recipients (comma-separated)"
+          placeholder="anna@example.com, paul@example.com"
+          keyboardType="email-address"
+          value={draft.recipients}
+          onChange={(recipients) => change({ recipients })}
+        />
+        {/* Above the fold: whatever is selected in the form, the recipients get every vehicle's data. */}
+        <InfoRow label="Vehicle groups" value={t('Whole fleet')} />
+        <FieldFrame label="Frequency">
+          <Segments options={FREQUENCIES} value={draft.repeated} onChange={(repeated) => change({ repeated })} />
+        </FieldFrame>
+        <FieldFrame label="Format">
+          <Segments options={FORMATS} value={draft.format} onChange={(format) => change({ format })} />
+        </FieldFrame>
+        <TimeField label="Send at" value={draft.time} onChange={(time) => change({ time })} />
+      </Sheet>
+    </>
+  );
+}

@@ -1,0 +1,68 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+
+import { useDemoServer } from '@/core/testing';
+import { settle, show } from '@/kit/testing';
+
+import type { DemoRequest } from '../../../demo_server/types';
+import { ScheduledReportsScreen } from './scheduled_reports_screen';
+
+const server = useDemoServer();
+const task = (name: string) => (request: DemoRequest) => request.params.task === name;
+
+const TYPED = { id: 1, name: 'Trips', class: 'Summary', repeated: 28, time: '08:00:00', format: 'xlsx', active: 1 };
+const ROWS = [
+  { ...TYPED, maillist: 'anna@example.com', extraParam0: '5', unknown: 'kept', empty: null },
+  { id: 2, name: 'Lists', class: 'MaxSpeed', repeated: '30', time: '04:00:00', format: 'xls', active: 'on' },
+  { id: 3, name: '', class: 'Gone', repeated: 14, time: '06:30:00', format: '', active: '0' },
+];
+
+async function open(reply: unknown = { rows: ROWS }) {
+  server.reply(task('list'), reply);
+  await show(<ScheduledReportsScreen />);
+}
+
+async function press(name: string, role = 'button') {
+  fireEvent.press(screen.getAllByRole(role, { name }).at(-1)!);
+  await settle();
+}
+
+test('the schedules of both writers read alike', async () => {
+  await open();
+  for (const line of ['Monthly · 08:00 · XLSX', 'Monthly · 04:00 · XLS', '14 days · 06:30 · PDF', 'Gone'])
+    expect(screen.getByText(line)).toBeTruthy();
+  expect(screen.getAllByRole('switch', { checked: true })).toHaveLength(2);
+  expect(screen.getByRole('switch', { name: 'Active: Gone' })).not.toBeChecked();
+});
+
+test('a switch sends the whole row back, each time with the other state', async () => {
+  server.reply(task('update'), {});
+  await open();
+  await press('Active: Trips', 'switch');
+  await press('Active: Trips', 'switch');
+  const sent = server.asked(task('update')).map(({ params }) => params);
+  const row = { id: '1', repeated: '28', maillist: 'anna@example.com', extraParam0: '5', unknown: 'kept' };
+  expect(sent).toMatchObject([
+    { ...row, active: '0' },
+    { ...row, active: '1' },
+  ]);
+  expect(sent[0]).not.toHaveProperty('empty');
+  expect(sent[0]).not.toHaveProperty('speedagglo');
+});
+
+test.each([{ success: false }, '_ERROR_'])('the refusal %j leaves a schedule as it was', async (refusal) => {
+  server.reply('MailReport', refusal);
+  await open();
+  await press('Active: Trips', 'switch');
+  expect(screen.getByText('Update failed.')).toBeTruthy();
+  await press('OK');
+  await press('Delete: Trips');
+  await press('Delete');
+  expect(screen.getByText('Delete failed.')).toBeTruthy();
+  await press('OK');
+  expect(screen.getByRole('switch', { name: 'Active: Trips' })).toBeChecked();
+});
+
+test('a refused list does not pass for an empty one', async () => {
+  await open({ success: false, msg: '_NO_RIGHT_' });
+  expect(screen.getByText('Loading failed')).toBeTruthy();
+});
