@@ -39,9 +39,13 @@ export function storeModules({ texts, secrets }: Disk, clock: Clock) {
     async runAsync(database: NativeDatabase, { 0: key, 1: value }: { 0: string; 1: string }) {
       if (this.sql.startsWith('INSERT')) await write(database, () => texts.set(key, value));
       if (this.sql.startsWith('DELETE')) await write(database, () => texts.delete(key));
+      if (this.listsKeys()) return { changes: 0, firstRowValues: [...texts.keys()].slice(0, 1) };
       return { changes: 1, firstRowValues: this.sql.startsWith('SELECT') && texts.has(key) ? [texts.get(key)] : [] };
     }
-    getColumnNamesAsync = async () => ['value'];
+    listsKeys = () => this.sql.startsWith('SELECT key');
+    getColumnNamesAsync = async () => [this.listsKeys() ? 'key' : 'value'];
+    /** The rows after the first. */
+    getAllAsync = async () => (this.listsKeys() ? [...texts.keys()].slice(1).map((key) => [key]) : []);
     stepAsync = async () => null;
     async finalizeAsync() {}
   }

@@ -16,6 +16,7 @@ export const storage: KeyValueStorage & { entries: Map<string, string>; failing:
   get: async (key) => working().get(key) ?? null,
   set: async (key, value) => void working().set(key, value),
   remove: async (...keys) => keys.forEach((key) => working().delete(key)),
+  keys: async () => [...working().keys()],
   reset() {
     entries.clear();
     storage.failing = false;

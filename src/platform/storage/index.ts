@@ -9,4 +9,5 @@ export const storage: KeyValueStorage = {
     // The store's call for several keys opens a second connection, which fails at once beside any other write.
     await Promise.all(keys.map((key) => Storage.removeItemAsync(key)));
   },
+  keys: () => Storage.getAllKeysAsync(),
 };

@@ -1,4 +1,4 @@
-import { delMany, getMany, set } from 'idb-keyval';
+import { delMany, getMany, keys as storedKeys, set } from 'idb-keyval';
 
 import type { KeyValueStorage } from './types';
 
@@ -25,4 +25,5 @@ export const storage: KeyValueStorage = {
   },
   set: (key, value) => set(key, value),
   remove: (...asked) => delMany(asked),
+  keys: async () => (await storedKeys()).filter((key) => typeof key === 'string'),
 };

@@ -3,4 +3,5 @@ export interface KeyValueStorage {
   get(key: string): Promise<string | null>;
   set(key: string, value: string): Promise<void>;
   remove(...keys: string[]): Promise<void>;
+  keys(): Promise<string[]>;
 }

@@ -1,0 +1,191 @@
+/** The server on which the cameras' uploads are filed. No call here fails: a failure is a result. */
+import { config } from '@/config';
+import { direct, RequestFailed, type DirectOptions } from '@/core/server/http';
+import { flag, isRecord, list, number, record, text, type Row } from '@/core/server/read';
+import { inTurns } from '@/core/state/turns';
+
+import { dbUrl, encodeSegment, imeiFilenameFromPath, isPictureName, segmentsOf, STORAGE_HOST } from './media';
+
+export const DASHCAM = config.dashcamServer;
+export const STORAGE = STORAGE_HOST;
+
+/** The `msg` of a request that brought no reply. */
+export const NETWORK_ERROR = 'NETWORK_ERROR';
+
+/** What made a camera record a file. */
+export interface DashcamEvent {
+  /** Its label. */
+  event?: string;
+  category?: string;
+  category_label?: string;
+  severity?: string;
+  severity_label?: string;
+  /** A hash sign and six digits. */
+  color?: string;
+  address?: string;
+  lat?: number;
+  lng?: number;
+  speed?: number;
+}
+
+export interface DashcamStorageItem {
+  /** "file" or "directory". */
+  type: string;
+  path: string;
+  name: string;
+  size: number;
+  mtime: string;
+  is_video: boolean;
+  is_image: boolean;
+  event?: DashcamEvent;
+}
+
+export interface DashcamListResult {
+  success: boolean;
+  path: string;
+  items: DashcamStorageItem[];
+  count: number;
+  msg?: string;
+}
+
+export interface DashcamDeleteResult {
+  success: boolean;
+  deleted?: string;
+  was_directory?: boolean;
+  size_freed?: number;
+  size_freed_human?: string;
+  msg?: string;
+}
+
+export interface DashcamStats {
+  success: boolean;
+  total_files?: number;
+  total_size?: number;
+  total_size_human?: string;
+}
+
+export interface MediaFileUrls {
+  success: true;
+  path: string;
+  storage_url: string;
+  /** Empty for a picture. */
+  hls_url: string;
+  thumb_url: string;
+  /** On the main server; empty where the path names no unit. */
+  db_url: string;
+}
+
+/** A phone waits for ever by itself. A listing has no limit: it may be megabytes, and can be asked for anew. */
+const DELETE_TIMEOUT = 30_000;
+
+const encPath = (path: string) => segmentsOf(path).map(encodeSegment).join('/');
+
+/** Encoding leaves dots as they are, and the address would then name a folder further up. */
+const climbs = (path: string) => segmentsOf(path).some((segment) => segment === '.' || segment === '..');
+
+const given = (value: unknown) => text(value) || undefined;
+
+/** The reply whatever its status; undefined when none came. */
+async function send(path: string, options?: DirectOptions): Promise<{ status: number; body: Row } | undefined> {
+  const reply = await direct(`${DASHCAM}/api/${path}`, options).catch((failure: unknown) =>
+    failure instanceof RequestFailed ? failure : undefined,
+  );
+  return reply?.status === undefined ? undefined : { status: reply.status, body: record(reply.data) };
+}
+
+/** One folder; with `recursive` all that lies below it. A folder that does not exist is an empty one. */
+export async function listFiles(path = '', recursive = false): Promise<DashcamListResult> {
+  const nothing = { path, items: [], count: 0 };
+  if (climbs(path)) return { ...nothing, success: false };
+  const reply = await send(`files/list${path && `/${encPath(path)}`}`, { params: recursive ? { recursive } : {} });
+  if (!reply) return { ...nothing, success: false, msg: NETWORK_ERROR };
+  if (reply.status === 404) return { ...nothing, success: true };
+  const { body } = reply;
+  const items = await readItems(body.items);
+  return {
+    success: flag(body.success) || items.length > 0,
+    path: text(body.path) || path,
+    items,
+    count: number(body.count) || items.length,
+    msg: given(body.error),
+  };
+}
+
+/** Of a reply, or as the device has kept them. */
+export const readItems = (items: unknown) => inTurns(list(items).filter(isRecord), normalizeItem);
+
+function normalizeItem(item: Row): DashcamStorageItem {
+  const path = text(item.path);
+  return {
+    type: text(item.type),
+    path,
+    name: text(item.name) || imeiFilenameFromPath(path).filename,
+    size: number(item.size),
+    mtime: text(item.mtime),
+    is_video: flag(item.is_video),
+    is_image: flag(item.is_image),
+    event: [item.event, item.location].some(isRecord)
+      ? readEvent(record(item.event), record(item.location))
+      : undefined,
+  };
+}
+
+const readEvent = (event: Row, location: Row): DashcamEvent => ({
+  event: given(event.event),
+  category: given(event.category),
+  category_label: given(event.category_label),
+  severity: given(event.severity),
+  severity_label: given(event.severity_label),
+  color: readColor(event.color),
+  address: given(event.address),
+  lat: number(location.latitude ?? event.lat, undefined),
+  lng: number(location.longitude ?? event.lng, undefined),
+  speed: number(location.speed ?? event.speed, undefined),
+});
+
+function readColor(value: unknown) {
+  const digits = /^#?([\da-f]{3}|[\da-f]{6})$/i.exec(text(value).trim())?.[1];
+  return digits && `#${digits.length === 3 ? digits.replace(/./g, '$&$&') : digits}`;
+}
+
+export async function deleteFile(path: string): Promise<DashcamDeleteResult> {
+  if (!encPath(path) || climbs(path)) return { success: false };
+  const reply = await send(`files/delete/${encPath(path)}`, { method: 'DELETE', timeout: DELETE_TIMEOUT });
+  if (!reply) return { success: false, msg: NETWORK_ERROR };
+  const { body } = reply;
+  return {
+    success: flag(body.success),
+    deleted: given(body.deleted),
+    was_directory: flag(body.was_directory),
+    size_freed: number(body.size_freed, undefined),
+    size_freed_human: given(body.size_freed_human),
+    msg: given(body.error),
+  };
+}
+
+/** How much all cameras of an account have uploaded. */
+export async function getStats(accountId: number | undefined): Promise<DashcamStats> {
+  const body = accountId ? (await send(`clients/${accountId}/detail`))?.body : undefined;
+  if (!body || !Object.keys(body).length || body.success === false) return { success: false };
+  return {
+    success: true,
+    total_files: number(body.total_files ?? body.files, undefined),
+    total_size: number(body.total_size ?? body.size, undefined),
+    total_size_human: given(body.total_size_human ?? body.size_human),
+  };
+}
+
+/** Asks nobody, so its texts are made where they are needed and kept nowhere. */
+export function getFileUrls(path: string): MediaFileUrls {
+  const encoded = encPath(path);
+  const { imei, filename } = imeiFilenameFromPath(path);
+  const isPicture = isPictureName(path);
+  return {
+    success: true,
+    path,
+    storage_url: `${STORAGE}/${encoded}`,
+    hls_url: isPicture ? '' : `${STORAGE}/hls/${encoded}/master.m3u8`,
+    thumb_url: isPicture ? `${STORAGE}/${encoded}?w=400` : `${DASHCAM}/api/thumb/${encoded}`,
+    db_url: dbUrl(imei, filename),
+  };
+}
