@@ -1,0 +1,65 @@
+/** What a unit holds of one channel and one day, and how it is asked for a part of that. */
+import type { CameraHistoryEntry } from '@/fleet/api/cameras';
+
+export interface Recordings {
+  channel: number;
+  /** YYYY-MM-DD. */
+  day: string;
+  fileType: string;
+  /** Start times, HH:MM:SS. A recording counts as one minute long. */
+  files: readonly string[];
+  /** From a request of its own, so it need not agree with `files` in length or order. */
+  entries: readonly CameraHistoryEntry[];
+}
+
+export interface FileList {
+  text: string;
+  /** One "start,end,channel" in place of names. */
+  isWindow: boolean;
+  count: number;
+}
+
+const MOST_AT_ONCE = 5;
+
+const two = (value: number) => String(value).padStart(2, '0');
+
+export const timeToFilename = (day: string, time: string, channel: number, fileType: string) =>
+  `${day.replace(/-/g, '_')}_${time.replace(/:/g, '_')}_${two(channel)}.${fileType}`;
+
+/** What the unit is to play from that time on; undefined where nothing follows. */
+export function fileListFrom(
+  { channel, day, fileType, files, entries }: Recordings,
+  time: string,
+): FileList | undefined {
+  const named = entries.filter(({ t, f }) => f && t >= time).map(({ f }) => f);
+  const chosen = named.length
+    ? named.slice(0, MOST_AT_ONCE)
+    : files
+        .filter((start) => start >= time)
+        .slice(0, MOST_AT_ONCE)
+        .map((start) => timeToFilename(day, start, channel, fileType));
+  const [first, count] = [chosen[0], chosen.length];
+  if (first === undefined) return undefined;
+  if (!named.length || !first.includes(',')) return { text: chosen.join(','), isWindow: false, count };
+  const [start, firstEnd, ofChannel] = first.split(',');
+  const last = chosen[count - 1]!.split(',');
+  const end = last.length === 3 ? last[1] : firstEnd;
+  return { text: [start, end, ofChannel || channel].join(','), isWindow: true, count };
+}
+
+/** The name by which the unit knows the recording that starts at that time. */
+export const fileNameAt = ({ channel, day, fileType, entries }: Recordings, time: string) =>
+  entries.find(({ t, f }) => f && t === time)?.f ?? timeToFilename(day, time, channel, fileType);
+
+/** The hours run on past 24: the day stays the chosen one. */
+export function minutesLater(time: string, minutes: number) {
+  const [hour = 0, minute = 0, second = 0] = time.split(':').map(Number);
+  const total = hour * 60 + minute + minutes;
+  return [Math.floor(total / 60), total % 60, second].map(two).join(':');
+}
+
+export const figuresOf = (files: readonly string[]) => [
+  { label: 'Files', value: files.length },
+  { label: 'Range', value: `${files[0]?.slice(0, 5)} - ${files.at(-1)?.slice(0, 5)}` },
+  { label: 'Duration', value: `${Math.floor(files.length / 60)}h${two(files.length % 60)}` },
+];
