@@ -1,4 +1,5 @@
 import type { Session, Sessions } from './sessions';
+import type { DemoRequest } from './types';
 import type { Account, SubUser } from './world/accounts';
 import type { Vehicle } from './world/fleet_types';
 import type { Fleet, World } from './world/world';
@@ -6,7 +7,7 @@ import type { Fleet, World } from './world/world';
 /** What an answer may use before anybody is signed in. */
 export interface OpenContext {
   params: Record<string, string>;
-  method: 'GET' | 'POST';
+  method: DemoRequest['method'];
   /** Scheme, host and port for addresses in replies. */
   origin: string;
   now: number;
@@ -16,8 +17,8 @@ export interface OpenContext {
   session?: Session;
   /** Headers of the reply; an answer may add some. */
   headers: Record<string, string>;
-  /** Sends a line to the sockets of an account, `later` milliseconds from now. */
-  tell(account: number, line: string, later?: number): void;
+  /** Sends a line to the sockets of an account, `later` milliseconds from now, if it `holds` then. */
+  tell(account: number, line: string, later?: number, holds?: () => boolean): void;
 }
 
 export interface Context extends OpenContext {

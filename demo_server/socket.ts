@@ -21,7 +21,7 @@ interface Client {
 export function makeSockets(world: World, sessions: Sessions, now: () => number) {
   const clients = new Set<Client>();
   let last = now();
-  let later: { at: number; account: number; line: string }[] = [];
+  let later: { at: number; account: number; line: string; holds: () => boolean }[] = [];
 
   /** A socket that outlives its sign-out hears nothing more. */
   const signedIn = ({ session }: Client) => (session && sessions.isOpen(session) ? session : undefined);
@@ -69,7 +69,7 @@ export function makeSockets(world: World, sessions: Sessions, now: () => number)
       const moment = now();
       const due = later.filter((one) => one.at <= moment);
       later = later.filter((one) => one.at > moment);
-      for (const { account, line } of due) tellNow(account, line);
+      for (const { account, line, holds } of due) if (holds()) tellNow(account, line);
       // After a long pause only the newest positions matter.
       const from = Math.max(last, moment - 10_000);
       for (const client of clients) {
@@ -78,9 +78,9 @@ export function makeSockets(world: World, sessions: Sessions, now: () => number)
       }
       last = moment;
     },
-    tell(account: number, line: string, wait = 0) {
-      if (wait > 0) later.push({ at: now() + wait, account, line });
-      else tellNow(account, line);
+    tell(account: number, line: string, wait = 0, holds = () => true) {
+      if (wait > 0) later.push({ at: now() + wait, account, line, holds });
+      else if (holds()) tellNow(account, line);
     },
     push(line: string) {
       for (const client of clients) if (signedIn(client)) client.send(line);

@@ -2,7 +2,7 @@ import type { World } from './world/world';
 
 /** What the demo server's function takes and gives; the HTTP server, Jest and the browser journeys all speak this. */
 export interface DemoRequest {
-  method: 'GET' | 'POST';
+  method: 'GET' | 'POST' | 'DELETE';
   path: string;
   /** Query and form fields together. */
   params: Record<string, string>;

@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
+import type { Page } from 'playwright-core';
 
 import { playerPage } from '@/fleet/shared/video/player_page';
 
@@ -7,6 +8,15 @@ import { useDemonstration } from './harness';
 
 const open = useDemonstration();
 const UNIT = '864000000799819';
+
+/** The relay serves only what somebody has started. */
+async function startCameras(page: Page) {
+  const ask = async (params: Record<string, string | number>) =>
+    (await page.request.get(new URL('/Helper', page.url()).href, { params })).json();
+  const { token, accid, subid } = await ask({ sys: 'CheckAuth', auth_u: 'demo', auth_p: 'demo' });
+  const own = { acc_token: token, acc_id: accid, acc_sid: subid };
+  for (const camid of [1, 2]) await ask({ ...own, frm: 'Camera', task: 'start_streaming', id: 101, camid });
+}
 
 for (const [what, address, hasAudio] of [
   ['a live camera', `/video/live/2/${UNIT}.flv`, false],
@@ -16,6 +26,7 @@ for (const [what, address, hasAudio] of [
 ] as const) {
   test(`the player’s page plays ${what} in a frame of its own`, async () => {
     const { page } = await open('/demo');
+    await startCameras(page);
     const html = await playerPage({ url: new URL(address, page.url()).href, muted: true, hasAudio, dar: null });
     const message = page.evaluate(
       (source) =>

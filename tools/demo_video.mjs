@@ -1,11 +1,13 @@
 /**
- * Makes the piece of road film that the demo server's cameras show, and the sound of the engine. Only for changing the
- * film: it needs ffmpeg, while the demo server reads the finished files.
+ * Makes the piece of road film that the demo server's cameras show, its stills, and the sound of the engine. Only for
+ * changing the film: it needs ffmpeg, while the demo server reads the finished files.
  *
  * The film repeats without a seam. Its top rows are a slice of their own, into which the demo server writes the caption.
  */
 import { spawn } from 'node:child_process';
+import { writeFileSync } from 'node:fs';
 import path from 'node:path';
+import { gzipSync } from 'node:zlib';
 import { chromium as browsers } from 'playwright-core';
 
 import { chromium, giveUp, root } from './lib.mjs';
@@ -118,6 +120,13 @@ function paint({ at, width, height, top }) {
   return canvas.toDataURL('image/png').replace(/^.*,/, '');
 }
 
+/** Runs in the browser: what was painted last, three bytes a pixel. */
+function pixels() {
+  const canvas = document.querySelector('canvas');
+  const { data } = canvas.getContext('2d').getImageData(0, 0, canvas.width, canvas.height);
+  return [...data].filter((_, index) => index % 4 < 3);
+}
+
 function ffmpeg(args) {
   const child = spawn('ffmpeg', ['-hide_banner', '-loglevel', 'error', '-y', ...args], {
     stdio: ['pipe', 'inherit', 'inherit'],
@@ -141,10 +150,13 @@ const film = ffmpeg([
 ]);
 const browser = await browsers.launch({ executablePath: await chromium(), args: ['--no-sandbox'] });
 const page = await browser.newPage();
+const stills = [];
 for (let frame = 0; frame < RATE * SECONDS; frame++) {
   const moment = { at: frame / (RATE * SECONDS), width: WIDTH, height: HEIGHT, top: CAPTION };
   film.input.write(Buffer.from(await page.evaluate(paint, moment), 'base64'));
+  if (frame % RATE === 0) stills.push(Buffer.from(await page.evaluate(pixels)));
 }
+writeFileSync(path.join(target, 'road_stills.gz'), gzipSync(Buffer.concat(stills), { level: 9 }));
 film.input.end();
 await browser.close();
 await film.done;

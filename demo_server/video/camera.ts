@@ -36,14 +36,17 @@ export function pictureGroup(camera: Camera, group: number): Picture[] {
   return pictures;
 }
 
-function makeGroup({ name, channel }: Camera, group: number): Picture[] {
+export const captionOf = ({ name, channel }: Camera, at: number) =>
+  `CH${channel} ${name.slice(0, 13).padEnd(13)} ${dateText(at).slice(11)}`;
+
+function makeGroup(camera: Camera, group: number): Picture[] {
   const film = readFilm().pictures;
   // Every camera is somewhere else on the road.
-  const first = ((group + channel) * FILM.group) % film.length;
+  const first = ((group + camera.channel) * FILM.group) % film.length;
   let before = '';
   return film.slice(first, first + FILM.group).map(([top, ...slices], index) => {
     const at = group * GROUP_MS + (index * 1000) / FILM.rate;
-    const text = `CH${channel} ${name.slice(0, 13).padEnd(13)} ${dateText(at).slice(11)}`;
+    const text = captionOf(camera, at);
     const caption = captionSlice(top!, text, before);
     before = text;
     return { at, key: index === 0, slices: [caption, ...slices] };

@@ -2,8 +2,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http';
 
 import type { Demo } from '../types';
 import { readRequest, send } from '../web/http';
-import { nameOfUnit } from './names';
-import { openUnits } from './streams';
+import { cameraOf, isReceived, streamAt } from './streams';
 import { startStun } from './stun';
 import { answerOffer, endSession } from './whep';
 
@@ -31,10 +30,10 @@ export async function relay(
   const [, channel, imei = '', session] = /^\/video\/api\/whep\/(\d+)\/(\d+)(?:\/([\w-]+))?$/.exec(path) ?? [];
   if (request.method === 'DELETE') return send(response, { status: endSession(session ?? '') ? 200 : 404, body: '' });
   if (!channel || request.method !== 'POST') return send(response, { status: 400, body: 'An offer is posted here' });
-  const unit = [...openUnits(world).values()].find(({ vehicle }) => vehicle.imei === imei);
-  if (unit && unit.ready > Date.now()) return send(response, { status: 404, body: 'The stream is not ready' });
+  const stream = streamAt(world, imei, Number(channel), Date.now());
+  if (!stream) return send(response, { status: 404, body: 'The stream is not ready' });
   const { body = '' } = await readRequest(request, url);
-  const answer = await answerOffer({ name: nameOfUnit(world, imei), channel: Number(channel) }, body);
+  const answer = await answerOffer(cameraOf(stream), body, () => isReceived(world, stream, Date.now()));
   const headers = { Location: `${path}/${answer.id}` };
   send(response, { status: 201, type: 'application/sdp', body: answer.sdp, headers });
 }

@@ -10,8 +10,8 @@ const PATIENCE_MS = 20_000;
 
 const sessions = new Map<string, () => void>();
 
-/** Answers a viewer's offer and sends the camera's picture until the viewer leaves. */
-export async function answerOffer(camera: Camera, sdp: string): Promise<{ id: string; sdp: string }> {
+/** Answers a viewer's offer and sends the camera's picture until the viewer leaves or the stream ends. */
+export async function answerOffer(camera: Camera, sdp: string, runs: () => boolean) {
   // Loaded when the first viewer comes: the demo server starts without it.
   const { MediaStreamTrack, RTCPeerConnection, RTCRtpCodecParameters, RtpHeader, RtpPacket } = await import('werift');
   const peer = new RTCPeerConnection({
@@ -58,7 +58,8 @@ export async function answerOffer(camera: Camera, sdp: string): Promise<{ id: st
   peer.connectionStateChange.subscribe((state) => {
     if (state === 'connected' && !timer) {
       clearTimeout(patience);
-      timer = setInterval(filmFrom(Date.now(), camera, put), SEND_EVERY_MS);
+      const sendDue = filmFrom(Date.now(), camera, put);
+      timer = setInterval(() => (runs() ? sendDue() : end()), SEND_EVERY_MS);
     }
     if (state === 'failed' || state === 'disconnected') end();
   });

@@ -23,7 +23,7 @@ export async function readRequest(request: IncomingMessage, url: URL): Promise<D
     if (request.headers['content-type']?.includes('urlencoded'))
       Object.assign(params, Object.fromEntries(new URLSearchParams(body)));
   }
-  const method = request.method === 'POST' ? 'POST' : 'GET';
+  const method = request.method === 'POST' || request.method === 'DELETE' ? request.method : 'GET';
   return { method, path: url.pathname, params, cookie: request.headers.cookie, body };
 }
 

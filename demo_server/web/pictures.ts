@@ -57,7 +57,7 @@ function draw(name: string, width: number): Buffer {
   box(left + car * 0.12, height * 0.55 + car * 0.08, car * 0.76, car * 0.24, [30, 36, 44]);
   box(0, height * 0.9, width, height * 0.1, [12, 14, 18]);
   write(name, width * 0.02, height * 0.925, Math.max(1, Math.round(height / 100)), box);
-  return encode(pixels, width, height);
+  return pngOf(pixels, width, height);
 }
 
 /** Digits and the few signs of a file name's date, three dots wide and five high. */
@@ -95,7 +95,8 @@ function write(
   }
 }
 
-function encode(pixels: Buffer, width: number, height: number): Buffer {
+/** Each row of `pixels` is a zero and then three bytes a pixel. */
+export function pngOf(pixels: Buffer, width: number, height: number): Buffer {
   const chunk = (type: string, data: Buffer) => {
     const body = Buffer.concat([Buffer.from(type), data]);
     const frame = Buffer.alloc(8);

@@ -13,7 +13,7 @@ const page = (title: string, text: string) => `<!doctype html>
 
 const PACKAGE_SIZE = 262_144;
 
-/** What the maker's own sites offer beside the platform: captures, pictures, the update, the renewal page. */
+/** What the maker's own sites offer beside the platform: pictures, the update, the renewal page. */
 export function siteFiles({ path, params }: DemoRequest, origin: string): DemoReply | undefined {
   if (path === '/renew')
     return html(
@@ -33,7 +33,7 @@ export function siteFiles({ path, params }: DemoRequest, origin: string): DemoRe
   if (file && existsSync(file)) {
     return { status: 200, type: 'image/jpeg', headers: { 'Cache-Control': 'max-age=3600' }, body: readFileSync(file) };
   }
-  if (/^\/(static|pictures|medias|mpoints)\/.+\.(jpe?g|png|webp)$/i.test(path)) {
+  if (/^\/(static|pictures|mpoints)\/.+\.(jpe?g|png|webp)$/i.test(path)) {
     const width = Math.min(Math.max(Number(params.width) || 960, 32), 1280);
     const name = path.replace(/^.*\//, '').replace(/\..*$/, '');
     return { status: 200, type: 'image/png', headers: { 'Cache-Control': 'max-age=3600' }, body: picture(name, width) };

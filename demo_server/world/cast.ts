@@ -19,6 +19,7 @@ const FAR_APART = [
   'Stade municipal',
 ];
 const CAMERAS = { cameras: 4, immobiliser: true, carAlarm: true };
+const AWAKE = { sleeps: false, spans: false };
 
 /**
  * Lines of the shared taxis. Each takes some 23 minutes of its half hour, and they leave ten minutes apart, so that two
@@ -44,6 +45,19 @@ const LINE_SHIFTS = [6, 14, 22];
  *     107      has never had a fix
  *     108      on the road at the start, with an immobiliser
  *     152-160  shared taxis on fixed lines, in three shifts of three
+ *
+ * Their camera units, which answer at any hour. Recordings last a minute; channel 1 has sound.
+ *
+ *     101      JT/T, four cameras, streams at once; recordings by file name. Every day has, at midnight, an event
+ *              without a place and with a picture, then one on each drive (see `CAMERA_KINDS`): the first, a forward
+ *              collision, with a clip; the third with a ".ts" clip; the fifth with a clip that the main server lacks.
+ *              A snapshot of the day before the start has no event.
+ *     106      JT/T, four cameras, streams at once; no recordings, events or files
+ *     110      the other kind, two cameras: one command (camid 3), "STARTING", pictures 5 s later
+ *     112      JT/T with mask 5 (channels 1 and 3), streams at once; recordings by span of time
+ *     113      JT/T, four cameras, "STARTING", pictures 5 s later; records round the clock, by span of time
+ *     128      two cameras; its unit alone never answers
+ *     5000007  of the user "large": 5000 stored files, some 180 events a day
  */
 export function castVehicles(vehicles: Vehicle[], groups: Group[], now: number) {
   const cast = (vindex: number, kind: Kind, group: string, fitted: Partial<Vehicle> = {}) => {
@@ -58,6 +72,7 @@ export function castVehicles(vehicles: Vehicle[], groups: Group[], now: number) 
   cast(101, taxi, 'City taxis', {
     ...CAMERAS,
     tag: 'LT 101 AA CAM',
+    unit: { ...AWAKE, watchful: true },
     habit: { begins: localHour(7, now), hours: 9.2, days: 7, stops: [10, 35], hasty: 0.1 },
     calls: farApart,
   });
@@ -67,9 +82,14 @@ export function castVehicles(vehicles: Vehicle[], groups: Group[], now: number) 
   cast(103, truck, 'Workshop', { habit: PARKED, silentFrom: now - 3 * DAY });
   sendOut(cast(104, taxi, 'City taxis', { calls: farApart, standing: { code: 307, from: now - MINUTE } }), now);
   cast(105, van, 'Workshop', { habit: PARKED, standing: { code: 200, from: now - 2 * HOUR } });
-  cast(106, car, 'Management', { ...CAMERAS, tag: 'LT 106 BV_CAM', habit: PARKED });
+  cast(106, car, 'Management', { ...CAMERAS, tag: 'LT 106 BV_CAM', habit: PARKED, unit: AWAKE });
   cast(107, van, 'Workshop', { habit: PARKED, silentFrom: 0 });
   sendOut(cast(108, truck, 'Trucks', { calls: [...farApart].reverse(), immobiliser: true }), now);
+
+  fitCameras(vehicles, 110, 2, { sleeps: true });
+  fitCameras(vehicles, 112, 4, { sleeps: false, spans: true, mask: 5 });
+  fitCameras(vehicles, 113, 4, { sleeps: true, spans: true, recordsAlways: true });
+  fitCameras(vehicles, 128, 2, { offline: true });
 
   let vindex = 152;
   for (const hour of LINE_SHIFTS)
@@ -79,6 +99,14 @@ export function castVehicles(vehicles: Vehicle[], groups: Group[], now: number) 
         calls: ends.map(crossingAt),
       }),
     );
+}
+
+export const castLargeFleet = (vehicles: Vehicle[]) => fitCameras(vehicles, 5_000_007, 4, { keptFiles: 5000 });
+
+function fitCameras(vehicles: Vehicle[], vindex: number, cameras: number, unit: Vehicle['unit']) {
+  const vehicle = vehicles.find((one) => one.vindex === vindex);
+  if (!vehicle) throw new Error(`The demonstration has no vehicle ${vindex}.`);
+  Object.assign(vehicle, { cameras, unit, steady: true });
 }
 
 function lastDriving(vehicle: Vehicle, before: number) {

@@ -16,6 +16,8 @@ export interface Happening {
 
 /** What the camera sees on the road is more usual than what it sees of the driver. */
 const CAMERA_ALARMS = [719, 719, 720, 720, 720, 720, 721, 721, 721, 721, 704, 705, 707];
+/** One of each, in the order in which a watchful unit meets them through a day. */
+export const CAMERA_KINDS = [719, 704, 720, 707, 721, 705, 722, 711, 703, 706, 708];
 
 type Planned = Omit<Happening, 'at' | 'vehicle'> & { own: number };
 const planned = new WeakMap<Vehicle, Map<number, Planned[]>>();
@@ -56,7 +58,8 @@ function during(fleet: Fleet, vehicle: Vehicle, day: number, leg: Leg): Planned[
   const along = (kind: number) => start + (end - start) * (0.15 + 0.7 * luck(kind));
   if (run.speeding >= 0) add(301, start + (run.times[run.speeding] ?? 0) * 1000);
   if (luck(41) < 0.07) add(pick([304, 305, 306], vehicle.vindex, day, number, 42), along(43));
-  if (vehicle.cameras && luck(44) < 0.12) add(pick(CAMERA_ALARMS, vehicle.vindex, day, number, 45), along(46));
+  if (vehicle.unit?.watchful) add(CAMERA_KINDS[number % CAMERA_KINDS.length]!, along(46));
+  else if (vehicle.cameras && luck(44) < 0.12) add(pick(CAMERA_ALARMS, vehicle.vindex, day, number, 45), along(46));
   if (luck(47) < 0.0005) add(300, along(48));
   if (idles > 10 * MINUTE) add(302, end + 10 * MINUTE);
   // A fleet of thousands does without zone alarms: finding them means following every street that it took.

@@ -28,6 +28,24 @@ export interface CarLock {
   locked: number;
 }
 
+export interface CameraUnit {
+  /** Speaks the JT/T protocol, and starts each camera by itself. */
+  jtt: boolean;
+  /** Bit n-1: channel n has a camera. */
+  mask: number;
+  /** Takes some seconds to start its live pictures. */
+  sleeps: boolean;
+  /** Names a recording by its span of time, not as a file. */
+  spans: boolean;
+  /** Never answers, though the vehicle's tracker does. */
+  offline?: boolean;
+  recordsAlways?: boolean;
+  /** Notices something on every drive, and checks its sensor at midnight. */
+  watchful?: boolean;
+  /** Notices something every few minutes, so that its folder always holds this many files. */
+  keptFiles?: number;
+}
+
 export interface Vehicle {
   vindex: number;
   account: number;
@@ -45,6 +63,8 @@ export interface Vehicle {
   imei: string;
   can: string;
   cameras: number;
+  /** Where its camera unit differs from the usual; see `unitOf`. */
+  unit?: Partial<CameraUnit>;
   immobiliser: boolean;
   carAlarm: boolean;
   habit: Habit;

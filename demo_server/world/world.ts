@@ -1,5 +1,5 @@
-import { makeAccounts, OWNER, type Account } from './accounts';
-import { CAST_GROUPS, castVehicles } from './cast';
+import { LARGE, makeAccounts, OWNER, type Account } from './accounts';
+import { CAST_GROUPS, castLargeFleet, castVehicles } from './cast';
 import { groupPlace, TRADES, type Trade } from './companies';
 import { DAY, HOUR } from './days';
 import type { Driver, Group, Vehicle } from './fleet_types';
@@ -61,6 +61,7 @@ function makeFleet(world: World, account: Account): Fleet {
   if (account.id === OWNER) castVehicles(vehicles, groups, now);
   // A small fleet would often be found asleep altogether.
   else if (vehicles[0]) sendOut(vehicles[0], now);
+  if (account.id === LARGE) castLargeFleet(vehicles);
 
   const driven = vehicles.filter((_, index) => index % 5 !== 4);
   const drivers = driven.slice(0, MOST_DRIVERS).map(({ habit }, index): Driver => {

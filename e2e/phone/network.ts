@@ -17,7 +17,7 @@ export function createNetwork(demo: Demo, emit: (name: string, event: unknown) =
   let cookie: string | undefined;
 
   const Networking = {
-    sendRequest(method: 'GET' | 'POST', address: string, id: number, headers: Pairs, data: { string?: string }) {
+    sendRequest(method: DemoRequest['method'], address: string, id: number, headers: Pairs, data: { string?: string }) {
       const { origin, pathname, searchParams } = new URL(address);
       const params = Object.fromEntries([...searchParams, ...new URLSearchParams(data.string)]);
       const request = { method, origin, path: pathname, params, cookie, body: data.string };
