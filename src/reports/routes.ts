@@ -1,4 +1,6 @@
-import type { RouteTable } from '@/core/navigation/route_table';
+import { inLook, type RouteTable } from '@/core/navigation/route_table';
+
+import { MSG_ACCENT, MSG_GLYPHS } from './kit';
 
 /**
  * The values of one report's form, as they are sent: the period (`date1`, `date2`, `time1`, `time2`), the ids under `vs`,
@@ -8,11 +10,7 @@ export type ReportFormValues = Readonly<
   Record<string, string | number | boolean | readonly (string | number)[] | null | undefined>
 >;
 
-export type ReportRoutes = {
-  Reports: undefined;
-  ReportParams: { reportId: string; favoriteId?: string };
-  ReportView: { reportId: string; params?: ReportFormValues };
-  ScheduledReports: undefined;
+type MessagingScreens = {
   MailingLists: undefined;
   MailReports: undefined;
   PopMessages: undefined;
@@ -21,17 +19,37 @@ export type ReportRoutes = {
   SmsTracking: undefined;
 };
 
+export type ReportRoutes = MessagingScreens & {
+  Reports: undefined;
+  ReportParams: { reportId: string; favoriteId?: string };
+  ReportView: { reportId: string; params?: ReportFormValues };
+  ScheduledReports: undefined;
+};
+
+const messagingRoutes = inLook<MessagingScreens>(
+  { accent: MSG_ACCENT, glyph: MSG_GLYPHS.mail },
+  {
+    MailingLists: {
+      load: () => import('./messaging/mailing_lists/mailing_lists_screen').then((m) => m.MailingListsScreen),
+    },
+    MailReports: {
+      load: () => import('./messaging/mail_reports/mail_reports_screen').then((m) => m.MailReportsScreen),
+    },
+    PopMessages: { load: () => import('./messaging/broadcasts/pop_messages_screen').then((m) => m.PopMessagesScreen) },
+    SendSms: { load: () => import('./messaging/send_sms/send_sms_screen').then((m) => m.SendSmsScreen) },
+    SmsAlerts: { load: () => import('./messaging/sms_alerts/sms_alerts_screen').then((m) => m.SmsAlertsScreen) },
+    SmsTracking: {
+      load: () => import('./messaging/sms_tracking/sms_tracking_screen').then((m) => m.SmsTrackingScreen),
+    },
+  },
+);
+
 export const reportRoutes: RouteTable<ReportRoutes> = {
   Reports: { load: () => import('./menu/reports_menu_screen').then((m) => m.ReportsMenuScreen) },
   ReportParams: { load: () => import('./form/report_params_screen').then((m) => m.ReportParamsScreen) },
-  ReportView: { soon: 'Report' },
+  ReportView: { load: () => import('./viewer/report_view_screen').then((m) => m.ReportViewScreen) },
   ScheduledReports: {
     load: () => import('./schedules/scheduled_reports_screen').then((m) => m.ScheduledReportsScreen),
   },
-  MailingLists: { soon: 'Mailing lists' },
-  MailReports: { soon: 'Reports by email' },
-  PopMessages: { soon: 'Broadcast messages' },
-  SendSms: { soon: 'Send SMS' },
-  SmsAlerts: { soon: 'SMS alerts' },
-  SmsTracking: { soon: 'SMS tracking' },
+  ...messagingRoutes,
 };

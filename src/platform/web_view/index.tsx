@@ -37,6 +37,9 @@ export function WebView({ ref, html, baseAddress = '', style, startScript, ...pr
         cacheMode={props.cacheFirst ? 'LOAD_CACHE_ELSE_NETWORK' : 'LOAD_DEFAULT'}
         setBuiltInZoomControls={props.zoomable ?? false}
         setDisplayZoomControls={false}
+        // Without windows of its own, a page that opens one is asked about like any other that leaves.
+        setSupportMultipleWindows={!props.sealed}
+        onShouldStartLoadWithRequest={() => !props.sealed}
         onLoadStart={() => {
           loaded.current = false;
         }}
@@ -47,6 +50,8 @@ export function WebView({ ref, html, baseAddress = '', style, startScript, ...pr
         }}
         onMessage={({ nativeEvent }) => props.onMessage?.(nativeEvent.data)}
         onError={({ nativeEvent }) => props.onError?.(nativeEvent.description)}
+        // Short of memory, Android ends the page's process and leaves the view blank for good.
+        onRenderProcessGone={() => props.onError?.('The page was closed by the system.')}
       />
     </View>
   );

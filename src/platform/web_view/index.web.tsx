@@ -1,6 +1,7 @@
 import { useEffect, useImperativeHandle, useRef } from 'react';
 import { View } from 'react-native';
 
+import { VIEWPORT } from './browser/viewport';
 import type { WebViewProps } from './types';
 
 /**
@@ -17,10 +18,10 @@ addEventListener('message', function (event) {
 </script>`;
 
 /** The bridge and the base address come before anything of the page that could need them. */
-export function framedPage(html: string, baseAddress: string): string {
+export function framedPage(html: string, baseAddress: string, zoomable = false): string {
   const base = baseAddress ? `<base href="${baseAddress.replace(/&/g, '&amp;').replace(/"/g, '&quot;')}">` : '';
   const head = /^\s*(<!doctype[^>]*>)?\s*(<html[^>]*>)?\s*(<head[^>]*>)?/i.exec(html)?.[0] ?? '';
-  return head + base + BRIDGE + html.slice(head.length);
+  return head + base + BRIDGE + (zoomable ? VIEWPORT : '') + html.slice(head.length);
 }
 
 export function WebView({ ref, html, baseAddress = '', style, ...props }: WebViewProps) {
@@ -56,9 +57,9 @@ export function WebView({ ref, html, baseAddress = '', style, ...props }: WebVie
         ref={frame}
         title={props.accessibilityLabel}
         // Without an origin of its own making, the page cannot reach the application's storage or session.
-        sandbox="allow-scripts allow-forms allow-popups allow-modals"
+        sandbox={props.sealed ? 'allow-scripts' : 'allow-scripts allow-forms allow-popups allow-modals'}
         allow={props.mediaCapture ? 'autoplay; fullscreen; camera; microphone' : 'autoplay; fullscreen'}
-        srcDoc={framedPage(html, baseAddress)}
+        srcDoc={framedPage(html, baseAddress, props.zoomable)}
         style={{ border: 0, flex: 1, width: '100%', height: '100%' }}
         onLoad={() => {
           loaded.current = true;

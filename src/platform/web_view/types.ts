@@ -28,14 +28,22 @@ export interface WebViewProps {
   onMessage?: (message: string) => void;
   onLoadEnd?: () => void;
   onError?: (description: string) => void;
-  /** Sends and keeps the cookies that the application's own requests use; left out, the page has none of them. */
+  /**
+   * Sends and keeps the cookies that the application's own requests use, whatever the server. Android has one store for
+   * both: left out, a page still has those of its `baseAddress`.
+   */
   sharesCookies?: boolean;
   /** Takes what the cache holds without asking the server. */
   cacheFirst?: boolean;
   /** Lets the page open the camera and the microphone without another question. */
   mediaCapture?: boolean;
-  /** Pinching zooms the page. */
+  /** The page is fitted to the width that its viewport tag names, and pinching zooms it. */
   zoomable?: boolean;
+  /**
+   * For HTML that others wrote: it opens no window, and on a phone leads the view nowhere else. That is a second line
+   * only: Android waits a quarter of a second for the refusal, and a browser's frame may always leave.
+   */
+  sealed?: boolean;
 }
 
 export interface WebViewModule {

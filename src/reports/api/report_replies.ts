@@ -1,6 +1,9 @@
 import { parseJson } from '@/core/server/read';
 import { accepted, refusal, Refused } from '@/core/server/replies';
 
+/** For `t`: what a reply that is no report is called. */
+export const SERVER_ERROR = 'Server returned an error.';
+
 /** The report service may write notices around its JSON. What holds none reads as an empty record. */
 export function coerceJson(body: unknown): unknown {
   return typeof body === 'string' ? (jsonIn(body) ?? {}) : body;

@@ -1,0 +1,54 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { failureText } from '@/core/server/replies';
+import { whileCurrent } from '@/core/state/current';
+import { useWrite } from '@/core/state/write';
+import { Button } from '@/kit';
+import { files } from '@/platform/files';
+import { shareLocalFile } from '@/platform/share';
+
+import { downloadReportFile } from '../api/report_files';
+import type { ReportFormat } from '../api/report_query';
+import type { ReportDefinition } from '../catalog/catalog';
+import type { ReportFormValues } from '../routes';
+import { REPORT_COLORS } from './colors';
+
+const FORMATS: readonly ReportFormat[] = ['pdf', 'xlsx', 'csv'];
+
+export function ExportButtons({ report, values }: { report: ReportDefinition; values: ReportFormValues }) {
+  const t = useT();
+  const { write, busy, running } = useWrite();
+  return (
+    <View style={styles.buttons}>
+      {FORMATS.map((format) => (
+        <Button
+          key={format}
+          title={format.toUpperCase()}
+          size="sm"
+          accent={REPORT_COLORS[format]}
+          loading={running.includes(format)}
+          disabled={busy}
+          onPress={() => write(() => exportReport(report, values, format), { key: format, title: t('Export failed') })}
+          style={styles.button}
+        />
+      ))}
+    </View>
+  );
+}
+
+async function exportReport(report: ReportDefinition, values: ReportFormValues, format: ReportFormat) {
+  const current = whileCurrent();
+  try {
+    const { path, filename, mimeType } = await downloadReportFile(report, values, format, `${report.id}_${Date.now()}`);
+    // Whoever holds the phone by now is not offered the former account's report.
+    await (current() ? shareLocalFile(path, { filename, mimeType }) : files.remove(path));
+  } catch (failure) {
+    if (!/cancel/i.test(failureText(failure))) throw failure;
+  }
+}
+
+const styles = StyleSheet.create({
+  buttons: { flexDirection: 'row', gap: 6, paddingVertical: 4 },
+  button: { minWidth: 52, paddingHorizontal: 8 },
+});

@@ -1,0 +1,65 @@
+import { failureInWords } from '@/core/server/replies';
+import { whileCurrent } from '@/core/state/current';
+import { createStore } from '@/core/state/store';
+
+import { SERVER_ERROR } from '../api/report_replies';
+
+export interface Batch {
+  rows: readonly unknown[];
+  total: number;
+}
+
+export interface RunState<Read extends Batch> {
+  /** In the report's order. One that has arrived stays the same object. */
+  batches: readonly Read[];
+  /** Pages or rows in all of them. */
+  held: number;
+  /** Of the whole report, once the server has said it. */
+  total: number | undefined;
+  hasMore: boolean;
+  reading: boolean;
+  /** A text for `t`. */
+  failure: string | undefined;
+}
+
+const UNREAD = { batches: [], held: 0, total: undefined, hasMore: false, reading: false, failure: undefined };
+
+/** A report read piece by piece, as pages or as rows. One request is out at a time, so no piece comes twice. */
+export function createRun<Read extends Batch>(read: (start: number, firstCall: boolean) => Promise<Read>) {
+  const state = createStore<RunState<Read>>(UNREAD);
+
+  async function readAfter(before: RunState<Read>) {
+    if (state.get().reading) return;
+    const current = whileCurrent();
+    state.set({ ...before, reading: true });
+    const after = await read(before.held, !before.batches.length).then(
+      (batch) => withBatch(before, batch),
+      (failure: unknown) => ({
+        ...before,
+        hasMore: false,
+        failure: failureInWords(failure, { refused: SERVER_ERROR }),
+      }),
+    );
+    if (current()) state.set(after);
+  }
+
+  return {
+    state,
+    /** Reads the first piece, unless that has been tried. */
+    begin() {
+      if (state.get() === UNREAD) void readAfter(UNREAD);
+    },
+    more() {
+      if (state.get().hasMore) void readAfter(state.get());
+    },
+    /** From the beginning. */
+    retry: () => void readAfter(UNREAD),
+  };
+}
+
+function withBatch<Read extends Batch>(before: RunState<Read>, batch: Read): RunState<Read> {
+  const held = before.held + batch.rows.length;
+  // A server that counts more than it gives would be asked for ever.
+  const hasMore = batch.rows.length > 0 && held < batch.total;
+  return { ...before, batches: [...before.batches, batch], held, total: batch.total, hasMore };
+}
