@@ -53,6 +53,7 @@ interface SaveBarProps {
   onPress: () => void;
   /** Default: "Save" in the user's language. */
   title?: string;
+  glyph?: Glyph;
   saving?: boolean;
   disabled?: boolean;
   /** Shown above the button, such as what is still missing. */
@@ -62,7 +63,7 @@ interface SaveBarProps {
 }
 
 /** The main action of a form, always in reach below it: the `footer` of a Screen. */
-export function SaveBar({ onPress, title, saving, disabled, note, children }: SaveBarProps) {
+export function SaveBar({ onPress, title, glyph, saving, disabled, note, children }: SaveBarProps) {
   const t = useT();
   const { colors } = useTones();
   const inset = useBottomInset();
@@ -80,7 +81,14 @@ export function SaveBar({ onPress, title, saving, disabled, note, children }: Sa
       ) : null}
       <View style={styles.actions}>
         {children}
-        <Button title={title ?? t('Save')} onPress={onPress} loading={saving} disabled={disabled} style={styles.main} />
+        <Button
+          title={title ?? t('Save')}
+          icon={glyph ? <Icon glyph={glyph} size={16} color={colors.primaryText} /> : undefined}
+          onPress={onPress}
+          loading={saving}
+          disabled={disabled}
+          style={styles.main}
+        />
       </View>
     </View>
   );

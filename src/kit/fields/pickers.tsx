@@ -148,6 +148,7 @@ interface SelectFieldProps<Value> extends FieldProps {
   options: readonly PickerOption<Value>[];
   value?: Value;
   onChange: (value: Value) => void;
+  onOpen?: () => void;
   placeholder?: string;
   glyph?: Glyph;
   /** Default: for lists that need scrolling. */
@@ -163,6 +164,7 @@ export function SelectField<Value>({
   options,
   value,
   onChange,
+  onOpen,
   placeholder,
   glyph,
   searchable = options.length > 8,
@@ -181,7 +183,10 @@ export function SelectField<Value>({
         accessibilityLabel={`${t(label)}: ${shown}`}
         aria-expanded={open}
         disabled={disabled}
-        onPress={() => setOpen(true)}
+        onPress={() => {
+          onOpen?.();
+          setOpen(true);
+        }}
         style={({ pressed }) => [box, pressed && styles.pressed]}
       >
         {glyph ? <Icon glyph={glyph} size={13} color={tint} /> : null}

@@ -11,7 +11,7 @@ import { LoadedView, type LoadedViewProps } from '../states/loaded_view';
 import { OldNotice } from '../states/old_notice';
 import { List } from './list';
 
-interface LoadedListProps<Item> extends Pick<LoadedViewProps<unknown>, 'empty' | 'failure'> {
+interface LoadedListProps<Item> extends Pick<LoadedViewProps<unknown>, 'empty' | 'failure' | 'withReason'> {
   /** What `useLoad` or `usePages` gave. */
   of: Omit<Loaded<readonly Item[]>, 'change'> | Pages<Item>;
   /** The rows to show, where the screen narrows or sorts them itself. */
@@ -24,7 +24,7 @@ interface LoadedListProps<Item> extends Pick<LoadedViewProps<unknown>, 'empty' |
 }
 
 /** A list of the server's in all its states. It is read again by pulling, and further pages come as its end does. */
-export function LoadedList<Item>({ of, rows, empty, failure, onAdd, ...list }: LoadedListProps<Item>) {
+export function LoadedList<Item>({ of, rows, empty, failure, withReason, onAdd, ...list }: LoadedListProps<Item>) {
   const { data, loading, failed, reload } = of;
   const pages = 'loadMore' in of ? of : undefined;
   const shown = rows ?? data ?? NONE;
@@ -34,7 +34,9 @@ export function LoadedList<Item>({ of, rows, empty, failure, onAdd, ...list }: L
       <List
         {...list}
         data={shown}
-        empty={<LoadedView of={{ ...of, data: data && NONE }} empty={empty} failure={failure} />}
+        empty={
+          <LoadedView of={{ ...of, data: data && NONE }} empty={empty} failure={failure} withReason={withReason} />
+        }
         footer={<View style={onAdd && shown.length > 0 && styles.clear}>{pages && <MorePages pages={pages} />}</View>}
         // After a failure it is for the user to ask again: the end stays in sight.
         onEnd={pages?.moreFailed ? undefined : pages?.loadMore}

@@ -1,5 +1,7 @@
 import type { ReactElement, ReactNode } from 'react';
 
+import { useT } from '@/core/i18n';
+import { failureInWords } from '@/core/server/replies';
 import type { Loaded } from '@/core/state/load';
 
 import { OldNotice } from './old_notice';
@@ -11,17 +13,24 @@ export interface LoadedViewProps<T> {
   empty?: ReactElement;
   /** What the page says when nothing could be read; shown as given. */
   failure?: string;
+  /** Says below that what went wrong, such as a right that is missing. */
+  withReason?: boolean;
   children?: (data: NonNullable<T>) => ReactNode;
 }
 
 /** What `useLoad` gave: a spinner, a failure that can be tried again, nothing, or the content, marked when it is old. */
-export function LoadedView<T>({ of, empty = <Empty />, failure, children }: LoadedViewProps<T>) {
+export function LoadedView<T>({ of, empty = <Empty />, failure, withReason, children }: LoadedViewProps<T>) {
+  const t = useT();
   const { data, loading, failed, reload } = of;
   const isNothing = data === undefined || data === null || (Array.isArray(data) && !data.length);
   // Nothing is asked for yet while a key waits for something else.
   if (isNothing && (loading || (data === undefined && !failed))) return <Loading />;
   // That there was nothing earlier does not say that there is nothing now.
-  if (isNothing) return failed ? <Failed text={failure} onRetry={reload} /> : empty;
+  if (isNothing && failed) {
+    const reason = withReason ? t(failureInWords(failed, { refused: 'Server returned an error.' })) : undefined;
+    return <Failed text={failure} reason={reason} onRetry={reload} />;
+  }
+  if (isNothing) return empty;
   return (
     <>
       {failed && !loading ? <OldNotice onRetry={reload} /> : null}

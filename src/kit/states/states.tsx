@@ -71,12 +71,12 @@ export function Loading({ text, accent }: { text?: string; accent?: string }) {
 }
 
 /** A page whose content could not be had. */
-export function Failed({ text, onRetry }: { text?: string; onRetry?: () => void }) {
+export function Failed({ text, reason, onRetry }: { text?: string; reason?: string; onRetry?: () => void }) {
   const t = useT();
   const { error } = useTones();
   return (
     <View accessibilityLiveRegion="polite" style={styles.page}>
-      <EmptyState glyph={UI_GLYPHS.warning} accent={error} title={text || t('Loading failed')} />
+      <EmptyState glyph={UI_GLYPHS.warning} accent={error} title={text || t('Loading failed')} subtitle={reason} />
       {onRetry && <Button title={t('Retry')} onPress={onRetry} variant="secondary" />}
     </View>
   );

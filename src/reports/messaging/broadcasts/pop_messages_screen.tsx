@@ -1,0 +1,87 @@
+import { useState } from 'react';
+
+import { useT } from '@/core/i18n';
+import { whileCurrent } from '@/core/state/current';
+import { useLoad } from '@/core/state/load';
+import { useWrite } from '@/core/state/write';
+import { ChipRow, Empty, TONES } from '@/kit';
+
+import { deletePopMessage, htmlToText, listPopMessages, markPopMessageRead } from '../../api/pop_messages';
+import { MSG_COLORS, MSG_GLYPHS } from '../../kit';
+import { ListPage } from '../frame/list_page';
+import { MessageCard, type ShownMessage } from './message_card';
+
+const QUOTED_LENGTH = 120;
+
+const listShown = async (): Promise<ShownMessage[]> =>
+  (await listPopMessages()).map((message) => ({ ...message, text: htmlToText(message.content) }));
+
+export function PopMessagesScreen() {
+  const t = useT();
+  const title = t('Broadcast messages');
+  const loaded = useLoad(0, listShown);
+  const { write } = useWrite({ parallel: true });
+  const [onlyUnread, setOnlyUnread] = useState(false);
+  const [expanded, setExpanded] = useState<number>();
+  const messages = loaded.data ?? [];
+  const unread = messages.filter(({ readed_date }) => !readed_date).length;
+  // Opening a message marks it as read, and it must not vanish under the eyes of who reads it.
+  const rows = onlyUnread ? messages.filter(({ id, readed_date }) => !readed_date || id === expanded) : messages;
+
+  const markRead = async (id: number) => {
+    const current = whileCurrent();
+    await markPopMessageRead(id);
+    if (!current()) return;
+    const readed_date = new Date().toISOString();
+    loaded.change((all) => all.map((message) => (message.id === id ? { ...message, readed_date } : message)));
+  };
+  const toggle = ({ id, readed_date }: ShownMessage) => {
+    setExpanded(id === expanded ? undefined : id);
+    // After a failure it stays unread, and the next press tries again.
+    if (!readed_date) markRead(id).catch(() => undefined);
+  };
+  const askToDelete = ({ id, text }: ShownMessage) =>
+    write(() => deletePopMessage(id), {
+      ask: { title: t('Delete the message'), text: text.slice(0, QUOTED_LENGTH), accept: t('Delete'), danger: true },
+      key: String(id),
+      title,
+      refused: 'Failed',
+      ended: loaded.reloadQuietly,
+      done: () => loaded.change((all) => all.filter((message) => message.id !== id)),
+    });
+
+  const filters = [
+    { value: false, label: `${t('All')} (${messages.length})` },
+    { value: true, label: `${t('Unread')} (${unread})` },
+  ];
+  return (
+    <ListPage
+      route="PopMessages"
+      title={title}
+      subtitle={unread ? `${unread} ${t('unread')}` : t('All read')}
+      figures={[
+        { label: 'Messages', value: messages.length, color: MSG_COLORS.popmessages },
+        { label: 'Unread', value: unread, color: unread ? TONES.amber : undefined },
+      ]}
+      of={loaded}
+      filter={{ rows, chips: <ChipRow options={filters} value={onlyUnread} onChange={setOnlyUnread} /> }}
+      placeholder={t('Search in the messages...')}
+      searched={({ text }) => [text]}
+      renderCard={(message) => (
+        <MessageCard
+          message={message}
+          expanded={message.id === expanded}
+          onPress={() => toggle(message)}
+          onDelete={() => askToDelete(message)}
+        />
+      )}
+      empty={
+        <Empty
+          glyph={MSG_GLYPHS.popmessages}
+          title={t('No message')}
+          subtitle={t('Announcements sent by the platform appear here.')}
+        />
+      }
+    />
+  );
+}

@@ -1,0 +1,79 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { Chevron, Pill, Text } from '@/kit';
+import { FieldFrame, useFieldBox } from '@/kit/fields/field_frame';
+
+import { MSG_ACCENT, MSG_COLORS } from '../../kit';
+import { MultiPicker, type MultiOption } from '../../shared/multi_picker';
+import { labelsOf, type Choices } from './choices';
+
+interface ChoiceRowProps<Value> {
+  /** English, translated here, as is the hint of its picker. */
+  label: string;
+  hint?: string;
+  choices: Choices<MultiOption<Value>>;
+  value: readonly Value[];
+  onChange: (value: Value[]) => void;
+  /** What it means that nothing is chosen, where that is more than none; shown as given, and without a count. */
+  otherwise?: string;
+  /** Of the count while it is 0. */
+  noneColor?: string;
+}
+
+/** More than any line has room for; a rule can name thousands of vehicles. */
+const MOST_NAMES = 40;
+
+/** A form's choice of several: their names and their count, and the picker that changes them. */
+export function ChoiceRow<Value extends string | number>(props: ChoiceRowProps<Value>) {
+  const { label, hint, choices, value, onChange, otherwise, noneColor = MSG_COLORS.off } = props;
+  const t = useT();
+  const box = useFieldBox({});
+  const [isOpen, setOpen] = useState(false);
+  const shown = labelsOf(value.slice(0, MOST_NAMES), choices.options).join(', ') || otherwise || t('None');
+
+  const open = () => {
+    choices.retry();
+    setOpen(true);
+  };
+  const confirm = (chosen: Value[]) => {
+    if (chosen.join() !== value.join()) onChange(chosen);
+    setOpen(false);
+  };
+
+  return (
+    <FieldFrame label={label}>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={`${t(label)}: ${shown}`}
+        onPress={open}
+        style={({ pressed }) => [box, pressed && styles.pressed]}
+      >
+        <Text numberOfLines={1} tone={value.length || otherwise ? undefined : 'quiet'} style={styles.names}>
+          {shown}
+        </Text>
+        {value.length || !otherwise ? (
+          <View>
+            <Pill label={String(value.length)} color={value.length ? MSG_ACCENT : noneColor} />
+          </View>
+        ) : null}
+        <Chevron size={13} />
+      </Pressable>
+      <MultiPicker
+        visible={isOpen}
+        title={t(label)}
+        hint={hint && t(hint)}
+        options={choices.options}
+        value={value}
+        onConfirm={confirm}
+        onClose={() => setOpen(false)}
+      />
+    </FieldFrame>
+  );
+}
+
+const styles = StyleSheet.create({
+  names: { flex: 1, minWidth: 0 },
+  pressed: { opacity: 0.7 },
+});

@@ -1,0 +1,107 @@
+/** How mailing lists, schedules and alert rules are listed, edited and deleted. */
+import { useState, type ReactNode } from 'react';
+
+import { Alert } from '@/core/dialogs/alerts';
+import { useT } from '@/core/i18n';
+import { useLoad } from '@/core/state/load';
+import { useWrite } from '@/core/state/write';
+import { Editor, IconButton, UI_GLYPHS, useTones } from '@/kit';
+
+import { nameOf } from './choices';
+
+interface RecordsOptions<Row, Outcome> {
+  /** Of the screen, and so of its alerts; shown as given, as is the question before a deletion. */
+  title: string;
+  question: string;
+  list: () => Promise<Row[]>;
+  remove: (id: number) => Promise<Outcome>;
+  /** What to tell where the server answered a deletion and kept the record. */
+  whyKept?: (outcome: Outcome) => { title: string; text: string } | undefined;
+}
+
+/** An open editor, as its list sees it. */
+export interface Editing<Row> {
+  /** As it was listed; none for a new record. */
+  row?: Row;
+  screenTitle: string;
+  onSent: () => void;
+  onDelete?: () => void;
+  onClose: () => void;
+}
+
+export function useRecords<Row extends { id: number; name: string }, Outcome>(options: RecordsOptions<Row, Outcome>) {
+  const { title, question, list, remove, whyKept } = options;
+  const t = useT();
+  const loaded = useLoad(0, list);
+  const { write } = useWrite({ parallel: true });
+  const [opened, setOpened] = useState<{ row?: Row }>();
+
+  const removed = (id: number, outcome: Outcome) => {
+    const kept = whyKept?.(outcome);
+    if (kept) return Alert.alert(kept.title, kept.text);
+    loaded.change((rows) => rows.filter((row) => row.id !== id));
+    setOpened((last) => (last?.row?.id === id ? undefined : last));
+  };
+  const askToDelete = (row: Row) =>
+    write(() => remove(row.id), {
+      ask: { title: question, text: nameOf(row), accept: t('Delete'), danger: true },
+      key: String(row.id),
+      title,
+      refused: 'Failed',
+      ended: loaded.reloadQuietly,
+      done: (outcome) => removed(row.id, outcome),
+    });
+
+  const row = opened?.row;
+  const editing: Editing<Row> | undefined = opened && {
+    row,
+    screenTitle: title,
+    onSent: loaded.reload,
+    onDelete: row && (() => askToDelete(row)),
+    onClose: () => setOpened(undefined),
+  };
+  return {
+    loaded,
+    editing,
+    add: () => setOpened({}),
+    /** What pressing a record's card does. */
+    presses: (pressed: Row) => ({
+      onPress: () => setOpened({ row: pressed }),
+      onLongPress: () => askToDelete(pressed),
+    }),
+  };
+}
+
+interface RecordEditorProps {
+  title: string;
+  editing: Editing<unknown>;
+  changed: boolean;
+  /** Why it cannot be saved yet: a text for `t`, told when the user tries. */
+  lacking: string | undefined;
+  store: () => Promise<void>;
+  children: ReactNode;
+}
+
+export function RecordEditor({ editing, lacking, store, ...editor }: RecordEditorProps) {
+  const { screenTitle, onSent, onDelete, onClose } = editing;
+  const t = useT();
+  const { error } = useTones();
+  const { write, busy } = useWrite();
+
+  const save = () => {
+    if (lacking) Alert.alert(screenTitle, t(lacking));
+    else write(store, { title: screenTitle, refused: 'Failed', ended: onSent, back: onClose });
+  };
+
+  return (
+    <Editor
+      {...editor}
+      saving={busy}
+      onSave={save}
+      onClose={onClose}
+      actions={
+        onDelete && <IconButton glyph={UI_GLYPHS.del} label="Delete" color={error} disabled={busy} onPress={onDelete} />
+      }
+    />
+  );
+}

@@ -1,0 +1,111 @@
+import { useT } from '@/core/i18n';
+import { useForm } from '@/core/state/forms';
+import { Empty, FormField } from '@/kit';
+
+import {
+  createMailingList,
+  deleteMailingList,
+  listMailingLists,
+  updateMailingList,
+  type MailingList,
+} from '../../api/mailing_lists';
+import { MSG_ACCENT, MSG_COLORS, MSG_GLYPHS } from '../../kit';
+import { CardText, RecordCard } from '../frame/cards';
+import { ListPage } from '../frame/list_page';
+import { countAddresses } from '../frame/recipients';
+import { RecordEditor, useRecords, type Editing } from '../frame/records';
+
+const NEW: MailingList = { id: 0, name: '', to: '', bcc: '' };
+const SIGN = { glyph: MSG_GLYPHS.mail, color: MSG_COLORS.maillist };
+const STILL_USED =
+  'This list is still used by a scheduled report. Remove it from the report first, otherwise the report would be sent to nobody.';
+
+const recipientsOf = ({ to, bcc }: MailingList) => countAddresses(to) + countAddresses(bcc);
+
+export function MailingListsScreen() {
+  const t = useT();
+  const title = t('Mailing lists');
+  const { loaded, editing, add, presses } = useRecords({
+    title,
+    question: t('Delete the list'),
+    list: () => listMailingLists(),
+    remove: deleteMailingList,
+    whyKept: ({ refused }) => (refused ? { title: t('Deletion refused'), text: t(STILL_USED) } : undefined),
+  });
+  const lists = loaded.data ?? [];
+
+  return (
+    <ListPage
+      route="MailingLists"
+      title={title}
+      subtitle={`${lists.length} ${t('lists')}`}
+      figures={[
+        { label: 'Lists', value: lists.length, color: MSG_COLORS.maillist },
+        { label: 'Recipients', value: lists.reduce((sum, list) => sum + recipientsOf(list), 0), color: MSG_ACCENT },
+      ]}
+      of={loaded}
+      placeholder={t('Name or address...')}
+      searched={({ name, to }) => [name, to]}
+      renderCard={(list) => (
+        <RecordCard
+          record={list}
+          sign={SIGN}
+          pill={{ label: String(recipientsOf(list)), color: MSG_ACCENT }}
+          {...presses(list)}
+        >
+          {list.to ? <CardText lines={2}>{inOneLine(list.to)}</CardText> : null}
+          {list.bcc ? <CardText lines={1}>{`${t('Bcc')}: ${inOneLine(list.bcc)}`}</CardText> : null}
+        </RecordCard>
+      )}
+      empty={
+        <Empty
+          glyph={MSG_GLYPHS.maillist}
+          title={t('No list')}
+          subtitle={t('A mailing list groups the recipients of a scheduled report or an alert.')}
+        />
+      }
+      onAdd={add}
+    >
+      {editing && <ListForm editing={editing} />}
+    </ListPage>
+  );
+}
+
+/** A card has room for more addresses than it has lines. */
+const inOneLine = (addresses: string) => addresses.trim().replace(/[,;]?\s*\n\s*/g, ', ');
+
+function ListForm({ editing }: { editing: Editing<MailingList> }) {
+  const t = useT();
+  const opened = editing.row ?? NEW;
+  const { values, set, changed } = useForm(opened.id, async () => opened, opened);
+  const list = { id: values.id, name: values.name.trim(), to: values.to.trim(), bcc: values.bcc.trim() };
+  const lacking = !list.name ? 'A name is required.' : recipientsOf(list) ? undefined : 'Add at least one recipient.';
+
+  return (
+    <RecordEditor
+      title={t(list.id ? 'Edit the list' : 'New list')}
+      editing={editing}
+      changed={changed}
+      lacking={lacking}
+      store={() => (list.id ? updateMailingList(list) : createMailingList(list))}
+    >
+      <FormField label="Name" value={values.name} onChange={(name) => set('name', name)} autoCapitalize="sentences" />
+      <FormField
+        label="Recipients"
+        hint="One address per line or separated by commas."
+        value={values.to}
+        onChange={(to) => set('to', to)}
+        keyboardType="email-address"
+        multiline
+      />
+      <FormField
+        label="Bcc"
+        hint="Hidden copies. Optional."
+        value={values.bcc}
+        onChange={(bcc) => set('bcc', bcc)}
+        keyboardType="email-address"
+        multiline
+      />
+    </RecordEditor>
+  );
+}

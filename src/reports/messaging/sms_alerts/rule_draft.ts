@@ -1,0 +1,62 @@
+/** From an alert rule to what its form holds, and back. */
+import { joinIdList, parseIdList, splitList } from '../../api/messaging';
+import type { SmsAlert } from '../../api/sms_alerts';
+import type { MultiOption } from '../../shared/multi_picker';
+import { labelsOf } from '../frame/choices';
+
+export interface RuleDraft extends Pick<SmsAlert, 'id' | 'name' | 'sms1' | 'sms2' | 'sms3'> {
+  alarms: readonly string[];
+  media: readonly string[];
+  vehicles: readonly number[];
+  lists: readonly number[];
+  active: boolean;
+}
+
+export const PHONES = ['sms1', 'sms2', 'sms3'] as const;
+
+const NAMED_ALARMS = 4;
+
+export function draftOf(rule?: SmsAlert): RuleDraft {
+  return {
+    id: rule?.id ?? 0,
+    name: rule?.name ?? '',
+    alarms: splitList(rule?.list),
+    media: splitList(rule?.medialist),
+    sms1: rule?.sms1 ?? '',
+    sms2: rule?.sms2 ?? '',
+    sms3: rule?.sms3 ?? '',
+    vehicles: parseIdList(rule?.vlist),
+    lists: parseIdList(rule?.maillist),
+    active: !rule || rule.active === 1,
+  };
+}
+
+/** A text for `t`. */
+export function lackOf(draft: RuleDraft) {
+  if (!draft.name.trim()) return 'A name is required.';
+  if (!draft.alarms.length) return 'Pick at least one alarm.';
+  if (draft.lists.length || PHONES.some((phone) => draft[phone].trim())) return undefined;
+  return 'Give at least one phone number or one mailing list.';
+}
+
+export function ruleOf({ id, name, alarms, media, sms1, sms2, sms3, vehicles, lists, active }: RuleDraft): SmsAlert {
+  return {
+    id,
+    name: name.trim(),
+    list: joinIdList(alarms),
+    medialist: joinIdList(media.filter((code) => alarms.includes(code))),
+    sms1: sms1.trim(),
+    sms2: sms2.trim(),
+    sms3: sms3.trim(),
+    vlist: joinIdList(vehicles),
+    maillist: joinIdList(lists),
+    active: Number(active),
+  };
+}
+
+/** "SOS · Impact", and after the first few how many more; empty for a rule without alarms. */
+export function alarmSummary(rule: SmsAlert, alarms: readonly MultiOption<string>[]) {
+  const codes = splitList(rule.list);
+  const more = codes.length - NAMED_ALARMS;
+  return labelsOf(codes.slice(0, NAMED_ALARMS), alarms).join(' · ') + (more > 0 ? ` +${more}` : '');
+}

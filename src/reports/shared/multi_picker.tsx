@@ -1,0 +1,106 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { Button, CheckBox, Empty, List, OverlayScreen, SaveBar, SearchField, Text } from '@/kit';
+
+export interface MultiOption<Value> {
+  value: Value;
+  label: string;
+  /** A second line. */
+  sub?: string;
+}
+
+interface MultiPickerProps<Value> {
+  visible: boolean;
+  /** Shown as given, as is the hint. */
+  title: string;
+  options: readonly MultiOption<Value>[];
+  /** Values that no option has, such as those of a list not yet read, stay among the chosen. */
+  value: readonly Value[];
+  /** In the order in which they were picked. It is for the caller to hide the picker. */
+  onConfirm: (value: Value[]) => void;
+  onClose: () => void;
+  searchable?: boolean;
+  hint?: string;
+}
+
+/** Several of a list of any length, picked on a page of its own. Nothing changes before "Confirm". */
+export function MultiPicker<Value extends string | number>(props: MultiPickerProps<Value>) {
+  // By content: a caller may make its list anew at every drawing, which must not wipe the ticks.
+  return props.visible ? <Picking key={JSON.stringify(props.value)} {...props} /> : null;
+}
+
+function Picking<Value extends string | number>(props: MultiPickerProps<Value>) {
+  const { title, options, value, onConfirm, onClose, searchable = true, hint } = props;
+  const t = useT();
+  const [chosen, setChosen] = useState<ReadonlySet<Value>>(() => new Set(value));
+  const [search, setSearch] = useState('');
+
+  const choose = (picked: Value, isChosen: boolean) =>
+    setChosen((last) => {
+      const next = new Set(last);
+      next[isChosen ? 'add' : 'delete'](picked);
+      return next;
+    });
+
+  return (
+    <OverlayScreen
+      title={title}
+      subtitle={chosen.size ? `${chosen.size} ${t('selected')}` : t('None')}
+      onClose={onClose}
+      scroll={false}
+      footer={
+        <SaveBar title={t('Confirm') + (chosen.size ? ` (${chosen.size})` : '')} onPress={() => onConfirm([...chosen])}>
+          <Button title={t('Clear')} variant="secondary" onPress={() => setChosen(new Set())} />
+        </SaveBar>
+      }
+    >
+      {hint ? (
+        <Text variant="caption" tone="quiet" style={styles.hint}>
+          {hint}
+        </Text>
+      ) : null}
+      {searchable && <SearchField value={search} onChange={setSearch} placeholder={t('Search...')} />}
+      <List
+        data={matching(options, search)}
+        keyOf={(_, position) => position}
+        empty={<Empty title={t('Nothing here')} />}
+        renderItem={(option) => <Option option={option} isChosen={chosen.has(option.value)} choose={choose} />}
+      />
+    </OverlayScreen>
+  );
+}
+
+function matching<Value>(options: readonly MultiOption<Value>[], search: string) {
+  const wanted = search.trim().toLowerCase();
+  if (!wanted) return options;
+  return options.filter(
+    ({ label, sub }) => label.toLowerCase().includes(wanted) || sub?.toLowerCase().includes(wanted),
+  );
+}
+
+interface OptionProps<Value> {
+  option: MultiOption<Value>;
+  isChosen: boolean;
+  choose: (value: Value, isChosen: boolean) => void;
+}
+
+/** A component of its own, so that a tick draws one row again and not all that stand ready. */
+function Option<Value>({ option, isChosen, choose }: OptionProps<Value>) {
+  return (
+    <View style={styles.option}>
+      <CheckBox
+        title={option.label}
+        subtitle={option.sub}
+        value={isChosen}
+        onChange={(is) => choose(option.value, is)}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  hint: { paddingHorizontal: 16, paddingVertical: 10 },
+  option: { paddingHorizontal: 16 },
+});
