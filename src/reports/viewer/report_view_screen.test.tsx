@@ -1,0 +1,135 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { FlatList } from 'react-native';
+
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { useDemoServer } from '@/core/testing';
+import { codePointOf } from '@/core/theme/icon';
+import { settle, show } from '@/kit/testing';
+import { files } from '@/platform/files/index.fake';
+import { shareSheet } from '@/platform/share/index.fake';
+import { ranScripts } from '@/platform/web_view/index.fake';
+
+import * as format from './column_format';
+import { ReportViewScreen } from './report_view_screen';
+
+const server = useDemoServer();
+const TRIPS = 'StartStopDetails';
+const PAGE = '<table style="max-width: 5px; width: 842.4px" class="jrPage"><i style="font-family: icomoon"> ? </i>';
+
+/** A report of 25 pages, and of 450 rows. */
+async function open(reportId = TRIPS) {
+  await server.signIn();
+  jest.spyOn(server.demo, 'answer').mockImplementation(({ params }) => {
+    const total = params.format === 'json' ? 450 : 25;
+    const places = [...Array(total).keys()].splice(Number(params.start), Number(params.limit));
+    const rows = places.map((at) => (params.format === 'json' ? [`Truck ${at}`] : { content: `${PAGE}page ${at}.` }));
+    return { status: 200, body: { success: true, columns: ['tag'], rows, total } };
+  });
+  await show(<ReportViewScreen {...({ route: { params: { reportId } } } as ScreenProps<'ReportView'>)} />);
+}
+
+const asked = () => server.asked(TRIPS).map(({ params }) => `${params.format} ${params.start} ${params.reload}`);
+const pagesView = () => screen.getAllByLabelText('Trips Log', { includeHiddenElements: true })[0]!;
+const askForPages = () => pagesView().props.onMessage('loadmore');
+const reachEnd = () => screen.UNSAFE_getByType(FlatList).props.onEndReached();
+
+async function press(name: string) {
+  fireEvent.press(screen.getByText(name));
+  await settle();
+}
+
+async function twice(ask: () => void) {
+  await act(async () => [ask(), ask()]);
+  await settle();
+}
+
+afterEach(() => {
+  jest.restoreAllMocks();
+  ranScripts.length = 0;
+  files.reset();
+  shareSheet.reset();
+});
+
+test('further pages come once each into the same document, also while the table is shown', async () => {
+  await open();
+  const view = pagesView();
+  const { html, baseAddress } = view.props;
+  expect(html).toContain('content="width=858, ');
+  // With an address, Android would give the document the session's cookies.
+  expect(baseAddress).toBeUndefined();
+
+  const release = server.hold(({ params }) => params.start === '10');
+  await twice(askForPages);
+  expect(screen.getByText('Loading more pages... (10/25)')).toBeTruthy();
+  await press('Data');
+  release();
+  await press('HTML');
+  await twice(askForPages);
+  await twice(askForPages);
+
+  expect(asked()).toEqual(['pdf 0 true', 'pdf 10 false', 'json 0 true', 'pdf 20 false']);
+  expect(new Set(server.asked(TRIPS).map(({ params }) => params.repid)).size).toBe(1);
+  expect(pagesView() === view && view.props.html === html).toBe(true);
+  expect(ranScripts.map((script) => script.match(/page \d+\./g)?.length)).toEqual([10, 5]);
+  for (const pages of [html, ...ranScripts]) {
+    expect(pages).toContain(`>${String.fromCodePoint(codePointOf('trips_log'))}</i>`);
+  }
+});
+
+test('slices come one at a time, and rows that are there are not drawn again', async () => {
+  const drawn = jest.spyOn(format, 'formatCell');
+  await open();
+  await press('Data');
+  expect(drawn).toHaveBeenCalledWith('Truck 0', 'string');
+  drawn.mockClear();
+
+  for (let end = 0; end < 3; end++) await twice(reachEnd);
+  expect(asked().slice(1)).toEqual(['json 0 true', 'json 200 false', 'json 400 false']);
+  expect(screen.UNSAFE_getByType(FlatList).props.data).toEqual([...Array(450).keys()].map((at) => [`Truck ${at}`]));
+  expect(drawn).not.toHaveBeenCalledWith('Truck 0', 'string');
+  expect(screen.queryByLabelText('Loading')).toBeNull();
+});
+
+test('a failure stays until "Retry", which begins the run anew', async () => {
+  await open();
+  server.reply(({ params }) => params.start === '10', { totalCount: 25 });
+  await twice(askForPages);
+  await press('Data');
+  await press('HTML');
+  expect(screen.getByText('Server returned an error.')).toBeTruthy();
+
+  server.reply(TRIPS, { rows: [], totalCount: 0 });
+  await press('Retry');
+  expect(asked()).toEqual(['pdf 0 true', 'pdf 10 false', 'json 0 true', 'pdf 0 true']);
+  for (const shown of ['No data for this period.', '0']) expect(screen.getByText(shown)).toBeTruthy();
+});
+
+test('a table that counts more rows than it gives ends all the same', async () => {
+  await open();
+  await press('Data');
+  server.reply(TRIPS, { success: true, rows: [], total: 450 });
+  await twice(reachEnd);
+  await twice(reachEnd);
+  expect(asked().slice(2)).toEqual(['json 200 false']);
+});
+
+test('an export is shared; a failed one is told, a cancelled one is not', async () => {
+  await open();
+  const download = jest.spyOn(files, 'download');
+  download.mockImplementationOnce((_, name) => files.write(btoa('%PDF-1.7'), name));
+  await press('PDF');
+  expect(shareSheet.shared).toMatchObject([{ filename: expect.stringMatching(/^StartStopDetails_\d+\.pdf$/) }]);
+
+  download.mockRejectedValueOnce(new Error('Cancelled'));
+  await press('CSV');
+  expect(screen.queryByText('Export failed')).toBeNull();
+
+  await press('XLSX');
+  for (const shown of ['Export failed', 'Server returned an error.']) expect(screen.getByText(shown)).toBeTruthy();
+  expect(shareSheet.shared).toHaveLength(1);
+});
+
+test('a link to a report that does not exist says so', async () => {
+  await open('Nothing');
+  expect(screen.getByText('Report not found.')).toBeTruthy();
+});
