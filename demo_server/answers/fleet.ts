@@ -3,6 +3,7 @@ import { HOUR, lastHeard } from '../world/days';
 import { activeAlarms } from '../world/events';
 import type { Vehicle } from '../world/fleet_types';
 import { fullRecord } from '../world/records';
+import { trailersOf } from '../world/trailers';
 import type { Fleet } from '../world/world';
 
 const online = (vehicle: Vehicle, now: number) => lastHeard(vehicle, now) === now;
@@ -90,7 +91,7 @@ export const answers: Answers = {
   'sys/GetTrailersTree': ({ fleet, params }) =>
     tree(
       [{ id: 1, name: 'Trailers' }],
-      fleet.vehicles.slice(0, 6).map((_, index) => ({ group: 1, oid: index + 1, text: `Trailer ${index + 1}` })),
+      trailersOf(fleet).map(({ id, name }) => ({ group: 1, oid: id, text: name })),
       params,
     ),
 

@@ -8,6 +8,7 @@ import * as history from './history';
 import * as menu from './menu';
 import * as messaging from './messaging';
 import * as parameters from './parameters';
+import * as reports from './reports';
 import * as settings from './settings';
 import * as taxi from './taxi';
 import * as waypoints from './waypoints';
@@ -26,6 +27,7 @@ export const signedIn: Answers = merge(
   menu.answers,
   messaging.answers,
   parameters.answers,
+  reports.answers,
   settings.answers,
   taxi.answers,
   waypoints.answers,

@@ -1,49 +1,8 @@
 import { merge, refused, type Answers, type Context } from '../context';
-import { city } from '../world/city';
-import type { Group } from '../world/fleet_types';
-import { perAccount } from '../world/kept';
 import { addressNear } from '../world/places';
+import { waypointsOf, type Waypoint } from '../world/waypoints';
 import { groupAnswers } from './groups';
 import { firstGroup, listed, remove, store } from './items';
-
-interface Waypoint {
-  id: number;
-  group: number;
-  name: string;
-  lat: number;
-  lng: number;
-  url: string;
-  private: number;
-  showmap: number;
-  width: number;
-  height: number;
-  country: string;
-}
-
-const waypointsOf = perAccount(({ account }): { groups: Group[]; points: Waypoint[] } => {
-  if (!account.vehicles) return { groups: [], points: [] };
-  const key = account.id * 100;
-  const landmarks = city.places.filter(({ kind }) => kind === 'landmark');
-  return {
-    groups: [
-      { id: key + 3, name: 'Customers' },
-      { id: key + 4, name: 'Fuel stations' },
-    ],
-    points: landmarks.slice(0, 14).map(({ name, at: [lat, lng] }, index) => ({
-      id: key + 20 + index,
-      group: name.startsWith('Station') ? key + 4 : key + 3,
-      name,
-      lat,
-      lng,
-      url: 'mpoints/def_point.png',
-      private: index % 5 === 0 ? 1 : 0,
-      showmap: 1,
-      width: 32,
-      height: 32,
-      country: 'CM',
-    })),
-  };
-});
 
 function saveWaypoint(context: Context) {
   const { params, fleet, world } = context;

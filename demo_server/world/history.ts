@@ -1,7 +1,19 @@
 import type { Spot } from '../types';
 import { alarmName } from './alarm_table';
 import { dateText } from './clock';
-import { DAY, dayOf, lastHeard, legsOf, MINUTE, offStreet, ownTime, realTime, stateAt, type Leg } from './days';
+import {
+  DAY,
+  dayOf,
+  lastHeard,
+  legsOf,
+  MINUTE,
+  offStreet,
+  ownTime,
+  realTime,
+  stateAt,
+  type Leg,
+  type State,
+} from './days';
 import { happenings, type Happening } from './events';
 import type { Vehicle } from './fleet_types';
 import { addressOf, zoneAt } from './places';
@@ -9,7 +21,7 @@ import { driverName, fuelOf, speedLimit } from './records';
 import type { Fleet } from './world';
 
 /** Nobody keeps positions for longer, and nobody may make the server compute years of them. */
-const KEPT = 120 * DAY;
+export const KEPT = 120 * DAY;
 const MOVING_EVERY = 10_000;
 const STANDING_EVERY = 10 * MINUTE;
 const LOOK_EVERY = 20_000;
@@ -45,25 +57,45 @@ function drivesOf(vehicle: Vehicle, { from, to }: Period, shortestStop: number):
   return drives;
 }
 
+/** A drive from one stop to the next, as the history and the reports both tell it. */
+export interface Trip {
+  drive: Drive;
+  from: State;
+  to: State;
+  km: number;
+  /** How long the vehicle stood afterwards, up to the end of the period. */
+  stopped: number;
+  /** The highest speed, and when it was driven. */
+  top: { speed: number; at: number };
+  alarms: Happening[];
+}
+
 /** The trips of a period: drives between stops that last at least `stopMinutes`. */
-export function tripsOf(fleet: Fleet, vehicle: Vehicle, period: Period, stopMinutes: number, now: number) {
+export function tripsIn(fleet: Fleet, vehicle: Vehicle, period: Period, stopMinutes: number, now: number): Trip[] {
   const known = recorded(vehicle, period, now);
   if (!known) return [];
   const drives = drivesOf(vehicle, known, stopMinutes * MINUTE);
-  return drives.map((drive, index) => tripRow(fleet, vehicle, drive, drives[index + 1], known.to));
+  const startOf = ({ legs }: Drive) => realTime(vehicle, legs[0]?.start ?? 0);
+  return drives.map((drive, index) => {
+    const next = drives[index + 1];
+    const end = Math.min(realTime(vehicle, drive.legs.at(-1)?.end ?? 0), known.to);
+    const [from, to] = [stateAt(vehicle, startOf(drive)), stateAt(vehicle, end)];
+    const stopped = Math.max(0, (next ? startOf(next) : known.to) - end);
+    const alarms = happenings(fleet, vehicle, from.at, end);
+    return { drive, from, to, km: to.km - from.km, stopped, top: topOf(vehicle, drive.legs, end), alarms };
+  });
 }
 
-function tripRow(fleet: Fleet, vehicle: Vehicle, drive: Drive, next: Drive | undefined, last: number) {
-  const start = realTime(vehicle, drive.legs[0]?.start ?? 0);
-  const end = Math.min(realTime(vehicle, drive.legs.at(-1)?.end ?? 0), last);
-  const [a, b] = [stateAt(vehicle, start), stateAt(vehicle, end)];
-  const alarms = happenings(fleet, vehicle, start, end);
+export const tripsOf = (fleet: Fleet, vehicle: Vehicle, period: Period, stopMinutes: number, now: number) =>
+  tripsIn(fleet, vehicle, period, stopMinutes, now).map((trip) => tripRow(fleet, vehicle, trip));
+
+function tripRow(fleet: Fleet, vehicle: Vehicle, trip: Trip) {
+  const { drive, from: a, to: b, km, stopped, alarms } = trip;
+  const [start, end, top] = [a.at, b.at, trip.top.speed];
   const count = (code: number) => alarms.filter((alarm) => alarm.code === code).length;
-  const { spots, top } = pathOf(vehicle, drive, ownTime(vehicle, end));
-  const km = b.km - a.km;
+  const spots = pathOf(vehicle, trip);
   const minutes = (end - start) / MINUTE;
-  const stopped = (next ? realTime(vehicle, next.legs[0]?.start ?? 0) : last) - end;
-  const place = (state: typeof a) => addressOf(state.spot, state.street, zoneAt(fleet, state.spot));
+  const place = (state: State) => addressOf(state.spot, state.street, zoneAt(fleet, state.spot));
   const used = (km * vehicle.thirst) / 100;
   // The platform sends paths in two forms, and now and then it has none of a vehicle that can lose the network.
   const form = drive.number % 11;
@@ -80,7 +112,7 @@ function tripRow(fleet: Fleet, vehicle: Vehicle, drive: Drive, next: Drive | und
     stopLng: b.spot[1],
     dist: round(km, 2),
     elapRun: round(minutes, 1),
-    elapStp: round(Math.max(0, stopped) / MINUTE, 1),
+    elapStp: round(stopped / MINUTE, 1),
     avgSpeed: minutes ? Math.round(km / (minutes / 60)) : 0,
     maxSpeed: Math.round(top),
     totalGPS: Math.ceil((end - start) / MOVING_EVERY),
@@ -110,16 +142,25 @@ function tripRow(fleet: Fleet, vehicle: Vehicle, drive: Drive, next: Drive | und
   };
 }
 
-function pathOf(vehicle: Vehicle, { legs }: Drive, until: number) {
-  const spots: Spot[] = [];
-  let top = 0;
+export function pathOf(vehicle: Vehicle, { drive, to }: Trip): Spot[] {
+  const until = ownTime(vehicle, to.at);
+  return drive.legs.flatMap(({ run, start }) =>
+    run.route.spots
+      .filter((_, index) => start + (run.times[index] ?? 0) * 1000 <= until)
+      .map((spot, index) => offStreet(vehicle, run, run.route.at[index] ?? 0, spot)),
+  );
+}
+
+export function topOf(vehicle: Vehicle, legs: readonly Leg[], end: number): Trip['top'] {
+  const until = ownTime(vehicle, end);
+  let [fastest, own] = [0, legs[0]?.start ?? 0];
   for (const { run, start } of legs)
-    run.route.spots.forEach((spot, index) => {
-      if (start + (run.times[index] ?? 0) * 1000 > until) return;
-      spots.push(offStreet(vehicle, run, run.route.at[index] ?? 0, spot));
-      top = Math.max(top, (run.speeds[index] ?? 0) * 3.6);
-    });
-  return { spots, top };
+    for (let index = 0; index < run.speeds.length; index++) {
+      const speed = run.speeds[index] ?? 0;
+      const at = start + (run.times[index] ?? 0) * 1000;
+      if (speed > fastest && at <= until) [fastest, own] = [speed, at];
+    }
+  return { speed: fastest * 3.6, at: realTime(vehicle, Math.round(own)) };
 }
 
 const round = (value: number, digits: number) => Math.round(value * 10 ** digits) / 10 ** digits;
