@@ -7,7 +7,7 @@ import { Icon, type GlyphName } from '@/core/theme/icon';
 import { Text, TONES } from '@/kit';
 
 /** White text can be read on it over the brightest picture. */
-const SHADE = '#000000a6';
+export const SHADE = '#000000a6';
 
 interface RoundButtonProps {
   /** What it does: English, translated here. */
@@ -69,7 +69,7 @@ export function Veil({ message }: { message?: string }) {
   const t = useT();
   return (
     <View style={[StyleSheet.absoluteFill, styles.middle, styles.veil]}>
-      <ActivityIndicator accessibilityLabel={t('Loading...')} color={TONES.white} />
+      <ActivityIndicator accessibilityLabel={t('Loading')} color={TONES.white} />
       {message ? (
         <Text variant="caption" tone="white" style={styles.message}>
           {message}

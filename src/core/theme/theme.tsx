@@ -43,6 +43,11 @@ export function ThemeProvider({ children }: { children: ReactNode }) {
   );
 }
 
+/** For a screen that is dark whatever the user has chosen, such as one around a video. */
+export function InDarkTheme({ children }: { children: ReactNode }) {
+  return <ThemeContext value={{ ...useTheme(), theme: darkTheme, isDark: true }}>{children}</ThemeContext>;
+}
+
 export const readThemeAhead = () => readAhead(MODE_KEY);
 
 export function useTheme() {

@@ -1,0 +1,42 @@
+import { Alert } from '@/core/dialogs/alerts';
+import { useT } from '@/core/i18n';
+import { whileCurrent } from '@/core/state/current';
+import { useRunning } from '@/core/state/running';
+import { capturePhoto, captureShortVideo } from '@/fleet/api/cameras';
+
+import { isTaken } from './streams/unit_calls';
+
+const KINDS = {
+  photo: { send: capturePhoto, title: 'Photo', taken: 'Photo requested', failed: 'Capture failed', lasts: 0 },
+  clip: {
+    send: captureShortVideo,
+    title: 'Recording',
+    taken: 'Video 10s requested',
+    failed: 'Recording failed',
+    lasts: 10_000,
+  },
+};
+
+export type Captures = ReturnType<typeof useCaptures>;
+
+/** Asks the unit for a snapshot or a clip of one channel, and tells what it answered. */
+export function useCaptures(vindex: number, channel: number) {
+  const t = useT();
+  const { running, run } = useRunning<keyof typeof KINDS>();
+  const ask = (kind: keyof typeof KINDS) =>
+    void run(kind, async () => {
+      const { send, title, taken, failed, lasts } = KINDS[kind];
+      const current = whileCurrent();
+      const answer = await send(vindex, channel).catch(() => undefined);
+      if (!current()) return;
+      if (answer === undefined) Alert.alert(t('Error'), t(failed));
+      else Alert.alert(t(title), t(isTaken(answer) ? taken : 'Device Offline'));
+      if (lasts) await new Promise((done) => setTimeout(done, lasts));
+    });
+  return {
+    isCapturing: running.includes('photo'),
+    isRecording: running.includes('clip'),
+    handleCapture: () => ask('photo'),
+    handleRecord: () => ask('clip'),
+  };
+}

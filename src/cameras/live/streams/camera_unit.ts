@@ -1,0 +1,120 @@
+import { RequestFailed } from '@/core/server/http';
+import { whileCurrent } from '@/core/state/current';
+import { appState } from '@/platform/app_state';
+
+import { invalidateRegistry } from '../../api/relay';
+import { sendStart, sendStop } from './unit_calls';
+
+const RESEND_AFTER = 2000;
+/** So long a start waits for the answer to a stop, which would end it by arriving later. */
+const STOP_AWAITED = 3000;
+/** Nobody has picked a recording so soon after leaving for them. */
+const PLAYBACK_BEGINS = 5000;
+const SHARED_START = 10_000;
+/** What a unit that starts all its cameras together takes as its channel and its count. */
+const ALL_CAMERAS = [3, 2] as const;
+
+const units = new Map<number, CameraUnit>();
+
+/** A unit outlives its screens: two of them can be open, and its answers may come when none is. */
+export function cameraUnit(vindex: number) {
+  const known = units.get(vindex);
+  const unit = known?.isOurs() ? known : new CameraUnit(vindex);
+  units.set(vindex, unit);
+  return unit;
+}
+
+/** Keeps a vehicle's camera unit from sending pictures that nobody looks at: they go over the customer's SIM card. */
+export class CameraUnit {
+  /** False once another account is signed in, or none, in whose name nothing may be sent. */
+  readonly isOurs = whileCurrent();
+  /** The screens that want pictures now; the last one to leave owes the stop. */
+  readonly watchers = new Set<object>();
+  /** Somebody has asked for pictures since the last stop. */
+  mayStream = false;
+  channels = 1;
+  /** Since when the screen of its recordings is open. */
+  playbackSince: number | undefined;
+
+  private startsOut = 0;
+  private isOvertaken = false;
+  private stopping: Promise<void> | undefined;
+  private sharedStartAt: number | undefined;
+
+  constructor(private readonly vindex: number) {}
+
+  /** Until a stop is answered, the relay still lists what it is about to end. */
+  async stopped() {
+    if (!this.stopping) return;
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    await Promise.race([this.stopping, new Promise((done) => (timer = setTimeout(done, STOP_AWAITED)))]);
+    clearTimeout(timer);
+  }
+
+  /** A command without an answer goes a second time, while it is still `wanted`. */
+  async start(wanted: () => boolean, channel: number, channels = this.channels) {
+    try {
+      return await this.sendStart(channel, channels);
+    } catch (failure) {
+      if (!isUnanswered(failure) || !wanted()) throw failure;
+      await new Promise((done) => setTimeout(done, RESEND_AFTER));
+      if (!wanted()) throw failure;
+      return this.sendStart(channel, channels);
+    }
+  }
+
+  /** For a unit with one command for all its cameras. Undefined where another channel has just sent it. */
+  startAll(wanted: () => boolean, force = false) {
+    if (!force && isWithin(this.sharedStartAt, SHARED_START)) return undefined;
+    this.sharedStartAt = Date.now();
+    return this.start(wanted, ...ALL_CAMERAS);
+  }
+
+  stop(isLastTry = false) {
+    if (this.watchers.size || !this.isOurs()) return;
+    this.mayStream = false;
+    this.sharedStartAt = undefined;
+    this.isOvertaken = this.startsOut > 0;
+    const stopping = sendStop(this.vindex, this.channels)
+      .catch((failure: unknown) => {
+        this.mayStream = true;
+        if (isLastTry || !isUnanswered(failure)) return;
+        // In the background no timer runs.
+        if (appState.current() === 'background') this.stopLate(true);
+        else setTimeout(() => this.stopLate(true), RESEND_AFTER);
+      })
+      .then(() => {
+        invalidateRegistry();
+        if (this.stopping === stopping) this.stopping = undefined;
+      });
+    this.stopping = stopping;
+  }
+
+  private async sendStart(channel: number, channels: number) {
+    this.mayStream = true;
+    this.startsOut += 1;
+    try {
+      return await sendStart(this.vindex, channel, channels);
+    } finally {
+      invalidateRegistry();
+      this.startsOut -= 1;
+      // Two requests keep no order: the unit may have got this one after the stop.
+      if (this.isOvertaken) this.mayStream = true;
+      if (this.isOvertaken && !this.startsOut) {
+        this.isOvertaken = false;
+        this.stopLate();
+      }
+    }
+  }
+
+  /** While a recording may be playing, it stays owed until that screen is left. */
+  private stopLate(isLastTry = false) {
+    const isLent = this.playbackSince !== undefined && !isWithin(this.playbackSince, PLAYBACK_BEGINS);
+    if (this.mayStream && !isLent) this.stop(isLastTry);
+  }
+}
+
+const isUnanswered = (failure: unknown) => failure instanceof RequestFailed && failure.status === undefined;
+
+const isWithin = (moment: number | undefined, span: number) =>
+  moment !== undefined && Math.abs(Date.now() - moment) < span;
