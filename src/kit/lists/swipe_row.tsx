@@ -1,5 +1,5 @@
-import { useRef, useState, type ReactNode, type RefObject } from 'react';
-import { Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { createContext, use, useRef, useState, type ReactNode, type RefObject } from 'react';
+import { Pressable, StyleSheet, View, type PressableProps, type StyleProp, type ViewStyle } from 'react-native';
 import Swipeable from 'react-native-gesture-handler/Swipeable';
 
 import { useT } from '@/core/i18n';
@@ -32,6 +32,8 @@ interface SwipeRowProps {
 }
 
 const ACTION_WIDTH = 76;
+
+const RowPress = createContext((action: () => void) => action());
 
 /** The row that was opened last: there is one open at most. */
 let opened: RefObject<Swipeable | null> | undefined;
@@ -113,7 +115,9 @@ export function SwipeRow({ name, actions, onPress, style, children }: SwipeRowPr
           {children}
         </Pressable>
       ) : (
-        <View style={styles.content}>{children}</View>
+        <View style={styles.content}>
+          <RowPress value={press}>{children}</RowPress>
+        </View>
       )}
       {actions.length > 0 && (
         <Pressable
@@ -133,6 +137,12 @@ export function SwipeRow({ name, actions, onPress, style, children }: SwipeRowPr
       )}
     </Swipeable>
   );
+}
+
+/** A part of a row without `onPress` that is pressed by itself, but not by the end of a swipe. */
+export function RowButton({ onPress, ...button }: Omit<PressableProps, 'onPress'> & { onPress: () => void }) {
+  const press = use(RowPress);
+  return <Pressable accessibilityRole="button" {...button} onPress={() => press(onPress)} />;
 }
 
 function Action({ label, glyph, color, onPress, name, close }: RowAction & { name: string; close: () => void }) {

@@ -1,0 +1,76 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { Icon } from '@/core/theme/icon';
+import { IconButton, PickerSheet, Text, UI_GLYPHS, useTones } from '@/kit';
+import { useAskMoment } from '@/kit/fields/dates';
+
+import { FILTERING } from '../look';
+import { FilterButton } from './filter_button';
+import { computePreset, customRange, PRESETS, type DateFilter } from './rules';
+
+interface DateFilterProps {
+  filter: DateFilter | null;
+  onChange: (filter: DateFilter | null) => void;
+}
+
+const CHOICES = [{ value: 'all', label: 'All dates' }, ...PRESETS, { value: 'custom', label: 'Custom range' }];
+
+/** A button of the header, and the menu that it opens. */
+export function DateMenu({ filter, onChange }: DateFilterProps) {
+  const t = useT();
+  const ask = useAskMoment();
+  const [open, setOpen] = useState(false);
+
+  const choose = async (key: string) => {
+    const now = new Date();
+    if (key !== 'custom') return onChange(computePreset(key, now));
+    const first = await ask({ mode: 'date', title: t('Start date'), value: now, latest: now });
+    if (!first) return;
+    const last = await ask({ mode: 'date', title: t('End date'), value: now, earliest: first, latest: now });
+    if (last) onChange(customRange(first, last));
+  };
+
+  return (
+    <>
+      <FilterButton glyph="calendar" label="Filter by date" active={filter !== null} onPress={() => setOpen(true)} />
+      <PickerSheet
+        visible={open}
+        title={t('Filter by date')}
+        options={CHOICES.map(({ value, label }) => ({ value, label: t(label) }))}
+        value={filter?.key ?? 'all'}
+        accent={FILTERING}
+        onSelect={(key) => void choose(key)}
+        onClose={() => setOpen(false)}
+      />
+    </>
+  );
+}
+
+export function DateBanner({ filter, onChange }: DateFilterProps) {
+  const t = useT();
+  const color = useTones().ink(FILTERING);
+  if (!filter) return null;
+  return (
+    <View style={styles.banner}>
+      <Icon name="calendar" size={14} color={color} />
+      <Text variant="small" weight="semibold" color={color} style={styles.label}>
+        {t(filter.label)}
+      </Text>
+      <IconButton glyph={UI_GLYPHS.close} size={12} color={color} label="Clear" onPress={() => onChange(null)} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  banner: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    paddingLeft: 16,
+    paddingRight: 4,
+    backgroundColor: `${FILTERING}14`,
+  },
+  label: { flex: 1 },
+});
