@@ -1,19 +1,24 @@
 /** What several reports ask of the fleet's past, for the period of a run. */
-import { ALARMS } from '../world/alarm_table';
+import { alarmName, ALARMS } from '../world/alarm_table';
 import { midnight } from '../world/clock';
-import { HOUR, type State } from '../world/days';
+import { HOUR, lastHeard, stateAt, type State } from '../world/days';
 import { happenings, type Happening } from '../world/events';
 import type { Vehicle } from '../world/fleet_types';
 import { tripsIn, type Trip } from '../world/history';
 import { addressOf, zoneAt } from '../world/places';
+import { speedLimit } from '../world/records';
+import { zonesOf } from '../world/zones';
 import { groupBy } from './sections';
 import type { Row, Run } from './types';
 
 /** As in the history, where nobody says otherwise. */
-const STOP_MINUTES = 5;
+export const STOP_MINUTES = 5;
 
 export const trips = (run: Run, vehicle: Vehicle) =>
   tripsIn(run.fleet, vehicle, run.period, run.option('stperiod') || STOP_MINUTES, run.now);
+
+export const tripsOfAll = (run: Run, vehicles: Vehicle[]) =>
+  vehicles.flatMap((vehicle) => trips(run, vehicle)).sort((a, b) => a.from.at - b.from.at);
 
 export const alarms = ({ fleet, period }: Run, vehicle: Vehicle) =>
   vehicle.silentFrom === 0 ? [] : happenings(fleet, vehicle, period.from, period.to);
@@ -82,4 +87,54 @@ export function alarmCounts(raised: readonly Happening[], scale = 1): Row {
     idling: count(302),
     impact: count(300),
   };
+}
+
+/** Where a vehicle was at a moment, and how fast. */
+export function moment(run: Run, vehicle: Vehicle, at: number): Row {
+  const state = stateAt(vehicle, at);
+  const [lat, lng] = state.spot;
+  return {
+    date: at,
+    speed: state.speed,
+    splimit: speedLimit(vehicle, state),
+    odo: state.km,
+    lat,
+    lng,
+    location: place(run, state),
+  };
+}
+
+/** The last that the platform had heard of a vehicle by a moment. */
+export function lastKnown(run: Run, vehicle: Vehicle, by = run.now): Row {
+  const { say } = run;
+  if (vehicle.silentFrom === 0) return { connected: false, stsicon: say('Never located', 'Jamais localisé') };
+  const at = lastHeard(vehicle, by);
+  const { moving, engine } = stateAt(vehicle, at);
+  const row = moment(run, vehicle, at);
+  const doing = moving
+    ? say('Moving', 'En mouvement')
+    : engine
+      ? say('Idling', 'Au ralenti')
+      : say('Stopped', 'À l’arrêt');
+  const stsicon = at === by ? doing : say('Offline', 'Hors ligne');
+  return { ...row, lastconnect: at, last_location: row.location, connected: at === by, stsicon };
+}
+
+/** The alarms of the chosen types, oldest first. */
+export function alarmLog(run: Run, vehicles: Vehicle[]): Row[] {
+  const wanted = run.chosen('alarmlist');
+  return vehicles
+    .flatMap((vehicle) => alarms(run, vehicle))
+    .filter(({ code }) => wanted(code))
+    .sort((a, b) => a.at - b.at)
+    .map(({ vehicle, code, at, zone }) => {
+      const row = moment(run, vehicle, at);
+      const info = code === 301 ? `${row.speed} km/h > ${row.splimit} km/h` : zone;
+      return Object.assign(row, { tag: vehicle.tag, alarm: alarmName(code, run.language), info });
+    });
+}
+
+export function chosenZones(run: Run) {
+  const wanted = run.chosen('zoneslist');
+  return zonesOf(run.fleet).zones.filter(({ id }) => wanted(id));
 }

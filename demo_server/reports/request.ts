@@ -37,6 +37,7 @@ export function readRun(context: Context, entry: ReportDefinition): Run {
         : Number(entry.extraFields.find((one) => one.name === name)?.defaultValue ?? 0);
     },
     chosen: (name) => among(params[name]),
+    narrowed: (name) => /\d/.test(params[name] ?? ''),
     mapType: params.mapmode ?? '',
   };
 }

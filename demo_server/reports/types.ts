@@ -29,6 +29,8 @@ export interface Run extends Pick<Context, 'fleet' | 'user' | 'now'> {
   option(name: string): number;
   /** Whether an id is in a list of the form, where none means all. */
   chosen(name: string): (id: number) => boolean;
+  /** Whether such a list names anything. */
+  narrowed(name: string): boolean;
   mapType: string;
 }
 
@@ -51,6 +53,8 @@ export interface Table {
   drawing?: Draw;
   /** What a reader must know to take the figures rightly. */
   note?: string;
+  /** Its figures are rates, which can't be added up. */
+  withoutTotals?: boolean;
   /** Where it does not follow from the form's "Report type". */
   layout?: Layout;
 }

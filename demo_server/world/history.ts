@@ -16,8 +16,9 @@ import {
 } from './days';
 import { happenings, type Happening } from './events';
 import type { Vehicle } from './fleet_types';
+import { fuelOf, fuelUsed } from './fuel';
 import { addressOf, zoneAt } from './places';
-import { driverName, fuelOf, speedLimit } from './records';
+import { driverName, speedLimit } from './records';
 import type { Fleet } from './world';
 
 /** Nobody keeps positions for longer, and nobody may make the server compute years of them. */
@@ -56,6 +57,9 @@ function drivesOf(vehicle: Vehicle, { from, to }: Period, shortestStop: number):
     }
   return drives;
 }
+
+/** The legs that reach into a period. */
+export const legsIn = (vehicle: Vehicle, period: Period) => drivesOf(vehicle, period, 0).flatMap(({ legs }) => legs);
 
 /** A drive from one stop to the next, as the history and the reports both tell it. */
 export interface Trip {
@@ -96,7 +100,7 @@ function tripRow(fleet: Fleet, vehicle: Vehicle, trip: Trip) {
   const spots = pathOf(vehicle, trip);
   const minutes = (end - start) / MINUTE;
   const place = (state: State) => addressOf(state.spot, state.street, zoneAt(fleet, state.spot));
-  const used = (km * vehicle.thirst) / 100;
+  const used = fuelUsed(vehicle, km);
   // The platform sends paths in two forms, and now and then it has none of a vehicle that can lose the network.
   const form = drive.number % 11;
   const lost = form === 4 && !vehicle.steady;
@@ -117,7 +121,7 @@ function tripRow(fleet: Fleet, vehicle: Vehicle, trip: Trip) {
     maxSpeed: Math.round(top),
     totalGPS: Math.ceil((end - start) / MOVING_EVERY),
     fuelUsed: round(used, 2),
-    fuelODO: round((b.km * vehicle.thirst) / 100, 1),
+    fuelODO: round(fuelUsed(vehicle, b.km), 1),
     strMileage: round(a.km, 1),
     stopMileage: round(b.km, 1),
     overspeed: count(301),
@@ -182,9 +186,9 @@ export function encodePath(spots: readonly Spot[]): string {
 }
 
 /** Recorded positions, oldest first: often while it drives, seldom while it stands, and one for each alarm. */
-export function pointsOf(fleet: Fleet, vehicle: Vehicle, period: Period, start: number, limit: number, now: number) {
+export function momentsOf(fleet: Fleet, vehicle: Vehicle, period: Period, now: number) {
   const known = recorded(vehicle, period, now);
-  if (!known) return { total: 0, rows: [] };
+  if (!known) return [];
   const alarms = happenings(fleet, vehicle, known.from, known.to);
   const moments: { at: number; alarm?: Happening }[] = [];
   let sent = -Infinity;
@@ -201,6 +205,11 @@ export function pointsOf(fleet: Fleet, vehicle: Vehicle, period: Period, start: 
     wasMoving = moving;
     at += moving ? MOVING_EVERY : LOOK_EVERY;
   }
+  return moments;
+}
+
+export function pointsOf(fleet: Fleet, vehicle: Vehicle, period: Period, start: number, limit: number, now: number) {
+  const moments = momentsOf(fleet, vehicle, period, now);
   const page = moments.slice(start, start + limit);
   return { total: moments.length, rows: page.map(({ at, alarm }) => pointRow(fleet, vehicle, at, alarm)) };
 }

@@ -2,6 +2,7 @@ import { dateText, midnight } from './clock';
 import { DAY, lastHeard, stateAt, type State } from './days';
 import { activeAlarms } from './events';
 import type { Vehicle } from './fleet_types';
+import { fuelOf } from './fuel';
 import { addressOf, zoneAt } from './places';
 import { chance } from './random';
 import type { Fleet } from './world';
@@ -46,11 +47,6 @@ export function speedLimit(vehicle: Vehicle, state: State): number {
 
 export function driverName(fleet: Fleet, vehicle: Vehicle): string {
   return fleet.drivers.get(vehicle.driver)?.name ?? '';
-}
-
-/** Litres in the tank; it is filled up again when a fifth is left. */
-export function fuelOf(vehicle: Vehicle, km: number): number {
-  return vehicle.tank * 0.95 - (((km * vehicle.thirst) / 100) % (vehicle.tank * 0.75));
 }
 
 const mornings = new WeakMap<Vehicle, { night: number; odometer: number; km: number }>();

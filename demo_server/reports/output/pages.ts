@@ -70,7 +70,7 @@ function paginate(result: Result, grouped: boolean, room: number): Block[][] {
   };
   const drawn = (drawing?: Draw): Block[] => (drawing ? [{ kind: 'drawing', drawing }] : []);
   const total = (of: Row[], text: string): Block[] => {
-    const row = of.length > 1 ? totalOf(columns, of) : undefined;
+    const row = of.length > 1 && !result.withoutTotals ? totalOf(columns, of) : undefined;
     return row ? [{ kind: 'total', row, text }] : [];
   };
   const titles: Block = { kind: 'titles' };
