@@ -16,8 +16,8 @@ export type CameraRoutes = {
 };
 
 export const cameraRoutes: RouteTable<CameraRoutes> = {
-  VehicleCamera: { soon: 'Live camera' },
-  CameraAdas: { soon: 'ADAS/DMS' },
-  CameraPlayback: { soon: 'Playback' },
-  CameraFiles: { soon: 'Medias' },
+  VehicleCamera: { load: () => import('./live/live_screen').then((m) => m.CameraLiveScreen) },
+  CameraAdas: { load: () => import('./events/camera_adas_screen').then((m) => m.CameraAdasScreen) },
+  CameraPlayback: { load: () => import('./playback/camera_playback_screen').then((m) => m.CameraPlaybackScreen) },
+  CameraFiles: { load: () => import('./gallery/camera_files_screen').then((m) => m.CameraFilesScreen) },
 };

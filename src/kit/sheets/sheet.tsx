@@ -14,7 +14,10 @@ interface SheetProps {
   /** A tap on the backdrop, the system's back button and the close button. */
   onClose: () => void;
   title?: string;
+  titleColor?: string;
   subtitle?: string;
+  /** Stands before the title. */
+  sign?: ReactNode;
   /** Stands beside the title: a Pill. */
   mark?: ReactNode;
   /** False for content that scrolls itself. */
@@ -48,7 +51,8 @@ export function Sheet({ visible, ...panel }: SheetProps) {
   );
 }
 
-function Panel({ onClose, title, subtitle, mark, scroll = true, footer, children }: Omit<SheetProps, 'visible'>) {
+function Panel(props: Omit<SheetProps, 'visible'>) {
+  const { onClose, title, titleColor, subtitle, sign, mark, scroll = true, footer, children } = props;
   const { colors, quiet } = useTones();
   const { top, bottom } = useInsets();
   const [rise] = useState(() => new Animated.Value(0));
@@ -70,8 +74,9 @@ function Panel({ onClose, title, subtitle, mark, scroll = true, footer, children
         >
           {title === undefined ? null : (
             <View style={styles.header}>
+              {sign ? <View style={styles.sign}>{sign}</View> : null}
               <View style={styles.titles}>
-                <Text accessibilityRole="header" variant="title" weight="heavy">
+                <Text accessibilityRole="header" variant="title" weight="heavy" color={titleColor}>
                   {title}
                 </Text>
                 {subtitle ? (
@@ -110,6 +115,7 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
   },
   header: { flexDirection: 'row', alignItems: 'center', paddingLeft: 20, paddingRight: 8, paddingTop: 8 },
+  sign: { marginRight: 12, marginTop: 4 },
   titles: { flex: 1, minWidth: 0, minHeight: 44, justifyContent: 'center' },
   body: { flexGrow: 0, flexShrink: 1 },
   content: { paddingHorizontal: 20, paddingTop: 8, paddingBottom: 12, gap: 12 },
