@@ -42,7 +42,7 @@ const BY_CATEGORY: Record<string, Entry[]> = {
     ['StartStopSummary', 'Trips Summary', 'trips_summary', '#3498db', 'V', TIMES, F.mode, F.stperiod],
     ['TrkMonitor', 'Routes Tracking', 'trips_follow', '#1abc9c', 'V', DAYS],
     ['TrkMonitorWayPoints', 'WayPoints Visits', 'geotargeting_io', '#1abc9c', 'V', DAYS],
-    ['StartStopMaps', 'Stops on Maps', 'mapstops', '#3498db', 'V', TIMES, F.mapmode, F.stperiod],
+    ['StartStopMaps', 'Stops on Maps', 'stop2', '#3498db', 'V', TIMES, F.mapmode, F.stperiod],
     ['TrkMonitorMaps', 'Routes on Maps', 'trips_maps', '#1abc9c', 'V', TIMES, F.mapmode, F.stperiod],
   ],
   'Speeds': [
@@ -64,7 +64,7 @@ const BY_CATEGORY: Record<string, Entry[]> = {
   ],
   'Geozones': [
     ['GeozoneByVehicles', 'Stay in GeoZones', 'map-zone', '#4d4d4d', 'V', TIMES, F.listMode, F.delayinzone, F.zones],
-    ['GeozoneWithDelayByVehicles', 'Delays in GeoZones', 'zone_delay', '#4d4d4d', 'V', TIMES, F.listMode, F.delayinzone, F.zonesWithDelay],
+    ['GeozoneWithDelayByVehicles', 'Delays in GeoZones', 'hourglass', '#4d4d4d', 'V', TIMES, F.listMode, F.delayinzone, F.zonesWithDelay],
     ['GeozoneTrips', 'Travels between GeoZones', 'zone_trips', '#4d4d4d', 'V', TIMES, F.mode, F.rotation, F.zones],
   ],
   'Drivers': [
@@ -73,10 +73,10 @@ const BY_CATEGORY: Record<string, Entry[]> = {
     ['DriversAlarmsSummary', 'Drivers Alarms Summary', 'guardprotectionsecurityshield', '#f5b80c', 'D', TIMES, F.mode, F.cpdist],
     ['DriversAlarmsDetails', 'Drivers Alarms Log', 'attentionblacklisterrorproblemwarning', '#f5b80c', 'D', TIMES, F.mode, F.alarmlist],
     ['DriversScores', 'Drivers Scores', 'analyticschartchartsstatistics', '#fbc500', 'D', TIMES, F.month, F.year],
-    ['DriversComparaison', 'Drivers Comparison', 'pie', '#fbc500', 'V', TIMES, F.month, F.year],
+    ['DriversComparaison', 'Drivers Comparison', 'users1', '#fbc500', 'V', TIMES, F.month, F.year],
     ['DriversReportCard', 'Drivers Report Card', 'performance', '#fbc500', 'D', TIMES, F.month, F.year],
     ['DriversBulletin', 'Drivers Bulletin', 'checklistclipboardfilenotebook', '#fbc500', 'V', TIMES, F.month, F.year, F.stperiod],
-    ['DrivingScoreBulletin', 'Driving Score Bulletin', 'analyticschartchartsstatistics', '#fbc500', 'V', TIMES, F.month, F.year, F.stperiod, F.scoresMode],
+    ['DrivingScoreBulletin', 'Driving Score Bulletin', 'car_eval', '#fbc500', 'V', TIMES, F.month, F.year, F.stperiod, F.scoresMode],
     ['DriversScoresSummary', 'Drivers Scores Summary', 'pie', '#fbc500', 'D', TIMES, F.month, F.year],
     ['DriversLocation', 'Drivers Last Location', 'exploreeyeviewzoom', '#fbc500', 'D', DAYS],
     ['DriversBadge', 'Drivers Badges', 'vcard', '#f24dab', 'D', DAYS, F.sinfo, F.sphone, F.semail, F.sgroup, F.saddress],
