@@ -1,5 +1,5 @@
-import { useState } from 'react';
-import { StyleSheet } from 'react-native';
+import { useState, type ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
@@ -92,12 +92,10 @@ function ReportForm({ report, opening, user, onRun }: ReportFormProps) {
     >
       {source && (
         <>
-          <Card style={styles.card}>
-            <SectionTitle title={t('Period')} />
+          <Section title={t('Period')}>
             <PeriodFields period={form} withTimes={report.hasTimeRange} onChange={change} />
-          </Card>
-          <Card style={styles.card}>
-            <SectionTitle title={t(source.title)} />
+          </Section>
+          <Section title={t(source.title)}>
             <PickerButton label={`${t('Selected')}: ${form.selection.length}`} onPress={() => setPicking(true)} />
             <FormSwitch
               label="Auto-select all on open"
@@ -105,7 +103,7 @@ function ReportForm({ report, opening, user, onRun }: ReportFormProps) {
               value={form.selectAllByDefault}
               onChange={(selectAllByDefault) => change({ selectAllByDefault })}
             />
-          </Card>
+          </Section>
           <FleetTreePicker
             visible={isPicking}
             kind={source.kind}
@@ -121,8 +119,7 @@ function ReportForm({ report, opening, user, onRun }: ReportFormProps) {
         </>
       )}
       {report.extraFields.length > 0 && (
-        <Card style={styles.card}>
-          <SectionTitle title={t('Report options')} />
+        <Section title={t('Report options')}>
           {report.extraFields.map((field) => (
             <OptionField
               key={field.name}
@@ -131,7 +128,7 @@ function ReportForm({ report, opening, user, onRun }: ReportFormProps) {
               onChange={(value) => change({ options: { ...form.options, [field.name]: value } })}
             />
           ))}
-        </Card>
+        </Section>
       )}
       <SaveFavorite reportId={report.id} params={params} user={user} offered={opening.name} />
       <ScheduleByEmail report={report} params={params} />
@@ -139,4 +136,15 @@ function ReportForm({ report, opening, user, onRun }: ReportFormProps) {
   );
 }
 
-const styles = StyleSheet.create({ card: { gap: 8, paddingTop: 4 } });
+function Section({ title, children }: { title: string; children: ReactNode }) {
+  return (
+    <View>
+      <SectionTitle title={title} />
+      <Card padding={12} style={styles.card}>
+        {children}
+      </Card>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ card: { gap: 10 } });

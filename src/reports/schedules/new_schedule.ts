@@ -1,6 +1,7 @@
 import type { Fields } from '@/core/server/http';
 import { text } from '@/core/server/read';
 
+import { scheduleSource } from '../api/mail_reports';
 import type { ReportDefinition } from '../catalog/catalog';
 import type { ReportFormValues } from '../routes';
 
@@ -33,7 +34,7 @@ export function newSchedule(report: ReportDefinition, params: ReportFormValues, 
     last_time: time1,
     // The server reads ids of groups here. Those of the selected vehicles would name other vehicles.
     group_list: '',
-    datasource: report.datasource === 'P' ? 'V' : report.datasource,
+    datasource: scheduleSource(report.datasource),
     active: 1,
     time1,
     time2: text(params.time2, '23:59:59'),

@@ -1,12 +1,15 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 
 import { useDemoServer } from '@/core/testing';
-import { settle, show } from '@/kit/testing';
+import { show, wait } from '@/kit/testing';
 
 import type { DemoRequest } from '../../../demo_server/types';
 import { ScheduledReportsScreen } from './scheduled_reports_screen';
 
 const server = useDemoServer();
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
 const task = (name: string) => (request: DemoRequest) => request.params.task === name;
 
 const TYPED = { id: 1, name: 'Trips', class: 'Summary', repeated: 28, time: '08:00:00', format: 'xlsx', active: 1 };
@@ -23,7 +26,8 @@ async function open(reply: unknown = { rows: ROWS }) {
 
 async function press(name: string, role = 'button') {
   fireEvent.press(screen.getAllByRole(role, { name }).at(-1)!);
-  await settle();
+  // A dialog's button acts once the dialog has gone.
+  await wait(250);
 }
 
 test('the schedules of both writers read alike', async () => {
