@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
@@ -17,12 +18,14 @@ import { useFreeOrientation } from '../frame/turning';
 import type { CameraTabParams } from '../routes';
 import { CountsBand, useViewMode } from './counts_band';
 import type { CameraFileEntry } from './entries';
+import { useFileActions } from './file_actions';
 import { FileList } from './file_list';
 import { DateBanner, DateMenu } from './filters/date_filter';
 import { EventFilter } from './filters/event_filter';
 import { visibleEntries } from './filters/rules';
 import { useFilters } from './filters/use_filters';
 import { useListing } from './listing';
+import { WithViewer } from './viewers/with_viewer';
 
 const NONE: readonly CameraFileEntry[] = [];
 
@@ -42,6 +45,8 @@ function Gallery(params: CameraTabParams) {
   const listing = useListing(params);
   const { filters, ready, setDate, renew } = useFilters();
   const [mode, setMode] = useViewMode();
+  const { actions, busy } = useFileActions(listing.remove);
+  const [viewed, setViewed] = useState<CameraFileEntry>();
   const all = (ready && mode && listing.entries) || NONE;
   const visible = visibleEntries(all, filters);
   const waiting = !ready || !mode || (listing.loading && !all.length);
@@ -60,32 +65,36 @@ function Gallery(params: CameraTabParams) {
   };
 
   return (
-    <Screen
-      title={params.tag ? <VehicleTitle tag={params.tag} /> : t('Medias')}
-      subtitle={<Holdings isWholeAccount={listing.isWholeAccount} />}
-      align="start"
-      scroll={false}
-      actions={
-        <>
-          <IconButton glyph={UI_GLYPHS.refresh} label="Refresh" onPress={refresh} />
-          <EventFilter entries={all} filters={filters} />
-          <DateMenu filter={filters.date} onChange={setDate} />
-        </>
-      }
-    >
-      <DateBanner filter={filters.date} onChange={setDate} />
-      <CameraTabs current="CameraFiles" params={{ ...params, imei: listing.ownImei }} />
-      {!waiting && <CountsBand entries={visible} mode={mode} onMode={setMode} />}
-      <FileList
-        entries={visible}
-        mode={mode ?? 'list'}
-        page={JSON.stringify(filters)}
-        empty={nothing()}
-        refreshing={listing.refreshing && !waiting}
-        onRefresh={refresh}
-        onDeleted={listing.remove}
-      />
-    </Screen>
+    <WithViewer entry={viewed} actions={actions} busy={busy} onClose={() => setViewed(undefined)}>
+      <Screen
+        title={params.tag ? <VehicleTitle tag={params.tag} /> : t('Medias')}
+        subtitle={<Holdings isWholeAccount={listing.isWholeAccount} />}
+        align="start"
+        scroll={false}
+        actions={
+          <>
+            <IconButton glyph={UI_GLYPHS.refresh} label="Refresh" onPress={refresh} />
+            <EventFilter entries={all} filters={filters} />
+            <DateMenu filter={filters.date} onChange={setDate} />
+          </>
+        }
+      >
+        <DateBanner filter={filters.date} onChange={setDate} />
+        <CameraTabs current="CameraFiles" params={{ ...params, imei: listing.ownImei }} />
+        {!waiting && <CountsBand entries={visible} mode={mode} onMode={setMode} />}
+        <FileList
+          entries={visible}
+          mode={mode ?? 'list'}
+          page={JSON.stringify(filters)}
+          empty={nothing()}
+          refreshing={listing.refreshing && !waiting}
+          onRefresh={refresh}
+          actions={actions}
+          busy={busy}
+          onPlay={setViewed}
+        />
+      </Screen>
+    </WithViewer>
   );
 }
 

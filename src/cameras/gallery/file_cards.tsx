@@ -4,6 +4,7 @@ import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
 import { ListRow, Sheet, Text, TONES, useTones } from '@/kit';
 
+import { SHADE } from '../frame/overlays';
 import {
   extractYearMonth,
   shortTitleOf,
@@ -126,6 +127,6 @@ const styles = StyleSheet.create({
   card: { flex: 1, minWidth: 0, borderRadius: 8 },
   texts: { padding: 4, gap: 1 },
   menu: { position: 'absolute', top: 0, right: 0, width: 44, height: 44, padding: 4, alignItems: 'flex-end' },
-  dots: { padding: 5, borderRadius: 11, backgroundColor: '#00000080' },
+  dots: { padding: 5, borderRadius: 11, backgroundColor: SHADE },
   pressed: { opacity: 0.6 },
 });

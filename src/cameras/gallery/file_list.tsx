@@ -4,12 +4,10 @@ import { List } from '@/kit';
 
 import type { ViewMode } from './counts_band';
 import type { CameraFileEntry } from './entries';
-import { useFileActions } from './file_actions';
+import type { FileActions } from './file_actions';
 import { CardMenu, FileCards, linesOf } from './file_cards';
 import { FileRow } from './file_row';
-import { ImageViewer } from './viewers/image_viewer';
 import { PlaceSheet } from './viewers/place';
-import { VideoViewer } from './viewers/video_viewer';
 
 interface FileListProps {
   entries: readonly CameraFileEntry[];
@@ -19,16 +17,16 @@ interface FileListProps {
   empty: ReactElement;
   refreshing: boolean;
   onRefresh: () => void;
-  onDeleted: (path: string) => void;
+  actions: FileActions;
+  /** The paths of the files that are being worked on. */
+  busy: readonly string[];
+  onPlay: (entry: CameraFileEntry) => void;
 }
 
-/** The files as rows or as cards, and all that opens from them. */
-export function FileList({ entries, mode, page, onDeleted, ...list }: FileListProps) {
-  const { actions, busy } = useFileActions(onDeleted);
-  const [viewed, setViewed] = useState<CameraFileEntry>();
+/** The files as rows or as cards, and the sheets that open from them. */
+export function FileList({ entries, mode, page, actions, busy, onPlay, ...list }: FileListProps) {
   const [placed, setPlaced] = useState<CameraFileEntry>();
   const [asked, setAsked] = useState<CameraFileEntry>();
-  const Viewer = viewed?.type === 'image' ? ImageViewer : VideoViewer;
   return (
     <>
       {mode === 'list' ? (
@@ -43,7 +41,7 @@ export function FileList({ entries, mode, page, onDeleted, ...list }: FileListPr
               entry={entry}
               busy={busy.includes(entry.path)}
               actions={actions}
-              onPlay={setViewed}
+              onPlay={onPlay}
               onPlace={setPlaced}
             />
           )}
@@ -56,17 +54,8 @@ export function FileList({ entries, mode, page, onDeleted, ...list }: FileListPr
           data={linesOf(entries)}
           keyOf={(_, position) => position}
           renderItem={(line) => (
-            <FileCards entries={line} busy={busy} actions={actions} onPlay={setViewed} onMenu={setAsked} />
+            <FileCards entries={line} busy={busy} actions={actions} onPlay={onPlay} onMenu={setAsked} />
           )}
-        />
-      )}
-      {viewed && (
-        <Viewer
-          key={viewed.path}
-          entry={viewed}
-          busy={busy.includes(viewed.path)}
-          actions={actions}
-          onClose={() => setViewed(undefined)}
         />
       )}
       <PlaceSheet entry={placed} onClose={() => setPlaced(undefined)} />

@@ -5,7 +5,7 @@ import { Icon } from '@/core/theme/icon';
 import { TONES, useTones } from '@/kit';
 
 import { getFileUrls } from '../api/storage';
-import { Veil } from '../frame/overlays';
+import { SHADE, Veil } from '../frame/overlays';
 import type { CameraFileEntry } from './entries';
 import { TYPE_GLYPHS } from './look';
 
@@ -38,5 +38,5 @@ export function FileThumb({ entry, busy }: { entry: CameraFileEntry; busy: boole
 
 const styles = StyleSheet.create({
   box: { aspectRatio: 1 / 0.72, borderRadius: 8, overflow: 'hidden', alignItems: 'center', justifyContent: 'center' },
-  play: { padding: 6, borderRadius: 12, backgroundColor: '#00000080' },
+  play: { padding: 6, borderRadius: 12, backgroundColor: SHADE },
 });

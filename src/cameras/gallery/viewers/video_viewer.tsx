@@ -1,7 +1,7 @@
-import { StyleSheet, View } from 'react-native';
+import { StatusBar, StyleSheet, View } from 'react-native';
 
-import { Overlay } from '@/core/dialogs/overlay';
 import { useT } from '@/core/i18n';
+import { useBack } from '@/core/navigation/use_back';
 import { centred } from '@/kit';
 import { Video } from '@/platform/video';
 
@@ -12,13 +12,16 @@ import { titleOf } from '../entries';
 import { Stage, Unplayable, useAttempts, ViewerBar, type ViewerProps } from './parts';
 import { CaptionedMap } from './place';
 
+/** Lies over the screen, and is no `Overlay`: a window of its own would keep Android's status bar when the phone turns. */
 export function VideoViewer(props: ViewerProps) {
   const { entry, onClose } = props;
   const t = useT();
   const sideways = useSideways();
   const { address, loading, failed, onLoad, onError } = useAttempts(entry);
+  useBack(true, onClose);
   return (
-    <Overlay label={titleOf(entry)} onClose={onClose}>
+    <View role="dialog" accessibilityLabel={titleOf(entry)} style={StyleSheet.absoluteFill}>
+      <StatusBar barStyle="light-content" />
       <Stage edgeToEdge={sideways}>
         {/* The player keeps its place when the phone turns, or the clip would begin anew. */}
         <View style={[styles.middle, !sideways && centred]}>
@@ -43,7 +46,7 @@ export function VideoViewer(props: ViewerProps) {
         </View>
         {sideways ? <FullScreenControls onBack={onClose} /> : <ViewerBar {...props} address={address} />}
       </Stage>
-    </Overlay>
+    </View>
   );
 }
 
