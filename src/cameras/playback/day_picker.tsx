@@ -3,13 +3,11 @@ import { FlatList, Pressable, StyleSheet } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { startOf, today } from '@/core/time/days';
-import { dateWriter, PickerButton, Pill, Sheet, Text, useTones } from '@/kit';
+import { today } from '@/core/time/days';
+import { Pill, Sheet, Text, useTones } from '@/kit';
 
+import { DayButton, writeDay } from '../frame/day_button';
 import { CAMERA_COLORS } from '../kit';
-
-const writeDate = dateWriter({ day: '2-digit', month: 'short', year: 'numeric' }, 'fr-FR');
-const written = (day: string) => writeDate(startOf(day));
 
 interface DayPickerProps {
   /** Those with recordings, newest first. */
@@ -44,7 +42,7 @@ export function DayPicker({ days, fileType, value, onChange }: DayPickerProps) {
       >
         <Icon name="key3" size={16} color={isChosen ? tint : quiet} />
         <Text weight={isChosen ? 'bold' : 'regular'} color={isChosen ? tint : colors.text} style={styles.day}>
-          {written(day)}
+          {writeDay(day)}
         </Text>
         {day === openedOn && <Pill label={t('Today')} color={CAMERA_COLORS.running} small />}
         {isChosen && <Icon name="acceptacceptedagreeapprovedcheckboxcheckmark" size={16} color={tint} />}
@@ -54,13 +52,7 @@ export function DayPicker({ days, fileType, value, onChange }: DayPickerProps) {
 
   return (
     <>
-      <PickerButton
-        label={written(value)}
-        glyph="key3"
-        accent={CAMERA_COLORS.accent}
-        onPress={() => setOpenedOn(today())}
-        style={styles.button}
-      />
+      <DayButton day={value} accent={CAMERA_COLORS.accent} onPress={() => setOpenedOn(today())} />
       <Sheet
         visible={openedOn !== undefined}
         title={t('Available days')}
@@ -86,7 +78,6 @@ export function DayPicker({ days, fileType, value, onChange }: DayPickerProps) {
 }
 
 const styles = StyleSheet.create({
-  button: { width: 140, minHeight: 44, marginRight: 4, paddingHorizontal: 8, gap: 6 },
   list: { maxHeight: 400, flexGrow: 0, marginTop: 8 },
   row: {
     flexDirection: 'row',
