@@ -1,8 +1,10 @@
 import * as answers from './answers';
+import { cameraData, isCameraData } from './answers/camera_servers';
 import { refused, type Context, type OpenContext } from './context';
 import { makeSessions, type Session } from './sessions';
 import { makeSockets, visible } from './socket';
 import type { Demo, DemoReply, DemoRequest } from './types';
+import { WholeReply } from './whole_reply';
 import { OWNER } from './world/accounts';
 import { fullRecord } from './world/records';
 import { makeWorld } from './world/world';
@@ -10,6 +12,9 @@ import { makeWorld } from './world/world';
 export type { Demo, DemoReply, DemoRequest } from './types';
 
 const KINDS = ['sys', 'app', 'frm', 'plug'];
+
+/** Where the platform itself answers, as opposed to its files. */
+export const PLATFORM_PATHS = ['/Helper', '/servlets/image'];
 
 const FAULTY: Partial<Record<Demo['faults']['mode'], DemoReply>> = {
   failing: { status: 500, body: 'Internal server error', type: 'text/plain' },
@@ -28,17 +33,20 @@ export function createDemo(options: { now?: () => number; seed?: number } = {}):
   const sockets = makeSockets(world, sessions, now);
   const faults: Demo['faults'] = { mode: 'ok' };
 
-  const helper = ({ params, cookie, method, origin = 'http://localhost:4100' }: DemoRequest): DemoReply => {
-    const names = selectors(params);
+  const helper = ({ path, params, cookie, method, origin = 'http://localhost:4100' }: DemoRequest): DemoReply => {
+    const names = path === '/Helper' ? selectors(params) : [path.slice(1)];
     const session = sessions.of(params, cookie);
     const headers: Record<string, string> = {};
     const asked = { params, method, origin, now: now(), session };
     const context: OpenContext = { ...asked, world, sessions, headers, tell: sockets.tell };
     const open = find(answers.open, names);
     if (open) return { status: 200, body: open(context), headers };
-    if (!session) return { status: 200, body: { ...refused('NOT_AUTHENTICATED'), errors: { msg: 'session' } } };
+    // Whoever downloads has only the status to tell a refusal from a file.
+    const status = path !== '/Helper' || params.target === '1' ? 401 : 200;
+    if (!session) return { status, body: { ...refused('NOT_AUTHENTICATED'), errors: { msg: 'session' } } };
     const answer = find(answers.signedIn, names);
-    return { status: 200, body: answer ? answer(signedIn(context, session)) : refused('_UNKNOWN_'), headers };
+    const body = answer ? answer(signedIn(context, session)) : refused('_UNKNOWN_');
+    return body instanceof WholeReply ? body.reply : { status: 200, body, headers };
   };
 
   return {
@@ -58,7 +66,8 @@ export function createDemo(options: { now?: () => number; seed?: number } = {}):
       step(0);
     },
     answer(request) {
-      if (request.path !== '/Helper') return { status: 404, body: 'Not found', type: 'text/plain' };
+      if (isCameraData(request.path)) return FAULTY[faults.mode] ?? cameraData(world, request, now());
+      if (!PLATFORM_PATHS.includes(request.path)) return { status: 404, body: 'Not found', type: 'text/plain' };
       const reply = FAULTY[faults.mode] ?? helper(request);
       // The addresses hold passwords and tokens.
       return { ...reply, headers: { ...reply.headers, 'Cache-Control': 'no-store' } };
@@ -85,6 +94,7 @@ function signedIn(context: OpenContext, session: Session): Context {
 }
 
 function selectors(params: Record<string, string>): string[] {
+  if (params.rep) return ['rep'];
   const kind = KINDS.find((one) => params[one]);
   if (!kind) return [];
   const name = `${kind}/${params[kind]}`;

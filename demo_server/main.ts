@@ -2,12 +2,14 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import { resolve } from 'node:path';
 import { WebSocketServer } from 'ws';
 
-import { createDemo } from './answer';
+import { createDemo, PLATFORM_PATHS } from './answer';
+import { isCameraData } from './answers/camera_servers';
 import { mapFiles } from './map/map_style';
 import type { Demo, DemoReply, DemoRequest } from './types';
 import { videoRoutes } from './video/video';
 import { demoPage } from './web/demo_page';
 import { allowOrigins, packed, readRequest, send, takesGzip } from './web/http';
+import { iconFonts } from './web/icon_fonts';
 import { siteFiles } from './web/site';
 import { webFiles } from './web/web_files';
 import { makeAccounts, SMS_CODE } from './world/accounts';
@@ -35,13 +37,16 @@ async function serve(request: IncomingMessage, response: ServerResponse) {
   if (video(request, response, url)) return;
   const asked = await readRequest(request, url);
   const gzip = takesGzip(request);
-  if (url.pathname === '/Helper') {
+  if (PLATFORM_PATHS.includes(url.pathname) || isCameraData(url.pathname)) {
     if (demo.faults.mode === 'dropping') return void request.socket.destroy();
     if (demo.faults.mode === 'slow') await new Promise((done) => setTimeout(done, SLOW_MS));
+    // A stop is sent just ahead of it, on another connection, and must not be overtaken.
+    if (asked.params.task === 'play_history') await new Promise((done) => setTimeout(done, 200));
     const reply = demo.answer({ ...asked, origin: url.origin });
+    reply.body = await reply.body;
     return send(response, gzip ? packed(reply) : reply);
   }
-  const reply = controls(asked) ?? mapFiles(url.pathname) ?? siteFiles(asked, url.origin);
+  const reply = controls(asked) ?? mapFiles(url.pathname) ?? iconFonts(url.pathname) ?? siteFiles(asked, url.origin);
   if (reply) return send(response, gzip ? packed(reply) : reply);
   send(response, web(url.pathname, gzip) ?? notFound);
 }

@@ -114,7 +114,10 @@ function startServer(server: DemoServer) {
       const reply = replies.find(({ match }) => matches(match, request))?.reply ?? demo.answer(request);
       const hold = holds.find(({ match }) => matches(match, request));
       if (hold) await inTime(hold.released, sent.timeout);
-      const answered = toWire(reply, sent.binary);
+      const answered = toWire(
+        reply.body instanceof Promise ? { ...reply, body: await reply.body } : reply,
+        sent.binary,
+      );
       const [name, value] = (answered.headers['set-cookie'] ?? '').split(';')[0]!.split('=');
       if (name && value !== undefined && sent.cookies) cookies.set(name, value);
       return answered;
@@ -142,7 +145,7 @@ function readRequest({ method, url, body }: WireRequest): DemoRequest {
   const [address = '', query = ''] = url.split('?');
   const form = typeof body === 'string' ? body : '';
   return {
-    method: method === 'GET' ? 'GET' : 'POST',
+    method: method === 'GET' || method === 'DELETE' ? method : 'POST',
     path: address.replace(/^\w+:\/\/[^/]+/, ''),
     params: { ...readFields(query), ...(form.startsWith('{') ? {} : readFields(form)) },
     ...(form && { body: form }),
@@ -155,8 +158,9 @@ function readFields(fields: string): Record<string, string> {
 }
 
 function toWire({ status, body, type = 'text/plain', headers }: DemoReply, binary: boolean): WireReply {
-  const shown = typeof body === 'string' ? body : JSON.stringify(body);
-  const sent = binary ? new Uint8Array(Buffer.from(shown)).buffer : shown;
+  const shown = typeof body === 'string' || ArrayBuffer.isView(body) ? body : JSON.stringify(body);
+  const bytes = Buffer.from(shown as string | Uint8Array);
+  const sent = binary ? new Uint8Array(bytes).buffer : bytes.toString();
   const named = Object.entries(headers ?? {}).map(([name, value]) => [name.toLowerCase(), value]);
   return { status, headers: { 'content-type': type, ...Object.fromEntries(named) }, body: sent };
 }
