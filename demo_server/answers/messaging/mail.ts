@@ -1,5 +1,8 @@
 /** Mailing lists, and the reports that are mailed on a schedule. No mail leaves the demonstration. */
+import { getReportByClass } from '../../../src/reports/catalog/catalog';
 import { merge, type Context } from '../../context';
+import { REPORTS } from '../../reports/definitions';
+import { sayIn } from '../../reports/request';
 import { OWNER } from '../../world/accounts';
 import { dayText } from '../../world/clock';
 import { DAY } from '../../world/days';
@@ -98,7 +101,15 @@ const schedulesOf = perAccount(({ account, groups, world }) => {
   ];
 });
 
-const describe = (name: string) => (name === 'TachographHours' ? '' : name.replace(/\B[A-Z]/g, ' $&'));
+/** Nothing for a report that is not offered. */
+function describe(className: string, language: string) {
+  const report = getReportByClass(className);
+  if (!report) return { descript: '' };
+  return {
+    descript: sayIn(language)(report.labelKey, REPORTS[className]?.french ?? report.labelKey),
+    color: report.color,
+  };
+}
 
 const listed = ({ fleet, params }: Context) => ({
   maillist: listsOf(fleet).map((list) => (params.full === '1' ? { ...list } : { id: list.id, name: list.name })),
@@ -107,8 +118,11 @@ const listed = ({ fleet, params }: Context) => ({
 export const mailAnswers = merge(
   {
     'frm/MailList/list': listed,
-    'frm/MailReport/list': ({ fleet, params }) => {
-      const all = schedulesOf(fleet).map((schedule) => ({ ...schedule, descript: describe(schedule.class) }));
+    'frm/MailReport/list': ({ fleet, params, session }) => {
+      const all = schedulesOf(fleet).map((schedule) => ({
+        ...schedule,
+        ...describe(schedule.class, session.language),
+      }));
       const start = Number(params.start) || 0;
       return { rows: all.slice(start, start + (Number(params.limit) || all.length)), total: all.length };
     },

@@ -1,5 +1,6 @@
 /** Alert rules, tracking by SMS, and the account's allowance. No SMS leaves the demonstration. */
 import { merge, refused } from '../../context';
+import { isOfDriverCamera } from '../../reports/facts';
 import { OWNER } from '../../world/accounts';
 import { alarmName, ALARMS } from '../../world/alarm_table';
 import { perAccount } from '../../world/kept';
@@ -9,8 +10,6 @@ import { DONE, idList, managing, recordAnswers, switched } from './records';
 const PART_LENGTH = 160;
 const PHONE = /^(\+|00)?\d{9,15}$/;
 const NUMBERS = ['n1', 'n2', 'n3', 'n4', 'n5'];
-
-const isCameraEvent = (code: number) => code >= 700 && code < 800;
 
 function readRule({ list = '', medialist = '', vlist = '', maillist = '', ...given }: Record<string, string>) {
   const { sms1 = '', sms2 = '', sms3 = '', active } = given;
@@ -32,7 +31,7 @@ const rulesOf = perAccount(({ account, vehicles, groups }) => {
     }),
     rule(32, 'Driver attention', {
       list: idList([704, 705, 707, 719, 720, 721]),
-      medialist: idList([707, 719]),
+      medialist: idList([704, 707]),
       vlist: among(vehicles.filter(({ cameras }) => cameras)),
       maillist: idList([LISTS.dispatch]),
       active: 'on',
@@ -67,7 +66,11 @@ export const smsAnswers = merge(
   {
     'frm/SMSAlert/list': ({ fleet }) => ({ rows: rulesOf(fleet).map((rule) => ({ ...rule })) }),
     'frm/SMSAlert/alarms': ({ session }) => ({
-      rows: ALARMS.map(([code]) => ({ code, name: alarmName(code, session.language), dms: +isCameraEvent(code) })),
+      rows: ALARMS.map(([code]) => ({
+        code,
+        name: alarmName(code, session.language),
+        dms: Number(isOfDriverCamera(code)),
+      })),
     }),
 
     'frm/SMSTracking/get': ({ fleet, account }) => {

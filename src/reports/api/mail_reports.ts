@@ -4,6 +4,7 @@ import { flag, number, rows, text, type Row } from '@/core/server/read';
 import { accepted } from '@/core/server/replies';
 import { today } from '@/core/time/days';
 
+import type { DataSource } from '../catalog/catalog';
 import { askForm, postForm, splitList, switchText } from './messaging';
 
 /** A report that the server mails on a schedule. A report's own screen writes such records too, in a form of its own. */
@@ -62,6 +63,9 @@ export const REPORT_FORMATS = ['pdf', 'xls', 'csv'] as const;
 
 /** Of a schedule that does not say otherwise. */
 export const SCHEDULE_DEFAULTS = { repeated: 1, format: 'pdf', time: '04:00:00', lang: 'fr' };
+
+/** A schedule knows no reports on the whole account ("P"): it runs them on the vehicles. */
+export const scheduleSource = (source: DataSource = 'V') => (source === 'P' ? 'V' : source);
 
 const FORM = 'MailReport';
 const EXTRA_PARAMS = 10;

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Button, CheckBox, Empty, List, OverlayScreen, SaveBar, SearchField, Text } from '@/kit';
+import { Button, CheckBox, Empty, List, OverlayScreen, SaveBar, SearchField, Text, useTones } from '@/kit';
 
 export interface MultiOption<Value> {
   value: Value;
@@ -88,8 +88,9 @@ interface OptionProps<Value> {
 
 /** A component of its own, so that a tick draws one row again and not all that stand ready. */
 function Option<Value>({ option, isChosen, choose }: OptionProps<Value>) {
+  const { colors } = useTones();
   return (
-    <View style={styles.option}>
+    <View style={[styles.option, { backgroundColor: colors.surface, borderBottomColor: colors.divider }]}>
       <CheckBox
         title={option.label}
         subtitle={option.sub}
@@ -102,5 +103,5 @@ function Option<Value>({ option, isChosen, choose }: OptionProps<Value>) {
 
 const styles = StyleSheet.create({
   hint: { paddingHorizontal: 16, paddingVertical: 10 },
-  option: { paddingHorizontal: 16 },
+  option: { paddingHorizontal: 16, paddingVertical: 2, borderBottomWidth: StyleSheet.hairlineWidth },
 });

@@ -1,7 +1,13 @@
 /** From a schedule to what its form holds, and back. */
 import type { Translate } from '@/core/i18n';
 
-import { REPORT_REPEAT, SCHEDULE_DEFAULTS, type MailReport, type ReportType } from '../../api/mail_reports';
+import {
+  REPORT_REPEAT,
+  SCHEDULE_DEFAULTS,
+  scheduleSource,
+  type MailReport,
+  type ReportType,
+} from '../../api/mail_reports';
 import { joinIdList, parseIdList } from '../../api/messaging';
 import { getReportByClass } from '../../catalog/catalog';
 
@@ -57,9 +63,8 @@ export function scheduleOf(
 }
 
 function ofReport(cls: string, types: readonly ReportType[]): Partial<MailReport> {
-  const source = getReportByClass(cls)?.datasource ?? 'V';
   return {
-    datasource: source === 'P' ? 'V' : source,
+    datasource: scheduleSource(getReportByClass(cls)?.datasource),
     plugin: '',
     extrafields: types.find((type) => type.class === cls)?.extrafields ?? '',
     extraParams: [],

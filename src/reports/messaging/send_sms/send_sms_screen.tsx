@@ -71,7 +71,7 @@ function Recipient({ sms: { draft, change, recipient, vehicles } }: { sms: Sms }
       <FormField
         label="Number"
         hint="International format, without + or 00 — the server strips them anyway."
-        placeholder={EXAMPLE_NUMBER}
+        placeholder={t(EXAMPLE_NUMBER)}
         keyboardType="phone-pad"
         value={draft.number}
         onChange={(number) => change({ number })}

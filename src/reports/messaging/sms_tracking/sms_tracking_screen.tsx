@@ -77,7 +77,7 @@ export function SmsTrackingScreen() {
                 <FormField
                   key={place}
                   label={`${t('Number')} ${place + 1}`}
-                  placeholder={EXAMPLE_NUMBER}
+                  placeholder={t(EXAMPLE_NUMBER)}
                   keyboardType="phone-pad"
                   autoComplete="off"
                   value={form.values[place]}

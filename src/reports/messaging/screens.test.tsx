@@ -1,0 +1,162 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { fireEvent, screen } from '@testing-library/react-native';
+import type { ComponentType } from 'react';
+
+import { useDemoServer } from '@/core/testing';
+import { show, wait } from '@/kit/testing';
+
+import type { DemoRequest } from '../../../demo_server/types';
+import { PopMessagesScreen } from './broadcasts/pop_messages_screen';
+import { MailingListsScreen } from './mailing_lists/mailing_lists_screen';
+import { SendSmsScreen } from './send_sms/send_sms_screen';
+import { SmsTrackingScreen } from './sms_tracking/sms_tracking_screen';
+
+const server = useDemoServer();
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const Stack = createNativeStackNavigator();
+const posted = ({ method, params }: DemoRequest) => method === 'POST' && Boolean(params.frm);
+const task = (name: string) => (request: DemoRequest) => request.params.task === name;
+const button = (name: string | RegExp) => screen.getAllByRole('button', { name }).at(-1)!;
+const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
+
+async function open(component: ComponentType, user = 'demo') {
+  await server.signIn(user);
+  await show(
+    <NavigationContainer>
+      <Stack.Navigator screenOptions={{ headerShown: false }}>
+        <Stack.Screen name="Messaging" component={component} />
+      </Stack.Navigator>
+    </NavigationContainer>,
+  );
+  await wait(500);
+}
+
+/** In turn, each once the dialog of the one before has come or gone. */
+async function press(...names: (string | RegExp)[]) {
+  for (const name of names) {
+    fireEvent.press(button(name));
+    await wait(500);
+  }
+}
+
+async function refreshOffline() {
+  server.offline = true;
+  await press('Refresh');
+  await wait(2500);
+  server.offline = false;
+}
+
+describe('mailing lists', () => {
+  test('addresses on lines of their own count one by one', async () => {
+    server.reply('MailList', {
+      maillist: [{ id: 1, name: 'All', to: 'a@x.cm\nb@x.cm,\r\nc@x.cm', bcc: 'd@x.cm; e@x.cm' }],
+    });
+    await open(MailingListsScreen);
+    expect(screen.getByLabelText('Recipients: 5')).toBeTruthy();
+  });
+
+  test('a refused save and a refused deletion are told, and leave the form as it was typed', async () => {
+    await open(MailingListsScreen, 'assistant');
+    await press(/Workshop/);
+    type('Name', 'Garage');
+    for (const presses of [['Save'], ['Delete', 'Delete']]) {
+      await press(...presses);
+      expect(screen.getByText('Permission denied')).toBeTruthy();
+      await press('OK');
+      expect(screen.getByDisplayValue('Garage')).toBeTruthy();
+    }
+  });
+});
+
+describe('broadcasts', () => {
+  test('among the unread, the one that is opened stays until it is closed', async () => {
+    await open(PopMessagesScreen);
+    fireEvent.press(screen.getByRole('radio', { name: 'Unread (2)' }));
+    await press(/Planned maintenance/);
+    expect(screen.getByText('1 unread')).toBeTruthy();
+    await press(/Planned maintenance/);
+    expect(screen.queryByText(/Planned maintenance/)).toBeNull();
+    expect(server.asked('PopMessage')).toHaveLength(1);
+  });
+});
+
+describe('an SMS', () => {
+  async function write(text = ' Call the office ', user?: string) {
+    await open(SendSmsScreen, user);
+    type('Number', ' 237600000001 ');
+    type('Text', text);
+  }
+
+  test('to a vehicle goes to its driver and not to the number, billed by its parts', async () => {
+    await write('x'.repeat(161));
+    type('Signature', 'Depot ');
+    await press('No vehicle');
+    type('Search...', 'LT 101');
+    fireEvent.press(screen.getByRole('radio', { name: /LT 101/ }));
+    await press('Send');
+    expect(screen.getByText(/LT 101.* — the driver currently assigned\s+2 SMS will be billed\./)).toBeTruthy();
+    await press('Send');
+    const sent = { to: '', vindex: '101', sender: 'Depot', from: 'Depot', gateway_id: '-1' };
+    expect(server.asked(posted)).toMatchObject([{ params: sent }]);
+    expect(screen.getByText('139 / 500')).toBeTruthy();
+    expect(screen.getByLabelText('Text')).toHaveDisplayValue('');
+  });
+
+  test('that got no answer cannot be sent again before the allowance has been read, which tells that it went', async () => {
+    await write();
+    server.hold(posted);
+    await press('Send', 'Send');
+    expect(button('Send')).toBeDisabled();
+    server.offline = true;
+    await wait(35_000);
+    expect(screen.getByText(/the SMS may have been sent/)).toBeTruthy();
+    await press('OK');
+    expect(button('Send')).toBeDisabled();
+
+    server.offline = false;
+    await press('Retry');
+    expect(screen.getByText(/the last SMS was probably sent/)).toBeTruthy();
+    expect(button('Send')).toBeEnabled();
+    expect(server.asked(posted)).toMatchObject([{ params: { to: '237600000001', msg: 'Call the office' } }]);
+  });
+
+  test('that is refused is explained, and its text outlasts that and a failed refresh', async () => {
+    await write('Hello', 'public');
+    await press('Send', 'Send');
+    expect(screen.getByText('This account has no SMS allowance configured.')).toBeTruthy();
+    await press('OK');
+    await refreshOffline();
+    expect(screen.getByText('Cannot contact server.')).toBeTruthy();
+    expect(screen.getByLabelText('Text')).toHaveDisplayValue('Hello');
+  });
+
+  test('cannot be sent once the allowance is used up', async () => {
+    await write('Hello', 'client1');
+    expect(screen.getByText('Exhausted')).toBeTruthy();
+    expect(button('Send')).toBeDisabled();
+  });
+});
+
+describe('tracking', () => {
+  test('settings that could not be read cannot be saved', async () => {
+    server.reply(task('get'), '_NO_RIGHT_');
+    await open(SmsTrackingScreen);
+    expect(screen.getByText('Permission denied')).toBeTruthy();
+    expect(screen.queryByRole('button', { name: 'Save' })).toBeNull();
+  });
+
+  test('what was typed outlasts a refresh, good or failed, and is saved in its place', async () => {
+    await open(SmsTrackingScreen);
+    type('Number 4', '+237 (600) 00-00-04');
+    type('New password', 'secret');
+    await refreshOffline();
+    server.reply(task('get'), { rows: [{ n1: '237600000001', n4: '237699999999' }] });
+    await press('Refresh', 'Save');
+    const sent = { n1: '237600000001', n2: '', n3: '', n4: '+237600000004', n5: '', xpassw: 'secret' };
+    expect(server.asked(posted)).toMatchObject([{ params: sent }]);
+    expect(screen.getByLabelText('New password')).toHaveDisplayValue('');
+  });
+});

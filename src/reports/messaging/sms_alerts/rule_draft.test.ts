@@ -1,0 +1,32 @@
+import { alarmSummary, draftOf, lackOf, ruleOf } from './rule_draft';
+
+test('media go only with alarms that the rule still watches', () => {
+  const draft = { ...draftOf(), name: ' Eyes ', alarms: ['12', '34'], media: ['56', '34'], sms2: ' 237 ', lists: [3] };
+  expect(ruleOf(draft)).toEqual({
+    id: 0,
+    name: 'Eyes',
+    list: '12,34,',
+    medialist: '34,',
+    sms1: '',
+    sms2: '237',
+    sms3: '',
+    vlist: '',
+    maillist: '3,',
+    active: 1,
+  });
+});
+
+test.each([
+  [{ name: ' ' }, 'A name is required.'],
+  [{ name: 'SOS' }, 'Pick at least one alarm.'],
+  [{ name: 'SOS', alarms: ['307'], sms1: ' ' }, 'Give at least one phone number or one mailing list.'],
+  [{ name: 'SOS', alarms: ['307'], sms3: '237' }, undefined],
+  [{ name: 'SOS', alarms: ['307'], lists: [3] }, undefined],
+])('a rule with %j lacks: %s', (typed, lack) => expect(lackOf({ ...draftOf(), ...typed })).toBe(lack));
+
+test.each([
+  ['1,2,3,4,', 'SOS · 2 · 3 · 4'],
+  ['1, 2,3,4,5,6,', 'SOS · 2 · 3 · 4 +2'],
+])('the alarms %s read as %s', (list, summary) => {
+  expect(alarmSummary({ ...ruleOf(draftOf()), list }, [{ value: '1', label: 'SOS' }])).toBe(summary);
+});
