@@ -6,7 +6,7 @@ import { VideoPlayerView } from '@/fleet/shared/video/video_player_view';
 import { Text, TONES } from '@/kit';
 
 import { FullScreen } from '../frame/full_screen';
-import { PictureBadge, RoundButton, Veil } from '../frame/overlays';
+import { PictureBadge, RoundButton, SHADE, Veil } from '../frame/overlays';
 import { CAMERA_COLORS } from '../kit';
 import { isActive, type Playback, type PlaybackController } from './controller';
 import type { Recordings } from './recordings';
@@ -143,7 +143,7 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     paddingHorizontal: 10,
     paddingVertical: 3,
-    backgroundColor: '#000000a6',
+    backgroundColor: SHADE,
   },
   figures: { fontVariant: ['tabular-nums'] },
 });

@@ -98,7 +98,7 @@ function AddressBox({ address }: { address?: string }) {
         <Text variant="note" weight="bold" color={TONES.gray}>
           FLV URL
         </Text>
-        <Icon name={isOpen ? 'eye3' : 'hides'} size={16} color={TONES.gray} />
+        <Icon name={isOpen ? 'eyes' : 'hides'} size={16} color={TONES.gray} />
       </Pressable>
       {isOpen && (
         <Text selectable numberOfLines={2} variant="note" tone="white" style={styles.address}>

@@ -3,6 +3,7 @@ import type { StreamReadyEvent } from '@/core/socket/socket_events';
 import type { StreamReply } from '@/fleet/api/cameras';
 
 import { relayUrls, resolveStreamFromRegistry } from '../api/relay';
+import { isTaken } from '../frame/unit_status';
 
 const REGISTRY_EVERY = 2000;
 const REGISTRY_FOR = 15_000;
@@ -21,8 +22,6 @@ export interface Seeker {
 }
 
 export type EndSearch = () => void;
-
-export const hasTaken = (status: string) => status === 'ONLINE' || status === 'REMOTE';
 
 /** A unit that plays a time window begins by itself; the relay then lists its stream. */
 export function watchRegistry(seeker: Seeker): EndSearch {
@@ -51,7 +50,7 @@ export function keepAsking(seeker: Seeker, server: string, ask: () => Promise<St
     const reply = await ask().catch(() => undefined);
     if (isOver || !reply) return;
     if (reply.status === 'OFFLINE') seeker.offline();
-    else if (hasTaken(reply.status)) tryAt(reply.server || server);
+    else if (isTaken(reply.status)) tryAt(reply.server || server);
   }, ASK_AGAIN_EVERY);
   return () => {
     isOver = true;

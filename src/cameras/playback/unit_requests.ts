@@ -6,8 +6,8 @@ import { useT } from '@/core/i18n';
 import { useWrite } from '@/core/state/write';
 import { refreshCameraFileList, uploadCameraFile } from '@/fleet/api/cameras';
 
+import { isTaken } from '../frame/unit_status';
 import { fileNameAt, type Recordings } from './recordings';
-import { hasTaken } from './stream_search';
 
 /** The unit answers at once, and sends its list some seconds later. */
 const READ_AFTER = 5000;
@@ -39,7 +39,7 @@ export function useRefresh(vindex: number, reload: () => void) {
       write(() => refreshCameraFileList(vindex), {
         unreachable: 'Cannot contact the device',
         done({ status }) {
-          if (hasTaken(status)) setStep('waiting');
+          if (isTaken(status)) setStep('waiting');
           else Alert.alert(t('Offline'), t('The device does not respond'));
         },
       }),
@@ -62,7 +62,7 @@ export function useUpload(vindex: number, recordings: Recordings) {
       },
       unreachable: 'Cannot contact server.',
       done({ status }) {
-        if (hasTaken(status)) Alert.alert(t('Request sent'), t('File will appear in Files tab shortly.'));
+        if (isTaken(status)) Alert.alert(t('Request sent'), t('File will appear in Files tab shortly.'));
         else Alert.alert(t('Offline'), t('Camera does not respond.'));
       },
     });
