@@ -1,5 +1,5 @@
-import { memo, useMemo, useState } from 'react';
-import { ActivityIndicator, FlatList, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { memo, useEffect, useMemo, useState } from 'react';
+import { ActivityIndicator, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Text, TONES, useTones } from '@/kit';
@@ -12,8 +12,10 @@ import { columnsBetween, layOutColumns, NUMBER_WIDTH, widthOf, type GridColumn }
 import type { RunState } from './report_run';
 
 const LINE = 16;
-/** Sideways the grid follows the finger in such steps, and has so much ready on either side of the screen. */
-const [STEP, READY] = [120, 360];
+/** The drawn part follows the finger in steps of so many px, and reaches so far beyond each side of the screen. */
+const [STEP, READY_BESIDE, READY_ABOVE_BELOW] = [120, 360, 600];
+/** The next slice is asked for when the end is so many screens away. */
+const NEAR_END = 0.6;
 
 interface ReportGridProps {
   first: ReportTable;
@@ -22,55 +24,63 @@ interface ReportGridProps {
   onMore: () => void;
 }
 
-/** The report as a table. Only the cells near the screen are drawn, downwards and sideways. */
+/**
+ * The report as a table. Only the cells near the screen are drawn, downwards and sideways. All rows are two lines high,
+ * so these follow from the scroll position alone; a FlatList in a busy browser can stop short of its end for good.
+ */
 export function ReportGrid({ first, state, title, onMore }: ReportGridProps) {
   const t = useT();
   const { tint } = useTones();
   const screen = useWindowDimensions();
   const bottom = useBottomInset();
-  const [scrolled, setScrolled] = useState(0);
+  const [left, setLeft] = useState(0);
+  const [top, setTop] = useState(0);
   // Rows are drawn again only when this changes.
   const columns = useMemo(() => layOutColumns(first, t), [first, t]);
-  const { from, to } = columnsBetween(columns, scrolled - READY, scrolled + screen.width + READY);
-  const rows = state.batches.flatMap((batch) => batch.rows);
-  // All rows are two lines high, so that the list knows where each is without drawing it.
+  const rows = useMemo(() => state.batches.flatMap((batch) => batch.rows), [state.batches]);
   const height = Math.ceil(2 * LINE * screen.fontScale) + 10;
+  const { from, to } = columnsBetween(columns, left - READY_BESIDE, left + screen.width + READY_BESIDE);
+  const firstRow = Math.max(0, Math.floor((top - READY_ABOVE_BELOW) / height));
+  const lastRow = Math.ceil((top + screen.height + READY_ABOVE_BELOW) / height);
+  const isNearEnd = top + (1 + NEAR_END) * screen.height >= rows.length * height;
+
+  useEffect(() => {
+    if (isNearEnd) onMore();
+  }, [isNearEnd, rows, onMore]);
 
   return (
     <ScrollView
       horizontal
-      scrollEventThrottle={50}
-      onScroll={({ nativeEvent }) => setScrolled(Math.round(nativeEvent.contentOffset.x / STEP) * STEP)}
+      scrollEventThrottle={16}
+      onScroll={({ nativeEvent }) => setLeft(inSteps(nativeEvent.contentOffset.x))}
       contentContainerStyle={styles.sheet}
     >
       <View role="table" aria-label={title} style={[styles.sheet, { width: widthOf(columns) }]}>
         <Header columns={columns} height={height} />
-        <FlatList
-          data={rows}
-          renderItem={({ item, index }) => (
-            <Row values={item} position={index} columns={columns} from={from} to={to} height={height} />
-          )}
-          keyExtractor={(_, index) => String(index)}
-          getItemLayout={(_, index) => ({ index, length: height, offset: index * height })}
-          initialNumToRender={12}
-          maxToRenderPerBatch={8}
-          windowSize={3}
-          onEndReached={onMore}
-          onEndReachedThreshold={0.6}
-          ListFooterComponent={
-            state.hasMore ? (
-              <View style={[styles.more, { marginLeft: scrolled, width: screen.width }]}>
-                <ActivityIndicator accessibilityLabel={t('Loading')} size="small" color={tint} />
-              </View>
-            ) : undefined
-          }
+        <ScrollView
+          role="rowgroup"
+          scrollEventThrottle={16}
+          onScroll={({ nativeEvent }) => setTop(inSteps(nativeEvent.contentOffset.y))}
           style={UNANCHORED}
           contentContainerStyle={{ paddingBottom: bottom }}
-        />
+        >
+          <View style={{ height: rows.length * height, paddingTop: firstRow * height }}>
+            {rows.slice(firstRow, lastRow).map((values, at) => (
+              <Row key={firstRow + at} position={firstRow + at} {...{ values, columns, from, to, height }} />
+            ))}
+          </View>
+          {state.hasMore ? (
+            <View style={[styles.more, { marginLeft: left, width: screen.width }]}>
+              <ActivityIndicator accessibilityLabel={t('Loading')} size="small" color={tint} />
+            </View>
+          ) : null}
+        </ScrollView>
       </View>
     </ScrollView>
   );
 }
+
+const inSteps = (offset: number) => Math.round(offset / STEP) * STEP;
 
 function Header({ columns, height }: { columns: readonly GridColumn[]; height: number }) {
   const { colors } = useTones();
@@ -106,7 +116,7 @@ interface RowProps {
   height: number;
 }
 
-/** A list makes the elements of all its rows anew whenever it changes, which the compiler cannot help. */
+/** The elements of a loop are all made anew when one of them changes, which the compiler cannot help. */
 const Row = memo(function Row({ values, position, columns, from, to, height }: RowProps) {
   const { colors } = useTones();
   const skipped = (columns[from]?.left ?? NUMBER_WIDTH) - NUMBER_WIDTH;

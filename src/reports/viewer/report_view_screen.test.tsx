@@ -1,5 +1,5 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { FlatList } from 'react-native';
+import { ScrollView } from 'react-native';
 
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useDemoServer } from '@/core/testing';
@@ -30,16 +30,23 @@ async function open(reportId = TRIPS) {
 
 const asked = () => server.asked(TRIPS).map(({ params }) => `${params.format} ${params.start} ${params.reload}`);
 const pagesView = () => screen.getAllByLabelText('Trips Log', { includeHiddenElements: true })[0]!;
-const askForPages = () => pagesView().props.onMessage('loadmore');
-const reachEnd = () => screen.UNSAFE_getByType(FlatList).props.onEndReached();
+/** The phone of the tests shows its letters twice as large. */
+const ROW_HEIGHT = 74;
+
+async function scrollToRow(row: number) {
+  const contentOffset = { x: 0, y: row * ROW_HEIGHT };
+  fireEvent.scroll(screen.UNSAFE_getAllByType(ScrollView).at(-1)!, { nativeEvent: { contentOffset } });
+  await settle();
+}
 
 async function press(name: string) {
   fireEvent.press(screen.getByText(name));
   await settle();
 }
 
-async function twice(ask: () => void) {
-  await act(async () => [ask(), ask()]);
+async function askTwiceForPages() {
+  const { onMessage } = pagesView().props;
+  await act(async () => ['loadmore', 'loadmore'].forEach(onMessage));
   await settle();
 }
 
@@ -59,13 +66,13 @@ test('further pages come once each into the same document, also while the table 
   expect(baseAddress).toBeUndefined();
 
   const release = server.hold(({ params }) => params.start === '10');
-  await twice(askForPages);
+  await askTwiceForPages();
   expect(screen.getByText('Loading more pages... (10/25)')).toBeTruthy();
   await press('Data');
   release();
   await press('HTML');
-  await twice(askForPages);
-  await twice(askForPages);
+  await askTwiceForPages();
+  await askTwiceForPages();
 
   expect(asked()).toEqual(['pdf 0 true', 'pdf 10 false', 'json 0 true', 'pdf 20 false']);
   expect(new Set(server.asked(TRIPS).map(({ params }) => params.repid)).size).toBe(1);
@@ -80,20 +87,26 @@ test('slices come one at a time, and rows that are there are not drawn again', a
   const drawn = jest.spyOn(format, 'formatCell');
   await open();
   await press('Data');
-  expect(drawn).toHaveBeenCalledWith('Truck 0', 'string');
-  drawn.mockClear();
+  const release = server.hold(TRIPS);
+  for (const row of [190, 100, 190]) await scrollToRow(row);
+  expect(drawn).toHaveBeenCalledWith('Truck 199', 'string');
+  expect(screen.queryByText('Truck 0')).toBeNull();
 
-  for (let end = 0; end < 3; end++) await twice(reachEnd);
+  drawn.mockClear();
+  release();
+  await settle();
+  expect(drawn.mock.calls[0]).toEqual(['Truck 200', 'string']);
+
+  for (const row of [390, 440]) await scrollToRow(row);
   expect(asked().slice(1)).toEqual(['json 0 true', 'json 200 false', 'json 400 false']);
-  expect(screen.UNSAFE_getByType(FlatList).props.data).toEqual([...Array(450).keys()].map((at) => [`Truck ${at}`]));
-  expect(drawn).not.toHaveBeenCalledWith('Truck 0', 'string');
+  expect(screen.getAllByText(/^(450|Truck 449)$/)).toHaveLength(3);
   expect(screen.queryByLabelText('Loading')).toBeNull();
 });
 
 test('a failure stays until "Retry", which begins the run anew', async () => {
   await open();
   server.reply(({ params }) => params.start === '10', { totalCount: 25 });
-  await twice(askForPages);
+  await askTwiceForPages();
   await press('Data');
   await press('HTML');
   expect(screen.getByText('Server returned an error.')).toBeTruthy();
@@ -108,8 +121,7 @@ test('a table that counts more rows than it gives ends all the same', async () =
   await open();
   await press('Data');
   server.reply(TRIPS, { success: true, rows: [], total: 450 });
-  await twice(reachEnd);
-  await twice(reachEnd);
+  for (const row of [190, 100, 190]) await scrollToRow(row);
   expect(asked().slice(2)).toEqual(['json 200 false']);
 });
 
