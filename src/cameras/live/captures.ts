@@ -4,7 +4,7 @@ import { whileCurrent } from '@/core/state/current';
 import { useRunning } from '@/core/state/running';
 import { capturePhoto, captureShortVideo } from '@/fleet/api/cameras';
 
-import { isTaken } from './streams/unit_calls';
+import { isTaken } from '../frame/unit_status';
 
 const KINDS = {
   photo: { send: capturePhoto, title: 'Photo', taken: 'Photo requested', failed: 'Capture failed', lasts: 0 },

@@ -64,7 +64,7 @@ export class CameraUnit {
   }
 
   /** For a unit with one command for all its cameras. Undefined where another channel has just sent it. */
-  startAll(wanted: () => boolean, force = false) {
+  startMultiCameraUnit(wanted: () => boolean, force = false) {
     if (!force && isWithin(this.sharedStartAt, SHARED_START)) return undefined;
     this.sharedStartAt = Date.now();
     return this.start(wanted, ...ALL_CAMERAS);

@@ -2,10 +2,11 @@ import { failureText } from '@/core/server/replies';
 import { createStore } from '@/core/state/store';
 
 import { invalidateRegistry, isSameStream, resolveStreamFromRegistry, type ResolvedStream } from '../../api/relay';
+import { isTaken } from '../../frame/unit_status';
 import type { CameraUnit } from './camera_unit';
 import { buildPlayUrls, hasPlayer, IDLE, isActive, type ChannelStream, type PlayUrls } from './channel_stream';
 import { Errand } from './errand';
-import { isTaken, type StartReply } from './unit_calls';
+import type { StartReply } from './unit_calls';
 
 const POLL_EVERY = 1000;
 /** In ticks of the poll. */
@@ -21,7 +22,7 @@ export interface ChannelHost {
   readonly unit: CameraUnit;
   readonly imei: { get(): string; set(imei: string): void };
   /** One command starts all the unit's cameras. */
-  isMultiCamera(): boolean;
+  estJimMultiCameras(): boolean;
   isShownAlone(channel: number): boolean;
 }
 
@@ -90,7 +91,7 @@ export class LiveChannel {
     if (!isNeeded()) return;
     this.wait('Command sent to camera...');
     try {
-      await (this.host.isMultiCamera() ? this.askForAll(wanted) : this.askForOne(wanted));
+      await (this.host.estJimMultiCameras() ? this.askForAll(wanted) : this.askForOne(wanted));
     } catch (failure) {
       if (isNeeded()) this.fail('error', failureText(failure, 'Error'));
     }
@@ -111,7 +112,7 @@ export class LiveChannel {
 
   private async askForAll(wanted: () => boolean) {
     const ask = async (force: boolean) => {
-      const reply = await this.host.unit.startAll(wanted, force);
+      const reply = await this.host.unit.startMultiCameraUnit(wanted, force);
       return reply ? this.heard(reply).status : 'ONLINE';
     };
     const status = await ask(false);

@@ -63,7 +63,7 @@ export class LiveStreams implements ChannelHost {
       if (!this.isOpen) return;
       this.isOpen = false;
       subscriptions.forEach((end) => end());
-      this.pause();
+      this.pauseStreams();
       this.cancelStop();
       this.unit.playbackSince = undefined;
       this.unit.stop();
@@ -86,7 +86,7 @@ export class LiveStreams implements ChannelHost {
     this.unit.channels = total || cables.length;
     if (!this.imei.get()) this.imei.set(imei);
     if (!cables.includes(this.view.get().selected)) this.show({ selected: cables[0] ?? 1 });
-    if (ready && this.isWatched && !this.hasStarted) this.resume();
+    if (ready && this.isWatched && !this.hasStarted) this.resumeStreams();
   }
 
   setPlace(place: ScreenPlace) {
@@ -135,7 +135,7 @@ export class LiveStreams implements ChannelHost {
     this.unit.stop();
   }
 
-  isMultiCamera = () => this.described.isJtt === false && this.described.cables.length > 1;
+  estJimMultiCameras = () => this.described.isJtt === false && this.described.cables.length > 1;
   isShownAlone = (number: number) => this.view.get().layout === 'single' && this.view.get().selected === number;
 
   private follow() {
@@ -143,16 +143,16 @@ export class LiveStreams implements ChannelHost {
     const isLent = this.place === 'playback' && !this.inBackground;
     this.unit.playbackSince = isLent ? (this.unit.playbackSince ?? Date.now()) : undefined;
     if (this.place === 'front' && !this.inBackground) {
-      if (!this.isWatched) this.resume();
+      if (!this.isWatched) this.resumeStreams();
       return;
     }
-    this.pause();
+    this.pauseStreams();
     // Android runs no timer in the background: a stop that waited would never go.
     if (this.inBackground || isLent) this.stopAllStreams();
     else if (this.unit.mayStream) this.pendingStop ??= setTimeout(() => this.stopAllStreams(), STOP_AFTER);
   }
 
-  private pause() {
+  private pauseStreams() {
     if (!this.isWatched) return;
     this.isWatched = false;
     const active = this.described.cables.filter((number) => this.isActive(number) || this.queued.has(number));
@@ -160,7 +160,7 @@ export class LiveStreams implements ChannelHost {
     this.halt();
   }
 
-  private resume() {
+  private resumeStreams() {
     this.isWatched = true;
     if (this.view.get().isOff) return;
     this.cancelStop();

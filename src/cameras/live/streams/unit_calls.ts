@@ -25,5 +25,3 @@ export async function sendStart(vindex: number, channel: number, channels: numbe
 
 export const sendStop = (vindex: number, channels: number) =>
   command('stop_streaming', vindex, EVERY_CHANNEL, channels);
-
-export const isTaken = (status: string) => status === 'ONLINE' || status === 'REMOTE';
