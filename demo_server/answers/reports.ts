@@ -12,16 +12,26 @@ import { csvFile, xlsxFile } from '../reports/output/spreadsheets';
 import { svgOf } from '../reports/output/svg';
 import { sayIn } from '../reports/request';
 import { resultOf, type Result } from '../reports/runs';
+import { tooLarge } from '../reports/sections';
 import { Refusal } from '../reports/types';
 import { WholeReply } from '../whole_reply';
 import { alarmName, ALARMS } from '../world/alarm_table';
 import { SAFETY_RULES } from '../world/safety_rules';
 import { zonesOf } from '../world/zones';
 
-const FILES = new Map<string, [type: string, write: (result: Result) => string | Promise<Uint8Array>]>([
-  ['pdf', ['application/pdf', pdfFile]],
-  ['xlsx', ['application/vnd.openxmlformats-officedocument.spreadsheetml.sheet', xlsxFile]],
-  ['csv', ['text/csv; charset=utf-8', csvFile]],
+interface FileFormat {
+  type: string;
+  write(result: Result): string | Promise<Uint8Array>;
+  /** Whether it is written within a few seconds. */
+  fits?(result: Result): boolean;
+}
+
+const XLSX = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet';
+
+const FILES = new Map<string, FileFormat>([
+  ['pdf', { type: 'application/pdf', write: pdfFile, fits: (result) => sheetsOf(result).pages.length <= 1500 }],
+  ['xlsx', { type: XLSX, write: xlsxFile, fits: ({ rows }) => rows.length <= 25_000 }],
+  ['csv', { type: 'text/csv; charset=utf-8', write: csvFile }],
 ]);
 
 const within = (text: string | undefined, low: number, high: number, usual: number) =>
@@ -49,11 +59,13 @@ function table(context: Context) {
 
 function file(context: Context) {
   const { format = 'pdf', rep } = context.params;
-  const [type, write] = FILES.get(format) ?? [];
-  if (!write) throw new Refusal(sayIn(context.session.language)('There is no such format.', 'Ce format n’existe pas.'));
-  const body = write(resultOf(context));
+  const say = sayIn(context.session.language);
+  const wanted = FILES.get(format);
+  if (!wanted) throw new Refusal(say('There is no such format.', 'Ce format n’existe pas.'));
+  const result = resultOf(context);
+  if (wanted.fits?.(result) === false) throw tooLarge(say);
   const headers = { 'Content-Disposition': `attachment; filename="${rep}.${format}"` };
-  return new WholeReply({ status: 200, type, body, headers });
+  return new WholeReply({ status: 200, type: wanted.type, body: wanted.write(result), headers });
 }
 
 export const answers: Answers = {

@@ -92,6 +92,7 @@ const TABLE = {
   cornering: ['count', 'Harsh turns', 'Virages', 'sum'],
   idling: ['count', 'Idling', 'Ralentis', 'sum'],
   impact: ['count', 'Impacts', 'Chocs', 'sum'],
+  adrv: ['count', 'Camera alarms', 'Alarmes caméra', 'sum'],
   log_count: ['count', 'Positions', 'Positions', 'sum'],
   max_daylog: ['count', 'Most in a day', 'Max. par jour', 'max'],
 } as const satisfies Record<string, Entry>;

@@ -1,6 +1,7 @@
 /** What several reports ask of the fleet's past, for the period of a run. */
 import { alarmName, ALARMS } from '../world/alarm_table';
 import { midnight } from '../world/clock';
+import { isOfCamera } from '../world/conduct';
 import { HOUR, lastHeard, stateAt, type State } from '../world/days';
 import { happenings, type Happening } from '../world/events';
 import type { Vehicle } from '../world/fleet_types';
@@ -74,7 +75,7 @@ export const daysDriven = (run: Run, driven: Trip[]) => new Set(driven.map((trip
 
 export const isOfDriverCamera = (wanted: number) => ALARMS.some(([code, type]) => code === wanted && type === 6);
 
-export const ALARM_COLUMNS = ['overspeed', 'braking', 'accel', 'cornering', 'idling', 'impact'] as const;
+export const ALARM_COLUMNS = ['overspeed', 'braking', 'accel', 'cornering', 'idling', 'impact', 'adrv'] as const;
 
 export function alarmCounts(raised: readonly Happening[], scale = 1): Row {
   const count = (wanted: number) => raised.filter(({ code }) => code === wanted).length * scale;
@@ -86,6 +87,7 @@ export function alarmCounts(raised: readonly Happening[], scale = 1): Row {
     cornering: count(306),
     idling: count(302),
     impact: count(300),
+    adrv: raised.filter(isOfCamera).length * scale,
   };
 }
 

@@ -63,7 +63,7 @@ function compute(context: Context): Result {
   const { effort = 1 } = report;
   const days = effort ? (period.to - period.from) / DAY : 0;
   const between = days > 0 ? (now - period.to) / DAY : 0;
-  if (run.vehicles.length * (days * effort + between * EFFORT_OF_A_DAY_BETWEEN) > MOST_EFFORT) throw tooLarge(run);
+  if (run.vehicles.length * (days * effort + between * EFFORT_OF_A_DAY_BETWEEN) > MOST_EFFORT) throw tooLarge(say);
 
   const table = report.table(days < 0 ? { ...run, vehicles: [], drivers: [], trailers: [] } : run);
   const forgotten = effort > 0 && asked.from < period.from;

@@ -4,11 +4,11 @@ import { driverName } from '../world/records';
 import type { Trailer } from '../world/trailers';
 import type { Column } from './columns';
 import type { Draw } from './drawings/shapes';
-import { Refusal, type Row, type Run, type Section } from './types';
+import { Refusal, type Row, type Run, type Say, type Section } from './types';
 
 const MOST_ROWS = 80_000;
 
-export const tooLarge = ({ say }: Run) =>
+export const tooLarge = (say: Say) =>
   new Refusal(
     say(
       'This report is too large. Select fewer items or a shorter period.',
@@ -24,7 +24,7 @@ function gather<T>(run: Run, subjects: T[], says: Column, names: (subject: T) =>
   for (const subject of subjects) {
     const found = find(subject);
     const { rows, drawing } = Array.isArray(found) ? { rows: found, drawing: undefined } : found;
-    if ((count += rows.length) > MOST_ROWS) throw tooLarge(run);
+    if ((count += rows.length) > MOST_ROWS) throw tooLarge(run.say);
     const named = names(subject);
     for (const row of rows) Object.assign(row, named);
     if (rows.length) sections.push({ title: String(named[says]), says, rows, drawing });

@@ -34,7 +34,8 @@ export function speedingAfter({ vehicle, at }: Happening, until: number) {
 /** Points that an alarm costs, by its code. Those of the vehicle, such as a low battery, cost nothing. */
 const PENALTIES: Record<number, number> = { 300: 40, 301: 12, 302: 4, 304: 8, 305: 6, 306: 6, 707: 12 };
 const CAMERA_PENALTY = 3;
-const penaltyOf = ({ code }: Happening) => PENALTIES[code] ?? (code >= 700 && code < 790 ? CAMERA_PENALTY : 0);
+export const isOfCamera = ({ code }: Happening) => code >= 700 && code < 790;
+const penaltyOf = (alarm: Happening) => PENALTIES[alarm.code] ?? (isOfCamera(alarm) ? CAMERA_PENALTY : 0);
 
 /** From 0 to 100: what the alarms of 100 km cost is taken off. Who has driven less is not marked down for that. */
 export function scoreOf(alarms: readonly Happening[], km: number): number {

@@ -1,4 +1,3 @@
-import { HOUR } from './days';
 import type { Trip } from './history';
 
 interface SafetyRule {
@@ -22,9 +21,5 @@ export const SAFETY_RULES: readonly SafetyRule[] = [
   { id: 2, name: 'Never above 90 km/h', broken: ({ top }) => (top.speed > 90 ? top.at : undefined) },
   { id: 3, name: 'No calls in restricted zones', broken: alarmed(1004) },
   { id: 4, name: 'No phone at the wheel', broken: alarmed(707) },
-  {
-    id: 5,
-    name: 'A break after 2 hours',
-    broken: ({ from, to }) => (to.at - from.at > 2 * HOUR ? from.at + 2 * HOUR : undefined),
-  },
+  { id: 5, name: 'No harsh braking', broken: alarmed(304) },
 ];

@@ -11,10 +11,10 @@ const LABEL_WIDTH = 56;
 const MOST_RANKED = 25;
 const RANK = 13;
 
-/** The next of 1, 2, 5, 10, 20 … */
+/** The next whole number that reads well on an axis. */
 function roundStep(least: number): number {
   const power = 10 ** Math.floor(Math.log10(Math.max(1, least)));
-  return power * ([1, 2, 2.5, 5].find((one) => one * power >= least && Number.isInteger(one * power)) ?? 10);
+  return power * ([1, 1.5, 2, 2.5, 3, 4, 5].find((one) => one * power >= least && Number.isInteger(one * power)) ?? 10);
 }
 
 const most = (values: number[]) => values.reduce((a, b) => Math.max(a, b), 0);

@@ -164,8 +164,9 @@ function operators(shape: Shape, fonts: Fonts): string {
   const color = rgb(shape.color);
   if (shape.kind === 'area') return `${color} rg ${path(shape.points)} f`;
   if (shape.kind === 'line') return `${color} RG ${shape.width} w ${path(shape.points)} S`;
-  // A line without length is its round end.
-  if (shape.kind === 'dot') return `${color} RG ${shape.radius * 2} w ${path([shape.at, shape.at])} S`;
+  // A very short line is little but its round ends.
+  if (shape.kind === 'dot')
+    return `${color} RG ${shape.radius * 2} w ${path([shape.at, [shape.at[0] + 0.1, shape.at[1]]])} S`;
   const { at, text, size, anchor } = shape;
   const name = shape.bold ? 'bold' : 'plain';
   const x = at[0] - (anchor ? fonts[name].width(text, size) / (anchor === 'end' ? 1 : 2) : 0);
