@@ -1,6 +1,6 @@
 import { NavigationContext } from '@react-navigation/native';
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { Image } from 'react-native';
+import { Dimensions, Image } from 'react-native';
 
 import { config } from '@/config';
 import { signedIn, useDemoServer } from '@/core/testing';
@@ -157,6 +157,17 @@ test('a clip falls back on its playlist once, however often the player complains
   expect(played().address).toBe(`${config.storageServer}/hls/100/86/a.mp4/master.m3u8`);
   act(() => played().onError(''));
   expect(screen.getByText('Cannot open video.')).toBeTruthy();
+});
+
+test('a phone on its side shows the clip alone, in the player that was running', async () => {
+  serve('a.mp4');
+  await open();
+  await press('Play: a.mp4');
+  const [player, upright] = [screen.UNSAFE_getByType(Video), Dimensions.get('window')];
+  act(() => Dimensions.set({ window: { ...upright, width: 780, height: 360 } }));
+  expect([screen.UNSAFE_getByType(Video) === player, screen.queryByLabelText('Download')]).toEqual([true, null]);
+  act(() => Dimensions.set({ window: upright }));
+  expect(screen.getByLabelText('Download')).toBeTruthy();
 });
 
 test('while a playlist plays, what is saved is the clip as an MP4', async () => {

@@ -51,6 +51,7 @@ export function FileList({ entries, mode, page, actions, busy, onPlay, ...list }
           key={mode + page}
           {...list}
           heavy
+          first={3}
           data={linesOf(entries)}
           keyOf={(_, position) => position}
           renderItem={(line) => (

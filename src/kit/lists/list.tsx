@@ -19,6 +19,8 @@ interface ListProps<Item> {
   onEnd?: () => void;
   /** For tall rows that take long to draw: fewer are drawn at once, and fewer stand ready beyond the screen. */
   heavy?: boolean;
+  /** How many rows the first drawing has, for rows that each hold several cards. */
+  first?: number;
 }
 
 /** A browser would keep a list's end in sight when a page comes in above it, and so read all of them. */
@@ -36,6 +38,7 @@ export function List<Item>({
   refreshing = false,
   onEnd,
   heavy = false,
+  first = heavy ? 7 : 12,
 }: ListProps<Item>) {
   const { tint } = useTones();
   const bottom = useBottomInset();
@@ -52,7 +55,7 @@ export function List<Item>({
         ListFooterComponent={footer}
         onEndReached={onEnd}
         onEndReachedThreshold={0.5}
-        initialNumToRender={heavy ? 7 : 12}
+        initialNumToRender={first}
         maxToRenderPerBatch={heavy ? 3 : 10}
         windowSize={heavy ? 5 : 9}
         keyboardShouldPersistTaps="handled"
