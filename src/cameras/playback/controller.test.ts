@@ -281,3 +281,13 @@ test('a late reply to a closed screen leaves what the next one plays', async () 
   await wait();
   expect(commands().at(-1)).toBe('play');
 });
+
+test('requests that were lost are not sent again once another recording has been picked', async () => {
+  const { play } = open(WINDOWS);
+  server.offline = true;
+  await play(0);
+  server.offline = false;
+  await play(5);
+  await wait(3000);
+  expect(commands()).toEqual(['stop', 'play']);
+});

@@ -1,3 +1,4 @@
+import { onSignOut } from '@/core/session/auth_api';
 import { wsManager } from '@/core/socket/socket';
 import type { StreamReadyEvent } from '@/core/socket/socket_events';
 import { createStore } from '@/core/state/store';
@@ -63,6 +64,7 @@ export class PlaybackController {
     opened.add(this);
     const stops = [
       wsManager.onStreamReady((notice) => this.takeNotice(notice)),
+      onSignOut(() => this.leave()),
       // Not by way of a drawing or a timer: a phone runs no timers in the background.
       appState.subscribe((state) => state !== 'active' && this.leave()),
     ];
@@ -155,7 +157,11 @@ export class PlaybackController {
 
   private async start(run: Run) {
     const { channelCount } = this.unit;
-    const ask = () => playCameraHistory(this.vindex, run.list.text, channelCount).finally(() => this.stopIfUnwanted());
+    const ask = () =>
+      // It may have reached the unit after the stop did.
+      playCameraHistory(this.vindex, run.list.text, channelCount, () => this.run === run).finally(
+        () => this.isUnwatched() && this.stopUnit(),
+      );
     const reply = await ask().catch(() => undefined);
     if (this.run !== run) return;
     this.server = reply?.server || this.server;
@@ -217,16 +223,12 @@ export class PlaybackController {
     this.change({ state, error, address: undefined });
   }
 
-  /** A request that was under way may have reached the unit after the stop did. */
-  private stopIfUnwanted() {
-    const isWanted = [...opened].some(
-      (one) => one.vindex === this.vindex && (one.endSearch || isActive(one.playback.get())),
-    );
-    if (!isWanted) this.stopUnit();
+  private isUnwatched() {
+    return ![...opened].some((one) => one.vindex === this.vindex && (one.endSearch || isActive(one.playback.get())));
   }
 
   private stopUnit() {
-    stopCameraHistory(this.vindex).catch(() => undefined);
+    stopCameraHistory(this.vindex, () => this.isUnwatched()).catch(() => undefined);
   }
 
   private cleanupTimers() {

@@ -21,6 +21,8 @@ export interface ApiOptions {
    * a record: a request that timed out may have been carried out.
    */
   once?: boolean;
+  /** Asked before it is sent again: for a request that could undo what the user has done since. */
+  wanted?: () => boolean;
 }
 
 export interface ApiReply {
@@ -112,6 +114,7 @@ async function request(
     await new Promise((done) => setTimeout(done, RESEND_AFTER));
     // One account's request must not be carried out for the next one.
     if (signedIn && asked !== accountGeneration()) throw error;
+    if (options.wanted && !options.wanted()) throw error;
     return send();
   }
 }

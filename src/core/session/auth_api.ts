@@ -33,6 +33,14 @@ export function untilNextTurn(): () => boolean {
   return () => mine === turn;
 }
 
+const signOutListeners = new Set<() => void>();
+
+/** Called as a sign-out begins: the last moment to tell the server something in the session's name. */
+export function onSignOut(listener: () => void) {
+  signOutListeners.add(listener);
+  return () => void signOutListeners.delete(listener);
+}
+
 function nextTurn() {
   turn += 1;
   return untilNextTurn();
@@ -134,6 +142,7 @@ export const authApi = {
   /** Takes the session off the device. Requests still speak for it, by the copy in memory, until `logout` has ended. */
   async forget(): Promise<void> {
     nextTurn();
+    for (const listener of [...signOutListeners]) listener();
     const list = storage.remove('torvane_partner_accounts', 'torvane_partner_accounts_ts');
     await Promise.all([list, tokenStorage.clear()]);
   },

@@ -72,13 +72,14 @@ export async function getCameraDevInfo(vindex: number): Promise<CameraDevInfo | 
   return info;
 }
 
+/** Sent once, as is the stop: whoever watches knows whether a second sending is still wanted. */
 export async function startCameraStream(vindex: number, channel: number, channels = 4): Promise<StreamReply> {
-  return readStream(await ask({ frm, task: 'start_streaming', id: vindex, camid: channel, screens: 1, channels }));
+  return readStream(await askOnce({ frm, task: 'start_streaming', id: vindex, camid: channel, screens: 1, channels }));
 }
 
 /** Stops the unit's live video, all channels of it. */
 export async function stopCameraStream(vindex: number, channels = 4) {
-  await ask({ frm, task: 'stop_streaming', id: vindex, camid: 9, screens: 1, channels });
+  await askOnce({ frm, task: 'stop_streaming', id: vindex, camid: 9, screens: 1, channels });
 }
 
 function readStream(reply: unknown): StreamReply {
@@ -112,13 +113,18 @@ export async function getCameraHistoryListFull(vindex: number, channel: number, 
 }
 
 /** `files`: names joined by ",", or one "start,end,channel" that spans the chosen recordings. */
-export async function playCameraHistory(vindex: number, files: string, channels = 4): Promise<StreamReply> {
+export async function playCameraHistory(
+  vindex: number,
+  files: string,
+  channels = 4,
+  wanted?: () => boolean,
+): Promise<StreamReply> {
   const body = { frm, task: 'play_history', id: vindex, filelist: files, screens: 1, channels };
-  return { ...readStream((await api.post('', body)).data), imei: '' };
+  return { ...readStream((await api.post('', body, { wanted })).data), imei: '' };
 }
 
-export async function stopCameraHistory(vindex: number) {
-  await ask({ frm, task: 'stop_history', id: vindex });
+export async function stopCameraHistory(vindex: number, wanted?: () => boolean) {
+  await api.get('', { params: { frm, task: 'stop_history', id: vindex }, wanted });
 }
 
 const statusOf = (reply: unknown) => {

@@ -1,9 +1,9 @@
 import { RequestFailed } from '@/core/server/http';
 import { whileCurrent } from '@/core/state/current';
+import { startCameraStream, stopCameraStream } from '@/fleet/api/cameras';
 import { appState } from '@/platform/app_state';
 
 import { invalidateRegistry } from '../../api/relay';
-import { sendStart, sendStop } from './unit_calls';
 
 const RESEND_AFTER = 2000;
 /** So long a start waits for the answer to a stop, which would end it by arriving later. */
@@ -75,7 +75,7 @@ export class CameraUnit {
     this.mayStream = false;
     this.sharedStartAt = undefined;
     this.isOvertaken = this.startsOut > 0;
-    const stopping = sendStop(this.vindex, this.channels)
+    const stopping = stopCameraStream(this.vindex, this.channels)
       .catch((failure: unknown) => {
         this.mayStream = true;
         if (isLastTry || !isUnanswered(failure)) return;
@@ -94,7 +94,7 @@ export class CameraUnit {
     this.mayStream = true;
     this.startsOut += 1;
     try {
-      return await sendStart(this.vindex, channel, channels);
+      return await startCameraStream(this.vindex, channel, channels);
     } finally {
       invalidateRegistry();
       this.startsOut -= 1;

@@ -1,12 +1,12 @@
 import { failureText } from '@/core/server/replies';
 import { createStore } from '@/core/state/store';
+import type { StreamReply } from '@/fleet/api/cameras';
 
 import { invalidateRegistry, isSameStream, resolveStreamFromRegistry, type ResolvedStream } from '../../api/relay';
 import { isTaken } from '../../frame/unit_status';
 import type { CameraUnit } from './camera_unit';
 import { buildPlayUrls, hasPlayer, IDLE, isActive, type ChannelStream, type PlayUrls } from './channel_stream';
 import { Errand } from './errand';
-import type { StartReply } from './unit_calls';
 
 const POLL_EVERY = 1000;
 /** In ticks of the poll. */
@@ -176,7 +176,7 @@ export class LiveChannel {
     this.change({ audioCodec: listed.audioCodec, dar: listed.dar ?? now.dar });
   }
 
-  private heard(reply: StartReply) {
+  private heard(reply: StreamReply) {
     if (reply.imei) this.host.imei.set(reply.imei);
     return reply;
   }

@@ -1,5 +1,6 @@
 import { config } from '@/config';
 import { tokenStorage } from '@/core/server/credentials';
+import { authApi } from '@/core/session/auth_api';
 import { wsManager } from '@/core/socket/socket';
 import { useDemoServer } from '@/core/testing';
 import { appState } from '@/platform/app_state/index.fake';
@@ -153,7 +154,7 @@ describe('stopping', () => {
     ['the recordings', ({ live }) => live.setPlace('playback')],
     ['the switch', ({ live }) => live.toggleStreams()],
     ['closing', ({ close }) => close()],
-    ['the end of the session', () => say('LOGOUT')],
+    ['the end of the session', () => void authApi.forget()],
   ];
 
   describe.each(WAYS_OUT)('by %s', (_, leave) => {

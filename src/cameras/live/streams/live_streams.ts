@@ -1,3 +1,4 @@
+import { onSignOut } from '@/core/session/auth_api';
 import { wsManager } from '@/core/socket/socket';
 import type { StreamReadyEvent } from '@/core/socket/socket_events';
 import { createStore } from '@/core/state/store';
@@ -58,7 +59,7 @@ export class LiveStreams implements ChannelHost {
   open() {
     this.isOpen = true;
     this.inBackground = appState.current() === 'background';
-    stopCameraHistory(this.vindex).catch(() => undefined);
+    stopCameraHistory(this.vindex, () => this.isOpen && this.place !== 'playback').catch(() => undefined);
     const close = () => {
       if (!this.isOpen) return;
       this.isOpen = false;
@@ -71,7 +72,7 @@ export class LiveStreams implements ChannelHost {
     const subscriptions = [
       wsManager.onStreamReady((notice) => this.takeNotice(notice)),
       // The screen closes only when the session has gone, without which no stop is taken.
-      wsManager.onLogout(close),
+      onSignOut(close),
       appState.subscribe((state) => {
         if (state !== 'inactive') this.inBackground = state === 'background';
         this.follow();
