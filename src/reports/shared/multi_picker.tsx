@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useDeferredValue, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
@@ -36,6 +36,8 @@ function Picking<Value extends string | number>(props: MultiPickerProps<Value>) 
   const t = useT();
   const [chosen, setChosen] = useState<ReadonlySet<Value>>(() => new Set(value));
   const [search, setSearch] = useState('');
+  // The letter shows at once; the rows follow without holding up the next one.
+  const found = matching(options, useDeferredValue(search));
 
   const choose = (picked: Value, isChosen: boolean) =>
     setChosen((last) => {
@@ -63,7 +65,7 @@ function Picking<Value extends string | number>(props: MultiPickerProps<Value>) 
       ) : null}
       {searchable && <SearchField value={search} onChange={setSearch} placeholder={t('Search...')} />}
       <List
-        data={matching(options, search)}
+        data={found}
         keyOf={(_, position) => position}
         empty={<Empty title={t('Nothing here')} />}
         renderItem={(option) => <Option option={option} isChosen={chosen.has(option.value)} choose={choose} />}
