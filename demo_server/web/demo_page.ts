@@ -14,6 +14,17 @@ const WHO: Record<string, string> = {
   expired: 'refused: its subscription has ended',
 };
 
+const CAMERAS = [
+  [101, 'four, on a taxi'],
+  [110, 'two that take a while'],
+  [112, 'channels 1 and 3'],
+  [113, 'recording round the clock'],
+  [128, 'offline'],
+] as const;
+
+const linkTo = (route: string, params?: object) =>
+  `/?route=${route}${params ? `&amp;params=${encodeURIComponent(JSON.stringify(params))}` : ''}`;
+
 /** Who can sign in here, and what else can be tried. */
 export function demoPage(
   accounts: Account[],
@@ -35,6 +46,8 @@ export function demoPage(
 td,th{text-align:left;padding:.2em 1em .2em 0}</style><h1>Demonstration</h1>
 <table><tr><th>User<th>Password<th>Phone<th>Who${rows.join('')}</table>
 <p>Every phone gets the SMS code ${smsCode}.</p>${securityCode ? `<p>Engines are stopped with the security code ${securityCode}.</p>` : ''}<p>The network’s day: ${switches}</p>
+<p>Cameras of "demo": ${CAMERAS.map(([vindex, what]) => `<a href="${linkTo('VehicleCamera', { vindex })}">${what}</a>`).join(' · ')}. Their tabs lead to events, recordings and stored media.</p>
+<p><a href="${linkTo('Reports')}">Reports</a> are computed from the fleet’s past. <a href="${linkTo('Messaging')}">Messaging</a> keeps its lists and counts its SMS, but nothing is sent.</p>
 <p>For developers: <a href="/?route=Kit">every control of the kit</a>, and a sample of a list screen.</p></html>`;
   return { status: 200, type: 'text/html; charset=utf-8', body };
 }

@@ -17,7 +17,7 @@ interface Surroundings {
 const ABSENT =
   /Cxx$|^(NativeAnimatedTurboModule|BlobModule|ExpoGo|ExpoUpdates|EXDevLauncher|ExpoModulesCore|NativeUnimoduleProxy|ExponentConstants)$/;
 
-const SCREEN = { width: FRAME.width, height: 800, scale: 2, fontScale: 1 };
+export const SCREEN = { width: FRAME.width, height: 800, scale: 2, fontScale: 1 };
 const dismissedPicker = { open: async () => ({ action: 'dismissedAction' }) };
 const [major, minor, patch] = version.split('.').map(Number);
 
@@ -64,7 +64,6 @@ export function expoModules({ onFault }: Surroundings, others: Modules) {
     ExpoFetchModule: { NativeRequest: Shared, NativeResponse: Shared },
     ExpoFontLoader: { getLoadedFonts: () => ['icomoon', 'logomoon', 'CenturyGothic'] },
     ExpoLocalization: { getLocales: () => [{ languageTag: 'en-GB' }] },
-    ExpoMediaLibraryNext: { Album: Shared, Asset: Shared, Query: Shared },
     ExpoNavigationBar: { setStyle: async () => {} },
     ExpoNotificationChannelManager: {
       // Any text is taken for the name of a file, and the package has no sounds.
@@ -74,12 +73,6 @@ export function expoModules({ onFault }: Surroundings, others: Modules) {
     ExpoNotificationPermissionsModule: { requestPermissionsAsync: granted, getPermissionsAsync: granted },
     ExpoPushTokenManager: { getDevicePushTokenAsync: async () => 'token of the phone' },
     ExponentConstants: { manifest: JSON.stringify({ extra: { hasPush: true } }) },
-    FileSystem: {
-      FileSystemFile: Shared,
-      FileSystemDirectory: Shared,
-      FileSystemDownloadTask: Shared,
-      FileSystemUploadTask: Shared,
-    },
     ...others,
   };
   return {
@@ -87,6 +80,7 @@ export function expoModules({ onFault }: Surroundings, others: Modules) {
     NativeModule: Shared,
     SharedObject: Shared,
     SharedRef: Shared,
+    getViewConfig: () => ({ validAttributes: {}, directEventTypes: {} }),
     uuidv4: randomUUID,
     modules: registry(modules, { addListener }),
   };

@@ -16,16 +16,29 @@ export function createNetwork(demo: Demo, emit: (name: string, event: unknown) =
   const sockets = new Map<number, DemoSocket>();
   let cookie: string | undefined;
 
+  function exchange(method: DemoRequest['method'], address: string, headers: Pairs, body?: string) {
+    const { origin, pathname, searchParams } = new URL(address);
+    const params = Object.fromEntries([...searchParams, ...new URLSearchParams(body)]);
+    const request = { method, origin, path: pathname, params, cookie, body };
+    const reply = demo.answer(request);
+    exchanges.push({ request, headers: inSmallLetters(headers), reply });
+    cookie = inSmallLetters(Object.entries(reply.headers ?? {}))['set-cookie']?.split(';')[0] ?? cookie;
+    return reply;
+  }
+
   const Networking = {
-    sendRequest(method: DemoRequest['method'], address: string, id: number, headers: Pairs, data: { string?: string }) {
-      const { origin, pathname, searchParams } = new URL(address);
-      const params = Object.fromEntries([...searchParams, ...new URLSearchParams(data.string)]);
-      const request = { method, origin, path: pathname, params, cookie, body: data.string };
-      const reply = demo.answer(request);
-      exchanges.push({ request, headers: inSmallLetters(headers), reply });
-      cookie = inSmallLetters(Object.entries(reply.headers ?? {}))['set-cookie']?.split(';')[0] ?? cookie;
+    async sendRequest(
+      method: DemoRequest['method'],
+      address: string,
+      id: number,
+      headers: Pairs,
+      data: { string?: string },
+      wanted: 'text' | 'base64',
+    ) {
+      const reply = exchange(method, address, headers, data.string);
+      const bytes = await bytesOf(reply);
       emit('didReceiveNetworkResponse', [id, reply.status, reply.headers ?? {}, address]);
-      emit('didReceiveNetworkData', [id, typeof reply.body === 'string' ? reply.body : JSON.stringify(reply.body)]);
+      emit('didReceiveNetworkData', [id, bytes.toString(wanted === 'base64' ? 'base64' : 'utf8')]);
       emit('didCompleteNetworkResponse', [id, null]);
     },
     clearCookies(done: (hadSome: boolean) => void) {
@@ -49,7 +62,17 @@ export function createNetwork(demo: Demo, emit: (name: string, event: unknown) =
     },
   };
 
-  return { exchanges, modules: { Networking, WebSocketModule } };
+  async function download(address: string) {
+    const reply = exchange('GET', address, []);
+    return { status: reply.status, bytes: await bytesOf(reply) };
+  }
+
+  return { exchanges, download, modules: { Networking, WebSocketModule } };
+}
+
+async function bytesOf(reply: DemoReply) {
+  const body = await reply.body;
+  return Buffer.from(body instanceof Uint8Array || typeof body === 'string' ? body : JSON.stringify(body ?? null));
 }
 
 const inSmallLetters = (pairs: Pairs) => Object.fromEntries(pairs.map(([name, value]) => [name.toLowerCase(), value]));

@@ -8,7 +8,8 @@ import { createDemo } from '../../demo_server/answer';
 import { androidScript } from '../../tools/lib.mjs';
 import { createClock } from './clock';
 import { runBundle } from './engine';
-import { expoModules, reactNativeModules, type Modules } from './modules';
+import { createMedia } from './media';
+import { expoModules, reactNativeModules, SCREEN, type Modules } from './modules';
 import { createNetwork } from './network';
 import { emptyDisk, storeModules } from './store';
 import { createViews, type Fiber, type View } from './views';
@@ -42,11 +43,12 @@ export async function startPhone(flavor: Flavor, expo: Modules = {}) {
     clock.later(() => bundle.__rctDeviceEventEmitter.emit(name, event));
   });
   const disk = emptyDisk();
+  const { media, modules: mediaModules } = createMedia(network.download);
   const bundle = runBundle(script, {
     ...clock.globals,
     nativeFabricUIManager: views.uiManager,
     nativeModuleProxy: reactNativeModules({ clock, onFault }, network.modules),
-    expo: expoModules({ clock, onFault }, { ...storeModules(disk, clock), ...expo }),
+    expo: expoModules({ clock, onFault }, { ...storeModules(disk, clock), ...mediaModules, ...expo }),
     nativeLoggingHook: (text: string, level: number) => level >= LOG_LEVEL_ERROR && onFault(text),
     RN$handleException: (failure: unknown) => (onFault(failure), true),
     RN$Bridgeless: true,
@@ -93,6 +95,7 @@ export async function startPhone(flavor: Flavor, expo: Modules = {}) {
   return {
     demo,
     disk,
+    media,
     views,
     exchanges: network.exchanges,
     now: clock.now,
@@ -100,6 +103,16 @@ export async function startPhone(flavor: Flavor, expo: Modules = {}) {
     texts,
     press,
     navigation,
+    /** Android runs no timer in the background: a test that lets time pass there sees more than a phone would do. */
+    async goToBackground() {
+      bundle.__rctDeviceEventEmitter.emit('appStateDidChange', { app_state: 'background' });
+      await clock.pass(0);
+    },
+    async turnSideways() {
+      const turned = { ...SCREEN, width: SCREEN.height, height: SCREEN.width };
+      bundle.__rctDeviceEventEmitter.emit('didUpdateDimensions', { window: turned, screen: turned });
+      await clock.pass(100);
+    },
     async signIn(user: string) {
       await type('Username or email', user);
       await type('Password', 'demo');
