@@ -57,6 +57,7 @@ function FollowingMap({ position, mapType, dark }: { position: LivePosition; map
       initialRegion={start}
       mapType={mapType}
       dark={dark}
+      turnable={false}
       style={StyleSheet.absoluteFill}
     >
       <Marker coordinate={{ latitude, longitude }} glide={GLIDE} flat rotation={dir}>

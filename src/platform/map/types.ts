@@ -70,6 +70,8 @@ export interface MapViewProps {
   showsUserLocation?: boolean;
   /** False holds the map still: no panning, zooming, turning or tilting. */
   gestures?: boolean;
+  /** False keeps north at the top. */
+  turnable?: boolean;
   /** Behind a loading mark, until the map shows. */
   loadingColor?: string;
   /** Android: a picture takes the map's place once drawn; only for maps that hold still. */

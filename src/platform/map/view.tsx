@@ -9,7 +9,7 @@ import type { Bounds, MapHandle, MapViewProps } from './types';
 import { boxAround, WindowStore } from './window';
 
 export function MapView({ ref, ...props }: MapViewProps) {
-  const { dark = false, gestures = true, loadingColor, onReady, onPanDrag } = props;
+  const { dark = false, gestures = true, turnable = true, loadingColor, onReady, onPanDrag } = props;
   const [driver] = useState(() => new MapDriver());
   const { take, moved, layers, presence } = driver;
   const remade = useRemaking(driver);
@@ -39,7 +39,7 @@ export function MapView({ ref, ...props }: MapViewProps) {
       poiClickEnabled={false}
       scrollEnabled={gestures}
       zoomEnabled={gestures}
-      rotateEnabled={gestures}
+      rotateEnabled={gestures && turnable}
       pitchEnabled={gestures}
       cacheEnabled={props.cached ?? false}
       loadingEnabled={loadingColor !== undefined}

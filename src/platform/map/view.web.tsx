@@ -12,7 +12,7 @@ const library = () => import('maplibre-gl');
 
 export function MapView({ ref, ...props }: MapViewProps) {
   const { initialRegion, style, children, mapType = 'standard', dark = false, loadingColor } = props;
-  const { showsTraffic = false, showsUserLocation, gestures = true, onReady } = props;
+  const { showsTraffic = false, showsUserLocation, gestures = true, turnable = true, onReady } = props;
   const host = useRef<HTMLDivElement>(null);
   const [engine, setEngine] = useState<MapEngine>();
   const [start] = useState({ initialRegion, dark });
@@ -43,7 +43,7 @@ export function MapView({ ref, ...props }: MapViewProps) {
     () => engine?.setLook({ type: mapType, dark, traffic: showsTraffic }),
     [engine, mapType, dark, showsTraffic],
   );
-  useEffect(() => engine?.setGestures(gestures), [engine, gestures]);
+  useEffect(() => engine?.setGestures(gestures, turnable), [engine, gestures, turnable]);
 
   const ready = useRef(onReady);
   useEffect(() => {

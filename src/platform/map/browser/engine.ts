@@ -88,7 +88,7 @@ export class MapEngine implements MapHandle {
     else this.showTraffic();
   }
 
-  setGestures(on: boolean) {
+  setGestures(on: boolean, turnable: boolean) {
     const { map } = this;
     const handlers = [
       map.dragPan,
@@ -103,6 +103,11 @@ export class MapEngine implements MapHandle {
     for (const handler of handlers) {
       if (on) handler.enable();
       else handler.disable();
+    }
+    if (!turnable) map.dragRotate.disable();
+    for (const handler of [map.keyboard, map.touchZoomRotate]) {
+      if (turnable) handler.enableRotation();
+      else handler.disableRotation();
     }
     map.getContainer().classList.toggle('map-still', !on);
   }
