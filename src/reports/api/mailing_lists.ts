@@ -38,10 +38,11 @@ export const updateMailingList = ({ id, name, to, bcc }: MailingList) =>
  */
 export async function deleteMailingList(id: number): Promise<{ refused: boolean }> {
   const isAmong = (lists: MailingList[]) => lists.some((list) => list.id === id);
-  const before = await listMailingLists(false);
+  const before = await askForm(FORM, { task: 'list', full: 0 });
+  // Somebody else was quicker. A reply without the lists does not say that.
+  if (Array.isArray(record(before).maillist) && !isAmong(readLists(before))) return { refused: false };
   const reply = await ask({ frm: FORM, task: 'delete', id });
   const { deleted } = record(reply);
   if (typeof deleted === 'boolean') return { refused: !deleted };
-  const left = readLists(accepted(reply));
-  return { refused: !isAmong(before) || isAmong(left) };
+  return { refused: isAmong(readLists(accepted(reply))) };
 }

@@ -70,6 +70,16 @@ test.each([
   expect(await deleteMailingList(13)).toEqual({ refused });
 });
 
+test('a list that is gone already is not said to be in use', async () => {
+  await deleteMailingList(13);
+  expect(await deleteMailingList(13)).toEqual({ refused: false });
+});
+
+test('a list is not taken for gone because the lists could not be read', async () => {
+  server.reply(({ params }) => params.task === 'list', {});
+  expect(await deleteMailingList(11)).toEqual({ refused: true });
+});
+
 test('a message that is still among those left was not deleted', async () => {
   server.reply(deletion, { rows: [{ id: '44' }] });
   await expect(deletePopMessage(44)).rejects.toThrow(Refused);

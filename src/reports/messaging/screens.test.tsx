@@ -8,8 +8,10 @@ import { show, wait } from '@/kit/testing';
 
 import type { DemoRequest } from '../../../demo_server/types';
 import { PopMessagesScreen } from './broadcasts/pop_messages_screen';
+import { MailReportsScreen } from './mail_reports/mail_reports_screen';
 import { MailingListsScreen } from './mailing_lists/mailing_lists_screen';
 import { SendSmsScreen } from './send_sms/send_sms_screen';
+import { SmsAlertsScreen } from './sms_alerts/sms_alerts_screen';
 import { SmsTrackingScreen } from './sms_tracking/sms_tracking_screen';
 
 const server = useDemoServer();
@@ -58,6 +60,19 @@ describe('mailing lists', () => {
     expect(screen.getByLabelText('Recipients: 5')).toBeTruthy();
   });
 
+  test('a new one that got no answer is not said to have failed, and shows in the list', async () => {
+    await open(MailingListsScreen);
+    await press('Add');
+    type('Name', 'Night');
+    type('Recipients', 'night@fleet.example');
+    server.hold(posted);
+    await press('Save');
+    await wait(35_000);
+    expect(screen.getByText(/it may have been saved/)).toBeTruthy();
+    await press('OK', 'Back', 'Leave');
+    expect(screen.getByText('4 lists')).toBeTruthy();
+  });
+
   test('a refused save and a refused deletion are told, and leave the form as it was typed', async () => {
     await open(MailingListsScreen, 'assistant');
     await press(/Workshop/);
@@ -69,6 +84,21 @@ describe('mailing lists', () => {
       expect(screen.getByDisplayValue('Garage')).toBeTruthy();
     }
   });
+});
+
+test.each([
+  ['list', MailingListsScreen, /Workshop/],
+  ['schedule', MailReportsScreen, /Fuel for the accountant/],
+  ['rule', SmsAlertsScreen, /Truck batteries/],
+])('a %s that is saved again before the list has come anew keeps its first change', async (_, component, card) => {
+  await open(component);
+  server.hold(task('list'));
+  await press(card);
+  type('Name', 'Renamed');
+  await press('Save', /Renamed/, 'Save');
+  const [first, second] = server.asked(posted);
+  expect(first?.params).toMatchObject({ task: 'update', name: 'Renamed' });
+  expect(second?.body).toBe(first?.body);
 });
 
 describe('broadcasts', () => {

@@ -66,16 +66,16 @@ interface RecordCardProps extends Omit<HeadProps, 'title'>, PressedProps {
   record: { id: number; name: string; active?: number };
 }
 
-/** A mailing list, a schedule or a rule. One that is switched off says so, and is dimmed. */
+/** A mailing list, a schedule or a rule. One that is switched off says so, and is grey: dimmed, it is hard to read. */
 export function RecordCard({ record, sign, pill, children, ...button }: RecordCardProps) {
   const t = useT();
   const isOff = record.active === 0;
   return (
-    <Panel style={isOff && styles.faint}>
+    <Panel>
       <CardButton {...button}>
         <Head
           title={nameOf(record)}
-          sign={sign}
+          sign={sign && isOff ? { ...sign, color: MSG_COLORS.off } : sign}
           pill={isOff ? { label: t('Disabled'), color: MSG_COLORS.off } : pill}
         />
         {children}

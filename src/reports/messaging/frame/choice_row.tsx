@@ -32,6 +32,7 @@ export function ChoiceRow<Value extends string | number>(props: ChoiceRowProps<V
   const box = useFieldBox({});
   const [isOpen, setOpen] = useState(false);
   const shown = labelsOf(value.slice(0, MOST_NAMES), choices.options).join(', ') || otherwise || t('None');
+  const count = value.length || !otherwise ? String(value.length) : '';
 
   const open = () => {
     choices.retry();
@@ -46,16 +47,16 @@ export function ChoiceRow<Value extends string | number>(props: ChoiceRowProps<V
     <FieldFrame label={label}>
       <Pressable
         accessibilityRole="button"
-        accessibilityLabel={`${t(label)}: ${shown}`}
+        accessibilityLabel={`${t(label)}: ${shown}${count && ` (${count})`}`}
         onPress={open}
         style={({ pressed }) => [box, pressed && styles.pressed]}
       >
         <Text numberOfLines={1} tone={value.length || otherwise ? undefined : 'quiet'} style={styles.names}>
           {shown}
         </Text>
-        {value.length || !otherwise ? (
+        {count ? (
           <View>
-            <Pill label={String(value.length)} color={value.length ? MSG_ACCENT : noneColor} />
+            <Pill label={count} color={value.length ? MSG_ACCENT : noneColor} />
           </View>
         ) : null}
         <Chevron size={13} />

@@ -25,6 +25,7 @@ export interface Editing<Row> {
   row?: Row;
   screenTitle: string;
   onSent: () => void;
+  onStored: (changes: Partial<Row>) => void;
   onDelete?: () => void;
   onClose: () => void;
 }
@@ -57,6 +58,9 @@ export function useRecords<Row extends { id: number; name: string }, Outcome>(op
     row,
     screenTitle: title,
     onSent: loaded.reload,
+    // The list may take long to come again, or fail to. Opened meanwhile as it was, the record would be saved back so.
+    onStored: (changes) =>
+      loaded.change((rows) => rows.map((other) => (other.id === row?.id ? { ...other, ...changes } : other))),
     onDelete: row && (() => askToDelete(row)),
     onClose: () => setOpened(undefined),
   };
@@ -72,25 +76,40 @@ export function useRecords<Row extends { id: number; name: string }, Outcome>(op
   };
 }
 
-interface RecordEditorProps {
+interface RecordEditorProps<Row, Fields> {
   title: string;
-  editing: Editing<unknown>;
+  editing: Editing<Row>;
   changed: boolean;
   /** Why it cannot be saved yet: a text for `t`, told when the user tries. */
   lacking: string | undefined;
-  store: () => Promise<void>;
+  /** What a save sends. */
+  record: Fields;
+  create: (record: Fields) => Promise<void>;
+  update: (record: Fields & { id: number }) => Promise<void>;
   children: ReactNode;
 }
 
-export function RecordEditor({ editing, lacking, store, ...editor }: RecordEditorProps) {
-  const { screenTitle, onSent, onDelete, onClose } = editing;
+const MAY_EXIST = 'The server did not answer, and it may have been saved. Check the list before saving it again.';
+
+export function RecordEditor<Row extends { id: number }, Fields extends Partial<Row>>(
+  props: RecordEditorProps<Row, Fields>,
+) {
+  const { editing, lacking, record, create, update, ...editor } = props;
+  const { row, screenTitle, onSent, onStored, onDelete, onClose } = editing;
   const t = useT();
   const { error } = useTones();
   const { write, busy } = useWrite();
 
   const save = () => {
-    if (lacking) Alert.alert(screenTitle, t(lacking));
-    else write(store, { title: screenTitle, refused: 'Failed', ended: onSent, back: onClose });
+    if (lacking) return Alert.alert(screenTitle, t(lacking));
+    write(() => (row ? update({ ...record, id: row.id }) : create(record)), {
+      title: screenTitle,
+      refused: 'Failed',
+      unreachable: row ? undefined : MAY_EXIST,
+      ended: onSent,
+      done: () => onStored(record),
+      back: onClose,
+    });
   };
 
   return (

@@ -50,18 +50,15 @@ export function ReportForm({ editing, choices: { types, lists, groups } }: Repor
     sub: `${total} ${t('vehicles')}`,
   }));
 
-  const store = () => {
-    const schedule = scheduleOf(values, types.options, listed);
-    return listed ? updateMailReport({ ...schedule, id: listed.id }) : createMailReport(schedule);
-  };
-
   return (
     <RecordEditor
       title={t(listed ? 'Edit the report' : 'New report')}
       editing={editing}
       changed={changed}
       lacking={lackOf(values, listed)}
-      store={store}
+      record={scheduleOf(values, types.options, listed)}
+      create={createMailReport}
+      update={updateMailReport}
     >
       <FormField label="Name" value={values.name} onChange={(name) => set('name', name)} autoCapitalize="sentences" />
 

@@ -87,7 +87,9 @@ function ListForm({ editing }: { editing: Editing<MailingList> }) {
       editing={editing}
       changed={changed}
       lacking={lacking}
-      store={() => (list.id ? updateMailingList(list) : createMailingList(list))}
+      record={list}
+      create={createMailingList}
+      update={updateMailingList}
     >
       <FormField label="Name" value={values.name} onChange={(name) => set('name', name)} autoCapitalize="sentences" />
       <FormField

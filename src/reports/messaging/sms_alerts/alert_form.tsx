@@ -36,7 +36,9 @@ export function AlertForm({ editing, choices: { alarms, vehicles, lists } }: Ale
       editing={editing}
       changed={changed}
       lacking={lackOf(values)}
-      store={() => (values.id ? updateSmsAlert : createSmsAlert)(ruleOf(values))}
+      record={ruleOf(values)}
+      create={createSmsAlert}
+      update={updateSmsAlert}
     >
       <FormField label="Name" value={values.name} onChange={(name) => set('name', name)} autoCapitalize="sentences" />
 
