@@ -87,8 +87,9 @@ test('a stream has the sound that is wanted when it arrives, and ends with the p
   await change({ muted: false });
   expect(track.enabled).toBe(true);
   mockStarts[0]!.onReady?.();
+  mockStarts[0]!.onLost?.();
   unmount();
-  expect([track.stopped, mockStarts[0]!.stopped, events]).toEqual([true, true, ['load']]);
+  expect([track.stopped, mockStarts[0]!.stopped, events]).toEqual([true, true, ['load', 'lost']]);
 });
 
 test('the page is told of sound and shape without loading again; only another stream takes a new one', async () => {

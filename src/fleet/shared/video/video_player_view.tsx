@@ -47,6 +47,7 @@ export function VideoPlayerView({ flvUrl, webrtc, style, muted, onLoad, ...page 
         muted={muted}
         style={style}
         onReady={onLoad}
+        onLost={page.onStreamLost}
         onFail={() => setWhep({ identity, failed: true })}
       />
     );

@@ -71,6 +71,16 @@ test('offers to receive, takes the answer, is ready once and tells the relay whe
   expect(asked('DELETE')).toEqual([`${server}/video/whep/1/86/session-7`]);
 });
 
+test('a connection that ends after it was ready is lost, once; one that wavers is not', async () => {
+  const onLost = jest.fn();
+  const { events, peer } = await start({ onLost });
+  for (const state of ['connected', 'disconnected', 'connected']) peer.events.onConnectionState?.(state);
+  expect(onLost).not.toHaveBeenCalled();
+  peer.events.onIceConnectionState?.('failed');
+  peer.events.onConnectionState?.('failed');
+  expect([events, onLost.mock.calls.length]).toEqual([['ready'], 1]);
+});
+
 test('posts again every 900 ms while the stream is not ready', async () => {
   posts = [{ status: 404 }, { status: 503 }, READY];
   const { events, peer } = await start();

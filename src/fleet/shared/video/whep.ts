@@ -16,6 +16,8 @@ export interface WhepOptions {
   onStream?: (stream: MediaStream) => void;
   onReady?: () => void;
   onFail?: (reason: string) => void;
+  /** After `onReady`: the connection has ended, and its last picture would stand there as if it were live. */
+  onLost?: () => void;
   timeoutMs?: number;
   whepAttempts?: number;
 }

@@ -25,6 +25,7 @@ interface ExchangeOptions {
   onStream?: (stream: MediaStream) => void;
   onReady?: () => void;
   onFail: (reason: string) => void;
+  onLost?: () => void;
 }
 
 /** One receive-only exchange with the relay: an offer by POST, the answer in its reply, a DELETE at the end. */
@@ -32,6 +33,7 @@ export function whepPlay(options: ExchangeOptions): WhepHandle {
   const { whepUrl, iceServers, withAudio = true, timeoutMs = TIMEOUT_MS, whepAttempts = 10 } = options;
   let decided = false;
   let stopped = false;
+  let isRunning = false;
   let resource = '';
   let peer: PeerConnection | undefined;
   let gathered = () => {};
@@ -47,7 +49,16 @@ export function whepPlay(options: ExchangeOptions): WhepHandle {
       close(peer);
       options.onFail(reason || 'error');
     });
-  const ready = () => decide(options.onReady);
+  const ready = () =>
+    decide(() => {
+      isRunning = true;
+      options.onReady?.();
+    });
+  const broke = (reason: string) => {
+    if (!isRunning || stopped) return fail(reason);
+    isRunning = false;
+    options.onLost?.();
+  };
   /** Until the relay is told, it goes on sending. */
   const release = () => {
     if (!resource) return;
@@ -110,11 +121,11 @@ export function whepPlay(options: ExchangeOptions): WhepHandle {
       onTrack: options.onStream,
       onConnectionState(state) {
         if (state === 'connected') ready();
-        if (state === 'failed' || state === 'closed') fail(`ice-${state}`);
+        if (state === 'failed' || state === 'closed') broke(`ice-${state}`);
       },
       onIceConnectionState(state) {
         if (state === 'connected' || state === 'completed') ready();
-        if (state === 'failed') fail('ice-failed');
+        if (state === 'failed') broke('ice-failed');
       },
       onIceGatheringState(state) {
         if (state === 'complete') gathered();

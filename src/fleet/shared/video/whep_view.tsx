@@ -14,13 +14,15 @@ interface WhepViewProps {
   style?: StyleProp<ViewStyle>;
   onReady?: () => void;
   onFail?: (reason: string) => void;
+  onLost?: () => void;
 }
 
 /** A live channel received over WebRTC; its area stays black until the stream arrives. */
-export function WhepView({ imei, channel, server, muted, style, onReady, onFail }: WhepViewProps) {
+export function WhepView({ imei, channel, server, muted, style, onReady, onFail, onLost }: WhepViewProps) {
   const [stream, setStream] = useState<MediaStream>();
   const ready = useEffectEvent(() => onReady?.());
   const failed = useEffectEvent((reason: string) => onFail?.(reason));
+  const lost = useEffectEvent(() => onLost?.());
   const show = useEffectEvent((received: MediaStream) => {
     applyMute(received, muted);
     setStream(received);
@@ -40,6 +42,7 @@ export function WhepView({ imei, channel, server, muted, style, onReady, onFail 
       },
       onReady: () => ready(),
       onFail: (reason) => failed(reason),
+      onLost: () => lost(),
     });
     return () => {
       current = false;
