@@ -18,18 +18,14 @@ interface CameraTabsProps {
   current: CameraTab;
   /** Handed on: the IMEI must be this vehicle's own, or empty. */
   params: CameraTabParams;
-  /** Called before another tab opens. */
-  onLeave?: (to: CameraTab) => void;
 }
 
 /** The row that leads from each of a vehicle's camera screens to the others. */
-export function CameraTabs({ current, params, onLeave }: CameraTabsProps) {
+export function CameraTabs({ current, params }: CameraTabsProps) {
   const navigation = useNavigation();
   const open = (tab: CameraTab) => {
     // The second touch of a double tap finds the screen on its way out.
-    if (tab === current || !navigation.isFocused()) return;
-    onLeave?.(tab);
-    ouvrirOngletCamera(navigation, current, tab, params);
+    if (navigation.isFocused()) ouvrirOngletCamera(navigation, current, tab, params);
   };
   return <TabBar tabs={TABS} value={current} onChange={open} size="sm" />;
 }

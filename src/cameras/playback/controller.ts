@@ -2,10 +2,11 @@ import { onSignOut } from '@/core/session/auth_api';
 import { wsManager } from '@/core/socket/socket';
 import type { StreamReadyEvent } from '@/core/socket/socket_events';
 import { createStore } from '@/core/state/store';
-import { playCameraHistory, stopCameraHistory } from '@/fleet/api/cameras';
+import { playCameraHistory } from '@/fleet/api/cameras';
 import { appState } from '@/platform/app_state';
 
 import { invalidateRegistry, isSameStream, resolveStreamFromRegistry } from '../api/relay';
+import { cameraUnit } from '../frame/camera_unit';
 import { fileListFrom, minutesLater, type FileList, type Recordings } from './recordings';
 import { announcedAddress, keepAsking, watchRegistry, type EndSearch, type Seeker } from './stream_search';
 
@@ -228,7 +229,7 @@ export class PlaybackController {
   }
 
   private stopUnit() {
-    stopCameraHistory(this.vindex, () => this.isUnwatched()).catch(() => undefined);
+    cameraUnit(this.vindex).stopRecording(() => this.isUnwatched());
   }
 
   private cleanupTimers() {

@@ -3,8 +3,8 @@ import { createStore } from '@/core/state/store';
 import type { StreamReply } from '@/fleet/api/cameras';
 
 import { invalidateRegistry, isSameStream, resolveStreamFromRegistry, type ResolvedStream } from '../../api/relay';
+import type { CameraUnit } from '../../frame/camera_unit';
 import { isTaken } from '../../frame/unit_status';
-import type { CameraUnit } from './camera_unit';
 import { buildPlayUrls, hasPlayer, IDLE, isActive, type ChannelStream, type PlayUrls } from './channel_stream';
 import { Errand } from './errand';
 

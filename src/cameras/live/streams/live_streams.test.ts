@@ -7,6 +7,7 @@ import { appState } from '@/platform/app_state/index.fake';
 
 import { invalidateRegistry } from '../../api/relay';
 import type { CameraChannels } from '../../frame/channels';
+import { PlaybackController } from '../../playback/controller';
 import { LiveStreams } from './live_streams';
 
 const server = useDemoServer();
@@ -212,6 +213,20 @@ describe('stopping', () => {
     expect(commands()).toBe('1 stop');
   });
 
+  test('a stop goes again until it is taken, through half a minute without network and a failing server', async () => {
+    const { close } = open([1]);
+    await pass(800);
+    server.offline = true;
+    close();
+    await pass(30_000);
+    server.offline = false;
+    server.reply(stops, '', 502);
+    await pass(30_000);
+    server.reply(stops, { success: true });
+    await pass(600_000);
+    expect(commands()).toBe('1 stop stop');
+  });
+
   test.each(WAYS_OUT.slice(0, 2))('a stop that waits behind another screen goes at once for %s', async (_, leave) => {
     const screen = open([1]);
     await pass(800);
@@ -290,6 +305,22 @@ describe('coming back', () => {
     await pass(20_000);
     expect([commands(), states()]).toEqual([sent, 'loading loading loading loading idle loading']);
     expect(live.view.get()).toMatchObject({ layout: 'single', selected: 6 });
+  });
+
+  test('a recording whose stop is slow is not taken for the live picture', async () => {
+    const { live, states } = open([1]);
+    await pass(800);
+    live.setPlace('playback');
+    list({ deviceId: '86' });
+    const release = server.hold(({ params }) => params.task === 'stop_history');
+    new PlaybackController(101).stopPlayback();
+    live.setPlace('front');
+    await pass(2000);
+    expect(states()).toBe('starting');
+    list();
+    release();
+    await pass(0);
+    expect(commands()).toBe('1 stop 1');
   });
 
   test('channels whose turn had not come are not forgotten', async () => {

@@ -2,11 +2,10 @@ import { onSignOut } from '@/core/session/auth_api';
 import { wsManager } from '@/core/socket/socket';
 import type { StreamReadyEvent } from '@/core/socket/socket_events';
 import { createStore } from '@/core/state/store';
-import { stopCameraHistory } from '@/fleet/api/cameras';
 import { appState } from '@/platform/app_state';
 
+import { cameraUnit, type CameraUnit } from '../../frame/camera_unit';
 import type { CameraChannels } from '../../frame/channels';
-import { cameraUnit, type CameraUnit } from './camera_unit';
 import { isActive } from './channel_stream';
 import { Errand } from './errand';
 import { LiveChannel, type ChannelHost } from './live_channel';
@@ -59,7 +58,7 @@ export class LiveStreams implements ChannelHost {
   open() {
     this.isOpen = true;
     this.inBackground = appState.current() === 'background';
-    stopCameraHistory(this.vindex, () => this.isOpen && this.place !== 'playback').catch(() => undefined);
+    this.unit.stopRecording(() => this.isOpen && this.place !== 'playback');
     const close = () => {
       if (!this.isOpen) return;
       this.isOpen = false;

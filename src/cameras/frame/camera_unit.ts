@@ -1,11 +1,13 @@
 import { RequestFailed } from '@/core/server/http';
 import { whileCurrent } from '@/core/state/current';
-import { startCameraStream, stopCameraStream } from '@/fleet/api/cameras';
+import { startCameraStream, stopCameraHistory, stopCameraStream } from '@/fleet/api/cameras';
 import { appState } from '@/platform/app_state';
 
-import { invalidateRegistry } from '../../api/relay';
+import { invalidateRegistry } from '../api/relay';
 
 const RESEND_AFTER = 2000;
+/** Nothing but a stop ends a live stream, so one that fails must outlast a tunnel or a server's restart. */
+const STOP_AGAIN_AFTER = [2000, 5000, 15_000, 30_000, 60_000, 120_000];
 /** So long a start waits for the answer to a stop, which would end it by arriving later. */
 const STOP_AWAITED = 3000;
 /** Nobody has picked a recording so soon after leaving for them. */
@@ -38,16 +40,17 @@ export class CameraUnit {
 
   private startsOut = 0;
   private isOvertaken = false;
-  private stopping: Promise<void> | undefined;
+  private readonly stopsOut = new Set<Promise<unknown>>();
+  private nextStop: ReturnType<typeof setTimeout> | undefined;
   private sharedStartAt: number | undefined;
 
   constructor(private readonly vindex: number) {}
 
   /** Until a stop is answered, the relay still lists what it is about to end. */
   async stopped() {
-    if (!this.stopping) return;
+    if (!this.stopsOut.size) return;
     let timer: ReturnType<typeof setTimeout> | undefined;
-    await Promise.race([this.stopping, new Promise((done) => (timer = setTimeout(done, STOP_AWAITED)))]);
+    await Promise.race([Promise.all(this.stopsOut), new Promise((done) => (timer = setTimeout(done, STOP_AWAITED)))]);
     clearTimeout(timer);
   }
 
@@ -70,24 +73,36 @@ export class CameraUnit {
     return this.start(wanted, ...ALL_CAMERAS);
   }
 
-  stop(isLastTry = false) {
+  stop(failures = 0) {
     if (this.watchers.size || !this.isOurs()) return;
+    clearTimeout(this.nextStop);
     this.mayStream = false;
     this.sharedStartAt = undefined;
     this.isOvertaken = this.startsOut > 0;
-    const stopping = stopCameraStream(this.vindex, this.channels)
-      .catch((failure: unknown) => {
-        this.mayStream = true;
-        if (isLastTry || !isUnanswered(failure)) return;
-        // In the background no timer runs.
-        if (appState.current() === 'background') this.stopLate(true);
-        else setTimeout(() => this.stopLate(true), RESEND_AFTER);
-      })
-      .then(() => {
-        invalidateRegistry();
-        if (this.stopping === stopping) this.stopping = undefined;
-      });
-    this.stopping = stopping;
+    this.noteStop(stopCameraStream(this.vindex, this.channels).catch(() => this.stopAgain(failures)));
+  }
+
+  /** A recording has the address of the live picture, and would be taken for it until it has ended. */
+  stopRecording(wanted: () => boolean) {
+    this.noteStop(stopCameraHistory(this.vindex, wanted).catch(() => undefined));
+  }
+
+  private noteStop(answered: Promise<unknown>) {
+    const stop = answered.then(() => {
+      invalidateRegistry();
+      this.stopsOut.delete(stop);
+    });
+    this.stopsOut.add(stop);
+  }
+
+  private stopAgain(failures: number) {
+    this.mayStream = true;
+    const delay = STOP_AGAIN_AFTER[failures];
+    if (delay === undefined) return;
+    clearTimeout(this.nextStop);
+    // In the background Android runs no timer: the later tries wait for the user's return.
+    if (!failures && appState.current() === 'background') this.stopLate(1);
+    else this.nextStop = setTimeout(() => this.stopLate(failures + 1), delay);
   }
 
   private async sendStart(channel: number, channels: number) {
@@ -108,9 +123,9 @@ export class CameraUnit {
   }
 
   /** While a recording may be playing, it stays owed until that screen is left. */
-  private stopLate(isLastTry = false) {
+  private stopLate(failures = 0) {
     const isLent = this.playbackSince !== undefined && !isWithin(this.playbackSince, PLAYBACK_BEGINS);
-    if (this.mayStream && !isLent) this.stop(isLastTry);
+    if (this.mayStream && !isLent) this.stop(failures);
   }
 }
 
