@@ -90,7 +90,7 @@ export const ALL_ALARM_TYPES: readonly AlarmType[] = [
   { code: 705, name: 'Bâillement', category: 'dms', icon: 'eyes', color: '#a855f7', priority: 'normal' },
   { code: 706, name: 'Tabagisme au volant', category: 'dms', icon: 'drink', color: TONES.orange, priority: 'normal' },
   { code: 707, name: 'Téléphone au volant', category: 'dms', icon: 'mobile3', color: TONES.red, priority: 'high' },
-  { code: 708, name: 'Visage non détecté', category: 'dms', icon: 'novideo', color: TONES.gray, priority: 'normal' },
+  { code: 708, name: 'Visage non détecté', category: 'dms', icon: 'noface', color: TONES.gray, priority: 'normal' },
   { code: 711, name: 'Regard vers le bas', category: 'dms', icon: 'hides', color: TONES.violet, priority: 'normal' },
   { code: 712, name: 'Conduite prolongée', category: 'dms', icon: 'stopwatch', color: '#CC00CC', priority: 'high' },
   { code: 713, name: 'Vibration détectée', category: 'dms', icon: 'warning', color: TONES.amber, priority: 'low' },

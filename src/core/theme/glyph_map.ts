@@ -572,4 +572,5 @@ export const glyphMap = {
   truck_check: 59114,
   vehicles: 59133,
   attendance: 59573,
+  noface: 61440,
 };
