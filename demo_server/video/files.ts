@@ -20,7 +20,7 @@ export function mediaFile(world: World, url: URL, range: string | undefined, now
   const name = path.replace(/^.*\//, '');
   const width = Number(url.searchParams.get('w') ?? url.searchParams.get('width'));
   const serve = (shot: Shot, lasts: number) =>
-    name.endsWith('.jpg') ? picture(shot, width) : inRange(clip(shot, lasts, name), range);
+    /\.(png|jpg)$/.test(name) ? picture(shot, width) : inRange(clip(shot, lasts, name), range);
 
   const rendition = place === 'storage' && /^hls\/(.+)\/(master\.m3u8|\d+\.ts)$/.exec(path);
   if (rendition) return hls(storedAt(world, rendition[1] ?? '', now), name);

@@ -46,7 +46,7 @@ export function captureOf(fleet: Fleet, event: Happening, channel: number, now: 
   if (!isCameraAlarm(code) || !isFitted(vehicle, channel)) return '';
   const sure = channel === 1 && unitOf(vehicle).watchful;
   const clip = sure ? driveOf(event) % 2 === 0 : channel === 1 && chance(key, 71) < 0.4;
-  const name = `${shotName({ vehicle, channel, at })}.${clip ? 'mp4' : 'jpg'}`;
+  const name = `${shotName({ vehicle, channel, at })}.${clip ? 'mp4' : 'png'}`;
   const there = uploadsOf(fleet).get(`EVENT_${name}`) ?? Infinity;
   return sure || chance(key, channel, 72) < 0.55 || there <= now ? name : `EVENT_${name}`;
 }

@@ -30,7 +30,7 @@ const stem = (name: string) => name.replace(/\.\w+$/, '');
 
 const askedFile = (shot: Shot, lasts: number, arrives: number): StoredFile => ({
   ...shot,
-  name: `${shotName(shot)}.${lasts ? 'mp4' : 'jpg'}`,
+  name: `${shotName(shot)}.${lasts ? 'mp4' : 'png'}`,
   lasts,
   arrives,
 });
