@@ -3,7 +3,7 @@ import { readFile } from 'node:fs/promises';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
-import { signIn, useDemonstration } from './harness';
+import { pause, signIn, useDemonstration } from './harness';
 
 const open = useDemonstration();
 
@@ -44,15 +44,20 @@ test('an owner narrows the uploads, looks at a picture, plays and saves a ".ts" 
   await page.waitForFunction(() => document.querySelector<HTMLImageElement>('[role=dialog] img')?.naturalWidth);
   await button(page, 'Close').click();
 
-  const name = (await button(page, CLIP).getAttribute('aria-label'))?.replace(CLIP, '');
+  const name = (await button(page, CLIP).getAttribute('aria-label'))?.replace(/^Play: | \S+ KB$/g, '');
   await button(page, CLIP).click();
   await page.waitForFunction(() => (document.querySelector('video')?.currentTime ?? 0) > 0.5);
   const [download] = await Promise.all([page.waitForEvent('download'), button(page, 'Download').click()]);
   const bytes = await readFile(await download.path());
   assert.equal(download.suggestedFilename(), clip?.name.replace(/ts$/, 'mp4'));
   assert.deepEqual([bytes.indexOf('ftyp'), bytes.includes('moov'), bytes.includes('mdat')], [4, true, true]);
-  await button(page, 'OK').click();
-  await button(page, 'Close').click();
+  // The key closes what is uppermost, and the focus goes back to where the clip was opened.
+  await page.getByRole('dialog').filter({ hasText: 'Saved to gallery' }).waitFor();
+  await page.keyboard.press('Escape');
+  await page.getByText('Saved to gallery').waitFor({ state: 'detached' });
+  assert.equal(await page.locator('video').count(), 1);
+  await page.keyboard.press('Escape');
+  await button(page, CLIP).and(page.locator(':focus')).waitFor();
 
   await button(page, `Actions: ${name}`).click();
   await button(page, `Delete: ${name}`).click();
@@ -62,6 +67,34 @@ test('an owner narrows the uploads, looks at a picture, plays and saves a ".ts" 
   assert.ok(!(await listed.text()).includes(clip?.name ?? ''));
   assert.deepEqual(errors, []);
 });
+
+test('a snapshot that was just asked for is in the gallery, however young its last listing is', async () => {
+  const { page } = await open(`/?route=CameraFiles&params=${encodeURIComponent('{"vindex":101}')}`);
+  const tab = (name: string) => page.getByRole('tab', { name }).last();
+  await signIn(page);
+  await button(page, CLIP).first().waitFor();
+  await tab('Live').click();
+  const before = await filesWithoutEvent(page);
+  await button(page, 'Photo').click();
+  await button(page, 'OK').click();
+  let taken: string | undefined;
+  for (const end = Date.now() + 60_000; !taken; await pause(500)) {
+    assert.ok(Date.now() < end, 'the unit sends the snapshot');
+    taken = (await filesWithoutEvent(page)).find((name) => !before.includes(name));
+  }
+
+  await tab('Medias').click();
+  await button(page, new RegExp(`^Show picture: ${taken}`)).click();
+  const [download] = await Promise.all([page.waitForEvent('download'), button(page, 'Download').click()]);
+  const bytes = await readFile(await download.path());
+  assert.deepEqual([download.suggestedFilename().slice(-4), bytes.indexOf('PNG')], ['.png', 1]);
+});
+
+async function filesWithoutEvent(page: Page) {
+  const reply = await page.request.get(new URL('/dashcam/api/files/list/100?recursive=true', page.url()).href);
+  const { items } = (await reply.json()) as { items: Item[] };
+  return items.filter(({ is_image, event }) => is_image && !event).map(({ name }) => name);
+}
 
 interface Item {
   path: string;

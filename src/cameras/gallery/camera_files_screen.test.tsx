@@ -99,6 +99,8 @@ test.each([
   server.reply(listing, body, status);
   await open();
   expect(screen.getByText(text)).toBeTruthy();
+  // Zeros would say that there are no files.
+  expect(!!screen.queryByText('Files')).toBe(status === 200);
 });
 
 test('a storage that fails keeps nothing from showing', async () => {

@@ -81,7 +81,7 @@ function Gallery(params: CameraTabParams) {
       >
         <DateBanner filter={filters.date} onChange={setDate} />
         <CameraTabs current="CameraFiles" params={{ ...params, imei: listing.ownImei }} />
-        {!waiting && <CountsBand entries={visible} mode={mode} onMode={setMode} />}
+        {!waiting && listing.entries && <CountsBand entries={visible} mode={mode} onMode={setMode} />}
         <FileList
           entries={visible}
           mode={mode ?? 'list'}

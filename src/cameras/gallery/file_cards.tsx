@@ -58,7 +58,7 @@ function FileCard({ entry, busy, actions, onPlay, onMenu }: CardHandlers & { ent
     <View style={[styles.card, { backgroundColor: colors.surface }]}>
       <Pressable
         role="button"
-        accessibilityLabel={`${t(OPENING[entry.type])}: ${name}`}
+        accessibilityLabel={`${t(OPENING[entry.type])}: ${name} ${sizeText(entry.size)}`.trim()}
         onPress={() => onPlay(entry)}
         onLongPress={() => actions.confirmDelete(entry)}
         style={({ pressed }) => pressed && styles.pressed}

@@ -29,7 +29,7 @@ export function FileRow({ entry, busy, actions, onPlay, onPlace }: FileRowProps)
     <SwipeRow name={name} actions={actionsOn(entry, actions)}>
       <View style={styles.row}>
         <RowButton
-          accessibilityLabel={`${t(OPENING[entry.type])}: ${name}`}
+          accessibilityLabel={`${t(OPENING[entry.type])}: ${name} ${sizeText(entry.size)}`.trim()}
           onPress={() => onPlay(entry)}
           style={({ pressed }) => [styles.thumb, pressed && styles.pressed]}
         >

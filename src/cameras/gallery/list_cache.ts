@@ -8,6 +8,7 @@ import { storage } from '@/platform/storage';
 
 import { imeiFilenameFromPath } from '../api/media';
 import { readItems, type DashcamStorageItem } from '../api/storage';
+import { mayLackUpload } from '../frame/uploads';
 
 export interface Folder {
   accid: number;
@@ -50,7 +51,7 @@ export const saveListCache = (folder: Folder, items: readonly DashcamStorageItem
 /** A listing from the future was saved before the clock was put back. */
 export function isListCacheFresh({ fetchedAt }: CachedListing) {
   const age = Date.now() - fetchedAt;
-  return age >= 0 && age < FRESH;
+  return age >= 0 && age < FRESH && !mayLackUpload(fetchedAt);
 }
 
 /** After its deletion. A file stands in its unit's listing and in its account's: the one not on show is dropped. */

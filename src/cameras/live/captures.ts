@@ -5,6 +5,7 @@ import { useRunning } from '@/core/state/running';
 import { capturePhoto, captureShortVideo } from '@/fleet/api/cameras';
 
 import { isTaken } from '../frame/unit_status';
+import { expectUpload } from '../frame/uploads';
 
 const KINDS = {
   photo: { send: capturePhoto, title: 'Photo', taken: 'Photo requested', failed: 'Capture failed', lasts: 0 },
@@ -27,6 +28,7 @@ export function useCaptures(vindex: number, channel: number) {
     void run(kind, async () => {
       const { send, title, taken, failed, lasts } = KINDS[kind];
       const current = whileCurrent();
+      expectUpload();
       const answer = await send(vindex, channel).catch(() => undefined);
       if (!current()) return;
       if (answer === undefined) Alert.alert(t('Error'), t(failed));

@@ -7,6 +7,7 @@ import { useWrite } from '@/core/state/write';
 import { refreshCameraFileList, uploadCameraFile } from '@/fleet/api/cameras';
 
 import { isTaken } from '../frame/unit_status';
+import { expectUpload } from '../frame/uploads';
 import { fileNameAt, type Recordings } from './recordings';
 
 /** The unit answers at once, and sends its list some seconds later. */
@@ -61,6 +62,7 @@ export function useUpload(vindex: number, recordings: Recordings) {
         accept: t('Upload'),
       },
       unreachable: 'Cannot contact server.',
+      ended: expectUpload,
       done({ status }) {
         if (isTaken(status)) Alert.alert(t('Request sent'), t('File will appear in Files tab shortly.'));
         else Alert.alert(t('Offline'), t('Camera does not respond.'));

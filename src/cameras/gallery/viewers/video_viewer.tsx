@@ -1,8 +1,10 @@
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { StatusBar, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { useBack } from '@/core/navigation/use_back';
 import { centred } from '@/kit';
+import { holdFocus } from '@/platform/keyboard_focus';
 import { Video } from '@/platform/video';
 
 import { FullScreenControls } from '../../frame/full_screen';
@@ -18,9 +20,12 @@ export function VideoViewer(props: ViewerProps) {
   const t = useT();
   const sideways = useSideways();
   const { address, loading, failed, onLoad, onError } = useAttempts(entry);
+  const frame = useRef<View>(null);
+  const close = useEffectEvent(onClose);
   useBack(true, onClose);
+  useEffect(() => (frame.current ? holdFocus(frame.current, () => close()) : undefined), []);
   return (
-    <View role="dialog" accessibilityLabel={titleOf(entry)} style={StyleSheet.absoluteFill}>
+    <View ref={frame} role="dialog" accessibilityLabel={titleOf(entry)} style={StyleSheet.absoluteFill}>
       <StatusBar barStyle="light-content" />
       <Stage edgeToEdge={sideways}>
         {/* The player keeps its place when the phone turns, or the clip would begin anew. */}

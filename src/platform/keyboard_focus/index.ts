@@ -1,0 +1,4 @@
+import type { HoldFocus } from './types';
+
+/** A phone has its back button, and its screen reader leaves what is hidden from it. */
+export const holdFocus: HoldFocus = () => () => {};

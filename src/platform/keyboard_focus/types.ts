@@ -1,0 +1,7 @@
+import type { View } from 'react-native';
+
+/**
+ * For a view that covers its screen and is no window of its own, which would see to this by itself: it takes the focus
+ * and the escape key. The function that it gives ends that, and puts the focus back where it was.
+ */
+export type HoldFocus = (view: View, onEscape: () => void) => () => void;
