@@ -22,16 +22,19 @@ import { zonesOf } from '../world/zones';
 interface FileFormat {
   type: string;
   write(result: Result): string | Promise<Uint8Array>;
-  /** Whether it is written within a few seconds. */
+  /** Whether it is written within a few seconds, and would not be taken for more than it is. */
   fits?(result: Result): boolean;
 }
 
 const XLSX = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet';
 
+/** Only pages have a place for the note that rows are left out. */
+const isWhole = (result: Result) => !result.isThinned;
+
 const FILES = new Map<string, FileFormat>([
   ['pdf', { type: 'application/pdf', write: pdfFile, fits: (result) => sheetsOf(result).pages.length <= 1500 }],
-  ['xlsx', { type: XLSX, write: xlsxFile, fits: ({ rows }) => rows.length <= 25_000 }],
-  ['csv', { type: 'text/csv; charset=utf-8', write: csvFile }],
+  ['xlsx', { type: XLSX, write: xlsxFile, fits: (result) => isWhole(result) && result.rows.length <= 25_000 }],
+  ['csv', { type: 'text/csv; charset=utf-8', write: csvFile, fits: isWhole }],
 ]);
 
 const within = (text: string | undefined, low: number, high: number, usual: number) =>
@@ -52,7 +55,9 @@ function pages(context: Context) {
 }
 
 function table(context: Context) {
-  const { columns, rows } = resultOf(context);
+  const result = resultOf(context);
+  if (!isWhole(result)) throw tooLarge(result.say);
+  const { columns, rows } = result;
   const cells = slice(context, rows, 200, 5000).map((row) => columns.map((column) => rawCell(column, row[column])));
   return { success: true, columns, rows: cells, total: rows.length };
 }

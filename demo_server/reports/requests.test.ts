@@ -21,6 +21,13 @@ it.each([
   expect((await demo.file('Summary', 'csv', params)).status).toBeGreaterThanOrEqual(400);
 });
 
+it('a log that is thinned out comes only as pages, which say so', async () => {
+  const many = { ...YESTERDAY, vs: '101,102,103,104,105,106,107,108,109' };
+  expect(demo.pages('GpsEventsLog', many).pages[0]).toContain('One position in 2');
+  expect(demo.table('GpsEventsLog', many)).toMatchObject({ success: false });
+  for (const format of ['xlsx', 'csv']) expect((await demo.file('GpsEventsLog', format, many)).status).toBe(400);
+});
+
 it('a month of a very large fleet is refused, and a month of a few of its vehicles is not', () => {
   const { table } = reader('large');
   expect(table('Summary', { date1: '2026-02-11' })).toMatchObject({ success: false });

@@ -53,6 +53,8 @@ export interface Table {
   drawing?: Draw;
   /** What a reader must know to take the figures rightly. */
   note?: string;
+  /** Rows are left out, and the note says so. */
+  isThinned?: boolean;
   /** Its figures are rates, which can't be added up. */
   withoutTotals?: boolean;
   /** Where it does not follow from the form's "Report type". */

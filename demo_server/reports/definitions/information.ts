@@ -114,6 +114,7 @@ export const INFORMATION_REPORTS: Record<string, Report> = {
               return Object.assign(row, { alarm: alarm && alarmName(alarm.code, run.language) });
             }),
         ),
+        isThinned: every > 1,
         note:
           every > 1
             ? say(
