@@ -1,4 +1,7 @@
+import { TONES } from '@/core/theme/tones';
+
 const READABLE = 4.6;
+const RECOGNISABLE = 2.2;
 const known = new Map<string, string>();
 
 /**
@@ -13,6 +16,12 @@ export function readable(color: string, surface: string) {
     known.set(asked, found);
   }
   return found;
+}
+
+/** Of a glyph on this colour: white, but on one as light as a yellow a dark shade of its own. */
+export function glyphOn(color: string) {
+  const below = channels(color);
+  return below && contrast(1, luminance(below)) < RECOGNISABLE ? readable(color, color) : TONES.white;
 }
 
 /** What shows where a colour lies on a surface with this share of opacity. */

@@ -1,13 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 
 import { Icon, type Glyph } from '@/core/theme/icon';
-import { TONES } from '@/kit';
+import { glyphOn } from '@/kit/look/ink';
 
-/** A white glyph on a square of its colour, by which a report or a kind of message is known. */
+/** A glyph on a square of its colour, by which a report or a kind of message is known. */
 export function ReportSign({ glyph, color, size = 36 }: { glyph: Glyph; color: string; size?: number }) {
   return (
     <View style={[styles.sign, { width: size, height: size, borderRadius: size / 4, backgroundColor: color }]}>
-      <Icon glyph={glyph} size={size * 0.55} color={TONES.white} />
+      <Icon glyph={glyph} size={size * 0.55} color={glyphOn(color)} />
     </View>
   );
 }
