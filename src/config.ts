@@ -22,7 +22,10 @@ export const config = {
   dashcamServer: trimSlash(process.env.EXPO_PUBLIC_DASHCAM_SERVER || `${mainServer}/dashcam`),
   /** Serves those files. */
   storageServer: trimSlash(process.env.EXPO_PUBLIC_STORAGE_SERVER || `${mainServer}/storage`),
-  /** The platform's client for desktops, whose icon fonts the pages of a report use. */
+  /**
+   * The platform's client for desktops, whose icon fonts the pages of a report use. Those pages have no origin, so this
+   * host must send its fonts with "Access-Control-Allow-Origin: *".
+   */
   webClientSite: trimSlash(process.env.EXPO_PUBLIC_WEB_CLIENT_SITE || mainServer),
   /** Shows a position to whoever wants it in a map application. */
   mapSearchSite: trimSlash(process.env.EXPO_PUBLIC_MAP_SEARCH_SITE || 'https://www.google.com'),
