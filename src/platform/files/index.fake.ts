@@ -34,7 +34,8 @@ export const files: Files & Controls = {
     onProgress?.({ downloaded: bytes.length, total: bytes.length });
     return keep(bytes, fileName);
   },
-  write: async (base64, fileName) => keep(new Uint8Array(Buffer.from(base64, 'base64')), fileName),
+  write: async (content, fileName) =>
+    keep(typeof content === 'string' ? new Uint8Array(Buffer.from(content, 'base64')) : content, fileName),
   size: async (uri) => kept(uri).length,
   read: async (uri, from, length) => kept(uri).slice(from, from + length),
   remove: async (uri) => void files.kept.delete(uri),

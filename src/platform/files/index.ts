@@ -34,9 +34,9 @@ export const files: Files = {
     }
     return file.uri;
   },
-  async write(base64, fileName) {
+  async write(content, fileName) {
     const file = freshFile(fileName);
-    file.write(base64, { encoding: 'base64' });
+    file.write(content, { encoding: 'base64' });
     return file.uri;
   },
   async size(uri) {

@@ -17,6 +17,8 @@ function keep(whole: Blob) {
   return uri;
 }
 
+const bytesOf = (base64: string) => Uint8Array.from(atob(base64), (letter) => letter.charCodeAt(0));
+
 async function receive(url: string, onProgress?: (progress: DownloadProgress) => void) {
   // A browser's cache stores whole addresses in the clear.
   const response = await fetch(url, { cache: 'no-store' });
@@ -38,7 +40,7 @@ export const files: Files = {
     receive(url, onProgress).then(keep, (failure: unknown) => {
       throw failure instanceof DownloadRefused ? failure : new Error('Connection error');
     }),
-  write: async (base64) => keep(new Blob([Uint8Array.from(atob(base64), (letter) => letter.charCodeAt(0))])),
+  write: async (content) => keep(new Blob([typeof content === 'string' ? bytesOf(content) : content])),
   size: async (uri) => blob(uri).size,
   read: async (uri, from, length) =>
     new Uint8Array(

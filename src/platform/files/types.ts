@@ -19,7 +19,8 @@ export interface Files {
    * "Connection error": never with the address, which may hold the session's token.
    */
   download(url: string, fileName: string, onProgress?: (progress: DownloadProgress) => void): Promise<string>;
-  write(base64: string, fileName: string): Promise<string>;
+  /** A text is Base64. */
+  write(content: string | Uint8Array<ArrayBuffer>, fileName: string): Promise<string>;
   size(uri: string): Promise<number>;
   /** Fewer bytes than asked for when the file ends before. */
   read(uri: string, from: number, length: number): Promise<Uint8Array>;

@@ -1,11 +1,11 @@
+import { direct, RequestFailed } from '@/core/server/http';
 import { refusal, Refused } from '@/core/server/replies';
 import { files } from '@/platform/files';
-import { DownloadRefused } from '@/platform/files/types';
 
 import type { ReportDefinition } from '../catalog/catalog';
 import type { ReportFormValues } from '../routes';
 import { buildReportUrl, type ReportFormat } from './report_query';
-import { SERVER_ERROR } from './report_replies';
+import { coerceJson, explainLongAddress, SERVER_ERROR } from './report_replies';
 
 export interface ReportFile {
   /** Its uri in the cache folder. */
@@ -34,18 +34,26 @@ export async function downloadReportFile(
 ): Promise<ReportFile> {
   const filename = `${baseName}.${format}`;
   const { mimeType, fits } = FORMATS[format];
-  const path = await files
-    .download(buildReportUrl(report, values, { format, target: 1 }), filename)
+  // Not `files.download`: on a phone it gives up after a silent minute, and the server may compute for longer.
+  const url = buildReportUrl(report, values, { format, target: 1 });
+  const { data } = await direct(url, { responseType: 'arraybuffer' })
+    .catch(explainLongAddress)
     .catch((failure: unknown) => {
-      throw failure instanceof DownloadRefused ? new Refused(SERVER_ERROR) : failure;
+      throw failure instanceof RequestFailed && failure.status ? refusalIn(failure.data) : failure;
     });
-  if (fits(String.fromCharCode(...(await files.read(path, 0, LOOKED_AT))))) return { path, mimeType, filename };
-  await files.remove(path);
-  throw new Refused(SERVER_ERROR);
+  if (!fits(beginningOf(data))) throw refusalIn(data);
+  return { path: await files.write(bytesOf(data), filename), mimeType, filename };
 }
+
+const bytesOf = (body: unknown) => (body ? new Uint8Array(body as ArrayBuffer) : new Uint8Array());
+
+const beginningOf = (body: unknown) => new TextDecoder().decode(bytesOf(body).subarray(0, LOOKED_AT));
+
+/** With the server's reason where it gives one, such as that the report is too large. */
+const refusalIn = (body: unknown) => new Refused(refusal(coerceJson(beginningOf(body))) || SERVER_ERROR);
 
 /** CSV has no signature, so it is known by what it is not: nothing, markup, JSON (after a notice too) or a mark. */
 function mayBeCsv(beginning: string) {
-  const shown = beginning.replace(/^\xef\xbb\xbf/, '').trim();
+  const shown = beginning.trim();
   return !/^$|^[<{]|^\[\s*[[{"\]]|<(html|body)\b|\{\s*"\w+"\s*:/i.test(shown) && refusal(shown) === undefined;
 }

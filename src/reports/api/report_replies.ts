@@ -1,8 +1,15 @@
+import { RequestFailed } from '@/core/server/http';
 import { parseJson } from '@/core/server/read';
 import { accepted, refusal, Refused } from '@/core/server/replies';
 
 /** For `t`: what a reply that is no report is called. */
 export const SERVER_ERROR = 'Server returned an error.';
+
+/** The selected ids travel in the address, and servers take only so long a one: trying again would never help. */
+export function explainLongAddress(failure: unknown): never {
+  const isTooLong = failure instanceof RequestFailed && (failure.status === 414 || failure.status === 431);
+  throw isTooLong ? new Refused('The selection is too long. Select everything, or fewer items.') : failure;
+}
 
 /** The report service may write notices around its JSON. What holds none reads as an empty record. */
 export function coerceJson(body: unknown): unknown {

@@ -7,7 +7,7 @@ import type { DemoRequest } from '../../../demo_server/types';
 import { getReportById } from '../catalog/catalog';
 import { downloadReportFile } from './report_files';
 import { inlineReportImages } from './report_pages';
-import { buildReportQueryParams, buildReportUrl } from './report_query';
+import { buildReportQueryParams } from './report_query';
 import { SERVER_ERROR } from './report_replies';
 import { loadReportSelect } from './report_selects';
 import { executeReportHtml, executeReportJson } from './reports';
@@ -105,10 +105,8 @@ describe('images', () => {
 });
 
 describe('a download', () => {
-  function download(format: 'pdf' | 'xlsx' | 'csv', body?: string) {
-    jest.spyOn(Date, 'now').mockReturnValue(5);
-    const address = buildReportUrl(trips, {}, { format, target: 1 });
-    if (body !== undefined) files.served.set(address, new Uint8Array(Buffer.from(body)));
+  function download(format: 'pdf' | 'xlsx' | 'csv', body: unknown, status?: number) {
+    server.reply(trips.className, body, status);
     return downloadReportFile(trips, {}, format, 'trips');
   }
 
@@ -119,22 +117,44 @@ describe('a download', () => {
   ] as const)('keeps a %s', async (format, body, mimeType) => {
     const { path, ...file } = await download(format, body);
     expect(file).toEqual({ filename: `trips.${format}`, mimeType });
-    expect(files.kept.has(path)).toBe(true);
+    expect(Buffer.from(files.kept.get(path)!).toString()).toBe(body);
   });
 
-  test.each([
-    ['an error status', undefined],
+  test.each<[string, string, number?]>([
+    ['an error status', 'Bad gateway', 502],
     ['an error page', `\ufeff\n${ERROR_PAGE}`],
     ['a refusal', '{success: false}'],
     ['a refusal after a notice', 'Notice: slow\n{"success":false}'],
     ['a mark', '_NO_RIGHT_'],
     ['nothing', ''],
-  ])('does not keep %s in any format', async (_, body) => {
+  ])('does not keep %s in any format', async (...[, body, status]) => {
     for (const format of ['pdf', 'xlsx', 'csv'] as const) {
-      await expect(download(format, body)).rejects.toThrow(SERVER_ERROR);
+      await expect(download(format, body, status)).rejects.toThrow(SERVER_ERROR);
     }
     expect(files.kept.size).toBe(0);
   });
+
+  test.each([200, 400])('tells the reason of a refusal with status %d', async (status) => {
+    expect(await told(download('csv', { success: false, msg: 'Période trop longue' }, status))).toBe(
+      'Période trop longue',
+    );
+  });
+
+  test('waits for as long as the server computes', async () => {
+    jest.useFakeTimers();
+    const release = server.hold(trips.className);
+    const outcome = told(download('pdf', '%PDF-1.7'));
+    await jest.advanceTimersByTimeAsync(600_000);
+    jest.useRealTimers();
+    release();
+    expect(await outcome).toBe('no failure');
+  });
+});
+
+test.each([414, 431])('a selection that the server turns away with status %d is called too long', async (status) => {
+  server.reply(trips.className, '', status);
+  expect(await told(executeReportHtml(trips, {}))).toMatch(/too long/);
+  expect(await told(downloadReportFile(trips, {}, 'pdf', 'trips'))).toMatch(/too long/);
 });
 
 test('zones are listed once each, by name and without their groups; a refusal is no empty list', async () => {

@@ -6,7 +6,7 @@ import type { ReportDefinition } from '../catalog/catalog';
 import type { ReportFormValues } from '../routes';
 import { decodeUnicodeEscapes, inlineReportImages } from './report_pages';
 import { buildReportQueryParams, type Paging, type ReportQueryParams } from './report_query';
-import { acceptedJson, SERVER_ERROR } from './report_replies';
+import { acceptedJson, explainLongAddress, SERVER_ERROR } from './report_replies';
 
 export const PAGES_PER_BATCH = 10;
 export const ROWS_PER_SLICE = 200;
@@ -75,7 +75,8 @@ export async function executeReportJson(
 }
 
 async function runReport(params: ReportQueryParams) {
-  return record(acceptedJson((await api.get('', { params, timeout: RUN_TIMEOUT })).data));
+  const { data } = await api.get('', { params, timeout: RUN_TIMEOUT }).catch(explainLongAddress);
+  return record(acceptedJson(data));
 }
 
 function cellOf(value: unknown): CellValue {

@@ -10,6 +10,7 @@ import { shareLocalFile } from '@/platform/share';
 
 import { downloadReportFile } from '../api/report_files';
 import type { ReportFormat } from '../api/report_query';
+import { SERVER_ERROR } from '../api/report_replies';
 import type { ReportDefinition } from '../catalog/catalog';
 import type { ReportFormValues } from '../routes';
 import { REPORT_COLORS } from './colors';
@@ -29,7 +30,13 @@ export function ExportButtons({ report, values }: { report: ReportDefinition; va
           accent={REPORT_COLORS[format]}
           loading={running.includes(format)}
           disabled={busy}
-          onPress={() => write(() => exportReport(report, values, format), { key: format, title: t('Export failed') })}
+          onPress={() =>
+            write(() => exportReport(report, values, format), {
+              key: format,
+              title: t('Export failed'),
+              refused: SERVER_ERROR,
+            })
+          }
           style={styles.button}
         />
       ))}

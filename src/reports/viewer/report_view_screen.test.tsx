@@ -127,13 +127,12 @@ test('a table that counts more rows than it gives ends all the same', async () =
 
 test('an export is shared; a failed one is told, a cancelled one is not', async () => {
   await open();
-  const download = jest.spyOn(files, 'download');
-  download.mockImplementationOnce((_, name) => files.write(btoa('%PDF-1.7'), name));
+  server.reply(TRIPS, '%PDF-1.7');
   await press('PDF');
   expect(shareSheet.shared).toMatchObject([{ filename: expect.stringMatching(/^StartStopDetails_\d+\.pdf$/) }]);
 
-  download.mockRejectedValueOnce(new Error('Cancelled'));
-  await press('CSV');
+  jest.spyOn(files, 'write').mockRejectedValueOnce(new Error('Cancelled'));
+  await press('PDF');
   expect(screen.queryByText('Export failed')).toBeNull();
 
   await press('XLSX');
