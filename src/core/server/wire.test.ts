@@ -3,6 +3,9 @@ import { config } from '@/config';
 import { api, direct, upload } from './http';
 import { currentWire, RequestFailed, type WireRequest } from './wire';
 
+// The phone's own leaf, not its stand-in.
+jest.mock('@/platform/http', () => jest.requireActual('../../platform/http/index.ts'));
+
 /** The platform's request, which ends as the test says. */
 class FakeRequest {
   static last: FakeRequest;
