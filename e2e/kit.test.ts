@@ -12,6 +12,9 @@ const show = (page: Page, name: string) => page.getByRole('radio', { name, exact
 
 async function openKit(options?: BrowserContextOptions) {
   const app = await open('/?route=Kit', options);
+  // As on a machine under load, which is never idle: a list must reach its end all the same.
+  await app.page.addInitScript('window.requestIdleCallback = () => 1');
+  await app.page.reload();
   await signIn(app.page);
   await app.page.getByText('Fleet Intelligence Platform').waitFor({ state: 'detached' });
   return app;

@@ -12,6 +12,8 @@ import { getSpeedColor, shouldBlink } from './speed_color';
 import { isInAlarm, isOffline, statusColor } from './vehicle_status';
 
 const SIZE = 64;
+/** In a browser every list waits with its further rows for the end of an "interaction", and a loop has none. */
+const IN_THE_BACKGROUND = { useNativeDriver: true, isInteraction: false };
 
 /** The part of the ring that is drawn: the speed's share of the limit, or half for a vehicle that moves without one. */
 function ringShare(speed: number, limit: number) {
@@ -70,7 +72,7 @@ function useLoop(runs: boolean, to: number, duration: number) {
   useEffect(() => {
     if (!runs) return;
     const step = (toValue: number) =>
-      Animated.timing(value, { toValue, duration, easing: Easing.inOut(Easing.ease), useNativeDriver: true });
+      Animated.timing(value, { toValue, duration, easing: Easing.inOut(Easing.ease), ...IN_THE_BACKGROUND });
     const loop = Animated.loop(Animated.sequence([step(to), step(1)]));
     loop.start();
     return () => {
