@@ -6,18 +6,20 @@ import { pause, signIn, useDemonstration } from './harness';
 
 const open = useDemonstration();
 
+const SESSION = /\/api\/whep\/\d+\/\d+\/[\w-]+$/;
+
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 
 test('an owner watches a vehicle’s four cameras, then one, and the unit stops sending when they leave', async () => {
-  const { page, errors } = await open();
+  const { page, errors } = await open(`/?route=VehicleDetail&params=${encodeURIComponent('{"vindex":106}')}`);
+  // The maps never arrive: drawn without a graphics card, they hold up a busy machine's page for many seconds.
+  await page.route(/maplibre-gl-/, () => {});
+  const forgotten: string[] = [];
+  // The relay has forgotten a player's session when the stop gets there before the player's own goodbye.
+  page.on('console', (message) => {
+    if (message.text().includes('404') && SESSION.test(message.location().url)) forgotten.push(message.text());
+  });
   await signIn(page);
-  await page.getByRole('tab', { name: 'Map' }).click();
-  await button(page, 'Search').click();
-  await page.getByPlaceholder('Search a vehicle...').fill('LT 106');
-  await button(page, /^LT 106/)
-    .last()
-    .click();
-  await button(page, 'Details').click();
   assert.equal(await streamsListed(page), 0);
   await button(page, 'Camera').last().click();
 
@@ -31,11 +33,7 @@ test('an owner watches a vehicle’s four cameras, then one, and the unit stops 
 
   await button(page, 'Back').click();
   await until('the relay lists nothing', async () => (await streamsListed(page)) === 0);
-  // The relay has forgotten a player's session when the stop gets there before the player's own goodbye.
-  assert.deepEqual(
-    errors.filter((error) => !error.includes('404')),
-    [],
-  );
+  assert.deepEqual(errors, forgotten);
 });
 
 async function streamsListed(page: Page) {
