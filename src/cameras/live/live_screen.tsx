@@ -8,6 +8,7 @@ import { useStore } from '@/core/state/store';
 import { Icon } from '@/core/theme/icon';
 import { darkTheme, InDarkTheme, useTheme } from '@/core/theme/theme';
 import { UnknownVehicle, useVehicleName } from '@/fleet/shared/vehicle_name';
+import { VehicleTitle } from '@/fleet/shared/vehicle_title';
 import { Screen } from '@/kit';
 
 import { CameraTabs } from '../frame/camera_tabs';
@@ -59,7 +60,7 @@ function LiveCameras({ navigation, route: { params }, vindex, tag }: Props & { v
     <InDarkTheme>
       {inView && <StatusBar barStyle="light-content" backgroundColor={darkTheme.colors.surface} />}
       <Screen
-        title={isFull ? undefined : tag}
+        title={isFull ? undefined : <VehicleTitle tag={tag} lines={1} />}
         sign={<Icon name="camera" color={CAMERA_COLORS.camera} />}
         actions={<HeaderButtons live={live} cables={cables} />}
         wide={isFull}
