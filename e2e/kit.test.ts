@@ -63,8 +63,11 @@ test('a list from the kit alone is paged, searched, swiped with a mouse and edit
   await page.getByLabel('Credit').waitFor({ state: 'detached' });
 
   await page.getByRole('textbox', { name: 'Search...' }).fill('zambo');
+  // The new row stands in the unsearched list too, which is about to go with all its rows.
+  await button(page, /^Actions: /)
+    .nth(1)
+    .waitFor({ state: 'detached' });
   await button(page, /^Zambo Fret Kribi 15,000\sFCFA/).waitFor();
-  await button(page, /^Abena Bois/).waitFor({ state: 'detached' });
   await button(page, 'Actions: Zambo Fret').press('Enter');
   await button(page, 'Delete: Zambo Fret').click();
   await answer(page, 'Delete');
