@@ -68,7 +68,8 @@ test('a list from the kit alone is paged, searched, swiped with a mouse and edit
     .nth(1)
     .waitFor({ state: 'detached' });
   await button(page, /^Zambo Fret Kribi 15,000\sFCFA/).waitFor();
-  await button(page, 'Actions: Zambo Fret').press('Enter');
+  await button(page, 'Actions: Zambo Fret').press('Enter', { delay: 150 });
+  await pause(700);
   await button(page, 'Delete: Zambo Fret').click();
   await answer(page, 'Delete');
   await page.getByText('No records').waitFor();

@@ -33,6 +33,11 @@ interface SwipeRowProps {
 
 const ACTION_WIDTH = 76;
 
+/** In a browser the library takes the release of the key that opened a row for a tap on it, which closes it again. */
+const KEEPS_ENTER: object = {
+  onKeyDownCapture: (event: KeyboardEvent) => event.key === 'Enter' && event.stopPropagation(),
+};
+
 const RowPress = createContext((action: () => void) => action());
 
 /** The row that was opened last: there is one open at most. */
@@ -124,6 +129,7 @@ export function SwipeRow({ name, actions, onPress, style, children }: SwipeRowPr
           accessibilityRole="button"
           accessibilityLabel={`${t('Actions')}: ${name}`}
           aria-expanded={isOpen}
+          {...KEEPS_ENTER}
           onPress={() =>
             press(() => {
               uncover();
