@@ -4,7 +4,8 @@
  */
 import type { Browser, Page, WebSocketRoute } from 'playwright-core';
 
-import { launchBrowser, openApp, pause, signIn, startDemoServer } from '../e2e/harness';
+import { openApp, pause, signIn, type DemoServer } from '../e2e/harness';
+import { inBrowser } from './_in_browser';
 import { holdSocket, judge, longestTask, readFleet, type Vehicle } from './_live_fleet';
 
 const CHANGED = 100;
@@ -32,24 +33,17 @@ interface Fiber {
   alternate: Fiber | null;
 }
 
-async function measure() {
-  const server = await startDemoServer();
-  const browser = await launchBrowser();
-  try {
-    const { page } = await openApp(browser, 'about:blank');
-    await page.addInitScript(takeNotes);
-    const socket = await holdSocket(page);
-    const fleet = readFleet(page);
-    await page.goto(server.url);
-    await signIn(page, 'large');
-    const vehicles = await fleet;
-    await storeView(page);
-    await measureFirstShowing(page);
-    await measurePublication(page, browser, socket, vehicles);
-  } finally {
-    await browser.close();
-    server.stop();
-  }
+async function measure(browser: Browser, server: DemoServer) {
+  const { page } = await openApp(browser, 'about:blank');
+  await page.addInitScript(takeNotes);
+  const socket = await holdSocket(page);
+  const fleet = readFleet(page);
+  await page.goto(server.url);
+  await signIn(page, 'large');
+  const vehicles = await fleet;
+  await storeView(page);
+  await measureFirstShowing(page);
+  await measurePublication(page, browser, socket, vehicles);
 }
 
 /**
@@ -177,10 +171,4 @@ async function storeView(page: Page) {
   await store(JSON.stringify({ region: VIEW, mapType: 'standard', showsTraffic: false }));
 }
 
-measure().then(
-  () => process.exit(),
-  (error: unknown) => {
-    console.error(error);
-    process.exit(1);
-  },
-);
+inBrowser(measure);

@@ -2,9 +2,10 @@
  * An hour of live messages for 3000 vehicles, told within a minute or two by a clock of our own, while the user goes
  * between the map and the list of vehicles: the page must not hold more memory after it than before.
  */
-import type { CDPSession, Page, WebSocketRoute } from 'playwright-core';
+import type { Browser, CDPSession, Page, WebSocketRoute } from 'playwright-core';
 
-import { launchBrowser, openApp, pause, signIn, startDemoServer } from '../e2e/harness';
+import { openApp, pause, signIn, type DemoServer } from '../e2e/harness';
+import { inBrowser } from './_in_browser';
 import { holdSocket, judge, readFleet, type Vehicle } from './_live_fleet';
 
 const MINUTES = 60;
@@ -19,35 +20,28 @@ const LINES = 100;
 /** Percent; a collection of garbage leaves a little more or less each time. */
 const GROWTH = 10;
 
-async function measure() {
-  const server = await startDemoServer();
-  const browser = await launchBrowser();
-  try {
-    const { page } = await openApp(browser, 'about:blank');
-    await page.clock.install();
-    const socket = await holdSocket(page);
-    const fleet = readFleet(page);
-    await page.goto(server.url);
-    await signIn(page, 'large');
-    const vehicles = await fleet;
-    const devtools = await page.context().newCDPSession(page);
+async function measure(browser: Browser, server: DemoServer) {
+  const { page } = await openApp(browser, 'about:blank');
+  await page.clock.install();
+  const socket = await holdSocket(page);
+  const fleet = readFleet(page);
+  await page.goto(server.url);
+  await signIn(page, 'large');
+  const vehicles = await fleet;
+  const devtools = await page.context().newCDPSession(page);
 
-    const held: Memory[] = [];
-    for (let minute = 0; minute < MINUTES; minute += LOOK_EVERY) {
-      await lookAround(page);
-      await pass(page, socket, vehicles, minute);
-      held.push(await memoryOf(devtools));
-    }
-    await checkNews(page, socket(), vehicles);
-    const before = least(held.slice(WARM_UP / LOOK_EVERY, (WARM_UP + WHILE) / LOOK_EVERY));
-    const after = least(held.slice(-WHILE / LOOK_EVERY));
-    console.log(`${before.megabytes.toFixed(1)} MB before, ${after.megabytes.toFixed(1)} MB after`);
-    judge('growth of the memory', (after.megabytes / before.megabytes - 1) * 100, GROWTH, ' %');
-    judge('growth of the document', (after.nodes / before.nodes - 1) * 100, GROWTH, ' %');
-  } finally {
-    await browser.close();
-    server.stop();
+  const held: Memory[] = [];
+  for (let minute = 0; minute < MINUTES; minute += LOOK_EVERY) {
+    await lookAround(page);
+    await pass(page, socket, vehicles, minute);
+    held.push(await memoryOf(devtools));
   }
+  await checkNews(page, socket(), vehicles);
+  const before = least(held.slice(WARM_UP / LOOK_EVERY, (WARM_UP + WHILE) / LOOK_EVERY));
+  const after = least(held.slice(-WHILE / LOOK_EVERY));
+  console.log(`${before.megabytes.toFixed(1)} MB before, ${after.megabytes.toFixed(1)} MB after`);
+  judge('growth of the memory', (after.megabytes / before.megabytes - 1) * 100, GROWTH, ' %');
+  judge('growth of the document', (after.nodes / before.nodes - 1) * 100, GROWTH, ' %');
 }
 
 async function lookAround(page: Page) {
@@ -107,10 +101,4 @@ async function memoryOf(devtools: CDPSession): Promise<Memory> {
   return { megabytes: usedSize / 1e6, nodes };
 }
 
-measure().then(
-  () => process.exit(),
-  (error: unknown) => {
-    console.error(error);
-    process.exit(1);
-  },
-);
+inBrowser(measure);

@@ -1,43 +1,37 @@
 /** A day of 1440 recordings, in Chromium: a slide along its timeline stalls no frame, and asks the unit to play once. */
-import type { Page } from 'playwright-core';
+import type { Browser, Page } from 'playwright-core';
 
-import { launchBrowser, openApp, pause, signIn, startDemoServer } from '../e2e/harness';
+import { openApp, pause, signIn, type DemoServer } from '../e2e/harness';
 import { judgeFrames } from './_frames';
+import { inBrowser } from './_in_browser';
 import { judge } from './_live_fleet';
 
 /** Its unit records round the clock. */
 const VEHICLE = 113;
 const MOVES = 60;
 
-async function measure() {
-  const server = await startDemoServer();
-  const browser = await launchBrowser();
-  try {
-    const address = new URL(server.url);
-    address.searchParams.set('route', 'CameraPlayback');
-    address.searchParams.set('params', JSON.stringify({ vindex: VEHICLE }));
-    const { page } = await openApp(browser, String(address));
-    await signIn(page);
-    await openFullDay(page);
+async function measure(browser: Browser, server: DemoServer) {
+  const address = new URL(server.url);
+  address.searchParams.set('route', 'CameraPlayback');
+  address.searchParams.set('params', JSON.stringify({ vindex: VEHICLE }));
+  const { page } = await openApp(browser, String(address));
+  await signIn(page);
+  await openFullDay(page);
 
-    let requests = 0;
-    page.on('request', (request) => {
-      if (request.postData()?.includes('play_history')) requests += 1;
-    });
-    await slide(page);
-    await page.getByRole('button', { name: 'Stop', exact: true }).waitFor();
-    judge('play requests for one slide', requests, 1);
+  let requests = 0;
+  page.on('request', (request) => {
+    if (request.postData()?.includes('play_history')) requests += 1;
+  });
+  await slide(page);
+  await page.getByRole('button', { name: 'Stop', exact: true }).waitFor();
+  judge('play requests for one slide', requests, 1);
 
-    await judgeFrames(page, 'sliding along 1440 recordings under a playback', () => slide(page));
-    const stop = async () => {
-      await page.getByRole('radio', { name: /^CH1/ }).click();
-      await pause(1000);
-    };
-    await judgeFrames(page, 'sliding along them and starting one', () => slide(page), { before: stop });
-  } finally {
-    await browser.close();
-    server.stop();
-  }
+  await judgeFrames(page, 'sliding along 1440 recordings under a playback', () => slide(page));
+  const stop = async () => {
+    await page.getByRole('radio', { name: /^CH1/ }).click();
+    await pause(1000);
+  };
+  await judgeFrames(page, 'sliding along them and starting one', () => slide(page), { before: stop });
 }
 
 /** Whatever the hour, one of the past days has all its minutes, even where the clocks were changed on another. */
@@ -65,10 +59,4 @@ async function slide(page: Page) {
   await pause(500);
 }
 
-measure().then(
-  () => process.exit(),
-  (error: unknown) => {
-    console.error(error);
-    process.exit(1);
-  },
-);
+inBrowser(measure);

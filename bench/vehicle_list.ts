@@ -2,10 +2,11 @@
  * The list of 3000 vehicles on a slow processor, in Chromium: the fleet that the device kept shows at once, and neither
  * scrolling nor searching stalls while the vehicles move.
  */
-import type { Page } from 'playwright-core';
+import type { Browser, Page } from 'playwright-core';
 
-import { launchBrowser, openApp, pause, signIn, startDemoServer } from '../e2e/harness';
+import { openApp, pause, signIn, type DemoServer } from '../e2e/harness';
 import { judgeFrames } from './_frames';
+import { inBrowser } from './_in_browser';
 import { judge } from './_live_fleet';
 
 /** From the moment that the storage is asked for the fleet and there is a list to show it in. */
@@ -15,37 +16,30 @@ const SLOWER = 6;
 const STALL = 200;
 const SEARCH = 'Search...';
 
-async function measure() {
-  const server = await startDemoServer();
-  const browser = await launchBrowser();
-  try {
-    const { page } = await openApp(browser, 'about:blank');
-    await page.addInitScript(takeTimes);
-    await page.goto(`${server.url}/?route=Vehicles`);
-    await signIn(page, 'large');
-    await page.getByPlaceholder(SEARCH).waitFor();
-    await pause(5000);
-    // From here on the server gives no fleet, so that only what the device kept can show.
-    await page.route(/LocateGroups/, (route) => route.abort());
-    await measureFirstShowing(page);
+async function measure(browser: Browser, server: DemoServer) {
+  const { page } = await openApp(browser, 'about:blank');
+  await page.addInitScript(takeTimes);
+  await page.goto(`${server.url}/?route=Vehicles`);
+  await signIn(page, 'large');
+  await page.getByPlaceholder(SEARCH).waitFor();
+  await pause(5000);
+  // From here on the server gives no fleet, so that only what the device kept can show.
+  await page.route(/LocateGroups/, (route) => route.abort());
+  await measureFirstShowing(page);
 
-    await measureStalls(page, 'scrolling', async () => {
-      await page.mouse.move(180, 500);
-      for (let turn = 0; turn < 60; turn++) {
-        await page.mouse.wheel(0, 120);
-        await pause(100);
-      }
-    });
-    await measureStalls(page, 'searching', async () => {
-      const field = page.getByPlaceholder(SEARCH);
-      await field.pressSequentially('port 12', { delay: 250 });
-      for (let letter = 0; letter < 7; letter++) await field.press('Backspace', { delay: 200 });
-      await pause(1000);
-    });
-  } finally {
-    await browser.close();
-    server.stop();
-  }
+  await measureStalls(page, 'scrolling', async () => {
+    await page.mouse.move(180, 500);
+    for (let turn = 0; turn < 60; turn++) {
+      await page.mouse.wheel(0, 120);
+      await pause(100);
+    }
+  });
+  await measureStalls(page, 'searching', async () => {
+    const field = page.getByPlaceholder(SEARCH);
+    await field.pressSequentially('port 12', { delay: 250 });
+    for (let letter = 0; letter < 7; letter++) await field.press('Backspace', { delay: 200 });
+    await pause(1000);
+  });
 }
 
 interface Times {
@@ -85,10 +79,4 @@ function takeTimes() {
 const measureStalls = (page: Page, what: string, work: () => Promise<void>) =>
   judgeFrames(page, what, work, { slower: SLOWER, limit: STALL });
 
-measure().then(
-  () => process.exit(),
-  (error: unknown) => {
-    console.error(error);
-    process.exit(1);
-  },
-);
+inBrowser(measure);

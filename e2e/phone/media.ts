@@ -57,10 +57,7 @@ export function createMedia(fetch: Fetch): { media: Media; modules: Modules } {
     addListener = () => ({ remove() {} });
     async start(address: string, { uri }: { uri: string }) {
       const { status, bytes } = await fetch(address);
-      if (status > 299)
-        throw new Error(
-          `Call rejected.\n→ Caused by: Unable to download a file: Unable to download a file: HTTP ${status}`,
-        );
+      if (status > 299) throw new Error(`Unable to download a file: HTTP ${status}`);
       media.files.set(uri, bytes);
       return uri;
     }

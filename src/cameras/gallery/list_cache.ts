@@ -3,7 +3,7 @@
  * session's clearing of caches would not do, as it runs at every start and misses a module that was never loaded.
  */
 import { list, number, parseJson, record, text } from '@/core/server/read';
-import { nextTurn } from '@/core/state/turns';
+import { nextTurn, oneAtATime } from '@/core/state/turns';
 import { storage } from '@/platform/storage';
 
 import { imeiFilenameFromPath } from '../api/media';
@@ -34,14 +34,10 @@ export const pathOf = ({ accid, imei }: Folder) => (imei ? `${accid}/${imei}` : 
 const ownerOf = ({ accid, subid }: Folder) => `${PREFIX}${subid}_${accid}/`;
 const keyOf = (folder: Folder) => ownerOf(folder) + folder.imei;
 
-let last: Promise<unknown> = Promise.resolve();
+const queue = oneAtATime();
 
 /** One after the other, or two deletions would each bring the other's file back. A failure counts as no cache. */
-function inLine<Result>(work: () => Promise<Result>): Promise<Result | null> {
-  const done = last.then(work).catch(() => null);
-  last = done;
-  return done;
-}
+const inLine = <Result>(work: () => Promise<Result>) => queue(work).catch(() => null);
 
 export const loadListCache = (folder: Folder) => inLine(() => read(folder));
 

@@ -17,3 +17,13 @@ export async function inTurns<Item, Result>(items: readonly Item[], work: (item:
   }
   return results;
 }
+
+/** Gives a function that runs the work it is given one after the other, whether the one before failed or not. */
+export function oneAtATime() {
+  let last: Promise<unknown> = Promise.resolve();
+  return <Result>(work: () => Promise<Result>) => {
+    const done = last.then(work);
+    last = done.catch(() => undefined);
+    return done;
+  };
+}

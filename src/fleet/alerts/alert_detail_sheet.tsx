@@ -4,7 +4,7 @@ import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native'
 import { Backdrop, Overlay } from '@/core/dialogs/overlay';
 import { useT } from '@/core/i18n';
 import { Icon, type GlyphName } from '@/core/theme/icon';
-import { useTheme, type ThemeColors } from '@/core/theme/theme';
+import type { ThemeColors } from '@/core/theme/theme';
 import { IconButton, Text, TEXT_SIZES, UI_GLYPHS, useTones } from '@/kit';
 import type { MapType } from '@/platform/map/types';
 
@@ -37,7 +37,6 @@ export function AlertDetailSheet({
   onClose,
 }: AlertDetailSheetProps) {
   const t = useT();
-  const { isDark } = useTheme();
   const { colors, quiet, ink } = useTones();
   const { height } = useWindowDimensions();
   const look = alarmLook(alarm.aid, summary);
@@ -63,7 +62,6 @@ export function AlertDetailSheet({
                 lat={alarm.lat}
                 lng={alarm.lng}
                 pinColor={look.color}
-                isDark={isDark}
                 mapType={mapType}
                 onMapTypeChange={onMapTypeChange}
               />

@@ -2,13 +2,11 @@ import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native'
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { useTheme } from '@/core/theme/theme';
 import { IconButton, MapTypeSwitch, Sheet, Text, TONES, UI_GLYPHS, useTones } from '@/kit';
-import { MapView, Marker } from '@/platform/map';
 import type { MapType } from '@/platform/map/types';
 
 import type { AlarmRow } from '../api/alarms';
-import { regionAround } from '../shared/alarm_map';
+import { PlaceMap } from '../shared/alarm_map';
 import { placeOf } from '../shared/place';
 import type { AlarmLook } from './looks';
 import { AlarmTile } from './parts';
@@ -24,10 +22,14 @@ interface AlertSheetProps {
 /** The short account of one alarm, for whoever looks at one vehicle's day. */
 export function AlertSheet({ alarm, look, mapType, onMapTypeChange, onClose }: AlertSheetProps) {
   const t = useT();
-  const { isDark } = useTheme();
   const { colors, quiet, ink } = useTones();
   const { height } = useWindowDimensions();
-  const at = { latitude: alarm.lat, longitude: alarm.lng };
+  const place = placeOf(alarm);
+  const sign = (
+    <View style={[styles.marker, { borderColor: look.color }]}>
+      <Icon name={look.icon} size={20} color={look.color} />
+    </View>
+  );
   return (
     <Sheet visible onClose={onClose} scroll={false}>
       <ScrollView style={{ maxHeight: height * 0.7 - 24 }} contentContainerStyle={styles.content}>
@@ -55,25 +57,15 @@ export function AlertSheet({ alarm, look, mapType, onMapTypeChange, onClose }: A
             {alarm.drv ? <Text tone="quiet">{`${t('Driver:')} ${alarm.drv}`}</Text> : null}
           </View>
         )}
-        {placeOf(alarm) && (
-          <View style={styles.map}>
-            <MapView
-              initialRegion={regionAround(alarm.lat, alarm.lng)}
-              mapType={mapType}
-              dark={isDark}
-              gestures={false}
-              loadingColor={colors.surfaceSecondary}
-              accessibilityLabel={t('Map')}
-              style={StyleSheet.absoluteFill}
-            >
-              <Marker coordinate={at} look={`${look.icon} ${look.color}`}>
-                <View style={[styles.marker, { borderColor: look.color }]}>
-                  <Icon name={look.icon} size={20} color={look.color} />
-                </View>
-              </Marker>
-            </MapView>
+        {place && (
+          <PlaceMap
+            place={place}
+            marker={{ look: `${look.icon} ${look.color}`, children: sign }}
+            mapType={mapType}
+            style={styles.map}
+          >
             <MapTypeSwitch mapType={mapType} onChange={onMapTypeChange} style={styles.corner} />
-          </View>
+          </PlaceMap>
         )}
       </ScrollView>
     </Sheet>
@@ -85,7 +77,7 @@ const styles = StyleSheet.create({
   header: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   titles: { flex: 1, minWidth: 0, gap: 2 },
   facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 14 },
-  map: { height: 160, borderRadius: 12, overflow: 'hidden' },
+  map: { height: 160, borderRadius: 12 },
   // On its own the icon is lost among streets and names.
   marker: {
     width: 36,

@@ -1,4 +1,4 @@
-import { DownloadRefused, type Files } from './types';
+import type { Files } from './types';
 
 interface Controls {
   /** What lies at each address; any other address answers "not found". */
@@ -28,7 +28,7 @@ export const files: Files & Controls = {
   async download(url, fileName, onProgress) {
     const bytes = files.served.get(url);
     if (!bytes) {
-      throw new DownloadRefused(404);
+      throw new Error('The server answered with status 404.');
     }
     onProgress?.({ downloaded: Math.floor(bytes.length / 2), total: bytes.length });
     onProgress?.({ downloaded: bytes.length, total: bytes.length });

@@ -1,6 +1,6 @@
 import { Directory, File, Paths } from 'expo-file-system';
 
-import { DownloadRefused, type Files } from './types';
+import type { Files } from './types';
 
 function discard(file: File) {
   if (file.exists) {
@@ -28,9 +28,7 @@ export const files: Files = {
       await task.downloadAsync();
     } catch (failure) {
       discard(file);
-      // The library tells the status only in its words.
-      const status = /a file: HTTP (\d{3})\b/.exec(String(failure))?.[1];
-      throw status ? new DownloadRefused(Number(status)) : new Error('Connection error');
+      throw failure;
     }
     return file.uri;
   },

@@ -4,19 +4,10 @@ export interface DownloadProgress {
   total: number | undefined;
 }
 
-/** The server answered a download with a status outside 200 to 299. */
-export class DownloadRefused extends Error {
-  override name = 'DownloadRefused';
-  constructor(readonly status: number) {
-    super(`The server answered with status ${status}.`);
-  }
-}
-
 /** Files in the application's own cache folder. A file is known by the uri that `download` or `write` gave. */
 export interface Files {
   /**
-   * Replaces an earlier file of that name, and leaves no half file behind. Fails with `DownloadRefused`, else with
-   * "Connection error": never with the address, which may hold the session's token.
+   * Replaces an earlier file of that name. Fails on any status outside 200 to 299 and leaves no half file behind.
    */
   download(url: string, fileName: string, onProgress?: (progress: DownloadProgress) => void): Promise<string>;
   /** A text is Base64. */

@@ -1,11 +1,9 @@
-import { getDriversTree, getTrailersTree, getVehiclesTree } from '@/fleet/api/vehicles';
-
 import type { ReportDefinition } from '../catalog/catalog';
 
 const SOURCES = {
-  V: { letter: 'V', entry: 'vs', kind: 'vehicles', title: 'Vehicles', getTree: getVehiclesTree },
-  D: { letter: 'D', entry: 'ds', kind: 'drivers', title: 'Drivers', getTree: getDriversTree },
-  T: { letter: 'T', entry: 'ts', kind: 'trailers', title: 'Trailers', getTree: getTrailersTree },
+  V: { letter: 'V', entry: 'vs', kind: 'vehicles', title: 'Vehicles' },
+  D: { letter: 'D', entry: 'ds', kind: 'drivers', title: 'Drivers' },
+  T: { letter: 'T', entry: 'ts', kind: 'trailers', title: 'Trailers' },
 } as const;
 
 export type Source = (typeof SOURCES)[keyof typeof SOURCES];

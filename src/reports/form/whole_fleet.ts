@@ -1,5 +1,6 @@
 import { collectLeafOids } from '@/fleet/api/vehicles';
 
+import { TREES } from '../shared/fleet_tree_picker';
 import type { Source } from './sources';
 
 /** So many ids fill less than 2 KB of an address; many servers refuse one above 8 KB. */
@@ -16,7 +17,7 @@ export async function isWholeFleet(
   leaves: readonly number[] | undefined,
 ) {
   if (!leaves && selection.length <= FEW) return false;
-  const all = leaves ?? (await source.getTree({ checkbox: true }).then(collectLeafOids, () => []));
+  const all = leaves ?? (await TREES[source.kind]({ checkbox: true }).then(collectLeafOids, () => []));
   const selected = new Set(selection);
   return all.length > 0 && all.every((id) => selected.has(id));
 }

@@ -1,5 +1,6 @@
 import { isRecord, number, text, type Row } from '@/core/server/read';
 import { storedRecord, type StoredRecord } from '@/core/state/stored_record';
+import { oneAtATime } from '@/core/state/turns';
 
 import { readOwner, type Owner } from './owner';
 
@@ -46,11 +47,11 @@ export const getStarredReportIds = stars.load;
 export const toggleStarredReport = (reportId: string) =>
   keep(stars, (ids) => (ids.includes(reportId) ? ids.filter((id) => id !== reportId) : [reportId, ...ids]));
 
-let lastChange: Promise<unknown> = Promise.resolve();
+const queue = oneAtATime();
 
 /** Stores a change, or fails and leaves no trace of it. One at a time, so that taking one back takes no other along. */
 function keep<T>(record: StoredRecord<T>, next: (value: T) => T): Promise<T> {
-  const change = lastChange.then(async () => {
+  return queue(async () => {
     // A record that could not be read would hold the change back and make it later, when the user thinks it failed.
     if (await record.change((same) => same)) {
       const before = record.get();
@@ -59,6 +60,4 @@ function keep<T>(record: StoredRecord<T>, next: (value: T) => T): Promise<T> {
     }
     throw new Error('Could not save');
   });
-  lastChange = change.catch(() => undefined);
-  return change;
 }

@@ -15,7 +15,7 @@ import { usePickerLoad } from './picker_load';
 import { TreeList } from './tree_list';
 import { branchKeys, pruneTree, toggleOids, treeRows } from './tree_rows';
 
-const TREES = { vehicles: getVehiclesTree, drivers: getDriversTree, trailers: getTrailersTree };
+export const TREES = { vehicles: getVehiclesTree, drivers: getDriversTree, trailers: getTrailersTree };
 
 interface FleetTreePickerProps {
   visible: boolean;

@@ -1,6 +1,7 @@
 import { useT } from '@/core/i18n';
 import { ChoicesSheet } from '@/kit';
 
+import { splitList } from '../api/messaging';
 import { loadReportSelect } from '../api/report_selects';
 import type { ReportOption, SelectSource } from '../catalog/fields';
 import { usePickerLoad } from './picker_load';
@@ -40,7 +41,7 @@ export function ReportMultiSelect({ source, loader, cacheKey, value, onChange, .
       {...sheet}
       options={data}
       onRetry={failed && !loading ? reload : undefined}
-      values={value.split(',').flatMap((part) => part.trim() || [])}
+      values={splitList(value)}
       onApply={apply}
       none={t('All')}
     />
