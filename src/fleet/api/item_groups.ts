@@ -22,6 +22,6 @@ export function groupCalls(form: string) {
 /** "EXISTS" in a refusal says that the name is taken, "NOT_EMPTY" that the group holds items. */
 function changed(reply: unknown) {
   const marks = marksOf(reply);
-  if (/EXISTS|NOT_EMPTY/.test(marks)) throw new Refused(marks);
+  if (/EXISTS|NOT_EMPTY|_ERROR_/.test(marks)) throw new Refused(marks);
   accepted(reply);
 }

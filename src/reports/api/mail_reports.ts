@@ -1,11 +1,11 @@
-import { ask } from '@/core/server/ask';
+import { ask, askForm, postForm } from '@/core/server/ask';
 import type { Fields } from '@/core/server/http';
-import { flag, number, rows, text, type Row } from '@/core/server/read';
+import { flag, number, rows, splitList, text, type Row } from '@/core/server/read';
 import { accepted } from '@/core/server/replies';
 import { today } from '@/core/time/days';
 
 import type { DataSource } from '../catalog/catalog';
-import { askForm, postForm, splitList, switchText } from './messaging';
+import { switchText } from './messaging';
 
 /** A report that the server mails on a schedule. A report's own screen writes such records too, in a form of its own. */
 export interface MailReport {

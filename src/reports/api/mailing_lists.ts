@@ -1,8 +1,6 @@
-import { ask } from '@/core/server/ask';
+import { ask, askForm, postForm } from '@/core/server/ask';
 import { number, record, rows, text } from '@/core/server/read';
 import { accepted } from '@/core/server/replies';
-
-import { askForm, postForm } from './messaging';
 
 export interface MailingList {
   id: number;

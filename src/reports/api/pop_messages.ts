@@ -1,7 +1,6 @@
+import { askForm } from '@/core/server/ask';
 import { number, rows, text } from '@/core/server/read';
 import { Refused } from '@/core/server/replies';
-
-import { askForm } from './messaging';
 
 /** What the platform announces to an account. */
 export interface PopMessage {

@@ -1,11 +1,10 @@
 /** The records of `mail_reports.ts` as the reports' own screens write them: by GET, and with no field added or changed. */
-import { askOnce } from '@/core/server/ask';
+import { askForm, askOnce } from '@/core/server/ask';
 import type { Fields } from '@/core/server/http';
 import { rows, text } from '@/core/server/read';
 import { accepted } from '@/core/server/replies';
 
 import { readMailReport, type MailReport } from './mail_reports';
-import { askForm } from './messaging';
 
 export interface ScheduledReport extends MailReport {
   /** Every field of its row, also those that we don't know: an update replaces the whole record. */

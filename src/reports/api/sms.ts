@@ -1,7 +1,6 @@
+import { askForm, postForm } from '@/core/server/ask';
 import { number, record, rows, text } from '@/core/server/read';
 import { Refused } from '@/core/server/replies';
-
-import { askForm, postForm } from './messaging';
 
 /** Who may ask for the fleet's positions by SMS. */
 export interface SmsTracking {

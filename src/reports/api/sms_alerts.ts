@@ -1,6 +1,7 @@
+import { askForm, postForm } from '@/core/server/ask';
 import { flag, number, rows, text } from '@/core/server/read';
 
-import { askForm, postForm, switchText } from './messaging';
+import { switchText } from './messaging';
 
 /** A rule by which the server warns of alarms by SMS or e-mail. Its lists are id lists: see `joinIdList`. */
 export interface SmsAlert {

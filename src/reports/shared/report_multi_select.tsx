@@ -1,7 +1,7 @@
 import { useT } from '@/core/i18n';
+import { splitList } from '@/core/server/read';
 import { ChoicesSheet } from '@/kit';
 
-import { splitList } from '../api/messaging';
 import { loadReportSelect } from '../api/report_selects';
 import type { ReportOption, SelectSource } from '../catalog/fields';
 import { usePickerLoad } from './picker_load';

@@ -1,5 +1,7 @@
 /** From an alert rule to what its form holds, and back. */
-import { joinIdList, parseIdList, splitList } from '../../api/messaging';
+import { splitList } from '@/core/server/read';
+
+import { joinIdList, parseIdList } from '../../api/messaging';
 import type { SmsAlert } from '../../api/sms_alerts';
 import type { MultiOption } from '../../shared/multi_picker';
 import { labelsOf } from '../frame/choices';

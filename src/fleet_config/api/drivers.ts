@@ -1,0 +1,154 @@
+import { config } from '@/config';
+import { askForm, askOnce, postForm } from '@/core/server/ask';
+import { upload, type FormFile } from '@/core/server/http';
+import { integer, isRecord, number, record, rows, text, type Row } from '@/core/server/read';
+import { accepted, Refused } from '@/core/server/replies';
+import { groupCalls } from '@/fleet/api/item_groups';
+
+export interface DriverForm {
+  /** 0 for a driver who is not stored yet. */
+  id: number;
+  drivername: string;
+  /** His group, 0 for none. */
+  gid: number;
+  mobilephone: string;
+  /** The number of his driving licence. */
+  licenceid: string;
+  /** A `LicenceType` code. */
+  category: string;
+  /** When the licence was issued and when it ends, "YYYY-MM-DD". */
+  delivery: string;
+  expiration: string;
+  badgenum: string;
+  matricule: string;
+  address: string;
+  email: string;
+  infos: string;
+}
+
+export interface Driver extends DriverForm {
+  /** The name of his group. */
+  gname: string;
+  /** For `driverPhotoUrl`. */
+  pic: string;
+}
+
+export interface DriverGroup {
+  id: number;
+  name: string;
+  /** Number of drivers. */
+  total: number;
+}
+
+export interface LicenceType {
+  code: string;
+  name: string;
+}
+
+const FORM = 'DriversSettings';
+
+export interface DriverSearch {
+  /** 0 for every group. */
+  groupid?: number;
+  query?: string;
+  start?: number;
+  limit?: number;
+}
+
+export async function listDrivers({ groupid = 0, query = '', start = 0, limit = 1000 }: DriverSearch = {}) {
+  const sorted = { sort: 'drivername', dir: 'ASC' };
+  const search = { groupid, query, start, limit, ...sorted };
+  const reply = await askForm(FORM, { select: 'groups', task: 'itemslist', ...search });
+  const found = rows(reply).map(readDriver);
+  const { totalCount, total } = record(reply);
+  return { rows: found, total: integer(totalCount ?? total, found.length) };
+}
+
+const readDriver = (row: Row): Driver => ({
+  id: integer(row.id ?? row.oid),
+  drivername: text(row.drivername ?? row.name),
+  gid: integer(row.gid),
+  gname: text(row.gname),
+  pic: text(row.pic),
+  mobilephone: text(row.mobilephone),
+  licenceid: text(row.licenceid),
+  category: text(row.category),
+  delivery: text(row.delivery),
+  expiration: text(row.expiration),
+  badgenum: text(row.badgenum),
+  matricule: text(row.matricule),
+  address: text(row.address),
+  email: text(row.email),
+  infos: text(row.infos),
+});
+
+export async function listLicenceTypes(): Promise<LicenceType[]> {
+  return rows(await askForm(FORM, { select: 'items', task: 'lic' })).map((row) => {
+    const code = text(row.code);
+    return { code, name: text(row.descript) || text(row.name) || code };
+  });
+}
+
+/** As the phone's picker gives it. */
+export type DriverPhoto = Pick<FormFile, 'uri'> & { [Part in 'name' | 'type']?: string | null };
+
+export async function saveDriver(driver: DriverForm, photo?: DriverPhoto): Promise<void> {
+  const fields = {
+    task: driver.id ? 'update' : 'new',
+    select: 'items',
+    store_family: 'drivers',
+    brenokFields: 'false',
+    oid: driver.id || '',
+    drivername: driver.drivername,
+    gid: driver.gid,
+    licenceid: driver.licenceid,
+    category: driver.category,
+    delivery: driver.delivery,
+    expiration: driver.expiration,
+    badgenum: driver.badgenum.replace(/\s/g, ''),
+    mobilephone: driver.mobilephone,
+    address: driver.address,
+    email: driver.email,
+    infos: driver.infos,
+    matricule: driver.matricule,
+  };
+  if (!photo) return postForm(FORM, fields);
+  const file = { uri: photo.uri, name: photo.name || 'driver.jpg', type: photo.type || 'image/jpeg' };
+  const { data } = await upload({ frm: FORM }, { ...fields, photo: file });
+  if (!isRecord(data)) throw new Refused('Invalid response');
+  accepted(data);
+}
+
+export const deleteDriver = (id: number) =>
+  postForm(FORM, { select: 'items', task: 'delete', id, store_family: 'drivers' });
+
+const groups = groupCalls(FORM);
+
+export async function listDriverGroups(): Promise<DriverGroup[]> {
+  return rows(await askForm(FORM, { select: 'groups', task: 'groupslist' })).map((row) => ({
+    id: integer(row.id),
+    name: text(row.name),
+    total: integer(row.total),
+  }));
+}
+
+/** A taken name is refused with a mark that holds "EXISTS", a group that still has drivers with "NOT_EMPTY". */
+export const createDriverGroup = groups.create;
+/** Takes the id, the present name and the new one. */
+export const renameDriverGroup = groups.rename;
+export const deleteDriverGroup = groups.remove;
+
+/** Whether badges have changed since the trackers last learned them. */
+export async function checkBadgesDirty(): Promise<boolean> {
+  return number(record(await askForm(FORM, { select: 'checkdirty' })).data) === 1;
+}
+
+/** Sends the badges to the trackers, and gives the number of vehicles that are to get them. */
+export async function syncBadges(): Promise<number> {
+  return integer(record(accepted(await askOnce({ frm: FORM, select: 'syncbadges' }))).data);
+}
+
+export function driverPhotoUrl(pic?: string): string | undefined {
+  const path = (pic ?? '').split('/').filter((part) => part && part !== '.' && part !== '..');
+  return path.length ? `${config.mainServer}/static/users/photos/${path.map(encodeURIComponent).join('/')}` : undefined;
+}

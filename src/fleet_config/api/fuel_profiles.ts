@@ -1,0 +1,60 @@
+import { askForm } from '@/core/server/ask';
+import { integer, list, number, record, rows, text, type Row } from '@/core/server/read';
+
+/** A model of tank. Volumes are in its own unit. */
+export interface FuelProfile {
+  oid: number;
+  name: string;
+  model: string;
+  volume: number;
+  /** Of the second tank, where there are two. */
+  volume2: number;
+  /** In percent. */
+  precision: number;
+  /** 1 litres, 2 gallons. */
+  unit: number;
+  total_cuves: number;
+  /** The number of the sensor's input. */
+  input_switch: number;
+}
+
+export interface FuelProfileGroup {
+  oid: number;
+  text: string;
+  /** Number of profiles. */
+  t: number;
+  children: FuelProfile[];
+}
+
+const FORM = 'FuelProfiles';
+
+export async function listFuelProfileGroups(query = ''): Promise<FuelProfileGroup[]> {
+  const reply = await askForm(FORM, { select: 'items', task: 'list', query, start: 0, limit: 5000 });
+  const { rows: named, children } = record(reply);
+  return rows(named || !children ? reply : children).map((row) => {
+    const profiles = rows(list(row.children)).map(readProfile);
+    return { oid: integer(row.oid), text: text(row.text), t: integer(row.t, profiles.length), children: profiles };
+  });
+}
+
+const readProfile = (row: Row): FuelProfile => ({
+  oid: integer(row.oid),
+  name: text(row.name),
+  model: text(row.model),
+  volume: number(row.volume),
+  volume2: number(row.volume2),
+  precision: number(row.precision, 100),
+  unit: integer(row.unit, 1),
+  total_cuves: integer(row.total_cuves, 1),
+  input_switch: integer(row.input_switch, 1),
+});
+
+export async function updateFuelProfile(profile: FuelProfile): Promise<void> {
+  const { oid, name, model, volume, volume2, precision, unit, total_cuves, input_switch } = profile;
+  const tanks = { volume, volume2, precision, unit, total_cuves, input_switch };
+  await askForm(FORM, { select: 'items', task: 'update', oid, name, model: model || name, ...tanks });
+}
+
+export async function deleteFuelProfile(oid: number): Promise<void> {
+  await askForm(FORM, { select: 'items', task: 'delete', oid });
+}

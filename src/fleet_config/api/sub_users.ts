@@ -1,0 +1,64 @@
+import { askForm, askOnce } from '@/core/server/ask';
+import { flag, integer, rows, text, type Row } from '@/core/server/read';
+import { accepted } from '@/core/server/replies';
+
+export interface SubUserForm {
+  /** The login name. */
+  user: string;
+  fullname: string;
+  /** 0 read-only, 1 standard, 2 advanced, 3 admin. */
+  level: number;
+  email: string;
+  phoneno: string;
+  active: boolean;
+  /** Whether the login ends on the day `expire`, "YYYY-MM-DD". */
+  is_expire: boolean;
+  expire: string;
+}
+
+export interface SubUser extends SubUserForm {
+  id: number;
+  /** What he may see, and his language: nobody edits them here, and a change must not lose them. */
+  kept: Readonly<Partial<Record<(typeof KEPT)[number], string>>>;
+}
+
+const FORM = 'SubUsers';
+const KEPT = ['lang', 'vgroups', 'dgroups', 'tgroups', 'plugins'] as const;
+
+export async function listSubUsers(query = ''): Promise<SubUser[]> {
+  const page = { start: 0, limit: 500, sort: 'fullname', dir: 'ASC' };
+  return rows(await askForm(FORM, { task: 'list', ...page, query })).map(readSubUser);
+}
+
+const readSubUser = (row: Row): SubUser => ({
+  id: integer(row.id),
+  user: text(row.user),
+  fullname: text(row.fullname),
+  level: integer(row.level, 1),
+  email: text(row.email),
+  phoneno: text(row.phoneno),
+  active: flag(row.active),
+  is_expire: flag(row.is_expire),
+  expire: text(row.expire),
+  kept: Object.fromEntries(KEPT.map((name) => [name, text(row[name], undefined)])),
+});
+
+export async function createSubUser(form: SubUserForm, password: string): Promise<void> {
+  const kept = { lang: 'fr', vgroups: '', dgroups: '', tgroups: '', plugins: '' };
+  accepted(await askOnce({ frm: FORM, task: 'new', ...fieldsOf(form, password, kept) }));
+}
+
+/** Without a password he keeps the one that he has. */
+export async function updateSubUser({ id, kept }: SubUser, form: SubUserForm, password = ''): Promise<void> {
+  await askForm(FORM, { task: 'update', id, ...fieldsOf(form, password, kept) });
+}
+
+function fieldsOf(form: SubUserForm, xkey: string, { plugins, ...seen }: SubUser['kept']) {
+  const { user, fullname, level, email, phoneno, active, is_expire, expire } = form;
+  const until = { active: Number(active), is_expire: Number(is_expire), expire };
+  return { user, fullname, xkey, level, email, phoneno, ...seen, ...until, plugins };
+}
+
+export async function deleteSubUser(id: number): Promise<void> {
+  await askForm(FORM, { task: 'delete', id });
+}
