@@ -8,9 +8,9 @@ import { useAuth } from '@/core/session/session_context';
 import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
 import { Card, Empty, FormSwitch, Loading, PickerButton, SaveBar, Screen, SectionTitle } from '@/kit';
+import { Sign } from '@/kit/look/sign';
 
 import { getReportById, type ReportDefinition } from '../catalog/catalog';
-import { ReportSign } from '../catalog/report_sign';
 import type { Owner } from '../kept/owner';
 import type { ReportFormValues } from '../routes';
 import { ScheduleByEmail } from '../schedules/schedule_by_email';
@@ -53,7 +53,7 @@ export function ReportParamsScreen({ route, navigation }: ScreenProps<'ReportPar
   return <ReportForm report={report} opening={opening} user={user} onRun={openViewer} />;
 }
 
-const signOf = ({ glyph, color }: ReportDefinition) => <ReportSign glyph={glyph} color={color} size={28} />;
+const signOf = ({ glyph, color }: ReportDefinition) => <Sign glyph={glyph} color={color} size={28} />;
 
 interface ReportFormProps {
   report: ReportDefinition;

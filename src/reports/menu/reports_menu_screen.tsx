@@ -20,9 +20,9 @@ import {
   UI_GLYPHS,
   useTones,
 } from '@/kit';
+import { Sign } from '@/kit/look/sign';
 
 import { REPORT_CATALOG, type ReportDefinition } from '../catalog/catalog';
-import { ReportSign } from '../catalog/report_sign';
 import { getReportFavorites, getStarredReportIds, toggleStarredReport } from '../kept/favorites';
 import { menuRows, type Marked, type MenuRow } from './menu_rows';
 
@@ -52,7 +52,7 @@ export function ReportsMenuScreen({ navigation }: ScreenProps<'Reports'>) {
       <ListRow
         title={favorite.name}
         subtitle={t(report.labelKey)}
-        left={<ReportSign glyph={report.glyph} color={report.color} />}
+        left={<Sign glyph={report.glyph} color={report.color} />}
         onPress={() => navigation.navigate('ReportParams', { reportId: report.id, favoriteId: favorite.id })}
       />
     ) : (
@@ -118,7 +118,7 @@ function ReportRow({ report, starred, onOpen, onStar }: ReportRowProps) {
         onPress={onOpen}
         style={({ pressed }) => [styles.report, pressed && shade]}
       >
-        <ReportSign glyph={report.glyph} color={report.color} />
+        <Sign glyph={report.glyph} color={report.color} />
         <Text numberOfLines={2} weight="semibold" style={styles.name}>
           {name}
         </Text>

@@ -3,10 +3,10 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
 import { Text, TONES, UI_GLYPHS, useTones } from '@/kit';
+import { Sign } from '@/kit/look/sign';
 
 import type { MailReport } from '../api/mail_reports';
 import { getReportByClass } from '../catalog/catalog';
-import { ReportSign } from '../catalog/report_sign';
 
 const FREQUENCIES: Partial<Record<number, string>> = { 1: 'Daily', 7: 'Weekly', 28: 'Monthly', 30: 'Monthly' };
 
@@ -30,7 +30,7 @@ export function ScheduleCard({ schedule, busy, onToggle, onDelete }: ScheduleCar
   return (
     <View style={[styles.card, { backgroundColor: colors.surface, borderColor: colors.divider }]}>
       <View style={styles.line}>
-        {report && <ReportSign glyph={report.glyph} color={report.color} />}
+        {report && <Sign glyph={report.glyph} color={report.color} />}
         <View style={styles.texts}>
           <Text numberOfLines={1} variant="large" weight="bold">
             {name}

@@ -6,11 +6,11 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { useKeyName } from '@/core/state/current';
 import { useStore } from '@/core/state/store';
 import { Chip, Empty, Failed, Loading, Screen, UI_GLYPHS, useTones } from '@/kit';
+import { Sign } from '@/kit/look/sign';
 
 import { generateRepId } from '../api/report_query';
 import { executeReportHtml, executeReportJson, PAGE_ZOOM, PAGES_PER_BATCH, ROWS_PER_SLICE } from '../api/reports';
 import { getReportById, type ReportDefinition } from '../catalog/catalog';
-import { ReportSign } from '../catalog/report_sign';
 import type { ReportFormValues } from '../routes';
 import { ExportButtons } from './export_buttons';
 import { ReportGrid } from './report_grid';
@@ -48,7 +48,7 @@ function Viewer({ report, values }: { report: ReportDefinition; values: ReportFo
   return (
     <Screen
       title={title}
-      sign={<ReportSign glyph={glyph} color={report.color} size={30} />}
+      sign={<Sign glyph={glyph} color={report.color} size={30} />}
       count={(mode === 'html' ? pages : table).total}
       scroll={false}
       wide

@@ -5,10 +5,11 @@ import { whileCurrent } from '@/core/state/current';
 import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
 import { ChipRow, Empty, TONES } from '@/kit';
+import { makeFav } from '@/kit/menu/favourites';
+import { ListPage } from '@/kit/records/list_page';
 
 import { deletePopMessage, htmlToText, listPopMessages, markPopMessageRead } from '../../api/pop_messages';
 import { MSG_COLORS, MSG_GLYPHS } from '../../kit';
-import { ListPage } from '../frame/list_page';
 import { MessageCard, type ShownMessage } from './message_card';
 
 const QUOTED_LENGTH = 120;
@@ -56,7 +57,7 @@ export function PopMessagesScreen() {
   ];
   return (
     <ListPage
-      route="PopMessages"
+      favourite={makeFav('PopMessages')}
       title={title}
       subtitle={unread ? `${unread} ${t('unread')}` : t('All read')}
       figures={[

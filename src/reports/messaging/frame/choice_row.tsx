@@ -2,12 +2,13 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
+import type { Choices } from '@/core/state/choices';
 import { Chevron, Pill, Text } from '@/kit';
 import { FieldFrame, useFieldBox } from '@/kit/fields/field_frame';
 
 import { MSG_ACCENT, MSG_COLORS } from '../../kit';
 import { MultiPicker, type MultiOption } from '../../shared/multi_picker';
-import { labelsOf, type Choices } from './choices';
+import { labelsOf } from './choices';
 
 interface ChoiceRowProps<Value> {
   /** English, translated here, as is the hint of its picker. */

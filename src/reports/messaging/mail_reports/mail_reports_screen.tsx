@@ -1,13 +1,14 @@
 import { useT } from '@/core/i18n';
 import { Empty, Pill, Text, TONES, useTones } from '@/kit';
+import { makeFav } from '@/kit/menu/favourites';
+import { CardText, Pills, RecordCard } from '@/kit/records/cards';
+import { ListPage } from '@/kit/records/list_page';
+import { nameOf, useRecords } from '@/kit/records/records';
 
 import { deleteMailReport, listMailReports, SCHEDULE_DEFAULTS, type MailReport } from '../../api/mail_reports';
 import { parseIdList } from '../../api/messaging';
 import { MSG_ACCENT, MSG_COLORS, MSG_GLYPHS } from '../../kit';
-import { CardText, Pills, RecordCard } from '../frame/cards';
-import { ListPage } from '../frame/list_page';
 import { countAddresses } from '../frame/recipients';
-import { useRecords } from '../frame/records';
 import { ReportForm, useReportChoices } from './report_form';
 import { frequencyLabel, typedAddresses } from './schedule_draft';
 
@@ -19,6 +20,7 @@ export function MailReportsScreen() {
     question: t('Delete the report'),
     list: listMailReports,
     remove: deleteMailReport,
+    called: nameOf,
   });
   const choices = useReportChoices();
   const schedules = loaded.data ?? [];
@@ -27,7 +29,7 @@ export function MailReportsScreen() {
 
   return (
     <ListPage
-      route="MailReports"
+      favourite={makeFav('MailReports')}
       title={title}
       subtitle={`${active} ${t('active')}`}
       figures={[
@@ -40,7 +42,8 @@ export function MailReportsScreen() {
       searched={(schedule) => [schedule.name, schedule.descript, schedule.class]}
       renderCard={(schedule) => (
         <RecordCard
-          record={schedule}
+          title={nameOf(schedule)}
+          off={!schedule.active}
           sign={{ glyph: MSG_GLYPHS.mailreport, color: schedule.color || MSG_COLORS.mailreport }}
           {...presses(schedule)}
         >

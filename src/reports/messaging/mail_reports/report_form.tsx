@@ -1,7 +1,9 @@
 import { useT } from '@/core/i18n';
+import { useChoices } from '@/core/state/choices';
 import { useForm } from '@/core/state/forms';
 import { getVehicleGroups } from '@/fleet/api/vehicles';
 import { FormField, FormSwitch, SectionTitle, SelectField, TONES } from '@/kit';
+import { RecordEditor, type Editing } from '@/kit/records/records';
 
 import {
   createMailReport,
@@ -12,8 +14,7 @@ import {
   type MailReport,
 } from '../../api/mail_reports';
 import { ChoiceRow } from '../frame/choice_row';
-import { listOptions, useChoices } from '../frame/choices';
-import { RecordEditor, type Editing } from '../frame/records';
+import { listOptions } from '../frame/choices';
 import { draftOf, frequencyLabel, lackOf, scheduleOf, typedAddresses } from './schedule_draft';
 
 const FORMATS = REPORT_FORMATS.map((value) => ({ value, label: value.toUpperCase() }));

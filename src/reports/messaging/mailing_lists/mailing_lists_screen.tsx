@@ -1,6 +1,10 @@
 import { useT } from '@/core/i18n';
 import { useForm } from '@/core/state/forms';
 import { Empty, FormField } from '@/kit';
+import { makeFav } from '@/kit/menu/favourites';
+import { CardText, RecordCard } from '@/kit/records/cards';
+import { ListPage } from '@/kit/records/list_page';
+import { nameOf, RecordEditor, useRecords, type Editing } from '@/kit/records/records';
 
 import {
   createMailingList,
@@ -10,10 +14,7 @@ import {
   type MailingList,
 } from '../../api/mailing_lists';
 import { MSG_ACCENT, MSG_COLORS, MSG_GLYPHS } from '../../kit';
-import { CardText, RecordCard } from '../frame/cards';
-import { ListPage } from '../frame/list_page';
 import { countAddresses } from '../frame/recipients';
-import { RecordEditor, useRecords, type Editing } from '../frame/records';
 
 const NEW: MailingList = { id: 0, name: '', to: '', bcc: '' };
 const SIGN = { glyph: MSG_GLYPHS.mail, color: MSG_COLORS.maillist };
@@ -30,13 +31,14 @@ export function MailingListsScreen() {
     question: t('Delete the list'),
     list: () => listMailingLists(),
     remove: deleteMailingList,
+    called: nameOf,
     whyKept: ({ refused }) => (refused ? { title: t('Deletion refused'), text: t(STILL_USED) } : undefined),
   });
   const lists = loaded.data ?? [];
 
   return (
     <ListPage
-      route="MailingLists"
+      favourite={makeFav('MailingLists')}
       title={title}
       subtitle={`${lists.length} ${t('lists')}`}
       figures={[
@@ -48,7 +50,7 @@ export function MailingListsScreen() {
       searched={({ name, to }) => [name, to]}
       renderCard={(list) => (
         <RecordCard
-          record={list}
+          title={nameOf(list)}
           sign={SIGN}
           pill={{ label: String(recipientsOf(list)), color: MSG_ACCENT }}
           {...presses(list)}

@@ -2,10 +2,10 @@ import { View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { InfoRow, Text, TONES } from '@/kit';
+import { Block } from '@/kit/records/cards';
 
 import type { SmsQuota } from '../../api/sms';
 import { MSG_COLORS, MSG_GLYPHS } from '../../kit';
-import { Block } from '../frame/cards';
 
 export const NO_CREDIT = 'The allowance is reached: the server will refuse with _NO_CREDIT_. Ask for it to be raised.';
 

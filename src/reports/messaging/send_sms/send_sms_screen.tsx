@@ -4,9 +4,9 @@ import { StyleSheet, View } from 'react-native';
 import { useT } from '@/core/i18n';
 import { FormField, LoadedView, Look, PickerButton, PickerSheet, Pill, SaveBar, Screen, Text, TONES } from '@/kit';
 import { FavoriteButton, makeFav } from '@/kit/menu/favourites';
+import { Block } from '@/kit/records/cards';
 
 import { MSG_COLORS, MSG_GLYPHS } from '../../kit';
-import { Block } from '../frame/cards';
 import { EXAMPLE_NUMBER } from '../frame/recipients';
 import { Allowance } from './allowance';
 import { useSms } from './use_sms';

@@ -3,11 +3,13 @@ import { useState } from 'react';
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { Refused } from '@/core/server/replies';
+import { useChoices } from '@/core/state/choices';
 import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
+import { vehicleOptions } from '@/fleet/shared/vehicle_options';
 
 import { getSmsQuota, sendDirectSms, type DirectSms } from '../../api/sms';
-import { labelsOf, useChoices, vehicleOptions } from '../frame/choices';
+import { labelsOf } from '../frame/choices';
 import { isExhausted, NO_CREDIT } from './allowance';
 
 const PART_LENGTH = 160;

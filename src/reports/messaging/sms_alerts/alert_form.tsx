@@ -1,11 +1,13 @@
 import { useT } from '@/core/i18n';
+import { useChoices } from '@/core/state/choices';
 import { useForm } from '@/core/state/forms';
+import { vehicleOptions } from '@/fleet/shared/vehicle_options';
 import { FormField, FormSwitch, SectionTitle } from '@/kit';
+import { RecordEditor, type Editing } from '@/kit/records/records';
 
 import { createSmsAlert, listAlarmTypes, updateSmsAlert, type SmsAlert } from '../../api/sms_alerts';
 import { ChoiceRow } from '../frame/choice_row';
-import { listOptions, useChoices, vehicleOptions } from '../frame/choices';
-import { RecordEditor, type Editing } from '../frame/records';
+import { listOptions } from '../frame/choices';
 import { draftOf, lackOf, PHONES, ruleOf } from './rule_draft';
 
 const PHONE_LABELS = { sms1: 'Phone 1', sms2: 'Phone 2', sms3: 'Phone 3' };

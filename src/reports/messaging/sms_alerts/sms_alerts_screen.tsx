@@ -1,12 +1,13 @@
 import { useT } from '@/core/i18n';
 import { Empty, Pill, TONES } from '@/kit';
+import { makeFav } from '@/kit/menu/favourites';
+import { CardText, Pills, RecordCard } from '@/kit/records/cards';
+import { ListPage } from '@/kit/records/list_page';
+import { nameOf, useRecords } from '@/kit/records/records';
 
 import { parseIdList } from '../../api/messaging';
 import { deleteSmsAlert, listSmsAlerts, type SmsAlert } from '../../api/sms_alerts';
 import { MSG_ACCENT, MSG_COLORS, MSG_GLYPHS } from '../../kit';
-import { CardText, Pills, RecordCard } from '../frame/cards';
-import { ListPage } from '../frame/list_page';
-import { useRecords } from '../frame/records';
 import { AlertForm, useAlertChoices } from './alert_form';
 import { alarmSummary, PHONES } from './rule_draft';
 
@@ -23,6 +24,7 @@ export function SmsAlertsScreen() {
     question: t('Delete the alert'),
     list: listSmsAlerts,
     remove: deleteSmsAlert,
+    called: nameOf,
   });
   const choices = useAlertChoices();
   const rules = loaded.data ?? [];
@@ -30,7 +32,7 @@ export function SmsAlertsScreen() {
 
   return (
     <ListPage
-      route="SmsAlerts"
+      favourite={makeFav('SmsAlerts')}
       title={title}
       subtitle={`${active} ${t('active')}`}
       figures={[
@@ -42,7 +44,7 @@ export function SmsAlertsScreen() {
       placeholder={t('Name or number...')}
       searched={({ name, sms1, sms2, sms3 }) => [name, sms1, sms2, sms3]}
       renderCard={(rule) => (
-        <RecordCard record={rule} sign={SIGN} {...presses(rule)}>
+        <RecordCard title={nameOf(rule)} off={!rule.active} sign={SIGN} {...presses(rule)}>
           <CardText lines={2}>{alarmSummary(rule, choices.alarms.options) || t('No alarm selected')}</CardText>
           <Reach rule={rule} />
         </RecordCard>

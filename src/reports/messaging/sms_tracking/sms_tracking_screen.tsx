@@ -6,10 +6,10 @@ import { useForm } from '@/core/state/forms';
 import { useWrite } from '@/core/state/write';
 import { FormField, LoadedView, SaveBar, Screen, Text, useAskBeforeLeaving } from '@/kit';
 import { FavoriteButton, makeFav } from '@/kit/menu/favourites';
+import { Block } from '@/kit/records/cards';
 
 import { getSmsTracking, saveSmsTracking } from '../../api/sms';
 import { MSG_COLORS, MSG_GLYPHS } from '../../kit';
-import { Block } from '../frame/cards';
 import { EXAMPLE_NUMBER } from '../frame/recipients';
 
 const PLACES = [0, 1, 2, 3, 4] as const;

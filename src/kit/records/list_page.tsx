@@ -1,16 +1,23 @@
-import { useState, type ComponentProps, type ReactElement, type ReactNode } from 'react';
+import { useDeferredValue, useState, type ComponentProps, type ReactElement, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import type { RouteName } from '@/core/navigation/navigation';
 import type { Loaded } from '@/core/state/load';
-import { LoadedList, Screen, SearchField, StatBand } from '@/kit';
-import { FavoriteButton, makeFav } from '@/kit/menu/favourites';
+
+import { SearchField } from '../fields/search_field';
+import { StatBand } from '../figures/figures';
+import { Screen } from '../frame/screen';
+import { LoadedList } from '../lists/loaded_list';
+import { FavoriteButton, type FavoriteEntry } from '../menu/favourites';
 
 interface ListPageProps<Row> {
-  route: RouteName;
   title: string;
   /** It and the figures count the rows, so they wait until those were read. */
-  subtitle: string;
+  subtitle?: string;
+  favourite?: FavoriteEntry;
+  /** Further buttons of the header. */
+  actions?: ReactNode;
+  /** Between the header and the figures, such as whose records these are. */
+  bar?: ReactNode;
   figures: ComponentProps<typeof StatBand>['items'];
   of: Loaded<readonly Row[]>;
   /** Between the figures and the search: chips, and the rows that they let through. */
@@ -18,18 +25,23 @@ interface ListPageProps<Row> {
   placeholder: string;
   /** The texts of a row that the search looks through. */
   searched: (row: Row) => readonly string[];
+  /** Default: the row's `id`. */
+  keyOf?: (row: Row) => string | number;
   renderCard: (row: Row) => ReactElement;
   empty: ReactElement;
   onAdd?: () => void;
-  /** An editor, while one is open. */
+  /** An editor or a sheet, while one is open. */
   children?: ReactNode;
 }
 
-/** The page of every list of messaging: figures, a search, and a card for each row. */
-export function ListPage<Row extends { id: number }>(props: ListPageProps<Row>) {
-  const { route, title, subtitle, figures, of, filter, placeholder, searched, renderCard, empty, onAdd } = props;
+const idOf = (row: unknown) => (row as { id: number }).id;
+
+/** The page of a list of records: figures, a search, and a card for each row. */
+export function ListPage<Row>(props: ListPageProps<Row>) {
+  const { title, subtitle, favourite, actions, bar, figures, of, filter, placeholder, searched, empty, onAdd } = props;
   const [search, setSearch] = useState('');
-  const wanted = search.trim().toLowerCase();
+  // The letter shows at once; thousands of rows follow without holding up the next one.
+  const wanted = useDeferredValue(search).trim().toLowerCase();
   const rows = filter?.rows ?? of.data;
   const found = wanted
     ? rows?.filter((row) => searched(row).some((text) => text.toLowerCase().includes(wanted)))
@@ -40,19 +52,25 @@ export function ListPage<Row extends { id: number }>(props: ListPageProps<Row>) 
       title={title}
       subtitle={of.data && subtitle}
       align="start"
-      actions={<FavoriteButton fav={makeFav(route)} />}
+      actions={
+        <>
+          {actions}
+          {favourite && <FavoriteButton fav={favourite} />}
+        </>
+      }
       onRefresh={of.reload}
       refreshing={of.loading}
       scroll={false}
     >
+      {bar}
       <StatBand items={of.data ? figures : figures.map(({ label }) => ({ label, value: '—' }))} />
       {filter?.chips}
       <SearchField value={search} onChange={setSearch} placeholder={placeholder} />
       <LoadedList
         of={of}
         rows={found}
-        keyOf={({ id }) => id}
-        renderItem={(row) => <View style={styles.place}>{renderCard(row)}</View>}
+        keyOf={props.keyOf ?? idOf}
+        renderItem={(row) => <View style={styles.place}>{props.renderCard(row)}</View>}
         empty={empty}
         withReason
         onAdd={onAdd}

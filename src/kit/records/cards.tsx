@@ -1,13 +1,15 @@
+/** What lists of records are made of. */
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { Glyph } from '@/core/theme/icon';
-import { Pill, Text, useTones } from '@/kit';
+import { TONES } from '@/core/theme/tones';
 
-import { ReportSign } from '../../catalog/report_sign';
-import { MSG_COLORS } from '../../kit';
-import { nameOf } from './choices';
+import { Pill } from '../figures/figures';
+import { Sign } from '../look/sign';
+import { Text } from '../look/text';
+import { useTones } from '../look/tones';
 
 /** The ground of a card. It has a line in place of a shadow, which is slow in a list on a cheap phone. */
 export function Panel({ style, children }: { style?: StyleProp<ViewStyle>; children: ReactNode }) {
@@ -20,15 +22,16 @@ export function Panel({ style, children }: { style?: StyleProp<ViewStyle>; child
 }
 
 interface PressedProps {
-  onPress: () => void;
-  onLongPress: () => void;
+  onPress?: () => void;
+  onLongPress?: () => void;
   /** Of a card that unfolds. */
   expanded?: boolean;
   children: ReactNode;
 }
 
-/** The part of a card that is pressed. */
+/** The part of a card that is pressed; mere content where a press does nothing. */
 export function CardButton({ expanded, ...button }: PressedProps) {
+  if (!button.onPress && !button.onLongPress) return <View style={styles.content}>{button.children}</View>;
   return (
     <Pressable
       {...button}
@@ -41,45 +44,64 @@ export function CardButton({ expanded, ...button }: PressedProps) {
 
 interface HeadProps {
   title: string;
+  /** A second line. */
+  subtitle?: string;
   sign?: { glyph: Glyph; color: string };
   /** At the right of the title. */
   pill?: { label: string; color: string };
+  /** Further marks at its right. */
+  marks?: ReactNode;
 }
 
-function Head({ title, sign, pill, isHeading }: HeadProps & { isHeading?: boolean }) {
+function Head({ title, subtitle, sign, pill, marks, isHeading }: HeadProps & { isHeading?: boolean }) {
   return (
     <View style={styles.head}>
-      {sign && <ReportSign {...sign} size={32} />}
-      <Text accessibilityRole={isHeading ? 'header' : undefined} numberOfLines={1} weight="bold" style={styles.title}>
-        {title}
-      </Text>
+      {sign && <Sign {...sign} size={32} />}
+      <View style={styles.titles}>
+        <Text accessibilityRole={isHeading ? 'header' : undefined} numberOfLines={1} weight="bold">
+          {title}
+        </Text>
+        {subtitle ? (
+          <Text numberOfLines={1} variant="caption" tone="quiet">
+            {subtitle}
+          </Text>
+        ) : null}
+      </View>
       {pill && (
         <View>
           <Pill {...pill} />
         </View>
       )}
+      {marks}
     </View>
   );
 }
 
-interface RecordCardProps extends Omit<HeadProps, 'title'>, PressedProps {
-  record: { id: number; name: string; active?: number };
+interface RecordCardProps extends HeadProps, Omit<PressedProps, 'children'> {
+  /** Switched off: it says so, and is grey, since dimmed it would be hard to read. */
+  off?: boolean;
+  /** A narrow left edge of this colour. */
+  edge?: string;
+  /** Buttons of its own, below what is pressed. */
+  foot?: ReactNode;
+  children?: ReactNode;
 }
 
-/** A mailing list, a schedule or a rule. One that is switched off says so, and is grey: dimmed, it is hard to read. */
-export function RecordCard({ record, sign, pill, children, ...button }: RecordCardProps) {
+/** One record of a list. */
+export function RecordCard({ off, edge, foot, children, onPress, onLongPress, expanded, ...head }: RecordCardProps) {
   const t = useT();
-  const isOff = record.active === 0;
   return (
     <Panel>
-      <CardButton {...button}>
+      {edge ? <View style={[styles.edge, { backgroundColor: edge }]} /> : null}
+      <CardButton onPress={onPress} onLongPress={onLongPress} expanded={expanded}>
         <Head
-          title={nameOf(record)}
-          sign={sign && isOff ? { ...sign, color: MSG_COLORS.off } : sign}
-          pill={isOff ? { label: t('Disabled'), color: MSG_COLORS.off } : pill}
+          {...head}
+          sign={head.sign && off ? { ...head.sign, color: TONES.gray } : head.sign}
+          pill={off ? { label: t('Disabled'), color: TONES.gray } : head.pill}
         />
         {children}
       </CardButton>
+      {foot}
     </Panel>
   );
 }
@@ -111,7 +133,8 @@ const styles = StyleSheet.create({
   content: { padding: 12, gap: 8 },
   block: { padding: 14, gap: 12 },
   faint: { opacity: 0.55 },
+  edge: { position: 'absolute', left: 0, top: 0, bottom: 0, width: 4 },
   head: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-  title: { flex: 1, minWidth: 0 },
+  titles: { flex: 1, minWidth: 0 },
   pills: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
 });

@@ -1,20 +1,30 @@
-/** How mailing lists, schedules and alert rules are listed, edited and deleted. */
+/** How the records of a list are read, edited and deleted. */
 import { useState, type ReactNode } from 'react';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
+import type { LoadKey } from '@/core/state/current';
 import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
-import { Editor, IconButton, UI_GLYPHS, useTones } from '@/kit';
 
-import { nameOf } from './choices';
+import { IconButton } from '../buttons/icon_button';
+import { UI_GLYPHS } from '../look/glyphs';
+import { useTones } from '../look/tones';
+import { Editor } from '../sheets/editor';
+
+/** What a record is called, on its card and in questions about it. */
+export const nameOf = ({ id, name }: { id: number; name: string }) => name || `#${id}`;
 
 interface RecordsOptions<Row, Outcome> {
+  /** What the list depends on besides the account; null while that is not known yet. */
+  key?: LoadKey;
   /** Of the screen, and so of its alerts; shown as given, as is the question before a deletion. */
   title: string;
   question: string;
   list: () => Promise<Row[]>;
   remove: (id: number) => Promise<Outcome>;
+  /** What a deletion names. */
+  called: (row: Row) => string;
   /** What to tell where the server answered a deletion and kept the record. */
   whyKept?: (outcome: Outcome) => { title: string; text: string } | undefined;
 }
@@ -30,10 +40,10 @@ export interface Editing<Row> {
   onClose: () => void;
 }
 
-export function useRecords<Row extends { id: number; name: string }, Outcome>(options: RecordsOptions<Row, Outcome>) {
-  const { title, question, list, remove, whyKept } = options;
+export function useRecords<Row extends { id: number }, Outcome>(options: RecordsOptions<Row, Outcome>) {
+  const { key = 0, title, question, list, remove, called, whyKept } = options;
   const t = useT();
-  const loaded = useLoad(0, list);
+  const loaded = useLoad(key, list);
   const { write } = useWrite({ parallel: true });
   const [opened, setOpened] = useState<{ row?: Row }>();
 
@@ -45,7 +55,7 @@ export function useRecords<Row extends { id: number; name: string }, Outcome>(op
   };
   const askToDelete = (row: Row) =>
     write(() => remove(row.id), {
-      ask: { title: question, text: nameOf(row), accept: t('Delete'), danger: true },
+      ask: { title: question, text: called(row), accept: t('Delete'), danger: true },
       key: String(row.id),
       title,
       refused: 'Failed',
@@ -84,8 +94,8 @@ interface RecordEditorProps<Row, Fields> {
   lacking: string | undefined;
   /** What a save sends. */
   record: Fields;
-  create: (record: Fields) => Promise<void>;
-  update: (record: Fields & { id: number }) => Promise<void>;
+  create: (record: Fields) => Promise<unknown>;
+  update: (record: Fields & { id: number }) => Promise<unknown>;
   children: ReactNode;
 }
 
