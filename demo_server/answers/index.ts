@@ -1,4 +1,5 @@
 import { merge, type Answers, type OpenAnswers } from '../context';
+import * as accessories from './accessories';
 import * as account from './account';
 import * as alarms from './alarms';
 import * as cameras from './cameras';
@@ -18,6 +19,7 @@ export const open: OpenAnswers = account.openAnswers;
 
 /** Every area's answers; a new area adds its file here, and keeps its data in that file with `perAccount`. */
 export const signedIn: Answers = merge(
+  accessories.answers,
   account.answers,
   alarms.answers,
   cameras.answers,
