@@ -13,13 +13,13 @@ const USUAL: readonly Written[] = [
     ...{ action: 'EMAIL', min_interval: 1800 },
     params: 'to=cold.chain@example.com\nsubject=Too warm\ntext={tag}: {temperature} °C',
   },
-  { label: 'Who drives', event_id: 'driver_in', action: 'LOG' },
   // Nobody has noticed yet that it lacks a recipient.
   { label: 'Refills for the office', event_id: 'refill', action: 'EMAIL', params: 'subject=Refill\ntext={tag}' },
 ];
 
 /** What the main demonstration has beside them. */
 const CAST: readonly Written[] = [
+  { label: 'Who drives the camera taxi', vindex: 101, event_id: 'driver_in', action: 'LOG' },
   {
     ...{ label: 'Beacon on when the cool box is warm', vindex: 106, event_id: 'too_warm', action: 'IOT_ACTION' },
     ...{ params: 'action=set_output\ndeviceId=106.box\np_output=1\np_state=ON', min_interval: 60 },

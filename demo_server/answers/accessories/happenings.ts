@@ -13,7 +13,7 @@ export interface Happening {
   data: Values;
 }
 
-const EVERY = 5 * MINUTE;
+const EVERY = 2 * MINUTE;
 
 function happening(accessory: Accessory, event: Event, at: number, is: Values, was: Values): Happening {
   const own = (event.params ?? []).flatMap(({ id }) => (is[id] === undefined ? [] : [[id, is[id]]]));
@@ -43,7 +43,7 @@ export function reported(fleet: Fleet, accessories: readonly Accessory[], after:
         const is = stateOf(fleet, accessory, at);
         found.push(...raisedBy(accessory, at, is, was));
         // A parked vehicle saves its battery.
-        if (turn % 12 === 0 || stateAt(vehicle, at).engine)
+        if (turn % 30 === 0 || stateAt(vehicle, at).engine)
           for (const event of model.events) if (event.regular) found.push(happening(accessory, event, at, is, was));
         was = is;
       }

@@ -93,7 +93,8 @@ export const reads: Answers = {
   },
   instances: (context) => {
     const { accessories } = siteOf(context.fleet, context.now);
-    const mine = accessories.filter(({ vehicle }) => wanted(context)(vehicle.vindex));
+    const asked = wanted(context);
+    const mine = accessories.filter(({ vehicle }) => asked(vehicle.vindex));
     return { success: true, rows: mine.map((accessory) => instanceRow(context, accessory)) };
   },
   events: (context) => {

@@ -19,7 +19,7 @@ export interface Site {
   heard: number;
 }
 
-const PAST = 36 * HOUR;
+const PAST = 24 * HOUR;
 const KEPT = 5000;
 
 const kept = perAccount((fleet): Site => {
