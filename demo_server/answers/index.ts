@@ -4,7 +4,9 @@ import * as account from './account';
 import * as alarms from './alarms';
 import * as cameras from './cameras';
 import * as commands from './commands';
+import * as configuration from './configuration';
 import * as fleet from './fleet';
+import * as fuel from './fuel';
 import * as history from './history';
 import * as menu from './menu';
 import * as messaging from './messaging';
@@ -24,7 +26,9 @@ export const signedIn: Answers = merge(
   alarms.answers,
   cameras.answers,
   commands.answers,
+  configuration.answers,
   fleet.answers,
+  fuel.answers,
   history.answers,
   menu.answers,
   messaging.answers,

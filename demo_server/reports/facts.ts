@@ -25,7 +25,7 @@ export const alarms = ({ fleet, period }: Run, vehicle: Vehicle) =>
   vehicle.silentFrom === 0 ? [] : happenings(fleet, vehicle, period.from, period.to);
 
 /** An address without the platform's marks for distance and zone, which only its clients read. */
-export function place({ fleet }: Run, { spot, street }: State): string {
+export function place({ fleet }: Pick<Run, 'fleet'>, { spot, street }: State): string {
   const address = addressOf(spot, street).replace(/^\[\d+m\] /, '');
   const zone = zoneAt(fleet, spot);
   return !zone || address.includes(zone) ? address : `${address} (${zone})`;

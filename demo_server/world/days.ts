@@ -30,6 +30,8 @@ export interface State {
   /** When the vehicle began to move or to stand. */
   since: number;
   km: number;
+  /** What the odometer showed at the last stop. */
+  stopKm: number;
 }
 
 const SWITCHING_OFF = 40_000;
@@ -133,7 +135,7 @@ export function stateAt(vehicle: Vehicle, at: number): State {
     const since = realTime(vehicle, restingSince(vehicle, day));
     const spot = parked(vehicle, depot, 1);
     const rest = { speed: 0, limit: 40, heading: 0, street: streetAt(vehicle.calls[0] ?? 0) };
-    return { at, spot, ...rest, moving: false, engine: false, since, km: before };
+    return { at, spot, ...rest, moving: false, engine: false, since, km: before, stopKm: before };
   }
   const moment = momentOf(leg.run, (own - leg.start) / 1000);
   const driving = own < leg.end;
@@ -152,6 +154,7 @@ export function stateAt(vehicle: Vehicle, at: number): State {
     engine: !held && (driving || own < leg.end + leg.idles),
     since: moving ? realTime(vehicle, leg.start) : held ? standing : realTime(vehicle, standing),
     km,
+    stopKm: driving ? km - moment.km : km,
   };
 }
 

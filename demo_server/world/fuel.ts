@@ -1,18 +1,18 @@
+import type { State } from './days';
 import type { Vehicle } from './fleet_types';
-
-/** A tank is filled up to this part of it, when this much has been used. */
-const FULL = 0.95;
-const REFILL = 0.75;
+import { takenBy } from './fuel_thefts';
+import { FULLEST, putIn } from './fuel_fillings';
 
 export const fuelUsed = (vehicle: Vehicle, km: number) => (km * vehicle.thirst) / 100;
 
-/** Litres in the tank at a reading of the odometer. */
-export const fuelOf = (vehicle: Vehicle, km: number) =>
-  vehicle.tank * FULL - (fuelUsed(vehicle, km) % (vehicle.tank * REFILL));
+/** Everything that has left the tank by then, burnt or taken. A drive is filled up for at its end, so `km` may lag. */
+const gone = (vehicle: Vehicle, { at }: State, km: number) => fuelUsed(vehicle, km) + takenBy(vehicle, at);
 
-/** Litres that were put in between two readings of the odometer. */
-export function refilled(vehicle: Vehicle, fromKm: number, toKm: number): number {
-  const litres = vehicle.tank * REFILL;
-  const fillings = (km: number) => Math.floor(fuelUsed(vehicle, km) / litres);
-  return (fillings(toKm) - fillings(fromKm)) * litres;
-}
+const filled = (vehicle: Vehicle, state: State) => putIn(vehicle.tank, gone(vehicle, state, state.stopKm));
+
+/** Litres in the tank. */
+export const fuelOf = (vehicle: Vehicle, state: State) =>
+  vehicle.tank * FULLEST + filled(vehicle, state) - gone(vehicle, state, state.km);
+
+/** Litres that were put in between two moments. */
+export const refilled = (vehicle: Vehicle, from: State, to: State) => filled(vehicle, to) - filled(vehicle, from);

@@ -225,7 +225,7 @@ function pointRow(fleet: Fleet, vehicle: Vehicle, at: number, alarm?: Happening)
     lim: speedLimit(vehicle, state),
     dir: state.heading,
     odo: round(state.km, 1),
-    fuel: round(fuelOf(vehicle, state.km), 1),
+    fuel: round(fuelOf(vehicle, state), 1),
     evn: alarm ? alarmName(alarm.code) : '',
     alm: alarm ? 1 : 0,
     drv: driverName(fleet, vehicle),

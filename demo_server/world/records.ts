@@ -62,7 +62,7 @@ function kmAtMidnight(vehicle: Vehicle, at: number): number {
 }
 
 function power(vehicle: Vehicle, state: State, at: number, connected: boolean) {
-  const fuel = fuelOf(vehicle, state.km);
+  const fuel = fuelOf(vehicle, state);
   const flat = vehicle.standing?.code === 200;
   return {
     acc: state.engine ? 1 : 0,

@@ -8,15 +8,15 @@ import { daily, driving, place, sum, trips } from '../facts';
 import { byVehicle, inGroups } from '../sections';
 import type { Report, Row } from '../types';
 
-const levelAt = (vehicle: Vehicle, { km }: State) => (fuelOf(vehicle, km) / vehicle.tank) * 100;
+const levelAt = (vehicle: Vehicle, state: State) => (fuelOf(vehicle, state) / vehicle.tank) * 100;
 
 /** What some trips burnt, what was put in on them, and what was left afterwards. */
 function fuel(vehicle: Vehicle, driven: Trip[]): Row {
   const last = driven.at(-1)?.to;
   return Object.assign(driving(driven), {
     fuel_used: sum(driven, ({ km }) => fuelUsed(vehicle, km)),
-    refill: sum(driven, ({ from, to }) => refilled(vehicle, from.km, to.km)),
-    volume: last && fuelOf(vehicle, last.km),
+    refill: sum(driven, ({ from, to }) => refilled(vehicle, from, to)),
+    volume: last && fuelOf(vehicle, last),
     level: last && levelAt(vehicle, last),
   });
 }
@@ -55,7 +55,7 @@ export const FUEL_REPORTS: Record<string, Report> = {
           const change = level - levelAt(vehicle, from);
           const word = change > 0 ? run.say('Refill +', 'Plein +') : run.say('Drop ', 'Baisse ');
           const info = Math.abs(change) < run.option('alarmlevel') ? '' : `${word}${Math.round(change)} %`;
-          return { date: to.at, level, volume: fuelOf(vehicle, to.km), odo: to.km, info, location: place(run, to) };
+          return { date: to.at, level, volume: fuelOf(vehicle, to), odo: to.km, info, location: place(run, to) };
         });
         const points = () =>
           driven.flatMap(({ from, to }) => [from, to]).map((state): Point => [state.at, levelAt(vehicle, state)]);
