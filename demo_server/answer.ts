@@ -33,11 +33,18 @@ export function createDemo(options: { now?: () => number; seed?: number } = {}):
   const sockets = makeSockets(world, sessions, now);
   const faults: Demo['faults'] = { mode: 'ok' };
 
-  const helper = ({ path, params, cookie, method, origin = 'http://localhost:4100' }: DemoRequest): DemoReply => {
+  const helper = ({
+    path,
+    params,
+    files = {},
+    cookie,
+    method,
+    origin = 'http://localhost:4100',
+  }: DemoRequest): DemoReply => {
     const names = path === '/Helper' ? selectors(params) : [path.slice(1)];
     const session = sessions.of(params, cookie);
     const headers: Record<string, string> = {};
-    const asked = { params, method, origin, now: now(), session };
+    const asked = { params, files, method, origin, now: now(), session };
     const context: OpenContext = { ...asked, world, sessions, headers, tell: sockets.tell };
     const open = find(answers.open, names);
     if (open) return { status: 200, body: open(context), headers };
@@ -85,7 +92,7 @@ function signedIn(context: OpenContext, session: Session): Context {
     vehicles,
     account: session.account,
     user: session.user,
-    manages: session.user?.manages ?? true,
+    manages: session.user?.level !== 0,
     vehicle(parameter) {
       const vehicle = fleet.byIndex.get(Number(context.params[parameter]));
       return vehicle && vehicles.includes(vehicle) ? vehicle : undefined;

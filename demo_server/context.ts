@@ -1,5 +1,5 @@
 import type { Session, Sessions } from './sessions';
-import type { DemoRequest } from './types';
+import type { DemoFile, DemoRequest } from './types';
 import type { Account, SubUser } from './world/accounts';
 import type { Vehicle } from './world/fleet_types';
 import type { Fleet, World } from './world/world';
@@ -7,6 +7,7 @@ import type { Fleet, World } from './world/world';
 /** What an answer may use before anybody is signed in. */
 export interface OpenContext {
   params: Record<string, string>;
+  files: Record<string, DemoFile>;
   method: DemoRequest['method'];
   /** Scheme, host and port for addresses in replies. */
   origin: string;

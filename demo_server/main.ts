@@ -10,6 +10,7 @@ import { videoRoutes } from './video/video';
 import { demoPage } from './web/demo_page';
 import { allowOrigins, packed, readRequest, send, takesGzip } from './web/http';
 import { iconFonts } from './web/icon_fonts';
+import { driverPhoto } from './web/portraits';
 import { siteFiles } from './web/site';
 import { webFiles } from './web/web_files';
 import { makeAccounts, SMS_CODE } from './world/accounts';
@@ -46,7 +47,12 @@ async function serve(request: IncomingMessage, response: ServerResponse) {
     reply.body = await reply.body;
     return send(response, gzip ? packed(reply) : reply);
   }
-  const reply = controls(asked) ?? mapFiles(url.pathname) ?? iconFonts(url.pathname) ?? siteFiles(asked, url.origin);
+  const reply =
+    controls(asked) ??
+    driverPhoto(demo.world, url.pathname) ??
+    mapFiles(url.pathname) ??
+    iconFonts(url.pathname) ??
+    siteFiles(asked, url.origin);
   if (reply) return send(response, gzip ? packed(reply) : reply);
   send(response, web(url.pathname, gzip) ?? notFound);
 }

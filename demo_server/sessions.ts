@@ -29,6 +29,13 @@ export function makeSessions(seed: number) {
         .padStart(8, '0'),
     ).join('');
 
+  /** Whoever is no longer a sub-user, or may not sign in for now, is out at once. */
+  const live = (token: string) => {
+    const session = byToken.get(token);
+    const { account, user } = session ?? {};
+    return !user || (user.active && account?.subUsers.includes(user)) ? session : undefined;
+  };
+
   return {
     open(account: Account, user: SubUser | undefined, partnerId: number): Session {
       count++;
@@ -47,11 +54,11 @@ export function makeSessions(seed: number) {
     close(session: Session) {
       byToken.delete(session.token);
     },
-    isOpen: (session: Session) => byToken.has(session.token),
+    isOpen: (session: Session) => live(session.token) !== undefined,
     /** Token, account and sub-user must belong together. The browser's pages come with the cookie alone. */
     of(params: Record<string, string>, cookie = ''): Session | undefined {
       const named = params.acc_token;
-      const session = byToken.get(named ?? /(?:^|;\s*)demosession=(\w+)/.exec(cookie)?.[1] ?? '');
+      const session = live(named ?? /(?:^|;\s*)demosession=(\w+)/.exec(cookie)?.[1] ?? '');
       if (!session || named === undefined) return session;
       const sub = Math.max(0, Number(params.acc_sid ?? 0) || 0);
       const same = Number(params.acc_id) === session.account.id && sub === Math.max(0, subId(session));
@@ -59,7 +66,7 @@ export function makeSessions(seed: number) {
     },
     /** The realtime socket's sign-in: all four must fit. */
     ofSocket(account: number, id: string, token: string, sub: number): Session | undefined {
-      const session = byToken.get(token);
+      const session = live(token);
       const same =
         session?.account.id === account && session.id === id && Math.max(0, subId(session)) === Math.max(0, sub);
       return same ? session : undefined;

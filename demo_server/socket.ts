@@ -89,8 +89,8 @@ export function makeSockets(world: World, sessions: Sessions, now: () => number)
 }
 
 export function visible({ user }: Pick<Session, 'user'>, fleet: ReturnType<World['fleet']>) {
-  if (!user) return fleet.vehicles;
-  const groups = user.groups.map((place) => fleet.groups[place]?.id);
+  if (!user?.vgroups) return fleet.vehicles;
+  const groups = user.vgroups.split(',').map(Number);
   return fleet.vehicles.filter((vehicle) => groups.includes(vehicle.group));
 }
 

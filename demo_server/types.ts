@@ -8,8 +8,16 @@ export interface DemoRequest {
   params: Record<string, string>;
   cookie?: string;
   body?: string;
+  /** What came in a form of several parts, by field. */
+  files?: Record<string, DemoFile>;
   /** Scheme, host and port that the caller used, for the addresses in replies. */
   origin?: string;
+}
+
+export interface DemoFile {
+  name: string;
+  type: string;
+  content: Uint8Array;
 }
 
 export interface DemoReply {

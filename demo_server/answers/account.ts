@@ -1,6 +1,7 @@
 import type { Answers, OpenAnswers, OpenContext } from '../context';
 import { findUser, subId, type Session } from '../sessions';
 import { SMS_CODE, type Account } from '../world/accounts';
+import { dayText } from '../world/clock';
 import { lastHeard } from '../world/days';
 import { perWorld } from '../world/kept';
 import { chance } from '../world/random';
@@ -60,7 +61,9 @@ function checkAuth(context: OpenContext) {
   if (name.startsWith('xusw-')) return switchAccount(context, name, password);
   const found = findUser(world, name.trim());
   if (!found || found.password !== password) return notIn('login');
-  if (expired(found.account, now)) return notIn('expired');
+  const { user } = found;
+  if (user && !user.active) return notIn('locked');
+  if (expired(found.account, now) || (user?.until && user.until < dayText(now))) return notIn('expired');
   return signedIn(context, sessions.open(found.account, found.user, found.account.partner ? found.account.id : 0));
 }
 

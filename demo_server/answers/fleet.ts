@@ -48,6 +48,8 @@ function tree(
   return { oid: 0, text: 'All', leaf: false, children: children.filter((group) => !search || group.children?.length) };
 }
 
+const NO_GROUP = { id: 0, name: 'Without a group' };
+
 export const answers: Answers = {
   'app/LocateGroups/grp': ({ fleet, vehicles, now }) => ({
     rows: fleet.groups.flatMap(({ id, name }) => {
@@ -81,10 +83,7 @@ export const answers: Answers = {
   },
   'sys/GetDriversTree': ({ fleet, params }) =>
     tree(
-      [
-        { id: 0, name: 'Day shift' },
-        { id: 1, name: 'Night shift' },
-      ],
+      [...fleet.driverGroups, ...([...fleet.drivers.values()].some(({ group }) => !group) ? [NO_GROUP] : [])],
       [...fleet.drivers.values()].map(({ group, id, name }) => ({ group, oid: id, text: name })),
       params,
     ),

@@ -41,7 +41,7 @@ export const answers: Answers = {
   'sys/GetMenu': ({ account, session, user }) => {
     const french = session.language.startsWith('fr');
     const staff = account.id === OPERATOR || account.partner;
-    const plugins = user && !user.manages ? [] : [...FOR_ALL, ...(staff ? FOR_STAFF : [])];
+    const plugins = user?.level === 0 ? [] : [...FOR_ALL, ...(staff ? FOR_STAFF : [])];
     const entries = ENTRIES.map(([en, fr, glyph, c]) => ({ na: `@${french ? fr : en}@`, glyph, itm: [{ na: en, c }] }));
     const itm = plugins.map(([prg, en, fr, c]) => {
       return { na: french ? fr : en, c, typ: 'plg', prg, url: `loadPlugin('${prg}',59313,1)` };

@@ -43,12 +43,11 @@ export const byVehicle = (run: Run, find: (vehicle: Vehicle) => Found) =>
 
 export function byDriver(run: Run, find: (vehicles: Vehicle[], driver: Driver) => Found) {
   const driven = groupBy(run.vehicles, ({ driver }) => driver);
-  const names = ({ name, group }: Driver) => ({ driver: name, group_name: shiftName(run, group) });
+  const names = ({ name, group }: Driver) => ({ driver: name, group_name: groupOf(run, group) });
   return gather(run, run.drivers, 'driver', names, (driver) => find(driven.get(driver.id) ?? [], driver));
 }
 
-export const shiftName = ({ say }: Run, group: number) =>
-  group ? say('Night shift', 'Équipe de nuit') : say('Day shift', 'Équipe de jour');
+export const groupOf = ({ fleet }: Run, group: number) => fleet.driverGroups.find(({ id }) => id === group)?.name ?? '';
 
 export const byTrailer = (run: Run, find: (trailer: Trailer) => Found) =>
   gather(run, run.trailers, 'trailername', ({ name }) => ({ trailername: name }), find);

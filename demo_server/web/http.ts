@@ -1,6 +1,7 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { gzipSync } from 'node:zlib';
 
+import { readForm, type PartsForm } from '../form';
 import type { DemoReply, DemoRequest } from '../types';
 
 /** Shorter answers fit into one packet as they are. */
@@ -11,6 +12,7 @@ const LARGEST_BODY = 40 * 1024 * 1024;
 export async function readRequest(request: IncomingMessage, url: URL): Promise<DemoRequest> {
   const params = Object.fromEntries(url.searchParams);
   let body: string | undefined;
+  let files: DemoRequest['files'];
   if (request.method === 'POST') {
     const parts: Buffer[] = [];
     let size = 0;
@@ -19,12 +21,18 @@ export async function readRequest(request: IncomingMessage, url: URL): Promise<D
       size += (part as Buffer).length;
       if (size > LARGEST_BODY) throw new Error('The request is too large');
     }
-    body = Buffer.concat(parts).toString();
-    if (request.headers['content-type']?.includes('urlencoded'))
-      Object.assign(params, Object.fromEntries(new URLSearchParams(body)));
+    const type = request.headers['content-type'] ?? '';
+    const sent = Buffer.concat(parts);
+    if (type.includes('multipart')) {
+      const read = await new Response(sent, { headers: { 'Content-Type': type } }).formData();
+      const form = await readForm(read as unknown as PartsForm);
+      Object.assign(params, form.params);
+      files = form.files;
+    } else body = sent.toString();
+    if (body && type.includes('urlencoded')) Object.assign(params, Object.fromEntries(new URLSearchParams(body)));
   }
   const method = request.method === 'POST' || request.method === 'DELETE' ? request.method : 'GET';
-  return { method, path: url.pathname, params, cookie: request.headers.cookie, body };
+  return { method, path: url.pathname, params, cookie: request.headers.cookie, body, files };
 }
 
 export const takesGzip = (request: IncomingMessage) => /\bgzip\b/.test(String(request.headers['accept-encoding']));

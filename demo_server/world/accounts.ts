@@ -6,10 +6,17 @@ export interface SubUser {
   name: string;
   user: string;
   password: string;
-  /** Vehicle groups that this person sees, by their place in the account's list. */
-  groups: readonly number[];
-  /** May send commands and change what the account owns. */
-  manages: boolean;
+  /** 0 only looks; from 1 on he may send commands and change what the account owns. */
+  level: number;
+  /** Ids of the vehicle groups that he sees, joined by ","; none means all. */
+  vgroups: string;
+  email: string;
+  phone: string;
+  active: boolean;
+  /** The last day on which he may sign in, "" for none. */
+  until: string;
+  /** What his language, his other rights and his plug-ins are called on the wire. */
+  more: Readonly<Record<'lang' | 'dgroups' | 'tgroups' | 'plugins', string>>;
 }
 
 export interface Account {
@@ -42,10 +49,30 @@ export const SMS_CODE = '123456';
 /** Some of a partner's clients pay until a day to come. */
 const DAYS_LEFT = [21, 5, 200];
 
-const base = { phoneVerified: true, partner: false, partnerId: 0, expire: -1, locked: false, subUsers: [] };
+const base = { phoneVerified: true, partner: false, partnerId: 0, expire: -1, locked: false };
+
+function subUser(id: number, name: string, user: string, more: Partial<SubUser>): SubUser {
+  const plain = { level: 1, vgroups: '', email: `${user}@fleet.example`, phone: '', active: true, until: '' };
+  const rights = { lang: 'fr', dgroups: '', tgroups: '', plugins: '' };
+  return { id, name, user, password: 'demo', ...plain, more: rights, ...more };
+}
+
+const ownersPeople = (now: number) => [
+  subUser(7, 'Assistant', 'assistant', { level: 0, vgroups: '1001,1002', phone: '+237670001007' }),
+  subUser(8, 'Dispatcher', 'dispatcher', { level: 3, vgroups: '1001,1002,1003,1004,1005', phone: '+237670001008' }),
+  subUser(9, 'Chantal Mbarga', 'c.mbarga', { level: 2, phone: '+237670001009' }),
+  subUser(10, 'Pierre Njoya', 'p.njoya', {
+    ...{ vgroups: '1003', phone: '+237670001010', until: dayText(now + 45 * 86_400_000) },
+    more: { lang: 'en', dgroups: '2', tgroups: '', plugins: 'Organizer,TripsAnalyzer' },
+  }),
+  subUser(11, 'Audit Kamdem', 'audit', {
+    ...{ level: 0, email: 'audit@kamdem.example', until: dayText(now - 70 * 86_400_000) },
+  }),
+  subUser(12, 'Nadège Owona', 'n.owona', { active: false, phone: '+237670001012' }),
+];
 
 export function makeAccounts(now = Date.now()): Account[] {
-  const clients = COMPANIES.map(([company, trade], index): Account => {
+  const clients = COMPANIES.map(([company, trade], index) => {
     const id = 1001 + index;
     return {
       ...base,
@@ -59,10 +86,9 @@ export function makeAccounts(now = Date.now()): Account[] {
       expire: index === 7 ? -2 : DAYS_LEFT[index] ? dayText(now + DAYS_LEFT[index] * 86_400_000) : -1,
       locked: index === 12,
       vehicles: 3 + ((index * 7) % 19),
-      subUsers: [],
     };
   });
-  return [
+  const accounts: Omit<Account, 'subUsers'>[] = [
     {
       ...base,
       id: OPERATOR,
@@ -93,10 +119,6 @@ export function makeAccounts(now = Date.now()): Account[] {
       phone: '690000100',
       partnerId: PARTNER,
       vehicles: 60,
-      subUsers: [
-        { id: 7, name: 'Assistant', user: 'assistant', password: 'demo', groups: [0, 1], manages: false },
-        { id: 8, name: 'Dispatcher', user: 'dispatcher', password: 'demo', groups: [0, 1, 2, 3, 4], manages: true },
-      ],
     },
     {
       ...base,
@@ -131,4 +153,5 @@ export function makeAccounts(now = Date.now()): Account[] {
     { ...base, id: LARGE, company: 'Large Fleet', user: 'large', password: 'demo', phone: '690000500', vehicles: 3000 },
     ...clients,
   ];
+  return accounts.map((account) => ({ ...account, subUsers: account.id === OWNER ? ownersPeople(now) : [] }));
 }

@@ -99,6 +99,25 @@ export interface Driver {
   id: number;
   name: string;
   phone: string;
-  /** 0 for the day shift, 1 for the night shift. */
+  /** One of the fleet's driver groups, 0 for none. */
   group: number;
+  /** See `papersOf`. */
+  papers?: DriverPapers;
+}
+
+export interface DriverPapers {
+  email: string;
+  address: string;
+  licence: string;
+  /** Code of a kind of licence. */
+  category: number;
+  /** When the licence was issued and when it ends, as "2026-03-11". */
+  issued: string;
+  expires: string;
+  badge: string;
+  /** His number in the payroll. */
+  staffNumber: string;
+  notes: string;
+  /** File name of his picture, "" for none. */
+  photo: string;
 }

@@ -16,6 +16,7 @@ export interface Fleet {
   byIndex: Map<number, Vehicle>;
   groups: Group[];
   drivers: Map<number, Driver>;
+  driverGroups: Group[];
 }
 
 export interface World {
@@ -29,6 +30,10 @@ export interface World {
 }
 
 const MOST_DRIVERS = 200;
+/** Of the account that is there for measuring. */
+const MOST_OF_ALL = 2000;
+
+const [DAY_SHIFT, NIGHT_SHIFT] = [1, 2];
 
 export function makeWorld(now: number, seed: number): World {
   const accounts = makeAccounts(now);
@@ -64,17 +69,22 @@ function makeFleet(world: World, account: Account): Fleet {
   if (account.id === LARGE) castLargeFleet(vehicles);
 
   const driven = vehicles.filter((_, index) => index % 5 !== 4);
-  const drivers = driven.slice(0, MOST_DRIVERS).map(({ habit }, index): Driver => {
+  const most = account.id === LARGE ? MOST_OF_ALL : MOST_DRIVERS;
+  const drivers = driven.slice(0, most).map(({ habit }, index): Driver => {
     const key = account.id * 1000 + index;
     const hour = new Date(habit.begins * HOUR + Math.floor(now / DAY) * DAY).getHours();
     return {
       id: key + 1,
-      name: `${pick(firstNames, seed, key, 1)} ${pick(lastNames, seed, key, 2)}`,
+      name: [
+        pick(firstNames, seed, key, 1),
+        ...(index < MOST_DRIVERS ? [] : [pick(firstNames, seed, key, 3)]),
+        pick(lastNames, seed, key, 2),
+      ].join(' '),
       phone: `+2376${String(70000000 + ((key * 7919) % 9999999)).slice(0, 8)}`,
-      group: habit.hours && (hour >= 18 || hour < 4) ? 1 : 0,
+      group: habit.hours && (hour >= 18 || hour < 4) ? NIGHT_SHIFT : DAY_SHIFT,
     };
   });
-  driven.forEach((vehicle, index) => (vehicle.driver = drivers[index % MOST_DRIVERS]?.id ?? 0));
+  driven.forEach((vehicle, index) => (vehicle.driver = drivers[index % most]?.id ?? 0));
   return {
     world,
     account,
@@ -82,5 +92,9 @@ function makeFleet(world: World, account: Account): Fleet {
     byIndex: new Map(vehicles.map((vehicle) => [vehicle.vindex, vehicle])),
     groups: groups.filter(({ id }) => vehicles.some(({ group }) => group === id)),
     drivers: new Map(drivers.map((driver) => [driver.id, driver])),
+    driverGroups: [
+      { id: DAY_SHIFT, name: 'Day shift' },
+      { id: NIGHT_SHIFT, name: 'Night shift' },
+    ],
   };
 }

@@ -4,6 +4,7 @@ import { secureStore } from '@/platform/secure_store/index.fake';
 import { storage } from '@/platform/storage/index.fake';
 
 import { createDemo } from '../../demo_server/answer';
+import { readForm, type PartsForm } from '../../demo_server/form';
 import type { Demo, DemoReply, DemoRequest } from '../../demo_server/types';
 import { tokenStorage } from './server/credentials';
 import { RequestFailed, setWire, type Wire, type WireReply, type WireRequest } from './server/wire';
@@ -107,6 +108,10 @@ function startServer(server: DemoServer) {
   const wire: Wire = {
     async send(sent) {
       const request = readRequest(sent);
+      if (sent.body instanceof FormData) {
+        const { params, files } = await readForm(sent.body as unknown as PartsForm);
+        Object.assign(request, { params: { ...request.params, ...params }, files });
+      }
       if (sent.cookies) request.cookie = [...cookies].map((pair) => pair.join('=')).join('; ');
       if (server.offline || demo.faults.mode === 'dropping') throw new RequestFailed('Connection error');
       server.requests.push(request);

@@ -1,4 +1,4 @@
-import { MINUTE, stateAt } from '../../world/days';
+import { HOUR, stateAt } from '../../world/days';
 import { chance } from '../../world/random';
 import type { Fleet } from '../../world/world';
 import { isConnected, stateOf, type Accessory } from './fitted';
@@ -13,12 +13,15 @@ export interface Happening {
   data: Values;
 }
 
-const EVERY = 2 * MINUTE;
-
 function happening(accessory: Accessory, event: Event, at: number, is: Values, was: Values): Happening {
   const own = (event.params ?? []).flatMap(({ id }) => (is[id] === undefined ? [] : [[id, is[id]]]));
   const data = { ...Object.fromEntries(own), ...event.data?.(is, was) };
   return { accessory, at, event: event.id, channel: event.channel ?? '', data };
+}
+
+interface Fitted {
+  fleet: Fleet;
+  accessories: readonly Accessory[];
 }
 
 /** What a change of its state makes an accessory report. */
@@ -27,23 +30,23 @@ export const raisedBy = (accessory: Accessory, at: number, is: Values, was: Valu
     .filter((event) => event.raised?.(is, was))
     .map((event) => happening(accessory, event, at, is, was));
 
-/** What the real accessories reported after one moment and up to another, oldest first. */
-export function reported(fleet: Fleet, accessories: readonly Accessory[], after: number, until: number): Happening[] {
+/** What the real accessories reported after one moment and up to another, oldest first, at one look in every `every`. */
+export function reported({ fleet, accessories }: Fitted, after: number, until: number, every: number): Happening[] {
   return accessories
     .filter(({ simulated }) => !simulated)
     .flatMap((accessory) => {
       const { vehicle, model } = accessory;
-      const shift = Math.floor(chance(vehicle.vindex, accessory.key.length, 103) * EVERY);
+      const shift = Math.floor(chance(vehicle.vindex, accessory.key.length, 103) * every);
       const found: Happening[] = [];
       let was: Values | undefined;
-      for (let turn = Math.floor((after - shift) / EVERY) + 1; turn * EVERY + shift <= until; turn++) {
-        const at = turn * EVERY + shift;
+      for (let turn = Math.floor((after - shift) / every) + 1; turn * every + shift <= until; turn++) {
+        const at = turn * every + shift;
         if (!isConnected(vehicle, at)) continue;
-        was ??= stateOf(fleet, accessory, at - EVERY);
+        was ??= stateOf(fleet, accessory, at - every);
         const is = stateOf(fleet, accessory, at);
         found.push(...raisedBy(accessory, at, is, was));
         // A parked vehicle saves its battery.
-        if (turn % 30 === 0 || stateAt(vehicle, at).engine)
+        if (turn % (HOUR / every) === 0 || stateAt(vehicle, at).engine)
           for (const event of model.events) if (event.regular) found.push(happening(accessory, event, at, is, was));
         was = is;
       }

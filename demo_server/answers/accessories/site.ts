@@ -1,4 +1,4 @@
-import { HOUR } from '../../world/days';
+import { HOUR, MINUTE } from '../../world/days';
 import { OWNER } from '../../world/accounts';
 import { perAccount } from '../../world/kept';
 import type { Fleet } from '../../world/world';
@@ -20,6 +20,9 @@ export interface Site {
 }
 
 const PAST = 24 * HOUR;
+const OFTEN = 2 * MINUTE;
+/** Whoever asks first waits until the time before the start is worked out. */
+const SELDOM = 6 * MINUTE;
 const KEPT = 5000;
 
 const kept = perAccount((fleet): Site => {
@@ -28,13 +31,13 @@ const kept = perAccount((fleet): Site => {
   const site: Site = { fleet, accessories: fittedTo(fleet), rules, bus: [], runs: [], heard: began - PAST };
   const trial = site.accessories.find(({ simulated }) => simulated);
   if (trial) {
-    listen(site, began - 2 * HOUR);
+    listen(site, began - 2 * HOUR, SELDOM);
     publish(
       site,
       raisedBy(trial, began - 2 * HOUR, { temperature: 11.5, limit_high: 8 }, { temperature: 4, limit_high: 8 }),
     );
   }
-  listen(site, began);
+  listen(site, began, SELDOM);
   return site;
 });
 
@@ -45,11 +48,11 @@ export function siteOf(fleet: Fleet, now: number): Site {
   return site;
 }
 
-function listen(site: Site, now: number) {
+function listen(site: Site, now: number, every = OFTEN) {
   if (now <= site.heard) return;
   const after = Math.max(site.heard, now - PAST);
   site.heard = now;
-  publish(site, reported(site.fleet, site.accessories, after, now));
+  publish(site, reported(site, after, now, every));
 }
 
 /** Puts events on the bus and lets the rules act on them. What a rule sets off is heard, but starts no other rule. */

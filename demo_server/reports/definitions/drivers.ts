@@ -19,7 +19,7 @@ import {
   tripsOfAll,
   workingDay,
 } from '../facts';
-import { byDriver, inGroups, shiftName } from '../sections';
+import { byDriver, groupOf, inGroups } from '../sections';
 import type { Report, Row } from '../types';
 
 const BADGE_SWITCHES = [
@@ -106,10 +106,10 @@ export const DRIVER_REPORTS: Record<string, Report> = {
       return {
         columns: ['driver', 'driverid', ...printed],
         sections: byDriver(run, (_, driver) => {
-          const { email, address, licence } = papersOf(driver);
+          const { email, address, licence } = papersOf(run.fleet, driver);
           const row: Row = {
             driverid: String(driver.id),
-            group_name: shiftName(run, driver.group),
+            group_name: groupOf(run, driver.group),
             info: `${run.say('Licence', 'Permis')} ${licence}`,
             phoneno: driver.phone,
             details: email,

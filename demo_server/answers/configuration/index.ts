@@ -1,0 +1,7 @@
+import { merge } from '../../context';
+import { driverAnswers } from './drivers';
+import { fuelProfileAnswers } from './fuel_profiles';
+import { scoreAnswers } from './score_settings';
+import { subUserAnswers } from './sub_users';
+
+export const answers = merge(driverAnswers, fuelProfileAnswers, scoreAnswers, subUserAnswers);
