@@ -55,7 +55,7 @@ describe('an automation rule', () => {
     ['IOT_ACTION', 'action=pulse\ndeviceId=106.box\np_output=7', 'FAILED'],
     ['SMS', 'text=Open', 'FAILED'],
     ['SMS', 'to=+237671000100\ntext=Open', 'EXECUTED'],
-  ])('%s for a simulated accessory with "%s": %s', (action, params, outcome) => {
+  ])('%s from a simulated accessory, %j: %s', (action, params, outcome) => {
     const { write, lastRuns, instance } = open();
     const key = write('sim_create', { vindex: 106, model: 'DS-M' }).msg;
     const { id } = write('rule_save', { label: 'Door', event_id: 'door_open', action, params });
@@ -80,15 +80,15 @@ it('a command acts once for each time that it arrives, and is heard on the bus',
 });
 
 it.each([
-  ['103.tank', 'reset_total', ''],
-  ['107.door', 'blink', ''],
-  ['106.box', 'pulse', ''],
-  ['106.box', 'set_output', 'output=1\nstate=MAYBE'],
-  ['106.box', 'set_output', 'output=9\nstate=ON'],
-  ['1.box', 'pulse', 'output=1'],
-])('%s does not carry out "%s" with "%s"', (key, action, params) => {
-  const { write } = open();
+  ['an offline accessory', '103.load', 'tare', ''],
+  ['an action without a command', '108.tank', 'reset_total', ''],
+  ['a missing parameter', '106.box', 'pulse', ''],
+  ['a value that is not allowed', '106.box', 'set_output', 'output=1\nstate=MAYBE'],
+  ['a number out of bounds', '106.box', 'set_output', 'output=9\nstate=ON'],
+])('nothing is sent for %s', (_, key, action, params) => {
+  const { read, write } = open();
   expect(write('invoke', { key, action, params })).toMatchObject({ success: false, msg: expect.any(String) });
+  expect(read('events').rows.some((row) => row.event_id === 'command')).toBe(false);
 });
 
 it('the past is the same whenever it is first asked for', () => {

@@ -47,6 +47,7 @@ const CAST: readonly (readonly [vindex: number, name: string, model: string, lab
   [101, 'tank', 'SL-200', 'Main tank'],
   [101, 'driver', 'KD-1', 'Driver’s key'],
   [103, 'tank', 'CF-4', 'Engine fuel'],
+  [103, 'load', 'AX-20', 'Axles'],
   [104, 'tank', 'SL-200', 'Main tank'],
   [106, 'box', 'IO-4', 'Beacon and lock'],
   [106, 'camera', 'VX-2', 'Dashboard'],

@@ -87,11 +87,12 @@ export const cargoModels: Model[] = [
       weight,
       { ...weight, id: 'axle1', label: 'Front axle', channel: '1', read: (moment) => Math.round(load(moment, 3100)) },
       { ...weight, id: 'axle2', label: 'Rear axle', channel: '2', read: (moment) => Math.round(load(moment, 5900)) },
+      { id: 'zero', label: 'Zero point', type: 'string', read: () => 'factory' },
     ],
     actions: [
       {
         ...{ id: 'tare', label: 'Set to zero', descript: 'Only with an empty vehicle.' },
-        does: () => ({ weight: 0, axle1: 0, axle2: 0 }),
+        does: () => ({ zero: 'by command' }),
       },
     ],
     events: [
