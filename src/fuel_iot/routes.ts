@@ -1,4 +1,6 @@
-import type { RouteTable } from '@/core/navigation/route_table';
+import { inLook, type RouteTable } from '@/core/navigation/route_table';
+
+import { IOT_ACCENT, IOT_GLYPHS } from './kit';
 
 interface OneVehicle {
   vindex?: number;
@@ -30,27 +32,33 @@ export type FuelIotRoutes = {
   IotJournal: undefined;
 };
 
-export const fuelIotRoutes: RouteTable<FuelIotRoutes> = {
-  FuelDashboard: { soon: 'Fuel Dashboard' },
-  FuelVehicle: { soon: 'Fuel' },
-  FuelAlerts: { soon: 'Fuel alerts' },
-  IotMenu: { soon: 'IoT Manager' },
-  FuelSummary: { soon: 'Fuel summary' },
-  TankGraph: { soon: 'Tank graph' },
-  TankCurve: { soon: 'Tank profile' },
-  FuelLog: { soon: 'Fuel log' },
-  FuelCharts: { soon: 'Consumption graphs' },
-  IotFleetStatus: { soon: 'Fleet status' },
-  IotVehicleConfig: { soon: 'Vehicle config' },
-  IotFuelProfiles: { soon: 'Fuel profiles' },
-  IotCalibration: { soon: 'Tank calibration' },
-  IotInstaller: { soon: 'Installer console' },
-  IotAccessoryInstall: { soon: 'Accessory installation' },
-  IotObjects: { soon: 'Connected objects' },
-  IotObject: { soon: 'Connected objects' },
-  IotCatalog: { soon: 'Accessory catalog' },
-  IotModel: { soon: 'Accessory catalog' },
-  IotRules: { soon: 'Automation rules' },
-  IotEvents: { soon: 'Live events' },
-  IotJournal: { soon: 'Rule journal' },
+const table: RouteTable<FuelIotRoutes> = {
+  FuelDashboard: { load: () => import('./dashboard/fuel_dashboard_screen').then((m) => m.FuelDashboardScreen) },
+  FuelVehicle: { load: () => import('./dashboard/fuel_vehicle_screen').then((m) => m.FuelVehicleScreen) },
+  FuelAlerts: { load: () => import('./dashboard/fuel_alerts_screen').then((m) => m.FuelAlertsScreen) },
+  IotMenu: { load: () => import('./menu/iot_menu_screen').then((m) => m.IotMenuScreen) },
+  FuelSummary: { load: () => import('./summary/fuel_summary_screen').then((m) => m.FuelSummaryScreen) },
+  TankGraph: { load: () => import('./tank_graph/tank_graph_screen').then((m) => m.TankGraphScreen) },
+  TankCurve: { load: () => import('./calibration/curve/tank_curve_screen').then((m) => m.TankCurveScreen) },
+  FuelLog: { load: () => import('./log/fuel_log_screen').then((m) => m.FuelLogScreen) },
+  FuelCharts: { load: () => import('./summary/fuel_charts_screen').then((m) => m.FuelChartsScreen) },
+  IotFleetStatus: { load: () => import('./fleet_status/fleet_status_screen').then((m) => m.IotFleetStatusScreen) },
+  IotVehicleConfig: {
+    load: () => import('./vehicle_config/vehicle_config_screen').then((m) => m.IotVehicleConfigScreen),
+  },
+  IotFuelProfiles: { load: () => import('./profiles/fuel_profiles_screen').then((m) => m.IotFuelProfilesScreen) },
+  IotCalibration: { load: () => import('./calibration/calibration_screen').then((m) => m.IotCalibrationScreen) },
+  IotInstaller: { load: () => import('./installer/installer_screen').then((m) => m.IotInstallerScreen) },
+  IotAccessoryInstall: {
+    load: () => import('./accessories/install/accessory_install_screen').then((m) => m.IotAccessoryInstallScreen),
+  },
+  IotObjects: { load: () => import('./accessories/objects_screen').then((m) => m.IotObjectsScreen) },
+  IotObject: { load: () => import('./accessories/object/object_screen').then((m) => m.IotObjectScreen) },
+  IotCatalog: { load: () => import('./accessories/catalog/catalog_screen').then((m) => m.IotCatalogScreen) },
+  IotModel: { load: () => import('./accessories/catalog/model_screen').then((m) => m.IotModelScreen) },
+  IotRules: { load: () => import('./rules/rules_screen').then((m) => m.IotRulesScreen) },
+  IotEvents: { load: () => import('./events/events_screen').then((m) => m.IotEventsScreen) },
+  IotJournal: { load: () => import('./events/journal_screen').then((m) => m.IotJournalScreen) },
 };
+
+export const fuelIotRoutes = inLook({ accent: IOT_ACCENT, glyph: IOT_GLYPHS.object }, table);

@@ -1,0 +1,129 @@
+/** How the server's fuel and IoT plug-ins are asked: each request names its plug-in, package and task. */
+import { api, type Fields } from '@/core/server/http';
+import { isRecord, number, record, rows, text, type Row } from '@/core/server/read';
+import { accepted, refusal, Refused } from '@/core/server/replies';
+
+import { hydrateIotScope, scopeParam } from './scope';
+
+export interface Plug {
+  plug: string;
+  package: string;
+}
+
+/** What a write answers; a refused one fails. */
+export interface Written {
+  /** The server's word on it; for a new accessory its key. */
+  msg: string;
+  /** Of a new record. */
+  id: number;
+}
+
+/** The client is read as late as possible: whoever asks first waits for the device to tell it. */
+async function withScope(task: string, params: Fields): Promise<Fields> {
+  return { task, ...scopeParam(await hydrateIotScope()), ...params };
+}
+
+async function get(plug: Plug, task: string, params: Fields): Promise<unknown> {
+  return (await api.get('', { params: { ...plug, ...(await withScope(task, params)) } })).data;
+}
+
+/** Of these a second arrival does no harm. Any other could act on a vehicle, or add a record, twice. */
+const REPEATABLE = new Set(['update', 'save_config', 'validate_event']);
+
+async function post(plug: Plug, task: string, params: Fields): Promise<unknown> {
+  const once = !REPEATABLE.has(task);
+  return (await api.post('', await withScope(task, params), { params: { ...plug }, once })).data;
+}
+
+/** What a plug-in gives is a record; anything else comes from a network or a server that doesn't have it. */
+function written(reply: unknown): Written {
+  if (!isRecord(reply)) throw new Refused(typeof reply === 'string' ? (refusal(reply) ?? '') : '');
+  // A message may hold anything, such as a key; only what is marked as a refusal is one.
+  if (refusal({ ...reply, msg: undefined }) !== undefined) throw new Refused(refusal(reply) ?? text(reply.msg));
+  return { msg: text(reply.msg) || text(reply.message), id: number(reply.id) };
+}
+
+const ofFuel = (name: string, folder = ''): Plug => ({ plug: name, package: `iotmanager${folder}` });
+
+export const FUEL = {
+  monitoring: ofFuel('IotManager'),
+  widget: ofFuel('FuelWidget'),
+  installer: ofFuel('InstallerConsole'),
+  calibration: ofFuel('TankCalibration', '.calibration'),
+  calibrationHistory: ofFuel('CalibrationHistory', '.calibration'),
+  vehicleProfiles: ofFuel('VehicleFuelProfiles', '.profiles'),
+  tankProfiles: ofFuel('TankProfiles', '.profiles'),
+  sensorProfiles: ofFuel('SensorProfiles', '.profiles'),
+};
+
+/** The whole reply; a refused one fails. */
+export const fuelRead = async (plug: Plug, task: string, params: Fields = {}) =>
+  accepted(await get(plug, task, params));
+
+export const fuelWrite = async (plug: Plug, task: string, params: Fields) => written(await post(plug, task, params));
+
+/**
+ * Servers have a plug-in under one of several addresses. The first that answers is kept for as long as the application
+ * runs. `isAnswer` tells the plug-in's replies from those of a server that doesn't know it.
+ */
+function addressed(candidates: readonly Plug[], isAnswer: (reply: Row) => boolean) {
+  let chosen: Plug | undefined;
+  return async (send: (plug: Plug) => Promise<unknown>, { isWrite = false } = {}): Promise<unknown> => {
+    if (chosen) return send(chosen);
+    let outcome: { reply: unknown } | { failure: unknown } = { reply: undefined };
+    let hasFailed = false;
+    for (const candidate of candidates) {
+      try {
+        const reply = await send(candidate);
+        outcome = { reply };
+        if (!isRecord(reply) || !isAnswer(reply)) continue;
+        // The first may only have been too slow: a refusal by the next doesn't say that this server has it there.
+        if (!hasFailed || refusal(reply) === undefined) chosen = candidate;
+        return reply;
+      } catch (failure) {
+        // It may have been carried out all the same.
+        if (isWrite) throw failure;
+        hasFailed = true;
+        outcome = { failure };
+      }
+    }
+    if ('failure' in outcome) throw outcome.failure;
+    return outcome.reply;
+  };
+}
+
+const holds =
+  (...keys: string[]) =>
+  (reply: Row) =>
+    keys.some((key) => key in reply);
+
+const accessories = addressed(
+  ['iotmanager.iot', 'fuelmanager.iot'].map((name) => ({ plug: 'IoTManager', package: name })),
+  holds('rows', 'success', 'msg'),
+);
+
+/** A request to the accessory manager as it is answered, refused or not. */
+export const call = (task: string, params: Fields = {}) => accessories((plug) => get(plug, task, params));
+
+export const read = async (task: string, params: Fields = {}): Promise<Row[]> =>
+  rows(record(accepted(await call(task, params))));
+
+export const write = async (task: string, params: Fields) =>
+  written(await accessories((plug) => post(plug, task, params), { isWrite: true }));
+
+const monitoring = addressed(
+  [FUEL.monitoring, { plug: 'FuelManager', package: 'fuelmanager' }],
+  holds('rows', 'data', 'success', 'msg'),
+);
+
+/** A request to whichever fuel monitoring this server has. */
+export const fuelGet = async (task: string, params: Fields = {}) =>
+  accepted(await monitoring((plug) => get(plug, task, params)));
+
+/** Parameters as the accessory manager takes them: "name=value" lines. */
+export const kvString = (values: Fields = {}) =>
+  Object.entries(values)
+    .filter(([, value]) => value !== null && value !== undefined && value !== '')
+    // A line break within a value would add a parameter to a command.
+    .map(([name, value]) => `${name}=${String(value).replace(/[\r\n\u2028\u2029]+/g, ' ')}`)
+    .join('\n');

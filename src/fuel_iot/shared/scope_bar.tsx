@@ -1,0 +1,90 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { useLoad } from '@/core/state/load';
+import { Icon } from '@/core/theme/icon';
+import { Chevron, PickerSheet, Text, useTones } from '@/kit';
+
+import { listScopeClients } from '../api/clients';
+import { setIotScope, useIotScope } from '../api/scope';
+import { IOT_ACCENT, IOT_GLYPHS } from '../kit';
+
+/** Whom the screen works for, for those who have clients or have chosen one. */
+export function IotScopeBar() {
+  const t = useT();
+  const { colors, tint, quiet } = useTones(IOT_ACCENT);
+  const scope = useIotScope();
+  const { data: clients = [] } = useLoad('clients', listScopeClients);
+  const [isOpen, setOpen] = useState(false);
+  if (!scope || (!scope.id && !clients.length)) return null;
+
+  const nameOf = (id: number) => clients.find(({ userid }) => userid === id)?.client ?? '';
+  const label = scope.id ? nameOf(scope.id) || scope.name || `#${scope.id}` : t('My account');
+  const options = [
+    { value: 0, label: t('My account') },
+    ...clients.map(({ userid, client }) => ({ value: userid, label: client || `#${userid}` })),
+  ];
+  return (
+    <>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={`${t('Working on')}: ${label}`}
+        onPress={() => setOpen(true)}
+        style={({ pressed }) => [
+          styles.bar,
+          { backgroundColor: colors.surface, borderBottomColor: colors.divider },
+          { borderLeftColor: scope.id ? IOT_ACCENT : 'transparent' },
+          pressed && { backgroundColor: colors.surfaceSecondary },
+        ]}
+      >
+        <Icon glyph={IOT_GLYPHS.client} size={15} color={scope.id ? tint : colors.textTertiary} />
+        <Text variant="caption" color={quiet}>
+          {t('Working on')}
+        </Text>
+        <Text numberOfLines={1} variant="small" weight="bold" style={styles.name}>
+          {label}
+        </Text>
+        <Chevron dir="down" size={13} />
+      </Pressable>
+      <PickerSheet
+        visible={isOpen}
+        title={t('Working on')}
+        options={options}
+        value={scope.id}
+        onSelect={(id) => setIotScope({ id, name: nameOf(id) })}
+        onClose={() => setOpen(false)}
+        searchable
+        accent={IOT_ACCENT}
+      />
+    </>
+  );
+}
+
+/** For catalogues, which the server keeps for the signed-in account whatever client is chosen. */
+export function IotScopeIgnoredNote() {
+  const t = useT();
+  const { colors } = useTones();
+  if (!useIotScope()?.id) return null;
+  return (
+    <View style={[styles.note, { backgroundColor: colors.surface, borderBottomColor: colors.divider }]}>
+      <Text variant="caption" tone="quiet">
+        {t('These catalogues stay on your own account: the server does not scope them to a client.')}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    minHeight: 44,
+    paddingHorizontal: 13,
+    borderLeftWidth: 3,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+  },
+  name: { flex: 1, minWidth: 0 },
+  note: { paddingHorizontal: 16, paddingVertical: 8, borderBottomWidth: StyleSheet.hairlineWidth },
+});
