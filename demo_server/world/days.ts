@@ -18,8 +18,15 @@ export interface Leg {
   idles: number;
 }
 
-export interface State {
+/** What a vehicle's clock and odometer say. */
+export interface Reading {
   at: number;
+  km: number;
+  /** What the odometer showed at the last stop. */
+  stopKm: number;
+}
+
+export interface State extends Reading {
   spot: Spot;
   speed: number;
   limit: number;
@@ -29,9 +36,6 @@ export interface State {
   engine: boolean;
   /** When the vehicle began to move or to stand. */
   since: number;
-  km: number;
-  /** What the odometer showed at the last stop. */
-  stopKm: number;
 }
 
 const SWITCHING_OFF = 40_000;

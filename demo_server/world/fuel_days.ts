@@ -1,5 +1,5 @@
 import { midnight } from './clock';
-import { dayOf, lastHeard, legsOf, ownTime, realTime, stateAt, type State } from './days';
+import { dayOf, lastHeard, legsOf, ownTime, realTime, stateAt, type Reading } from './days';
 import type { Vehicle } from './fleet_types';
 import { fuelOf, fuelUsed, refilled } from './fuel';
 import { theftsIn } from './fuel_thefts';
@@ -41,7 +41,16 @@ export const percent = (vehicle: Vehicle, litres: number) => (litres / vehicle.t
 
 const nextMidnight = (day: number) => new Date(day).setHours(24, 0, 0, 0);
 
-const known = new WeakMap<Vehicle, { odometer: number; thirst: number; days: Map<number, FuelDay> }>();
+interface Kept {
+  /** What the days were worked out for. */
+  odometer: number;
+  thirst: number;
+  days: Map<number, FuelDay>;
+  /** Where the latest of them ended, which is where the next one begins. */
+  last?: Reading;
+}
+
+const known = new WeakMap<Vehicle, Kept>();
 
 /** The days from one moment to another that the platform has readings of, oldest first. */
 export function fuelDays(vehicle: Vehicle, from: number, to: number, now: number): FuelDay[] {
@@ -57,67 +66,78 @@ export function fuelDays(vehicle: Vehicle, from: number, to: number, now: number
 function fuelDay(vehicle: Vehicle, day: number, heard: number): FuelDay | undefined {
   const until = nextMidnight(day);
   if (day >= heard) return undefined;
-  if (until > heard) return readDay(vehicle, day, heard);
+  if (until > heard) return readDay(vehicle, stateAt(vehicle, day), stateAt(vehicle, heard));
   const { odometer, thirst } = vehicle;
   let kept = known.get(vehicle);
   if (kept?.odometer !== odometer || kept.thirst !== thirst)
     known.set(vehicle, (kept = { odometer, thirst, days: new Map() }));
   let found = kept.days.get(day);
-  if (!found) kept.days.set(day, (found = readDay(vehicle, day, until)));
+  if (!found) {
+    const first = kept.last?.at === day ? kept.last : stateAt(vehicle, day);
+    kept.last = stateAt(vehicle, until);
+    kept.days.set(day, (found = readDay(vehicle, first, kept.last)));
+  }
   return found;
 }
 
-function readDay(vehicle: Vehicle, day: number, until: number): FuelDay {
-  const [first, last] = [stateAt(vehicle, day), stateAt(vehicle, until)];
+function readDay(vehicle: Vehicle, first: Reading, last: Reading): FuelDay {
   const events = eventsBetween(vehicle, first, last);
   const [start, end] = [fuelOf(vehicle, first), fuelOf(vehicle, last)];
-  const levels = [start, end, ...events.flatMap(({ before, after }) => [before, after])];
-  const lost = events.reduce((all, { type, before, after }) => (isLoss(type) ? all + before - after : all), 0);
-  return {
-    day,
-    start,
-    end,
-    min: Math.min(...levels),
-    max: Math.max(...levels),
-    refill: refilled(vehicle, first, last),
-    burnt: fuelUsed(vehicle, last.km - first.km),
-    lost,
-    km: last.km - first.km,
-    events,
-  };
+  let [min, max, lost] = [Math.min(start, end), Math.max(start, end), 0];
+  for (const { type, before, after } of events) {
+    min = Math.min(min, before, after);
+    max = Math.max(max, before, after);
+    if (isLoss(type)) lost += before - after;
+  }
+  const km = last.km - first.km;
+  const refill = refilled(vehicle, first, last);
+  return { day: first.at, start, end, min, max, refill, burnt: fuelUsed(vehicle, km), lost, km, events };
 }
 
 export const isLoss = (type: FuelEvent['type']) => type === 'loss' || type === 'theft';
 
-function eventsBetween(vehicle: Vehicle, first: State, last: State): FuelEvent[] {
+function eventsBetween(vehicle: Vehicle, first: Reading, last: Reading): FuelEvent[] {
   const events: FuelEvent[] = [];
-  const add = (type: FuelEvent['type'], at: number, before: number, after: number) =>
-    events.push({ id: idOf(vehicle, type, at), vehicle, type, at, before, after });
-
   for (const { at, litres, stolen } of theftsIn(vehicle, first.at, last.at)) {
     const after = fuelOf(vehicle, stateAt(vehicle, at));
-    add(stolen ? 'theft' : 'loss', at, after + litres, after);
+    events.push(eventOf(vehicle, stolen ? 'theft' : 'loss', at, after + litres, after));
   }
   const [from, to] = [ownTime(vehicle, first.at), ownTime(vehicle, last.at)];
   let km = first.stopKm;
   for (let day = dayOf(vehicle, from); day <= dayOf(vehicle, to); day++)
     for (const { start, end, run, number } of legsOf(vehicle, day)) {
       if (end <= from || end > to) continue;
-      const leaves: State = { ...first, at: realTime(vehicle, start), km, stopKm: km };
+      const leaves = { at: realTime(vehicle, start), km, stopKm: km };
       km += run.route.km;
-      const arrives: State = { ...leaves, at: realTime(vehicle, end), km, stopKm: km };
-      const litres = refilled(vehicle, leaves, arrives);
+      const arrives = { at: realTime(vehicle, end), km, stopKm: km };
       const after = fuelOf(vehicle, arrives);
-      const before = after - litres;
-      const fell = (level: number) =>
-        percent(vehicle, fuelOf(vehicle, leaves)) > level && percent(vehicle, before) <= level;
-      if (litres) add('refill', arrives.at, before, after);
-      else if (fell(CRITICAL)) add('critical', arrives.at, before, before);
-      else if (fell(LOW)) add('low_level', arrives.at, before, before);
-      if (number === 2 && chance(vehicle.vindex, day, 95) < 0.004) add('sensor_fault', arrives.at, after, after);
+      const before = after - refilled(vehicle, leaves, arrives);
+      const type = whatHappened(vehicle, fuelOf(vehicle, leaves), before, after);
+      if (type) events.push(eventOf(vehicle, type, arrives.at, before, after));
+      else if (number === 2 && chance(vehicle.vindex, day, 95) < 0.004)
+        events.push(eventOf(vehicle, 'sensor_fault', arrives.at, after, after));
     }
   return events.sort((a, b) => a.at - b.at);
 }
+
+/** What a drive and the stop after it did to the tank. */
+function whatHappened(vehicle: Vehicle, left: number, before: number, after: number): FuelEvent['type'] | undefined {
+  if (after > before) return 'refill';
+  const level = percent(vehicle, before);
+  if (level > LOW) return undefined;
+  const had = percent(vehicle, left);
+  if (had > CRITICAL && level <= CRITICAL) return 'critical';
+  return had > LOW ? 'low_level' : undefined;
+}
+
+const eventOf = (vehicle: Vehicle, type: FuelEvent['type'], at: number, before: number, after: number): FuelEvent => ({
+  id: idOf(vehicle, type, at),
+  vehicle,
+  type,
+  at,
+  before,
+  after,
+});
 
 /** The same event always gets the same number, and no two get one. */
 const idOf = ({ vindex }: Vehicle, type: FuelEvent['type'], at: number) =>

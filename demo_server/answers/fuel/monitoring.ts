@@ -159,12 +159,12 @@ export const monitoring = (plug: string): Answers => ({
 
 /** Looks an event up by its number, and does something with it. */
 const onEvent = (work: (context: Context, id: number) => void) => (context: Context) => {
-  const { manages, params, fleet } = context;
+  const { manages, params } = context;
   if (!manages) return fuel.NOT_ALLOWED;
   const id = Number(params.id);
   const vindex = vehicleOfEvent(id);
   const found = latest(context, Infinity, (event) => event.id === id, vindex).length;
-  if (!vindex || !fleet.byIndex.has(vindex) || !found) return fuel.no('This event does not exist any more.');
+  if (!vindex || !found) return fuel.no('This event does not exist any more.');
   work(context, id);
   return fuel.done(id);
 };

@@ -38,7 +38,7 @@ function levels(context: Context) {
     const level = fuel.levelOf(context, vehicle);
     if (level === undefined) continue;
     const band =
-      level <= 10 ? 'critical' : level <= 25 ? 'low' : level <= 50 ? 'medium' : level <= 75 ? 'good' : 'full';
+      level <= 10 ? 'critical' : level <= 20 ? 'low' : level <= 50 ? 'medium' : level <= 80 ? 'good' : 'full';
     bands[band]++;
   }
   return { success: true, data: bands };
