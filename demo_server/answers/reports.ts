@@ -16,7 +16,7 @@ import { tooLarge } from '../reports/sections';
 import { Refusal } from '../reports/types';
 import { WholeReply } from '../whole_reply';
 import { alarmName, ALARMS } from '../world/alarm_table';
-import { SAFETY_RULES } from '../world/safety_rules';
+import { rulesOf } from '../world/safety_rules';
 import { zonesOf } from '../world/zones';
 
 interface FileFormat {
@@ -106,7 +106,12 @@ export const answers: Answers = {
       dms: Number(isOfDriverCamera(code)),
     })),
   }),
-  'sys/GetSecurityRules': () => ({ rows: SAFETY_RULES.map(({ id, name }) => ({ id, name })) }),
+  // A rule that is switched off has nothing to report.
+  'sys/GetSecurityRules': ({ fleet }) => ({
+    rows: rulesOf(fleet)
+      .filter(({ active }) => active)
+      .map(({ id, rule_name: name }) => ({ id, name })),
+  }),
   'sys/GetGeozonesTree': ({ fleet, params }) => {
     const { groups, zones } = zonesOf(fleet);
     const wanted = zones.filter((zone) => params.exceed !== '1' || zone.max_tinzone > 0);

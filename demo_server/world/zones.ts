@@ -1,3 +1,4 @@
+import type { Spot } from '../types';
 import { city } from './city';
 import type { Group } from './fleet_types';
 import { perAccount } from './kept';
@@ -98,6 +99,11 @@ const plain = {
   department: 'Wando',
   district: city.name,
 };
+
+export const circleZone = (name: string, spot: Spot, metres: number): Zone => ({
+  ...plain,
+  ...{ id: 0, group: 0, name, color: '', vertex: [...spot, metres].join(',') },
+});
 
 const landmark = (name: string) =>
   city.places.find((one) => one.kind === 'landmark' && one.name === name)?.at ?? city.centre;

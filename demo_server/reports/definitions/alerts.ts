@@ -3,7 +3,7 @@ import { idlingOf } from '../../world/conduct';
 import { HOUR } from '../../world/days';
 import type { Vehicle } from '../../world/fleet_types';
 import { fuelUsed } from '../../world/fuel';
-import { SAFETY_RULES } from '../../world/safety_rules';
+import { brokenAt, rulesOf } from '../../world/safety_rules';
 import { totalOf } from '../cells';
 import { ALARM_COLUMNS, alarmCounts, alarmLog, alarms, isOfDriverCamera, moment, trips } from '../facts';
 import { byVehicle, groupBy, inGroups } from '../sections';
@@ -76,12 +76,17 @@ export const ALERT_REPORTS: Record<string, Report> = {
   SecurityRules: {
     french: 'Règles de sécurité',
     table(run) {
-      const rules = SAFETY_RULES.filter(({ id }) => run.chosen('ruleslist')(id));
+      const rules = rulesOf(run.fleet).filter(({ id, active }) => active && run.chosen('ruleslist')(id));
       return {
         columns: ['tag', 'date', 'rule', 'speed', 'location', 'driver'],
         sections: byVehicle(run, (vehicle) =>
           trips(run, vehicle)
-            .flatMap((trip) => rules.map(({ name, broken }) => ({ name, at: broken(trip) ?? -Infinity })))
+            .flatMap((trip) =>
+              rules.map((rule) => ({
+                name: rule.rule_name,
+                at: brokenAt(run.fleet, rule, vehicle, trip, run.now) ?? -Infinity,
+              })),
+            )
             .filter(({ at }) => at >= run.period.from)
             .sort((a, b) => a.at - b.at)
             .map(({ name, at }) => Object.assign(moment(run, vehicle, at), { rule: name })),
