@@ -55,9 +55,10 @@ function store(context: Context, old?: Driver) {
   const badge = params.badgenum ?? '';
   const holder = badge && others.find((driver) => papersOf(fleet, driver).badge === badge);
   if (holder) return refused(`Badge ${badge} belongs to ${holder.name}`);
+  const { photo } = files;
+  if (photo && !photo.type.startsWith('image/')) return refused('This file is no picture');
   const before = old && papersOf(fleet, old);
   if (badge !== (before?.badge ?? '')) badgesOf(fleet).changed = true;
-  const photo = files.photo;
   const driver: Driver = {
     id: old?.id ?? world.nextId(),
     name,
