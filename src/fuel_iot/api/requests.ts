@@ -66,7 +66,7 @@ export const fuelWrite = async (plug: Plug, task: string, params: Fields) => wri
  * Servers have a plug-in under one of several addresses. The first that answers is kept for as long as the application
  * runs. `isAnswer` tells the plug-in's replies from those of a server that doesn't know it.
  */
-function addressed(candidates: readonly Plug[], isAnswer: (reply: Row) => boolean) {
+export function addressed(candidates: readonly Plug[], isAnswer: (reply: Row) => boolean) {
   let chosen: Plug | undefined;
   return async (send: (plug: Plug) => Promise<unknown>, { isWrite = false } = {}): Promise<unknown> => {
     if (chosen) return send(chosen);
