@@ -22,12 +22,15 @@ export function useReloadOnFocus({ reading, reloadQuietly }: Reader) {
   }, [inView, reading]);
 }
 
-/** The same, and while the screen is in view also `every` so many ms after each answer: never two requests are out. */
-export function usePoll(reader: Reader, every: number) {
-  const { reading } = reader;
+/**
+ * The same, and while the screen is in view also `every` so many ms after each answer: never two requests are out. While
+ * it is `paused` nothing is read by itself.
+ */
+export function usePoll({ reloadQuietly, ...reader }: Reader, every: number, paused = false) {
+  const reading = reader.reading || paused;
   const inView = useInView();
-  const read = useEffectEvent(reader.reloadQuietly);
-  useReloadOnFocus(reader);
+  const read = useEffectEvent(reloadQuietly);
+  useReloadOnFocus({ reading, reloadQuietly });
   useEffect(() => {
     if (!inView || reading) return;
     const timer = setTimeout(() => read(), every);

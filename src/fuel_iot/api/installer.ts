@@ -26,6 +26,7 @@ export interface InstallerVehicle {
   configured: number;
   points_calibration: number;
   install_ref: string;
+  install_notes: string;
   installed_by: string;
   /** Empty until an installation is recorded. */
   installed_at: string;
@@ -52,6 +53,7 @@ export const listInstallerVehicles = async (client_userid: number) =>
     configured: number(row.configured),
     points_calibration: number(row.points_calibration),
     install_ref: text(row.install_ref),
+    install_notes: text(row.install_notes),
     installed_by: text(row.installed_by),
     installed_at: text(row.installed_at),
   }));

@@ -11,8 +11,8 @@ import { FavoriteButton, type FavoriteEntry } from '../menu/favourites';
 
 interface ListPageProps<Row> {
   title: string;
-  /** It and the figures count the rows, so they wait until those were read. */
-  subtitle?: string;
+  /** It and the figures count the rows, so they wait until those were read. It can tell how many of them show. */
+  subtitle?: string | ((shown: number) => string);
   favourite?: FavoriteEntry;
   /** Further buttons of the header. */
   actions?: ReactNode;
@@ -23,6 +23,8 @@ interface ListPageProps<Row> {
   /** Between the figures and the search: chips, and the rows that they let through. */
   filter?: { chips: ReactNode; rows: readonly Row[] };
   placeholder: string;
+  /** Whose rows these are, such as a vehicle's: with another one the search begins anew. */
+  about?: string | number;
   /** The texts of a row that the search looks through. */
   searched: (row: Row) => readonly string[];
   /** Default: the row's `id`. */
@@ -38,8 +40,11 @@ const idOf = (row: unknown) => (row as { id: number }).id;
 
 /** The page of a list of records: figures, a search, and a card for each row. */
 export function ListPage<Row>(props: ListPageProps<Row>) {
-  const { title, subtitle, favourite, actions, bar, figures, of, filter, placeholder, searched, empty, onAdd } = props;
-  const [search, setSearch] = useState('');
+  const { title, subtitle, favourite, actions, bar, figures, of, filter, placeholder, searched, about, empty, onAdd } =
+    props;
+  const [typed, setTyped] = useState({ search: '', about });
+  const search = typed.about === about ? typed.search : '';
+  const setSearch = (text: string) => setTyped({ search: text, about });
   // The letter shows at once; thousands of rows follow without holding up the next one.
   const wanted = useDeferredValue(search).trim().toLowerCase();
   const rows = filter?.rows ?? of.data;
@@ -50,7 +55,7 @@ export function ListPage<Row>(props: ListPageProps<Row>) {
   return (
     <Screen
       title={title}
-      subtitle={of.data && subtitle}
+      subtitle={of.data && (typeof subtitle === 'function' ? subtitle(found?.length ?? 0) : subtitle)}
       align="start"
       actions={
         <>

@@ -18,6 +18,8 @@ interface EditorProps {
   saving: boolean;
   /** Left out for who may only read. */
   onSave?: () => void;
+  /** Of the button that saves; default "Save". Shown as given. */
+  saveTitle?: string;
   /** What is still missing; it keeps the form from being saved. */
   missing?: string;
   onClose: () => void;
@@ -27,10 +29,12 @@ interface EditorProps {
 }
 
 /** A form that fills the window, above the list that it belongs to. It shows for as long as it is drawn. */
-export function Editor({ changed, saving, onSave, missing, onClose, ...page }: EditorProps) {
+export function Editor({ changed, saving, onSave, saveTitle, missing, onClose, ...page }: EditorProps) {
   const t = useT();
   const close = () => (changed ? askToLeave(t, page.title, onClose) : onClose());
-  const footer = onSave && <SaveBar onPress={onSave} saving={saving} disabled={Boolean(missing)} note={missing} />;
+  const footer = onSave && (
+    <SaveBar title={saveTitle} onPress={onSave} saving={saving} disabled={Boolean(missing)} note={missing} />
+  );
   return <OverlayScreen {...page} onClose={close} footer={footer} />;
 }
 
