@@ -1,4 +1,5 @@
 import { dayOf, legsOf, MINUTE, ownTime } from '../../../world/days';
+import { papersOf } from '../../../world/driver_papers';
 import { fuelOf, fuelUsed } from '../../../world/fuel';
 import { between, chance } from '../../../world/random';
 import { driverName } from '../../../world/records';
@@ -33,8 +34,10 @@ export function load({ vehicle, state }: Moment, most: number): number {
 }
 
 export const driver = ({ fleet, vehicle, state }: Moment) => (state.engine ? driverName(fleet, vehicle) : '');
-export const badge = ({ vehicle, state }: Moment) =>
-  state.engine && vehicle.driver ? (0x5a0000 + vehicle.driver * 31).toString(16).toUpperCase() : '';
+export function badge({ fleet, vehicle, state }: Moment): string {
+  const holder = state.engine ? fleet.drivers.get(vehicle.driver) : undefined;
+  return holder ? papersOf(fleet, holder).badge : '';
+}
 
 export const battery: Property = {
   ...{ id: 'battery', label: 'Battery', type: 'int', unit: '%', range: [0, 100] },
