@@ -22,6 +22,13 @@ const CAMERAS = [
   [128, 'offline'],
 ] as const;
 
+/** Accessories of the owner's vehicles. */
+const FITTED = [
+  ['IotObject', 'a fuel probe', { vindex: 101, key: '101.tank' }],
+  ['IotObject', 'relays that take commands', { vindex: 106, key: '106.box' }],
+  ['IotObject', 'a simulated thermometer', { vindex: 106, key: '106.sim' }],
+] as const;
+
 const linkTo = (route: string, params?: object) =>
   `/?route=${route}${params ? `&amp;params=${encodeURIComponent(JSON.stringify(params))}` : ''}`;
 
@@ -48,6 +55,7 @@ td,th{text-align:left;padding:.2em 1em .2em 0}</style><h1>Demonstration</h1>
 <p>Every phone gets the SMS code ${smsCode}.</p>${securityCode ? `<p>Engines are stopped with the security code ${securityCode}.</p>` : ''}<p>The network’s day: ${switches}</p>
 <p>Cameras of "demo": ${CAMERAS.map(([vindex, what]) => `<a href="${linkTo('VehicleCamera', { vindex })}">${what}</a>`).join(' · ')}. Their tabs lead to events, recordings and stored media.</p>
 <p><a href="${linkTo('Reports')}">Reports</a> are computed from the fleet’s past. <a href="${linkTo('Messaging')}">Messaging</a> keeps its lists and counts its SMS, but nothing is sent.</p>
+<p>Set up what the fleet goes by: <a href="${linkTo('Geozones')}">geozones</a>, <a href="${linkTo('SecurityRules')}">security rules</a>, <a href="${linkTo('DriversList')}">drivers</a>. <a href="${linkTo('FuelDashboard')}">Fuel</a> falls as the vehicles drive; ${FITTED.map(([route, what, params]) => `<a href="${linkTo(route, params)}">${what}</a>`).join(' · ')}. "partner" does all of it for a <a href="${linkTo('IotMenu')}">chosen client</a>.</p>
 <p>For developers: <a href="/?route=Kit">every control of the kit</a>, and a sample of a list screen.</p></html>`;
   return { status: 200, type: 'text/html; charset=utf-8', body };
 }
