@@ -90,6 +90,8 @@ const config: ExpoConfig = {
   plugins: [
     'expo-asset',
     ['expo-font', { android: { fonts: ['icomoon', 'logomoon', 'CenturyGothic'].map(embeddedFont) } }],
+    // Photos are only chosen among those that there are. Whoever opens the camera or the microphone allows it here.
+    ['expo-image-picker', { cameraPermission: false, microphonePermission: false }],
     ['expo-localization', { supportsRTL: false }],
     ['expo-media-library', { granularPermissions: [] }],
     ['expo-navigation-bar', { enforceContrast: false }],

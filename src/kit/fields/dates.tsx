@@ -54,6 +54,7 @@ export function DateField({
   label,
   hint,
   error,
+  required,
   value,
   onChange,
   mode = 'date',
@@ -73,7 +74,7 @@ export function DateField({
     if (chosen) onChange(chosen);
   };
   return (
-    <FieldFrame label={label} hint={hint} error={error}>
+    <FieldFrame label={label} hint={hint} error={error} required={required}>
       <View style={[useFieldBox({ error, disabled }), styles.box]}>
         <Pressable
           accessibilityRole="button"

@@ -4,7 +4,7 @@ import { StyleSheet, View, type TextStyle } from 'react-native';
 import { useT } from '@/core/i18n';
 import { TEXT_SIZES } from '@/core/theme/text_sizes';
 
-import { Text } from '../look/text';
+import { InnerText, Text } from '../look/text';
 import { useTones } from '../look/tones';
 
 export interface FieldProps {
@@ -14,16 +14,20 @@ export interface FieldProps {
   hint?: string;
   /** Why the value cannot be taken, shown as given in place of the hint. */
   error?: string;
+  /** Marks the label. */
+  required?: boolean;
 }
 
 /** The label above an entry and the hint or error below it, alike for every kind of field. */
-export function FieldFrame({ label, hint, error, children }: FieldProps & { children: ReactNode }) {
+export function FieldFrame({ label, hint, error, required, children }: FieldProps & { children: ReactNode }) {
   const t = useT();
+  const { tint } = useTones();
   return (
     <View style={styles.field}>
       {label ? (
         <Text variant="note" weight="bold" tone="quiet" style={styles.label}>
           {t(label)}
+          {required && <InnerText color={tint}> *</InnerText>}
         </Text>
       ) : null}
       {children}

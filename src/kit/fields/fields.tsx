@@ -9,6 +9,8 @@ import { readNumber, type NumberLimits } from '../values/number_text';
 import { ENTRY, FieldFrame, useFieldBox, type FieldProps } from './field_frame';
 
 interface FormFieldProps extends FieldProps {
+  /** What it is called where no label stands above it; shown nowhere. */
+  name?: string;
   value: string;
   onChange: (text: string) => void;
   placeholder?: string;
@@ -32,6 +34,8 @@ export function FormField({
   label,
   hint,
   error,
+  required,
+  name,
   value,
   onChange,
   secure,
@@ -47,11 +51,11 @@ export function FormField({
   const { colors, quiet } = useTones();
   const [focused, setFocused] = useState(false);
   return (
-    <FieldFrame label={label} hint={hint} error={error}>
+    <FieldFrame label={label} hint={hint} error={error} required={required}>
       <View style={[useFieldBox({ focused, error, disabled }), multiline && styles.tall]}>
         <TextInput
           {...input}
-          accessibilityLabel={label ? t(label) : input.placeholder}
+          accessibilityLabel={label ? t(label) : (name ?? input.placeholder)}
           value={value}
           onChangeText={onChange}
           placeholderTextColor={quiet}

@@ -161,6 +161,7 @@ export function SelectField<Value>({
   label,
   hint,
   error,
+  required,
   options,
   value,
   onChange,
@@ -177,7 +178,7 @@ export function SelectField<Value>({
   const chosen = options.find((option) => option.value === value);
   const shown = chosen?.label ?? placeholder ?? '—';
   return (
-    <FieldFrame label={label} hint={hint} error={error}>
+    <FieldFrame label={label} hint={hint} error={error} required={required}>
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={`${t(label)}: ${shown}`}

@@ -3,6 +3,7 @@ import { useState, type ReactNode } from 'react';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
+import type { FailureTexts } from '@/core/server/replies';
 import type { LoadKey } from '@/core/state/current';
 import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
@@ -27,6 +28,8 @@ interface RecordsOptions<Row, Outcome> {
   called: (row: Row) => string;
   /** What to tell where the server answered a deletion and kept the record. */
   whyKept?: (outcome: Outcome) => { title: string; text: string } | undefined;
+  /** What a failed deletion is called. */
+  failure?: FailureTexts;
 }
 
 /** An open editor, as its list sees it. */
@@ -41,7 +44,7 @@ export interface Editing<Row> {
 }
 
 export function useRecords<Row extends { id: number }, Outcome>(options: RecordsOptions<Row, Outcome>) {
-  const { key = 0, title, question, list, remove, called, whyKept } = options;
+  const { key = 0, title, question, list, remove, called, whyKept, failure } = options;
   const t = useT();
   const loaded = useLoad(key, list);
   const { write } = useWrite({ parallel: true });
@@ -59,6 +62,7 @@ export function useRecords<Row extends { id: number }, Outcome>(options: Records
       key: String(row.id),
       title,
       refused: 'Failed',
+      ...failure,
       ended: loaded.reloadQuietly,
       done: (outcome) => removed(row.id, outcome),
     });
@@ -96,15 +100,19 @@ interface RecordEditorProps<Row, Fields> {
   record: Fields;
   create: (record: Fields) => Promise<unknown>;
   update: (record: Fields & { id: number }) => Promise<unknown>;
+  /** What its failures are called. */
+  failure?: FailureTexts;
   children: ReactNode;
 }
 
-const MAY_EXIST = 'The server did not answer, and it may have been saved. Check the list before saving it again.';
+/** A creation that got no answer. */
+export const MAY_EXIST =
+  'The server did not answer, and it may have been saved. Check the list before saving it again.';
 
 export function RecordEditor<Row extends { id: number }, Fields extends Partial<Row>>(
   props: RecordEditorProps<Row, Fields>,
 ) {
-  const { editing, lacking, record, create, update, ...editor } = props;
+  const { editing, lacking, record, create, update, failure, ...editor } = props;
   const { row, screenTitle, onSent, onStored, onDelete, onClose } = editing;
   const t = useT();
   const { error } = useTones();
@@ -116,6 +124,7 @@ export function RecordEditor<Row extends { id: number }, Fields extends Partial<
       title: screenTitle,
       refused: 'Failed',
       unreachable: row ? undefined : MAY_EXIST,
+      ...failure,
       ended: onSent,
       done: () => onStored(record),
       back: onClose,
