@@ -1,3 +1,91 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { useDeferredValue, useState } from 'react';
 
-export const DriversListScreen = announce('Drivers list');
+import { useT } from '@/core/i18n';
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { useLoad } from '@/core/state/load';
+import { useReloadOnFocus } from '@/core/state/poll';
+import { Icon } from '@/core/theme/icon';
+import { ChipRow, Empty, ListRow, LoadedList, Screen, SearchField, useTones } from '@/kit';
+
+import { checkBadgesDirty, listDriverGroups, listDrivers, type Driver } from '../api/drivers';
+import { BadgeBanner } from './badge_banner';
+import { DriverAvatar } from './driver_photo';
+
+const EVERY_GROUP = 0;
+
+export function DriversListScreen({ navigation }: ScreenProps<'DriversList'>) {
+  const t = useT();
+  const { drivers, groups, group, setGroup, badges, reload } = useDrivers();
+  const [search, setSearch] = useState('');
+  // The letter shows at once; thousands of drivers follow without holding up the next one.
+  const found = withText(drivers.data, useDeferredValue(search));
+  const chips = groups.map(({ id, name, total }) => ({ value: id, label: `${name} ${total}` }));
+
+  return (
+    <Screen
+      title={t('Drivers list')}
+      count={found?.length}
+      onRefresh={reload}
+      refreshing={drivers.loading}
+      scroll={false}
+    >
+      {badges.data && <BadgeBanner onSent={() => badges.change(() => false)} />}
+      <SearchField value={search} onChange={setSearch} placeholder={t('Search a driver...')} />
+      {chips.length > 0 && (
+        <ChipRow options={[{ value: EVERY_GROUP, label: 'All' }, ...chips]} value={group} onChange={setGroup} />
+      )}
+      <LoadedList
+        of={{ ...drivers, reload }}
+        rows={found}
+        keyOf={({ id }) => id}
+        renderItem={(driver) => (
+          <DriverRow driver={driver} onPress={() => navigation.navigate('DriverEdit', { driver })} />
+        )}
+        empty={<Empty glyph="driver" title={t(search ? 'No driver matches.' : 'No drivers.')} />}
+        withReason
+        onAdd={() => navigation.navigate('DriverEdit')}
+      />
+    </Screen>
+  );
+}
+
+function useDrivers() {
+  const groups = useLoad('driver groups', listDriverGroups);
+  const [chosen, setGroup] = useState(EVERY_GROUP);
+  // It may have been deleted since.
+  const group = groups.data?.some(({ id }) => id === chosen) ? chosen : EVERY_GROUP;
+  const drivers = useLoad(group, async () => (await listDrivers({ groupid: group, limit: 2000 })).rows);
+  const badges = useLoad('badges', checkBadgesDirty);
+  useReloadOnFocus(groups);
+  useReloadOnFocus(drivers);
+  useReloadOnFocus(badges);
+
+  const reload = () => {
+    drivers.reload();
+    groups.reloadQuietly();
+    badges.reloadQuietly();
+  };
+  return { drivers, groups: groups.data ?? [], group, setGroup, badges, reload };
+}
+
+function withText(drivers: readonly Driver[] | undefined, search: string) {
+  const wanted = search.trim().toLowerCase();
+  if (!wanted) return drivers;
+  return drivers?.filter(({ drivername, badgenum, mobilephone }) =>
+    [drivername, badgenum, mobilephone].some((text) => text.toLowerCase().includes(wanted)),
+  );
+}
+
+function DriverRow({ driver, onPress }: { driver: Driver; onPress: () => void }) {
+  const { quiet } = useTones();
+  const { id, drivername, gname, mobilephone, badgenum } = driver;
+  return (
+    <ListRow
+      left={<DriverAvatar driver={driver} />}
+      title={drivername || `#${id}`}
+      subtitle={[gname, mobilephone].filter(Boolean).join(' · ')}
+      right={badgenum ? <Icon glyph="vcard" size={18} color={quiet} /> : undefined}
+      onPress={onPress}
+    />
+  );
+}

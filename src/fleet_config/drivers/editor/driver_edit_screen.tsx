@@ -1,3 +1,79 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { useState } from 'react';
 
-export const DriverEditScreen = announce('Edit driver');
+import { useAppAlert } from '@/core/dialogs/alerts';
+import { useT } from '@/core/i18n';
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { useForm, type Form } from '@/core/state/forms';
+import { useWrite } from '@/core/state/write';
+import { IconButton, SaveBar, Screen, UI_GLYPHS, useAskBeforeLeaving, useTones } from '@/kit';
+import { MAY_EXIST } from '@/kit/records/records';
+
+import { deleteDriver, driverPhotoUrl, saveDriver, type Driver, type DriverPhoto } from '../../api/drivers';
+import { lacksOf, newDriver } from './driver_draft';
+import { DriverFields } from './driver_fields';
+import { PhotoField } from './photo_field';
+
+export function DriverEditScreen({ route }: ScreenProps<'DriverEdit'>) {
+  const t = useT();
+  const { error } = useTones();
+  const [opened] = useState(() => route.params?.driver ?? newDriver());
+  const form = useForm<Driver>(opened.id, async () => opened, opened);
+  const [photo, setPhoto] = useState<DriverPhoto>();
+  const { save, remove, busy } = useStoring(opened, form, photo);
+  const lacks = lacksOf(form.values).map((label) => t(label));
+
+  return (
+    <Screen
+      title={t(opened.id ? 'Edit driver' : 'New driver')}
+      actions={
+        opened.id > 0 && (
+          <IconButton glyph={UI_GLYPHS.del} label="Delete" color={error} disabled={busy} onPress={remove} />
+        )
+      }
+      footer={
+        <SaveBar
+          title={t(opened.id ? 'Save changes' : 'Create driver')}
+          note={lacks.length ? `${t('Required')}: ${lacks.join(', ')}` : undefined}
+          disabled={lacks.length > 0}
+          saving={busy}
+          onPress={save}
+        />
+      }
+    >
+      <PhotoField uri={photo?.uri ?? driverPhotoUrl(opened.pic)} onPick={setPhoto} />
+      <DriverFields form={form} />
+    </Screen>
+  );
+}
+
+function useStoring(opened: Driver, form: Form<Driver>, photo: DriverPhoto | undefined) {
+  const t = useT();
+  const { toast } = useAppAlert();
+  const { write, busy } = useWrite();
+  const [isDone, setDone] = useState(false);
+  useAskBeforeLeaving(!isDone && (form.changed || photo !== undefined), opened.drivername);
+
+  const leaving = (said: string) => ({
+    about: opened.drivername,
+    done() {
+      setDone(true);
+      toast(t(said), { type: 'success' });
+    },
+    back: true,
+  });
+  const save = () => {
+    const driver = { ...form.values, drivername: form.values.drivername.trim() };
+    write(() => saveDriver(driver, photo), {
+      ...leaving(opened.id ? 'Driver updated' : 'Driver created'),
+      unreachable: opened.id ? 'Could not save' : MAY_EXIST,
+    });
+  };
+  const remove = () =>
+    write(() => deleteDriver(opened.id), {
+      ...leaving('Deleted'),
+      ask: { title: t('Delete driver?'), text: opened.drivername, accept: t('Delete'), danger: true },
+      refused: 'Could not delete',
+      unreachable: 'Could not delete',
+    });
+  return { save, remove, busy };
+}

@@ -1,3 +1,106 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { useState } from 'react';
 
-export const DriverGroupsScreen = announce('Driver groups');
+import { Alert } from '@/core/dialogs/alerts';
+import { useT } from '@/core/i18n';
+import { useLoad } from '@/core/state/load';
+import { useWrite } from '@/core/state/write';
+import { Empty, ListRow, LoadedList, Screen, TextDialog, TONES, UI_GLYPHS } from '@/kit';
+import { SwipeRow } from '@/kit/lists/swipe_row';
+import { MAY_EXIST } from '@/kit/records/records';
+import { compareNames } from '@/kit/values/order';
+
+import {
+  createDriverGroup,
+  deleteDriverGroup,
+  listDriverGroups,
+  renameDriverGroup,
+  type DriverGroup,
+} from '../../api/drivers';
+
+const NOT_EMPTY = 'This group still contains drivers.';
+
+export function DriverGroupsScreen() {
+  const t = useT();
+  const { groups, naming, setNaming, busy, store, remove } = useGroups();
+  return (
+    <Screen
+      title={t('Driver groups')}
+      count={groups.data?.length}
+      onRefresh={groups.reload}
+      refreshing={groups.loading}
+      scroll={false}
+    >
+      <LoadedList
+        of={groups}
+        keyOf={({ id }) => id}
+        renderItem={(group) => (
+          <SwipeRow
+            name={group.name}
+            onPress={() => setNaming({ group })}
+            actions={[
+              { label: 'Rename', glyph: UI_GLYPHS.edit, onPress: () => setNaming({ group }) },
+              { label: 'Delete', glyph: UI_GLYPHS.del, color: TONES.red, onPress: () => remove(group) },
+            ]}
+          >
+            <ListRow
+              glyph="users1"
+              title={group.name}
+              subtitle={`${group.total} ${t(group.total === 1 ? 'driver' : 'drivers')}`}
+            />
+          </SwipeRow>
+        )}
+        empty={<Empty glyph="users1" title={t('No driver groups.')} />}
+        withReason
+        onAdd={() => setNaming({})}
+      />
+      {naming && (
+        <TextDialog
+          title={t(naming.group ? 'Rename group' : 'New group')}
+          placeholder={t('Group name')}
+          initial={naming.group?.name}
+          busy={busy}
+          onAccept={store}
+          onClose={() => setNaming(undefined)}
+        />
+      )}
+    </Screen>
+  );
+}
+
+function useGroups() {
+  const t = useT();
+  const groups = useLoad('driver groups', async () => sorted(await listDriverGroups()));
+  /** The group whose name is being typed; a new one has none yet. */
+  const [naming, setNaming] = useState<{ group?: DriverGroup }>();
+  const { write, busy } = useWrite();
+
+  const store = (name: string) => {
+    const group = naming?.group;
+    write(() => (group ? renameDriverGroup(group.id, group.name, name) : createDriverGroup(name)), {
+      refused: 'Server refused the request.',
+      reasons: { EXISTS: 'A group with that name already exists.' },
+      unreachable: group ? 'Could not save group.' : MAY_EXIST,
+      ended: groups.reload,
+      done() {
+        groups.change((rows) => sorted(rows.map((row) => (row.id === group?.id ? { ...row, name } : row))));
+        setNaming(undefined);
+      },
+    });
+  };
+
+  const remove = ({ id, name, total }: DriverGroup) => {
+    if (total > 0) return Alert.alert(t('Cannot delete'), t(NOT_EMPTY));
+    write(() => deleteDriverGroup(id), {
+      ask: { title: t('Delete group'), text: name, accept: t('Delete'), danger: true },
+      title: t('Cannot delete'),
+      refused: 'Could not delete group.',
+      reasons: { NOT_EMPTY },
+      unreachable: 'Could not delete group.',
+      ended: groups.reloadQuietly,
+      done: () => groups.change((rows) => rows.filter((row) => row.id !== id)),
+    });
+  };
+  return { groups, naming, setNaming, busy, store, remove };
+}
+
+const sorted = (groups: DriverGroup[]) => groups.sort((one, other) => compareNames(one.name, other.name));

@@ -1,0 +1,35 @@
+import type { PickerOption } from '@/kit';
+
+import type { Driver } from '../../api/drivers';
+
+const BADGES = 999_999_999;
+
+/** With a badge of his own, since the trackers tell drivers apart by it. */
+export const newDriver = (): Driver => ({
+  id: 0,
+  drivername: '',
+  gid: 0,
+  gname: '',
+  pic: '',
+  mobilephone: '',
+  licenceid: '',
+  category: '',
+  delivery: '',
+  expiration: '',
+  badgenum: String(Math.floor(Math.random() * BADGES)),
+  matricule: '',
+  address: '',
+  email: '',
+  infos: '',
+});
+
+/** The labels of what must still be filled in: texts for `t`. */
+export function lacksOf({ drivername, gid, mobilephone }: Driver) {
+  const fields = { 'Driver name': drivername.trim(), 'Drivers Groups': gid > 0, 'Mobile phone': mobilephone.trim() };
+  return Object.entries(fields).flatMap(([label, isFilled]) => (isFilled ? [] : [label]));
+}
+
+/** What the driver has shows also where the list lacks it, or could not be read. */
+export function withOwn<Value>(options: readonly PickerOption<Value>[], own: PickerOption<Value>) {
+  return !own.value || options.some(({ value }) => value === own.value) ? options : [own, ...options];
+}

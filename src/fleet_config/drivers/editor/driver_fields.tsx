@@ -1,0 +1,104 @@
+import { useT } from '@/core/i18n';
+import { useChoices } from '@/core/state/choices';
+import type { Form } from '@/core/state/forms';
+import { formatDate, readDate } from '@/core/time/days';
+import { DateField, FormField, SectionTitle, SelectField } from '@/kit';
+
+import { listDriverGroups, listLicenceTypes, type Driver } from '../../api/drivers';
+import { withOwn } from './driver_draft';
+
+const groupOptions = async () => (await listDriverGroups()).map(({ id, name }) => ({ value: id, label: name }));
+const licenceOptions = async () => (await listLicenceTypes()).map(({ code, name }) => ({ value: code, label: name }));
+
+export function DriverFields({ form: { values, set } }: { form: Form<Driver> }) {
+  const t = useT();
+  const groups = useChoices(groupOptions);
+  const licences = useChoices(licenceOptions);
+  const { gid, gname, category, delivery, expiration } = values;
+
+  return (
+    <>
+      <SectionTitle title={t('General')} />
+      <FormField
+        label="Driver name"
+        required
+        value={values.drivername}
+        onChange={(name) => set('drivername', name)}
+        placeholder={t('Full name')}
+        autoCapitalize="words"
+      />
+      <SelectField
+        label="Drivers Groups"
+        required
+        options={withOwn(groups.options, { value: gid, label: gname || `#${gid}` })}
+        value={gid}
+        onChange={(id) => set('gid', id)}
+        onOpen={groups.retry}
+        placeholder={t('Select a group…')}
+      />
+      <FormField
+        label="Drive Licence ID"
+        value={values.licenceid}
+        onChange={(number) => set('licenceid', number)}
+        placeholder={t('Licence number')}
+        autoCapitalize="characters"
+      />
+      <SelectField
+        label="Drive licence type"
+        options={withOwn(licences.options, { value: category, label: category })}
+        value={category}
+        onChange={(code) => set('category', code)}
+        onOpen={licences.retry}
+        placeholder={t('Select a type…')}
+      />
+      <DateField
+        label="License delivery date"
+        value={readDate(delivery)}
+        onChange={(day) => day && set('delivery', formatDate(day))}
+      />
+      <DateField
+        label="License expiration date"
+        value={readDate(expiration)}
+        onChange={(day) => day && set('expiration', formatDate(day))}
+      />
+      <FormField
+        label="Badge or TAG ID"
+        value={values.badgenum}
+        onChange={(number) => set('badgenum', number)}
+        placeholder={t('RFID / TAG / badge')}
+      />
+
+      <SectionTitle title={t('Informations')} />
+      <FormField
+        label="Mobile phone"
+        required
+        value={values.mobilephone}
+        onChange={(number) => set('mobilephone', number)}
+        placeholder={t('Phone number')}
+        keyboardType="phone-pad"
+      />
+      <FormField
+        label="Address"
+        value={values.address}
+        onChange={(address) => set('address', address)}
+        placeholder={t('Address (optional)')}
+        autoCapitalize="sentences"
+      />
+      <FormField
+        label="Email"
+        value={values.email}
+        onChange={(email) => set('email', email)}
+        placeholder={t('Email (optional)')}
+        keyboardType="email-address"
+      />
+      <FormField
+        label="Infos"
+        value={values.infos}
+        onChange={(notes) => set('infos', notes)}
+        placeholder={t('Notes (optional)')}
+        autoCapitalize="sentences"
+        multiline
+      />
+    </>
+  );
+}
