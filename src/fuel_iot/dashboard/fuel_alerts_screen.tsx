@@ -1,3 +1,71 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 
-export const FuelAlertsScreen = announce('Fuel alerts');
+import { useT } from '@/core/i18n';
+import { navigate } from '@/core/navigation/navigation';
+import { useLoad } from '@/core/state/load';
+import { ChipRow, Empty, LoadedList, Screen } from '@/kit';
+import { CardText, RecordCard } from '@/kit/records/cards';
+
+import { listFuelEvents, type FuelEvent } from '../api/monitoring';
+import { vehicleLabel } from '../shared/labels';
+import { useScopeKey } from '../shared/scope_key';
+import { EventAmount } from './event_amount';
+import { EVENT_LOOKS, eventName, eventTime, lookOf } from './event_looks';
+
+const MOST = 200;
+const OF_ALL = { glyph: 'list', color: '#3498db' } as const;
+
+const FILTERS = [
+  { value: '', label: 'All', color: OF_ALL.color },
+  { value: 'refill', label: 'Refills', color: EVENT_LOOKS.refill.color },
+  { value: 'loss', label: 'Losses', color: EVENT_LOOKS.loss.color },
+  { value: 'theft', label: 'Theft', color: EVENT_LOOKS.theft.color },
+];
+
+/** The latest that happened to the fleet's tanks, of one kind or of all. */
+export function FuelAlertsScreen() {
+  const t = useT();
+  const [type, setType] = useState('');
+  const events = useLoad(useScopeKey(type), () => listFuelEvents({ limit: MOST, event_type: type }));
+  return (
+    <Screen
+      title={t('Fuel alerts')}
+      align="start"
+      count={events.data?.length}
+      onRefresh={events.reload}
+      refreshing={events.loading}
+      scroll={false}
+    >
+      <ChipRow options={FILTERS} value={type} onChange={setType} />
+      <LoadedList
+        of={events}
+        keyOf={({ id }) => id}
+        renderItem={(event) => <EventCard event={event} />}
+        empty={<Empty title={t('No fuel event.')} />}
+        withReason
+      />
+    </Screen>
+  );
+}
+
+function EventCard({ event }: { event: FuelEvent }) {
+  const t = useT();
+  const { vindex, tag, event_type, location } = event;
+  const look = lookOf(event_type, OF_ALL);
+  return (
+    <View style={styles.place}>
+      <RecordCard
+        sign={look}
+        title={vehicleLabel({ vindex, tag })}
+        subtitle={[t(eventName(event_type)), eventTime(event)].filter(Boolean).join(' · ')}
+        marks={<EventAmount event={event} color={look.color} levels />}
+        onPress={() => navigate('FuelVehicle', { vindex, tag })}
+      >
+        {location ? <CardText lines={1}>{location}</CardText> : null}
+      </RecordCard>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ place: { marginHorizontal: 12, marginTop: 10 } });

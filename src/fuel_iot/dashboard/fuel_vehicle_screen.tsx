@@ -1,3 +1,127 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { StyleSheet } from 'react-native';
 
-export const FuelVehicleScreen = announce('Vehicle');
+import { useT } from '@/core/i18n';
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { useLoad } from '@/core/state/load';
+import { addDays, formatDate, today } from '@/core/time/days';
+import { useVehicleName } from '@/fleet/shared/vehicle_name';
+import { Empty, fmtAmount, LoadedView, Screen, SectionTitle, StatBand, Text } from '@/kit';
+import { BarChart } from '@/kit/figures/charts';
+import { Sign } from '@/kit/look/sign';
+import { Block, Panel } from '@/kit/records/cards';
+
+import { getDailyFuelStats, listFuelEvents, type DailyFuelStat, type FuelEvent } from '../api/monitoring';
+import { IOT_ACCENT } from '../kit';
+import { dayLabel } from '../shared/labels';
+import { useScopeKey } from '../shared/scope_key';
+import { EVENT_LOOKS, eventName, eventTime } from './event_looks';
+import { EventRow } from './event_row';
+import { totalsOf } from './fuel_totals';
+
+const DAYS = 14;
+const MOST_EVENTS = 100;
+
+async function readFuel(vindex: number) {
+  const firstDay = formatDate(addDays(new Date(), 1 - DAYS));
+  const [days, events] = await Promise.all([
+    getDailyFuelStats({ vindex, firstDay, lastDay: today() }),
+    listFuelEvents({ vindex, limit: MOST_EVENTS }),
+  ]);
+  return { days, events };
+}
+
+/** What one vehicle used, was given and lost. */
+export function FuelVehicleScreen({ route }: ScreenProps<'FuelVehicle'>) {
+  const t = useT();
+  const vindex = Number(route.params?.vindex) || 0;
+  const fuel = useLoad(useScopeKey(vindex || null), () => readFuel(vindex));
+  // A client's vehicle is not in the fleet, but its events have its name.
+  const name = useVehicleName(route.params) || fuel.data?.events[0]?.tag || fuel.data?.days[0]?.tag;
+  return (
+    <Screen
+      title={name || t('Vehicle')}
+      sign={<Sign glyph={EVENT_LOOKS.refill.glyph} color={IOT_ACCENT} size={28} />}
+      onRefresh={fuel.reload}
+      refreshing={fuel.loading}
+      bar={fuel.data && <Totals {...fuel.data} />}
+    >
+      {vindex ? (
+        <LoadedView of={fuel} withReason>
+          {({ days, events }) => (
+            <>
+              <Consumption days={days} />
+              <SectionTitle title={t('Fuel events')} />
+              <Events events={events} />
+            </>
+          )}
+        </LoadedView>
+      ) : (
+        <Empty title={t('No vehicle')} />
+      )}
+    </Screen>
+  );
+}
+
+interface FuelProps {
+  days: readonly DailyFuelStat[];
+  events: readonly FuelEvent[];
+}
+
+function Totals({ days, events }: FuelProps) {
+  const t = useT();
+  const { used, refills, losses } = totalsOf(days, events);
+  const withLitres = (label: string, litres: number) => `${t(label)} (${fmtAmount(litres, { unit: 'L' })})`;
+  return (
+    <StatBand
+      items={[
+        { label: 'Consumption 14d', value: fmtAmount(used, { unit: 'L' }) },
+        { label: withLitres('Refills', refills.litres), value: refills.count, color: EVENT_LOOKS.refill.color },
+        { label: withLitres('Losses', losses.litres), value: losses.count, color: EVENT_LOOKS.loss.color },
+      ]}
+    />
+  );
+}
+
+function Consumption({ days }: Pick<FuelProps, 'days'>) {
+  const t = useT();
+  const title = 'Daily consumption (14d)';
+  return (
+    <Block title={t(title)}>
+      {days.length > 0 ? (
+        <BarChart
+          label={title}
+          series={[{ values: days.map((day) => day.total_consumption) }]}
+          labels={days.map((day) => dayLabel(day.stat_date))}
+          format={(litres) => fmtAmount(litres)}
+          showValues
+        />
+      ) : (
+        <Text tone="quiet">{t('No consumption data.')}</Text>
+      )}
+    </Block>
+  );
+}
+
+function Events({ events }: Pick<FuelProps, 'events'>) {
+  const t = useT();
+  return (
+    <Panel>
+      {events.map((event) => (
+        <EventRow
+          key={event.id}
+          event={event}
+          title={t(eventName(event.event_type))}
+          texts={[eventTime(event), event.location]}
+          levels
+        />
+      ))}
+      {!events.length && (
+        <Text tone="quiet" style={styles.none}>
+          {t('No fuel event.')}
+        </Text>
+      )}
+    </Panel>
+  );
+}
+
+const styles = StyleSheet.create({ none: { padding: 16, textAlign: 'center' } });

@@ -1,3 +1,99 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { useState } from 'react';
 
-export const IotFleetStatusScreen = announce('Fleet status');
+import { useT } from '@/core/i18n';
+import { navigate } from '@/core/navigation/navigation';
+import { useLoad } from '@/core/state/load';
+import { ChipRow, Empty, fmtDateTime, Pill, RateBar, Text, useTones } from '@/kit';
+import { makeFav } from '@/kit/menu/favourites';
+import { CardText, Pills, RecordCard } from '@/kit/records/cards';
+import { ListPage } from '@/kit/records/list_page';
+
+import { getFleetFuelStatus, type FleetFuelStatus } from '../api/monitoring';
+import { IOT_COLORS, IOT_GLYPHS } from '../kit';
+import { vehicleLabel } from '../shared/labels';
+import { IotScopeBar } from '../shared/scope_bar';
+import { useScopeKey } from '../shared/scope_key';
+import { isLow, LEVEL_COLORS, levelClass } from './fuel_level';
+
+const isEquipped = ({ equipped }: FleetFuelStatus) => equipped === 1;
+
+/** Every vehicle's level, by its own thresholds. */
+export function IotFleetStatusScreen() {
+  const t = useT();
+  const [filter, setFilter] = useState<'all' | 'low' | 'unequipped'>('all');
+  const fleet = useLoad(useScopeKey(), getFleetFuelStatus);
+  const all = fleet.data ?? [];
+  const rows = {
+    all,
+    low: all.filter(isLow),
+    unequipped: all.filter((vehicle) => !isEquipped(vehicle)),
+  };
+  const equipped = all.length - rows.unequipped.length;
+  const low = rows.low.length;
+  const chip = (value: typeof filter, label: string) => ({ value, label: `${t(label)} (${rows[value].length})` });
+  return (
+    <ListPage
+      title={t('Fleet status')}
+      subtitle={`${equipped}/${all.length} ${t('equipped')}`}
+      favourite={makeFav('IotFleetStatus')}
+      bar={<IotScopeBar />}
+      figures={[
+        { label: 'Vehicles', value: all.length, color: IOT_COLORS.fuel },
+        { label: 'Equipped', value: equipped, color: IOT_COLORS.good },
+        { label: 'Below threshold', value: low, color: low ? IOT_COLORS.bad : undefined },
+      ]}
+      of={fleet}
+      filter={{
+        chips: (
+          <ChipRow
+            options={[chip('all', 'All'), chip('low', 'Below threshold'), chip('unequipped', 'Not equipped')]}
+            value={filter}
+            onChange={setFilter}
+          />
+        ),
+        rows: rows[filter],
+      }}
+      placeholder={t('Plate, profile or accessory...')}
+      searched={({ tag, profile_name, accessories }) => [tag, profile_name, accessories]}
+      keyOf={({ vindex }) => vindex}
+      renderCard={(vehicle) => <VehicleCard vehicle={vehicle} />}
+      empty={
+        <Empty glyph={IOT_GLYPHS.vehicle} title={t('No vehicle')} subtitle={t('No vehicle matches these filters.')} />
+      }
+    />
+  );
+}
+
+function VehicleCard({ vehicle }: { vehicle: FleetFuelStatus }) {
+  const t = useT();
+  const { ink } = useTones();
+  const { vindex, tag, fuel, profile_name, fuel_type, tank_capacity, tank_count, accessories } = vehicle;
+  const color = LEVEL_COLORS[levelClass(vehicle)];
+  const last = [vehicle.last_update && fmtDateTime(vehicle.last_update), vehicle.install_ref].filter(Boolean);
+  return (
+    <RecordCard
+      title={vehicleLabel(vehicle)}
+      pill={
+        isEquipped(vehicle)
+          ? { label: t('Equipped'), color: IOT_COLORS.good }
+          : { label: t('Not equipped'), color: IOT_COLORS.plain }
+      }
+      marks={
+        <Text weight="bold" color={ink(color)}>
+          {fuel === null ? '—' : `${Math.round(fuel)}%`}
+        </Text>
+      }
+      onPress={() => navigate('IotVehicleConfig', { vindex, tag })}
+    >
+      {fuel !== null && <RateBar label="Fuel level" rate={fuel} color={color} />}
+      <Pills>
+        {profile_name ? <Pill label={profile_name} color={IOT_COLORS.blue} /> : null}
+        {fuel_type ? <Pill label={t(fuel_type)} color={IOT_COLORS.plain} /> : null}
+        {tank_capacity > 0 && <Pill label={`${tank_capacity} L`} color={IOT_COLORS.plain} />}
+        {tank_count > 1 && <Pill label={`${tank_count} ${t('tanks')}`} color={IOT_COLORS.violet} />}
+      </Pills>
+      {accessories ? <CardText lines={1}>{accessories}</CardText> : null}
+      <CardText lines={1}>{last.join(' · ') || '—'}</CardText>
+    </RecordCard>
+  );
+}

@@ -1,3 +1,170 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { useT } from '@/core/i18n';
+import { navigate } from '@/core/navigation/navigation';
+import { useLoad } from '@/core/state/load';
+import { Empty, fmtAmount, ListRow, LoadedView, Pill, Screen, SectionTitle, Text, useTones } from '@/kit';
+import { BarChart, LineChart } from '@/kit/figures/charts';
+import { RankBars } from '@/kit/figures/rank_bars';
+import { FavoriteButton, makeFav } from '@/kit/menu/favourites';
+import { Block, Panel, Pills } from '@/kit/records/cards';
 
-export const FuelChartsScreen = announce('Consumption graphs');
+import {
+  getFuelLevels,
+  getLowFuelVehicles,
+  getTopConsumers,
+  getWeeklyStats,
+  type FuelLevelBands,
+  type LowFuelVehicle,
+  type WeeklyFuelStat,
+} from '../api/widget';
+import { IOT_COLORS, IOT_GLYPHS } from '../kit';
+import { vehicleLabel } from '../shared/labels';
+import { IotScopeBar } from '../shared/scope_bar';
+import { useScopeKey } from '../shared/scope_key';
+import { LEVELS, seriesOf } from './fuel_charts';
+
+const MOST = 10;
+/** Percent. */
+const NEARLY_EMPTY = 10;
+
+/** What can't be read is left out, unless nothing is left to show. */
+async function readFigures() {
+  const [stats, levels, consumers, low] = await Promise.allSettled([
+    getWeeklyStats(),
+    getFuelLevels(),
+    getTopConsumers(MOST),
+    getLowFuelVehicles(MOST),
+  ]);
+  const figures = {
+    stats: valueOf(stats) ?? [],
+    levels: valueOf(levels),
+    consumers: valueOf(consumers) ?? [],
+    low: valueOf(low) ?? [],
+  };
+  if (figures.stats.length || figures.levels || figures.consumers.length) return figures;
+  const failed = [stats, levels, consumers, low].find((result) => result.status === 'rejected');
+  if (failed) throw failed.reason;
+  return null;
+}
+
+const valueOf = <T,>(result: PromiseSettledResult<T>) => (result.status === 'fulfilled' ? result.value : undefined);
+
+/** The fleet's last days of fuel side by side. */
+export function FuelChartsScreen() {
+  const t = useT();
+  const figures = useLoad(useScopeKey(), readFigures);
+  return (
+    <Screen
+      title={t('Consumption graphs')}
+      align="start"
+      onRefresh={figures.reload}
+      refreshing={figures.loading}
+      actions={<FavoriteButton fav={makeFav('FuelCharts')} />}
+      bar={<IotScopeBar />}
+    >
+      <LoadedView
+        of={figures}
+        withReason
+        empty={
+          <Empty
+            glyph={IOT_GLYPHS.fuel}
+            title={t('No data')}
+            subtitle={t('Nothing has been aggregated for this account yet.')}
+          />
+        }
+      >
+        {({ stats, levels, consumers, low }) => (
+          <>
+            {stats.length > 0 && <Days stats={stats} />}
+            {levels && <Levels of={levels} />}
+            {consumers.length > 0 && (
+              <Block title={t('Top consumers')}>
+                <RankBars
+                  rows={consumers.map((one) => ({ label: vehicleLabel(one), value: one.consumption }))}
+                  color={IOT_COLORS.fuel}
+                  unit="L"
+                />
+              </Block>
+            )}
+            {low.length > 0 && <LowVehicles vehicles={low} />}
+          </>
+        )}
+      </LoadedView>
+    </Screen>
+  );
+}
+
+function Days({ stats }: { stats: readonly WeeklyFuelStat[] }) {
+  const t = useT();
+  const { labels, consumption, distance, ratio } = seriesOf(stats);
+  const bars = { labels, format: (value: number) => fmtAmount(value), showValues: true };
+  return (
+    <>
+      <Block title={t('Consumption (L)')}>
+        <BarChart {...bars} label="Consumption (L)" series={[{ values: consumption, color: IOT_COLORS.fuel }]} />
+      </Block>
+      {ratio.values.length > 1 && (
+        <Block title={t('Litres per 100 km')}>
+          <LineChart
+            label="Litres per 100 km"
+            series={[{ values: ratio.values, color: IOT_COLORS.blue }]}
+            labels={ratio.labels}
+            height={140}
+          />
+          <Text variant="caption" tone="quiet">
+            {t('Litres alone follow the distance driven; this ratio is what reveals a drift.')}
+          </Text>
+        </Block>
+      )}
+      <Block title={t('Distance (km)')}>
+        <BarChart {...bars} label="Distance (km)" series={[{ values: distance, color: IOT_COLORS.plain }]} />
+      </Block>
+    </>
+  );
+}
+
+function Levels({ of }: { of: FuelLevelBands }) {
+  const t = useT();
+  const counts = LEVELS.map(({ band }) => of[band]);
+  const total = counts.reduce((sum, count) => sum + count, 0);
+  if (!total) return null;
+  return (
+    <Block title={t('Level distribution')} pill={{ label: String(total), color: IOT_COLORS.fuel }}>
+      <BarChart
+        label="Level distribution"
+        series={[{ values: counts, color: IOT_COLORS.blue }]}
+        labels={LEVELS.map(({ label }) => t(label))}
+        showValues
+      />
+      <Pills>
+        {LEVELS.map(({ band, label, color }) => (
+          <Pill key={band} label={`${t(label)} ${of[band]}`} color={color} />
+        ))}
+      </Pills>
+    </Block>
+  );
+}
+
+function LowVehicles({ vehicles }: { vehicles: readonly LowFuelVehicle[] }) {
+  const t = useT();
+  const { ink } = useTones();
+  return (
+    <>
+      <SectionTitle title={t('Below threshold')} />
+      <Panel>
+        {vehicles.map(({ vindex, tag, fuel, remaining_liters, tank_capacity }) => (
+          <ListRow
+            key={vindex}
+            title={vehicleLabel({ vindex, tag })}
+            subtitle={`${fmtAmount(remaining_liters)} / ${fmtAmount(tank_capacity, { unit: 'L' })}`}
+            right={
+              <Text weight="bold" color={ink(fuel <= NEARLY_EMPTY ? IOT_COLORS.bad : IOT_COLORS.warning)}>
+                {`${Math.round(fuel)}%`}
+              </Text>
+            }
+            onPress={() => navigate('TankGraph', { vindex, tag })}
+          />
+        ))}
+      </Panel>
+    </>
+  );
+}

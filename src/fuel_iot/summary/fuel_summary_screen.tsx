@@ -1,3 +1,137 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { useState } from 'react';
 
-export const FuelSummaryScreen = announce('Fuel summary');
+import { useT } from '@/core/i18n';
+import { navigate } from '@/core/navigation/navigation';
+import { useLoad } from '@/core/state/load';
+import { ChipRow, Empty, fmtAmount, InfoRow, ListRow, LoadedView, Screen, StatBand, Text } from '@/kit';
+import { RankBars } from '@/kit/figures/rank_bars';
+import { FavoriteButton, makeFav } from '@/kit/menu/favourites';
+import { Block, Panel } from '@/kit/records/cards';
+
+import { getFuelOverview, getTopConsumers, type FuelOverview, type TopConsumer } from '../api/widget';
+import { IOT_COLORS, IOT_GLYPHS } from '../kit';
+import { vehicleLabel } from '../shared/labels';
+import { IotScopeBar } from '../shared/scope_bar';
+import { useScopeKey } from '../shared/scope_key';
+
+const MOST = 30;
+const RANKED = 15;
+
+const litres = (value: number) => fmtAmount(value, { unit: 'L' });
+const kilometres = (value: number) => fmtAmount(value, { unit: 'km' });
+
+/** What the consumers can be ranked by. */
+const RANKINGS = {
+  avg_consumption: { label: 'Per 100 km', title: 'Highest consumption per 100 km', unit: 'L/100' },
+  consumption: { label: 'Litres', title: 'Top consumers', unit: 'L' },
+  distance: { label: 'Distance', title: 'Top consumers', unit: 'km' },
+} as const;
+
+type Ranking = keyof typeof RANKINGS;
+const CHOICES = Object.entries(RANKINGS).map(([value, { label }]) => ({ value: value as Ranking, label }));
+
+async function readSummary() {
+  // The consumers are worth showing without the fleet's totals.
+  const overview = getFuelOverview().catch(() => undefined);
+  return { consumers: await getTopConsumers(MOST), overview: await overview };
+}
+
+/** The fleet's fuel in totals, and who uses most of it. */
+export function FuelSummaryScreen() {
+  const t = useT();
+  const [ranking, setRanking] = useState<Ranking>('avg_consumption');
+  const summary = useLoad(useScopeKey(), readSummary);
+  const { overview, consumers } = summary.data ?? {};
+  return (
+    <Screen
+      title={t('Fuel summary')}
+      subtitle={consumers && `${consumers.length} ${t('vehicles')}`}
+      align="start"
+      onRefresh={summary.reload}
+      refreshing={summary.loading}
+      actions={<FavoriteButton fav={makeFav('FuelSummary')} />}
+      bar={
+        <>
+          <IotScopeBar />
+          <StatBand
+            items={[
+              { label: 'Litres', value: fmtAmount(overview?.consumption), color: IOT_COLORS.fuel },
+              { label: 'Km', value: fmtAmount(overview?.distance), color: IOT_COLORS.blue },
+              {
+                label: 'Below threshold',
+                value: fmtAmount(overview?.low_fuel),
+                color: overview?.low_fuel ? IOT_COLORS.bad : undefined,
+              },
+            ]}
+          />
+        </>
+      }
+    >
+      <LoadedView of={summary} withReason>
+        {(shown) => (
+          <>
+            {shown.overview && <Totals of={shown.overview} />}
+            <ChipRow options={CHOICES} value={ranking} onChange={setRanking} scroll={false} />
+            <Consumers of={shown.consumers} by={ranking} />
+          </>
+        )}
+      </LoadedView>
+    </Screen>
+  );
+}
+
+function Totals({ of }: { of: FuelOverview }) {
+  const t = useT();
+  const average = of.distance > 0 ? (of.consumption / of.distance) * 100 : undefined;
+  return (
+    <Block title={t('Fleet totals')}>
+      <InfoRow label="Vehicles tracked" value={of.cnt} />
+      <InfoRow label="Consumption" value={litres(of.consumption)} />
+      <InfoRow label="Distance" value={kilometres(of.distance)} />
+      <InfoRow label="Average" value={fmtAmount(average, { decimals: 1, unit: 'L/100 km' })} />
+      <InfoRow label="Refills" value={`${of.refills} · ${litres(of.refill_liters)}`} />
+      <InfoRow
+        label="Losses"
+        value={`${of.losses} · ${litres(of.loss_liters)}`}
+        color={of.losses ? IOT_COLORS.bad : undefined}
+      />
+    </Block>
+  );
+}
+
+function Consumers({ of, by }: { of: readonly TopConsumer[]; by: Ranking }) {
+  const t = useT();
+  if (!of.length) {
+    return (
+      <Empty
+        glyph={IOT_GLYPHS.fuel}
+        title={t('No data')}
+        subtitle={t('No vehicle has reported fuel consumption yet.')}
+      />
+    );
+  }
+  const { title, unit } = RANKINGS[by];
+  const sorted = [...of].sort((one, other) => other[by] - one[by]);
+  const rows = sorted.slice(0, RANKED).map((consumer) => ({ label: vehicleLabel(consumer), value: consumer[by] }));
+  return (
+    <>
+      <Block title={t(title)}>
+        <RankBars rows={rows} color={IOT_COLORS.fuel} unit={unit} />
+      </Block>
+      <Panel>
+        {sorted.map(({ vindex, tag, distance, consumption, avg_consumption }) => (
+          <ListRow
+            key={vindex}
+            title={vehicleLabel({ vindex, tag })}
+            subtitle={`${kilometres(distance)} · ${litres(consumption)}`}
+            detail={avg_consumption ? fmtAmount(avg_consumption, { decimals: 1 }) : '—'}
+            onPress={() => navigate('TankGraph', { vindex, tag })}
+          />
+        ))}
+      </Panel>
+      <Text variant="caption" tone="quiet">
+        {t('Distance · litres · litres per 100 km. Tap a line for its tank graph.')}
+      </Text>
+    </>
+  );
+}

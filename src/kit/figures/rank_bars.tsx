@@ -5,8 +5,8 @@ import { useTones } from '../look/tones';
 import { fmtAmount } from '../values/amounts';
 
 interface RankBarsProps {
-  /** In the order in which they are shown. */
-  rows: readonly { label: string; value: number }[];
+  /** In the order in which they are shown. A value that is not known is null. */
+  rows: readonly { label: string; value: number | null }[];
   color?: string;
   unit?: string;
   /** What fills a bar; the largest value when left out. */
@@ -19,7 +19,7 @@ const LEAST = 2;
 /** A name, a bar and a value each, to see at a glance who has most. */
 export function RankBars({ rows, color, unit, max }: RankBarsProps) {
   const { colors, tint } = useTones();
-  const full = max ?? rows.reduce((most, { value }) => Math.max(most, value), 1);
+  const full = max ?? rows.reduce((most, { value }) => Math.max(most, value ?? 0), 1);
   return (
     <View style={styles.ranking}>
       {rows.map(({ label, value }, place) => {
@@ -33,7 +33,10 @@ export function RankBars({ rows, color, unit, max }: RankBarsProps) {
               <View
                 style={[
                   styles.bar,
-                  { width: `${Math.min(100, Math.max(LEAST, (value / full) * 100))}%`, backgroundColor: color ?? tint },
+                  {
+                    width: `${Math.min(100, Math.max(LEAST, ((value ?? 0) / full) * 100))}%`,
+                    backgroundColor: color ?? tint,
+                  },
                 ]}
               />
             </View>
