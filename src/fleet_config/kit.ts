@@ -3,27 +3,18 @@ import { TONES } from '@/core/theme/tones';
 export const WAYPOINT_ACCENT = TONES.amber;
 export const RULE_ACCENT = '#dc3545';
 
-/** The colours that a zone can take, as the server stores them. */
+/** The colours that a zone can take, as the server stores them; names are texts for `t`. */
 export const GEOZONE_COLORS = [
-  TONES.red,
-  TONES.orange,
-  TONES.amber,
-  TONES.green,
-  '#10b981',
-  '#06b6d4',
-  TONES.blue,
-  '#6366f1',
-  TONES.violet,
-  '#ec4899',
-  TONES.gray,
-  '#000000',
-] as const;
-
-/** A zone's kinds; labels are texts for `t`. */
-export const GEOZONE_TYPES = [
-  { value: 1, label: 'Zone' },
-  { value: 2, label: 'Parking' },
-  { value: 3, label: 'Garage' },
-  { value: 4, label: 'Urban road' },
-  { value: 5, label: 'Interurban road' },
+  { value: TONES.red, name: 'Red' },
+  { value: TONES.orange, name: 'Orange' },
+  { value: TONES.amber, name: 'Amber' },
+  { value: TONES.green, name: 'Green' },
+  { value: '#10b981', name: 'Emerald' },
+  { value: '#06b6d4', name: 'Cyan' },
+  { value: TONES.blue, name: 'Blue' },
+  { value: '#6366f1', name: 'Indigo' },
+  { value: TONES.violet, name: 'Violet' },
+  { value: '#ec4899', name: 'Pink' },
+  { value: TONES.gray, name: 'Gray' },
+  { value: '#000000', name: 'Black' },
 ] as const;

@@ -15,3 +15,14 @@ export function placeAt(latitude = 0, longitude = 0): Coordinate | undefined {
 
 /** The same for an alarm or a point of a trace. */
 export const placeOf = ({ lat, lng }: { lat: number; lng: number }) => placeAt(lat, lng);
+
+const EARTH_RADIUS = 6_371_000;
+const radians = (degrees: number) => (degrees * Math.PI) / 180;
+
+/** As the crow flies; a geozone's radius is measured so, here and by the server. */
+export function metresBetween(from: Coordinate, to: Coordinate): number {
+  const rise = Math.sin(radians(to.latitude - from.latitude) / 2) ** 2;
+  const turn = Math.sin(radians(to.longitude - from.longitude) / 2) ** 2;
+  const part = rise + Math.cos(radians(from.latitude)) * Math.cos(radians(to.latitude)) * turn;
+  return 2 * EARTH_RADIUS * Math.asin(Math.sqrt(Math.min(1, part)));
+}

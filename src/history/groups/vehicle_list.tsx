@@ -1,13 +1,11 @@
 import { useDeferredValue, useState } from 'react';
-import { Pressable, StyleSheet } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/theme/icon';
-import { Chevron, Empty, List, SearchField, Text, useTones } from '@/kit';
+import { Empty, List, SearchField } from '@/kit';
+import { GroupHeading, linesOf, toggled } from '@/kit/lists/groups';
 
-import type { GroupedVehicle, VehicleSettingsGroup } from '../api/vehicle_settings';
+import type { GroupedVehicle } from '../api/vehicle_settings';
 import { HISTORY_COLORS } from '../kit';
-import { entriesOf, keyOfEntry, toggled } from './entries';
 import type { FleetGroups } from './use_fleet_groups';
 import { VehicleRow } from './vehicle_row';
 
@@ -25,6 +23,7 @@ export function VehicleList({ fleet, selection, onOpen, onSelect, onMove }: Vehi
   const [closed, setClosed] = useState<ReadonlySet<number>>(new Set());
   // Letters show at once; the list follows when there is time.
   const shown = useDeferredValue(fleet.shown);
+  const groups = shown.map(({ oid, text, children }) => ({ id: oid, name: text, items: children }));
   return (
     <>
       <SearchField
@@ -38,22 +37,24 @@ export function VehicleList({ fleet, selection, onOpen, onSelect, onMove }: Vehi
         placeholder={t('Search by registration...')}
       />
       <List
-        data={entriesOf(shown, closed)}
-        keyOf={keyOfEntry}
-        renderItem={({ group, vehicle }) =>
-          group ? (
-            <Heading
-              group={group}
-              isClosed={closed.has(group.oid)}
-              onPress={() => setClosed((last) => toggled(last, group.oid))}
-            />
-          ) : (
+        data={linesOf(groups, closed)}
+        keyOf={({ group, item }) => (item ? `${group.id}:${item.oid}` : group.id)}
+        renderItem={({ group, item }) =>
+          item ? (
             <VehicleRow
-              vehicle={vehicle}
-              selected={selection.size ? selection.has(vehicle.oid) : undefined}
+              vehicle={item}
+              selected={selection.size ? selection.has(item.oid) : undefined}
               onPress={onOpen}
               onSelect={onSelect}
               onMove={onMove}
+            />
+          ) : (
+            <GroupHeading
+              group={group}
+              glyph="vehicle_group"
+              accent={HISTORY_COLORS.settings}
+              closed={closed.has(group.id)}
+              onPress={() => setClosed((last) => toggled(last, group.id))}
             />
           )
         }
@@ -72,36 +73,3 @@ export function VehicleList({ fleet, selection, onOpen, onSelect, onMove }: Vehi
     </>
   );
 }
-
-interface HeadingProps {
-  group: VehicleSettingsGroup;
-  isClosed: boolean;
-  onPress: () => void;
-}
-
-function Heading({ group, isClosed, onPress }: HeadingProps) {
-  const { colors, quiet, tint } = useTones(HISTORY_COLORS.settings);
-  return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={`${group.text} (${group.children.length})`}
-      aria-expanded={!isClosed}
-      onPress={onPress}
-      style={({ pressed }) => [styles.heading, pressed && { backgroundColor: colors.surfaceSecondary }]}
-    >
-      <Chevron dir={isClosed ? 'right' : 'down'} size={12} color={quiet} />
-      <Icon glyph="vehicle_group" size={15} color={tint} />
-      <Text numberOfLines={1} variant="caption" weight="bold" style={styles.name}>
-        {group.text}
-      </Text>
-      <Text variant="caption" weight="bold" tone="quiet">
-        {group.children.length}
-      </Text>
-    </Pressable>
-  );
-}
-
-const styles = StyleSheet.create({
-  heading: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 46, paddingHorizontal: 16 },
-  name: { flex: 1, minWidth: 0, textTransform: 'uppercase', letterSpacing: 0.4 },
-});

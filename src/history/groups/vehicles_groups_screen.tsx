@@ -17,6 +17,7 @@ import {
   UI_GLYPHS,
   useTones,
 } from '@/kit';
+import { toggled } from '@/kit/lists/groups';
 
 import {
   createGroup,
@@ -28,7 +29,6 @@ import {
   type VehicleSettingsGroup,
 } from '../api/vehicle_settings';
 import { BulkBar } from './bulk_bar';
-import { toggled } from './entries';
 import { GroupList } from './group_list';
 import { moveVehicles } from './moving';
 import { useFleetGroups } from './use_fleet_groups';

@@ -7,15 +7,9 @@ import { Text, TONES, useTones } from '@/kit';
 
 import type { Geozone } from '../../api/geozones';
 import type { Waypoint } from '../../api/waypoints';
+import { zoneColor } from '../../shared/geozone_shape';
+import { geozoneTypeLabel } from '../../shared/geozone_types';
 import { Floating } from '../panels/floating';
-import { zoneColor } from './geozone_shape';
-
-const ZONE_TYPES: Readonly<Record<number, string | undefined>> = {
-  2: 'Parking',
-  3: 'Garage',
-  4: 'Urban road',
-  5: 'Interurban road',
-};
 
 export function GeozoneCard({ zone, onClose }: { zone: Geozone; onClose: () => void }) {
   const t = useT();
@@ -35,7 +29,7 @@ export function GeozoneCard({ zone, onClose }: { zone: Geozone; onClose: () => v
         </View>
       )}
       <Text variant="caption" weight="semibold" tone="quiet">
-        {t(ZONE_TYPES[zone.type] ?? 'Zone')}
+        {t(geozoneTypeLabel(zone.type))}
       </Text>
     </PlaceCard>
   );

@@ -10,7 +10,7 @@ import type { Geozone } from '../../api/geozones';
 import type { Waypoint } from '../../api/waypoints';
 import { placeAt } from '../../shared/place';
 import type { MapCamera } from '../view/map_camera';
-import { centreOf, fillOf, parseGeozoneShape, zoneColor, type GeozoneShape } from './geozone_shape';
+import { centreOf, fillOf, parseGeozoneShape, zoneColor, type GeozoneShape } from '../../shared/geozone_shape';
 
 const NAMES_FROM = 16;
 

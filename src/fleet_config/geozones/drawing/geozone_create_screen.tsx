@@ -1,3 +1,195 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
 
-export const GeozoneCreateScreen = announce('New geozone');
+import { Alert } from '@/core/dialogs/alerts';
+import { useT } from '@/core/i18n';
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { useWrite } from '@/core/state/write';
+import { writeGeozoneShape } from '@/fleet/shared/geozone_shape';
+import { useVehicles } from '@/fleet/shared/vehicle_provider';
+import {
+  Button,
+  centred,
+  IconButton,
+  SaveBar,
+  Screen,
+  Segments,
+  Text,
+  TONES,
+  useAskBeforeLeaving,
+  useTones,
+} from '@/kit';
+import { UI_GLYPHS } from '@/kit/look/glyphs';
+import { MAY_EXIST } from '@/kit/records/records';
+
+import { NO_LIMITS, readLimits } from '../zone_limits';
+import { createZone } from './create_zone';
+import { hintFor, isNothing, nothing, shapeOf, withoutLast, type Drawing } from './drawing';
+import { DrawingMap } from './drawing_map';
+import { ZoneFields, type ZoneForm } from './zone_form';
+
+const MODES = [
+  { value: 'polygon', label: 'Polygon' },
+  { value: 'circle', label: 'Circle' },
+] as const;
+
+const around = (latitude: number, longitude: number, span: number) => ({
+  latitude,
+  longitude,
+  latitudeDelta: span,
+  longitudeDelta: span,
+});
+
+/** Draws a new geozone on a map, and says what it is. */
+export function GeozoneCreateScreen({ route }: ScreenProps<'GeozoneCreate'>) {
+  const { gid = 0, center } = route.params ?? {};
+  const t = useT();
+  const { refreshGeozones } = useVehicles('refreshGeozones');
+  const { write, busy } = useWrite();
+  const [drawing, setDrawing] = useState<Drawing>(() => nothing('polygon'));
+  const [form, setForm] = useState<ZoneForm>({
+    name: '',
+    type: 1,
+    color: TONES.blue,
+    limits: NO_LIMITS,
+    groupId: gid,
+  });
+  const [showsForm, setShowsForm] = useState(false);
+  const [isSaved, setSaved] = useState(false);
+  useAskBeforeLeaving(!isSaved && !isNothing(drawing));
+
+  const save = () => {
+    const shape = shapeOf(drawing);
+    const name = form.name.trim();
+    const limits = readLimits(form.limits);
+    if (!shape) return Alert.alert(t('Error'), t('Please draw a shape first.'));
+    if (!name) return Alert.alert(t('Error'), t('Name is required.'));
+    if (!limits) return Alert.alert(t('Error'), t('Malformed form'));
+    const { type, color, groupId } = form;
+    write(() => createZone({ name, type, color, ...limits, vertex: writeGeozoneShape(shape), show: 1 }, groupId), {
+      refused: 'Server refused the request.',
+      reasons: { EXISTS: 'This name already exists' },
+      unreachable: MAY_EXIST,
+      ended: () => void refreshGeozones(),
+      done: () => setSaved(true),
+      tell: { title: t('Saved'), text: t('Geozone created.') },
+      back: true,
+    });
+  };
+
+  return (
+    <Screen
+      title={t('New geozone')}
+      wide
+      scroll={false}
+      actions={
+        <>
+          <IconButton
+            glyph="reply1"
+            label="Undo last"
+            disabled={drawing.mode === 'circle' || isNothing(drawing)}
+            onPress={() => setDrawing(withoutLast)}
+          />
+          <IconButton
+            glyph={UI_GLYPHS.del}
+            label="Clear"
+            disabled={isNothing(drawing)}
+            onPress={() => setDrawing(nothing(drawing.mode))}
+          />
+        </>
+      }
+      bar={
+        <View style={[styles.bar, centred]}>
+          <Segments
+            options={MODES}
+            value={drawing.mode}
+            onChange={(mode) => mode !== drawing.mode && setDrawing(nothing(mode))}
+          />
+        </View>
+      }
+      footer={
+        showsForm ? (
+          <SaveBar saving={busy} onPress={save}>
+            <Button
+              title={t('Back to map')}
+              variant="secondary"
+              disabled={busy}
+              onPress={() => setShowsForm(false)}
+              style={styles.half}
+            />
+          </SaveBar>
+        ) : (
+          <SaveBar title={t('Continue')} disabled={!shapeOf(drawing)} onPress={() => setShowsForm(true)}>
+            <Extent drawing={drawing} />
+          </SaveBar>
+        )
+      }
+    >
+      <View style={styles.map}>
+        <DrawingMap
+          start={center ? around(center.lat, center.lng, 0.02) : around(4.05, 9.7, 0.05)}
+          drawing={drawing}
+          color={form.color}
+          onDraw={setDrawing}
+        />
+        <Hint text={t(hintFor(drawing))} />
+      </View>
+      {showsForm && (
+        <ScrollView
+          keyboardShouldPersistTaps="handled"
+          style={styles.form}
+          contentContainerStyle={[styles.fields, centred]}
+        >
+          <ZoneFields form={form} set={(change) => setForm((last) => ({ ...last, ...change }))} />
+        </ScrollView>
+      )}
+    </Screen>
+  );
+}
+
+function Hint({ text }: { text: string }) {
+  const { colors } = useTones();
+  return (
+    <View pointerEvents="none" style={[styles.hint, { backgroundColor: colors.surface }]}>
+      <Text accessibilityLiveRegion="polite" variant="caption" weight="semibold" style={styles.hintText}>
+        {text}
+      </Text>
+    </View>
+  );
+}
+
+/** How much has been drawn. */
+function Extent({ drawing }: { drawing: Drawing }) {
+  const t = useT();
+  const text =
+    drawing.mode === 'polygon'
+      ? `${drawing.corners.length} ${t('vertices')}`
+      : drawing.circle
+        ? `${drawing.circle.radius} m`
+        : '—';
+  return (
+    <View style={styles.extent}>
+      <Text weight="semibold">{text}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { paddingHorizontal: 12, paddingVertical: 8 },
+  map: { flex: 1, minHeight: 80, overflow: 'hidden' },
+  hint: {
+    position: 'absolute',
+    top: 10,
+    alignSelf: 'center',
+    marginHorizontal: 12,
+    paddingHorizontal: 14,
+    paddingVertical: 8,
+    borderRadius: 12,
+    boxShadow: '0 2px 8px #00000033',
+  },
+  hintText: { textAlign: 'center' },
+  form: { flexGrow: 0, flexShrink: 1, maxHeight: '60%' },
+  fields: { padding: 16, gap: 14 },
+  half: { flex: 1 },
+  extent: { flex: 1, justifyContent: 'center' },
+});

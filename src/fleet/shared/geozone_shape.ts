@@ -1,9 +1,9 @@
 import { TONES } from '@/core/theme/tones';
 import type { Coordinate } from '@/platform/map/types';
 
-import { isPlace } from '../../shared/place';
+import { isPlace } from './place';
 
-export type GeozoneShape = { center: Coordinate; radius: number } | { coords: Coordinate[] };
+export type GeozoneShape = { center: Coordinate; radius: number } | { coords: readonly Coordinate[] };
 
 /** "lat,lng,metres" is a circle, "lat:lng*lat:lng…" a polygon. */
 export function parseGeozoneShape(vertex: string): GeozoneShape {
@@ -19,6 +19,14 @@ export function parseGeozoneShape(vertex: string): GeozoneShape {
     return isPlace({ latitude, longitude }) ? { latitude, longitude } : [];
   });
   return { coords };
+}
+
+/** The text that `parseGeozoneShape` reads: places to a tenth of a metre, corners in their order. */
+export function writeGeozoneShape(shape: GeozoneShape): string {
+  const joined = ({ latitude, longitude }: Coordinate, by: string) =>
+    [latitude, longitude].map((degrees) => degrees.toFixed(6)).join(by);
+  if ('coords' in shape) return shape.coords.map((corner) => joined(corner, ':')).join('*');
+  return `${joined(shape.center, ',')},${Math.round(shape.radius)}`;
 }
 
 /** Where a zone's name stands; undefined when its outline is too short to be drawn. */

@@ -1,0 +1,46 @@
+import type { Geozone } from '@/fleet/api/geozones';
+import { NumberField, numberText, readNumber } from '@/kit';
+
+/** What a vehicle may do in a zone; 0 is no limit. */
+const LIMITS = {
+  max_speed: { label: 'Max speed (km/h)', min: 0, whole: true },
+  speeding_tolerance: { label: 'Speeding tolerance (km/h)', min: 0, whole: true },
+  max_tinzone: { label: 'Max time in zone (min)', min: 0 },
+  idling_inzone: { label: 'Max idling in zone (min)', min: 0 },
+} as const;
+
+type LimitName = keyof typeof LIMITS;
+export type LimitTexts = Readonly<Record<LimitName, string>>;
+
+const NAMES = Object.keys(LIMITS) as LimitName[];
+
+const forEach = <Value,>(value: (name: LimitName) => Value) =>
+  Object.fromEntries(NAMES.map((name) => [name, value(name)])) as Record<LimitName, Value>;
+
+export const NO_LIMITS: LimitTexts = forEach(() => '');
+
+export const limitTexts = (zone: Geozone): LimitTexts => forEach((name) => numberText(zone[name]));
+
+/** Undefined while one of them can't be read. */
+export function readLimits(texts: LimitTexts): Pick<Geozone, LimitName> | undefined {
+  const readings = forEach((name) => readNumber(texts[name], LIMITS[name]));
+  if (NAMES.some((name) => readings[name].error)) return undefined;
+  return forEach((name) => readings[name].value ?? 0);
+}
+
+interface LimitFieldProps {
+  name: LimitName;
+  texts: LimitTexts;
+  onChange: (texts: LimitTexts) => void;
+}
+
+export function LimitField({ name, texts, onChange }: LimitFieldProps) {
+  return (
+    <NumberField
+      {...LIMITS[name]}
+      placeholder="0"
+      value={texts[name]}
+      onChange={(text) => onChange({ ...texts, [name]: text })}
+    />
+  );
+}

@@ -1,0 +1,149 @@
+import { useState, type ReactElement, type ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import type { Glyph } from '@/core/theme/icon';
+import { Empty, IconButton, LoadedList, PickerSheet, Screen, TextDialog, TONES, UI_GLYPHS, useTones } from '@/kit';
+import { GroupHeading, keyOfLine, linesOf, type Group } from '@/kit/lists/groups';
+import { SwipeRow } from '@/kit/lists/swipe_row';
+import { FavoriteButton, type FavoriteEntry } from '@/kit/menu/favourites';
+import { nameOf, type Editing } from '@/kit/records/records';
+
+import { useItemGroups, type GroupedItem, type ItemCalls } from './use_item_groups';
+
+interface ItemGroupsPageProps<Item> {
+  title: string;
+  favourite: FavoriteEntry;
+  /** Of a group. */
+  glyph: Glyph;
+  /** What the page says when there is nothing. */
+  none: string;
+  calls: ItemCalls<Item>;
+  renderItem: (item: Item) => ReactElement;
+  /** Shown over the page while an item is edited; without a row it makes a new one. */
+  renderEditor: (editing: Editing<Item>) => ReactNode;
+  /** In place of the editor for a new item. */
+  onAdd?: () => void;
+}
+
+/** The page of the account's geozones or waypoints: groups that fold, what can be done with them and with their items. */
+export function ItemGroupsPage<Item extends GroupedItem>(props: ItemGroupsPageProps<Item>) {
+  const { title, favourite, glyph, none, calls, renderItem, renderEditor, onAdd } = props;
+  const t = useT();
+  const { tint } = useTones();
+  const all = useItemGroups(calls);
+  const [moving, setMoving] = useState<Item>();
+  const [naming, setNaming] = useState<{ group?: Group<Item> }>();
+  const { loaded, groups, closed, editing } = all;
+
+  const renderRow = (item: Item) => (
+    <SwipeRow
+      name={nameOf(item)}
+      onPress={() => all.edit(item)}
+      actions={[
+        { label: 'Move', glyph, onPress: () => setMoving(item) },
+        { label: 'Delete', glyph: UI_GLYPHS.del, color: TONES.darkRed, onPress: () => all.askToDelete(item) },
+      ]}
+    >
+      {renderItem(item)}
+    </SwipeRow>
+  );
+
+  return (
+    <Screen
+      title={title}
+      align="start"
+      count={loaded.data && groups.reduce((sum, { items }) => sum + items.length, 0)}
+      onRefresh={loaded.reload}
+      refreshing={loaded.loading}
+      actions={
+        <>
+          <FavoriteButton fav={favourite} />
+          <IconButton glyph="mplus" label="New group" color={tint} onPress={() => setNaming({})} />
+        </>
+      }
+      scroll={false}
+    >
+      <LoadedList
+        of={{ ...loaded, data: loaded.data && linesOf(groups, closed) }}
+        keyOf={keyOfLine}
+        renderItem={({ group, item }) =>
+          item ? (
+            renderRow(item)
+          ) : (
+            <GroupHeading
+              group={group}
+              glyph={glyph}
+              closed={closed.has(group.id)}
+              onPress={() => all.toggle(group.id)}
+            >
+              <GroupButtons
+                group={group}
+                onRename={() => setNaming({ group })}
+                onDelete={() => all.deleteGroup(group)}
+              />
+            </GroupHeading>
+          )
+        }
+        empty={<Empty glyph={glyph} title={none} />}
+        withReason
+        onAdd={onAdd ?? (() => all.edit())}
+      />
+      <PickerSheet
+        visible={moving !== undefined}
+        title={t('Move to...')}
+        options={groups.map(({ id, name, items }) => ({ value: id, label: `${name} (${items.length})` }))}
+        value={moving?.groupId}
+        onSelect={(groupId) => moving && groupId !== moving.groupId && all.move(moving, groupId)}
+        onClose={() => setMoving(undefined)}
+        searchable={groups.length > 8}
+      />
+      {naming && (
+        <TextDialog
+          title={t(naming.group ? 'Rename group' : 'New group')}
+          initial={naming.group?.name}
+          placeholder={t('Group name')}
+          accept={t(naming.group ? 'Rename' : 'Create')}
+          busy={all.busy}
+          // It may have been closed and opened for another group in the meantime.
+          onAccept={(name) =>
+            all.nameGroup(naming.group, name, () => setNaming((last) => (last === naming ? undefined : last)))
+          }
+          onClose={() => setNaming(undefined)}
+        />
+      )}
+      {editing && renderEditor(editing)}
+    </Screen>
+  );
+}
+
+interface GroupButtonsProps {
+  group: Group<unknown>;
+  onRename: () => void;
+  onDelete: () => void;
+}
+
+function GroupButtons({ group, onRename, onDelete }: GroupButtonsProps) {
+  const t = useT();
+  const { colors, quiet, error } = useTones();
+  return (
+    <View style={styles.buttons}>
+      <IconButton
+        glyph={UI_GLYPHS.edit}
+        label={`${t('Rename')}: ${group.name}`}
+        size={16}
+        color={quiet}
+        onPress={onRename}
+      />
+      <IconButton
+        glyph={UI_GLYPHS.del}
+        label={`${t('Delete')}: ${group.name}`}
+        size={16}
+        color={group.items.length ? colors.disabled : error}
+        onPress={onDelete}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ buttons: { flexDirection: 'row' } });

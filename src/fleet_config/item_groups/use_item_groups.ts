@@ -1,0 +1,110 @@
+import { useState } from 'react';
+
+import { Alert } from '@/core/dialogs/alerts';
+import { useT } from '@/core/i18n';
+import { useLoad } from '@/core/state/load';
+import { useReloadOnFocus } from '@/core/state/poll';
+import { useWrite } from '@/core/state/write';
+import { useVehicles } from '@/fleet/shared/vehicle_provider';
+import { toggled, type Group } from '@/kit/lists/groups';
+import { nameOf, type Editing } from '@/kit/records/records';
+
+/** What geozones and waypoints have in common: places with a name, each in one group. */
+export interface GroupedItem {
+  id: number;
+  name: string;
+  groupId?: number;
+}
+
+/** How one kind of them is read and changed. Texts are for `t`. */
+export interface ItemCalls<Item> {
+  list: () => Promise<Group<Item>[]>;
+  remove: (id: number) => Promise<unknown>;
+  move: (id: number, groupId: number) => Promise<unknown>;
+  createGroup: (name: string) => Promise<unknown>;
+  renameGroup: (id: number, oldName: string, name: string) => Promise<unknown>;
+  removeGroup: (id: number) => Promise<unknown>;
+  /** What the live map calls its own list of them, which is kept for hours. */
+  refresh: 'refreshGeozones' | 'refreshWaypoints';
+  nameTaken: string;
+  groupFull: string;
+}
+
+const ALL_OPEN: ReadonlySet<number> = new Set();
+
+/** An account's geozones or waypoints in their groups, and how these are changed. */
+export function useItemGroups<Item extends GroupedItem>(calls: ItemCalls<Item>) {
+  const t = useT();
+  const { [calls.refresh]: refreshMap } = useVehicles(calls.refresh);
+  const loaded = useLoad(calls.refresh, calls.list);
+  const { write, busy } = useWrite({ parallel: true });
+  const [closed, setClosed] = useState(ALL_OPEN);
+  const [opened, setOpened] = useState<{ item?: Item }>();
+  // A zone may have been drawn on another screen.
+  useReloadOnFocus(loaded);
+
+  const groups = loaded.data ?? [];
+  const changeItems = (next: (items: readonly Item[]) => Item[]) =>
+    loaded.change((all) => all.map((group) => ({ ...group, items: next(group.items) })));
+  const sent = () => {
+    loaded.reload();
+    void refreshMap();
+    // What was changed must be in sight; with some groups open, the user's choice stays.
+    setClosed((last) => (groups.every(({ id }) => last.has(id)) ? ALL_OPEN : last));
+  };
+
+  const askToDelete = (item: Item) =>
+    write(() => calls.remove(item.id), {
+      ask: { title: t('Delete'), text: nameOf(item), accept: t('Delete'), danger: true },
+      key: `item ${item.id}`,
+      refused: 'Delete failed',
+      ended: sent,
+      done() {
+        changeItems((items) => items.filter(({ id }) => id !== item.id));
+        setOpened((last) => (last?.item?.id === item.id ? undefined : last));
+      },
+    });
+
+  const item = opened?.item;
+  const editing: Editing<Item> | undefined = opened && {
+    row: item,
+    screenTitle: t('Error'),
+    onSent: sent,
+    onStored: (changes) =>
+      changeItems((items) => items.map((other) => (other.id === item?.id ? { ...other, ...changes } : other))),
+    onDelete: item && (() => askToDelete(item)),
+    onClose: () => setOpened(undefined),
+  };
+
+  return {
+    loaded,
+    groups,
+    closed,
+    toggle: (id: number) => setClosed((last) => toggled(last, id)),
+    busy,
+    editing,
+    edit: (edited?: Item) => setOpened({ item: edited }),
+    askToDelete,
+    move: (moved: Item, groupId: number) =>
+      write(() => calls.move(moved.id, groupId), { key: `item ${moved.id}`, refused: 'Move failed', ended: sent }),
+    /** A new group when none is given. */
+    nameGroup: (group: Group<Item> | undefined, name: string, done: () => void) =>
+      write(() => (group ? calls.renameGroup(group.id, group.name, name) : calls.createGroup(name)), {
+        key: 'name',
+        refused: 'Operation failed',
+        reasons: { EXISTS: calls.nameTaken },
+        ended: sent,
+        done,
+      }),
+    deleteGroup(group: Group<Item>) {
+      if (group.items.length) return Alert.alert(t('Not possible'), t(calls.groupFull));
+      write(() => calls.removeGroup(group.id), {
+        ask: { title: t('Delete group'), text: nameOf(group), accept: t('Delete'), danger: true },
+        key: `group ${group.id}`,
+        refused: 'Failed',
+        reasons: { NOT_EMPTY: 'The group is not empty' },
+        ended: sent,
+      });
+    },
+  };
+}
