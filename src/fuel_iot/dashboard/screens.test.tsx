@@ -1,0 +1,75 @@
+import { act, screen } from '@testing-library/react-native';
+import type { ComponentType } from 'react';
+
+import { useDemoServer } from '@/core/testing';
+import { show, wait } from '@/kit/testing';
+
+import { setIotScope } from '../api/scope';
+import { FuelAlertsScreen } from './fuel_alerts_screen';
+import { FuelDashboardScreen } from './fuel_dashboard_screen';
+import { FuelVehicleScreen } from './fuel_vehicle_screen';
+
+const server = useDemoServer();
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const VehicleScreen = FuelVehicleScreen as ComponentType<object>;
+const OneVehicle = () => <VehicleScreen route={{ params: { vindex: 102 } }} />;
+
+describe.each([
+  ['dashboard', FuelDashboardScreen],
+  ['alerts', FuelAlertsScreen],
+  ['vehicle', OneVehicle],
+])('the page of the %s', (_, Page) => {
+  test('a refusal is no quiet day', async () => {
+    await server.signIn();
+    server.reply('IotManager', { success: false, msg: 'Fuel is not in your plan' });
+    await show(<Page />);
+    await wait(500);
+    expect(screen.getByText('Fuel is not in your plan')).toBeTruthy();
+    expect(screen.getByRole('button', { name: 'Retry' })).toBeTruthy();
+  });
+
+  test('another client’s figures come in place of the former one’s', async () => {
+    await server.signIn('partner');
+    const clientIn = (name: string) => ({ event_type: 'refill', tag: name, id: 1, location: name, vindex: 7 });
+    const answer = (id: string, name: string) =>
+      server.reply(({ params }) => params.client_userid === id && params.plug === 'IotManager', {
+        data: { recentEvents: [clientIn(name)] },
+        rows: [clientIn(name)],
+      });
+    answer('1001', 'Levant');
+    answer('1002', 'Pharma');
+    act(() => setIotScope({ id: 1001, name: '' }));
+    await show(<Page />);
+    await wait(500);
+    expect(screen.getAllByText(/Levant/)).not.toHaveLength(0);
+    const release = server.hold('IotManager');
+    act(() => setIotScope({ id: 1002, name: '' }));
+    await wait(500);
+    expect(screen.queryByText(/Levant/)).toBeNull();
+    release();
+    await wait(500);
+    expect(screen.getAllByText(/Pharma/)).not.toHaveLength(0);
+  });
+});
+
+test('a vehicle’s litres are added up though the server sends them as texts', async () => {
+  await server.signIn();
+  server.reply(({ params }) => params.task === 'daily_stats', {
+    rows: [
+      { date: '2027-05-03', consumption: '12.5' },
+      { date: '2027-05-04', consumption: '7.6' },
+    ],
+  });
+  server.reply(({ params }) => params.task === 'events', {
+    rows: [
+      { id: 1, event_type: 'loss', volume_delta: '-10.2' },
+      { id: 2, event_type: 'theft', volume_delta: '-30' },
+    ],
+  });
+  await show(<OneVehicle />);
+  await wait(500);
+  expect(screen.getByLabelText(/^Consumption 14d: 20.L$/)).toBeTruthy();
+  expect(screen.getByLabelText(/^Losses \(40.L\): 2$/)).toBeTruthy();
+});

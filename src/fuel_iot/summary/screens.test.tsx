@@ -1,0 +1,63 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+
+import { useDemoServer } from '@/core/testing';
+import { show, wait } from '@/kit/testing';
+
+import { seriesOf } from './fuel_charts';
+import { FuelChartsScreen } from './fuel_charts_screen';
+import { FuelSummaryScreen } from './fuel_summary_screen';
+
+const server = useDemoServer();
+beforeEach(async () => {
+  jest.useFakeTimers();
+  await server.signIn();
+});
+afterEach(() => jest.useRealTimers());
+
+const refuse = (...tasks: string[]) =>
+  server.reply(({ params }) => tasks.includes(params.task ?? ''), { success: false, msg: 'Aggregation is off' });
+
+test('the days of a chart are in their order, and one without distance has no ratio', () => {
+  const day = (date: string, consumption: number, distance: number) => ({ date, consumption, distance });
+  expect(seriesOf([day('2027-05-03', 30, 300), day('2027-05-01', 5, 0), day('2027-05-02', 10, 50)])).toEqual({
+    labels: ['01/05', '02/05', '03/05'],
+    consumption: [5, 10, 30],
+    distance: [0, 50, 300],
+    ratio: { labels: ['02/05', '03/05'], values: [20, 10] },
+  });
+});
+
+test('graphs that cannot be read are left out; that none could be read is said, with the reason', async () => {
+  refuse('weekly_stats', 'fuel_levels');
+  await show(<FuelChartsScreen />);
+  await wait(500);
+  expect(screen.getByText('Top consumers')).toBeTruthy();
+  expect(screen.queryByText('Level distribution')).toBeNull();
+
+  refuse('weekly_stats', 'fuel_levels', 'top_consumers');
+  screen.unmount();
+  await show(<FuelChartsScreen />);
+  await wait(500);
+  expect(screen.getByText('Aggregation is off')).toBeTruthy();
+});
+
+test('the consumers stand without the fleet’s totals, and are ranked anew without a request', async () => {
+  const row = (vindex: number, tag: string, consumption: number, avg_consumption: number) => ({
+    ...{ vindex, tag, consumption, avg_consumption },
+  });
+  refuse('overview');
+  server.reply(({ params }) => params.task === 'top_consumers', {
+    rows: [row(1, 'AA 1', 90, 0), row(2, 'BB 2', 20, 8)],
+  });
+  await show(<FuelSummaryScreen />);
+  await wait(500);
+  const ranked = () => screen.getAllByLabelText(/^(AA 1|BB 2): /).map(({ props }) => props.accessibilityLabel);
+  expect(ranked()[0]).toMatch(/^BB 2: 8/);
+  expect(screen.queryByText('Fleet totals')).toBeNull();
+
+  const asked = server.requests.length;
+  fireEvent.press(screen.getByRole('radio', { name: 'Litres' }));
+  await wait(100);
+  expect(ranked()[0]).toMatch(/^AA 1: 90/);
+  expect(server.requests).toHaveLength(asked);
+});
