@@ -1,6 +1,7 @@
 import { fromBelow, type RouteTable } from '@/core/navigation/route_table';
 
 import type { Driver } from './api/drivers';
+import { RULE_ACCENT } from './kit';
 
 export type FleetConfigRoutes = {
   Geozones: undefined;
@@ -25,6 +26,7 @@ export const fleetConfigRoutes: RouteTable<FleetConfigRoutes> = {
   SubUsers: { load: () => import('./sub_users/sub_users_screen').then((m) => m.SubUsersScreen), options: fromBelow },
   SecurityRules: {
     load: () => import('./security_rules/security_rules_screen').then((m) => m.SecurityRulesScreen),
+    look: { accent: RULE_ACCENT, glyph: 'problems_alert' },
     options: fromBelow,
   },
   FuelProfiles: { load: () => import('./fuel_profiles/fuel_profiles_screen').then((m) => m.FuelProfilesScreen) },

@@ -1,3 +1,63 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { useT } from '@/core/i18n';
+import { useWrite } from '@/core/state/write';
+import { Empty, TONES } from '@/kit';
+import { makeFav } from '@/kit/menu/favourites';
+import { ListPage } from '@/kit/records/list_page';
+import { useRecords } from '@/kit/records/records';
 
-export const SecurityRulesScreen = announce('Security rules');
+import { deleteSecurityRule, listSecurityRules, toggleSecurityRule, type SecurityRule } from '../api/security_rules';
+import { RULE_ACCENT } from '../kit';
+import { RuleCard } from './rule_card';
+import { RuleEditor } from './rule_editor';
+
+export function SecurityRulesScreen() {
+  const t = useT();
+  const { loaded, editing, add, presses } = useRecords({
+    title: t('Error'),
+    question: t('Delete'),
+    list: () => listSecurityRules(),
+    remove: deleteSecurityRule,
+    called: ({ rule_name }) => rule_name,
+    failure: { refused: 'Could not delete' },
+  });
+  const { write, running } = useWrite({ parallel: true });
+  const rules = loaded.data ?? [];
+
+  const turn = (rule: SecurityRule) =>
+    write(() => toggleSecurityRule(rule), {
+      key: String(rule.id),
+      about: rule.rule_name,
+      // Without an answer nobody knows whether the rule is on.
+      ended: loaded.reloadQuietly,
+      done: ({ id, active }) => loaded.change((all) => all.map((one) => (one.id === id ? { ...one, active } : one))),
+    });
+
+  return (
+    <ListPage
+      favourite={makeFav('SecurityRules')}
+      title={t('Security rules')}
+      figures={[
+        { label: 'Security Rules', value: rules.length },
+        { label: 'Active', value: rules.filter(({ active }) => active).length, color: TONES.green },
+        { label: 'Notifications', value: rules.filter(notifies).length, color: RULE_ACCENT },
+      ]}
+      of={loaded}
+      placeholder={t('Search...')}
+      searched={({ rule_name, geo_name }) => [rule_name, geo_name]}
+      renderCard={(rule) => (
+        <RuleCard
+          rule={rule}
+          {...presses(rule)}
+          turning={running.includes(String(rule.id))}
+          onTurn={() => turn(rule)}
+        />
+      )}
+      empty={<Empty title={t('No records')} subtitle={t('Alerts, overspeed, geozones, idling')} />}
+      onAdd={add}
+    >
+      {editing && <RuleEditor editing={editing} />}
+    </ListPage>
+  );
+}
+
+const notifies = ({ dosms, maillist }: SecurityRule) => dosms || maillist !== '';

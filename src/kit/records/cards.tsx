@@ -84,23 +84,36 @@ interface RecordCardProps extends HeadProps, Omit<PressedProps, 'children'> {
   edge?: string;
   /** Buttons of its own, below what is pressed. */
   foot?: ReactNode;
+  /** A control of its own, at the right of what is pressed. */
+  aside?: ReactNode;
   children?: ReactNode;
 }
 
 /** One record of a list. */
-export function RecordCard({ off, edge, foot, children, onPress, onLongPress, expanded, ...head }: RecordCardProps) {
+export function RecordCard({ off, edge, foot, aside, children, ...props }: RecordCardProps) {
+  const { onPress, onLongPress, expanded, ...head } = props;
   const t = useT();
+  const button = (
+    <CardButton onPress={onPress} onLongPress={onLongPress} expanded={expanded}>
+      <Head
+        {...head}
+        sign={head.sign && off ? { ...head.sign, color: TONES.gray } : head.sign}
+        pill={off ? { label: t('Disabled'), color: TONES.gray } : head.pill}
+      />
+      {children}
+    </CardButton>
+  );
   return (
     <Panel>
       {edge ? <View style={[styles.edge, { backgroundColor: edge }]} /> : null}
-      <CardButton onPress={onPress} onLongPress={onLongPress} expanded={expanded}>
-        <Head
-          {...head}
-          sign={head.sign && off ? { ...head.sign, color: TONES.gray } : head.sign}
-          pill={off ? { label: t('Disabled'), color: TONES.gray } : head.pill}
-        />
-        {children}
-      </CardButton>
+      {aside ? (
+        <View style={styles.line}>
+          <View style={styles.titles}>{button}</View>
+          {aside}
+        </View>
+      ) : (
+        button
+      )}
       {foot}
     </Panel>
   );
@@ -134,6 +147,7 @@ const styles = StyleSheet.create({
   block: { padding: 14, gap: 12 },
   faint: { opacity: 0.55 },
   edge: { position: 'absolute', left: 0, top: 0, bottom: 0, width: 4 },
+  line: { flexDirection: 'row' },
   head: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   titles: { flex: 1, minWidth: 0 },
   pills: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },

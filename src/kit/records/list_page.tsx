@@ -19,7 +19,7 @@ interface ListPageProps<Row> {
   /** Between the header and the figures, such as whose records these are. */
   bar?: ReactNode;
   figures: ComponentProps<typeof StatBand>['items'];
-  of: Loaded<readonly Row[]>;
+  of: Omit<Loaded<readonly Row[]>, 'change'>;
   /** Between the figures and the search: chips, and the rows that they let through. */
   filter?: { chips: ReactNode; rows: readonly Row[] };
   placeholder: string;

@@ -92,6 +92,7 @@ export function useRecords<Row extends { id: number }, Outcome>(options: Records
 
 interface RecordEditorProps<Row, Fields> {
   title: string;
+  subtitle?: string;
   editing: Editing<Row>;
   changed: boolean;
   /** Why it cannot be saved yet: a text for `t`, told when the user tries. */

@@ -14,14 +14,17 @@ interface ReportMultiSelectProps {
   /** The options are read again when it changes. Default: `source`. */
   cacheKey?: string;
   title: string;
-  /** The chosen values, joined by ",". None means all. */
+  /** The chosen values, joined by ",". */
   value: string;
+  /** What it means to choose none; default "All". */
+  none?: string;
   onChange: (value: string) => void;
   onClose: () => void;
 }
 
 /** Any number of a server's list, such as its zones or kinds of alarm. */
-export function ReportMultiSelect({ source, loader, cacheKey, value, onChange, ...sheet }: ReportMultiSelectProps) {
+export function ReportMultiSelect(props: ReportMultiSelectProps) {
+  const { source, loader, cacheKey, value, none, onChange, ...sheet } = props;
   const t = useT();
   const { data, loading, failed, reload } = usePickerLoad(
     sheet.visible,
@@ -43,7 +46,7 @@ export function ReportMultiSelect({ source, loader, cacheKey, value, onChange, .
       onRetry={failed && !loading ? reload : undefined}
       values={splitList(value)}
       onApply={apply}
-      none={t('All')}
+      none={none ?? t('All')}
     />
   );
 }

@@ -1,0 +1,100 @@
+import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { Icon, type GlyphName } from '@/core/theme/icon';
+import { Pill, Text, TONES, useTones } from '@/kit';
+import { CardText, Pills, RecordCard } from '@/kit/records/cards';
+
+import type { SecurityRule } from '../api/security_rules';
+import { RULE_ACCENT } from '../kit';
+import { speedLabel, TRIGGERS } from './rule_choices';
+
+const PLACE_GLYPHS: readonly GlyphName[] = ['clock2', 'zone_delay', 'marker_add'];
+
+interface RuleCardProps {
+  rule: SecurityRule;
+  onPress: () => void;
+  onLongPress: () => void;
+  /** It is being turned on or off. */
+  turning: boolean;
+  onTurn: () => void;
+}
+
+export function RuleCard({ rule, turning, onTurn, ...presses }: RuleCardProps) {
+  const t = useT();
+  const { quiet } = useTones();
+  const { rule_name, geo_type, geo_name, geo_direction, active } = rule;
+  const trigger = TRIGGERS.find(({ value }) => value === geo_direction);
+  return (
+    <RecordCard
+      title={rule_name}
+      sign={{ glyph: trigger?.glyph ?? 'problems_alert', color: active ? RULE_ACCENT : TONES.gray }}
+      aside={<TurnButton name={rule_name} active={active} turning={turning} onPress={onTurn} />}
+      {...presses}
+    >
+      <View style={styles.place}>
+        <Icon glyph={PLACE_GLYPHS[geo_type] ?? 'clock2'} size={13} color={quiet} />
+        <Text numberOfLines={1} variant="caption" style={styles.placeName}>
+          {geo_name || t(trigger?.label)}
+        </Text>
+      </View>
+      <CardText lines={2}>{timesOf(rule, t)}</CardText>
+      <Outcome rule={rule} />
+    </RecordCard>
+  );
+}
+
+/** When it holds, and from which speed on. */
+function timesOf({ valid_days_name, valid_time1, valid_time2, max_speed }: SecurityRule, t: ReturnType<typeof useT>) {
+  const days = valid_days_name.split(',').filter(Boolean).join(' ');
+  const speed = max_speed > 0 ? speedLabel(max_speed, t) : '';
+  return [days, `${valid_time1}-${valid_time2}`, speed].filter(Boolean).join(' · ');
+}
+
+/** What happens when it is broken. */
+function Outcome({ rule: { dosms, maillist, action } }: { rule: SecurityRule }) {
+  if (!dosms && !maillist && !action) return null;
+  return (
+    <Pills>
+      {dosms && <Pill label="SMS" glyph="send_sms" color={TONES.gray} />}
+      {maillist ? <Pill label="E-mail" glyph="mail_list" color={TONES.gray} /> : null}
+      {action === 1 && <Pill label="STOP" color={TONES.orange} />}
+    </Pills>
+  );
+}
+
+interface TurnButtonProps {
+  name: string;
+  active: boolean;
+  turning: boolean;
+  onPress: () => void;
+}
+
+function TurnButton({ name, active, turning, onPress }: TurnButtonProps) {
+  const t = useT();
+  const { ink, error, tint } = useTones();
+  return (
+    <Pressable
+      accessibilityRole="switch"
+      accessibilityLabel={`${t('Activate')}: ${name}`}
+      aria-checked={active}
+      aria-busy={turning}
+      disabled={turning}
+      onPress={onPress}
+      style={({ pressed }) => [styles.turn, pressed && styles.pressed]}
+    >
+      {turning ? (
+        <ActivityIndicator aria-hidden size="small" color={tint} />
+      ) : (
+        <Icon glyph={active ? 'tnvchecked' : 'blocked'} size={24} color={active ? ink(TONES.green) : error} />
+      )}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  place: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  placeName: { flex: 1, minWidth: 0 },
+  turn: { width: 56, alignItems: 'center', justifyContent: 'center' },
+  pressed: { opacity: 0.5 },
+});

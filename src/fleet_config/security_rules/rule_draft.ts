@@ -1,0 +1,69 @@
+import type { Translate } from '@/core/i18n';
+import { numberText, readNumber, type NumberLimits } from '@/kit';
+
+import type { SecurityRuleForm } from '../api/security_rules';
+import { isAtBorder } from './rule_choices';
+
+/** A rule as its form holds it: the numbers are as they were typed. */
+export interface RuleDraft extends Omit<SecurityRuleForm, 'geo_distance' | 'speeding_tolerance'> {
+  geo_distance: string;
+  speeding_tolerance: string;
+}
+
+const NEW: SecurityRuleForm = {
+  id: 0,
+  rule_name: '',
+  geo_type: 0,
+  geo_id: '',
+  geo_distance: 1,
+  geo_direction: 4,
+  days: Array.from({ length: 7 }, () => true),
+  valid_time1: '00:00',
+  valid_time2: '23:59',
+  max_speed: -1,
+  speeding_tolerance: 0,
+  target_type: 1,
+  target_list: '',
+  active: true,
+  action: 0,
+  dosms: false,
+  sms1: '',
+  sms2: '',
+  sms3: '',
+  maillist: '',
+};
+
+export const PERIMETER: NumberLimits = { min: 0.01, required: true };
+export const TOLERANCE: NumberLimits = { min: 0, max: 50, whole: true };
+
+export const draftOf = (rule: SecurityRuleForm = NEW): RuleDraft => ({
+  ...rule,
+  // The server keeps 0 where there is nothing to say. Were the field to show then, 0 would be a limit or a distance.
+  max_speed: isAtBorder(rule) && !rule.max_speed ? NEW.max_speed : rule.max_speed,
+  geo_distance: numberText(rule.geo_distance || NEW.geo_distance),
+  speeding_tolerance: numberText(rule.speeding_tolerance),
+});
+
+export const ruleOf = (draft: RuleDraft): SecurityRuleForm => ({
+  ...draft,
+  geo_distance: readNumber(draft.geo_distance, PERIMETER).value ?? 0,
+  speeding_tolerance: readNumber(draft.speeding_tolerance, TOLERANCE).value ?? 0,
+});
+
+export const usesPerimeter = ({ geo_type }: RuleDraft) => geo_type === 2;
+export const usesSpeed = (draft: RuleDraft) => !isAtBorder(draft);
+
+/** Why it cannot be saved yet, in the user's language. */
+export function lackOf(draft: RuleDraft, t: Translate): string | undefined {
+  const malformed = (...words: string[]) => `${t('Malformed form')}\n${words.map((word) => t(word)).join(' ')}`;
+  if (!draft.rule_name.trim()) return `${t('Rule Name')} ?`;
+  if (!draft.geo_type && isAtBorder(draft))
+    return malformed('Type of Geofence', 'and', 'Trigger Alert', 'are incompatibles');
+  if (draft.geo_type && !draft.geo_id) return `${t('Geographic element')} ?`;
+  if (draft.target_type !== 1 && !draft.target_list) return malformed('Groups and vehicles', 'are not specified');
+
+  const perimeter = usesPerimeter(draft) && readNumber(draft.geo_distance, PERIMETER).error;
+  if (perimeter) return malformed('WayPoint perimeter', '(Km):', perimeter);
+  const tolerance = usesSpeed(draft) && readNumber(draft.speeding_tolerance, TOLERANCE).error;
+  return tolerance ? malformed('Tolerance', '(%):', tolerance) : undefined;
+}

@@ -1,0 +1,116 @@
+import { useT } from '@/core/i18n';
+import { useForm } from '@/core/state/forms';
+import { formatDate, readDate } from '@/core/time/days';
+import { ChipRow, DateField, FormField, FormSwitch } from '@/kit';
+import { FieldFrame } from '@/kit/fields/field_frame';
+import { RecordEditor, type Editing } from '@/kit/records/records';
+
+import { createSubUser, updateSubUser, type SubUser } from '../api/sub_users';
+
+export const LEVELS = [
+  { value: 0, label: 'Read-only' },
+  { value: 1, label: 'Standard' },
+  { value: 2, label: 'Advanced' },
+  { value: 3, label: 'Admin' },
+];
+
+const SHORTEST_PASSWORD = 4;
+
+const NEW: SubUser = {
+  id: 0,
+  user: '',
+  fullname: '',
+  level: 1,
+  email: '',
+  phoneno: '',
+  active: true,
+  is_expire: false,
+  expire: '',
+  kept: {},
+};
+
+export function SubUserEditor({ editing }: { editing: Editing<SubUser> }) {
+  const t = useT();
+  const listed = editing.row;
+  const opened = { ...(listed ?? NEW), password: '' };
+  const { values, set, changed } = useForm(opened.id, async () => opened, opened);
+  const { password, is_expire, expire } = values;
+
+  return (
+    <RecordEditor
+      title={t(listed ? 'Edit sub-user' : 'New sub-user')}
+      editing={editing}
+      changed={changed}
+      lacking={lackOf(values)}
+      record={recordOf(values)}
+      create={(form) => createSubUser(form, password)}
+      update={(form) => updateSubUser(form, form, password)}
+      failure={{ refused: 'Server refused the request.' }}
+    >
+      <FormField
+        label="Full name"
+        value={values.fullname}
+        onChange={(name) => set('fullname', name)}
+        autoCapitalize="sentences"
+      />
+      {/* The browser and the phone would fill in the login of whoever is signed in. */}
+      <FormField
+        label="Username"
+        value={values.user}
+        onChange={(user) => set('user', user)}
+        autoComplete="off"
+        importantForAutofill="no"
+      />
+      <FormField
+        label={listed ? 'New password (optional)' : 'Password'}
+        value={password}
+        onChange={(typed) => set('password', typed)}
+        secure
+        autoComplete="new-password"
+        importantForAutofill="no"
+      />
+      <FieldFrame label="Level">
+        <ChipRow scroll={false} options={LEVELS} value={values.level} onChange={(level) => set('level', level)} />
+      </FieldFrame>
+      <FormField
+        label="Email"
+        value={values.email}
+        onChange={(email) => set('email', email)}
+        keyboardType="email-address"
+      />
+      <FormField
+        label="Phone"
+        value={values.phoneno}
+        onChange={(phone) => set('phoneno', phone)}
+        keyboardType="phone-pad"
+      />
+      <FormSwitch label="Active" value={values.active} onChange={(active) => set('active', active)} />
+      <FormSwitch label="Limited expiration" value={is_expire} onChange={(ends) => set('is_expire', ends)} />
+      {is_expire && (
+        <DateField
+          label="Expiration date"
+          value={readDate(expire)}
+          onChange={(day) => set('expire', day ? formatDate(day) : '')}
+        />
+      )}
+    </RecordEditor>
+  );
+}
+
+type Draft = SubUser & { password: string };
+
+/** The password goes to the server alone: the list must not keep it. */
+const recordOf = ({ password: _, ...subUser }: Draft): SubUser => ({
+  ...subUser,
+  user: subUser.user.trim(),
+  fullname: subUser.fullname.trim(),
+  email: subUser.email.trim(),
+  phoneno: subUser.phoneno.trim(),
+});
+
+function lackOf({ id, fullname, user, password, is_expire, expire }: Draft) {
+  if (!fullname.trim()) return 'Full name is required.';
+  if (!user.trim()) return 'Username is required.';
+  if (!id && password.length < SHORTEST_PASSWORD) return 'Password must be at least 4 characters.';
+  return is_expire && !readDate(expire) ? 'Expiration date is required.' : undefined;
+}
