@@ -20,6 +20,8 @@ export interface CalibrationVersion {
   username: string;
 }
 
+export const byReading = (one: CalibrationPoint, other: CalibrationPoint) => one.sensor_value - other.sensor_value;
+
 /** In the order of their readings; points of equal readings stay as the server has them. */
 export async function listCalibration(tank_profile_id: number): Promise<CalibrationPoint[]> {
   const reply = await fuelRead(FUEL.calibration, 'list', { tank_profile_id, start: 0, limit: 500 });
@@ -29,7 +31,7 @@ export async function listCalibration(tank_profile_id: number): Promise<Calibrat
     volume_liters: number(row.volume_liters),
     temperature_ref: row.temperature_ref === '' ? null : number(row.temperature_ref, null),
   }));
-  return points.sort((one, other) => one.sensor_value - other.sensor_value);
+  return points.sort(byReading);
 }
 
 const pointFields = ({ sensor_value, volume_liters, temperature_ref }: Omit<CalibrationPoint, 'id'>) => ({

@@ -1,0 +1,141 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { fireEvent, screen, within } from '@testing-library/react-native';
+
+import { useDemoServer } from '@/core/testing';
+import { settle, show, wait } from '@/kit/testing';
+
+import type { DemoRequest } from '../../../demo_server/types';
+import { IotCalibrationScreen } from './calibration_screen';
+
+const server = useDemoServer();
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const Stack = createNativeStackNavigator<{ IotCalibration: { tank_profile_id?: number | string } }>();
+const asked = (task: string, plug = 'TankCalibration') =>
+  server.asked(({ params }) => params.plug === plug && params.task === task).map(({ params }) => params);
+const button = (name: string | RegExp) => screen.getAllByRole('button', { name }).at(-1)!;
+const type = (label: string, text: string) => fireEvent.changeText(screen.getAllByLabelText(label).at(-1)!, text);
+
+/** A tank of the demonstration: 4 and 5 have ten and two points. */
+async function open(tank: number | string, user = 'demo') {
+  await server.signIn(user);
+  await show(
+    <NavigationContainer>
+      <Stack.Navigator screenOptions={{ headerShown: false }}>
+        <Stack.Screen
+          name="IotCalibration"
+          component={IotCalibrationScreen as never}
+          initialParams={{ tank_profile_id: tank }}
+        />
+      </Stack.Navigator>
+    </NavigationContainer>,
+  );
+  await wait(500);
+}
+
+async function press(...names: (string | RegExp)[]) {
+  for (const name of names) {
+    fireEvent.press(button(name));
+    await wait(500);
+  }
+}
+
+async function choose(role: 'radio', name: string | RegExp) {
+  fireEvent.press(screen.getByRole(role, { name }));
+  await settle();
+}
+
+test('a reading below 0 is typed, stored and tried as it is, and stands in its place at once', async () => {
+  await open('5');
+  await press('Add');
+  type('Sensor value', '-2,5');
+  type('Volume (L)', '1.5');
+  type('Reference temperature', '0');
+  await press('Save');
+  expect(asked('new')).toMatchObject([
+    { tank_profile_id: '5', sensor_value: '-2.5', volume_liters: '1.5', temperature_ref: '0' },
+  ]);
+
+  // The list is slow to come again, and the point has moved to the end meanwhile.
+  const release = server.hold(({ params }) => params.plug === 'TankCalibration' && params.task === 'list');
+  await press(/-2\.5 → 1\.5 L/);
+  type('Sensor value', '120');
+  await press('Save');
+  expect(screen.getByLabelText('Sensor range: 0–120')).toBeTruthy();
+  expect(within(button(/120 → 1\.5 L/)).getByText('Decreasing')).toBeTruthy();
+  release();
+  await settle();
+
+  type('Sensor value', '-1');
+  await press('=');
+  expect(asked('interpolate')).toMatchObject([{ sensor_value: '-1' }]);
+});
+
+test('a text that is no number is not saved, nor is a point without a volume', async () => {
+  await open(5);
+  await press('Add');
+  type('Sensor value', '12');
+  await press('Save');
+  expect(screen.getByText('Give a sensor value and a volume.')).toBeTruthy();
+  await press('OK');
+  type('Volume (L)', '1.2.3');
+  await press('Save');
+  expect(screen.getByText('Malformed form')).toBeTruthy();
+  expect(asked('new')).toEqual([]);
+});
+
+test('with another tank, no version of the former one can be restored, even where the new one cannot be read', async () => {
+  await open(5);
+  await choose('radio', /^History/);
+  expect(screen.getByText('Table generated')).toBeTruthy();
+  const isOfVan = ({ params }: DemoRequest) => params.tank_profile_id === '4';
+  const release = server.hold(isOfVan);
+  server.reply(isOfVan, { success: false, msg: 'Locked' });
+  await press(/^Tank profile: /);
+  await choose('radio', /^Van tank/);
+  expect(screen.queryByText('Table generated')).toBeNull();
+  release();
+  await wait(500);
+  expect(screen.getByText('Locked')).toBeTruthy();
+  expect(screen.queryByText('Table generated')).toBeNull();
+  expect(button('Generate')).toBeDisabled();
+});
+
+test('a table is generated only once the user knows what is lost, and its former version can be restored', async () => {
+  await open(4);
+  await press('Generate');
+  type('Sensor value when empty', '0');
+  type('Steps', '1');
+  await press('Generate');
+  expect(screen.getByText('Fill the capacity, both bounds and at least 2 steps.')).toBeTruthy();
+  await press('OK');
+  type('Sensor value when full', '5');
+  type('Steps', '3');
+  await press('Generate');
+  expect(screen.getByText(/Van tank 70 L\.\s+10 existing points will be lost\./)).toBeTruthy();
+  expect(asked('generate')).toEqual([]);
+  await press('Generate');
+  expect(asked('generate')).toMatchObject([{ capacity: '70', min_sensor: '0', max_sensor: '5', steps: '3' }]);
+  expect(screen.getByText('2.5 → 35 L')).toBeTruthy();
+
+  await choose('radio', 'History (3)');
+  await press(/^Point added/, 'Restore');
+  expect(asked('restore', 'CalibrationHistory')).toHaveLength(1);
+  expect(screen.getByText('2.4 → 29 L')).toBeTruthy();
+});
+
+test('a refusal is told, and so is a lost connection', async () => {
+  await open(5, 'assistant');
+  await choose('radio', /^History/);
+  await press(/^Table generated/, 'Restore');
+  expect(screen.getByText('Permission denied')).toBeTruthy();
+  await press('OK');
+  server.offline = true;
+  fireEvent(button(/0 → 0 L/), 'longPress');
+  await wait(500);
+  await press('Delete');
+  await wait(5000);
+  expect(screen.getByText('Connection error')).toBeTruthy();
+});

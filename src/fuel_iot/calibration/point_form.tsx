@@ -1,0 +1,66 @@
+import { useT } from '@/core/i18n';
+import { useForm } from '@/core/state/forms';
+import { NumberField, numberText } from '@/kit';
+import { RecordEditor, type Editing } from '@/kit/records/records';
+
+import type { CalibrationPoint } from '../api/calibration';
+import { readTyped } from '../shared/typed_numbers';
+
+const LIMITS = { sensor_value: {}, volume_liters: { min: 0 }, temperature_ref: {} };
+
+type Fields = Omit<CalibrationPoint, 'id'>;
+
+interface PointFormProps {
+  editing: Editing<CalibrationPoint>;
+  create: (point: Fields) => Promise<unknown>;
+  update: (point: CalibrationPoint) => Promise<unknown>;
+}
+
+export function PointForm({ editing, create, update }: PointFormProps) {
+  const t = useT();
+  const { row } = editing;
+  const opened = {
+    sensor_value: numberText(row?.sensor_value),
+    volume_liters: numberText(row?.volume_liters),
+    temperature_ref: numberText(row?.temperature_ref),
+  };
+  const { values, set, changed } = useForm(row?.id, async () => opened, opened);
+  const { numbers, malformed } = readTyped(values, LIMITS);
+  const { sensor_value, volume_liters, temperature_ref = null } = numbers;
+  const isMissing = sensor_value === undefined || volume_liters === undefined;
+
+  return (
+    <RecordEditor
+      title={t(row ? 'Edit the point' : 'New point')}
+      editing={editing}
+      changed={changed}
+      lacking={malformed ? 'Malformed form' : isMissing ? 'Give a sensor value and a volume.' : undefined}
+      record={{ sensor_value: sensor_value ?? 0, volume_liters: volume_liters ?? 0, temperature_ref }}
+      create={create}
+      update={update}
+    >
+      <NumberField
+        label="Sensor value"
+        hint="Raw reading, in the sensor's own unit."
+        value={values.sensor_value}
+        onChange={(text) => set('sensor_value', text)}
+        {...LIMITS.sensor_value}
+      />
+      <NumberField
+        label="Volume (L)"
+        hint="Litres actually in the tank at that reading."
+        value={values.volume_liters}
+        onChange={(text) => set('volume_liters', text)}
+        {...LIMITS.volume_liters}
+      />
+      <NumberField
+        label="Reference temperature"
+        hint="Optional. Diesel expands with heat."
+        unit="°C"
+        value={values.temperature_ref}
+        onChange={(text) => set('temperature_ref', text)}
+        {...LIMITS.temperature_ref}
+      />
+    </RecordEditor>
+  );
+}

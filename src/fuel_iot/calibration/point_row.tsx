@@ -1,0 +1,42 @@
+import { StyleSheet } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { ListRow, Pill, Text } from '@/kit';
+import { Pills } from '@/kit/records/cards';
+
+import type { CalibrationPoint } from '../api/calibration';
+import { IOT_COLORS } from '../kit';
+import { fallsAt, pointText } from './points';
+
+interface PointRowProps {
+  points: readonly CalibrationPoint[];
+  position: number;
+  onPress?: () => void;
+  onLongPress?: () => void;
+}
+
+export function PointRow({ points, position, ...presses }: PointRowProps) {
+  const t = useT();
+  const point = points[position]!;
+  return (
+    <ListRow
+      left={
+        <Text variant="caption" tone="quiet" style={styles.position}>
+          {position + 1}
+        </Text>
+      }
+      title={pointText(point)}
+      right={
+        <Pills>
+          {point.temperature_ref === null ? null : (
+            <Pill label={`${point.temperature_ref}°`} color={IOT_COLORS.plain} />
+          )}
+          {fallsAt(points, position) && <Pill label={t('Decreasing')} color={IOT_COLORS.bad} />}
+        </Pills>
+      }
+      {...presses}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ position: { width: 24, textAlign: 'center' } });

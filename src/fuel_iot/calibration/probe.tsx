@@ -1,0 +1,62 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { failureInWords } from '@/core/server/replies';
+import { useLoad } from '@/core/state/load';
+import { Button, NumberField, readNumber, Text } from '@/kit';
+import { Block } from '@/kit/records/cards';
+
+import { interpolateCalibration, type CalibrationPoint } from '../api/calibration';
+
+interface ProbeProps {
+  tank: number;
+  /** The table that shows; a result of an earlier one is gone. */
+  points: readonly CalibrationPoint[] | undefined;
+}
+
+/** Asks the server how many litres a reading stands for. */
+export function Probe({ tank, points }: ProbeProps) {
+  const t = useT();
+  const [typed, setTyped] = useState('');
+  const [asked, setAsked] = useState<{ reading: number; points: ProbeProps['points']; turn: number }>();
+  const isAsked = asked !== undefined && asked.points === points;
+  const { data, loading, failed } = useLoad(isAsked ? [tank, asked.reading, asked.turn] : null, () =>
+    interpolateCalibration(tank, asked?.reading ?? 0),
+  );
+
+  const change = (text: string) => {
+    setTyped(text);
+    setAsked(undefined);
+  };
+  const ask = () => {
+    const { value } = readNumber(typed);
+    if (value !== undefined) setAsked({ reading: value, points, turn: (asked?.turn ?? 0) + 1 });
+  };
+  return (
+    <Block title={t('Try a value')}>
+      <View style={styles.row}>
+        <View style={styles.field}>
+          <NumberField
+            placeholder={t('Sensor value')}
+            value={typed}
+            onChange={change}
+            onSubmit={ask}
+            error={failed && t(failureInWords(failed, { refused: 'Failed' }))}
+          />
+        </View>
+        <Button title="=" loading={loading} onPress={ask} style={styles.button} />
+        <Text accessibilityLiveRegion="polite" numberOfLines={1} weight="bold" style={styles.result}>
+          {data === undefined || data === null ? '—' : `${data} L`}
+        </Text>
+      </View>
+    </Block>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'flex-start', gap: 10 },
+  field: { flex: 1, minWidth: 0 },
+  button: { minHeight: 47 },
+  result: { minWidth: 80, lineHeight: 47, textAlign: 'right' },
+});

@@ -1,0 +1,68 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import type { Loaded } from '@/core/state/load';
+import { useWrite } from '@/core/state/write';
+import { Empty, fmtDateTime, LoadedList, useTones } from '@/kit';
+import { RecordCard } from '@/kit/records/cards';
+import { Icon } from '@/core/theme/icon';
+
+import { restoreCalibration, type CalibrationVersion } from '../api/calibration';
+import { IOT_COLORS, IOT_GLYPHS } from '../kit';
+
+interface VersionsProps {
+  of: Loaded<CalibrationVersion[]>;
+  /** After a restoration, be it refused. */
+  onSent: () => void;
+}
+
+/** The tables that a tank had. A press brings one back. */
+export function Versions({ of, onSent }: VersionsProps) {
+  const t = useT();
+  const { colors } = useTones();
+  const { write } = useWrite();
+  const dateOf = ({ created_at }: CalibrationVersion) => (created_at ? fmtDateTime(created_at) : '');
+  const sizeOf = ({ points_count }: CalibrationVersion) => `${points_count} ${t('points')}`;
+
+  const askToRestore = (version: CalibrationVersion) =>
+    write(() => restoreCalibration(version.id), {
+      ask: {
+        title: t('Restore this version'),
+        text: `${dateOf(version)} — ${sizeOf(version)}\n\n${t('The current table is replaced.')}`,
+        accept: t('Restore'),
+        danger: true,
+      },
+      title: t('Calibration'),
+      refused: 'Failed',
+      ended: onSent,
+    });
+
+  return (
+    <LoadedList
+      of={of}
+      withReason
+      keyOf={({ id }) => id}
+      renderItem={(version) => (
+        <View style={styles.place}>
+          <RecordCard
+            title={version.action}
+            subtitle={[dateOf(version), version.username].filter(Boolean).join(' · ')}
+            sign={{ glyph: IOT_GLYPHS.journal, color: IOT_COLORS.blue }}
+            pill={{ label: sizeOf(version), color: IOT_COLORS.blue }}
+            marks={<Icon glyph="back-in-time" size={18} color={colors.textTertiary} />}
+            onPress={() => askToRestore(version)}
+          />
+        </View>
+      )}
+      empty={
+        <Empty
+          glyph={IOT_GLYPHS.journal}
+          title={t('No history')}
+          subtitle={t('Each change to the table leaves a version here.')}
+        />
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({ place: { marginHorizontal: 12, marginTop: 10 } });

@@ -1,0 +1,86 @@
+/** What the forms of the three kinds of profiles share. */
+import type { ReactNode } from 'react';
+
+import { useT } from '@/core/i18n';
+import { useForm } from '@/core/state/forms';
+import { FormField, numberText, type NumberLimits } from '@/kit';
+import { RecordEditor, type Editing } from '@/kit/records/records';
+
+import { FUEL_ENUMS } from '../api/profiles';
+import { readTyped } from '../shared/typed_numbers';
+import { useWords } from './words';
+
+export interface Profile {
+  id: number;
+  name: string;
+}
+
+type Name<Row> = Exclude<keyof Row, 'id'> & string;
+
+/** Numbers are texts while they are typed. */
+type Draft<Row> = Record<Name<Row>, string | boolean>;
+
+/** The number fields of a kind, with their limits. */
+export type Numbers<Row> = Partial<Record<Name<Row>, NumberLimits>>;
+
+/** Gives what each control of the form needs, by the name of its field. */
+export function useProfileForm<Row extends Profile>(listed: Row | undefined, blank: Draft<Row>, limits: Numbers<Row>) {
+  const word = useWords();
+  const opened = listed ? draftOf(listed, limits) : blank;
+  const { values, set, changed } = useForm<Draft<Row>>(listed?.id, async () => opened, opened);
+  const text = (name: Name<Row>) => ({
+    value: String(values[name]),
+    onChange: (typed: string) => set(name, typed),
+  });
+  return {
+    values,
+    changed,
+    limits,
+    text,
+    number: (name: Name<Row>) => ({ ...text(name), ...limits[name] }),
+    flag: (name: Name<Row>) => ({ value: values[name] === true, onChange: (on: boolean) => set(name, on) }),
+    choice: (name: Name<Row> & keyof typeof FUEL_ENUMS) => ({
+      ...text(name),
+      options: FUEL_ENUMS[name].map((value) => ({ value: String(value), label: word(value) })),
+      // One that a newer server knows.
+      placeholder: word(String(values[name])) || undefined,
+    }),
+  };
+}
+
+function draftOf<Row extends Profile>({ id: _, ...fields }: Row, limits: Numbers<Row>) {
+  const texts = Object.entries(fields).map(([name, value]) => [name, name in limits ? numberText(value) : value]);
+  return Object.fromEntries(texts) as Draft<Row>;
+}
+
+interface ProfileEditorProps<Row extends Profile> {
+  /** Of a new profile. */
+  title: string;
+  editing: Editing<Row>;
+  form: ReturnType<typeof useProfileForm<Row>>;
+  save: (profile: Row) => Promise<unknown>;
+  children: ReactNode;
+}
+
+export function ProfileEditor<Row extends Profile>({ title, editing, form, save, children }: ProfileEditorProps<Row>) {
+  const t = useT();
+  const { values, changed, limits, text } = form;
+  const name = String(values.name).trim();
+  const { numbers, malformed } = readTyped(values as Record<string, string>, limits as Record<string, NumberLimits>);
+  const read = Object.entries(numbers).map(([field, value]) => [field, value ?? 0]);
+  const profile = { ...values, ...Object.fromEntries(read), name } as unknown as Partial<Row>;
+  return (
+    <RecordEditor
+      title={editing.row ? t('Edit the profile') : title}
+      editing={editing}
+      changed={changed}
+      lacking={name ? (malformed ? 'Malformed form' : undefined) : 'A name is required.'}
+      record={profile}
+      create={(fields) => save({ ...fields, id: 0 } as Row)}
+      update={(fields) => save(fields as Row)}
+    >
+      <FormField label="Name" {...text('name' as Name<Row>)} autoCapitalize="sentences" />
+      {children}
+    </RecordEditor>
+  );
+}

@@ -1,0 +1,20 @@
+import { readNumber, type NumberLimits } from '@/kit';
+
+interface TypedNumbers<Name extends string> {
+  /** Undefined for a field that was left blank. */
+  numbers: Record<Name, number | undefined>;
+  /** One of the texts is no number, so nothing may be saved. */
+  malformed: boolean;
+}
+
+/** Reads a form's number fields when it is saved, each with the limits that its `NumberField` has. */
+export function readTyped<Name extends string>(
+  typed: Record<Name, string>,
+  limits: Record<Name, NumberLimits>,
+): TypedNumbers<Name> {
+  const read = (Object.keys(limits) as Name[]).map((name) => ({ name, ...readNumber(typed[name], limits[name]) }));
+  return {
+    numbers: Object.fromEntries(read.map(({ name, value }) => [name, value])) as Record<Name, number | undefined>,
+    malformed: read.some(({ error }) => error),
+  };
+}
