@@ -48,8 +48,8 @@ export function sampleOf(route: string, now: number): Sample<object | undefined>
     ReportView: { params: { reportId: 'StartStopDetails', params: { ...yesterday, vs: [taxi.vindex] } } },
 
     FuelVehicle: { params: taxi },
-    IotObject: { params: { ...taxi, key: 'tank' } },
-    IotModel: { params: { model: 'tank' } },
+    IotObject: { params: { ...taxi, key: '101.tank' } },
+    IotModel: { params: { model: 'SL-200' } },
 
     DeviceSetupWizard: { params: taxi },
     DeviceProfileDetail: { params: { id: FIRST } },

@@ -33,7 +33,7 @@ export const IOT_GLYPHS = {
   setting: 'cog',
   profile: 'list',
   fuel: 'fuelpump',
-  play: 'retweet',
+  play: 'play3',
   sim: 'stack',
 } as const;
 

@@ -24,7 +24,8 @@ export type FuelIotRoutes = {
   IotInstaller: undefined;
   IotAccessoryInstall: undefined;
   IotObjects: undefined;
-  IotObject: OneVehicle & { key: string; model?: string };
+  /** `userid`: the client whose it is, where that isn't the one chosen for all these screens. */
+  IotObject: OneVehicle & { key: string; model?: string; userid?: number };
   IotCatalog: undefined;
   IotModel: { model: string; vendor?: string };
   IotRules: undefined;

@@ -35,7 +35,7 @@ export interface WriteOptions<Result> extends FailureTexts {
   /** After a failure too, as a part of it may have been carried out. */
   ended?: () => void;
   /** Tells the success. */
-  tell?: Message;
+  tell?: Message | ((result: Result) => Message);
   /** After a success, and its telling: leaves the screen, or closes what this closes. */
   back?: boolean | (() => void);
 }
@@ -64,9 +64,10 @@ export function useWrite({ parallel = false } = {}) {
     const succeed = (result: Result) => {
       done?.(result);
       if (!tell) return void goBack();
+      const { title: said, text } = typeof tell === 'function' ? tell(result) : tell;
       const buttons = [{ text: 'OK', style: 'primary', onPress: goBack } as const];
       // Brushed aside, it would leave a form open that has been stored already.
-      requestAlert({ title: tell.title, message: named(tell.text), buttons, dismissible: !back });
+      requestAlert({ title: said, message: named(text), buttons, dismissible: !back });
     };
     const send = () => {
       if (!current() || !(isInFront() || ask?.lasting)) return;

@@ -1,6 +1,7 @@
 /** Accessories: probes, readers, cameras and whatever else hangs on a vehicle's tracker. */
 import type { Fields } from '@/core/server/http';
 import { isRecord, list, number, record, rows, text, type Row } from '@/core/server/read';
+import { accepted, Refused } from '@/core/server/replies';
 
 import { call, kvString, read, write } from './requests';
 
@@ -84,6 +85,8 @@ export interface IotVehicle {
   /** The vehicle's index. */
   oid: number;
   tag: string;
+  /** Of its accessories. */
+  models: string[];
 }
 
 export interface IotEvent {
@@ -116,7 +119,9 @@ export const listCatalog = async () =>
   (await read('catalog')).map((row): AccessoryModel => ({ ...modelFields(row), transports: text(row.transports) }));
 
 export async function listCompatible(vindex: number): Promise<CompatibleAccessories> {
-  const reply = record(await call('compatible', { vindex }));
+  const reply = accepted(await call('compatible', { vindex }));
+  // Read as an empty record it would say that the tracker can carry nothing.
+  if (!isRecord(reply)) throw new Refused(text(reply));
   return {
     driver: text(reply.driver),
     known: reply.known === true,
@@ -125,8 +130,8 @@ export async function listCompatible(vindex: number): Promise<CompatibleAccessor
   };
 }
 
-export const listAffordances = async (model: string) =>
-  (await read('affordances', { model })).map((row): Affordance => ({
+export const listAffordances = async (model: string, client_userid?: number) =>
+  (await read('affordances', { model, ...ofClient(client_userid) })).map((row): Affordance => ({
     key: text(row.key),
     id: text(row.id),
     kind: text(row.kind),
@@ -185,6 +190,7 @@ export const listIotVehicles = async (client_userid?: number) =>
   (await read('iot_vehicles', ofClient(client_userid))).map((row): IotVehicle => ({
     oid: number(row.oid),
     tag: text(row.tag),
+    models: list(row.models).map((model) => text(model)),
   }));
 
 export const listEvents = async (vindex: number) =>
@@ -200,17 +206,26 @@ export const listEvents = async (vindex: number) =>
     simulated: isSet(row.simulated),
   }));
 
-export const invokeAction = (key: string, action: string, params?: Fields) =>
-  write('invoke', { key, action, params: kvString(params) });
+/** The accessory that a command is for. */
+export interface AccessoryRef {
+  key: string;
+  /** Whose it is, in place of the chosen client. */
+  client_userid?: number;
+}
+
+const accessory = ({ key, client_userid }: AccessoryRef) => ({ key, ...ofClient(client_userid) });
+
+export const invokeAction = (of: AccessoryRef, action: string, params?: Fields) =>
+  write('invoke', { ...accessory(of), action, params: kvString(params) });
 
 /** Gives the key of the new accessory as `msg`. */
-export const simCreate = (accessory: { vindex: number; model: string; deviceid: string; label: string }) =>
-  write('sim_create', accessory);
+export const simCreate = (wanted: { vindex: number; model: string; deviceid: string; label: string }) =>
+  write('sim_create', wanted);
 
-export const simEmit = (key: string, event: string, channel: string, data?: Fields) =>
-  write('sim_emit', { key, event, channel, data: kvString(data) });
+export const simEmit = (of: AccessoryRef, event: string, channel: string, data?: Fields) =>
+  write('sim_emit', { ...accessory(of), event, channel, data: kvString(data) });
 
-export const simSetProperty = (key: string, property: string, value: string) =>
-  write('sim_set', { key, property, value });
+export const simSetProperty = (of: AccessoryRef, property: string, value: string) =>
+  write('sim_set', { ...accessory(of), property, value });
 
-export const simRemove = (key: string) => write('sim_remove', { key });
+export const simRemove = (of: AccessoryRef) => write('sim_remove', accessory(of));

@@ -9,12 +9,21 @@ export interface IotClient {
   client: string;
 }
 
+export interface FleetClient extends IotClient {
+  /** How many vehicles it has. */
+  vehicules: number;
+}
+
 const readClient = (row: Row): IotClient => ({ userid: number(row.userid), client: text(row.client) });
 
 /** Whatever client is chosen, these are the signed-in account's own. */
 const OWN = { client_userid: 0 };
 
-export const listIotClients = async () => (await read('iot_clients', OWN)).map(readClient);
+export const listIotClients = async () =>
+  (await read('iot_clients', OWN)).map((row): FleetClient => ({
+    ...readClient(row),
+    vehicules: number(row.vehicules),
+  }));
 
 const listFuelClients = async () => rows(record(await fuelRead(FUEL.monitoring, 'fuel_clients', OWN))).map(readClient);
 

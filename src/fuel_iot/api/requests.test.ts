@@ -57,7 +57,7 @@ describe('which address a server has its plug-in under', () => {
 test('a command that got no answer is sent once, and to one address', async () => {
   await server.signIn();
   server.hold(task('invoke'));
-  const outcome = expect(invokeAction('106.box', 'pulse', { output: 1 })).rejects.toThrow('Connection error');
+  const outcome = expect(invokeAction({ key: '106.box' }, 'pulse', { output: 1 })).rejects.toThrow('Connection error');
   await jest.advanceTimersByTimeAsync(100_000);
   await outcome;
   expect(server.asked(task('invoke'))).toHaveLength(1);

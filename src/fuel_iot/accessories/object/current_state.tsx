@@ -1,0 +1,85 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { Icon } from '@/core/theme/icon';
+import { InfoRow, Text, TextDialog, UI_GLYPHS, useTones } from '@/kit';
+import { Block } from '@/kit/records/cards';
+
+import type { IotInstance } from '../../api/accessories';
+import { stateValues, type StateValue } from '../state_values';
+import type { IotObject } from './use_object';
+
+interface CurrentStateProps {
+  instance: IotInstance;
+  object: IotObject;
+}
+
+/** The accessory's values. Those of a simulated one can be changed. */
+export function CurrentState({ instance, object }: CurrentStateProps) {
+  const t = useT();
+  const [opened, setOpened] = useState<StateValue>();
+  const values = stateValues(instance.state, object.affordances.data ?? []);
+  if (!values.length) return null;
+  return (
+    <Block title={t('Current state')}>
+      <View>
+        {values.map((value) =>
+          instance.simulated ? (
+            <Changeable key={value.id} value={value} onPress={() => setOpened(value)} />
+          ) : (
+            <InfoRow key={value.id} label={value.label} value={value.shown} />
+          ),
+        )}
+      </View>
+      {instance.simulated && (
+        <Text variant="caption" tone="quiet">
+          {t('Tap a property to force its value on the simulator.')}
+        </Text>
+      )}
+      {opened && (
+        <TextDialog
+          title={opened.label}
+          text={t('Simulator')}
+          placeholder={t('Value')}
+          initial={opened.text}
+          accept={t('Apply')}
+          optional
+          busy={object.busy}
+          onAccept={(typed) => object.force(opened.id, typed, () => setOpened(undefined))}
+          onClose={() => setOpened(undefined)}
+        />
+      )}
+    </Block>
+  );
+}
+
+function Changeable({ value: { label, shown }, onPress }: { value: StateValue; onPress: () => void }) {
+  const { tint } = useTones();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={`${label}: ${shown}`}
+      onPress={onPress}
+      style={({ pressed }) => pressed && styles.pressed}
+    >
+      <InfoRow
+        label={label}
+        value={
+          <View style={styles.value}>
+            <Text numberOfLines={2} variant="caption" weight="semibold" style={styles.text}>
+              {shown}
+            </Text>
+            <Icon glyph={UI_GLYPHS.edit} size={13} color={tint} />
+          </View>
+        }
+      />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  pressed: { opacity: 0.6 },
+  value: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 28 },
+  text: { flexShrink: 1, textAlign: 'right' },
+});

@@ -1,0 +1,33 @@
+/** The present values of an accessory, as texts. */
+import { isRecord, type Row } from '@/core/server/read';
+
+import type { Affordance } from '../api/accessories';
+import { nameOfPart } from './catalog/affordance_text';
+
+export function valueText(value: unknown) {
+  if (value === null || value === undefined || value === '') return '—';
+  return isRecord(value) || Array.isArray(value) ? JSON.stringify(value) : String(value);
+}
+
+export interface StateValue {
+  id: string;
+  label: string;
+  /** With its unit. */
+  shown: string;
+  /** What the simulator is given to change; "" for none. */
+  text: string;
+}
+
+/** Named as the model names them, as far as it does. */
+export function stateValues(state: Row, affordances: readonly Affordance[]): StateValue[] {
+  return Object.entries(state).map(([id, value]) => {
+    const known = affordances.find((one) => one.id === id);
+    const shown = valueText(value);
+    return {
+      id,
+      label: known ? nameOfPart(known) : id,
+      shown: known?.unit && shown !== '—' ? `${shown} ${known.unit}` : shown,
+      text: shown === '—' ? '' : shown,
+    };
+  });
+}

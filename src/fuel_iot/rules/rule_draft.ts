@@ -1,0 +1,54 @@
+/** From an automation rule to what its form holds, and back. */
+import { numberText, readNumber } from '@/kit';
+
+import { RULE_ACTIONS, type IotRule } from '../api/rules';
+
+/** The stored rule, with the interval as it is typed. */
+export interface RuleDraft extends Omit<IotRule, 'tag' | 'min_interval' | 'active'> {
+  min_interval: string;
+  active: boolean;
+}
+
+/** Of the interval; blank for none. */
+export const SECONDS = { min: 0, whole: true };
+
+export function draftOf(rule?: IotRule): RuleDraft {
+  return {
+    id: rule?.id ?? 0,
+    vindex: rule?.vindex ?? 0,
+    label: rule?.label ?? '',
+    model: rule?.model ?? '',
+    event_id: rule?.event_id ?? '',
+    channel: rule?.channel ?? '',
+    cond_expr: rule?.cond_expr ?? '',
+    action: rule?.action || 'LOG',
+    params: rule?.params ?? '',
+    min_interval: numberText(rule?.min_interval ?? 0),
+    active: !rule || rule.active === 1,
+  };
+}
+
+/** A text for `t`. */
+export function lackOf({ label, min_interval }: RuleDraft) {
+  if (!label.trim()) return 'A name is required.';
+  return readNumber(min_interval, SECONDS).error ? 'Malformed form' : undefined;
+}
+
+/** The parameters keep their blanks and lines: some of them are texts to be sent. */
+export const ruleOf = (draft: RuleDraft): Omit<IotRule, 'tag'> => ({
+  ...draft,
+  label: draft.label.trim(),
+  model: draft.model.trim(),
+  event_id: draft.event_id.trim(),
+  channel: draft.channel.trim(),
+  cond_expr: draft.cond_expr.trim(),
+  min_interval: readNumber(draft.min_interval, SECONDS).value ?? 0,
+  active: Number(draft.active),
+});
+
+/** Names of an action's parameters, as the server wants them. */
+export const hintOf = (action: string) => RULE_ACTIONS.find(({ value }) => value === action)?.hint ?? '';
+
+/** "SL-200 · level_report · ch 1"; empty for a rule that any event sets off. */
+export const triggerOf = ({ model, event_id, channel }: Pick<IotRule, 'model' | 'event_id' | 'channel'>) =>
+  [model, event_id, channel && `ch ${channel}`].filter(Boolean).join(' · ');

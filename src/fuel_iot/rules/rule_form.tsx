@@ -1,0 +1,105 @@
+import { useT } from '@/core/i18n';
+import { useForm } from '@/core/state/forms';
+import type { VehicleOption } from '@/fleet/shared/vehicle_options';
+import { FormField, FormSwitch, NumberField, SectionTitle, SelectField } from '@/kit';
+import { RecordEditor, type Editing } from '@/kit/records/records';
+
+import { RULE_ACTIONS, saveRule, type IotRule } from '../api/rules';
+import { IOT_GLYPHS } from '../kit';
+import { draftOf, hintOf, lackOf, ruleOf, SECONDS } from './rule_draft';
+
+interface RuleFormProps {
+  editing: Editing<IotRule>;
+  vehicles: readonly VehicleOption[];
+}
+
+export function RuleForm({ editing, vehicles }: RuleFormProps) {
+  const t = useT();
+  const opened = draftOf(editing.row);
+  const { values, set, changed } = useForm(opened.id, async () => opened, opened);
+  const { vindex, action } = values;
+  const names = hintOf(action);
+  const isListed = !vindex || vehicles.some(({ value }) => value === vindex);
+
+  return (
+    <RecordEditor
+      title={t(values.id ? 'Edit the rule' : 'New rule')}
+      editing={editing}
+      changed={changed}
+      lacking={lackOf(values)}
+      record={ruleOf(values)}
+      create={saveRule}
+      update={saveRule}
+    >
+      <FormField label="Name" value={values.label} onChange={(name) => set('label', name)} autoCapitalize="sentences" />
+
+      <SectionTitle title={t('When')} />
+      <SelectField
+        label="Vehicle"
+        glyph={IOT_GLYPHS.vehicle}
+        options={[{ value: 0, label: t('All vehicles') }, ...vehicles]}
+        value={vindex}
+        // Without the list, or where the vehicle has gone, the rule stays as it is.
+        placeholder={isListed ? undefined : `#${vindex}`}
+        onChange={(next) => set('vindex', next)}
+        searchable
+      />
+      <FormField
+        label="Model"
+        hint="Leave empty to match every accessory model."
+        value={values.model}
+        onChange={(model) => set('model', model)}
+      />
+      <FormField
+        label="Event"
+        hint="Event identifier from the model sheet. Empty = any event."
+        value={values.event_id}
+        onChange={(event) => set('event_id', event)}
+      />
+      <FormField
+        label="Channel"
+        hint="Sensor channel, when the model carries several."
+        value={values.channel}
+        onChange={(channel) => set('channel', channel)}
+      />
+      <FormField
+        label="Condition"
+        hint="Expression on the event data, e.g. level < 10"
+        value={values.cond_expr}
+        onChange={(condition) => set('cond_expr', condition)}
+      />
+
+      <SectionTitle title={t('Then')} />
+      <SelectField
+        label="Action"
+        glyph={IOT_GLYPHS.rule}
+        options={RULE_ACTIONS.map(({ value, label }) => ({ value: value as string, label: t(label) }))}
+        value={action}
+        placeholder={action}
+        onChange={(next) => set('action', next)}
+      />
+      <FormField
+        label="Parameters"
+        hint={names ? `${t('One key=value per line')} — ${names}` : 'One key=value per line.'}
+        placeholder={
+          names &&
+          names
+            .split(', ')
+            .map((name) => `${name}=`)
+            .join('\n')
+        }
+        value={values.params}
+        onChange={(params) => set('params', params)}
+        multiline
+      />
+      <NumberField
+        label="Minimum interval (s)"
+        hint="Debounce: a chatty sensor would otherwise fire on every frame."
+        value={values.min_interval}
+        onChange={(seconds) => set('min_interval', seconds)}
+        {...SECONDS}
+      />
+      <FormSwitch label="Active" value={values.active} onChange={(active) => set('active', active)} />
+    </RecordEditor>
+  );
+}
