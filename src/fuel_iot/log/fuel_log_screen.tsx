@@ -1,3 +1,102 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { useState } from 'react';
 
-export const FuelLogScreen = announce('Fuel log');
+import { useT } from '@/core/i18n';
+import { useLoad } from '@/core/state/load';
+import { useWrite } from '@/core/state/write';
+import { ChipRow, Empty } from '@/kit';
+import { makeFav } from '@/kit/menu/favourites';
+import { ListPage } from '@/kit/records/list_page';
+
+import {
+  deleteFuelEvent,
+  FUEL_EVENT_TYPES,
+  listFuelEvents,
+  validateFuelEvent,
+  type FuelEvent,
+} from '../api/monitoring';
+import { eventName } from '../dashboard/event_looks';
+import { IOT_COLORS, IOT_GLYPHS } from '../kit';
+import { vehicleLabel } from '../shared/labels';
+import { IotScopeBar } from '../shared/scope_bar';
+import { useScopeKey } from '../shared/scope_key';
+import { EventCard, eventColor } from './event_card';
+
+const MOST = 300;
+
+const TYPES = [
+  { value: '', label: 'All' },
+  ...FUEL_EVENT_TYPES.map((type) => ({ value: String(type), label: eventName(type), color: eventColor(type) })),
+];
+
+export function FuelLogScreen() {
+  const t = useT();
+  const title = t('Fuel log');
+  const [type, setType] = useState('');
+  const loaded = useLoad(useScopeKey(type), () => listFuelEvents({ limit: MOST, event_type: type }));
+  const { write, running } = useWrite({ parallel: true });
+  const events = loaded.data ?? [];
+  const refills = events.filter(({ event_type }) => event_type === 'refill').length;
+  const losses = events.filter(({ event_type }) => event_type === 'loss' || event_type === 'theft').length;
+  const unseen = events.filter(({ validated }) => validated !== 1).length;
+
+  const options = (event: FuelEvent) => ({
+    key: String(event.id),
+    about: vehicleLabel(event),
+    title,
+    refused: 'Failed',
+  });
+  const review = (event: FuelEvent) =>
+    write(() => validateFuelEvent(event.id), {
+      ...options(event),
+      done: () =>
+        loaded.change((all) => all.map((other) => (other.id === event.id ? { ...other, validated: 1 } : other))),
+    });
+  const askToDelete = (event: FuelEvent) =>
+    write(() => deleteFuelEvent(event.id), {
+      ...options(event),
+      ask: {
+        title: t('Delete the event'),
+        text: [
+          `${vehicleLabel(event)} — ${t(eventName(event.event_type))}`,
+          t('This removes it for good; the engine will not detect it again.'),
+        ].join('\n\n'),
+        accept: t('Delete'),
+        danger: true,
+      },
+      ended: loaded.reloadQuietly,
+      done: () => loaded.change((all) => all.filter(({ id }) => id !== event.id)),
+    });
+
+  return (
+    <ListPage
+      favourite={makeFav('FuelLog')}
+      title={title}
+      subtitle={(shown) => `${shown}/${events.length}`}
+      bar={<IotScopeBar />}
+      figures={[
+        { label: 'Refills', value: refills, color: IOT_COLORS.good },
+        { label: 'Losses', value: losses, color: losses ? IOT_COLORS.bad : undefined },
+        { label: 'To review', value: unseen, color: unseen ? IOT_COLORS.warning : undefined },
+      ]}
+      of={loaded}
+      filter={{ rows: events, chips: <ChipRow options={TYPES} value={type} onChange={setType} /> }}
+      placeholder={t('Plate, type or place...')}
+      searched={(event) => [vehicleLabel(event), event.event_type, t(eventName(event.event_type)), event.location]}
+      renderCard={(event) => (
+        <EventCard
+          event={event}
+          busy={running.includes(String(event.id))}
+          onReview={() => review(event)}
+          onDelete={() => askToDelete(event)}
+        />
+      )}
+      empty={
+        <Empty
+          glyph={IOT_GLYPHS.journal}
+          title={t('No event')}
+          subtitle={t('The engine has recorded no fuel event over this filter.')}
+        />
+      }
+    />
+  );
+}

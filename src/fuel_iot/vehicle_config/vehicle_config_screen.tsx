@@ -1,3 +1,127 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { useState } from 'react';
 
-export const IotVehicleConfigScreen = announce('Vehicle config');
+import { Alert } from '@/core/dialogs/alerts';
+import { useT } from '@/core/i18n';
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { useForm, type Form } from '@/core/state/forms';
+import { useLoad } from '@/core/state/load';
+import { useWrite } from '@/core/state/write';
+import { Empty, LoadedView, Pill, SaveBar, Screen, useAskBeforeLeaving } from '@/kit';
+import { FavoriteButton, makeFav } from '@/kit/menu/favourites';
+
+import { getVehicleCapability, saveVehicleFuelConfig } from '../api/vehicle_config';
+import { IOT_COLORS, IOT_GLYPHS } from '../kit';
+import { ChoiceBar } from '../shared/choice_bar';
+import { IotScopeBar } from '../shared/scope_bar';
+import { useScopeKey } from '../shared/scope_key';
+import { loadSelectableVehicles, useVehicleChoice, VehicleButton } from '../shared/vehicle_choice';
+import { configOf, NEW_CONFIG, readFields, type ConfigFields } from './config_fields';
+import { ConfigForm, useProfiles } from './config_form';
+import { TrackerBlock } from './tracker_block';
+
+export function IotVehicleConfigScreen({ route }: ScreenProps<'IotVehicleConfig'>) {
+  const t = useT();
+  const title = t('Vehicle config');
+  const vehicle = useVehicleChoice(loadSelectableVehicles, route.params);
+  const { vindex, name } = vehicle;
+  // Each choice reads anew, so that what was typed and left is gone when the same vehicle is chosen again.
+  const [visit, setVisit] = useState(0);
+  const key = useScopeKey(vindex ? [vindex, visit] : null);
+  const form = useForm(key, () => readFields(vindex ?? 0), NEW_CONFIG);
+  const abilities = useLoad(key, () => getVehicleCapability(vindex ?? 0));
+  const profiles = useProfiles();
+  useAskBeforeLeaving(form.changed, name);
+
+  const isNew = form.read && !Object.keys(form.was).length;
+  const choose = (next: number) => {
+    const go = () => {
+      setVisit((last) => last + 1);
+      vehicle.choose(next);
+    };
+    if (!form.changed) return go();
+    Alert.alert(t('Leave without saving?'), name, [
+      { text: t('Cancel'), style: 'cancel' },
+      { text: t('Leave'), style: 'destructive', onPress: go },
+    ]);
+  };
+
+  const reload = () => {
+    form.reload();
+    abilities.reloadQuietly();
+  };
+
+  return (
+    <Screen
+      title={title}
+      subtitle={name || t('Pick a vehicle')}
+      align="start"
+      actions={
+        <>
+          {isNew && <Pill label={t('Not configured')} color={IOT_COLORS.warning} />}
+          <FavoriteButton fav={makeFav('IotVehicleConfig')} />
+        </>
+      }
+      onRefresh={vindex ? reload : undefined}
+      refreshing={form.loading && form.read}
+      bar={
+        <>
+          <IotScopeBar />
+          <ChoiceBar>
+            <VehicleButton of={{ ...vehicle, choose }} none={t('Pick a vehicle')} />
+          </ChoiceBar>
+        </>
+      }
+      page={String(key)}
+      // A save replaces the whole configuration, so there is none before the vehicle's own was read.
+      footer={
+        vindex && form.read ? <SaveConfig key={String(key)} form={form} vindex={vindex} name={name} /> : undefined
+      }
+    >
+      {vindex === 0 ? (
+        <Empty
+          glyph={IOT_GLYPHS.vehicle}
+          title={t('Pick a vehicle')}
+          subtitle={t('Its fuel configuration will open here.')}
+        />
+      ) : (
+        <LoadedView of={{ ...form, data: form.read ? (vindex ?? null) : undefined }} withReason>
+          {(shown) => (
+            <>
+              <TrackerBlock vindex={shown} name={name} abilities={abilities} />
+              <ConfigForm form={form} profiles={profiles} />
+            </>
+          )}
+        </LoadedView>
+      )}
+    </Screen>
+  );
+}
+
+interface SaveConfigProps {
+  form: Form<ConfigFields>;
+  vindex: number;
+  name: string;
+}
+
+/** One for each vehicle: an outcome that finds another one chosen says whose it is. */
+function SaveConfig({ form, vindex, name }: SaveConfigProps) {
+  const t = useT();
+  const title = t('Vehicle config');
+  const { write, busy } = useWrite();
+
+  const save = () => {
+    const read = configOf(form.values);
+    if ('malformed' in read) return Alert.alert(title, `${t('Malformed form')}\n${t(read.malformed)}`);
+    write(() => saveVehicleFuelConfig(vindex, read.config), {
+      about: name,
+      title,
+      refused: 'Failed',
+      done: () => {
+        form.saved();
+        form.reload();
+      },
+      tell: { title, text: t('Saved.') },
+    });
+  };
+  return <SaveBar saving={busy} onPress={save} />;
+}

@@ -1,0 +1,94 @@
+import { Alert } from '@/core/dialogs/alerts';
+import { useT } from '@/core/i18n';
+import { useForm } from '@/core/state/forms';
+import { useWrite } from '@/core/state/write';
+import { ChipRow, Editor, FormField, IconButton, NumberField, SectionTitle, UI_GLYPHS, useTones } from '@/kit';
+
+import { updateFuelProfile, type FuelProfile } from '../api/fuel_profiles';
+import { draftOf, LIMITS, profileOf } from './profile_draft';
+
+const UNITS = [
+  { value: 1, label: 'Liters' },
+  { value: 2, label: 'Gallons' },
+];
+
+const TANKS = [
+  { value: 1, label: '1 tank' },
+  { value: 2, label: '2 tanks' },
+];
+
+interface ProfileFormProps {
+  profile: FuelProfile;
+  onStored: (profile: FuelProfile) => void;
+  onDelete: () => void;
+  onClose: () => void;
+}
+
+export function ProfileForm({ profile, onStored, onDelete, onClose }: ProfileFormProps) {
+  const t = useT();
+  const { error } = useTones();
+  const opened = draftOf(profile);
+  const { values, set, changed } = useForm(profile.oid, async () => opened, opened);
+  const { write, busy } = useWrite();
+  const unit = values.unit === 2 ? 'gal' : 'L';
+
+  const save = () => {
+    const draft = profileOf(values, profile);
+    if (typeof draft === 'string') return Alert.alert(t('Error'), t(draft));
+    write(() => updateFuelProfile(draft), {
+      refused: 'Server refused the request.',
+      done: () => onStored(draft),
+      back: onClose,
+    });
+  };
+
+  return (
+    <Editor
+      title={t('Edit fuel profile')}
+      changed={changed}
+      saving={busy}
+      onSave={save}
+      onClose={onClose}
+      actions={<IconButton glyph={UI_GLYPHS.del} label="Delete" color={error} disabled={busy} onPress={onDelete} />}
+    >
+      <FormField
+        label="Model name"
+        value={values.name}
+        onChange={(name) => set('name', name)}
+        autoCapitalize="sentences"
+      />
+      <SectionTitle title={t('Unit')} />
+      <ChipRow options={UNITS} value={values.unit} onChange={(chosen) => set('unit', chosen)} scroll={false} />
+      <SectionTitle title={t('Tanks')} />
+      <ChipRow options={TANKS} value={values.tanks} onChange={(chosen) => set('tanks', chosen)} scroll={false} />
+      <NumberField
+        label="Tank 1 capacity"
+        unit={unit}
+        value={values.volume}
+        onChange={(typed) => set('volume', typed)}
+        {...LIMITS.volume}
+      />
+      {values.tanks === 2 && (
+        <NumberField
+          label="Tank 2 capacity"
+          unit={unit}
+          value={values.volume2}
+          onChange={(typed) => set('volume2', typed)}
+          {...LIMITS.volume2}
+        />
+      )}
+      <NumberField
+        label="Calibration precision (%)"
+        value={values.precision}
+        onChange={(typed) => set('precision', typed)}
+        {...LIMITS.precision}
+      />
+      <NumberField
+        label="Sensor input #"
+        value={values.input}
+        onChange={(typed) => set('input', typed)}
+        {...LIMITS.input}
+      />
+    </Editor>
+  );
+}

@@ -1,0 +1,93 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { Icon } from '@/core/theme/icon';
+import { Button, fmtAmount, fmtDateTime, InnerText, Pill, Text, TONES, UI_GLYPHS, useTones } from '@/kit';
+import { CardText, RecordCard } from '@/kit/records/cards';
+
+import { type FUEL_EVENT_TYPES, type FuelEvent } from '../api/monitoring';
+import { eventName } from '../dashboard/event_looks';
+import { IOT_COLORS } from '../kit';
+import { vehicleLabel } from '../shared/labels';
+
+const TYPE_COLORS: Record<(typeof FUEL_EVENT_TYPES)[number], string> = {
+  refill: IOT_COLORS.good,
+  loss: IOT_COLORS.warning,
+  theft: IOT_COLORS.bad,
+  low_level: IOT_COLORS.warning,
+  critical: IOT_COLORS.bad,
+  sensor_fault: IOT_COLORS.violet,
+  calibration: IOT_COLORS.blue,
+};
+
+export const eventColor = (type: string) =>
+  (TYPE_COLORS as Record<string, string | undefined>)[type] ?? IOT_COLORS.plain;
+
+interface EventCardProps {
+  event: FuelEvent;
+  onReview: () => void;
+  onDelete: () => void;
+  /** Something is being done to it. */
+  busy: boolean;
+}
+
+export function EventCard({ event, onReview, onDelete, busy }: EventCardProps) {
+  const t = useT();
+  const { ink, error } = useTones();
+  const { event_type, event_time, level_before, level_after, volume_delta, location, validated } = event;
+  const color = eventColor(event_type);
+  const volume = `${volume_delta > 0 ? '+' : ''}${fmtAmount(volume_delta, { unit: 'L' })}`;
+  return (
+    <RecordCard
+      title={vehicleLabel(event)}
+      edge={color}
+      pill={{ label: t(eventName(event_type)), color }}
+      marks={validated === 1 && <Pill label={t('Reviewed')} color={IOT_COLORS.good} />}
+      foot={
+        <View style={styles.buttons}>
+          {validated !== 1 && (
+            <Button
+              title={t('Mark reviewed')}
+              variant="ghost"
+              size="sm"
+              accent={TONES.green}
+              icon={<Icon glyph={UI_GLYPHS.check} size={14} color={ink(IOT_COLORS.good)} />}
+              disabled={busy}
+              onPress={onReview}
+            />
+          )}
+          <Button
+            title={t('Delete')}
+            variant="ghost"
+            size="sm"
+            accent={TONES.red}
+            icon={<Icon glyph={UI_GLYPHS.del} size={14} color={error} />}
+            disabled={busy}
+            onPress={onDelete}
+          />
+        </View>
+      }
+    >
+      <Text variant="caption">
+        {`${fmtDateTime(event_time)}  ·  ${Math.round(level_before)}% → ${Math.round(level_after)}%`}
+        {volume_delta !== 0 && (
+          <InnerText weight="bold" color={ink(volume_delta > 0 ? IOT_COLORS.good : IOT_COLORS.bad)}>
+            {`   ${volume}`}
+          </InnerText>
+        )}
+      </Text>
+      {location ? <CardText lines={1}>{location}</CardText> : null}
+    </RecordCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  buttons: {
+    flexDirection: 'row',
+    justifyContent: 'flex-end',
+    gap: 4,
+    paddingHorizontal: 4,
+    paddingBottom: 6,
+    marginTop: -8,
+  },
+});

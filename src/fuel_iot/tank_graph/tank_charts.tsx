@@ -1,0 +1,67 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { Pill, SectionTitle, Text } from '@/kit';
+import { BarChart, LineChart } from '@/kit/figures/charts';
+import { Block } from '@/kit/records/cards';
+
+import { IOT_COLORS } from '../kit';
+import type { TankDays } from './tank_days';
+
+const inPercent = (value: number) => `${Math.round(value)}%`;
+const rounded = (value: number) => String(Math.round(value));
+
+export function TankCharts({ of }: { of: TankDays }) {
+  const t = useT();
+  const { labels, levels, band, consumed, refilled, lost } = of;
+  const bars = [
+    { label: 'Consumption (L)', of: consumed, color: IOT_COLORS.blue },
+    { label: 'Refills (L)', of: refilled, color: IOT_COLORS.good },
+    { label: 'Losses (L)', of: lost, color: IOT_COLORS.bad },
+  ].filter((chart) => chart.of === consumed || chart.of.total > 0);
+  return (
+    <View style={styles.charts}>
+      <Block
+        title={t('Level (%)')}
+        marks={
+          <View style={styles.marks}>
+            <Pill label={t('End of day')} color={IOT_COLORS.fuel} />
+            <Pill label={t('Min–max')} color={IOT_COLORS.off} />
+          </View>
+        }
+      >
+        <LineChart
+          label="Level (%)"
+          labels={labels}
+          series={[{ values: levels, color: IOT_COLORS.fuel }]}
+          band={band}
+          format={inPercent}
+          height={170}
+        />
+        <Text variant="note" tone="quiet">
+          {t(
+            'The band shows how far the level moved inside each day — a refill and a siphoning cancel out on the end value.',
+          )}
+        </Text>
+      </Block>
+      {bars.map((chart) => (
+        <Block key={chart.label} title={t(chart.label)}>
+          <BarChart
+            label={chart.label}
+            labels={labels.slice(-chart.of.last.length)}
+            series={[{ values: chart.of.last, color: chart.color }]}
+            format={rounded}
+            height={140}
+            showValues
+          />
+        </Block>
+      ))}
+      <SectionTitle title={t('Daily detail')} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  charts: { padding: 12, paddingBottom: 4, gap: 12 },
+  marks: { flexDirection: 'row', gap: 6 },
+});
