@@ -14,10 +14,11 @@ import { EventAmount } from './event_amount';
 import { EVENT_LOOKS, eventName, eventTime, lookOf } from './event_looks';
 
 const MOST = 200;
-const OF_ALL = { glyph: 'list', color: '#3498db' } as const;
+/** Of what changes nothing in a tank, such as a low level. */
+const OTHER = { glyph: 'info1', color: '#3498db' } as const;
 
 const FILTERS = [
-  { value: '', label: 'All', color: OF_ALL.color },
+  { value: '', label: 'All', color: OTHER.color },
   { value: 'refill', label: 'Refills', color: EVENT_LOOKS.refill.color },
   { value: 'loss', label: 'Losses', color: EVENT_LOOKS.loss.color },
   { value: 'theft', label: 'Theft', color: EVENT_LOOKS.theft.color },
@@ -52,7 +53,7 @@ export function FuelAlertsScreen() {
 function EventCard({ event }: { event: FuelEvent }) {
   const t = useT();
   const { vindex, tag, event_type, location } = event;
-  const look = lookOf(event_type, OF_ALL);
+  const look = lookOf(event_type, OTHER);
   return (
     <View style={styles.place}>
       <RecordCard

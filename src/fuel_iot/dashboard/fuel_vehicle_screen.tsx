@@ -1,14 +1,14 @@
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
 import { addDays, formatDate, today } from '@/core/time/days';
 import { useVehicleName } from '@/fleet/shared/vehicle_name';
-import { Empty, fmtAmount, LoadedView, Screen, SectionTitle, StatBand, Text } from '@/kit';
+import { Empty, fmtAmount, LoadedList, Screen, SectionTitle, StatBand, Text } from '@/kit';
 import { BarChart } from '@/kit/figures/charts';
 import { Sign } from '@/kit/look/sign';
-import { Block, Panel } from '@/kit/records/cards';
+import { Block } from '@/kit/records/cards';
 
 import { getDailyFuelStats, listFuelEvents, type DailyFuelStat, type FuelEvent } from '../api/monitoring';
 import { IOT_ACCENT } from '../kit';
@@ -44,17 +44,24 @@ export function FuelVehicleScreen({ route }: ScreenProps<'FuelVehicle'>) {
       onRefresh={fuel.reload}
       refreshing={fuel.loading}
       bar={fuel.data && <Totals {...fuel.data} />}
+      scroll={false}
     >
       {vindex ? (
-        <LoadedView of={fuel} withReason>
-          {({ days, events }) => (
-            <>
-              <Consumption days={days} />
-              <SectionTitle title={t('Fuel events')} />
-              <Events events={events} />
-            </>
+        <LoadedList
+          of={{ ...fuel, data: fuel.data?.events }}
+          keyOf={({ id }) => id}
+          renderItem={(event) => (
+            <EventRow
+              event={event}
+              title={t(eventName(event.event_type))}
+              texts={[eventTime(event), event.location]}
+              levels
+            />
           )}
-        </LoadedView>
+          header={fuel.data && <Consumption days={fuel.data.days} />}
+          empty={<Empty title={t('No fuel event.')} />}
+          withReason
+        />
       ) : (
         <Empty title={t('No vehicle')} />
       )}
@@ -86,42 +93,23 @@ function Consumption({ days }: Pick<FuelProps, 'days'>) {
   const t = useT();
   const title = 'Daily consumption (14d)';
   return (
-    <Block title={t(title)}>
-      {days.length > 0 ? (
-        <BarChart
-          label={title}
-          series={[{ values: days.map((day) => day.total_consumption) }]}
-          labels={days.map((day) => dayLabel(day.stat_date))}
-          format={(litres) => fmtAmount(litres)}
-          showValues
-        />
-      ) : (
-        <Text tone="quiet">{t('No consumption data.')}</Text>
-      )}
-    </Block>
+    <View style={styles.header}>
+      <Block title={t(title)}>
+        {days.length > 0 ? (
+          <BarChart
+            label={title}
+            series={[{ values: days.map((day) => day.total_consumption) }]}
+            labels={days.map((day) => dayLabel(day.stat_date))}
+            format={(litres) => fmtAmount(litres)}
+            showValues
+          />
+        ) : (
+          <Text tone="quiet">{t('No consumption data.')}</Text>
+        )}
+      </Block>
+      <SectionTitle title={t('Fuel events')} />
+    </View>
   );
 }
 
-function Events({ events }: Pick<FuelProps, 'events'>) {
-  const t = useT();
-  return (
-    <Panel>
-      {events.map((event) => (
-        <EventRow
-          key={event.id}
-          event={event}
-          title={t(eventName(event.event_type))}
-          texts={[eventTime(event), event.location]}
-          levels
-        />
-      ))}
-      {!events.length && (
-        <Text tone="quiet" style={styles.none}>
-          {t('No fuel event.')}
-        </Text>
-      )}
-    </Panel>
-  );
-}
-
-const styles = StyleSheet.create({ none: { padding: 16, textAlign: 'center' } });
+const styles = StyleSheet.create({ header: { padding: 12, gap: 8 } });

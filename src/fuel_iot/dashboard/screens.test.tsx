@@ -1,6 +1,6 @@
 import { act, screen } from '@testing-library/react-native';
-import type { ComponentType } from 'react';
 
+import type { ScreenProps } from '@/core/navigation/navigation';
 import { useDemoServer } from '@/core/testing';
 import { show, wait } from '@/kit/testing';
 
@@ -13,8 +13,8 @@ const server = useDemoServer();
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-const VehicleScreen = FuelVehicleScreen as ComponentType<object>;
-const OneVehicle = () => <VehicleScreen route={{ params: { vindex: 102 } }} />;
+const vehicle = { route: { params: { vindex: 102 } } } as unknown as ScreenProps<'FuelVehicle'>;
+const OneVehicle = () => <FuelVehicleScreen {...vehicle} />;
 
 describe.each([
   ['dashboard', FuelDashboardScreen],

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { StyleSheet } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
@@ -69,6 +70,12 @@ function VehicleCard({ vehicle }: { vehicle: FleetFuelStatus }) {
   const { ink } = useTones();
   const { vindex, tag, fuel, profile_name, fuel_type, tank_capacity, tank_count, accessories } = vehicle;
   const color = LEVEL_COLORS[levelClass(vehicle)];
+  const pills = [
+    { label: profile_name, color: IOT_COLORS.blue },
+    { label: t(fuel_type), color: IOT_COLORS.plain },
+    { label: tank_capacity > 0 ? `${tank_capacity} L` : '', color: IOT_COLORS.plain },
+    { label: tank_count > 1 ? `${tank_count} ${t('tanks')}` : '', color: IOT_COLORS.violet },
+  ].filter(({ label }) => label);
   const last = [vehicle.last_update && fmtDateTime(vehicle.last_update), vehicle.install_ref].filter(Boolean);
   return (
     <RecordCard
@@ -79,21 +86,24 @@ function VehicleCard({ vehicle }: { vehicle: FleetFuelStatus }) {
           : { label: t('Not equipped'), color: IOT_COLORS.plain }
       }
       marks={
-        <Text weight="bold" color={ink(color)}>
+        <Text weight="bold" color={ink(color)} style={styles.level}>
           {fuel === null ? '—' : `${Math.round(fuel)}%`}
         </Text>
       }
       onPress={() => navigate('IotVehicleConfig', { vindex, tag })}
     >
       {fuel !== null && <RateBar label="Fuel level" rate={fuel} color={color} />}
-      <Pills>
-        {profile_name ? <Pill label={profile_name} color={IOT_COLORS.blue} /> : null}
-        {fuel_type ? <Pill label={t(fuel_type)} color={IOT_COLORS.plain} /> : null}
-        {tank_capacity > 0 && <Pill label={`${tank_capacity} L`} color={IOT_COLORS.plain} />}
-        {tank_count > 1 && <Pill label={`${tank_count} ${t('tanks')}`} color={IOT_COLORS.violet} />}
-      </Pills>
+      {pills.length > 0 && (
+        <Pills>
+          {pills.map((pill) => (
+            <Pill key={pill.label} {...pill} />
+          ))}
+        </Pills>
+      )}
       {accessories ? <CardText lines={1}>{accessories}</CardText> : null}
       <CardText lines={1}>{last.join(' · ') || '—'}</CardText>
     </RecordCard>
   );
 }
+
+const styles = StyleSheet.create({ level: { minWidth: 38, textAlign: 'right' } });

@@ -1,9 +1,10 @@
 import { useState } from 'react';
+import { View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
-import { ChipRow, Empty, fmtAmount, InfoRow, ListRow, LoadedView, Screen, StatBand, Text } from '@/kit';
+import { ChipRow, Empty, fmtAmount, InfoRow, ListRow, LoadedView, Screen, SectionTitle, StatBand, Text } from '@/kit';
 import { RankBars } from '@/kit/figures/rank_bars';
 import { FavoriteButton, makeFav } from '@/kit/menu/favourites';
 import { Block, Panel } from '@/kit/records/cards';
@@ -85,16 +86,18 @@ function Totals({ of }: { of: FuelOverview }) {
   const average = of.distance > 0 ? (of.consumption / of.distance) * 100 : undefined;
   return (
     <Block title={t('Fleet totals')}>
-      <InfoRow label="Vehicles tracked" value={of.cnt} />
-      <InfoRow label="Consumption" value={litres(of.consumption)} />
-      <InfoRow label="Distance" value={kilometres(of.distance)} />
-      <InfoRow label="Average" value={fmtAmount(average, { decimals: 1, unit: 'L/100 km' })} />
-      <InfoRow label="Refills" value={`${of.refills} · ${litres(of.refill_liters)}`} />
-      <InfoRow
-        label="Losses"
-        value={`${of.losses} · ${litres(of.loss_liters)}`}
-        color={of.losses ? IOT_COLORS.bad : undefined}
-      />
+      <View>
+        <InfoRow label="Vehicles tracked" value={of.cnt} />
+        <InfoRow label="Consumption" value={litres(of.consumption)} />
+        <InfoRow label="Distance" value={kilometres(of.distance)} />
+        <InfoRow label="Average" value={fmtAmount(average, { decimals: 1, unit: 'L/100 km' })} />
+        <InfoRow label="Refills" value={`${of.refills} · ${litres(of.refill_liters)}`} />
+        <InfoRow
+          label="Losses"
+          value={`${of.losses} · ${litres(of.loss_liters)}`}
+          color={of.losses ? IOT_COLORS.bad : undefined}
+        />
+      </View>
     </Block>
   );
 }
@@ -118,6 +121,7 @@ function Consumers({ of, by }: { of: readonly TopConsumer[]; by: Ranking }) {
       <Block title={t(title)}>
         <RankBars rows={rows} color={IOT_COLORS.fuel} unit={unit} />
       </Block>
+      <SectionTitle title={t('Per vehicle')} />
       <Panel>
         {sorted.map(({ vindex, tag, distance, consumption, avg_consumption }) => (
           <ListRow
