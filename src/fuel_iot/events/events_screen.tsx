@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
 import { usePoll } from '@/core/state/poll';
-import { Empty, Pill } from '@/kit';
+import { Empty } from '@/kit';
 import { makeFav } from '@/kit/menu/favourites';
 import { CardText, RecordCard } from '@/kit/records/cards';
 import { ListPage } from '@/kit/records/list_page';
@@ -79,7 +79,7 @@ function EventCard({ event, vehicle }: { event: ListedEvent; vehicle: string }) 
       title={event_id}
       subtitle={at}
       sign={{ glyph: IOT_GLYPHS.event, color: simulated ? IOT_COLORS.simulated : IOT_ACCENT }}
-      marks={simulated && <Pill label={t('Simulated')} color={IOT_COLORS.simulated} />}
+      pill={simulated ? { label: t('Simulated'), color: IOT_COLORS.simulated } : undefined}
     >
       {source ? <CardText lines={1}>{source}</CardText> : null}
       {values ? <CardText lines={3}>{values}</CardText> : null}

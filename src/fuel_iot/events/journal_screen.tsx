@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
-import { ChipRow, Empty, Pill, TONES } from '@/kit';
+import { ChipRow, Empty, Pill } from '@/kit';
 import { makeFav } from '@/kit/menu/favourites';
 import { CardText, RecordCard } from '@/kit/records/cards';
 import { ListPage } from '@/kit/records/list_page';
@@ -68,13 +68,13 @@ function RunCard({ run }: { run: ListedRun }) {
   return (
     <RecordCard
       title={action}
-      subtitle={[`#${rule_id}`, event_key].filter(Boolean).join(' · ')}
+      subtitle={at}
       sign={{ glyph: IOT_GLYPHS.journal, color }}
       pill={{ label: t(label), color }}
-      marks={simulated && <Pill label={t('Simulated')} color={TONES.amber} />}
     >
+      <CardText lines={2}>{[`#${rule_id}`, event_key].filter(Boolean).join(' · ')}</CardText>
       {detail ? <CardText lines={3}>{detail}</CardText> : null}
-      <CardText lines={1}>{at}</CardText>
+      {simulated && <Pill label={t('Simulated')} color={IOT_COLORS.simulated} />}
     </RecordCard>
   );
 }

@@ -80,7 +80,7 @@ export function IotInstallerScreen({ navigation }: ScreenProps<'IotInstaller'>) 
         <Empty
           glyph={IOT_GLYPHS.vehicle}
           title={t('No vehicle')}
-          subtitle={t('Pick a client to see the state of its fleet.')}
+          subtitle={client ? undefined : t('Pick a client to see the state of its fleet.')}
         />
       }
     >

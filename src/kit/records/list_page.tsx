@@ -1,13 +1,16 @@
 import { useDeferredValue, useState, type ComponentProps, type ReactElement, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { useT } from '@/core/i18n';
 import type { Loaded } from '@/core/state/load';
 
 import { SearchField } from '../fields/search_field';
 import { StatBand } from '../figures/figures';
 import { Screen } from '../frame/screen';
 import { LoadedList } from '../lists/loaded_list';
+import { UI_GLYPHS } from '../look/glyphs';
 import { FavoriteButton, type FavoriteEntry } from '../menu/favourites';
+import { Empty } from '../states/states';
 
 interface ListPageProps<Row> {
   title: string;
@@ -42,6 +45,7 @@ const idOf = (row: unknown) => (row as { id: number }).id;
 export function ListPage<Row>(props: ListPageProps<Row>) {
   const { title, subtitle, favourite, actions, bar, figures, of, filter, placeholder, searched, about, empty, onAdd } =
     props;
+  const t = useT();
   const [typed, setTyped] = useState({ search: '', about });
   const search = typed.about === about ? typed.search : '';
   const setSearch = (text: string) => setTyped({ search: text, about });
@@ -76,7 +80,8 @@ export function ListPage<Row>(props: ListPageProps<Row>) {
         rows={found}
         keyOf={props.keyOf ?? idOf}
         renderItem={(row) => <View style={styles.place}>{props.renderCard(row)}</View>}
-        empty={empty}
+        // What the page says when it is empty may not hold: there are rows, but none like that.
+        empty={wanted && rows?.length ? <Empty glyph={UI_GLYPHS.search} title={t('No records')} /> : empty}
         withReason
         onAdd={onAdd}
       />

@@ -1,13 +1,15 @@
 import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
+import { splitList } from '@/core/server/read';
 import { useLoad } from '@/core/state/load';
-import { Empty } from '@/kit';
+import { Empty, Pill, Text, useTones } from '@/kit';
 import { ListPage } from '@/kit/records/list_page';
 
-import { listCompatible, type CompatibleModel } from '../../api/accessories';
-import { IOT_ACCENT, IOT_COLORS, IOT_GLYPHS } from '../../kit';
+import { listCompatible, type CompatibleAccessories, type CompatibleModel } from '../../api/accessories';
+import { IOT_ACCENT, IOT_COLORS, IOT_GLYPHS, transportColor } from '../../kit';
 import { ChoiceBar } from '../../shared/choice_bar';
 import { Notice } from '../../shared/notice';
 import { IotScopeBar } from '../../shared/scope_bar';
@@ -43,18 +45,11 @@ export function IotAccessoryInstallScreen({ navigation }: ScreenProps<'IotAccess
       figures={[
         { label: 'Compatible', value: compatible ? compatible.rows.length : '—', color: IOT_ACCENT },
         { label: 'Driver', value: compatible?.driver || '—', color: IOT_COLORS.blue },
-        { label: 'Links', value: compatible?.transports || '—', color: IOT_COLORS.violet },
       ]}
       of={{ ...loaded, data: models }}
       filter={{
         rows: models ?? NONE,
-        chips: compatible && !compatible.known && (
-          <Notice>
-            {t(
-              'This vehicle is not connected to this server: the whole catalog is shown, compatibility is NOT checked.',
-            )}
-          </Notice>
-        ),
+        chips: compatible && <Tracker compatible={compatible} />,
       }}
       placeholder={t('Model, vendor...')}
       about={vindex}
@@ -89,3 +84,38 @@ export function IotAccessoryInstallScreen({ navigation }: ScreenProps<'IotAccess
     </ListPage>
   );
 }
+
+/** What the vehicle's tracker has to offer, as far as the server knows it. */
+function Tracker({ compatible: { known, transports } }: { compatible: CompatibleAccessories }) {
+  const t = useT();
+  const { colors } = useTones();
+  return (
+    <View style={[styles.tracker, { backgroundColor: colors.surface, borderBottomColor: colors.divider }]}>
+      <View style={styles.links}>
+        <Text variant="caption" tone="quiet">
+          {t('Links')}
+        </Text>
+        {splitList(transports || '—').map((link) => (
+          <Pill key={link} label={link} color={transportColor(link)} />
+        ))}
+      </View>
+      {!known && (
+        <Notice>
+          {t('This vehicle is not connected to this server: the whole catalog is shown, compatibility is NOT checked.')}
+        </Notice>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  tracker: { borderBottomWidth: StyleSheet.hairlineWidth },
+  links: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    gap: 6,
+    paddingHorizontal: 16,
+    paddingVertical: 8,
+  },
+});
