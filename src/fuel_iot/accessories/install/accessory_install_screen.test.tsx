@@ -1,0 +1,62 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { useDemoServer } from '@/core/testing';
+import { show, wait } from '@/kit/testing';
+
+import { IotAccessoryInstallScreen } from './accessory_install_screen';
+
+const server = useDemoServer();
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const navigate = jest.fn();
+const task = (name: string) => (request: { params: Record<string, string> }) => request.params.task === name;
+
+async function press(name: string | RegExp, role: 'button' | 'radio' = 'button') {
+  fireEvent.press(screen.getAllByRole(role, { name }).at(-1)!);
+  await wait(500);
+}
+
+async function open() {
+  await server.signIn();
+  const props = { navigation: { navigate } } as unknown as ScreenProps<'IotAccessoryInstall'>;
+  await show(<IotAccessoryInstallScreen {...props} />);
+  await wait(500);
+  await press(/^Vehicle/);
+  await press(/^LT 101/, 'radio');
+}
+
+test.each([
+  ['a refusal', { success: false, msg: 'No right' }, 'No right'],
+  ['a text', 'There is no such package', 'There is no such package'],
+])('%s does not say that the tracker can carry nothing', async (_, reply, reason) => {
+  server.reply(task('compatible'), reply);
+  await open();
+  expect(screen.getByText('Loading failed')).toBeTruthy();
+  expect(screen.getByText(reason)).toBeTruthy();
+  expect(screen.queryByText('No compatible accessory')).toBeNull();
+});
+
+test('a simulated accessory can be opened as soon as it is made', async () => {
+  await open();
+  await press(/SL-200/);
+  fireEvent.changeText(screen.getByLabelText('Label'), ' Spare ');
+  await press('Create');
+  expect(server.asked(task('sim_create'))).toMatchObject([
+    { params: { vindex: '101', model: 'SL-200', deviceid: '', label: 'Spare' } },
+  ]);
+  await press('Open it');
+  const made = { key: '101.sim-1', model: 'SL-200', vindex: 101, tag: expect.stringMatching(/^LT 101/) };
+  expect(navigate).toHaveBeenCalledWith('IotObject', made);
+});
+
+test('one that got no answer is asked for once, and not said to have failed', async () => {
+  await open();
+  await press(/SL-200/);
+  server.hold(task('sim_create'));
+  await press('Create');
+  await wait(35_000);
+  expect(screen.getByText(/it may have been saved/)).toBeTruthy();
+  expect(server.asked(task('sim_create'))).toHaveLength(1);
+});

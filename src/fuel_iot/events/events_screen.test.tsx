@@ -1,0 +1,59 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+
+import { useDemoServer } from '@/core/testing';
+import { show, wait } from '@/kit/testing';
+
+import type { DemoRequest } from '../../../demo_server/types';
+import { IotEventsScreen } from './events_screen';
+
+const server = useDemoServer();
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const events = ({ params }: DemoRequest) => params.plug === 'IoTManager' && params.task === 'events';
+const asked = () => server.asked(events).length;
+const event = { at: '2027-05-03 08:00:00', key: '1.tank', event_id: 'level_report', data: { level: 40 } };
+
+async function open() {
+  await server.signIn();
+  await show(<IotEventsScreen />);
+  await wait(500);
+}
+
+test('events that tell the same are each listed, and a value’s name finds them', async () => {
+  server.reply(events, { rows: [event, event, { ...event, event_id: 'door', data: {} }] });
+  await open();
+  fireEvent.changeText(screen.getByLabelText('Event, model or value...'), 'LEVEL =');
+  await wait(500);
+  expect(screen.queryByText('level_report')).toBeNull();
+  fireEvent.changeText(screen.getByLabelText('Event, model or value...'), 'Level');
+  await wait(500);
+  expect(screen.getAllByText('level_report')).toHaveLength(2);
+  expect(screen.queryByText('door')).toBeNull();
+});
+
+test('nothing is asked while they are paused, and not at once when they go on', async () => {
+  await open();
+  const live = () => fireEvent.press(screen.getByRole('switch', { name: 'Live' }));
+  live();
+  const before = asked();
+  await wait(30_000);
+  expect(asked()).toBe(before);
+  live();
+  await wait(4000);
+  expect(asked()).toBe(before);
+  await wait(2000);
+  expect(asked()).toBe(before + 1);
+});
+
+test('a failed poll leaves nothing that looks live, and the next good one mends it', async () => {
+  server.reply(events, { rows: [event] });
+  await open();
+  server.reply(events, { success: false, msg: 'Restarting' });
+  await wait(6000);
+  expect(screen.getByText('Restarting')).toBeTruthy();
+  expect(screen.queryByText('level_report')).toBeNull();
+  server.reply(events, { rows: [event] });
+  await wait(6000);
+  expect(screen.getByText('level_report')).toBeTruthy();
+});
