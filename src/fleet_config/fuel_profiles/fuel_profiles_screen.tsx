@@ -83,13 +83,13 @@ export function FuelProfilesScreen() {
           ) : (
             <GroupHeading
               group={group}
-              glyph="draw_zone"
+              glyph="fuelpump"
               closed={closed.has(group.id)}
               onPress={() => toggle(group.id)}
             />
           )
         }
-        empty={<Empty title={t('No fuel profiles.')} />}
+        empty={<Empty glyph="fuelpump" title={t('No fuel profiles.')} />}
         withReason
       />
       {opened && (

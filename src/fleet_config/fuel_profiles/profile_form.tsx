@@ -2,7 +2,9 @@ import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { useForm } from '@/core/state/forms';
 import { useWrite } from '@/core/state/write';
-import { ChipRow, Editor, FormField, IconButton, NumberField, SectionTitle, UI_GLYPHS, useTones } from '@/kit';
+import { Editor, FormField, IconButton, NumberField, UI_GLYPHS, useTones } from '@/kit';
+import { Segments } from '@/kit/fields/choices';
+import { FieldFrame } from '@/kit/fields/field_frame';
 
 import { updateFuelProfile, type FuelProfile } from '../api/fuel_profiles';
 import { draftOf, LIMITS, profileOf } from './profile_draft';
@@ -57,10 +59,12 @@ export function ProfileForm({ profile, onStored, onDelete, onClose }: ProfileFor
         onChange={(name) => set('name', name)}
         autoCapitalize="sentences"
       />
-      <SectionTitle title={t('Unit')} />
-      <ChipRow options={UNITS} value={values.unit} onChange={(chosen) => set('unit', chosen)} scroll={false} />
-      <SectionTitle title={t('Tanks')} />
-      <ChipRow options={TANKS} value={values.tanks} onChange={(chosen) => set('tanks', chosen)} scroll={false} />
+      <FieldFrame label="Unit">
+        <Segments options={UNITS} value={values.unit} onChange={(chosen) => set('unit', chosen)} />
+      </FieldFrame>
+      <FieldFrame label="Tanks">
+        <Segments options={TANKS} value={values.tanks} onChange={(chosen) => set('tanks', chosen)} />
+      </FieldFrame>
       <NumberField
         label="Tank 1 capacity"
         unit={unit}
