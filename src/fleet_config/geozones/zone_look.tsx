@@ -49,8 +49,9 @@ export function ZoneColorField({ value, onChange }: ChoiceProps<string>) {
 }
 
 const styles = StyleSheet.create({
-  swatches: { flexDirection: 'row', flexWrap: 'wrap' },
-  reach: { width: 48, height: 46, alignItems: 'center', justifyContent: 'center' },
+  // Two rows of six.
+  swatches: { flexDirection: 'row', flexWrap: 'wrap', width: 6 * 52, marginLeft: -9 },
+  reach: { width: 52, height: 46, alignItems: 'center', justifyContent: 'center' },
   pressed: { opacity: 0.6 },
   ring: { padding: 3, borderWidth: 2, borderRadius: 20 },
   swatch: { width: 26, height: 26, borderWidth: 1, borderRadius: 13 },

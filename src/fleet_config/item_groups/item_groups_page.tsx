@@ -41,7 +41,7 @@ export function ItemGroupsPage<Item extends GroupedItem>(props: ItemGroupsPagePr
       name={nameOf(item)}
       onPress={() => all.edit(item)}
       actions={[
-        { label: 'Move', glyph, onPress: () => setMoving(item) },
+        { label: 'Move', glyph: 'open', onPress: () => setMoving(item) },
         { label: 'Delete', glyph: UI_GLYPHS.del, color: TONES.darkRed, onPress: () => all.askToDelete(item) },
       ]}
     >
@@ -59,7 +59,12 @@ export function ItemGroupsPage<Item extends GroupedItem>(props: ItemGroupsPagePr
       actions={
         <>
           <FavoriteButton fav={favourite} />
-          <IconButton glyph="mplus" label="New group" color={tint} onPress={() => setNaming({})} />
+          <IconButton
+            glyph="archivebooksdocumentationdocumentsfilesfolder"
+            label="New group"
+            color={tint}
+            onPress={() => setNaming({})}
+          />
         </>
       }
       scroll={false}

@@ -85,7 +85,7 @@ export function GeozoneCreateScreen({ route }: ScreenProps<'GeozoneCreate'>) {
       actions={
         <>
           <IconButton
-            glyph="reply1"
+            glyph="ccw"
             label="Undo last"
             disabled={drawing.mode === 'circle' || isNothing(drawing)}
             onPress={() => setDrawing(withoutLast)}
@@ -132,7 +132,7 @@ export function GeozoneCreateScreen({ route }: ScreenProps<'GeozoneCreate'>) {
           color={form.color}
           onDraw={setDrawing}
         />
-        <Hint text={t(hintFor(drawing))} />
+        {!showsForm && <Hint text={t(hintFor(drawing))} />}
       </View>
       {showsForm && (
         <ScrollView

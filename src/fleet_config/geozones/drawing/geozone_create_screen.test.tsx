@@ -1,0 +1,104 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { fireEvent, screen } from '@testing-library/react-native';
+
+import { navigationRef } from '@/core/navigation/navigation';
+import { useDemoServer } from '@/core/testing';
+import { getGeozoneGroups } from '@/fleet/api/geozones';
+import { show, wait } from '@/kit/testing';
+
+import { createZone } from './create_zone';
+import { GeozoneCreateScreen } from './geozone_create_screen';
+
+const mockRefreshed = jest.fn(async () => undefined);
+jest.mock('@/fleet/shared/vehicle_provider', () => ({ useVehicles: () => ({ refreshGeozones: mockRefreshed }) }));
+
+const server = useDemoServer();
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const Stack = createNativeStackNavigator();
+const task = (name: string) => (request: { params: Record<string, string> }) => request.params.task === name;
+const Blank = () => null;
+const button = (name: string | RegExp, role = 'button') => screen.getAllByRole(role as 'button', { name }).at(-1)!;
+const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
+const tap = (latitude: number, longitude: number) =>
+  fireEvent(screen.getByTestId('map'), 'press', { latitude, longitude });
+
+async function press(...names: (string | RegExp)[]) {
+  for (const name of names) {
+    fireEvent.press(button(name));
+    await wait(500);
+  }
+}
+
+async function open(gid: number) {
+  await show(
+    <NavigationContainer
+      ref={navigationRef}
+      initialState={{ routes: [{ name: 'Before' }, { name: 'GeozoneCreate', params: { gid } }] }}
+    >
+      <Stack.Navigator screenOptions={{ headerShown: false }}>
+        <Stack.Screen name="Before" component={Blank} />
+        <Stack.Screen name="GeozoneCreate" component={GeozoneCreateScreen as never} />
+      </Stack.Navigator>
+    </NavigationContainer>,
+  );
+  await wait(500);
+}
+
+test('a drawn zone joins the chosen group', async () => {
+  await server.signIn();
+  await open((await getGeozoneGroups())[1]!.id);
+
+  for (const corner of [1, 2, 3, 4]) tap(4 + corner / 100, 9.7 - (corner % 2) / 100);
+  fireEvent(screen.getByTestId('map'), 'longPress', { latitude: 4, longitude: 9 });
+  await press('Continue');
+  type('Name', ' Quay ');
+  type('Max speed (km/h)', 'fast');
+  await press('Save');
+  expect(screen.getByText('Malformed form')).toBeTruthy();
+  await press('OK');
+  type('Max speed (km/h)', '030');
+  await press('Zone alerts');
+  type('Max time in zone (min)', '2,5');
+  await press('Save');
+  expect(screen.getByText('Geozone created.')).toBeTruthy();
+
+  const [, group] = await getGeozoneGroups();
+  expect(group!.zones.filter(({ name }) => name === 'Quay')).toMatchObject([
+    { vertex: '4.010000:9.690000*4.020000:9.700000*4.030000:9.690000', max_speed: 30, max_tinzone: 2.5, show: 1 },
+  ]);
+  expect(mockRefreshed).toHaveBeenCalled();
+  await press('OK');
+  expect(screen.queryByTestId('map')).toBeNull();
+});
+
+test('an older zone of the same name stays in its group', async () => {
+  await server.signIn();
+  const isSent = () => server.asked(task('new')).length > 0;
+  const listed = (...ids: number[]) => [
+    { oid: 1, text: 'Sites', children: ids.map((oid) => ({ oid, name: 'Quay', vertex: '4,9,100' })) },
+  ];
+  server.reply((request) => task('list')(request) && !isSent(), listed(11));
+  server.reply((request) => task('list')(request) && isSent(), listed(11, 12));
+  server.reply(task('new'), { success: true, message: '_OK_' });
+  server.reply(task('move'), '_OK_');
+  await createZone({ name: 'Quay', color: '#000000', vertex: '4,9,100' }, 2);
+  expect(server.asked(task('move')).map(({ params }) => [params.vindex, params.gid])).toEqual([['12', '2']]);
+});
+
+test('a refused zone stays drawn, and is not left without a question', async () => {
+  await server.signIn('assistant');
+  await open(0);
+  fireEvent.press(button('Circle', 'radio'));
+  tap(4, 9);
+  await press('Continue');
+  type('Name', 'Yard');
+  await press('Save');
+  expect(screen.getByText('Permission denied')).toBeTruthy();
+  await press('OK', 'Back');
+  expect(screen.getByText('Leave without saving?')).toBeTruthy();
+  await press('Cancel');
+  expect(screen.getByTestId('circle').props).toMatchObject({ center: { latitude: 4, longitude: 9 }, radius: 100 });
+});
