@@ -9,7 +9,11 @@ import type { SecurityRule } from '../api/security_rules';
 import { RULE_ACCENT } from '../kit';
 import { speedLabel, TRIGGERS } from './rule_choices';
 
-const PLACE_GLYPHS: readonly GlyphName[] = ['clock2', 'zone_delay', 'marker_add'];
+const EVERYWHERE: GlyphName = 'browsercommunicationconnectiondevelopmentearth';
+const PLACE_GLYPHS: readonly GlyphName[] = [EVERYWHERE, 'zone_delay', 'marker_add'];
+
+/** Does not break at the end of a line. */
+const whole = (text: string) => text.replaceAll('-', '\u2011').replaceAll(' ', '\u00a0');
 
 interface RuleCardProps {
   rule: SecurityRule;
@@ -33,7 +37,7 @@ export function RuleCard({ rule, turning, onTurn, ...presses }: RuleCardProps) {
       {...presses}
     >
       <View style={styles.place}>
-        <Icon glyph={PLACE_GLYPHS[geo_type] ?? 'clock2'} size={13} color={quiet} />
+        <Icon glyph={PLACE_GLYPHS[geo_type] ?? EVERYWHERE} size={13} color={quiet} />
         <Text numberOfLines={1} variant="caption" style={styles.placeName}>
           {geo_name || t(trigger?.label)}
         </Text>
@@ -47,8 +51,8 @@ export function RuleCard({ rule, turning, onTurn, ...presses }: RuleCardProps) {
 /** When it holds, and from which speed on. */
 function timesOf({ valid_days_name, valid_time1, valid_time2, max_speed }: SecurityRule, t: ReturnType<typeof useT>) {
   const days = valid_days_name.split(',').filter(Boolean).join(' ');
-  const speed = max_speed > 0 ? speedLabel(max_speed, t) : '';
-  return [days, `${valid_time1}-${valid_time2}`, speed].filter(Boolean).join(' · ');
+  const speed = max_speed > 0 ? whole(speedLabel(max_speed, t)) : '';
+  return [days, whole(`${valid_time1}-${valid_time2}`), speed].filter(Boolean).join(' · ');
 }
 
 /** What happens when it is broken. */
@@ -95,6 +99,6 @@ function TurnButton({ name, active, turning, onPress }: TurnButtonProps) {
 const styles = StyleSheet.create({
   place: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   placeName: { flex: 1, minWidth: 0 },
-  turn: { width: 56, alignItems: 'center', justifyContent: 'center' },
+  turn: { width: 48, alignItems: 'center', justifyContent: 'center' },
   pressed: { opacity: 0.5 },
 });

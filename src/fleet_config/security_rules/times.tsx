@@ -29,7 +29,9 @@ export function Weekdays({ days, onChange }: WeekdaysProps) {
             onPress={() => onChange(days.map((was, other) => (other === day ? !was : was)))}
             style={({ pressed }) => [
               styles.day,
-              isOn ? { backgroundColor: fill, borderColor: fill } : { borderColor: colors.border },
+              isOn
+                ? { backgroundColor: fill, borderColor: fill }
+                : { backgroundColor: colors.surface, borderColor: colors.border },
               pressed && styles.pressed,
             ]}
           >

@@ -37,7 +37,9 @@ type Painter = (color: string | undefined, chosen: boolean, tones: ReturnType<ty
 const PAINTS = {
   plain(color, chosen, { colors, fill }) {
     const ground = color ? readable(color, TONES.white) : fill;
-    return chosen ? { ground, border: ground, text: TONES.white } : { border: colors.border, text: colors.text };
+    return chosen
+      ? { ground, border: ground, text: TONES.white }
+      : { ground: colors.surface, border: colors.border, text: colors.text };
   },
   soft(color, chosen, { colors, tint }) {
     if (!chosen) return { border: color ?? colors.border, text: colors.text, dot: color };
