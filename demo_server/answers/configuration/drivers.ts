@@ -29,7 +29,7 @@ function list({ fleet, params }: Context) {
       pic: papers.photo,
       mobilephone: driver.phone,
       licenceid: papers.licence,
-      category: papers.category,
+      category: papers.category || '',
       delivery: papers.issued,
       expiration: papers.expires,
       badgenum: papers.badge,

@@ -49,9 +49,9 @@ export function DriverEditScreen({ route }: ScreenProps<'DriverEdit'>) {
 function useStoring(opened: Driver, form: Form<Driver>, photo: DriverPhoto | undefined) {
   const t = useT();
   const { toast } = useAppAlert();
-  const { write, busy } = useWrite();
   const [isDone, setDone] = useState(false);
   useAskBeforeLeaving(!isDone && (form.changed || photo !== undefined), opened.drivername);
+  const { write, busy } = useWrite();
 
   const leaving = (said: string) => ({
     about: opened.drivername,

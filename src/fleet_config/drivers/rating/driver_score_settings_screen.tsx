@@ -35,9 +35,9 @@ export function DriverScoreSettingsScreen() {
 function useStoring({ values, changed }: Form<RuleDraft>) {
   const t = useT();
   const { toast } = useAppAlert();
-  const { write, busy } = useWrite();
   const [isDone, setDone] = useState(false);
   useAskBeforeLeaving(changed && !isDone);
+  const { write, busy } = useWrite();
 
   const save = () => {
     const fault = faultOf(values);

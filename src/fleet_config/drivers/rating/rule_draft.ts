@@ -12,8 +12,8 @@ export const PENALTIES = [
   { code: 304, label: 'Harsh braking', glyph: alarmIcon(304), color: '#0891b2' },
   { code: 305, label: 'Harsh acceleration', glyph: alarmIcon(305), color: '#0d9488' },
   { code: 306, label: 'Harsh cornering', glyph: alarmIcon(306), color: '#7c3aed' },
-  { code: 400, label: 'Engine overspeed', glyph: 'dashboard', color: '#c026d3' },
-  { code: 403, label: 'High engine torque', glyph: 'engine', color: '#db2777' },
+  { code: 400, label: 'Engine overspeed', glyph: 'engine', color: '#c026d3' },
+  { code: 403, label: 'High engine torque', glyph: 'cogs', color: '#db2777' },
 ] as const;
 
 const FIGURES = [{ code: 'totalscore', label: 'Monthly max score' }, ...PENALTIES] as const;
