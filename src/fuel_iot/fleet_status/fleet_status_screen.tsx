@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useDeferredValue, useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { useT } from '@/core/i18n';
@@ -22,6 +22,8 @@ const isEquipped = ({ equipped }: FleetFuelStatus) => equipped === 1;
 export function IotFleetStatusScreen() {
   const t = useT();
   const [filter, setFilter] = useState<'all' | 'low' | 'unequipped'>('all');
+  // The chip answers at once; thousands of cards follow.
+  const shown = useDeferredValue(filter);
   const fleet = useLoad(useScopeKey(), getFleetFuelStatus);
   const all = fleet.data ?? [];
   const rows = {
@@ -52,7 +54,7 @@ export function IotFleetStatusScreen() {
             onChange={setFilter}
           />
         ),
-        rows: rows[filter],
+        rows: rows[shown],
       }}
       placeholder={t('Plate, profile or accessory...')}
       searched={({ tag, profile_name, accessories }) => [tag, profile_name, accessories]}
