@@ -130,7 +130,7 @@ test('a refusal is told, and so is a lost connection', async () => {
   await open(5, 'assistant');
   await choose('radio', /^History/);
   await press(/^Table generated/, 'Restore');
-  expect(screen.getByText('Permission denied')).toBeTruthy();
+  expect(screen.getByText('You may look at this, but not change it.')).toBeTruthy();
   await press('OK');
   server.offline = true;
   fireEvent(button(/0 → 0 L/), 'longPress');

@@ -4,7 +4,7 @@ import { useT } from '@/core/i18n';
 import type { Loaded } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
 import { Empty, fmtDateTime, LoadedList, useTones } from '@/kit';
-import { RecordCard } from '@/kit/records/cards';
+import { CardText, RecordCard } from '@/kit/records/cards';
 import { Icon } from '@/core/theme/icon';
 
 import { restoreCalibration, type CalibrationVersion } from '../api/calibration';
@@ -46,12 +46,13 @@ export function Versions({ of, onSent }: VersionsProps) {
         <View style={styles.place}>
           <RecordCard
             title={version.action}
-            subtitle={[dateOf(version), version.username].filter(Boolean).join(' · ')}
             sign={{ glyph: IOT_GLYPHS.journal, color: IOT_COLORS.blue }}
             pill={{ label: sizeOf(version), color: IOT_COLORS.blue }}
             marks={<Icon glyph="back-in-time" size={18} color={colors.textTertiary} />}
             onPress={() => askToRestore(version)}
-          />
+          >
+            <CardText lines={1}>{[dateOf(version), version.username].filter(Boolean).join(' · ')}</CardText>
+          </RecordCard>
         </View>
       )}
       empty={

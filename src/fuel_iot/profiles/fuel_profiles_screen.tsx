@@ -28,7 +28,7 @@ export function IotFuelProfilesScreen() {
     <ListPage
       favourite={makeFav('IotFuelProfiles')}
       title={t('Fuel profiles')}
-      subtitle={counts.join(' · ')}
+      subtitle={catalogues.some(({ loaded }) => loaded.data) ? counts.join(' · ') : undefined}
       bar={<IotScopeIgnoredNote />}
       figures={catalogues.map(({ label, color }, position) => ({ label, color, value: counts[position]! }))}
       // The other two are counted, however it stands with the one that shows.

@@ -55,7 +55,7 @@ export const VEHICLE_PROFILES: Kind<VehicleFuelProfile> = {
   details: ({ vehicle_type, fuel_type, tank_count }, word) => [
     word(vehicle_type),
     word(fuel_type),
-    `${tank_count} ${word('tanks')}`,
+    `${tank_count} ${word(tank_count === 1 ? 'tank' : 'tanks')}`,
   ],
   marks: ({ primary_source, secondary_source, consumption_method }, word) => [
     { label: word(primary_source), color: IOT_COLORS.blue },

@@ -1,6 +1,6 @@
 import { useT } from '@/core/i18n';
 
-/** English words for the server's values that are none, or that mean something else in another place. */
+/** How the server's values are written in English, where they are no words or mean something else in another place. */
 const WORDS: Readonly<Record<string, string | undefined>> = {
   light: 'light vehicle',
   heavy: 'heavy vehicle',
@@ -9,6 +9,14 @@ const WORDS: Readonly<Record<string, string | undefined>> = {
   cylinder_v: 'vertical cylinder',
   lookup_table: 'lookup table',
   current: 'electric current',
+  lpg: 'LPG',
+  cng: 'CNG',
+  obd: 'OBD',
+  can: 'CAN',
+  gps: 'GPS',
+  lls: 'LLS',
+  ble: 'BLE',
+  lora: 'LoRa',
 };
 
 /** Writes a value of an enumerated field in the user's language. */
