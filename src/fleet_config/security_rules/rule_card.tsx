@@ -9,7 +9,7 @@ import type { SecurityRule } from '../api/security_rules';
 import { RULE_ACCENT } from '../kit';
 import { speedLabel, TRIGGERS } from './rule_choices';
 
-const EVERYWHERE: GlyphName = 'browsercommunicationconnectiondevelopmentearth';
+const EVERYWHERE = 'tnv_web';
 const PLACE_GLYPHS: readonly GlyphName[] = [EVERYWHERE, 'zone_delay', 'marker_add'];
 
 /** Does not break at the end of a line. */

@@ -1,0 +1,62 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+
+import { useDemoServer } from '@/core/testing';
+import { show, wait } from '@/kit/testing';
+
+import type { DemoRequest } from '../../../demo_server/types';
+import { SecurityRulesScreen } from './security_rules_screen';
+
+const server = useDemoServer();
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const task = (name: string) => (request: DemoRequest) =>
+  request.params.frm === 'SecurityRules' && request.params.task === name;
+const turnOf = (name: string) => screen.getByRole('switch', { name: `Activate: ${name}` });
+
+async function open(user?: string) {
+  await server.signIn(user);
+  await show(<SecurityRulesScreen />);
+  await wait(500);
+}
+
+async function press(...names: (string | RegExp)[]) {
+  for (const name of names) {
+    fireEvent.press(screen.getAllByRole('button', { name }).at(-1)!);
+    await wait(500);
+  }
+}
+
+test('rules are switched side by side, each once, and show what the server holds', async () => {
+  await open();
+  const release = server.hold(task('update'));
+  for (const name of ['Road limits', 'Company cars rest at the weekend', 'Road limits']) {
+    fireEvent.press(turnOf(name));
+    await wait(250);
+  }
+  expect(server.asked(task('update'))).toHaveLength(2);
+  expect(turnOf('Road limits')).toBeDisabled();
+  release();
+  await wait(500);
+  expect(turnOf('Road limits')).not.toBeChecked();
+  expect(turnOf('Company cars rest at the weekend')).toBeChecked();
+  expect(screen.getByLabelText('Active: 8')).toBeTruthy();
+});
+
+test('a refused switch is told and leaves the rule as it is', async () => {
+  await open('assistant');
+  fireEvent.press(turnOf('Road limits'));
+  await wait(500);
+  expect(screen.getByText('Permission denied')).toBeTruthy();
+  expect(turnOf('Road limits')).toBeChecked();
+});
+
+test('lists that could not be read leave the rule with those that it has', async () => {
+  server.reply('MailList', 'Bad gateway', 502);
+  await open();
+  await press(/Trucks keep out/, 'Mailing lists: 2 ✓');
+  await wait(5000);
+  expect(screen.getByText('Could not load')).toBeTruthy();
+  await press(/^Apply/, 'Close', 'Save');
+  expect(server.asked(task('update'))).toMatchObject([{ params: { maillist: '11,12', sms2: '+237670001009' } }]);
+});
