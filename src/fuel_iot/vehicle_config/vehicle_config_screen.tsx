@@ -74,7 +74,9 @@ export function IotVehicleConfigScreen({ route }: ScreenProps<'IotVehicleConfig'
       page={String(key)}
       // A save replaces the whole configuration, so there is none before the vehicle's own was read.
       footer={
-        vindex && form.read ? <SaveConfig key={String(key)} form={form} vindex={vindex} name={name} /> : undefined
+        vindex && form.read ? (
+          <SaveConfig key={`save ${String(key)}`} form={form} vindex={vindex} name={name} />
+        ) : undefined
       }
     >
       {vindex === 0 ? (

@@ -1,0 +1,58 @@
+import { useDemoServer } from '@/core/testing';
+
+import { saveVehicleFuelConfig } from '../api/vehicle_config';
+import { configOf, NEW_CONFIG, readFields } from './config_fields';
+
+const server = useDemoServer();
+beforeEach(() => server.signIn());
+
+/** What is sent of each field for a vehicle without a configuration, and for one whose configuration has it empty. */
+const SENT: Record<string, [fresh: string, empty: string]> = {
+  vehicle_profile_id: ['0', '0'],
+  tank1_profile_id: ['0', '0'],
+  tank1_sensor_id: ['0', '0'],
+  tank1_io_channel: ['', ''],
+  tank1_coefficient: ['1', '1'],
+  tank2_profile_id: ['0', '0'],
+  tank2_sensor_id: ['0', '0'],
+  tank2_io_channel: ['', ''],
+  tank2_coefficient: ['1', '1'],
+  obd_enabled: ['0', '0'],
+  obd_fuel_pid: ['', ''],
+  can_enabled: ['0', '0'],
+  can_fuel_message_id: ['', ''],
+  gps_consumption_enabled: ['0', '0'],
+  gps_consumption_factor: ['0', '0'],
+  smoothing_method: ['ewma', 'ewma'],
+  smoothing_window: ['5', '5'],
+  refill_threshold_pct: ['10', '10'],
+  loss_threshold_pct: ['10', '10'],
+  alarm_low_level_pct: ['20', '20'],
+  alarm_critical_level_pct: ['10', '10'],
+  alert_on_refill: ['on', '0'],
+  alert_on_loss: ['on', '0'],
+  alert_on_theft: ['on', '0'],
+  alert_on_low_level: ['on', '0'],
+  alert_email_enabled: ['0', '0'],
+  alert_emails: ['', ''],
+  alert_sms_enabled: ['0', '0'],
+  alert_phones: ['', ''],
+};
+
+test.each([
+  ['a vehicle without a configuration', 0, { success: false, msg: 'no configuration found for 101' }],
+  ['a configuration that has every field empty', 1, { success: true, data: { vindex: 101, tank1_coefficient: null } }],
+] as const)('%s is saved with the usual values', async (_, column, reply) => {
+  server.reply(({ params }) => params.task === 'get_config', reply);
+  const read = configOf({ ...NEW_CONFIG, ...(await readFields(101)) });
+  if ('malformed' in read) throw new Error(read.malformed);
+  await saveVehicleFuelConfig(101, read.config);
+  const sent = server.asked(({ params }) => params.task === 'save_config')[0]?.params;
+  const expected = Object.entries(SENT).map(([field, values]) => [field, values[column]]);
+  expect(sent).toMatchObject({ vindex: '101', ...Object.fromEntries(expected) });
+});
+
+test('a number is read as it was typed, and one that is none is named', () => {
+  expect(configOf({ ...NEW_CONFIG, tank1_coefficient: '1,5' })).toMatchObject({ config: { tank1_coefficient: 1.5 } });
+  expect(configOf({ ...NEW_CONFIG, gps_consumption_factor: '1.2.3' })).toEqual({ malformed: 'Litres per 100 km' });
+});

@@ -1,0 +1,82 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { fireEvent, screen } from '@testing-library/react-native';
+
+import { useDemoServer } from '@/core/testing';
+import { show, wait } from '@/kit/testing';
+
+import type { DemoRequest } from '../../../demo_server/types';
+import { IotVehicleConfigScreen } from './vehicle_config_screen';
+
+const server = useDemoServer();
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const Stack = createNativeStackNavigator();
+const task = (name: string, vindex?: string) => (request: DemoRequest) =>
+  request.params.task === name && (!vindex || request.params.vindex === vindex);
+
+async function open(params?: object, user = 'demo') {
+  await server.signIn(user);
+  await show(
+    <NavigationContainer>
+      <Stack.Navigator screenOptions={{ headerShown: false }}>
+        <Stack.Screen name="Config" component={IotVehicleConfigScreen as never} initialParams={params} />
+      </Stack.Navigator>
+    </NavigationContainer>,
+  );
+  await wait(500);
+}
+
+async function press(...names: (string | RegExp)[]) {
+  for (const name of names) {
+    fireEvent.press(screen.getAllByRole('button', { name }).at(-1)!);
+    await wait(500);
+  }
+}
+
+async function choose(vehicle: RegExp) {
+  await press(/^Vehicle:/);
+  fireEvent.press(screen.getByRole('radio', { name: vehicle }));
+  await wait(500);
+}
+
+const canSave = () => screen.queryByRole('button', { name: 'Save' }) !== null;
+
+test('what is shown and saved is the chosen vehicle’s own, however late the former one’s answer comes', async () => {
+  const answerFormer = server.hold(task('get_config', '101'));
+  const answer = server.hold(task('get_config', '104'));
+  await open({ vindex: 101 });
+  await choose(/LT 302 TK/);
+  answerFormer();
+  await wait(500);
+  expect(canSave()).toBe(false);
+  answer();
+  await wait(500);
+
+  fireEvent.press(screen.getByRole('switch', { name: 'OBD' }));
+  fireEvent.changeText(screen.getByLabelText('OBD fuel PID'), '2F');
+  fireEvent.press(screen.getByRole('switch', { name: 'OBD' }));
+  fireEvent.changeText(screen.getByLabelText('Window'), '7,');
+  await press('Save');
+  expect(screen.getByText('Saved.')).toBeTruthy();
+  const [sent, ...more] = server.asked(task('save_config'));
+  expect(more).toEqual([]);
+  expect(sent?.params).toMatchObject({ vindex: '104', obd_enabled: '0', obd_fuel_pid: '2F', smoothing_window: '7' });
+});
+
+test('a configuration that could not be read is not replaced by the usual one', async () => {
+  server.reply(task('get_config'), 'Bad gateway');
+  await open({ vindex: 101 });
+  expect(screen.getByText('Loading failed')).toBeTruthy();
+  expect(canSave()).toBe(false);
+});
+
+test('a refused save leaves what was typed, and another vehicle is not opened over it unasked', async () => {
+  await open({ vindex: 101 }, 'assistant');
+  fireEvent.changeText(screen.getByLabelText('Channel 1'), 'AIN9');
+  await press('Save', 'OK');
+  await choose(/LT 302 TK/);
+  await press('Cancel');
+  expect(screen.getByDisplayValue('AIN9')).toBeTruthy();
+});
