@@ -66,9 +66,9 @@ export function TankGraphScreen({ route }: ScreenProps<'TankGraph'>) {
       />
       <ChipRow options={WINDOWS} value={length} onChange={setLength} />
       <LoadedList
-        of={{ ...loaded, data: data?.days }}
+        of={{ ...loaded, data: data?.rows }}
         keyOf={(_, position) => position}
-        header={data?.days.length ? <TankCharts of={data} /> : undefined}
+        header={data?.rows.length ? <TankCharts of={data} /> : undefined}
         renderItem={(day) => <DayRow day={day} named={!vindex} />}
         withReason
         empty={
