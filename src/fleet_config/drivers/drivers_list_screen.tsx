@@ -10,6 +10,7 @@ import { ChipRow, Empty, ListRow, LoadedList, Screen, SearchField, useTones } fr
 import { checkBadgesDirty, listDriverGroups, listDrivers, type Driver } from '../api/drivers';
 import { BadgeBanner } from './badge_banner';
 import { DriverAvatar } from './driver_photo';
+import { useEditorChanges } from './last_change';
 
 const EVERY_GROUP = 0;
 
@@ -56,6 +57,7 @@ function useDrivers() {
   const group = groups.data?.some(({ id }) => id === chosen) ? chosen : EVERY_GROUP;
   const drivers = useLoad(group, async () => (await listDrivers({ groupid: group, limit: 2000 })).rows);
   const badges = useLoad('badges', checkBadgesDirty);
+  useEditorChanges(drivers);
   useReloadOnFocus(groups);
   useReloadOnFocus(drivers);
   useReloadOnFocus(badges);

@@ -123,6 +123,15 @@ describe('the editor', () => {
     expect(screen.getByText('Aaliyah Bell')).toBeTruthy();
   });
 
+  test('opens a driver as he was saved last, though the list has not come anew', async () => {
+    await open('DriversList');
+    server.hold(({ params }) => params.task === 'itemslist');
+    await press(/^Awa Tchoumi/);
+    type('Address', 'Rue 12');
+    await press('Save changes', /^Awa Tchoumi/);
+    expect(screen.getByLabelText('Address')).toHaveDisplayValue('Rue 12');
+  });
+
   test('keeps what it does not show, and what was typed when the server refuses', async () => {
     await open('DriversList', 'assistant');
     await press(/^Awa Tchoumi/);

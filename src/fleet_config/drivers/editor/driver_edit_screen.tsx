@@ -9,6 +9,7 @@ import { IconButton, SaveBar, Screen, UI_GLYPHS, useAskBeforeLeaving, useTones }
 import { MAY_EXIST } from '@/kit/records/records';
 
 import { deleteDriver, driverPhotoUrl, saveDriver, type Driver, type DriverPhoto } from '../../api/drivers';
+import { lastChange } from '../last_change';
 import { lacksOf, newDriver } from './driver_draft';
 import { DriverFields } from './driver_fields';
 import { PhotoField } from './photo_field';
@@ -53,10 +54,11 @@ function useStoring(opened: Driver, form: Form<Driver>, photo: DriverPhoto | und
   useAskBeforeLeaving(!isDone && (form.changed || photo !== undefined), opened.drivername);
   const { write, busy } = useWrite();
 
-  const leaving = (said: string) => ({
+  const leaving = (said: string, driver?: Driver) => ({
     about: opened.drivername,
     done() {
       setDone(true);
+      lastChange.set({ id: opened.id, driver });
       toast(t(said), { type: 'success' });
     },
     back: true,
@@ -64,7 +66,7 @@ function useStoring(opened: Driver, form: Form<Driver>, photo: DriverPhoto | und
   const save = () => {
     const driver = { ...form.values, drivername: form.values.drivername.trim() };
     write(() => saveDriver(driver, photo), {
-      ...leaving(opened.id ? 'Driver updated' : 'Driver created'),
+      ...leaving(opened.id ? 'Driver updated' : 'Driver created', driver),
       unreachable: opened.id ? 'Could not save' : MAY_EXIST,
     });
   };

@@ -7,14 +7,19 @@ import { DateField, FormField, SectionTitle, SelectField } from '@/kit';
 import { listDriverGroups, listLicenceTypes, type Driver } from '../../api/drivers';
 import { withOwn } from './driver_draft';
 
-const groupOptions = async () => (await listDriverGroups()).map(({ id, name }) => ({ value: id, label: name }));
-const licenceOptions = async () => (await listLicenceTypes()).map(({ code, name }) => ({ value: code, label: name }));
+const readGroups = async () => (await listDriverGroups()).map(({ id, name }) => ({ value: id, label: name }));
+const readLicences = async () => (await listLicenceTypes()).map(({ code, name }) => ({ value: code, label: name }));
 
 export function DriverFields({ form: { values, set } }: { form: Form<Driver> }) {
   const t = useT();
-  const groups = useChoices(groupOptions);
-  const licences = useChoices(licenceOptions);
+  const groups = useChoices(readGroups);
+  const licences = useChoices(readLicences);
   const { gid, gname, category, delivery, expiration } = values;
+  const groupOptions = withOwn(groups.options, { value: gid, label: gname || `#${gid}` });
+  const chooseGroup = (id: number) => {
+    set('gid', id);
+    set('gname', groupOptions.find(({ value }) => value === id)?.label ?? '');
+  };
 
   return (
     <>
@@ -30,9 +35,9 @@ export function DriverFields({ form: { values, set } }: { form: Form<Driver> }) 
       <SelectField
         label="Drivers Groups"
         required
-        options={withOwn(groups.options, { value: gid, label: gname || `#${gid}` })}
+        options={groupOptions}
         value={gid}
-        onChange={(id) => set('gid', id)}
+        onChange={chooseGroup}
         onOpen={groups.retry}
         placeholder={t('Select a group…')}
       />
