@@ -91,14 +91,16 @@ function Tracker({ compatible: { known, transports } }: { compatible: Compatible
   const { colors } = useTones();
   return (
     <View style={[styles.tracker, { backgroundColor: colors.surface, borderBottomColor: colors.divider }]}>
-      <View style={styles.links}>
-        <Text variant="caption" tone="quiet">
-          {t('Links')}
-        </Text>
-        {splitList(transports || '—').map((link) => (
-          <Pill key={link} label={link} color={transportColor(link)} />
-        ))}
-      </View>
+      {transports ? (
+        <View style={styles.links}>
+          <Text variant="caption" tone="quiet">
+            {t('Links')}
+          </Text>
+          {splitList(transports).map((link) => (
+            <Pill key={link} label={link} color={transportColor(link)} />
+          ))}
+        </View>
+      ) : null}
       {!known && (
         <Notice>
           {t('This vehicle is not connected to this server: the whole catalog is shown, compatibility is NOT checked.')}
