@@ -62,7 +62,8 @@ export function makeVehicle(account: number, vindex: number, kind: Kind, group: 
     habit: { begins, hours: between(8.9, 9.6, vindex, 2), days: kind.days, stops: kind.stops, hasty: kind.hasty },
     calls: [...calls],
     tank: kind.tank,
-    thirst: kind.thirst,
+    // Two vans of one model are loaded and driven differently.
+    thirst: Math.round(kind.thirst * between(0.85, 1.2, vindex, 33) * 10) / 10,
     odometer: Math.round(between(4000, 240000, vindex, 32)),
     odometerDay: Math.floor(now / DAY),
     holds: [],
