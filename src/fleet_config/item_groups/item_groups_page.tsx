@@ -3,12 +3,12 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { Glyph } from '@/core/theme/icon';
-import { Empty, IconButton, LoadedList, PickerSheet, Screen, TextDialog, TONES, UI_GLYPHS, useTones } from '@/kit';
+import { Empty, IconButton, LoadedList, PickerSheet, Screen, TextDialog, UI_GLYPHS, useTones } from '@/kit';
 import { GroupHeading, keyOfLine, linesOf, type Group } from '@/kit/lists/groups';
-import { SwipeRow } from '@/kit/lists/swipe_row';
 import { FavoriteButton, type FavoriteEntry } from '@/kit/menu/favourites';
-import { nameOf, type Editing } from '@/kit/records/records';
+import type { Editing } from '@/kit/records/records';
 
+import { ItemActions, ItemRow } from './item_row';
 import { useItemGroups, type GroupedItem, type ItemCalls } from './use_item_groups';
 
 interface ItemGroupsPageProps<Item> {
@@ -32,22 +32,11 @@ export function ItemGroupsPage<Item extends GroupedItem>(props: ItemGroupsPagePr
   const t = useT();
   const { tint } = useTones();
   const all = useItemGroups(calls);
+  /** Whose actions are shown: after a long press, or a press on the row's button. */
+  const [chosen, setChosen] = useState<Item>();
   const [moving, setMoving] = useState<Item>();
   const [naming, setNaming] = useState<{ group?: Group<Item> }>();
   const { loaded, groups, closed, editing } = all;
-
-  const renderRow = (item: Item) => (
-    <SwipeRow
-      name={nameOf(item)}
-      onPress={() => all.edit(item)}
-      actions={[
-        { label: 'Move', glyph: 'open', onPress: () => setMoving(item) },
-        { label: 'Delete', glyph: UI_GLYPHS.del, color: TONES.darkRed, onPress: () => all.askToDelete(item) },
-      ]}
-    >
-      {renderItem(item)}
-    </SwipeRow>
-  );
 
   return (
     <Screen
@@ -74,7 +63,7 @@ export function ItemGroupsPage<Item extends GroupedItem>(props: ItemGroupsPagePr
         keyOf={keyOfLine}
         renderItem={({ group, item }) =>
           item ? (
-            renderRow(item)
+            <ItemRow item={item} onPress={all.edit} onActions={setChosen} draw={renderItem} />
           ) : (
             <GroupHeading
               group={group}
@@ -93,6 +82,13 @@ export function ItemGroupsPage<Item extends GroupedItem>(props: ItemGroupsPagePr
         empty={<Empty glyph={glyph} title={none} />}
         withReason
         onAdd={onAdd ?? (() => all.edit())}
+      />
+      <ItemActions
+        item={chosen}
+        onClose={() => setChosen(undefined)}
+        onEdit={all.edit}
+        onMove={setMoving}
+        onDelete={all.askToDelete}
       />
       <PickerSheet
         visible={moving !== undefined}
@@ -151,4 +147,6 @@ function GroupButtons({ group, onRename, onDelete }: GroupButtonsProps) {
   );
 }
 
-const styles = StyleSheet.create({ buttons: { flexDirection: 'row' } });
+const styles = StyleSheet.create({
+  buttons: { flexDirection: 'row' },
+});

@@ -57,8 +57,8 @@ function openOnceMeasured(row: RefObject<Swipeable | null>) {
 }
 
 /**
- * A row whose actions lie under its right end. A swipe uncovers them, and so does a long press; the button there is for a
- * mouse, a keyboard and a screen reader. Not in the kit's index: a browser would load the gestures with every screen.
+ * A row whose actions lie under its right end. A swipe uncovers them; so does the button there, for a mouse, a keyboard
+ * and a screen reader. Not in the kit's index: a browser would load the gestures with every screen.
  */
 export function SwipeRow({ name, actions, onPress, style, children }: SwipeRowProps) {
   const t = useT();
@@ -79,10 +79,6 @@ export function SwipeRow({ name, actions, onPress, style, children }: SwipeRowPr
   const uncover = () => {
     openInstead(row);
     setOpen(true);
-  };
-  const show = () => {
-    uncover();
-    openOnceMeasured(row);
   };
   const beginDrag = () => {
     wasDragged.current = true;
@@ -119,7 +115,6 @@ export function SwipeRow({ name, actions, onPress, style, children }: SwipeRowPr
         <Pressable
           accessibilityRole="button"
           onPress={() => press(onPress)}
-          onLongPress={actions.length ? () => press(show) : undefined}
           style={({ pressed }) => [styles.content, pressed && !isOpen && styles.pressed]}
         >
           {children}
@@ -135,7 +130,12 @@ export function SwipeRow({ name, actions, onPress, style, children }: SwipeRowPr
           accessibilityLabel={`${t('Actions')}: ${name}`}
           aria-expanded={isOpen}
           {...KEEPS_ENTER}
-          onPress={() => press(show)}
+          onPress={() =>
+            press(() => {
+              uncover();
+              openOnceMeasured(row);
+            })
+          }
           style={styles.handle}
         >
           <Icon glyph="dots-three-vertical" size={18} color={quiet} />
