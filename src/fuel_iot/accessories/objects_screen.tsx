@@ -94,6 +94,6 @@ function Choice({ title, glyph, of }: ChoiceProps) {
 }
 
 const styles = StyleSheet.create({
-  choices: { flexDirection: 'row', gap: 8, paddingHorizontal: 12, paddingTop: 10 },
+  choices: { flexDirection: 'row', gap: 8, paddingHorizontal: 12, paddingVertical: 10 },
   choice: { flex: 1, minWidth: 0 },
 });

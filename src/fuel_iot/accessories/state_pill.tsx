@@ -1,3 +1,5 @@
+import { View } from 'react-native';
+
 import { useT } from '@/core/i18n';
 import { Pill } from '@/kit';
 
@@ -7,10 +9,14 @@ import { IOT_COLORS } from '../kit';
 /** Whether an accessory can be reached, or is none at all. */
 export function StatePill({ of: { simulated, connected } }: { of: IotInstance }) {
   const t = useT();
-  if (simulated) return <Pill label={t('Simulated')} color={IOT_COLORS.simulated} />;
-  return connected ? (
-    <Pill label={t('Online')} color={IOT_COLORS.good} />
-  ) : (
-    <Pill label={t('Offline')} color={IOT_COLORS.off} />
+  const [label, color] = simulated
+    ? ['Simulated', IOT_COLORS.simulated]
+    : connected
+      ? ['Online', IOT_COLORS.good]
+      : ['Offline', IOT_COLORS.off];
+  return (
+    <View>
+      <Pill label={t(label)} color={color} />
+    </View>
   );
 }

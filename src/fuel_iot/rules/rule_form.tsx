@@ -19,7 +19,9 @@ export function RuleForm({ editing, vehicles }: RuleFormProps) {
   const { values, set, changed } = useForm(opened.id, async () => opened, opened);
   const { vindex, action } = values;
   const names = hintOf(action);
-  const isListed = !vindex || vehicles.some(({ value }) => value === vindex);
+  // The rule may be for a vehicle that is not listed, or the list could not be read.
+  const given = vindex === editing.row?.vindex ? editing.row.tag : '';
+  const tag = vehicles.find(({ value }) => value === vindex)?.label ?? given;
 
   return (
     <RecordEditor
@@ -27,7 +29,7 @@ export function RuleForm({ editing, vehicles }: RuleFormProps) {
       editing={editing}
       changed={changed}
       lacking={lackOf(values)}
-      record={ruleOf(values)}
+      record={{ ...ruleOf(values), tag }}
       create={saveRule}
       update={saveRule}
     >
@@ -39,8 +41,7 @@ export function RuleForm({ editing, vehicles }: RuleFormProps) {
         glyph={IOT_GLYPHS.vehicle}
         options={[{ value: 0, label: t('All vehicles') }, ...vehicles]}
         value={vindex}
-        // Without the list, or where the vehicle has gone, the rule stays as it is.
-        placeholder={isListed ? undefined : `#${vindex}`}
+        placeholder={tag || `#${vindex}`}
         onChange={(next) => set('vindex', next)}
         searchable
       />

@@ -1,3 +1,5 @@
+import { View } from 'react-native';
+
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
@@ -50,7 +52,9 @@ function Section({ kind, label, of }: (typeof KINDS)[number] & { of: readonly Af
   return (
     <>
       <SectionTitle title={t(label)}>
-        <Pill label={String(of.length)} color={COLORS[kind]} />
+        <View>
+          <Pill label={String(of.length)} color={COLORS[kind]} />
+        </View>
       </SectionTitle>
       {of.map((one) => (
         <AffordanceCard

@@ -36,7 +36,7 @@ export function Capabilities({ instance, object }: CapabilitiesProps) {
       <Segments
         options={KINDS.map((one) => ({
           value: one.kind,
-          label: `${t(one.label)} (${all.filter((each) => each.kind === one.kind).length})`,
+          label: `${t(one.label)} ${all.filter((each) => each.kind === one.kind).length}`,
         }))}
         value={kind}
         onChange={setKind}

@@ -93,7 +93,7 @@ function ParamField({ of, value, onChange }: ParamFieldProps) {
     <SelectField
       {...field}
       options={required ? options : [{ value: '', label: '—' }, ...options]}
-      placeholder={value || data_type}
+      placeholder={value || undefined}
     />
   );
 }

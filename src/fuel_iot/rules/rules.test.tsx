@@ -1,0 +1,55 @@
+import { fireEvent, screen, within } from '@testing-library/react-native';
+
+import { useDemoServer } from '@/core/testing';
+import { show, wait } from '@/kit/testing';
+
+import type { DemoRequest } from '../../../demo_server/types';
+import { IotRulesScreen } from './rules_screen';
+
+const server = useDemoServer();
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const task = (name: string) => (request: DemoRequest) => request.params.task === name;
+const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
+
+async function press(...names: (string | RegExp)[]) {
+  for (const name of names) {
+    fireEvent.press(screen.getAllByRole('button', { name }).at(-1)!);
+    await wait(500);
+  }
+}
+
+async function choose(field: RegExp, option: string | RegExp) {
+  await press(field);
+  fireEvent.press(screen.getByRole('radio', { name: option }));
+  await wait(500);
+}
+
+test('a rule keeps what is typed for another action, and shows at once whose vehicle it is for', async () => {
+  await server.signIn();
+  await show(<IotRulesScreen />);
+  await wait(1000);
+  await press(/^Who drives the camera taxi/);
+  await choose(/^Action: /, 'Send an SMS');
+  type('Parameters', 'to=237600000001\n\ntext= Hello ');
+  await choose(/^Action: /, 'Send an email');
+  await choose(/^Vehicle: /, /^LT 106/);
+  type('Condition', ' badge = 7 ');
+  type('Minimum interval (s)', '1.5');
+  await press('Save');
+  expect(screen.getByText('Malformed form')).toBeTruthy();
+  await press('OK');
+  type('Minimum interval (s)', '');
+  server.hold(task('rules_list'));
+  await press('Save');
+  const [saved, ...others] = server.asked(task('rule_save'));
+  expect(others).toEqual([]);
+  expect(saved?.params).toMatchObject({
+    ...{ vindex: '106', event_id: 'driver_in', cond_expr: 'badge = 7', action: 'EMAIL', min_interval: '0' },
+    params: 'to=237600000001\n\ntext= Hello ',
+  });
+  const card = within(screen.getByRole('button', { name: /^Who drives/ }));
+  expect(card.getByText('When driver_in  if badge = 7')).toBeTruthy();
+  expect(card.getByText('LT 106 BV_CAM')).toBeTruthy();
+});
