@@ -17,8 +17,8 @@ const whole = (text: string) => text.replaceAll('-', '\u2011').replaceAll(' ', '
 
 interface RuleCardProps {
   rule: SecurityRule;
-  onPress: () => void;
-  onLongPress: () => void;
+  onPress?: () => void;
+  onLongPress?: () => void;
   /** It is being turned on or off. */
   turning: boolean;
   onTurn: () => void;

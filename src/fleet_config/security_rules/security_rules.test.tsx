@@ -36,6 +36,7 @@ test('rules are switched side by side, each once, and show what the server holds
   }
   expect(server.asked(task('update'))).toHaveLength(2);
   expect(turnOf('Road limits')).toBeDisabled();
+  expect(screen.queryByRole('button', { name: /Road limits/ })).toBeNull();
   release();
   await wait(500);
   expect(turnOf('Road limits')).not.toBeChecked();

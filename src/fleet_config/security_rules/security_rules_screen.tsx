@@ -44,14 +44,12 @@ export function SecurityRulesScreen() {
       of={loaded}
       placeholder={t('Search...')}
       searched={({ rule_name, geo_name }) => [rule_name, geo_name]}
-      renderCard={(rule) => (
-        <RuleCard
-          rule={rule}
-          {...presses(rule)}
-          turning={running.includes(String(rule.id))}
-          onTurn={() => turn(rule)}
-        />
-      )}
+      renderCard={(rule) => {
+        const turning = running.includes(String(rule.id));
+        // Opened as it is still listed, it would be saved back so.
+        const opens = turning ? undefined : presses(rule);
+        return <RuleCard rule={rule} {...opens} turning={turning} onTurn={() => turn(rule)} />;
+      }}
       empty={<Empty title={t('No records')} subtitle={t('Alerts, overspeed, geozones, idling')} />}
       onAdd={add}
     >
