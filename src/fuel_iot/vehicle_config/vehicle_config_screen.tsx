@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
@@ -7,7 +8,6 @@ import { useForm, type Form } from '@/core/state/forms';
 import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
 import { Empty, LoadedView, Pill, SaveBar, Screen, useAskBeforeLeaving } from '@/kit';
-import { FavoriteButton, makeFav } from '@/kit/menu/favourites';
 
 import { getVehicleCapability, saveVehicleFuelConfig } from '../api/vehicle_config';
 import { IOT_COLORS, IOT_GLYPHS } from '../kit';
@@ -56,10 +56,11 @@ export function IotVehicleConfigScreen({ route }: ScreenProps<'IotVehicleConfig'
       subtitle={name || t('Pick a vehicle')}
       align="start"
       actions={
-        <>
-          {isNew && <Pill label={t('Not configured')} color={IOT_COLORS.warning} />}
-          <FavoriteButton fav={makeFav('IotVehicleConfig')} />
-        </>
+        isNew && (
+          <View>
+            <Pill label={t('Not configured')} color={IOT_COLORS.warning} />
+          </View>
+        )
       }
       onRefresh={vindex ? reload : undefined}
       refreshing={form.loading && form.read}
