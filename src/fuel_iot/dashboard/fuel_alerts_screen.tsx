@@ -8,6 +8,7 @@ import { ChipRow, Empty, LoadedList, Screen } from '@/kit';
 import { CardText, RecordCard } from '@/kit/records/cards';
 
 import { listFuelEvents, type FuelEvent } from '../api/monitoring';
+import { IOT_GLYPHS } from '../kit';
 import { vehicleLabel } from '../shared/labels';
 import { useScopeKey } from '../shared/scope_key';
 import { EventAmount } from './event_amount';
@@ -43,7 +44,7 @@ export function FuelAlertsScreen() {
         of={events}
         keyOf={({ id }) => id}
         renderItem={(event) => <EventCard event={event} />}
-        empty={<Empty title={t('No fuel event.')} />}
+        empty={<Empty glyph={IOT_GLYPHS.fuel} title={t('No fuel event.')} />}
         withReason
       />
     </Screen>

@@ -35,6 +35,7 @@ export function FuelDashboardScreen() {
           onPress={openAlerts}
         />
       }
+      style={styles.page}
     >
       <LoadedView of={stats} withReason>
         {(shown) => (
@@ -68,10 +69,12 @@ function Fleet({ stats }: { stats: FuelDashboardStats }) {
   );
 }
 
+const litres = (volume: number | null) => ({ value: fmtAmount(volume), unit: volume === null ? undefined : 'L' });
+
 function Today({ stats }: { stats: FuelDashboardStats }) {
   const t = useT();
   const { colors } = useTones();
-  const look = { size: 'large', surface: colors.surface, asWritten: true, unit: 'L' } as const;
+  const look = { size: 'large', surface: colors.surface, asWritten: true } as const;
   const { todayRefillCount, todayRefillVolume, todayLossCount, todayLossVolume } = stats;
   return (
     <>
@@ -81,14 +84,14 @@ function Today({ stats }: { stats: FuelDashboardStats }) {
           {...look}
           {...EVENT_LOOKS.refill}
           label={`${todayRefillCount} ${t('refills')}`}
-          value={fmtAmount(todayRefillVolume)}
+          {...litres(todayRefillVolume)}
         />
         <Figure
           {...look}
           {...EVENT_LOOKS.loss}
           glyph={EVENT_LOOKS.theft.glyph}
           label={`${todayLossCount} ${t('losses')}`}
-          value={fmtAmount(todayLossVolume)}
+          {...litres(todayLossVolume)}
         />
       </View>
     </>
@@ -133,6 +136,7 @@ function RecentEvents({ events }: { events: readonly FuelEvent[] }) {
 }
 
 const styles = StyleSheet.create({
+  page: { gap: 6 },
   pair: { flexDirection: 'row', gap: 12 },
   ranking: { padding: 14 },
   none: { padding: 16, textAlign: 'center' },

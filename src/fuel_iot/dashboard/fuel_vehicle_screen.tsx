@@ -11,7 +11,7 @@ import { Sign } from '@/kit/look/sign';
 import { Block } from '@/kit/records/cards';
 
 import { getDailyFuelStats, listFuelEvents, type DailyFuelStat, type FuelEvent } from '../api/monitoring';
-import { IOT_ACCENT } from '../kit';
+import { IOT_ACCENT, IOT_GLYPHS } from '../kit';
 import { dayLabel } from '../shared/labels';
 import { useScopeKey } from '../shared/scope_key';
 import { EVENT_LOOKS, eventName, eventTime } from './event_looks';
@@ -59,7 +59,7 @@ export function FuelVehicleScreen({ route }: ScreenProps<'FuelVehicle'>) {
             />
           )}
           header={fuel.data && <Consumption days={fuel.data.days} />}
-          empty={<Empty title={t('No fuel event.')} />}
+          empty={<Empty glyph={IOT_GLYPHS.fuel} title={t('No fuel event.')} />}
           withReason
         />
       ) : (

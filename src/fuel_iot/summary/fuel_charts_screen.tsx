@@ -34,9 +34,11 @@ async function readFigures() {
     getTopConsumers(MOST),
     getLowFuelVehicles(MOST),
   ]);
+  const known = valueOf(levels);
   const figures = {
     stats: valueOf(stats) ?? [],
-    levels: valueOf(levels),
+    // Without any measured tank all bands are empty.
+    levels: known && LEVELS.some(({ band }) => known[band] > 0) ? known : undefined,
     consumers: valueOf(consumers) ?? [],
     low: valueOf(low) ?? [],
   };
@@ -126,7 +128,6 @@ function Levels({ of }: { of: FuelLevelBands }) {
   const t = useT();
   const counts = LEVELS.map(({ band }) => of[band]);
   const total = counts.reduce((sum, count) => sum + count, 0);
-  if (!total) return null;
   return (
     <Block title={t('Level distribution')} pill={{ label: String(total), color: IOT_COLORS.fuel }}>
       <BarChart

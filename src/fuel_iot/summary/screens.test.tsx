@@ -41,6 +41,13 @@ test('graphs that cannot be read are left out; that none could be read is said, 
   expect(screen.getByText('Aggregation is off')).toBeTruthy();
 });
 
+test('an account without a measured tank has no graphs, and is told so', async () => {
+  server.reply('FuelWidget', { success: true, rows: [] });
+  await show(<FuelChartsScreen />);
+  await wait(500);
+  expect(screen.getByText('No data')).toBeTruthy();
+});
+
 test('the consumers stand without the fleet’s totals, and are ranked anew without a request', async () => {
   const row = (vindex: number, tag: string, consumption: number, avg_consumption: number) => ({
     ...{ vindex, tag, consumption, avg_consumption },

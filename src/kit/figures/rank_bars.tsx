@@ -15,15 +15,20 @@ interface RankBarsProps {
 
 /** The smallest part of a bar that can be seen. */
 const LEAST = 2;
+/** About the width of a character of a value. */
+const LETTER = 7.3;
 
 /** A name, a bar and a value each, to see at a glance who has most. */
 export function RankBars({ rows, color, unit, max }: RankBarsProps) {
   const { colors, tint } = useTones();
   const full = max ?? rows.reduce((most, { value }) => Math.max(most, value ?? 0), 1);
+  const values = rows.map(({ value }) => fmtAmount(value, { decimals: [0, 1], unit }));
+  // Bars compare only where all are measured on the same length.
+  const minWidth = values.reduce((most, { length }) => Math.max(most, length), 0) * LETTER;
   return (
     <View style={styles.ranking}>
       {rows.map(({ label, value }, place) => {
-        const shown = fmtAmount(value, { decimals: [0, 1], unit });
+        const shown = values[place]!;
         return (
           <View key={place} accessible accessibilityLabel={`${label}: ${shown}`} style={styles.row}>
             <Text numberOfLines={1} variant="caption" style={styles.label}>
@@ -40,7 +45,7 @@ export function RankBars({ rows, color, unit, max }: RankBarsProps) {
                 ]}
               />
             </View>
-            <Text numberOfLines={1} variant="caption" weight="bold" style={styles.value}>
+            <Text numberOfLines={1} variant="caption" weight="bold" style={[styles.value, { minWidth }]}>
               {shown}
             </Text>
           </View>
@@ -56,5 +61,5 @@ const styles = StyleSheet.create({
   label: { width: 92 },
   track: { flex: 1, height: 8, borderRadius: 4, overflow: 'hidden' },
   bar: { height: 8, borderRadius: 4 },
-  value: { minWidth: 64, textAlign: 'right', fontVariant: ['tabular-nums'] },
+  value: { textAlign: 'right', fontVariant: ['tabular-nums'] },
 });
