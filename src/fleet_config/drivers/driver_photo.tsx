@@ -25,11 +25,10 @@ interface RoundPhotoProps {
 export function RoundPhoto({ uri, size, children }: RoundPhotoProps) {
   const { colors } = useTones();
   return (
-    <View style={[styles.circle, { width: size, height: size, borderRadius: size / 2 }]}>
+    <View aria-hidden style={[styles.circle, { width: size, height: size, borderRadius: size / 2 }]}>
       {children}
       {uri && (
         <Image
-          aria-hidden
           source={{ uri }}
           // A phone's photos have thousands of times the points that show here.
           resizeMethod="resize"

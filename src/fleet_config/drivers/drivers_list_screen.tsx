@@ -1,4 +1,5 @@
 import { useDeferredValue, useState } from 'react';
+import { View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
@@ -79,6 +80,7 @@ function withText(drivers: readonly Driver[] | undefined, search: string) {
 }
 
 function DriverRow({ driver, onPress }: { driver: Driver; onPress: () => void }) {
+  const t = useT();
   const { quiet } = useTones();
   const { id, drivername, gname, mobilephone, badgenum } = driver;
   return (
@@ -86,7 +88,13 @@ function DriverRow({ driver, onPress }: { driver: Driver; onPress: () => void })
       left={<DriverAvatar driver={driver} />}
       title={drivername || `#${id}`}
       subtitle={[gname, mobilephone].filter(Boolean).join(' · ')}
-      right={badgenum ? <Icon glyph="vcard" size={18} color={quiet} /> : undefined}
+      right={
+        badgenum ? (
+          <View role="img" aria-label={t('Badge')}>
+            <Icon glyph="vcard" size={18} color={quiet} />
+          </View>
+        ) : undefined
+      }
       onPress={onPress}
     />
   );
