@@ -1,4 +1,4 @@
-import { useState, type ReactElement, type ReactNode } from 'react';
+import { useDeferredValue, useState, type ReactElement, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
@@ -37,6 +37,8 @@ export function ItemGroupsPage<Item extends GroupedItem>(props: ItemGroupsPagePr
   const [moving, setMoving] = useState<Item>();
   const [naming, setNaming] = useState<{ group?: Group<Item> }>();
   const { loaded, groups, closed, editing } = all;
+  // The heading turns at once; dozens of rows that come into sight do not hold it up.
+  const folded = useDeferredValue(closed);
 
   return (
     <Screen
@@ -59,7 +61,7 @@ export function ItemGroupsPage<Item extends GroupedItem>(props: ItemGroupsPagePr
       scroll={false}
     >
       <LoadedList
-        of={{ ...loaded, data: loaded.data && linesOf(groups, closed) }}
+        of={{ ...loaded, data: loaded.data && linesOf(groups, folded) }}
         keyOf={keyOfLine}
         renderItem={({ group, item }) =>
           item ? (
