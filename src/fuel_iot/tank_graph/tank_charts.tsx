@@ -1,15 +1,16 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Pill, SectionTitle, Text } from '@/kit';
+import { fmtAmount, Pill, SectionTitle, Text } from '@/kit';
 import { BarChart, LineChart } from '@/kit/figures/charts';
 import { Block } from '@/kit/records/cards';
 
 import { IOT_COLORS } from '../kit';
 import type { TankDays } from './tank_days';
 
-const inPercent = (value: number) => `${Math.round(value)}%`;
-const rounded = (value: number) => String(Math.round(value));
+/** Whole numbers, but for the axis of a small scale, whose steps can be halves. */
+const short = (value: number) => fmtAmount(value, { decimals: value < 10 ? [0, 1] : 0 });
+const inPercent = (value: number) => `${short(value)}%`;
 
 export function TankCharts({ of }: { of: TankDays }) {
   const t = useT();
@@ -50,7 +51,7 @@ export function TankCharts({ of }: { of: TankDays }) {
             label={chart.label}
             labels={labels.slice(-chart.of.last.length)}
             series={[{ values: chart.of.last, color: chart.color }]}
-            format={rounded}
+            format={short}
             height={140}
             showValues
           />

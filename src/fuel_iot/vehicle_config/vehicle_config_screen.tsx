@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
@@ -57,7 +57,7 @@ export function IotVehicleConfigScreen({ route }: ScreenProps<'IotVehicleConfig'
       align="start"
       actions={
         isNew && (
-          <View>
+          <View style={styles.mark}>
             <Pill label={t('Not configured')} color={IOT_COLORS.warning} />
           </View>
         )
@@ -128,3 +128,5 @@ function SaveConfig({ form, vindex, name }: SaveConfigProps) {
   };
   return <SaveBar saving={busy} onPress={save} />;
 }
+
+const styles = StyleSheet.create({ mark: { marginRight: 10 } });
