@@ -19,9 +19,6 @@ export const EVENT_LOOKS = {
 export const lookOf = (type: string, otherwise: EventLook): EventLook =>
   Object.hasOwn(EVENT_LOOKS, type) ? EVENT_LOOKS[type as keyof typeof EVENT_LOOKS] : otherwise;
 
-/** "low_level" reads "Low level": an English text for `t`. */
-export const eventName = (type: string) => (type.charAt(0).toUpperCase() + type.slice(1)).replaceAll('_', ' ');
-
 export const eventTime = ({ event_time }: Pick<FuelEvent, 'event_time'>) => event_time && fmtDateTime(event_time);
 
 /** What came into a tank or went out of it; empty for an event that is no change, such as a low level. */

@@ -1,4 +1,5 @@
-import { eventName, levelsText, litresText } from './event_looks';
+import { eventName } from '../shared/labels';
+import { levelsText, litresText } from './event_looks';
 import { totalsOf } from './fuel_totals';
 
 test.each([

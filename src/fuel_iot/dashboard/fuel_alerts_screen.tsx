@@ -9,10 +9,10 @@ import { CardText, RecordCard } from '@/kit/records/cards';
 
 import { listFuelEvents, type FuelEvent } from '../api/monitoring';
 import { IOT_GLYPHS } from '../kit';
-import { vehicleLabel } from '../shared/labels';
+import { eventName, vehicleLabel } from '../shared/labels';
 import { useScopeKey } from '../shared/scope_key';
 import { EventAmount } from './event_amount';
-import { EVENT_LOOKS, eventName, eventTime, lookOf } from './event_looks';
+import { EVENT_LOOKS, eventTime, lookOf } from './event_looks';
 
 const MOST = 200;
 /** Of what changes nothing in a tank, such as a low level. */

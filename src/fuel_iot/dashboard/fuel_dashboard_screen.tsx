@@ -10,9 +10,9 @@ import { Panel } from '@/kit/records/cards';
 
 import { getFuelDashboard, type FuelDashboardStats, type FuelEvent } from '../api/monitoring';
 import { IOT_ACCENT, IOT_COLORS } from '../kit';
-import { vehicleLabel } from '../shared/labels';
+import { eventName, vehicleLabel } from '../shared/labels';
 import { useScopeKey } from '../shared/scope_key';
-import { EVENT_LOOKS, eventName, eventTime } from './event_looks';
+import { EVENT_LOOKS, eventTime } from './event_looks';
 import { EventRow } from './event_row';
 
 /** The fleet's fuel at a glance. */

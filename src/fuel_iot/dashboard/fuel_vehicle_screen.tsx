@@ -12,9 +12,9 @@ import { Block } from '@/kit/records/cards';
 
 import { getDailyFuelStats, listFuelEvents, type DailyFuelStat, type FuelEvent } from '../api/monitoring';
 import { IOT_ACCENT, IOT_GLYPHS } from '../kit';
-import { dayLabel } from '../shared/labels';
+import { dayLabel, eventName } from '../shared/labels';
 import { useScopeKey } from '../shared/scope_key';
-import { EVENT_LOOKS, eventName, eventTime } from './event_looks';
+import { EVENT_LOOKS, eventTime } from './event_looks';
 import { EventRow } from './event_row';
 import { totalsOf } from './fuel_totals';
 

@@ -33,7 +33,10 @@ export function IotFleetStatusScreen() {
   };
   const equipped = all.length - rows.unequipped.length;
   const low = rows.low.length;
-  const chip = (value: typeof filter, label: string) => ({ value, label: `${t(label)} (${rows[value].length})` });
+  const chip = (value: typeof filter, label: string) => ({
+    value,
+    label: fleet.data ? `${t(label)} (${rows[value].length})` : label,
+  });
   return (
     <ListPage
       title={t('Fleet status')}

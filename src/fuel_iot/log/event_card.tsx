@@ -6,9 +6,8 @@ import { Button, fmtAmount, fmtDateTime, InnerText, Pill, Text, TONES, UI_GLYPHS
 import { CardText, RecordCard } from '@/kit/records/cards';
 
 import { type FUEL_EVENT_TYPES, type FuelEvent } from '../api/monitoring';
-import { eventName } from '../dashboard/event_looks';
 import { IOT_COLORS } from '../kit';
-import { vehicleLabel } from '../shared/labels';
+import { eventName, vehicleLabel } from '../shared/labels';
 
 const TYPE_COLORS: Record<(typeof FUEL_EVENT_TYPES)[number], string> = {
   refill: IOT_COLORS.good,

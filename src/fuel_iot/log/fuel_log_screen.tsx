@@ -14,9 +14,8 @@ import {
   validateFuelEvent,
   type FuelEvent,
 } from '../api/monitoring';
-import { eventName } from '../dashboard/event_looks';
 import { IOT_COLORS, IOT_GLYPHS } from '../kit';
-import { vehicleLabel } from '../shared/labels';
+import { eventName, vehicleLabel } from '../shared/labels';
 import { IotScopeBar } from '../shared/scope_bar';
 import { useScopeKey } from '../shared/scope_key';
 import { EventCard, eventColor } from './event_card';
