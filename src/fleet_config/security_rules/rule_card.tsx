@@ -52,7 +52,7 @@ export function RuleCard({ rule, turning, onTurn, ...presses }: RuleCardProps) {
 function timesOf({ valid_days_name, valid_time1, valid_time2, max_speed }: SecurityRule, t: ReturnType<typeof useT>) {
   const days = valid_days_name.split(',').filter(Boolean).join(' ');
   const speed = max_speed > 0 ? whole(speedLabel(max_speed, t)) : '';
-  return [days, whole(`${valid_time1}-${valid_time2}`), speed].filter(Boolean).join(' · ');
+  return [days, whole(`${valid_time1}-${valid_time2}`), speed].filter(Boolean).join('\u00a0· ');
 }
 
 /** What happens when it is broken. */

@@ -1,6 +1,7 @@
 import { useT } from '@/core/i18n';
 import { useForm } from '@/core/state/forms';
 import { ChipRow, FormField, FormSwitch, NumberField, SectionTitle, SelectField } from '@/kit';
+import { FieldFrame } from '@/kit/fields/field_frame';
 import { RecordEditor, type Editing } from '@/kit/records/records';
 
 import {
@@ -45,8 +46,9 @@ export function RuleEditor({ editing }: { editing: Editing<SecurityRule> }) {
       <Where {...fields} />
       {usesSpeed(values) && <Speed {...fields} />}
 
-      <SectionTitle title={t('Weekdays')} />
-      <Weekdays days={values.days} onChange={(days) => set('days', days)} />
+      <FieldFrame label="Weekdays">
+        <Weekdays days={values.days} onChange={(days) => set('days', days)} />
+      </FieldFrame>
       <SectionTitle title={t('Time Slot')} />
       <TimeSlot
         from={values.valid_time1}
@@ -56,8 +58,9 @@ export function RuleEditor({ editing }: { editing: Editing<SecurityRule> }) {
       />
 
       <Targets {...fields} />
-      <SectionTitle title={t('Automatic action')} />
-      <ChipRow scroll={false} options={ACTIONS} value={values.action} onChange={(action) => set('action', action)} />
+      <FieldFrame label="Automatic action">
+        <ChipRow scroll={false} options={ACTIONS} value={values.action} onChange={(action) => set('action', action)} />
+      </FieldFrame>
       <Notifications {...fields} />
 
       <SectionTitle title={t('Status of the Rule')} />
@@ -72,7 +75,6 @@ interface Fields {
 }
 
 function Where({ values, set }: Fields) {
-  const t = useT();
   const { geo_type, geo_id, geo_distance, geo_direction } = values;
   const choosePlaces = (type: number) => {
     if (type === geo_type) return;
@@ -81,8 +83,9 @@ function Where({ values, set }: Fields) {
   };
   return (
     <>
-      <SectionTitle title={t('Type of Geofence')} />
-      <ChipRow scroll={false} options={PLACES} value={geo_type} onChange={choosePlaces} />
+      <FieldFrame label="Type of Geofence">
+        <ChipRow scroll={false} options={PLACES} value={geo_type} onChange={choosePlaces} />
+      </FieldFrame>
       {geo_type > 0 && (
         <OptionsField
           label={geo_type === 1 ? 'Geozones' : 'WayPoint'}
@@ -102,13 +105,14 @@ function Where({ values, set }: Fields) {
           onChange={(distance) => set('geo_distance', distance)}
         />
       )}
-      <SectionTitle title={t('Trigger Alert')} />
-      <ChipRow
-        scroll={false}
-        options={TRIGGERS}
-        value={geo_direction}
-        onChange={(trigger) => set('geo_direction', trigger)}
-      />
+      <FieldFrame label="Trigger Alert">
+        <ChipRow
+          scroll={false}
+          options={TRIGGERS}
+          value={geo_direction}
+          onChange={(trigger) => set('geo_direction', trigger)}
+        />
+      </FieldFrame>
     </>
   );
 }
@@ -138,7 +142,6 @@ function Speed({ values: { max_speed, speeding_tolerance }, set }: Fields) {
 }
 
 function Targets({ values: { target_type, target_list }, set }: Fields) {
-  const t = useT();
   const chooseTargets = (type: number) => {
     if (type === target_type) return;
     set('target_type', type);
@@ -146,8 +149,9 @@ function Targets({ values: { target_type, target_list }, set }: Fields) {
   };
   return (
     <>
-      <SectionTitle title={t('This rule applies')} />
-      <ChipRow scroll={false} options={TARGETS} value={target_type} onChange={chooseTargets} />
+      <FieldFrame label="This rule applies">
+        <ChipRow scroll={false} options={TARGETS} value={target_type} onChange={chooseTargets} />
+      </FieldFrame>
       {target_type > 1 && (
         <OptionsField
           label={target_type === 2 ? 'Car Groups' : 'Vehicles'}
