@@ -24,6 +24,7 @@ export function SubUsersScreen() {
   return (
     <Screen
       title={t('Sub-users')}
+      align="start"
       count={loaded.data?.length}
       actions={<FavoriteButton fav={makeFav('SubUsers')} />}
       onRefresh={loaded.reload}
