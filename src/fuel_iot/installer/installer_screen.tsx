@@ -39,14 +39,17 @@ export function IotInstallerScreen({ navigation }: ScreenProps<'IotInstaller'>) 
   useReloadOnFocus(loaded);
   const [filter, setFilter] = useState<keyof typeof FILTERS>('all');
   const [opened, open] = useState<InstallerVehicle>();
-  if (clients.failed && !clients.data) return <Reserved why={clients.failed} onRetry={clients.reload} />;
+  if (clients.failed && !clients.data && !clients.loading)
+    return <Reserved why={clients.failed} onRetry={clients.reload} />;
 
   const vehicles = loaded.data ?? [];
   const count = (passes: (vehicle: InstallerVehicle) => boolean) => vehicles.filter(passes).length;
+  const counted = (name: string, passes: (vehicle: InstallerVehicle) => boolean) =>
+    loaded.data ? `${t(name)} (${count(passes)})` : t(name);
   const filters = [
-    { value: 'all', label: `${t('All')} (${vehicles.length})` },
-    { value: 'todo', label: `${t('To do')} (${count(FILTERS.todo)})` },
-    { value: 'done', label: `${t('Done')} (${count(FILTERS.done)})` },
+    { value: 'all', label: counted('All', FILTERS.all) },
+    { value: 'todo', label: counted('To do', FILTERS.todo) },
+    { value: 'done', label: counted('Done', FILTERS.done) },
   ] as const;
   const configure = ({ vindex, tag }: InstallerVehicle) => {
     // The configuration is that of the client chosen for all these screens.
@@ -65,7 +68,7 @@ export function IotInstallerScreen({ navigation }: ScreenProps<'IotInstaller'>) 
         { label: 'Configured', value: count(({ configured }) => configured === 1), color: IOT_COLORS.blue },
         { label: 'Installed', value: count(isInstalled), color: IOT_COLORS.good },
       ]}
-      of={clients.data && !client ? { ...loaded, data: [] } : loaded}
+      of={client ? loaded : { ...clients, data: clients.data && [] }}
       filter={{
         rows: vehicles.filter(FILTERS[filter]),
         chips: <ChipRow options={filters} value={filter} onChange={setFilter} />,

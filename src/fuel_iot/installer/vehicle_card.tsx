@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { Button, Pill, UI_GLYPHS, useTones } from '@/kit';
+import { Button, fmtDateTime, Pill, UI_GLYPHS, useTones } from '@/kit';
 import { CardText, Pills, RecordCard } from '@/kit/records/cards';
 
 import type { InstallerVehicle } from '../api/installer';
@@ -48,7 +48,9 @@ export function VehicleCard({ vehicle, onConfigure, onRecord }: VehicleCardProps
       }
     >
       <Fittings vehicle={vehicle} />
-      {installed_at ? <CardText lines={2}>{joined(install_ref, installed_by, installed_at)}</CardText> : null}
+      {installed_at ? (
+        <CardText lines={2}>{joined(install_ref, installed_by, fmtDateTime(installed_at))}</CardText>
+      ) : null}
     </RecordCard>
   );
 }
