@@ -93,6 +93,7 @@ const styles = StyleSheet.create({
   glyph: { height: 22, lineHeight: 22 },
   value: { fontVariant: ['tabular-nums'] },
   label: { textAlign: 'center' },
-  capitals: { textTransform: 'uppercase' },
+  // Room for the accents of capitals, which a browser would cut off.
+  capitals: { textTransform: 'uppercase', paddingTop: 2, marginTop: -2 },
   note: { textAlign: 'center' },
 });
