@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
 import { createWaypoint, getWaypointAddress, updateWaypoint, type Waypoint } from '@/fleet/api/waypoints';
+import { parseLoc } from '@/fleet/shared/formatted_loc';
 import { FormField, FormSwitch, InfoRow, NumberField, numberText, readNumber } from '@/kit';
 import { RecordEditor, type Editing } from '@/kit/records/records';
 
@@ -56,9 +57,10 @@ export function WaypointEditor({ editing }: { editing: Editing<Waypoint> }) {
         value={form.longitude}
         onChange={(text) => set({ longitude: text })}
       />
-      {row && !isMoved && <Address of={row} />}
       <FormSwitch label="Private" value={form.priv === 1} onChange={(is) => set({ priv: is ? 1 : 0 })} />
       <FormSwitch label="Visible on map" value={form.showmap === 1} onChange={(is) => set({ showmap: is ? 1 : 0 })} />
+      {/* Last, as it comes late and goes with the first key in a coordinate. */}
+      {row && !isMoved && <Address of={row} />}
     </RecordEditor>
   );
 }
@@ -68,5 +70,6 @@ function Address({ of: { id, latitude, longitude } }: { of: Waypoint }) {
   const { data } = useLoad(latitude && longitude ? ['address', id] : null, () =>
     getWaypointAddress(latitude, longitude),
   );
-  return data ? <InfoRow label="Address" value={data} /> : null;
+  const { location } = parseLoc(data);
+  return location === '---' ? null : <InfoRow label="Address" value={location} />;
 }
