@@ -5,7 +5,7 @@ import { updateGeozone, type Geozone } from '@/fleet/api/geozones';
 import { FormField, FormSwitch } from '@/kit';
 import { RecordEditor, type Editing } from '@/kit/records/records';
 
-import { LimitField, limitTexts, readLimits } from './zone_limits';
+import { LimitField, limitFault, limitTexts, readLimits } from './zone_limits';
 import { ZoneColorField, ZoneTypeField } from './zone_look';
 
 /** All of a zone but its shape, which goes back as it came. */
@@ -23,7 +23,7 @@ export function GeozoneEditor({ zone, editing }: { zone: Geozone; editing: Editi
       title={t('Edit zone')}
       editing={editing}
       changed={isChanged || !read}
-      lacking={!form.name.trim() ? 'Name is required.' : read ? undefined : 'Malformed form'}
+      lacking={form.name.trim() ? limitFault(limits, t) : 'Name is required.'}
       record={record}
       create={updateGeozone}
       update={updateGeozone}

@@ -1,3 +1,4 @@
+import type { Translate } from '@/core/i18n';
 import type { Geozone } from '@/fleet/api/geozones';
 import { NumberField, numberText, readNumber } from '@/kit';
 
@@ -26,6 +27,13 @@ export function readLimits(texts: LimitTexts): Pick<Geozone, LimitName> | undefi
   const readings = forEach((name) => readNumber(texts[name], LIMITS[name]));
   if (NAMES.some((name) => readings[name].error)) return undefined;
   return forEach((name) => readings[name].value ?? 0);
+}
+
+/** Which of them can't be read, and why: its field may be folded away. */
+export function limitFault(texts: LimitTexts, t: Translate): string | undefined {
+  const faults = NAMES.map((name) => ({ ...LIMITS[name], ...readNumber(texts[name], LIMITS[name]) }));
+  const fault = faults.find(({ error }) => error);
+  return fault && `${t('Malformed form')}\n${t(fault.label)}: ${t(fault.error)}`;
 }
 
 interface LimitFieldProps {

@@ -57,7 +57,7 @@ test('a drawn zone joins the chosen group', async () => {
   type('Name', ' Quay ');
   type('Max speed (km/h)', 'fast');
   await press('Save');
-  expect(screen.getByText('Malformed form')).toBeTruthy();
+  expect(screen.getByText(/Max speed \(km\/h\): Enter a number/)).toBeTruthy();
   await press('OK');
   type('Max speed (km/h)', '030');
   await press('Zone alerts');

@@ -22,7 +22,7 @@ import {
 import { UI_GLYPHS } from '@/kit/look/glyphs';
 import { MAY_EXIST } from '@/kit/records/records';
 
-import { NO_LIMITS, readLimits } from '../zone_limits';
+import { limitFault, NO_LIMITS, readLimits } from '../zone_limits';
 import { createZone } from './create_zone';
 import { hintFor, isNothing, nothing, shapeOf, withoutLast, type Drawing } from './drawing';
 import { DrawingMap } from './drawing_map';
@@ -64,7 +64,7 @@ export function GeozoneCreateScreen({ route }: ScreenProps<'GeozoneCreate'>) {
     const limits = readLimits(form.limits);
     if (!shape) return Alert.alert(t('Error'), t('Please draw a shape first.'));
     if (!name) return Alert.alert(t('Error'), t('Name is required.'));
-    if (!limits) return Alert.alert(t('Error'), t('Malformed form'));
+    if (!limits) return Alert.alert(t('Error'), limitFault(form.limits, t));
     const { type, color, groupId } = form;
     write(() => createZone({ name, type, color, ...limits, vertex: writeGeozoneShape(shape), show: 1 }, groupId), {
       refused: 'Server refused the request.',
