@@ -44,7 +44,8 @@ export function ItemGroupsPage<Item extends GroupedItem>(props: ItemGroupsPagePr
     <Screen
       title={title}
       align="start"
-      count={loaded.data && groups.reduce((sum, { items }) => sum + items.length, 0)}
+      // Below the title, which has little room beside three buttons.
+      subtitle={loaded.data && String(groups.reduce((sum, { items }) => sum + items.length, 0))}
       onRefresh={loaded.reload}
       refreshing={loaded.loading}
       actions={
