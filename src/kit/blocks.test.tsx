@@ -6,7 +6,17 @@ import { ThemeProvider } from '@/core/theme/theme';
 import { dateTimePicker } from '@/platform/date_time_picker';
 import { storage } from '@/platform/storage';
 
-import { ChipRow, DateField, FormSwitch, InfoRow, NumberField, PeriodBar, PickerSheet, ScreenHeader } from '.';
+import {
+  ChipRow,
+  DateField,
+  FormSwitch,
+  InfoRow,
+  NumberField,
+  PeriodBar,
+  PickerSheet,
+  ScreenHeader,
+  SelectField,
+} from '.';
 
 jest.mock('@/core/server/server_menu', () => ({ switchServerLanguage: jest.fn(async () => {}) }));
 
@@ -45,6 +55,17 @@ test('the picker finds labels by part, marks only the strictly equal value, and 
   expect(calls).toEqual(['select 1', 'close']);
   fireEvent.changeText(screen.getByPlaceholderText('Search...'), 'nowhere');
   expect(screen.getByText('No records')).toBeTruthy();
+});
+
+test('a list that was searched is whole when it is opened again', async () => {
+  const options = ['Douala', 'Garoua'].map((label) => ({ value: label, label }));
+  await show(<SelectField label="Town" options={options} onChange={() => {}} searchable />);
+  const open = () => fireEvent.press(screen.getByRole('button', { name: /^Town/ }));
+  open();
+  fireEvent.changeText(screen.getByPlaceholderText('Search...'), 'gar');
+  fireEvent.press(screen.getByText('Garoua'));
+  open();
+  expect(screen.getByText('Douala')).toBeTruthy();
 });
 
 test('a chosen chip can be pressed again, a switch answers with its new state', async () => {

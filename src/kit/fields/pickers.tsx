@@ -44,6 +44,8 @@ export function PickerSheet<Value>({
   const { colors, tint } = useTones(accent);
   const height = ROW_HEIGHT * Math.max(1, useWindowDimensions().fontScale);
   const [search, setSearch] = useState('');
+  // Opened again with the old one, it would seem to lack what was there.
+  if (!visible && search) setSearch('');
   const found = findOptions(options, search);
   return (
     <Sheet
@@ -61,7 +63,7 @@ export function PickerSheet<Value>({
         initialNumToRender={10}
         getItemLayout={(_, index) => ({ index, length: height, offset: height * index })}
         // Opens where the present choice is in sight, with its neighbours.
-        initialScrollIndex={Math.max(0, options.findIndex((option) => option.value === value) - 2)}
+        initialScrollIndex={Math.max(0, found.findIndex((option) => option.value === value) - 2)}
         style={styles.list}
         ListEmptyComponent={<NoOptions />}
         renderItem={({ item }) => {

@@ -43,6 +43,7 @@ export function ChoicesSheet<Value>({ options, onRetry, values, onApply, none, .
   const [search, setSearch] = useState('');
   const [draft, setDraft] = useState<ReadonlySet<Value>>();
   if (!sheet.visible && draft) setDraft(undefined);
+  if (!sheet.visible && search) setSearch('');
   const chosen = draft ?? new Set(values);
   const wanted = search.trim().toLowerCase();
   const found = (options ?? []).filter(
