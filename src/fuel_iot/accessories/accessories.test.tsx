@@ -84,8 +84,9 @@ test('a simulated accessory is driven, its values forced, and removed', async ()
   await open('IotObjects');
   fireEvent.changeText(screen.getByPlaceholderText('Model, plate or identifier...'), 'trial');
   await press(/Trial in the cool box/, /^Temperature: /);
-  fireEvent.changeText(screen.getByPlaceholderText('Value'), '12.5');
+  fireEvent.changeText(screen.getByLabelText('Value'), '12,5');
   await press('Apply');
+  expect(sent('sim_set')).toMatchObject([{ property: 'temperature', value: '12.5' }]);
   expect(button('Temperature: 12.5 °C')).toBeTruthy();
   tab(/^Actions/);
   fireEvent.press(screen.getAllByRole('button', { name: 'Simulate' })[0]!);

@@ -22,8 +22,10 @@ export function Capabilities({ instance, object }: CapabilitiesProps) {
   const t = useT();
   const [kind, setKind] = useState<Kind>('PROPERTY');
   const [opened, setOpened] = useState<Affordance>();
-  const all = object.affordances.data ?? [];
+  const { data } = object.affordances;
   const { simulated, tag } = instance;
+  const isEvent = opened?.kind === 'EVENT';
+  const close = () => setOpened(undefined);
 
   const start = (action: Affordance) => {
     if (simulated || action.params.length) return setOpened(action);
@@ -36,13 +38,13 @@ export function Capabilities({ instance, object }: CapabilitiesProps) {
       <Segments
         options={KINDS.map((one) => ({
           value: one.kind,
-          label: `${t(one.label)} ${all.filter((each) => each.kind === one.kind).length}`,
+          label: [t(one.label), data?.filter((each) => each.kind === one.kind).length].join(' ').trim(),
         }))}
         value={kind}
         onChange={setKind}
       />
       <LoadedView
-        of={{ ...object.affordances, data: object.affordances.data?.filter((one) => one.kind === kind) }}
+        of={{ ...object.affordances, data: data?.filter((one) => one.kind === kind) }}
         withReason
         empty={<Empty title={t('Nothing here')} subtitle={t('This model declares nothing of this kind.')} />}
       >
@@ -65,7 +67,20 @@ export function Capabilities({ instance, object }: CapabilitiesProps) {
           ))
         }
       </LoadedView>
-      {opened && <ParamForm of={opened} instance={instance} object={object} onClose={() => setOpened(undefined)} />}
+      {opened && (
+        <ParamForm
+          title={nameOfPart(opened)}
+          subtitle={isEvent ? t('Simulated event') : simulated ? t('Simulation') : `${t('Sent to')} ${tag}`}
+          params={opened.params}
+          submit={isEvent ? 'Emit' : 'Run'}
+          isReal={!simulated}
+          busy={object.busy}
+          onSend={(values) =>
+            isEvent ? object.emit(opened, values, close) : object.run(opened, values, { back: close })
+          }
+          onClose={close}
+        />
+      )}
     </>
   );
 }

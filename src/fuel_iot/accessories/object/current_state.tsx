@@ -3,11 +3,12 @@ import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { InfoRow, Text, TextDialog, UI_GLYPHS, useTones } from '@/kit';
+import { InfoRow, Text, UI_GLYPHS, useTones } from '@/kit';
 import { Block } from '@/kit/records/cards';
 
 import type { IotInstance } from '../../api/accessories';
 import { stateValues, type StateValue } from '../state_values';
+import { ParamForm } from './param_form';
 import type { IotObject } from './use_object';
 
 interface CurrentStateProps {
@@ -38,15 +39,13 @@ export function CurrentState({ instance, object }: CurrentStateProps) {
         </Text>
       )}
       {opened && (
-        <TextDialog
+        <ParamForm
           title={opened.label}
-          text={t('Simulator')}
-          placeholder={t('Value')}
-          initial={opened.text}
-          accept={t('Apply')}
-          optional
+          subtitle={t('Simulator')}
+          params={opened.params}
+          submit="Apply"
           busy={object.busy}
-          onAccept={(typed) => object.force(opened.id, typed, () => setOpened(undefined))}
+          onSend={(values) => object.force(opened.id, values[opened.id] ?? '', () => setOpened(undefined))}
           onClose={() => setOpened(undefined)}
         />
       )}

@@ -2,58 +2,57 @@ import { useState } from 'react';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { FormField, Look, NumberField, OldNotice, OverlayScreen, SaveBar, SelectField, Text } from '@/kit';
+import { FormField, Look, NumberField, OldNotice, OverlayScreen, SaveBar, SelectField, Text, UI_GLYPHS } from '@/kit';
 
-import type { Affordance, AffordanceParam, IotInstance } from '../../api/accessories';
+import type { AffordanceParam } from '../../api/accessories';
 import { IOT_ACCENT, IOT_COLORS, IOT_GLYPHS } from '../../kit';
 import { nameOfPart, rangeOf } from '../catalog/affordance_text';
-import { isNumeric, isWhole, presetsOf, readParams } from './param_values';
-import type { IotObject } from './use_object';
+import { isNumeric, isWhole, presetsOf, readParams, type Typed } from './param_values';
+
+/** By what the form's button says. */
+const SUBMITS = {
+  Run: { glyph: IOT_GLYPHS.play, accent: IOT_ACCENT },
+  Emit: { glyph: IOT_GLYPHS.sim, accent: IOT_COLORS.simulated },
+  Apply: { glyph: UI_GLYPHS.edit, accent: IOT_COLORS.simulated },
+};
 
 interface ParamFormProps {
-  /** An action to run, or an event of a simulated accessory. */
-  of: Affordance;
-  instance: IotInstance;
-  object: IotObject;
+  title: string;
+  subtitle: string;
+  params: readonly AffordanceParam[];
+  submit: keyof typeof SUBMITS;
+  /** It sets off something on a vehicle. */
+  isReal?: boolean;
+  busy: boolean;
+  onSend: (values: Typed) => void;
   onClose: () => void;
 }
 
-export function ParamForm({ of, instance, object, onClose }: ParamFormProps) {
+/** Asks for what an accessory is to be told. */
+export function ParamForm({ title, subtitle, params, submit, isReal, busy, onSend, onClose }: ParamFormProps) {
   const t = useT();
-  const [typed, setTyped] = useState(() => presetsOf(of.params));
-  const isEvent = of.kind === 'EVENT';
-  const isReal = !instance.simulated;
+  const [typed, setTyped] = useState(() => presetsOf(params));
+  const { glyph, accent } = SUBMITS[submit];
 
   const send = () => {
-    const { values, missing, malformed } = readParams(of.params, typed);
+    const { values, missing, malformed } = readParams(params, typed);
     const told = missing.length ? missing : malformed;
-    if (told.length) {
-      const why = t(missing.length ? 'Required parameter' : 'Malformed form');
-      return Alert.alert(t('IoT Manager'), `${why}: ${told.join(', ')}`);
-    }
-    if (isEvent) object.emit(of, values, onClose);
-    else object.run(of, values, { back: onClose });
+    if (!told.length) return onSend(values);
+    const why = t(missing.length ? 'Required parameter' : 'Malformed form');
+    Alert.alert(t('IoT Manager'), `${why}: ${told.map((name) => t(name)).join(', ')}`);
   };
 
-  const subtitle = isEvent ? t('Simulated event') : isReal ? `${t('Sent to')} ${instance.tag}` : t('Simulation');
   return (
-    <Look value={{ accent: isEvent ? IOT_COLORS.simulated : IOT_ACCENT }}>
+    <Look value={{ accent }}>
       <OverlayScreen
-        title={nameOfPart(of)}
+        title={title}
         subtitle={subtitle}
         onClose={onClose}
         bar={isReal && <OldNotice text={t('This command goes to the real hardware.')} />}
-        footer={
-          <SaveBar
-            title={t(isEvent ? 'Emit' : 'Run')}
-            glyph={isEvent ? IOT_GLYPHS.sim : IOT_GLYPHS.play}
-            saving={object.busy}
-            onPress={send}
-          />
-        }
+        footer={<SaveBar title={t(submit)} glyph={glyph} saving={busy} onPress={send} />}
       >
-        {of.params.length ? null : <Text tone="quiet">{t('This affordance takes no parameter.')}</Text>}
-        {of.params.map((param) => (
+        {params.length ? null : <Text tone="quiet">{t('This affordance takes no parameter.')}</Text>}
+        {params.map((param) => (
           <ParamField
             key={param.id}
             of={param}
