@@ -5,7 +5,7 @@ import { useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
-import { Empty, PickerButton, PickerSheet, TONES, type PickerOption } from '@/kit';
+import { Empty, PickerButton, PickerSheet, TONES } from '@/kit';
 import type { Glyph } from '@/core/theme/icon';
 import { makeFav } from '@/kit/menu/favourites';
 import { ListPage } from '@/kit/records/list_page';
@@ -72,14 +72,22 @@ export function IotObjectsScreen() {
 interface ChoiceProps {
   title: string;
   glyph: Glyph;
-  of: { value: number; name: string; options: readonly PickerOption<number>[]; choose: (value: number) => void };
+  of: ReturnType<typeof useWhose>['account' | 'vehicle'];
 }
 
 function Choice({ title, glyph, of }: ChoiceProps) {
   const [isOpen, setOpen] = useState(false);
   return (
     <View style={styles.choice}>
-      <PickerButton name={title} label={of.name} glyph={glyph} onPress={() => setOpen(true)} />
+      <PickerButton
+        name={title}
+        label={of.name}
+        glyph={glyph}
+        onPress={() => {
+          of.retry();
+          setOpen(true);
+        }}
+      />
       <PickerSheet
         visible={isOpen}
         title={title}

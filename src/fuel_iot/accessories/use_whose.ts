@@ -35,6 +35,7 @@ export function useWhose() {
           .map((one) => ({ value: one.userid, label: `${one.client || `#${one.userid}`} (${one.vehicules})` })),
       ],
       choose: (next: number) => setChoice({ scope: scope?.id, userid: next, vindex: 0 }),
+      retry: clients.retry,
     },
     vehicle: {
       value: vindex,
@@ -47,6 +48,7 @@ export function useWhose() {
         })),
       ],
       choose: (next: number) => setChoice({ scope: scope?.id, userid, vindex: next }),
+      retry: vehicles.retry,
     },
   };
 }

@@ -1,4 +1,7 @@
 import { number, record, rows, text, type Row } from '@/core/server/read';
+import { registerCache } from '@/core/state/caches';
+import { whileCurrent } from '@/core/state/current';
+import { createStore } from '@/core/state/store';
 import { compareNames } from '@/kit/values/order';
 
 import { FUEL, fuelRead, read } from './requests';
@@ -27,12 +30,19 @@ export const listIotClients = async () =>
 
 const listFuelClients = async () => rows(record(await fuelRead(FUEL.monitoring, 'fuel_clients', OWN))).map(readClient);
 
+/** As they were read last: the next screen opens with them, so that nothing on it moves when they come again. */
+export const scopeClients = createStore<readonly IotClient[]>([]);
+registerCache(() => scopeClients.set([]));
+
 /** Those of both plug-ins, by name. One that cannot be read leaves the other's; without either there is no answer. */
 export async function listScopeClients(): Promise<IotClient[]> {
+  const current = whileCurrent();
   const lists = await Promise.allSettled([listFuelClients(), listIotClients()]);
   const known = lists.filter((one) => one.status === 'fulfilled').map(({ value }) => value);
   if (!known.length) throw (lists[0] as PromiseRejectedResult).reason;
   const clients = new Map<number, IotClient>();
   for (const client of known.flat()) if (!clients.has(client.userid)) clients.set(client.userid, client);
-  return [...clients.values()].sort((one, other) => compareNames(one.client, other.client));
+  const sorted = [...clients.values()].sort((one, other) => compareNames(one.client, other.client));
+  if (current()) scopeClients.set(sorted);
+  return sorted;
 }

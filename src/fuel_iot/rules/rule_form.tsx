@@ -1,4 +1,5 @@
 import { useT } from '@/core/i18n';
+import type { Choices } from '@/core/state/choices';
 import { useForm } from '@/core/state/forms';
 import type { VehicleOption } from '@/fleet/shared/vehicle_options';
 import { FormField, FormSwitch, NumberField, SectionTitle, SelectField } from '@/kit';
@@ -10,7 +11,7 @@ import { draftOf, hintOf, lackOf, ruleOf, SECONDS } from './rule_draft';
 
 interface RuleFormProps {
   editing: Editing<IotRule>;
-  vehicles: readonly VehicleOption[];
+  vehicles: Choices<VehicleOption>;
 }
 
 export function RuleForm({ editing, vehicles }: RuleFormProps) {
@@ -21,7 +22,7 @@ export function RuleForm({ editing, vehicles }: RuleFormProps) {
   const names = hintOf(action);
   // The rule may be for a vehicle that is not listed, or the list could not be read.
   const given = vindex === editing.row?.vindex ? editing.row.tag : '';
-  const tag = vehicles.find(({ value }) => value === vindex)?.label ?? given;
+  const tag = vehicles.options.find(({ value }) => value === vindex)?.label ?? given;
 
   return (
     <RecordEditor
@@ -39,10 +40,11 @@ export function RuleForm({ editing, vehicles }: RuleFormProps) {
       <SelectField
         label="Vehicle"
         glyph={IOT_GLYPHS.vehicle}
-        options={[{ value: 0, label: t('All vehicles') }, ...vehicles]}
+        options={[{ value: 0, label: t('All vehicles') }, ...vehicles.options]}
         value={vindex}
         placeholder={tag || `#${vindex}`}
         onChange={(next) => set('vindex', next)}
+        onOpen={vehicles.retry}
         searchable
       />
       <FormField

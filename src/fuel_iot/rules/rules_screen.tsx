@@ -70,7 +70,7 @@ export function IotRulesScreen() {
       }
       onAdd={add}
     >
-      {editing && <RuleForm editing={editing} vehicles={vehicles.options} />}
+      {editing && <RuleForm editing={editing} vehicles={vehicles} />}
     </ListPage>
   );
 

@@ -2,11 +2,12 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { useLoad } from '@/core/state/load';
+import { useChoices } from '@/core/state/choices';
+import { useStore } from '@/core/state/store';
 import { Icon } from '@/core/theme/icon';
 import { Chevron, PickerSheet, Text, useTones } from '@/kit';
 
-import { listScopeClients } from '../api/clients';
+import { listScopeClients, scopeClients } from '../api/clients';
 import { setIotScope, useIotScope } from '../api/scope';
 import { IOT_ACCENT, IOT_GLYPHS } from '../kit';
 
@@ -15,7 +16,8 @@ export function IotScopeBar() {
   const t = useT();
   const { colors, tint, quiet } = useTones(IOT_ACCENT);
   const scope = useIotScope();
-  const { data: clients = [] } = useLoad('clients', listScopeClients);
+  const { retry } = useChoices(listScopeClients, 'clients');
+  const clients = useStore(scopeClients);
   const [isOpen, setOpen] = useState(false);
   if (!scope || (!scope.id && !clients.length)) return null;
 
@@ -30,7 +32,10 @@ export function IotScopeBar() {
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={`${t('Working on')}: ${label}`}
-        onPress={() => setOpen(true)}
+        onPress={() => {
+          retry();
+          setOpen(true);
+        }}
         style={({ pressed }) => [
           styles.bar,
           { backgroundColor: colors.surface, borderBottomColor: colors.divider },

@@ -35,6 +35,8 @@ export interface VehicleChoice {
   options: readonly VehicleOption[];
   /** Its name; "" for 0. */
   name: string;
+  /** Reads the options again if they could not be read. */
+  retry: () => void;
 }
 
 /**
@@ -46,7 +48,7 @@ export function useVehicleChoice(
   given: { vindex?: number; tag?: string } = {},
 ): VehicleChoice {
   const scope = useIotScope()?.id;
-  const { data, failed } = useLoad(useScopeKey('vehicles'), load);
+  const { data, failed, reading, reloadQuietly } = useLoad(useScopeKey('vehicles'), load);
   const options = data ?? [];
   const [choice, setChoice] = useState({ vindex: Number(given.vindex) || 0, tag: given.tag, scope });
   const isFor = choice.scope === undefined || choice.scope === scope;
@@ -64,6 +66,7 @@ export function useVehicleChoice(
     choose: (next) => setChoice({ vindex: next, tag: undefined, scope }),
     options,
     name: vindex ? tag || listed || `#${vindex}` : '',
+    retry: () => void (failed && !reading && reloadQuietly()),
   };
 }
 
@@ -84,7 +87,10 @@ export function VehicleButton({ of, none, offersNone }: VehicleButtonProps) {
         name={t('Vehicle')}
         label={of.name || none}
         glyph={IOT_GLYPHS.vehicle}
-        onPress={() => setOpen(true)}
+        onPress={() => {
+          of.retry();
+          setOpen(true);
+        }}
       />
       <PickerSheet
         visible={isOpen}
