@@ -16,7 +16,7 @@ import {
   updateCalibrationPoint,
   type CalibrationPoint,
 } from '../api/calibration';
-import { IOT_ACCENT, IOT_COLORS } from '../kit';
+import { IOT_ACCENT, IOT_COLORS, IOT_GLYPHS } from '../kit';
 import { GenerateForm } from './generate_form';
 import { PointForm } from './point_form';
 import { PointRow } from './point_row';
@@ -92,7 +92,7 @@ export function IotCalibrationScreen({ route }: ScreenProps<'IotCalibration'>) {
           )}
           empty={
             <Empty
-              glyph="ruler"
+              glyph={IOT_GLYPHS.profile}
               title={t('No calibration point')}
               subtitle={t('Add points measured on the tank, or generate a linear table to start from.')}
             />
