@@ -27,38 +27,25 @@ const rowsOf = (vehicles: number) =>
 
 async function measureGraph(browser: Browser, server: DemoServer, vehicles: number) {
   const { page } = await openApp(browser, `${server.url}/?route=TankGraph`);
-  const json = JSON.stringify({ success: true, rows: rowsOf(vehicles) });
-  let best = Infinity;
-  await page.route(/task=daily_stats/, (route) => route.fulfill({ contentType: 'application/json', body: json }));
+  const body = JSON.stringify({ success: true, rows: rowsOf(vehicles) });
+  /** The answer waits here, so that only what comes after it is measured. */
+  let send: (() => Promise<void>) | undefined;
+  await page.route(/task=daily_stats/, (route) => {
+    send = () => route.fulfill({ contentType: 'application/json', body });
+  });
+  const chart = page.getByRole('img', { name: /^Level/ });
   await signIn(page);
-  await pause(5000);
-  for (let round = 0; round < 3; round++) {
-    // From the press on: the answer of these sizes is there at once.
-    best = Math.min(
-      best,
-      await page.evaluate(
-        async (chip) => {
-          const choice = [...document.querySelectorAll('[role=radio]')].find((one) => one.textContent === chip);
-          const begun = performance.now();
-          (choice as HTMLElement).click();
-          const chart = () => document.querySelector('[role=img][aria-label^="Level"] svg');
-          await new Promise<void>((done) => {
-            let isGone = false;
-            const look = () => {
-              isGone ||= !chart();
-              if (isGone && chart()) done();
-              else requestAnimationFrame(look);
-            };
-            look();
-          });
-          return performance.now() - begun;
-        },
-        round % 2 ? '30 d' : '90 d',
-      ),
-    );
-    await pause(1500);
+  let best = Infinity;
+  for (const period of ['90 d', '7 d', '90 d']) {
+    await page.getByRole('radio', { name: period }).click();
+    await pause(3000);
+    if (await chart.count()) throw new Error('The graph shows before its answer.');
+    const begun = performance.now();
+    await send!();
+    await chart.waitFor();
+    best = Math.min(best, performance.now() - begun);
   }
-  judge(`the tank graph of ${DAYS * vehicles} rows shows`, best, GRAPH, ' ms');
+  judge(`the tank graph of ${DAYS * vehicles} rows shows after its answer`, best, GRAPH, ' ms');
   await page.context().close();
 }
 
