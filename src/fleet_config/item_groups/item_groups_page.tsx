@@ -45,7 +45,7 @@ export function ItemGroupsPage<Item extends GroupedItem>(props: ItemGroupsPagePr
       title={title}
       align="start"
       // Below the title, which has little room beside three buttons.
-      subtitle={loaded.data && String(groups.reduce((sum, { items }) => sum + items.length, 0))}
+      subtitle={loaded.data ? String(groups.reduce((sum, { items }) => sum + items.length, 0)) : '—'}
       onRefresh={loaded.reload}
       refreshing={loaded.loading}
       actions={
