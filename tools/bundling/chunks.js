@@ -96,7 +96,9 @@ class File extends serializer.Chunk {
 
   getComputedPathsForAsyncDependencies(_byPath, names) {
     const address = (file) => `/${names.get(file)}`;
-    return Object.fromEntries(this.imported().map((file) => [file, this.filesFor(file).map(address)]));
+    // This file itself is there when something in it imports another one.
+    const lackedFor = (file) => this.filesFor(file).filter((needed) => needed !== this);
+    return Object.fromEntries(this.imported().map((file) => [file, lackedFor(file).map(address)]));
   }
 }
 

@@ -57,13 +57,6 @@ export function rows(reply: unknown): Row[] {
   return all.filter((row): row is Row => typeof row === 'object' && row !== null);
 }
 
-/** The pieces between the commas of a text, as texts. */
-export const splitList = (joined = '') =>
-  joined
-    .split(',')
-    .map((piece) => piece.trim())
-    .filter(Boolean);
-
 /** Undefined when the text is no JSON. */
 export function parseJson(source: unknown): unknown {
   if (typeof source !== 'string') return undefined;

@@ -1,5 +1,6 @@
 import { config } from '@/config';
-import { askForm, askOnce, postForm } from '@/core/server/ask';
+import { askOnce } from '@/core/server/ask';
+import { askForm, postForm } from '@/core/server/form_calls';
 import { upload, type FormFile } from '@/core/server/http';
 import { integer, isRecord, number, record, rows, text, type Row } from '@/core/server/read';
 import { accepted, Refused } from '@/core/server/replies';

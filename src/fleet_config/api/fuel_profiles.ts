@@ -1,4 +1,4 @@
-import { askForm } from '@/core/server/ask';
+import { askForm } from '@/core/server/form_calls';
 import { integer, list, number, record, rows, text, type Row } from '@/core/server/read';
 
 /** A model of tank. Volumes are in its own unit. */

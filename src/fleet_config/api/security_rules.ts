@@ -1,5 +1,6 @@
-import { ask, askForm, askOnce } from '@/core/server/ask';
-import { flag, integer, number, record, rows, splitList, text, type Row } from '@/core/server/read';
+import { ask, askOnce } from '@/core/server/ask';
+import { askForm, splitList } from '@/core/server/form_calls';
+import { flag, integer, number, record, rows, text, type Row } from '@/core/server/read';
 import { accepted } from '@/core/server/replies';
 
 export interface SecurityRuleForm {

@@ -1,4 +1,5 @@
-import { askForm, askOnce } from '@/core/server/ask';
+import { askOnce } from '@/core/server/ask';
+import { askForm } from '@/core/server/form_calls';
 import { flag, integer, rows, text, type Row } from '@/core/server/read';
 import { accepted } from '@/core/server/replies';
 

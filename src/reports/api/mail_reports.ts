@@ -1,6 +1,7 @@
-import { ask, askForm, postForm } from '@/core/server/ask';
+import { ask } from '@/core/server/ask';
+import { askForm, postForm, splitList } from '@/core/server/form_calls';
 import type { Fields } from '@/core/server/http';
-import { flag, number, rows, splitList, text, type Row } from '@/core/server/read';
+import { flag, number, rows, text, type Row } from '@/core/server/read';
 import { accepted } from '@/core/server/replies';
 import { today } from '@/core/time/days';
 

@@ -1,4 +1,5 @@
-import { ask, askForm, postForm } from '@/core/server/ask';
+import { ask } from '@/core/server/ask';
+import { askForm, postForm } from '@/core/server/form_calls';
 import { number, record, rows, text } from '@/core/server/read';
 import { accepted } from '@/core/server/replies';
 

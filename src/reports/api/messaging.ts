@@ -1,5 +1,5 @@
 /** What the calls of mailing lists, mail reports, alert rules, broadcasts and SMS share. */
-import { splitList } from '@/core/server/read';
+import { splitList } from '@/core/server/form_calls';
 
 /** How the forms take a switch, which they list as 1 or 0. */
 export const switchText = (value: number | undefined) => (value === 1 ? 'on' : '0');

@@ -1,4 +1,4 @@
-import { askForm } from '@/core/server/ask';
+import { askForm } from '@/core/server/form_calls';
 import { number, rows, text } from '@/core/server/read';
 import { Refused } from '@/core/server/replies';
 

@@ -1,5 +1,6 @@
 /** The records of `mail_reports.ts` as the reports' own screens write them: by GET, and with no field added or changed. */
-import { askForm, askOnce } from '@/core/server/ask';
+import { askOnce } from '@/core/server/ask';
+import { askForm } from '@/core/server/form_calls';
 import type { Fields } from '@/core/server/http';
 import { rows, text } from '@/core/server/read';
 import { accepted } from '@/core/server/replies';

@@ -1,4 +1,4 @@
-import { askForm, postForm } from '@/core/server/ask';
+import { askForm, postForm } from '@/core/server/form_calls';
 import { number, record, rows, text } from '@/core/server/read';
 import { Refused } from '@/core/server/replies';
 

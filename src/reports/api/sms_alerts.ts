@@ -1,4 +1,4 @@
-import { askForm, postForm } from '@/core/server/ask';
+import { askForm, postForm } from '@/core/server/form_calls';
 import { flag, number, rows, text } from '@/core/server/read';
 
 import { switchText } from './messaging';

@@ -1,5 +1,5 @@
 import { useT } from '@/core/i18n';
-import { splitList } from '@/core/server/read';
+import { splitList } from '@/core/server/form_calls';
 import { ChoicesSheet } from '@/kit';
 
 import { loadReportSelect } from '../api/report_selects';

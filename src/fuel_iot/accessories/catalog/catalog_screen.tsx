@@ -1,8 +1,8 @@
+import { splitList } from '@/core/server/form_calls';
 import { useState } from 'react';
 
 import { useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
-import { splitList } from '@/core/server/read';
 import { useLoad } from '@/core/state/load';
 import { ChipRow, Empty, Pill } from '@/kit';
 import { makeFav } from '@/kit/menu/favourites';

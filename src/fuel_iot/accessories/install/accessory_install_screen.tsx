@@ -1,9 +1,9 @@
+import { splitList } from '@/core/server/form_calls';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
-import { splitList } from '@/core/server/read';
 import { useLoad } from '@/core/state/load';
 import { Empty, Pill, Text, useTones } from '@/kit';
 import { ListPage } from '@/kit/records/list_page';

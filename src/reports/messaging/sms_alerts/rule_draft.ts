@@ -1,5 +1,5 @@
 /** From an alert rule to what its form holds, and back. */
-import { splitList } from '@/core/server/read';
+import { splitList } from '@/core/server/form_calls';
 
 import { joinIdList, parseIdList } from '../../api/messaging';
 import type { SmsAlert } from '../../api/sms_alerts';

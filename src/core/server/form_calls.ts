@@ -1,0 +1,19 @@
+/** What the calls to the server's forms share. */
+import { ask } from './ask';
+import { api, type Fields } from './http';
+import { accepted } from './replies';
+
+/** The reply of a server form to a read or a deletion. A refusal fails: it must not pass for an empty list. */
+export const askForm = async (frm: string, params: Fields) => accepted(await ask({ frm, ...params }));
+
+/** Sends a record to a server form. Only an update can do no harm by arriving twice, so only that is sent again. */
+export async function postForm(frm: string, body: Fields): Promise<void> {
+  accepted((await api.post('', body, { params: { frm }, once: body.task !== 'update' })).data);
+}
+
+/** The pieces between the commas of a text, as texts. */
+export const splitList = (joined = '') =>
+  joined
+    .split(',')
+    .map((piece) => piece.trim())
+    .filter(Boolean);
