@@ -38,7 +38,8 @@ export function Capabilities({ instance, object }: CapabilitiesProps) {
       <Segments
         options={KINDS.map((one) => ({
           value: one.kind,
-          label: [t(one.label), data?.filter((each) => each.kind === one.kind).length].join(' ').trim(),
+          // In some languages there is no room for the count beside the name.
+          label: `${t(one.label)}\n${data?.filter((each) => each.kind === one.kind).length ?? '—'}`,
         }))}
         value={kind}
         onChange={setKind}

@@ -55,8 +55,9 @@ export function useObject({ vindex, key, userid, model }: ScreenProps<'IotObject
     },
     run: (action: Affordance, params: Fields, { ask, back }: { ask?: Question; back?: () => void }) =>
       send(() => invokeAction(accessory, action.id, params), { ask, back, tell: answer, unreachable: UNSURE }),
+    // Rules take it for a real one, and may send messages for it.
     emit: (event: Affordance, data: Fields, back: () => void) =>
-      send(() => simEmit(accessory, event.id, event.channel, data), { back, tell: answer }),
+      send(() => simEmit(accessory, event.id, event.channel, data), { back, tell: answer, unreachable: UNSURE }),
     force: (property: string, value: string, back: () => void) =>
       send(() => simSetProperty(accessory, property, value), { back }),
     remove: () =>
