@@ -4,9 +4,14 @@
  */
 const expo = require('expo/internal/async-require-module');
 
+/** Of all files, which chunks.js names within it. */
+const FOLDER = '/_expo/static/js/web/';
+
 async function asyncImport(id, paths) {
   const files = paths?.[id] ?? [];
-  await Promise.all(files.map((file) => globalThis.__loadBundleAsync(file)));
+  // Resolved, since a file that the browser has kept from an earlier build may name whole addresses.
+  const addressOf = (file) => new URL(file, location.origin + FOLDER).pathname;
+  await Promise.all(files.map((file) => globalThis.__loadBundleAsync(addressOf(file))));
   const content = globalThis.__r(id);
   // Of a table of texts the usual way would make a copy, entry by entry.
   return Array.isArray(content) ? { default: content } : require.importAll(id);

@@ -8,6 +8,9 @@ const path = require('node:path');
 const serializer = require('@expo/metro-config/build/serializer/serializeChunks');
 const { precomputeChunkFilenames } = require('@expo/metro-config/build/serializer/computeChunkFilenames');
 
+/** Where Expo puts the files; async_import.js has it too. */
+const FOLDER = '_expo/static/js/web';
+
 /** Shared code of one folder or package gets a file of its own from this size on, in characters. */
 const WORTH_A_FILE = 20_000;
 
@@ -95,7 +98,8 @@ class File extends serializer.Chunk {
   }
 
   getComputedPathsForAsyncDependencies(_byPath, names) {
-    const address = (file) => `/${names.get(file)}`;
+    // async_import.js knows the folder, which a start would else read hundreds of times.
+    const address = (file) => path.posix.relative(FOLDER, names.get(file));
     // This file itself is there when something in it imports another one.
     const lackedFor = (file) => this.filesFor(file).filter((needed) => needed !== this);
     return Object.fromEntries(this.imported().map((file) => [file, lackedFor(file).map(address)]));
