@@ -15,6 +15,8 @@ import {
 } from '@/fleet/api/geozones';
 import { zoneColor } from '@/fleet/shared/geozone_shape';
 import { geozoneTypeLabel } from '@/fleet/shared/geozone_types';
+import { placeAt } from '@/fleet/shared/place';
+import { useVehicles } from '@/fleet/shared/vehicle_provider';
 import { ListRow, Text, TONES, useTones } from '@/kit';
 import { screenFav } from '@/kit/menu/favourites';
 import { nameOf } from '@/kit/records/records';
@@ -44,6 +46,12 @@ const FAVOURITE = screenFav('Geozones', {
 /** The account's geozones; their shapes are drawn on a screen of its own. */
 export function GeozonesScreen({ navigation }: ScreenProps<'Geozones'>) {
   const t = useT();
+  const { allVehiclesRef } = useVehicles('allVehiclesRef');
+  /** The map opens near one of the vehicles: zones are seldom drawn elsewhere. */
+  const draw = () => {
+    const [place] = allVehiclesRef.current.flatMap(({ lt, lg }) => placeAt(lt, lg) ?? []);
+    navigation.navigate('GeozoneCreate', place && { center: { lat: place.latitude, lng: place.longitude } });
+  };
   return (
     <ItemGroupsPage
       key={useKeyName('geozones')}
@@ -54,7 +62,7 @@ export function GeozonesScreen({ navigation }: ScreenProps<'Geozones'>) {
       calls={CALLS}
       renderItem={(zone) => <ZoneRow zone={zone} />}
       renderEditor={(editing) => editing.row && <GeozoneEditor zone={editing.row} editing={editing} />}
-      onAdd={() => navigation.navigate('GeozoneCreate')}
+      onAdd={draw}
     />
   );
 }
