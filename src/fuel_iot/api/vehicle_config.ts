@@ -65,8 +65,10 @@ export async function getVehicleFuelConfig(vindex: number): Promise<VehicleFuelC
     if (failure instanceof Refused && /no configuration found/i.test(failure.message)) return { data: null };
     throw failure;
   });
-  if (!isRecord(reply)) throw new Refused('');
-  return isRecord(reply.data) ? readConfig(reply.data) : null;
+  const data = isRecord(reply) ? (reply.data ?? []) : reply;
+  if (isRecord(data)) return readConfig(data);
+  if (Array.isArray(data) && !data.length) return null;
+  throw new Refused('');
 }
 
 const readConfig = (row: Row): VehicleFuelConfig => ({

@@ -11,8 +11,13 @@ import { listScopeClients, scopeClients } from '../api/clients';
 import { setIotScope, useIotScope } from '../api/scope';
 import { IOT_ACCENT, IOT_GLYPHS } from '../kit';
 
+interface IotScopeBarProps {
+  /** Goes ahead of a change of client, such as the question whether to leave a form. */
+  before?: (change: () => void) => void;
+}
+
 /** Whom the screen works for, for those who have clients or have chosen one. */
-export function IotScopeBar() {
+export function IotScopeBar({ before = (change) => change() }: IotScopeBarProps) {
   const t = useT();
   const { colors, tint, quiet } = useTones(IOT_ACCENT);
   const scope = useIotScope();
@@ -57,7 +62,7 @@ export function IotScopeBar() {
         title={t('Working on')}
         options={options}
         value={scope.id}
-        onSelect={(id) => setIotScope({ id, name: nameOf(id) })}
+        onSelect={(id) => before(() => setIotScope({ id, name: nameOf(id) }))}
         onClose={() => setOpen(false)}
         searchable
         accent={IOT_ACCENT}

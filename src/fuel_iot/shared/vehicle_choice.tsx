@@ -33,7 +33,7 @@ export interface VehicleChoice {
   vindex: number | undefined;
   choose: (vindex: number) => void;
   options: readonly VehicleOption[];
-  /** Its name; "" for 0. */
+  /** Its name; "" for 0, and until the client chosen now is known to have it. */
   name: string;
   /** Reads the options again if they could not be read. */
   retry: () => void;
@@ -65,7 +65,7 @@ export function useVehicleChoice(
     vindex: scope !== undefined && isFor ? vindex : undefined,
     choose: (next) => setChoice({ vindex: next, tag: undefined, scope }),
     options,
-    name: vindex ? tag || listed || `#${vindex}` : '',
+    name: vindex && isFor ? tag || listed || `#${vindex}` : '',
     retry: () => void (failed && !reading && reloadQuietly()),
   };
 }

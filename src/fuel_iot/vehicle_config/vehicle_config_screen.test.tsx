@@ -65,12 +65,15 @@ test('what is shown and saved is the chosen vehicle’s own, however late the fo
   expect(sent?.params).toMatchObject({ vindex: '104', obd_enabled: '0', obd_fuel_pid: '2F', smoothing_window: '7' });
 });
 
-test('a configuration that could not be read is not replaced by the usual one', async () => {
-  server.reply(task('get_config'), 'Bad gateway');
-  await open({ vindex: 101 });
-  expect(screen.getByText('Loading failed')).toBeTruthy();
-  expect(canSave()).toBe(false);
-});
+test.each([['Bad gateway'], [{ success: true, data: 'Bad gateway' }]])(
+  'a configuration that could not be read (%j) is not replaced by the usual one',
+  async (answer) => {
+    server.reply(task('get_config'), answer);
+    await open({ vindex: 101 });
+    expect(screen.getByText('Loading failed')).toBeTruthy();
+    expect(canSave()).toBe(false);
+  },
+);
 
 test('a refused save leaves what was typed, and another vehicle is not opened over it unasked', async () => {
   await open({ vindex: 101 }, 'assistant');
@@ -79,4 +82,15 @@ test('a refused save leaves what was typed, and another vehicle is not opened ov
   await choose(/LT 302 TK/);
   await press('Cancel');
   expect(screen.getByDisplayValue('AIN9')).toBeTruthy();
+});
+
+test('another client is not chosen over unsaved changes unasked', async () => {
+  await open({ vindex: 500001 }, 'partner');
+  fireEvent.changeText(screen.getByLabelText('Channel 1'), 'AIN9');
+  await press(/^Working on/);
+  fireEvent.press(screen.getAllByRole('radio')[1]!);
+  await wait(500);
+  await press('Cancel');
+  expect(screen.getByDisplayValue('AIN9')).toBeTruthy();
+  expect(screen.getByRole('button', { name: 'Working on: My account' })).toBeTruthy();
 });

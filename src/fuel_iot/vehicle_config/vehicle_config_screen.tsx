@@ -30,20 +30,14 @@ export function IotVehicleConfigScreen({ route }: ScreenProps<'IotVehicleConfig'
   const form = useForm(key, () => readFields(vindex ?? 0), NEW_CONFIG);
   const abilities = useLoad(key, () => getVehicleCapability(vindex ?? 0));
   const profiles = useProfiles();
-  useAskBeforeLeaving(form.changed, name);
+  const leaveForm = useAskBeforeLeaving(form.changed, name);
 
   const isNew = form.read && !Object.keys(form.was).length;
-  const choose = (next: number) => {
-    const go = () => {
+  const choose = (next: number) =>
+    leaveForm(() => {
       setVisit((last) => last + 1);
       vehicle.choose(next);
-    };
-    if (!form.changed) return go();
-    Alert.alert(t('Leave without saving?'), name, [
-      { text: t('Cancel'), style: 'cancel' },
-      { text: t('Leave'), style: 'destructive', onPress: go },
-    ]);
-  };
+    });
 
   const reload = () => {
     form.reload();
@@ -66,7 +60,7 @@ export function IotVehicleConfigScreen({ route }: ScreenProps<'IotVehicleConfig'
       refreshing={form.loading && form.read}
       bar={
         <>
-          <IotScopeBar />
+          <IotScopeBar before={leaveForm} />
           <ChoiceBar>
             <VehicleButton of={{ ...vehicle, choose }} none={t('Pick a vehicle')} />
           </ChoiceBar>

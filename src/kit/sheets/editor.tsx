@@ -54,11 +54,15 @@ export function OverlayScreen({ onClose, ...page }: OverlayScreenProps) {
   );
 }
 
-/** For a form that is a route of its own: the same question, on every way back. */
+/**
+ * For a form that is a route of its own: the same question, on every way back. What it gives asks it before anything else
+ * that drops the form, such as the choice of another record.
+ */
 export function useAskBeforeLeaving(changed: boolean, about?: string) {
   const t = useT();
   const navigation = useNavigation();
   usePreventRemove(changed, ({ data }) => askToLeave(t, about, () => navigation.dispatch(data.action)));
+  return (leave: () => void) => (changed ? askToLeave(t, about, leave) : leave());
 }
 
 function askToLeave(t: Translate, about: string | undefined, leave: () => void) {
