@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Text, useTones } from '@/kit';
 
 import type { FuelEvent } from '../api/monitoring';
-import { levelsText, litresText } from './event_looks';
+import { levelsText, litresText } from '../shared/labels';
 
 interface EventAmountProps {
   event: FuelEvent;

@@ -1,5 +1,5 @@
 import type { Glyph } from '@/core/theme/icon';
-import { fmtAmount, fmtDateTime } from '@/kit';
+import { fmtDateTime } from '@/kit';
 
 import type { FuelEvent } from '../api/monitoring';
 import { IOT_ACCENT, IOT_COLORS } from '../kit';
@@ -20,14 +20,3 @@ export const lookOf = (type: string, otherwise: EventLook): EventLook =>
   Object.hasOwn(EVENT_LOOKS, type) ? EVENT_LOOKS[type as keyof typeof EVENT_LOOKS] : otherwise;
 
 export const eventTime = ({ event_time }: Pick<FuelEvent, 'event_time'>) => event_time && fmtDateTime(event_time);
-
-/** What came into a tank or went out of it; empty for an event that is no change, such as a low level. */
-export function litresText({ event_type, volume_delta }: Pick<FuelEvent, 'event_type' | 'volume_delta'>) {
-  const litres = Math.round(Math.abs(volume_delta));
-  return litres ? `${event_type === 'refill' ? '+' : '−'}${fmtAmount(litres, { unit: 'L' })}` : '';
-}
-
-export function levelsText({ level_before, level_after }: Pick<FuelEvent, 'level_before' | 'level_after'>) {
-  const [before, after] = [Math.round(level_before), Math.round(level_after)];
-  return before === after ? `${after}%` : `${before}% → ${after}%`;
-}

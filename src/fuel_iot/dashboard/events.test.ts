@@ -1,5 +1,4 @@
-import { eventName } from '../shared/labels';
-import { levelsText, litresText } from './event_looks';
+import { eventName, levelsText, litresText } from '../shared/labels';
 import { totalsOf } from './fuel_totals';
 
 test.each([
@@ -7,6 +6,7 @@ test.each([
   ['refill', -30.6, '+31 L'],
   ['loss', -12.4, '−12 L'],
   ['theft', 40, '−40 L'],
+  ['calibration', 12, '+12 L'],
   ['low_level', 0, ''],
 ])('a %s of %s litres reads "%s"', (event_type, volume_delta, shown) => {
   expect(litresText({ event_type, volume_delta }).replace(/\s/g, ' ')).toBe(shown);

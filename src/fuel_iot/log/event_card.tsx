@@ -2,12 +2,12 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { Button, fmtAmount, fmtDateTime, InnerText, Pill, Text, TONES, UI_GLYPHS, useTones } from '@/kit';
+import { Button, fmtDateTime, InnerText, Pill, Text, TONES, UI_GLYPHS, useTones } from '@/kit';
 import { CardText, RecordCard } from '@/kit/records/cards';
 
 import { type FUEL_EVENT_TYPES, type FuelEvent } from '../api/monitoring';
 import { IOT_COLORS } from '../kit';
-import { eventName, vehicleLabel } from '../shared/labels';
+import { eventName, levelsText, litresText, vehicleLabel } from '../shared/labels';
 
 const TYPE_COLORS: Record<(typeof FUEL_EVENT_TYPES)[number], string> = {
   refill: IOT_COLORS.good,
@@ -33,9 +33,9 @@ interface EventCardProps {
 export function EventCard({ event, onReview, onDelete, busy }: EventCardProps) {
   const t = useT();
   const { ink, error } = useTones();
-  const { event_type, event_time, level_before, level_after, volume_delta, location, validated } = event;
+  const { event_type, event_time, location, validated } = event;
   const color = eventColor(event_type);
-  const volume = `${volume_delta > 0 ? '+' : ''}${fmtAmount(volume_delta, { unit: 'L' })}`;
+  const litres = litresText(event);
   return (
     <RecordCard
       title={vehicleLabel(event)}
@@ -68,12 +68,12 @@ export function EventCard({ event, onReview, onDelete, busy }: EventCardProps) {
       }
     >
       <Text variant="caption">
-        {`${fmtDateTime(event_time)}  ·  ${Math.round(level_before)}% → ${Math.round(level_after)}%`}
-        {volume_delta !== 0 && (
-          <InnerText weight="bold" color={ink(volume_delta > 0 ? IOT_COLORS.good : IOT_COLORS.bad)}>
-            {`   ${volume}`}
+        {[event_time && fmtDateTime(event_time), levelsText(event)].filter(Boolean).join('  ·  ')}
+        {litres ? (
+          <InnerText weight="bold" color={ink(litres.startsWith('+') ? IOT_COLORS.good : IOT_COLORS.bad)}>
+            {`   ${litres}`}
           </InnerText>
-        )}
+        ) : null}
       </Text>
       {location ? <CardText lines={1}>{location}</CardText> : null}
     </RecordCard>

@@ -1,4 +1,7 @@
 import { readDate } from '@/core/time/days';
+import { fmtAmount } from '@/kit';
+
+import type { FuelEvent } from '../api/monitoring';
 
 /** What a vehicle is called, also one without a plate. */
 export const vehicleLabel = ({ vindex, tag }: { vindex: number; tag: string }) => tag || `#${vindex}`;
@@ -10,4 +13,16 @@ export const eventName = (type: string) => (type.charAt(0).toUpperCase() + type.
 export function dayLabel(day: string) {
   const date = readDate(day);
   return date ? [date.getDate(), date.getMonth() + 1].map((part) => String(part).padStart(2, '0')).join('/') : day;
+}
+
+/** What came into a tank or went out of it; empty for an event that is no change, such as a low level. */
+export function litresText({ event_type, volume_delta }: Pick<FuelEvent, 'event_type' | 'volume_delta'>) {
+  const litres = Math.round(Math.abs(volume_delta));
+  const isGain = event_type === 'refill' || (volume_delta > 0 && event_type !== 'loss' && event_type !== 'theft');
+  return litres ? `${isGain ? '+' : '−'}${fmtAmount(litres, { unit: 'L' })}` : '';
+}
+
+export function levelsText({ level_before, level_after }: Pick<FuelEvent, 'level_before' | 'level_after'>) {
+  const [before, after] = [Math.round(level_before), Math.round(level_after)];
+  return before === after ? `${after}%` : `${before}% → ${after}%`;
 }
