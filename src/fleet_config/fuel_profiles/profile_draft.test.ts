@@ -36,7 +36,7 @@ test.each<[Partial<ProfileDraft>, Partial<FuelProfile> | string]>([
 });
 
 test.each<[Partial<FuelProfile>, string]>([
-  [{}, '380 L + 300 • 97.5%'],
+  [{}, '380 L + 300 • 97,5%'],
   [{ unit: 2, total_cuves: 1, precision: 100 }, '380 gal'],
   [{ volume2: 0, precision: 0 }, '380 L + 0'],
 ])('the capacity of %j reads "%s"', (changes, expected) => {

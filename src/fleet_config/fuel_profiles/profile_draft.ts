@@ -1,3 +1,4 @@
+import { fmtAmount } from '@/kit/values/amounts';
 import { numberText, readNumber, type NumberLimits } from '@/kit/values/number_text';
 
 import type { FuelProfile } from '../api/fuel_profiles';
@@ -51,9 +52,11 @@ export function profileOf(draft: ProfileDraft, listed: FuelProfile): FuelProfile
   };
 }
 
+const short = (value: number) => fmtAmount(value, { decimals: [0, 2] });
+
 /** "380 L + 300 • 97.5%" */
 export function capacityText({ volume, volume2, unit, total_cuves, precision }: FuelProfile) {
-  const first = `${volume} ${unit === 2 ? 'gal' : 'L'}`;
-  const second = total_cuves === 2 ? ` + ${volume2}` : '';
-  return `${first}${second}${precision && precision !== 100 ? ` • ${precision}%` : ''}`;
+  const first = `${short(volume)} ${unit === 2 ? 'gal' : 'L'}`;
+  const second = total_cuves === 2 ? ` + ${short(volume2)}` : '';
+  return `${first}${second}${precision && precision !== 100 ? ` • ${short(precision)}%` : ''}`;
 }

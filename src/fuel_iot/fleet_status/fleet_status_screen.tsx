@@ -4,7 +4,7 @@ import { StyleSheet } from 'react-native';
 import { useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
-import { ChipRow, Empty, fmtDateTime, Pill, RateBar, Text, useTones } from '@/kit';
+import { ChipRow, Empty, fmtAmount, fmtDateTime, Pill, RateBar, Text, useTones } from '@/kit';
 import { makeFav } from '@/kit/menu/favourites';
 import { CardText, Pills, RecordCard } from '@/kit/records/cards';
 import { ListPage } from '@/kit/records/list_page';
@@ -78,7 +78,10 @@ function VehicleCard({ vehicle }: { vehicle: FleetFuelStatus }) {
   const pills = [
     { label: profile_name, color: IOT_COLORS.blue },
     { label: t(fuel_type), color: IOT_COLORS.plain },
-    { label: tank_capacity > 0 ? `${tank_capacity} L` : '', color: IOT_COLORS.plain },
+    {
+      label: tank_capacity > 0 ? fmtAmount(tank_capacity, { decimals: [0, 2], unit: 'L' }) : '',
+      color: IOT_COLORS.plain,
+    },
     { label: tank_count > 1 ? `${tank_count} ${t('tanks')}` : '', color: IOT_COLORS.violet },
   ].filter(({ label }) => label);
   const last = [vehicle.last_update && fmtDateTime(vehicle.last_update), vehicle.install_ref].filter(Boolean);
@@ -101,7 +104,7 @@ function VehicleCard({ vehicle }: { vehicle: FleetFuelStatus }) {
       {pills.length > 0 && (
         <Pills>
           {pills.map((pill) => (
-            <Pill key={pill.label} {...pill} />
+            <Pill key={`${pill.color} ${pill.label}`} {...pill} />
           ))}
         </Pills>
       )}
