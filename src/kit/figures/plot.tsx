@@ -82,7 +82,9 @@ export function Plot(props: PlotProps) {
   const up = linear([low, high], [height - BOTTOM, TOP]);
   const y = (value: number) => up(Math.min(high, value));
   const widest = longest(labels);
-  const allFit = labels.length * (widest + LETTER) <= right - left;
+  const step = (right - left) / labels.length;
+  // A long word finds room between two short ones.
+  const allFit = labels.every((text, at) => !at || (longest([text]) + longest([labels[at - 1]!])) / 2 + LETTER <= step);
   const room = allFit ? labels.length : Math.floor((right - left) / Math.max(LEAST_LABEL, widest * 1.6));
   const named = series.flatMap((one) => (one.label ? [{ label: one.label, color: one.color ?? tint }] : []));
   const least = values.reduce((one, other) => Math.min(one, other));

@@ -58,7 +58,7 @@ function Head({ title, subtitle, sign, pill, marks, isHeading }: HeadProps & { i
     <View style={styles.head}>
       {sign && <Sign {...sign} size={32} />}
       <View style={styles.titles}>
-        <Text accessibilityRole={isHeading ? 'header' : undefined} numberOfLines={1} weight="bold">
+        <Text accessibilityRole={isHeading ? 'header' : undefined} numberOfLines={isHeading ? 2 : 1} weight="bold">
           {title}
         </Text>
         {subtitle ? (
