@@ -4,6 +4,7 @@ import { StyleSheet } from 'react-native';
 import { useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
+import { useReloadOnFocus } from '@/core/state/poll';
 import { ChipRow, Empty, fmtAmount, fmtDateTime, Pill, RateBar, Text, useTones } from '@/kit';
 import { makeFav } from '@/kit/menu/favourites';
 import { CardText, Pills, RecordCard } from '@/kit/records/cards';
@@ -25,6 +26,8 @@ export function IotFleetStatusScreen() {
   // The chip answers at once; thousands of cards follow.
   const shown = useDeferredValue(filter);
   const fleet = useLoad(useScopeKey(), getFleetFuelStatus);
+  // A vehicle may have been configured meanwhile.
+  useReloadOnFocus(fleet);
   const all = fleet.data ?? [];
   const rows = {
     all,
