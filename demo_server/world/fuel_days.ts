@@ -144,4 +144,3 @@ const idOf = ({ vindex }: Vehicle, type: FuelEvent['type'], at: number) =>
   (vindex * 1e7 + Math.floor(at / 60_000 - 25e6)) * 10 + FUEL_EVENTS.indexOf(type);
 
 export const vehicleOfEvent = (id: number) => Math.floor(id / 1e8);
-export const momentOfEvent = (id: number) => ((Math.floor(id / 10) % 1e7) + 25e6) * 60_000;

@@ -65,9 +65,11 @@ export async function getVehicleFuelConfig(vindex: number): Promise<VehicleFuelC
     if (failure instanceof Refused && /no configuration found/i.test(failure.message)) return { data: null };
     throw failure;
   });
-  const data = isRecord(reply) ? (reply.data ?? []) : reply;
+  if (!isRecord(reply)) throw new Refused('');
+  const { data } = reply;
   if (isRecord(data)) return readConfig(data);
-  if (Array.isArray(data) && !data.length) return null;
+  // Some servers write an empty record as an empty list.
+  if (data === undefined || data === null || (Array.isArray(data) && !data.length)) return null;
   throw new Refused('');
 }
 

@@ -44,7 +44,7 @@ export function IotAccessoryInstallScreen({ navigation }: ScreenProps<'IotAccess
       }
       figures={[
         { label: 'Compatible', value: compatible ? compatible.rows.length : '—', color: IOT_ACCENT },
-        { label: 'Driver', value: compatible?.driver || '—', color: IOT_COLORS.blue },
+        { label: 'Device type', value: compatible?.driver || '—', color: IOT_COLORS.blue },
       ]}
       of={{ ...loaded, data: models }}
       filter={{
