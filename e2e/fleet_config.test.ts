@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
-import { pause, signIn, useDemonstration } from './harness';
+import { answer, pause, signIn, useDemonstration } from './harness';
 
 const open = useDemonstration();
 
@@ -13,15 +13,6 @@ const type = (page: Page, label: string, text: string) =>
 
 /** Where the live map shows the town when it opens. */
 const TOWN = [128, 352] as const;
-
-async function answer(page: Page, says: string | RegExp, name: string) {
-  const dialog = page.getByRole('alertdialog').filter({ hasText: says });
-  await dialog.waitFor();
-  // A touch within 300 ms of a dialog's coming is taken for the second half of a double tap.
-  await pause(350);
-  await dialog.getByRole('button', { name }).click();
-  await dialog.waitFor({ state: 'detached' });
-}
 
 test('an owner draws a zone and finds it on the live map', async () => {
   const { page, errors } = await open('/?route=GeozoneCreate');

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
-import { pause, signIn, useDemonstration } from './harness';
+import { answer, signIn, useDemonstration } from './harness';
 
 const open = useDemonstration();
 
@@ -10,15 +10,6 @@ const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true }).filter({ visible: true }).last();
 const type = (page: Page, label: string, text: string) =>
   page.getByLabel(label, { exact: true }).filter({ visible: true }).last().fill(text);
-
-async function answer(page: Page, says: string | RegExp, name: string) {
-  const dialog = page.getByRole('alertdialog').filter({ hasText: says });
-  await dialog.waitFor();
-  // A touch within 300 ms of a dialog's coming is taken for the second half of a double tap.
-  await pause(350);
-  await dialog.getByRole('button', { name }).click();
-  await dialog.waitFor({ state: 'detached' });
-}
 
 test('a partner configures a vehicle of a client, who finds it so', async () => {
   const { page, errors } = await open('/?route=IotMenu');

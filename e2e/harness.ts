@@ -87,6 +87,16 @@ export async function signIn(page: Page, user = 'demo', password = 'demo') {
   await field.waitFor({ state: 'detached' });
 }
 
+/** Answers the open dialog that says this. */
+export async function answer(page: Page, says: string | RegExp, name: string) {
+  const dialog = page.getByRole('alertdialog').filter({ hasText: says });
+  await dialog.waitFor();
+  // A touch within 300 ms of a dialog's coming is taken for the second half of a double tap.
+  await pause(350);
+  await dialog.getByRole('button', { name }).click();
+  await dialog.waitFor({ state: 'detached' });
+}
+
 export const pause = (milliseconds: number) => new Promise<void>((done) => setTimeout(done, milliseconds));
 
 function freePort() {

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
-import { pause, signIn, useDemonstration } from './harness';
+import { answer, signIn, useDemonstration } from './harness';
 
 const open = useDemonstration();
 
@@ -111,13 +111,4 @@ async function askToDelete(page: Page, card: RegExp) {
   await button(page, card).click();
   await button(page, 'Delete').click();
   await answer(page, /Delete the/, 'Delete');
-}
-
-async function answer(page: Page, says: string | RegExp, name: string) {
-  const dialog = page.getByRole('alertdialog').filter({ hasText: says });
-  await dialog.waitFor();
-  // A touch within 300 ms of a dialog's coming is taken for the second half of a double tap.
-  await pause(350);
-  await dialog.getByRole('button', { name }).click();
-  await dialog.waitFor({ state: 'detached' });
 }

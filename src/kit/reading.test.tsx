@@ -1,5 +1,6 @@
 import { act, renderHook, screen } from '@testing-library/react-native';
 
+import { Refused } from '@/core/server/replies';
 import { useLoad } from '@/core/state/load';
 import { usePages, type Page, type PageAsked } from '@/core/state/pages';
 import { usePoll } from '@/core/state/poll';
@@ -120,6 +121,11 @@ test.each([
   ['nothing, which could not be read again', { data: [], failed }, ['Loading failed', 'Retry']],
   ['rows that are read again', { data: [1], loading: true }, ['rows']],
   ['rows that could not be read again', { data: [1], failed }, ['Cannot contact server.', 'Retry', 'rows']],
+  [
+    'why they may not be read',
+    { data: [1], failed: new Refused('Ask your partner') },
+    ['Ask your partner', 'Retry', 'rows'],
+  ],
 ])('a loaded view shows %s', async (_, state, texts) => {
   const of = { data: undefined, loading: false, failed: undefined, reload() {}, ...state };
   await show(<LoadedView of={of}>{() => <Text>rows</Text>}</LoadedView>);

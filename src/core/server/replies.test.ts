@@ -1,5 +1,6 @@
 import { flag, integer, number, parseJson, rows, text } from './read';
-import { accepted, refusal, unconfirmed } from './replies';
+import { accepted, failureInWords, refusal, Refused, unconfirmed } from './replies';
+import { RequestFailed } from './wire';
 
 test.each([
   // reply, refusal, unconfirmed
@@ -21,6 +22,15 @@ test.each([
   expect(unconfirmed(reply)).toBe(notConfirmed);
   if (refused === undefined) expect(accepted(reply)).toBe(reply);
   else expect(() => accepted(reply)).toThrow(refused);
+});
+
+test.each([
+  ['without an answer it may exist', new RequestFailed('Connection error'), 'It may exist'],
+  ['after an error of the server too', new RequestFailed('Server error', 500), 'It may exist'],
+  ['not when it was turned away', new RequestFailed('Server error', 431), 'Not saved'],
+  ['nor when it was refused', new Refused('_SQL_ERROR_'), 'Not saved'],
+])('a new record: %s', (_, failure, words) => {
+  expect(failureInWords(failure, { refused: 'Not saved', unreachable: 'It may exist' })).toBe(words);
 });
 
 test('readers take whatever comes', () => {

@@ -1,4 +1,5 @@
 import { flag, isRecord, text, type Row } from './read';
+import { RequestFailed } from './wire';
 
 /** A refusal is an ordinary reply. This failure carries its message past the functions that only give results. */
 export class Refused extends Error {
@@ -68,6 +69,9 @@ export interface FailureTexts {
 
 /** Why a write failed, for the user: a text for `t`. */
 export function failureInWords(failure: unknown, { refused, reasons = {}, unreachable }: FailureTexts = {}): string {
+  // Turned away, such as for its length, it was not carried out, whatever is said of those that got no answer.
+  const wasTurnedAway = failure instanceof RequestFailed && Math.floor((failure.status ?? 0) / 100) === 4;
+  if (wasTurnedAway && unreachable) return refused ?? 'Could not save';
   if (!(failure instanceof Refused)) return unreachable ?? failureText(failure, 'Connection error');
   const known = Object.entries(reasons).find(([mark]) => failure.message.includes(mark));
   return known?.[1] ?? inWords(failure.message, refused ?? 'Could not save');

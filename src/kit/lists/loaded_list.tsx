@@ -30,7 +30,7 @@ export function LoadedList<Item>({ of, rows, empty, failure, withReason, onAdd, 
   const shown = rows ?? data ?? NONE;
   return (
     <>
-      {shown.length > 0 && failed && !loading ? <OldNotice onRetry={reload} /> : null}
+      {shown.length > 0 && failed && !loading ? <OldNotice failed={failed} onRetry={reload} /> : null}
       <List
         {...list}
         data={shown}

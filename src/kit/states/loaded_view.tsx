@@ -33,7 +33,7 @@ export function LoadedView<T>({ of, empty = <Empty />, failure, withReason, chil
   if (isNothing) return empty;
   return (
     <>
-      {failed && !loading ? <OldNotice onRetry={reload} /> : null}
+      {failed && !loading ? <OldNotice failed={failed} onRetry={reload} /> : null}
       {children?.(data)}
     </>
   );

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
+import { failureInWords } from '@/core/server/replies';
 import { Icon } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 
@@ -13,13 +14,15 @@ import { useTones } from '../look/tones';
 interface OldNoticeProps {
   /** Default: that the server cannot be reached. */
   text?: string;
+  /** Why it could not be read again: what the server refuses, it says why. */
+  failed?: Error;
   onRetry?: () => void;
   /** Small, and on a map. */
   floating?: boolean;
 }
 
 /** Says that what shows is old, or not all: it could not be read again. */
-export function OldNotice({ text, onRetry, floating }: OldNoticeProps) {
+export function OldNotice({ text, failed, onRetry, floating }: OldNoticeProps) {
   const t = useT();
   const { colors, error } = useTones();
   const ink = floating ? TONES.white : readable(error, colors.dangerLight);
@@ -34,7 +37,8 @@ export function OldNotice({ text, onRetry, floating }: OldNoticeProps) {
         color={ink}
         style={styles.text}
       >
-        {text ?? t('Cannot contact server.')}
+        {text ??
+          t(failureInWords(failed, { refused: 'Server returned an error.', unreachable: 'Cannot contact server.' }))}
       </Text>
       {onRetry && <Button title={t('Retry')} size="sm" variant="secondary" onPress={onRetry} />}
     </View>
