@@ -7,6 +7,8 @@ export interface Form<Fields extends object> {
   /** What to show: the user's choices over what was read over the defaults. */
   values: Fields;
   set<Name extends keyof Fields>(name: Name, value: Fields[Name]): void;
+  /** What the control of a field is given. */
+  field<Name extends keyof Fields>(name: Name): { value: Fields[Name]; onChange: (value: Fields[Name]) => void };
   /** What the server holds, as far as it was read. */
   was: Partial<Fields>;
   /** What may go to the server: only fields that were read or chosen, never a default. */
@@ -37,10 +39,13 @@ export function useForm<Fields extends object>(
   const chosen: Partial<Fields> = choice.name === name ? choice.fields : {};
   const was = known(loaded.data);
   const toSave = { ...was, ...chosen };
+  const values = { ...defaults, ...toSave };
+  const set: Form<Fields>['set'] = (field, value) =>
+    setChoice((last) => ({ name, fields: { ...(last.name === name ? last.fields : {}), [field]: value } as never }));
   return {
-    values: { ...defaults, ...toSave },
-    set: (field, value) =>
-      setChoice((last) => ({ name, fields: { ...(last.name === name ? last.fields : {}), [field]: value } as never })),
+    values,
+    set,
+    field: (field) => ({ value: values[field], onChange: (value) => set(field, value) }),
     was,
     toSave,
     read: loaded.data !== undefined,
@@ -54,6 +59,10 @@ export function useForm<Fields extends object>(
     },
   };
 }
+
+/** A form over a record that is at hand. */
+export const useDraft = <Fields extends object>(key: LoadKey, opened: Fields) =>
+  useForm(key, async () => opened, opened);
 
 /** What was chosen during a save is still to be saved. */
 function without<Fields extends object>(fields: Partial<Fields>, saved: Partial<Fields>): Partial<Fields> {

@@ -1,6 +1,6 @@
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { useForm } from '@/core/state/forms';
+import { useDraft } from '@/core/state/forms';
 import { useWrite } from '@/core/state/write';
 import { Editor, FormField, IconButton, NumberField, UI_GLYPHS, useTones } from '@/kit';
 import { Segments } from '@/kit/fields/choices';
@@ -30,7 +30,7 @@ export function ProfileForm({ profile, onStored, onDelete, onClose }: ProfileFor
   const t = useT();
   const { error } = useTones();
   const opened = draftOf(profile);
-  const { values, set, changed } = useForm(profile.oid, async () => opened, opened);
+  const { values, field, changed } = useDraft(profile.oid, opened);
   const { write, busy } = useWrite();
   const unit = values.unit === 2 ? 'gal' : 'L';
 
@@ -53,46 +53,19 @@ export function ProfileForm({ profile, onStored, onDelete, onClose }: ProfileFor
       onClose={onClose}
       actions={<IconButton glyph={UI_GLYPHS.del} label="Delete" color={error} disabled={busy} onPress={onDelete} />}
     >
-      <FormField
-        label="Model name"
-        value={values.name}
-        onChange={(name) => set('name', name)}
-        autoCapitalize="sentences"
-      />
+      <FormField label="Model name" {...field('name')} autoCapitalize="sentences" />
       <FieldFrame label="Unit">
-        <Segments options={UNITS} value={values.unit} onChange={(chosen) => set('unit', chosen)} />
+        <Segments options={UNITS} {...field('unit')} />
       </FieldFrame>
       <FieldFrame label="Tanks">
-        <Segments options={TANKS} value={values.tanks} onChange={(chosen) => set('tanks', chosen)} />
+        <Segments options={TANKS} {...field('tanks')} />
       </FieldFrame>
-      <NumberField
-        label="Tank 1 capacity"
-        unit={unit}
-        value={values.volume}
-        onChange={(typed) => set('volume', typed)}
-        {...LIMITS.volume}
-      />
+      <NumberField label="Tank 1 capacity" unit={unit} {...field('volume')} {...LIMITS.volume} />
       {values.tanks === 2 && (
-        <NumberField
-          label="Tank 2 capacity"
-          unit={unit}
-          value={values.volume2}
-          onChange={(typed) => set('volume2', typed)}
-          {...LIMITS.volume2}
-        />
+        <NumberField label="Tank 2 capacity" unit={unit} {...field('volume2')} {...LIMITS.volume2} />
       )}
-      <NumberField
-        label="Calibration precision (%)"
-        value={values.precision}
-        onChange={(typed) => set('precision', typed)}
-        {...LIMITS.precision}
-      />
-      <NumberField
-        label="Sensor input #"
-        value={values.input}
-        onChange={(typed) => set('input', typed)}
-        {...LIMITS.input}
-      />
+      <NumberField label="Calibration precision (%)" {...field('precision')} {...LIMITS.precision} />
+      <NumberField label="Sensor input #" {...field('input')} {...LIMITS.input} />
     </Editor>
   );
 }

@@ -1,4 +1,5 @@
 import type { Translate } from '@/core/i18n';
+import type { Form } from '@/core/state/forms';
 import type { Geozone } from '@/fleet/api/geozones';
 import { NumberField, numberText, readNumber } from '@/kit';
 
@@ -22,12 +23,9 @@ export const NO_LIMITS: LimitTexts = forEach(() => '');
 
 export const limitTexts = (zone: Geozone): LimitTexts => forEach((name) => numberText(zone[name]));
 
-/** Undefined while one of them can't be read. */
-export function readLimits(texts: LimitTexts): Pick<Geozone, LimitName> | undefined {
-  const readings = forEach((name) => readNumber(texts[name], LIMITS[name]));
-  if (NAMES.some((name) => readings[name].error)) return undefined;
-  return forEach((name) => readings[name].value ?? 0);
-}
+/** Only of texts without a fault: one that can't be read counts as no limit. */
+export const readLimits = (texts: LimitTexts): Pick<Geozone, LimitName> =>
+  forEach((name) => readNumber(texts[name], LIMITS[name]).value ?? 0);
 
 /** Which of them can't be read, and why: its field may be folded away. */
 export function limitFault(texts: LimitTexts, t: Translate): string | undefined {
@@ -36,19 +34,7 @@ export function limitFault(texts: LimitTexts, t: Translate): string | undefined 
   return fault && `${t('Malformed form')}\n${t(fault.label)}: ${t(fault.error)}`;
 }
 
-interface LimitFieldProps {
-  name: LimitName;
-  texts: LimitTexts;
-  onChange: (texts: LimitTexts) => void;
-}
-
-export function LimitField({ name, texts, onChange }: LimitFieldProps) {
-  return (
-    <NumberField
-      {...LIMITS[name]}
-      placeholder="0"
-      value={texts[name]}
-      onChange={(text) => onChange({ ...texts, [name]: text })}
-    />
-  );
-}
+/** For the form of any zone. */
+export const LimitField = <Zone extends LimitTexts>({ form, name }: { form: Form<Zone>; name: LimitName }) => (
+  <NumberField {...LIMITS[name]} placeholder="0" {...form.field(name)} />
+);

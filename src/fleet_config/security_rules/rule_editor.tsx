@@ -1,5 +1,5 @@
 import { useT } from '@/core/i18n';
-import { useForm } from '@/core/state/forms';
+import { useDraft, type Form } from '@/core/state/forms';
 import { ChipRow, FormField, FormSwitch, NumberField, SectionTitle, SelectField } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
 import { RecordEditor, type Editing } from '@/kit/records/records';
@@ -22,8 +22,8 @@ const PHONES = ['sms1', 'sms2', 'sms3'] as const;
 export function RuleEditor({ editing }: { editing: Editing<SecurityRule> }) {
   const t = useT();
   const opened = draftOf(editing.row);
-  const { values, set, changed } = useForm(opened.id, async () => opened, opened);
-  const fields: Fields = { values, set };
+  const form = useDraft(opened.id, opened);
+  const { values, set, field, changed } = form;
 
   return (
     <RecordEditor
@@ -37,17 +37,12 @@ export function RuleEditor({ editing }: { editing: Editing<SecurityRule> }) {
       update={saveSecurityRule}
       failure={{ refused: 'Could not save' }}
     >
-      <FormField
-        label="Rule Name"
-        value={values.rule_name}
-        onChange={(name) => set('rule_name', name)}
-        autoCapitalize="sentences"
-      />
-      <Where {...fields} />
-      {usesSpeed(values) && <Speed {...fields} />}
+      <FormField label="Rule Name" {...field('rule_name')} autoCapitalize="sentences" />
+      <Where {...form} />
+      {usesSpeed(values) && <Speed {...form} />}
 
       <FieldFrame label="Weekdays">
-        <Weekdays days={values.days} onChange={(days) => set('days', days)} />
+        <Weekdays {...field('days')} />
       </FieldFrame>
       <SectionTitle title={t('Time Slot')} />
       <TimeSlot
@@ -57,25 +52,20 @@ export function RuleEditor({ editing }: { editing: Editing<SecurityRule> }) {
         onTo={(time) => set('valid_time2', time)}
       />
 
-      <Targets {...fields} />
+      <Targets {...form} />
       <FieldFrame label="Automatic action">
-        <ChipRow scroll={false} options={ACTIONS} value={values.action} onChange={(action) => set('action', action)} />
+        <ChipRow scroll={false} options={ACTIONS} {...field('action')} />
       </FieldFrame>
-      <Notifications {...fields} />
+      <Notifications {...form} />
 
       <SectionTitle title={t('Status of the Rule')} />
-      <FormSwitch label="Activate" value={values.active} onChange={(active) => set('active', active)} />
+      <FormSwitch label="Activate" {...field('active')} />
     </RecordEditor>
   );
 }
 
-interface Fields {
-  values: RuleDraft;
-  set: <Name extends keyof RuleDraft>(name: Name, value: RuleDraft[Name]) => void;
-}
-
-function Where({ values, set }: Fields) {
-  const { geo_type, geo_id, geo_distance, geo_direction } = values;
+function Where({ values, set, field }: Form<RuleDraft>) {
+  const { geo_type } = values;
   const choosePlaces = (type: number) => {
     if (type === geo_type) return;
     set('geo_type', type);
@@ -92,32 +82,20 @@ function Where({ values, set }: Fields) {
           glyph={geo_type === 1 ? 'zone_delay' : 'marker_add'}
           name={`geo ${geo_type}`}
           load={() => loadGeoElements(geo_type)}
-          value={geo_id}
-          onChange={(ids) => set('geo_id', ids)}
+          {...field('geo_id')}
         />
       )}
       {usesPerimeter(values) && (
-        <NumberField
-          label="WayPoint perimeter"
-          unit="Km"
-          {...PERIMETER}
-          value={geo_distance}
-          onChange={(distance) => set('geo_distance', distance)}
-        />
+        <NumberField label="WayPoint perimeter" unit="Km" {...PERIMETER} {...field('geo_distance')} />
       )}
       <FieldFrame label="Trigger Alert">
-        <ChipRow
-          scroll={false}
-          options={TRIGGERS}
-          value={geo_direction}
-          onChange={(trigger) => set('geo_direction', trigger)}
-        />
+        <ChipRow scroll={false} options={TRIGGERS} {...field('geo_direction')} />
       </FieldFrame>
     </>
   );
 }
 
-function Speed({ values: { max_speed, speeding_tolerance }, set }: Fields) {
+function Speed({ values: { max_speed }, field }: Form<RuleDraft>) {
   const t = useT();
   return (
     <>
@@ -125,23 +103,16 @@ function Speed({ values: { max_speed, speeding_tolerance }, set }: Fields) {
         label="Max Speed"
         glyph="vehicle_up"
         options={SPEEDS.map((speed) => ({ value: speed, label: speedLabel(speed, t) }))}
-        value={max_speed}
+        {...field('max_speed')}
         placeholder={speedLabel(max_speed, t)}
-        onChange={(speed) => set('max_speed', speed)}
         searchable={false}
       />
-      <NumberField
-        label="Tolerance"
-        unit="%"
-        {...TOLERANCE}
-        value={speeding_tolerance}
-        onChange={(tolerance) => set('speeding_tolerance', tolerance)}
-      />
+      <NumberField label="Tolerance" unit="%" {...TOLERANCE} {...field('speeding_tolerance')} />
     </>
   );
 }
 
-function Targets({ values: { target_type, target_list }, set }: Fields) {
+function Targets({ values: { target_type }, set, field }: Form<RuleDraft>) {
   const chooseTargets = (type: number) => {
     if (type === target_type) return;
     set('target_type', type);
@@ -158,39 +129,30 @@ function Targets({ values: { target_type, target_list }, set }: Fields) {
           glyph={target_type === 2 ? 'vehicle_group' : 'vehicles'}
           name={`target ${target_type}`}
           load={target_type === 2 ? loadRuleGroups : loadRuleVehicles}
-          value={target_list}
-          onChange={(ids) => set('target_list', ids)}
+          {...field('target_list')}
         />
       )}
     </>
   );
 }
 
-function Notifications({ values, set }: Fields) {
+function Notifications({ values, field }: Form<RuleDraft>) {
   const t = useT();
   return (
     <>
       <SectionTitle title={t('Notifications')} />
-      <FormSwitch label="Send SMS" value={values.dosms} onChange={(sends) => set('dosms', sends)} />
+      <FormSwitch label="Send SMS" {...field('dosms')} />
       {values.dosms &&
         PHONES.map((phone, position) => (
           <FormField
             key={phone}
             label={`${t('Mobile phone')} ${position + 1}`}
             hint={position === 0 ? 'Add country code' : undefined}
-            value={values[phone]}
-            onChange={(number) => set(phone, number)}
+            {...field(phone)}
             keyboardType="phone-pad"
           />
         ))}
-      <OptionsField
-        label="Mailing lists"
-        glyph="mail_list"
-        name="mail"
-        load={loadMailLists}
-        value={values.maillist}
-        onChange={(ids) => set('maillist', ids)}
-      />
+      <OptionsField label="Mailing lists" glyph="mail_list" name="mail" load={loadMailLists} {...field('maillist')} />
     </>
   );
 }

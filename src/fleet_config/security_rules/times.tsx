@@ -9,11 +9,11 @@ import { WEEKDAYS } from './rule_choices';
 
 interface WeekdaysProps {
   /** From Sunday on. */
-  days: readonly boolean[];
+  value: readonly boolean[];
   onChange: (days: readonly boolean[]) => void;
 }
 
-export function Weekdays({ days, onChange }: WeekdaysProps) {
+export function Weekdays({ value: days, onChange }: WeekdaysProps) {
   const t = useT();
   const { colors, fill } = useTones();
   return (

@@ -1,5 +1,5 @@
 import { useT } from '@/core/i18n';
-import { useForm } from '@/core/state/forms';
+import { useDraft } from '@/core/state/forms';
 import { formatDate, readDate } from '@/core/time/days';
 import { ChipRow, DateField, FormField, FormSwitch } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
@@ -33,7 +33,7 @@ export function SubUserEditor({ editing }: { editing: Editing<SubUser> }) {
   const t = useT();
   const listed = editing.row;
   const opened = { ...(listed ?? NEW), password: '' };
-  const { values, set, changed } = useForm(opened.id, async () => opened, opened);
+  const { values, set, field, changed } = useDraft(opened.id, opened);
   const { password, is_expire, expire } = values;
 
   return (
@@ -47,45 +47,23 @@ export function SubUserEditor({ editing }: { editing: Editing<SubUser> }) {
       update={(form) => updateSubUser(form, form, password)}
       failure={{ refused: 'Server refused the request.' }}
     >
-      <FormField
-        label="Full name"
-        value={values.fullname}
-        onChange={(name) => set('fullname', name)}
-        autoCapitalize="sentences"
-      />
+      <FormField label="Full name" {...field('fullname')} autoCapitalize="sentences" />
       {/* The browser and the phone would fill in the login of whoever is signed in. */}
-      <FormField
-        label="Username"
-        value={values.user}
-        onChange={(user) => set('user', user)}
-        autoComplete="off"
-        importantForAutofill="no"
-      />
+      <FormField label="Username" {...field('user')} autoComplete="off" importantForAutofill="no" />
       <FormField
         label={listed ? 'New password (optional)' : 'Password'}
-        value={password}
-        onChange={(typed) => set('password', typed)}
+        {...field('password')}
         secure
         autoComplete="new-password"
         importantForAutofill="no"
       />
       <FieldFrame label="Level">
-        <ChipRow scroll={false} options={LEVELS} value={values.level} onChange={(level) => set('level', level)} />
+        <ChipRow scroll={false} options={LEVELS} {...field('level')} />
       </FieldFrame>
-      <FormField
-        label="Email"
-        value={values.email}
-        onChange={(email) => set('email', email)}
-        keyboardType="email-address"
-      />
-      <FormField
-        label="Phone"
-        value={values.phoneno}
-        onChange={(phone) => set('phoneno', phone)}
-        keyboardType="phone-pad"
-      />
-      <FormSwitch label="Active" value={values.active} onChange={(active) => set('active', active)} />
-      <FormSwitch label="Limited expiration" value={is_expire} onChange={(ends) => set('is_expire', ends)} />
+      <FormField label="Email" {...field('email')} keyboardType="email-address" />
+      <FormField label="Phone" {...field('phoneno')} keyboardType="phone-pad" />
+      <FormSwitch label="Active" {...field('active')} />
+      <FormSwitch label="Limited expiration" {...field('is_expire')} />
       {is_expire && (
         <DateField
           label="Expiration date"

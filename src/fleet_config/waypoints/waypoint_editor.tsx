@@ -1,6 +1,5 @@
-import { useState } from 'react';
-
 import { useT } from '@/core/i18n';
+import { useDraft } from '@/core/state/forms';
 import { useLoad } from '@/core/state/load';
 import { createWaypoint, getWaypointAddress, updateWaypoint, type Waypoint } from '@/fleet/api/waypoints';
 import { parseLoc } from '@/fleet/shared/formatted_loc';
@@ -13,29 +12,28 @@ const LONGITUDE = { min: -180, max: 180, required: true };
 export function WaypointEditor({ editing }: { editing: Editing<Waypoint> }) {
   const t = useT();
   const { row } = editing;
-  const [form, setForm] = useState({
+  const opened = {
     name: row?.name ?? '',
     priv: row?.priv ?? 0,
     showmap: row?.showmap ?? 1,
     latitude: numberText(row?.latitude),
     longitude: numberText(row?.longitude),
-  });
-  const [first] = useState(form);
-  const set = (change: Partial<typeof form>) => setForm((last) => ({ ...last, ...change }));
+  };
+  const { values, set, field, changed } = useDraft(row?.id, opened);
 
-  const latitude = readNumber(form.latitude, LATITUDE).value;
-  const longitude = readNumber(form.longitude, LONGITUDE).value;
+  const latitude = readNumber(values.latitude, LATITUDE).value;
+  const longitude = readNumber(values.longitude, LONGITUDE).value;
   // A new point at 0 is one whose coordinates were forgotten.
   const hasPlace = latitude !== undefined && longitude !== undefined && Boolean(row ?? (latitude && longitude));
-  const record = { ...form, latitude: latitude ?? 0, longitude: longitude ?? 0 };
-  const isMoved = form.latitude !== first.latitude || form.longitude !== first.longitude;
+  const record = { ...values, latitude: latitude ?? 0, longitude: longitude ?? 0 };
+  const isMoved = values.latitude !== opened.latitude || values.longitude !== opened.longitude;
 
   return (
     <RecordEditor
       title={t(row ? 'Edit' : 'New WayPoint')}
       editing={editing}
-      changed={(Object.keys(form) as (keyof typeof form)[]).some((name) => form[name] !== first[name])}
-      lacking={!form.name.trim() ? 'The name is required' : hasPlace ? undefined : 'Coordinates are required'}
+      changed={changed}
+      lacking={!values.name.trim() ? 'The name is required' : hasPlace ? undefined : 'Coordinates are required'}
       record={record}
       create={({ name, latitude: lat, longitude: lng, ...flags }) =>
         createWaypoint({ name: name.trim(), lat, lng, ...flags })
@@ -43,22 +41,11 @@ export function WaypointEditor({ editing }: { editing: Editing<Waypoint> }) {
       update={(changes) => updateWaypoint({ ...row!, ...changes })}
       failure={{ reasons: { EXISTS: 'This name already exists' } }}
     >
-      <FormField
-        label="Name"
-        autoCapitalize="sentences"
-        placeholder={t('Waypoint name')}
-        value={form.name}
-        onChange={(name) => set({ name })}
-      />
-      <NumberField label="Latitude" {...LATITUDE} value={form.latitude} onChange={(text) => set({ latitude: text })} />
-      <NumberField
-        label="Longitude"
-        {...LONGITUDE}
-        value={form.longitude}
-        onChange={(text) => set({ longitude: text })}
-      />
-      <FormSwitch label="Private" value={form.priv === 1} onChange={(is) => set({ priv: is ? 1 : 0 })} />
-      <FormSwitch label="Visible on map" value={form.showmap === 1} onChange={(is) => set({ showmap: is ? 1 : 0 })} />
+      <FormField label="Name" autoCapitalize="sentences" placeholder={t('Waypoint name')} {...field('name')} />
+      <NumberField label="Latitude" {...LATITUDE} {...field('latitude')} />
+      <NumberField label="Longitude" {...LONGITUDE} {...field('longitude')} />
+      <FormSwitch label="Private" value={values.priv === 1} onChange={(is) => set('priv', is ? 1 : 0)} />
+      <FormSwitch label="Visible on map" value={values.showmap === 1} onChange={(is) => set('showmap', is ? 1 : 0)} />
       {/* Last, as it comes late and goes with the first key in a coordinate. */}
       {row && !isMoved && <Address of={row} />}
     </RecordEditor>

@@ -1,6 +1,6 @@
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { useForm } from '@/core/state/forms';
+import { useDraft } from '@/core/state/forms';
 import { useWrite } from '@/core/state/write';
 import { Editor, NumberField, numberText } from '@/kit';
 
@@ -31,7 +31,7 @@ export function GenerateForm({ tank, count, onSent, onClose }: GenerateFormProps
     max_sensor: '',
     steps: '11',
   };
-  const { values, set, changed } = useForm(tank.id, async () => opened, opened);
+  const { values, field, changed } = useDraft(tank.id, opened);
 
   const generate = () => {
     const { numbers, malformed } = readTyped(values, LIMITS);
@@ -66,29 +66,13 @@ export function GenerateForm({ tank, count, onSent, onClose }: GenerateFormProps
       onClose={onClose}
     >
       <Notice>{t('This replaces every existing point of the profile.')}</Notice>
-      <NumberField
-        label="Capacity (L)"
-        value={values.capacity}
-        onChange={(text) => set('capacity', text)}
-        {...LIMITS.capacity}
-      />
-      <NumberField
-        label="Sensor value when empty"
-        value={values.min_sensor}
-        onChange={(text) => set('min_sensor', text)}
-        {...LIMITS.min_sensor}
-      />
-      <NumberField
-        label="Sensor value when full"
-        value={values.max_sensor}
-        onChange={(text) => set('max_sensor', text)}
-        {...LIMITS.max_sensor}
-      />
+      <NumberField label="Capacity (L)" {...field('capacity')} {...LIMITS.capacity} />
+      <NumberField label="Sensor value when empty" {...field('min_sensor')} {...LIMITS.min_sensor} />
+      <NumberField label="Sensor value when full" {...field('max_sensor')} {...LIMITS.max_sensor} />
       <NumberField
         label="Steps"
         hint="Number of points, bounds included."
-        value={values.steps}
-        onChange={(text) => set('steps', text)}
+        {...field('steps')}
         {...LIMITS.steps}
         min={LEAST_STEPS}
       />

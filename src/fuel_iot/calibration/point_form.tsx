@@ -1,5 +1,5 @@
 import { useT } from '@/core/i18n';
-import { useForm } from '@/core/state/forms';
+import { useDraft } from '@/core/state/forms';
 import { NumberField, numberText } from '@/kit';
 import { RecordEditor, type Editing } from '@/kit/records/records';
 
@@ -24,7 +24,7 @@ export function PointForm({ editing, create, update }: PointFormProps) {
     volume_liters: numberText(row?.volume_liters),
     temperature_ref: numberText(row?.temperature_ref),
   };
-  const { values, set, changed } = useForm(row?.id, async () => opened, opened);
+  const { values, field, changed } = useDraft(row?.id, opened);
   const { numbers, malformed } = readTyped(values, LIMITS);
   const { sensor_value, volume_liters, temperature_ref = null } = numbers;
   const isMissing = sensor_value === undefined || volume_liters === undefined;
@@ -42,23 +42,20 @@ export function PointForm({ editing, create, update }: PointFormProps) {
       <NumberField
         label="Sensor value"
         hint="Raw reading, in the sensor's own unit."
-        value={values.sensor_value}
-        onChange={(text) => set('sensor_value', text)}
+        {...field('sensor_value')}
         {...LIMITS.sensor_value}
       />
       <NumberField
         label="Volume (L)"
         hint="Litres actually in the tank at that reading."
-        value={values.volume_liters}
-        onChange={(text) => set('volume_liters', text)}
+        {...field('volume_liters')}
         {...LIMITS.volume_liters}
       />
       <NumberField
         label="Reference temperature"
         hint="Optional. Diesel expands with heat."
         unit="°C"
-        value={values.temperature_ref}
-        onChange={(text) => set('temperature_ref', text)}
+        {...field('temperature_ref')}
         {...LIMITS.temperature_ref}
       />
     </RecordEditor>

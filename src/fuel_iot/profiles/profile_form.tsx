@@ -2,7 +2,7 @@
 import type { ReactNode } from 'react';
 
 import { useT } from '@/core/i18n';
-import { useForm } from '@/core/state/forms';
+import { useDraft } from '@/core/state/forms';
 import { FormField, numberText, type NumberLimits } from '@/kit';
 import { RecordEditor, type Editing } from '@/kit/records/records';
 
@@ -27,7 +27,7 @@ export type Numbers<Row> = Partial<Record<Name<Row>, NumberLimits>>;
 export function useProfileForm<Row extends Profile>(listed: Row | undefined, blank: Draft<Row>, limits: Numbers<Row>) {
   const word = useWords();
   const opened = listed ? draftOf(listed, limits) : blank;
-  const { values, set, changed } = useForm<Draft<Row>>(listed?.id, async () => opened, opened);
+  const { values, set, changed } = useDraft(listed?.id, opened);
   const text = (name: Name<Row>) => ({
     value: String(values[name]),
     onChange: (typed: string) => set(name, typed),

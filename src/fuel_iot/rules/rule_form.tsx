@@ -1,6 +1,6 @@
 import { useT } from '@/core/i18n';
 import type { Choices } from '@/core/state/choices';
-import { useForm } from '@/core/state/forms';
+import { useDraft } from '@/core/state/forms';
 import type { VehicleOption } from '@/fleet/shared/vehicle_options';
 import { FormField, FormSwitch, NumberField, SectionTitle, SelectField } from '@/kit';
 import { RecordEditor, type Editing } from '@/kit/records/records';
@@ -17,7 +17,7 @@ interface RuleFormProps {
 export function RuleForm({ editing, vehicles }: RuleFormProps) {
   const t = useT();
   const opened = draftOf(editing.row);
-  const { values, set, changed } = useForm(opened.id, async () => opened, opened);
+  const { values, field, changed } = useDraft(opened.id, opened);
   const { vindex, action } = values;
   const names = hintOf(action);
   // The rule may be for a vehicle that is not listed, or the list could not be read.
@@ -34,52 +34,34 @@ export function RuleForm({ editing, vehicles }: RuleFormProps) {
       create={saveRule}
       update={saveRule}
     >
-      <FormField label="Name" value={values.label} onChange={(name) => set('label', name)} autoCapitalize="sentences" />
+      <FormField label="Name" {...field('label')} autoCapitalize="sentences" />
 
       <SectionTitle title={t('When')} />
       <SelectField
         label="Vehicle"
         glyph={IOT_GLYPHS.vehicle}
         options={[{ value: 0, label: t('All vehicles') }, ...vehicles.options]}
-        value={vindex}
+        {...field('vindex')}
         placeholder={tag || `#${vindex}`}
-        onChange={(next) => set('vindex', next)}
         onOpen={vehicles.retry}
         searchable
       />
-      <FormField
-        label="Model"
-        hint="Leave empty to match every accessory model."
-        value={values.model}
-        onChange={(model) => set('model', model)}
-      />
+      <FormField label="Model" hint="Leave empty to match every accessory model." {...field('model')} />
       <FormField
         label="Event"
         hint="Event identifier from the model sheet. Empty = any event."
-        value={values.event_id}
-        onChange={(event) => set('event_id', event)}
+        {...field('event_id')}
       />
-      <FormField
-        label="Channel"
-        hint="Sensor channel, when the model carries several."
-        value={values.channel}
-        onChange={(channel) => set('channel', channel)}
-      />
-      <FormField
-        label="Condition"
-        hint="Expression on the event data, e.g. level < 10"
-        value={values.cond_expr}
-        onChange={(condition) => set('cond_expr', condition)}
-      />
+      <FormField label="Channel" hint="Sensor channel, when the model carries several." {...field('channel')} />
+      <FormField label="Condition" hint="Expression on the event data, e.g. level < 10" {...field('cond_expr')} />
 
       <SectionTitle title={t('Then')} />
       <SelectField
         label="Action"
         glyph={IOT_GLYPHS.rule}
         options={RULE_ACTIONS.map(({ value, label }) => ({ value: value as string, label: t(label) }))}
-        value={action}
+        {...field('action')}
         placeholder={action}
-        onChange={(next) => set('action', next)}
       />
       <FormField
         label="Parameters"
@@ -91,18 +73,16 @@ export function RuleForm({ editing, vehicles }: RuleFormProps) {
             .map((name) => `${name}=`)
             .join('\n')
         }
-        value={values.params}
-        onChange={(params) => set('params', params)}
+        {...field('params')}
         multiline
       />
       <NumberField
         label="Minimum interval (s)"
         hint="Debounce: a chatty sensor would otherwise fire on every frame."
-        value={values.min_interval}
-        onChange={(seconds) => set('min_interval', seconds)}
+        {...field('min_interval')}
         {...SECONDS}
       />
-      <FormSwitch label="Active" value={values.active} onChange={(active) => set('active', active)} />
+      <FormSwitch label="Active" {...field('active')} />
     </RecordEditor>
   );
 }

@@ -25,39 +25,37 @@ export const useProfiles = () => ({
 /** What the switches hide keeps its text, and is saved with the rest. */
 export function ConfigForm({ form, profiles }: ConfigFormProps & { profiles: ReturnType<typeof useProfiles> }) {
   const t = useT();
-  const { values } = form;
+  const { values, field } = form;
   const { vehicles, tanks, sensors } = profiles;
   const methods = FUEL_ENUMS.smoothing_method.map((value) => ({ value: String(value), label: t(value) }));
   const method = values.smoothing_method || 'ewma';
   return (
     <>
       <Block title={t('Profiles')}>
-        <ProfileEntry form={form} name="vehicle_profile_id" label="Vehicle profile" of={vehicles} />
-        <ProfileEntry form={form} name="tank1_profile_id" label="Tank 1" of={tanks} />
-        <ProfileEntry form={form} name="tank1_sensor_id" label="Sensor 1" of={sensors} />
-        <TextEntry
-          form={form}
-          name="tank1_io_channel"
+        <ProfileField label="Vehicle profile" of={vehicles} {...field('vehicle_profile_id')} />
+        <ProfileField label="Tank 1" of={tanks} {...field('tank1_profile_id')} />
+        <ProfileField label="Sensor 1" of={sensors} {...field('tank1_sensor_id')} />
+        <FormField
           label="Channel 1"
           hint="Physical input on the tracker, as the driver numbers it."
+          {...field('tank1_io_channel')}
         />
         <NumberEntry form={form} name="tank1_coefficient" />
-        <ProfileEntry form={form} name="tank2_profile_id" label="Tank 2" of={tanks} />
-        <ProfileEntry form={form} name="tank2_sensor_id" label="Sensor 2" of={sensors} />
-        <TextEntry form={form} name="tank2_io_channel" label="Channel 2" />
+        <ProfileField label="Tank 2" of={tanks} {...field('tank2_profile_id')} />
+        <ProfileField label="Sensor 2" of={sensors} {...field('tank2_sensor_id')} />
+        <FormField label="Channel 2" {...field('tank2_io_channel')} />
         <NumberEntry form={form} name="tank2_coefficient" />
       </Block>
 
       <Block title={t('Measurement sources')}>
-        <SwitchEntry form={form} name="obd_enabled" label="OBD" />
-        {values.obd_enabled && <TextEntry form={form} name="obd_fuel_pid" label="OBD fuel PID" />}
-        <SwitchEntry form={form} name="can_enabled" label="CAN bus" />
-        {values.can_enabled && <TextEntry form={form} name="can_fuel_message_id" label="CAN message id" />}
-        <SwitchEntry
-          form={form}
-          name="gps_consumption_enabled"
+        <FormSwitch label="OBD" {...field('obd_enabled')} />
+        {values.obd_enabled && <FormField label="OBD fuel PID" {...field('obd_fuel_pid')} />}
+        <FormSwitch label="CAN bus" {...field('can_enabled')} />
+        {values.can_enabled && <FormField label="CAN message id" {...field('can_fuel_message_id')} />}
+        <FormSwitch
           label="Consumption from GPS"
           hint="Estimate from distance when no sensor is fitted."
+          {...field('gps_consumption_enabled')}
         />
         {values.gps_consumption_enabled && <NumberEntry form={form} name="gps_consumption_factor" />}
       </Block>
@@ -88,82 +86,45 @@ export function ConfigForm({ form, profiles }: ConfigFormProps & { profiles: Ret
 
       <Block title={t('Alerts')}>
         <View>
-          <SwitchEntry form={form} name="alert_on_refill" label="On refill" />
-          <SwitchEntry form={form} name="alert_on_loss" label="On loss" />
-          <SwitchEntry form={form} name="alert_on_theft" label="On theft" />
-          <SwitchEntry form={form} name="alert_on_low_level" label="On low level" />
+          <FormSwitch label="On refill" {...field('alert_on_refill')} />
+          <FormSwitch label="On loss" {...field('alert_on_loss')} />
+          <FormSwitch label="On theft" {...field('alert_on_theft')} />
+          <FormSwitch label="On low level" {...field('alert_on_low_level')} />
         </View>
-        <SwitchEntry form={form} name="alert_email_enabled" label="By email" />
+        <FormSwitch label="By email" {...field('alert_email_enabled')} />
         {values.alert_email_enabled && (
-          <FormField
-            label="Email addresses"
-            multiline
-            keyboardType="email-address"
-            value={values.alert_emails}
-            onChange={(typed) => form.set('alert_emails', typed)}
-          />
+          <FormField label="Email addresses" multiline keyboardType="email-address" {...field('alert_emails')} />
         )}
-        <SwitchEntry form={form} name="alert_sms_enabled" label="By SMS" />
+        <FormSwitch label="By SMS" {...field('alert_sms_enabled')} />
         {values.alert_sms_enabled && (
-          <FormField
-            label="Phone numbers"
-            keyboardType="phone-pad"
-            value={values.alert_phones}
-            onChange={(typed) => form.set('alert_phones', typed)}
-          />
+          <FormField label="Phone numbers" keyboardType="phone-pad" {...field('alert_phones')} />
         )}
       </Block>
     </>
   );
 }
 
-/** The fields that hold a kind of value. */
-type NameOf<Value> = {
-  [Name in keyof ConfigFields]: ConfigFields[Name] extends Value ? Name : never;
-}[keyof ConfigFields];
-
-interface EntryProps<Value> extends ConfigFormProps {
-  name: NameOf<Value>;
-  label: string;
-  hint?: string;
-}
-
-function TextEntry({ form, name, ...field }: EntryProps<string>) {
-  return <FormField {...field} value={form.values[name]} onChange={(typed) => form.set(name, typed)} />;
-}
-
 function NumberEntry({ form, name, hint }: ConfigFormProps & { name: keyof typeof NUMBER_LABELS; hint?: string }) {
-  return (
-    <NumberField
-      label={NUMBER_LABELS[name]}
-      hint={hint}
-      value={form.values[name]}
-      onChange={(typed) => form.set(name, typed)}
-      {...NUMBER_LIMITS}
-    />
-  );
+  return <NumberField label={NUMBER_LABELS[name]} hint={hint} {...form.field(name)} {...NUMBER_LIMITS} />;
 }
 
-function SwitchEntry({ form, name, ...field }: EntryProps<boolean>) {
-  return <FormSwitch {...field} value={form.values[name]} onChange={(on) => form.set(name, on)} />;
-}
-
-interface ProfileEntryProps extends EntryProps<number> {
+interface ProfileFieldProps {
+  label: string;
   of: Choices<{ id: number; name: string }>;
+  value: number;
+  onChange: (id: number) => void;
 }
 
 /** A profile that its catalogue lacks, or that could not be read, shows by its number and is kept. */
-function ProfileEntry({ form, name, label, of }: ProfileEntryProps) {
+function ProfileField({ of, ...field }: ProfileFieldProps) {
   const t = useT();
   const options = of.options.map((profile) => ({ value: profile.id, label: nameOf(profile) }));
   return (
     <SelectField
-      label={label}
+      {...field}
       options={[{ value: 0, label: t('None') }, ...options]}
-      value={form.values[name]}
-      placeholder={`#${form.values[name]}`}
+      placeholder={`#${field.value}`}
       onOpen={of.retry}
-      onChange={(id) => form.set(name, id)}
       searchable
     />
   );

@@ -17,25 +17,23 @@ export function Identification({ form, choices }: SectionProps) {
   const { brand, country } = form.values;
   return (
     <Section glyph="vehicle_setting" title="Identification">
-      <TextEntry form={form} name="tag" label="Registration" />
-      <TextEntry form={form} name="tag2" label="Second registration" />
+      <FormField label="Registration" {...form.field('tag')} autoCapitalize="words" />
+      <FormField label="Second registration" {...form.field('tag2')} autoCapitalize="words" />
       <SelectField
         label="Brand"
         glyph="vehicle_setting"
         options={choices.brands}
-        value={brand}
+        {...form.field('brand')}
         placeholder={brand || undefined}
-        onChange={(chosen) => form.set('brand', chosen)}
         searchable
       />
-      <TextEntry form={form} name="model" label="Model" />
+      <FormField label="Model" {...form.field('model')} autoCapitalize="words" />
       <FigureEntry form={form} name="year" />
       <SelectField
         label="Country"
         options={choices.countries}
-        value={country}
+        {...form.field('country')}
         placeholder={country || undefined}
-        onChange={(chosen) => form.set('country', chosen)}
         searchable
       />
     </Section>
@@ -45,20 +43,12 @@ export function Identification({ form, choices }: SectionProps) {
 export function Assignment({ form, choices }: SectionProps) {
   return (
     <Section glyph="vehicle_group" title="Assignment">
-      <SelectField
-        label="Group"
-        glyph="vehicle_group"
-        options={choices.groups}
-        value={form.values.groupid}
-        onChange={(chosen) => form.set('groupid', chosen)}
-        searchable
-      />
+      <SelectField label="Group" glyph="vehicle_group" options={choices.groups} {...form.field('groupid')} searchable />
       <SelectField
         label="Default driver"
         glyph="driver"
         options={choices.drivers}
-        value={form.values.default_driverid}
-        onChange={(chosen) => form.set('default_driverid', chosen)}
+        {...form.field('default_driverid')}
         searchable
       />
     </Section>
@@ -76,9 +66,8 @@ export function TrackerSettings({ form }: Bound) {
         label={`${t('Max Speed')} (km/h)`}
         glyph="vehicle_up"
         options={[...none, ...SPEEDS.map(speedOption)]}
-        value={speed}
+        {...form.field('speed')}
         placeholder={speedOption(speed).label}
-        onChange={(chosen) => form.set('speed', chosen)}
         searchable={false}
       />
       {newSpeed(form.was, form.toSave) && <Warning text="Changing the speed sends a new setting to the tracker." />}
@@ -112,17 +101,6 @@ export function Fuel({ form }: Bound) {
       />
       {isShown && FUEL_FIGURES.map((name) => <FigureEntry key={name} form={form} name={name} />)}
     </Section>
-  );
-}
-
-function TextEntry({ form, name, label }: Bound & { name: 'tag' | 'tag2' | 'model'; label: string }) {
-  return (
-    <FormField
-      label={label}
-      value={form.values[name]}
-      onChange={(typed) => form.set(name, typed)}
-      autoCapitalize="words"
-    />
   );
 }
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { useT } from '@/core/i18n';
-import { useForm } from '@/core/state/forms';
+import { useDraft } from '@/core/state/forms';
 import { useWrite } from '@/core/state/write';
 import { CheckBox, ChoicesSheet, Editor, FormField, NumberField, numberText, PickerButton, readNumber } from '@/kit';
 
@@ -20,7 +20,7 @@ interface SampleEditorProps {
 export function SampleEditor({ customer, onSaved, onClose }: SampleEditorProps) {
   const t = useT();
   const opened = { ...customer, credit: numberText(customer.credit) };
-  const { values, set, changed } = useForm(customer.id, async () => opened, opened);
+  const { values, set, field, changed } = useDraft(customer.id, opened);
   const { write, busy } = useWrite();
   const [choosing, setChoosing] = useState(false);
 
@@ -38,16 +38,10 @@ export function SampleEditor({ customer, onSaved, onClose }: SampleEditorProps) 
       onSave={save}
       onClose={onClose}
     >
-      <FormField label="Name" value={values.name} onChange={(typed) => set('name', typed)} autoCapitalize="words" />
-      <NumberField
-        label="Credit"
-        unit="FCFA"
-        value={values.credit}
-        onChange={(typed) => set('credit', typed)}
-        {...CREDIT}
-      />
+      <FormField label="Name" {...field('name')} autoCapitalize="words" />
+      <NumberField label="Credit" unit="FCFA" {...field('credit')} {...CREDIT} />
       <PickerButton label={values.towns.join(', ') || 'Towns'} glyph="location" onPress={() => setChoosing(true)} />
-      <CheckBox title={t('Active')} value={values.active} onChange={(active) => set('active', active)} />
+      <CheckBox title={t('Active')} {...field('active')} />
       <ChoicesSheet
         visible={choosing}
         title="Towns"

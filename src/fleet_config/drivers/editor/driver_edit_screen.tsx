@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { useAppAlert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
-import { useForm, type Form } from '@/core/state/forms';
+import { useDraft, type Form } from '@/core/state/forms';
 import { useWrite } from '@/core/state/write';
 import { IconButton, SaveBar, Screen, UI_GLYPHS, useAskBeforeLeaving, useTones } from '@/kit';
 import { MAY_EXIST } from '@/kit/records/records';
@@ -18,7 +18,7 @@ export function DriverEditScreen({ route }: ScreenProps<'DriverEdit'>) {
   const t = useT();
   const { error } = useTones();
   const [opened] = useState(() => route.params?.driver ?? newDriver());
-  const form = useForm<Driver>(opened.id, async () => opened, opened);
+  const form = useDraft(opened.id, opened);
   const [photo, setPhoto] = useState<DriverPhoto>();
   const { save, remove, busy } = useStoring(opened, form, photo);
   const lacks = lacksOf(form.values).map((label) => t(label));

@@ -10,7 +10,7 @@ import { withOwn } from './driver_draft';
 const readGroups = async () => (await listDriverGroups()).map(({ id, name }) => ({ value: id, label: name }));
 const readLicences = async () => (await listLicenceTypes()).map(({ code, name }) => ({ value: code, label: name }));
 
-export function DriverFields({ form: { values, set } }: { form: Form<Driver> }) {
+export function DriverFields({ form: { values, set, field } }: { form: Form<Driver> }) {
   const t = useT();
   const groups = useChoices(readGroups);
   const licences = useChoices(readLicences);
@@ -27,8 +27,7 @@ export function DriverFields({ form: { values, set } }: { form: Form<Driver> }) 
       <FormField
         label="Driver name"
         required
-        value={values.drivername}
-        onChange={(name) => set('drivername', name)}
+        {...field('drivername')}
         placeholder={t('Full name')}
         autoCapitalize="words"
       />
@@ -43,16 +42,14 @@ export function DriverFields({ form: { values, set } }: { form: Form<Driver> }) 
       />
       <FormField
         label="Drive Licence ID"
-        value={values.licenceid}
-        onChange={(number) => set('licenceid', number)}
+        {...field('licenceid')}
         placeholder={t('Licence number')}
         autoCapitalize="characters"
       />
       <SelectField
         label="Drive licence type"
         options={withOwn(licences.options, { value: category, label: category })}
-        value={category}
-        onChange={(code) => set('category', code)}
+        {...field('category')}
         onOpen={licences.retry}
         placeholder={t('Select a type…')}
       />
@@ -66,40 +63,26 @@ export function DriverFields({ form: { values, set } }: { form: Form<Driver> }) 
         value={readDate(expiration)}
         onChange={(day) => day && set('expiration', formatDate(day))}
       />
-      <FormField
-        label="Badge or TAG ID"
-        value={values.badgenum}
-        onChange={(number) => set('badgenum', number)}
-        placeholder={t('RFID / TAG / badge')}
-      />
+      <FormField label="Badge or TAG ID" {...field('badgenum')} placeholder={t('RFID / TAG / badge')} />
 
       <SectionTitle title={t('Informations')} />
       <FormField
         label="Mobile phone"
         required
-        value={values.mobilephone}
-        onChange={(number) => set('mobilephone', number)}
+        {...field('mobilephone')}
         placeholder={t('Phone number')}
         keyboardType="phone-pad"
       />
       <FormField
         label="Address"
-        value={values.address}
-        onChange={(address) => set('address', address)}
+        {...field('address')}
         placeholder={t('Address (optional)')}
         autoCapitalize="sentences"
       />
-      <FormField
-        label="Email"
-        value={values.email}
-        onChange={(email) => set('email', email)}
-        placeholder={t('Email (optional)')}
-        keyboardType="email-address"
-      />
+      <FormField label="Email" {...field('email')} placeholder={t('Email (optional)')} keyboardType="email-address" />
       <FormField
         label="Infos"
-        value={values.infos}
-        onChange={(notes) => set('infos', notes)}
+        {...field('infos')}
         placeholder={t('Notes (optional)')}
         autoCapitalize="sentences"
         multiline

@@ -54,24 +54,13 @@ function useStoring({ values, changed }: Form<RuleDraft>) {
   return { save, busy };
 }
 
-function RuleFields({ form: { values, set } }: { form: Form<RuleDraft> }) {
+function RuleFields({ form: { field } }: { form: Form<RuleDraft> }) {
   const t = useT();
   return (
     <>
       <Block title={t('General')}>
-        <FormField
-          label="Rule Name"
-          value={values.rulename}
-          onChange={(name) => set('rulename', name)}
-          placeholder={t('Rule name')}
-          autoCapitalize="sentences"
-        />
-        <NumberField
-          label="Monthly max score"
-          {...LIMITS}
-          value={values.totalscore}
-          onChange={(score) => set('totalscore', score)}
-        />
+        <FormField label="Rule Name" {...field('rulename')} placeholder={t('Rule name')} autoCapitalize="sentences" />
+        <NumberField label="Monthly max score" {...LIMITS} {...field('totalscore')} />
       </Block>
       <Block title={t('Event penalties')}>
         {PENALTIES.map(({ code, label, glyph, color }) => (
@@ -79,18 +68,13 @@ function RuleFields({ form: { values, set } }: { form: Form<RuleDraft> }) {
             <Sign glyph={glyph} color={color} size={32} />
             <Text style={styles.label}>{t(label)}</Text>
             <View style={styles.points}>
-              <NumberField name={t(label)} {...LIMITS} value={values[code]} onChange={(points) => set(code, points)} />
+              <NumberField name={t(label)} {...LIMITS} {...field(code)} />
             </View>
           </View>
         ))}
       </Block>
       <Block title={t('Overspeed penalty threshold')}>
-        <ChipRow
-          scroll={false}
-          options={THRESHOLDS}
-          value={values['301_threshold']}
-          onChange={(share) => set('301_threshold', share)}
-        />
+        <ChipRow scroll={false} options={THRESHOLDS} {...field('301_threshold')} />
       </Block>
     </>
   );

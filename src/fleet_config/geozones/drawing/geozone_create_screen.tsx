@@ -4,6 +4,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
+import { useDraft } from '@/core/state/forms';
 import { useWrite } from '@/core/state/write';
 import { writeGeozoneShape } from '@/fleet/shared/geozone_shape';
 import { useVehicles } from '@/fleet/shared/vehicle_provider';
@@ -26,7 +27,7 @@ import { limitFault, NO_LIMITS, readLimits } from '../zone_limits';
 import { createZone } from './create_zone';
 import { hintFor, isNothing, nothing, shapeOf, withoutLast, type Drawing } from './drawing';
 import { DrawingMap } from './drawing_map';
-import { ZoneFields, type ZoneForm } from './zone_form';
+import { ZoneFields, type NewZone } from './zone_form';
 
 const MODES = [
   { value: 'polygon', label: 'Polygon' },
@@ -47,26 +48,21 @@ export function GeozoneCreateScreen({ route }: ScreenProps<'GeozoneCreate'>) {
   const { refreshGeozones } = useVehicles('refreshGeozones');
   const { write, busy } = useWrite();
   const [drawing, setDrawing] = useState<Drawing>(() => nothing('polygon'));
-  const [form, setForm] = useState<ZoneForm>({
-    name: '',
-    type: 1,
-    color: TONES.blue,
-    limits: NO_LIMITS,
-    groupId: gid,
-  });
+  const form = useDraft<NewZone>('new zone', { name: '', type: 1, color: TONES.blue, groupId: gid, ...NO_LIMITS });
   const [showsForm, setShowsForm] = useState(false);
   const [isSaved, setSaved] = useState(false);
   useAskBeforeLeaving(!isSaved && !isNothing(drawing));
 
   const save = () => {
     const shape = shapeOf(drawing);
-    const name = form.name.trim();
-    const limits = readLimits(form.limits);
+    const { type, color, groupId, ...typed } = form.values;
+    const name = typed.name.trim();
+    const fault = limitFault(typed, t);
     if (!shape) return Alert.alert(t('Error'), t('Please draw a shape first.'));
     if (!name) return Alert.alert(t('Error'), t('Name is required.'));
-    if (!limits) return Alert.alert(t('Error'), limitFault(form.limits, t));
-    const { type, color, groupId } = form;
-    write(() => createZone({ name, type, color, ...limits, vertex: writeGeozoneShape(shape), show: 1 }, groupId), {
+    if (fault) return Alert.alert(t('Error'), fault);
+    const zone = { name, type, color, ...readLimits(typed), vertex: writeGeozoneShape(shape), show: 1 };
+    write(() => createZone(zone, groupId), {
       refused: 'Server refused the request.',
       reasons: { EXISTS: 'This name already exists' },
       unreachable: MAY_EXIST,
@@ -129,7 +125,7 @@ export function GeozoneCreateScreen({ route }: ScreenProps<'GeozoneCreate'>) {
         <DrawingMap
           start={center ? around(center.lat, center.lng, 0.02) : around(4.05, 9.7, 0.05)}
           drawing={drawing}
-          color={form.color}
+          color={form.values.color}
           onDraw={setDrawing}
         />
         {!showsForm && <Hint text={t(hintFor(drawing))} />}
@@ -140,7 +136,7 @@ export function GeozoneCreateScreen({ route }: ScreenProps<'GeozoneCreate'>) {
           style={styles.form}
           contentContainerStyle={[styles.fields, centred]}
         >
-          <ZoneFields form={form} set={(change) => setForm((last) => ({ ...last, ...change }))} />
+          <ZoneFields form={form} />
         </ScrollView>
       )}
     </Screen>

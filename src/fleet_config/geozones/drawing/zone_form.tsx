@@ -3,43 +3,31 @@ import { Pressable, StyleSheet } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { useChoices } from '@/core/state/choices';
+import type { Form } from '@/core/state/forms';
 import { getGeozoneGroups } from '@/fleet/api/geozones';
 import { Chevron, FormField, SelectField, Text, useTones } from '@/kit';
 
 import { LimitField, type LimitTexts } from '../zone_limits';
 import { ZoneColorField, ZoneTypeField } from '../zone_look';
 
-export interface ZoneForm {
+export interface NewZone extends LimitTexts {
   name: string;
   type: number;
   color: string;
-  limits: LimitTexts;
   /** 0 for none. */
   groupId: number;
 }
 
-interface ZoneFieldsProps {
-  form: ZoneForm;
-  set: (change: Partial<ZoneForm>) => void;
-}
-
-export function ZoneFields({ form, set }: ZoneFieldsProps) {
+export function ZoneFields({ form }: { form: Form<NewZone> }) {
   const t = useT();
   const { quiet } = useTones();
   const [showsAlerts, setShowsAlerts] = useState(false);
-  const limits = { texts: form.limits, onChange: (texts: LimitTexts) => set({ limits: texts }) };
   return (
     <>
-      <FormField
-        label="Name"
-        autoCapitalize="sentences"
-        placeholder={t('Geozone name')}
-        value={form.name}
-        onChange={(name) => set({ name })}
-      />
-      <ZoneTypeField value={form.type} onChange={(type) => set({ type })} />
-      <ZoneColorField value={form.color} onChange={(color) => set({ color })} />
-      <LimitField name="max_speed" {...limits} />
+      <FormField label="Name" autoCapitalize="sentences" placeholder={t('Geozone name')} {...form.field('name')} />
+      <ZoneTypeField {...form.field('type')} />
+      <ZoneColorField {...form.field('color')} />
+      <LimitField name="max_speed" form={form} />
       <Pressable
         accessibilityRole="button"
         aria-expanded={showsAlerts}
@@ -51,12 +39,12 @@ export function ZoneFields({ form, set }: ZoneFieldsProps) {
       </Pressable>
       {showsAlerts && (
         <>
-          <LimitField name="max_tinzone" {...limits} />
-          <LimitField name="idling_inzone" {...limits} />
-          <LimitField name="speeding_tolerance" {...limits} />
+          <LimitField name="max_tinzone" form={form} />
+          <LimitField name="idling_inzone" form={form} />
+          <LimitField name="speeding_tolerance" form={form} />
         </>
       )}
-      <GroupField value={form.groupId} onChange={(groupId) => set({ groupId })} />
+      <GroupField {...form.field('groupId')} />
     </>
   );
 }

@@ -1,6 +1,6 @@
 import { useT } from '@/core/i18n';
 import { useChoices } from '@/core/state/choices';
-import { useForm } from '@/core/state/forms';
+import { useDraft } from '@/core/state/forms';
 import { getVehicleGroups } from '@/fleet/api/vehicles';
 import { FormField, FormSwitch, SectionTitle, SelectField, TONES } from '@/kit';
 import { RecordEditor, type Editing } from '@/kit/records/records';
@@ -44,7 +44,7 @@ export function ReportForm({ editing, choices: { types, lists, groups } }: Repor
   const t = useT();
   const listed = editing.row;
   const opened = draftOf(listed);
-  const { values, set, changed } = useForm(listed?.id, async () => opened, opened);
+  const { values, field, changed } = useDraft(listed?.id, opened);
   const groupOptions = groups.options.map(({ i, n, total }) => ({
     value: i,
     label: n,
@@ -61,47 +61,32 @@ export function ReportForm({ editing, choices: { types, lists, groups } }: Repor
       create={createMailReport}
       update={updateMailReport}
     >
-      <FormField label="Name" value={values.name} onChange={(name) => set('name', name)} autoCapitalize="sentences" />
+      <FormField label="Name" {...field('name')} autoCapitalize="sentences" />
 
       <SectionTitle title={t('What is sent')} />
       <SelectField
         label="Report type"
         options={types.options.map((type) => ({ value: type.class, label: type.name || type.class }))}
-        value={values.cls}
+        {...field('cls')}
         placeholder={values.cls || t('Pick a report type.')}
         onOpen={types.retry}
-        onChange={(cls) => set('cls', cls)}
         searchable
       />
-      <SelectField
-        label="Format"
-        options={FORMATS}
-        value={values.format}
-        placeholder={values.format.toUpperCase()}
-        onChange={(format) => set('format', format)}
-      />
-      <SelectField
-        label="Language"
-        options={LANGUAGES}
-        value={values.lang}
-        placeholder="English"
-        onChange={(lang) => set('lang', lang)}
-      />
+      <SelectField label="Format" options={FORMATS} {...field('format')} placeholder={values.format.toUpperCase()} />
+      <SelectField label="Language" options={LANGUAGES} {...field('lang')} placeholder="English" />
 
       <SectionTitle title={t('When')} />
       <SelectField
         label="Frequency"
         options={REPORT_REPEAT.map(({ value, label }) => ({ value, label: t(label) }))}
-        value={values.repeated}
+        {...field('repeated')}
         placeholder={frequencyLabel(values.repeated, t)}
-        onChange={(days) => set('repeated', days)}
       />
       <SelectField
         label="Sending time"
         options={HOURS}
-        value={values.time}
+        {...field('time')}
         placeholder={values.time.slice(0, 5)}
-        onChange={(time) => set('time', time)}
         searchable={false}
       />
 
@@ -109,20 +94,18 @@ export function ReportForm({ editing, choices: { types, lists, groups } }: Repor
       <ChoiceRow
         label="Mailing lists"
         choices={lists}
-        value={values.lists}
+        {...field('lists')}
         otherwise={typedAddresses(listed)}
         noneColor={TONES.red}
-        onChange={(chosen) => set('lists', chosen)}
       />
       <ChoiceRow
         label="Vehicle groups"
         hint="Leave empty to cover the whole fleet."
         choices={{ ...groups, options: groupOptions }}
-        value={values.groups}
+        {...field('groups')}
         otherwise={t('Whole fleet')}
-        onChange={(chosen) => set('groups', chosen)}
       />
-      <FormSwitch label="Active" value={values.active} onChange={(active) => set('active', active)} />
+      <FormSwitch label="Active" {...field('active')} />
     </RecordEditor>
   );
 }

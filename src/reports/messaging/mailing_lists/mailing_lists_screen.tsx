@@ -1,5 +1,5 @@
 import { useT } from '@/core/i18n';
-import { useForm } from '@/core/state/forms';
+import { useDraft } from '@/core/state/forms';
 import { Empty, FormField } from '@/kit';
 import { makeFav } from '@/kit/menu/favourites';
 import { CardText, RecordCard } from '@/kit/records/cards';
@@ -79,7 +79,7 @@ const inOneLine = (addresses: string) => addresses.trim().replace(/[,;]?\s*\n\s*
 function ListForm({ editing }: { editing: Editing<MailingList> }) {
   const t = useT();
   const opened = editing.row ?? NEW;
-  const { values, set, changed } = useForm(opened.id, async () => opened, opened);
+  const { values, field, changed } = useDraft(opened.id, opened);
   const list = { id: values.id, name: values.name.trim(), to: values.to.trim(), bcc: values.bcc.trim() };
   const lacking = !list.name ? 'A name is required.' : recipientsOf(list) ? undefined : 'Add at least one recipient.';
 
@@ -93,23 +93,15 @@ function ListForm({ editing }: { editing: Editing<MailingList> }) {
       create={createMailingList}
       update={updateMailingList}
     >
-      <FormField label="Name" value={values.name} onChange={(name) => set('name', name)} autoCapitalize="sentences" />
+      <FormField label="Name" {...field('name')} autoCapitalize="sentences" />
       <FormField
         label="Recipients"
         hint="One address per line or separated by commas."
-        value={values.to}
-        onChange={(to) => set('to', to)}
+        {...field('to')}
         keyboardType="email-address"
         multiline
       />
-      <FormField
-        label="Bcc"
-        hint="Hidden copies. Optional."
-        value={values.bcc}
-        onChange={(bcc) => set('bcc', bcc)}
-        keyboardType="email-address"
-        multiline
-      />
+      <FormField label="Bcc" hint="Hidden copies. Optional." {...field('bcc')} keyboardType="email-address" multiline />
     </RecordEditor>
   );
 }

@@ -1,6 +1,6 @@
 import { useT } from '@/core/i18n';
 import { useChoices } from '@/core/state/choices';
-import { useForm } from '@/core/state/forms';
+import { useDraft } from '@/core/state/forms';
 import { vehicleOptions } from '@/fleet/shared/vehicle_options';
 import { FormField, FormSwitch, SectionTitle } from '@/kit';
 import { RecordEditor, type Editing } from '@/kit/records/records';
@@ -28,7 +28,7 @@ interface AlertFormProps {
 export function AlertForm({ editing, choices: { alarms, vehicles, lists } }: AlertFormProps) {
   const t = useT();
   const opened = draftOf(editing.row);
-  const { values, set, changed } = useForm(opened.id, async () => opened, opened);
+  const { values, field, changed } = useDraft(opened.id, opened);
   const everyAlarm = alarms.options.map((alarm) => ({ ...alarm, sub: alarm.dms ? t('Camera event') : undefined }));
   const withMedia = alarms.options.filter(({ value, dms }) => dms && values.alarms.includes(value));
 
@@ -42,36 +42,24 @@ export function AlertForm({ editing, choices: { alarms, vehicles, lists } }: Ale
       create={createSmsAlert}
       update={updateSmsAlert}
     >
-      <FormField label="Name" value={values.name} onChange={(name) => set('name', name)} autoCapitalize="sentences" />
+      <FormField label="Name" {...field('name')} autoCapitalize="sentences" />
 
       <SectionTitle title={t('What triggers it')} />
-      <ChoiceRow
-        label="Alarms"
-        choices={{ ...alarms, options: everyAlarm }}
-        value={values.alarms}
-        onChange={(codes) => set('alarms', codes)}
-      />
+      <ChoiceRow label="Alarms" choices={{ ...alarms, options: everyAlarm }} {...field('alarms')} />
       <ChoiceRow
         label="Attach media"
         hint="Only camera events carry a media. Pick among the alarms already watched by this rule."
         choices={{ ...alarms, options: withMedia }}
-        value={values.media}
-        onChange={(codes) => set('media', codes)}
+        {...field('media')}
       />
-      <ChoiceRow label="Vehicles" choices={vehicles} value={values.vehicles} onChange={(ids) => set('vehicles', ids)} />
+      <ChoiceRow label="Vehicles" choices={vehicles} {...field('vehicles')} />
 
       <SectionTitle title={t('Who is warned')} />
       {PHONES.map((phone) => (
-        <FormField
-          key={phone}
-          label={PHONE_LABELS[phone]}
-          value={values[phone]}
-          onChange={(number) => set(phone, number)}
-          keyboardType="phone-pad"
-        />
+        <FormField key={phone} label={PHONE_LABELS[phone]} {...field(phone)} keyboardType="phone-pad" />
       ))}
-      <ChoiceRow label="Mailing lists" choices={lists} value={values.lists} onChange={(ids) => set('lists', ids)} />
-      <FormSwitch label="Active" value={values.active} onChange={(active) => set('active', active)} />
+      <ChoiceRow label="Mailing lists" choices={lists} {...field('lists')} />
+      <FormSwitch label="Active" {...field('active')} />
     </RecordEditor>
   );
 }
