@@ -1,5 +1,5 @@
 import { NavigationContext } from '@react-navigation/native';
-import { act, render } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 
 import { AppAlertProvider } from '@/core/dialogs/alerts';
@@ -9,13 +9,13 @@ import { ThemeProvider } from '@/core/theme/theme';
 import { storage } from '@/platform/storage';
 
 /** For tests: draws something in English inside the providers that every screen stands in, and lets it settle. */
-export async function show(screen: ReactNode) {
+export async function show(shown: ReactNode) {
   await storage.set('torvane_lang', 'en');
   render(
     <I18nProvider>
       <ThemeProvider>
         <AuthProvider>
-          <AppAlertProvider>{screen}</AppAlertProvider>
+          <AppAlertProvider>{shown}</AppAlertProvider>
         </AuthProvider>
       </ThemeProvider>
     </I18nProvider>,
@@ -34,6 +34,20 @@ export async function wait(ms: number) {
   await act(() => jest.advanceTimersByTimeAsync(0));
   for (let left = ms; left > 0; left -= 250) await act(() => jest.advanceTimersByTimeAsync(Math.min(250, left)));
   await settle();
+}
+
+/** The one of the window on top. */
+export const button = (name: string | RegExp) => screen.getAllByRole('button', { name }).at(-1)!;
+
+export const type = (label: string, text: string) =>
+  fireEvent.changeText(screen.getAllByLabelText(label).at(-1)!, text);
+
+/** Presses buttons in turn, each once the dialog of the one before has come or gone. Needs the fake clock. */
+export async function press(...names: (string | RegExp)[]) {
+  for (const name of names) {
+    fireEvent.press(button(name));
+    await wait(500);
+  }
 }
 
 /** For tests: the place of a screen in a navigator. `<place.Provider>` stands around the screen. */

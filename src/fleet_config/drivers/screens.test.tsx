@@ -3,7 +3,7 @@ import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import { useDemoServer } from '@/core/testing';
-import { show, wait } from '@/kit/testing';
+import { button, press, show, type, wait } from '@/kit/testing';
 import { photoLibrary } from '@/platform/photo_picker/index.fake';
 
 import type { DemoRequest } from '../../../demo_server/types';
@@ -44,16 +44,6 @@ async function open(first: keyof typeof SCREENS, user = 'demo') {
 
 const posted = ({ method, params }: DemoRequest) => method === 'POST' && Boolean(params.frm);
 const selects = (select: string) => (request: DemoRequest) => request.params.select === select;
-const button = (name: string | RegExp) => screen.getAllByRole('button', { name }).at(-1)!;
-const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
-
-/** In turn, each once the dialog of the one before has come or gone. */
-async function press(...names: (string | RegExp)[]) {
-  for (const name of names) {
-    fireEvent.press(button(name));
-    await wait(500);
-  }
-}
 
 async function choose(name: RegExp) {
   fireEvent.press(screen.getByRole('radio', { name }));

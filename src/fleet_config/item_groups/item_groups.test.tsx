@@ -6,7 +6,7 @@ import type { ComponentType } from 'react';
 import { useDemoServer } from '@/core/testing';
 import { getGeozoneGroups } from '@/fleet/api/geozones';
 import { getWaypointGroups } from '@/fleet/api/waypoints';
-import { show, wait } from '@/kit/testing';
+import { show, type, wait } from '@/kit/testing';
 
 import { GeozonesScreen } from '../geozones/geozones_screen';
 import { WaypointsScreen } from '../waypoints/waypoints_screen';
@@ -23,7 +23,6 @@ afterEach(() => jest.useRealTimers());
 
 const Stack = createNativeStackNavigator();
 const task = (name: string) => (request: { params: Record<string, string> }) => request.params.task === name;
-const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 
 async function open(component: ComponentType<never>, user = 'demo') {
   await server.signIn(user);

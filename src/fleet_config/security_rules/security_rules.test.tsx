@@ -1,7 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 
 import { useDemoServer } from '@/core/testing';
-import { show, wait } from '@/kit/testing';
+import { press, show, wait } from '@/kit/testing';
 
 import type { DemoRequest } from '../../../demo_server/types';
 import { SecurityRulesScreen } from './security_rules_screen';
@@ -18,13 +18,6 @@ async function open(user?: string) {
   await server.signIn(user);
   await show(<SecurityRulesScreen />);
   await wait(500);
-}
-
-async function press(...names: (string | RegExp)[]) {
-  for (const name of names) {
-    fireEvent.press(screen.getAllByRole('button', { name }).at(-1)!);
-    await wait(500);
-  }
 }
 
 test('rules are switched side by side, each once, and show what the server holds', async () => {

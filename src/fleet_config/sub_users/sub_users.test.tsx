@@ -1,7 +1,7 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { screen } from '@testing-library/react-native';
 
 import { useDemoServer } from '@/core/testing';
-import { show, wait } from '@/kit/testing';
+import { press, show, type, wait } from '@/kit/testing';
 
 import type { DemoRequest } from '../../../demo_server/types';
 import { SubUsersScreen } from './sub_users_screen';
@@ -10,19 +10,10 @@ const server = useDemoServer();
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
-
 async function open() {
   await server.signIn();
   await show(<SubUsersScreen />);
   await wait(500);
-}
-
-async function press(...names: (string | RegExp)[]) {
-  for (const name of names) {
-    fireEvent.press(screen.getAllByRole('button', { name }).at(-1)!);
-    await wait(500);
-  }
 }
 
 test('the answer to the last text that was searched stays, whichever comes last', async () => {

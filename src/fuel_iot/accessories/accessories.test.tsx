@@ -4,7 +4,7 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import { navigationRef } from '@/core/navigation/navigation';
 import { useDemoServer } from '@/core/testing';
-import { show, wait } from '@/kit/testing';
+import { button, press, show, wait } from '@/kit/testing';
 
 import type { DemoRequest } from '../../../demo_server/types';
 import { setIotScope } from '../api/scope';
@@ -21,7 +21,6 @@ afterEach(() => {
 const Stack = createNativeStackNavigator();
 const task = (name: string) => (request: DemoRequest) => request.params.task === name;
 const sent = (name: string) => server.asked(task(name)).map(({ params }) => params);
-const button = (name: string | RegExp) => screen.getAllByRole('button', { name }).at(-1)!;
 const tab = (name: RegExp) => fireEvent.press(screen.getByRole('radio', { name }));
 
 async function open(route: 'IotObjects' | 'IotObject', params?: object, user = 'demo') {
@@ -35,13 +34,6 @@ async function open(route: 'IotObjects' | 'IotObject', params?: object, user = '
     </NavigationContainer>,
   );
   await wait(1000);
-}
-
-async function press(...names: (string | RegExp)[]) {
-  for (const name of names) {
-    fireEvent.press(button(name));
-    await wait(500);
-  }
 }
 
 const BOX = { vindex: 106, key: '106.box' };

@@ -3,7 +3,7 @@ import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { fireEvent, screen, within } from '@testing-library/react-native';
 
 import { useDemoServer } from '@/core/testing';
-import { settle, show, wait } from '@/kit/testing';
+import { button, press, settle, show, type, wait } from '@/kit/testing';
 
 import type { DemoRequest } from '../../../demo_server/types';
 import { IotCalibrationScreen } from './calibration_screen';
@@ -15,8 +15,6 @@ afterEach(() => jest.useRealTimers());
 const Stack = createNativeStackNavigator<{ IotCalibration: { tank_profile_id?: number | string } }>();
 const asked = (task: string, plug = 'TankCalibration') =>
   server.asked(({ params }) => params.plug === plug && params.task === task).map(({ params }) => params);
-const button = (name: string | RegExp) => screen.getAllByRole('button', { name }).at(-1)!;
-const type = (label: string, text: string) => fireEvent.changeText(screen.getAllByLabelText(label).at(-1)!, text);
 
 /** A tank of the demonstration: 4 and 5 have ten and two points. */
 async function open(tank: number | string, user = 'demo') {
@@ -33,13 +31,6 @@ async function open(tank: number | string, user = 'demo') {
     </NavigationContainer>,
   );
   await wait(500);
-}
-
-async function press(...names: (string | RegExp)[]) {
-  for (const name of names) {
-    fireEvent.press(button(name));
-    await wait(500);
-  }
 }
 
 async function choose(role: 'radio', name: string | RegExp) {

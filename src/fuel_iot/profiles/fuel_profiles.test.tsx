@@ -1,7 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 
 import { useDemoServer } from '@/core/testing';
-import { show, wait } from '@/kit/testing';
+import { press, show, type, wait } from '@/kit/testing';
 
 import type { DemoRequest } from '../../../demo_server/types';
 import { IotFuelProfilesScreen } from './fuel_profiles_screen';
@@ -11,20 +11,11 @@ beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
 const posted = ({ method, params }: DemoRequest) => method === 'POST' && params.package === 'iotmanager.profiles';
-const button = (name: string | RegExp) => screen.getAllByRole('button', { name }).at(-1)!;
-const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 
 async function open() {
   await server.signIn();
   await show(<IotFuelProfilesScreen />);
   await wait(500);
-}
-
-async function press(...names: (string | RegExp)[]) {
-  for (const name of names) {
-    fireEvent.press(button(name));
-    await wait(500);
-  }
 }
 
 async function openTab(name: string) {

@@ -1,7 +1,7 @@
 import { fireEvent, screen, within } from '@testing-library/react-native';
 
 import { useDemoServer } from '@/core/testing';
-import { show, wait } from '@/kit/testing';
+import { press, show, type, wait } from '@/kit/testing';
 
 import type { DemoRequest } from '../../../demo_server/types';
 import { IotRulesScreen } from './rules_screen';
@@ -11,14 +11,6 @@ beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
 const task = (name: string) => (request: DemoRequest) => request.params.task === name;
-const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
-
-async function press(...names: (string | RegExp)[]) {
-  for (const name of names) {
-    fireEvent.press(screen.getAllByRole('button', { name }).at(-1)!);
-    await wait(500);
-  }
-}
 
 async function choose(field: RegExp, option: string | RegExp) {
   await press(field);

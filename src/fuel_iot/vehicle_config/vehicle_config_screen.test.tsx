@@ -3,7 +3,7 @@ import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { fireEvent, screen } from '@testing-library/react-native';
 
 import { useDemoServer } from '@/core/testing';
-import { show, wait } from '@/kit/testing';
+import { press, show, wait } from '@/kit/testing';
 
 import type { DemoRequest } from '../../../demo_server/types';
 import { IotVehicleConfigScreen } from './vehicle_config_screen';
@@ -26,13 +26,6 @@ async function open(params?: object, user = 'demo') {
     </NavigationContainer>,
   );
   await wait(500);
-}
-
-async function press(...names: (string | RegExp)[]) {
-  for (const name of names) {
-    fireEvent.press(screen.getAllByRole('button', { name }).at(-1)!);
-    await wait(500);
-  }
 }
 
 async function choose(vehicle: RegExp) {

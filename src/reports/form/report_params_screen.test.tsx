@@ -1,7 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 
 import { signedIn, useDemoServer } from '@/core/testing';
-import { settle, show, wait } from '@/kit/testing';
+import { settle, show, type, wait } from '@/kit/testing';
 
 import { getReportFavorites, saveReportFavorite } from '../kept/favorites';
 import { getReportPrefs, updateReportPrefs } from '../kept/prefs';
@@ -39,7 +39,6 @@ async function run() {
   return navigate.mock.lastCall?.[1].params;
 }
 
-const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 const ids = (length: number) => Array.from({ length }, (_, place) => place + 1);
 const fleetOf = (size: number) =>
   server.reply('GetVehiclesTree', { children: ids(size).map((oid) => ({ oid, text: `Van ${oid}`, leaf: true })) });

@@ -4,7 +4,7 @@ import { fireEvent, screen } from '@testing-library/react-native';
 import type { ComponentType } from 'react';
 
 import { useDemoServer } from '@/core/testing';
-import { show, wait } from '@/kit/testing';
+import { button, press, show, type, wait } from '@/kit/testing';
 
 import type { DemoRequest } from '../../../demo_server/types';
 import { PopMessagesScreen } from './broadcasts/pop_messages_screen';
@@ -21,8 +21,6 @@ afterEach(() => jest.useRealTimers());
 const Stack = createNativeStackNavigator();
 const posted = ({ method, params }: DemoRequest) => method === 'POST' && Boolean(params.frm);
 const task = (name: string) => (request: DemoRequest) => request.params.task === name;
-const button = (name: string | RegExp) => screen.getAllByRole('button', { name }).at(-1)!;
-const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 
 async function open(component: ComponentType, user = 'demo') {
   await server.signIn(user);
@@ -34,14 +32,6 @@ async function open(component: ComponentType, user = 'demo') {
     </NavigationContainer>,
   );
   await wait(500);
-}
-
-/** In turn, each once the dialog of the one before has come or gone. */
-async function press(...names: (string | RegExp)[]) {
-  for (const name of names) {
-    fireEvent.press(button(name));
-    await wait(500);
-  }
 }
 
 async function refreshOffline() {

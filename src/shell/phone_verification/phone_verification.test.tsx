@@ -3,7 +3,7 @@ import { createElement } from 'react';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useDemoServer } from '@/core/testing';
-import { settle, show } from '@/kit/testing';
+import { settle, show, type } from '@/kit/testing';
 import { smsCode } from '@/platform/sms_code/index.fake';
 
 import { PhoneVerificationScreen } from './phone_verification_screen';
@@ -15,7 +15,6 @@ const navigation = { isFocused: () => true, canGoBack: () => false, goBack: jest
 const open = (params?: object) =>
   show(createElement(PhoneVerificationScreen, { navigation, route: { params } } as never));
 const task = (name: string) => server.asked(({ params }) => params.task === name).map(({ params }) => params);
-const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 const valueOf = (label: string) => screen.getByLabelText(label).props.value;
 async function press(name: string) {
   fireEvent.press(screen.getByRole('button', { name }));

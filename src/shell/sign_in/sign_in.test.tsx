@@ -2,7 +2,7 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useDemoServer } from '@/core/testing';
-import { settle, show } from '@/kit/testing';
+import { settle, show, type } from '@/kit/testing';
 import { smsCode } from '@/platform/sms_code/index.fake';
 
 import { LoginScreen } from './login_screen';
@@ -10,7 +10,6 @@ import { PhoneLoginScreen } from './phone_login_screen';
 
 const server = useDemoServer();
 
-const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 async function press(name: string) {
   fireEvent.press(screen.getAllByRole('button', { name })[0]!);
   await settle();

@@ -5,7 +5,7 @@ import { fireEvent, screen } from '@testing-library/react-native';
 import { navigationRef } from '@/core/navigation/navigation';
 import { useDemoServer } from '@/core/testing';
 import { getGeozoneGroups } from '@/fleet/api/geozones';
-import { show, wait } from '@/kit/testing';
+import { press, show, type, wait } from '@/kit/testing';
 
 import { createZone } from './create_zone';
 import { GeozoneCreateScreen } from './geozone_create_screen';
@@ -20,17 +20,8 @@ afterEach(() => jest.useRealTimers());
 const Stack = createNativeStackNavigator();
 const task = (name: string) => (request: { params: Record<string, string> }) => request.params.task === name;
 const Blank = () => null;
-const button = (name: string | RegExp, role = 'button') => screen.getAllByRole(role as 'button', { name }).at(-1)!;
-const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 const tap = (latitude: number, longitude: number) =>
   fireEvent(screen.getByTestId('map'), 'press', { latitude, longitude });
-
-async function press(...names: (string | RegExp)[]) {
-  for (const name of names) {
-    fireEvent.press(button(name));
-    await wait(500);
-  }
-}
 
 async function open(gid: number) {
   await show(
@@ -91,7 +82,7 @@ test('an older zone of the same name stays in its group', async () => {
 test('a refused zone stays drawn, and is not left without a question', async () => {
   await server.signIn('assistant');
   await open(0);
-  fireEvent.press(button('Circle', 'radio'));
+  fireEvent.press(screen.getByRole('radio', { name: 'Circle' }));
   tap(4, 9);
   await press('Continue');
   type('Name', 'Yard');
