@@ -1,10 +1,9 @@
 import { useDeferredValue, useState, type ReactElement, type ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { Glyph } from '@/core/theme/icon';
-import { Empty, IconButton, LoadedList, PickerSheet, Screen, TextDialog, UI_GLYPHS, useTones } from '@/kit';
-import { GroupHeading, keyOfLine, linesOf, type Group } from '@/kit/lists/groups';
+import { Empty, IconButton, LoadedList, PickerSheet, Screen, TextDialog, useTones } from '@/kit';
+import { GroupButtons, GroupHeading, keyOfLine, linesOf, type Group } from '@/kit/lists/groups';
 import { FavoriteButton, type FavoriteEntry } from '@/kit/menu/favourites';
 import type { Editing } from '@/kit/records/records';
 
@@ -75,7 +74,8 @@ export function ItemGroupsPage<Item extends GroupedItem>(props: ItemGroupsPagePr
               onPress={() => all.toggle(group.id)}
             >
               <GroupButtons
-                group={group}
+                name={group.name}
+                isFull={group.items.length > 0}
                 onRename={() => setNaming({ group })}
                 onDelete={() => all.deleteGroup(group)}
               />
@@ -120,36 +120,3 @@ export function ItemGroupsPage<Item extends GroupedItem>(props: ItemGroupsPagePr
     </Screen>
   );
 }
-
-interface GroupButtonsProps {
-  group: Group<unknown>;
-  onRename: () => void;
-  onDelete: () => void;
-}
-
-function GroupButtons({ group, onRename, onDelete }: GroupButtonsProps) {
-  const t = useT();
-  const { colors, quiet, error } = useTones();
-  return (
-    <View style={styles.buttons}>
-      <IconButton
-        glyph={UI_GLYPHS.edit}
-        label={`${t('Rename')}: ${group.name}`}
-        size={16}
-        color={quiet}
-        onPress={onRename}
-      />
-      <IconButton
-        glyph={UI_GLYPHS.del}
-        label={`${t('Delete')}: ${group.name}`}
-        size={16}
-        color={group.items.length ? colors.disabled : error}
-        onPress={onDelete}
-      />
-    </View>
-  );
-}
-
-const styles = StyleSheet.create({
-  buttons: { flexDirection: 'row' },
-});

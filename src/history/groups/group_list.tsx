@@ -3,7 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { Empty, IconButton, List, ListRow, UI_GLYPHS, useTones } from '@/kit';
+import { Empty, List, ListRow, useTones } from '@/kit';
+import { GroupButtons } from '@/kit/lists/groups';
 
 import { deleteGroup, type VehicleSettingsGroup } from '../api/vehicle_settings';
 import { HISTORY_COLORS } from '../kit';
@@ -51,7 +52,7 @@ interface GroupRowProps {
 
 function GroupRow({ group: { text, t: vehicles }, onRename, onDelete }: GroupRowProps) {
   const t = useT();
-  const { colors, quiet, error, tint } = useTones(HISTORY_COLORS.settings);
+  const { tint } = useTones(HISTORY_COLORS.settings);
   return (
     <ListRow
       title={text}
@@ -63,14 +64,7 @@ function GroupRow({ group: { text, t: vehicles }, onRename, onDelete }: GroupRow
       }
       right={
         <View style={styles.actions}>
-          <IconButton glyph="pencil" label={`${t('Rename')}: ${text}`} size={17} color={quiet} onPress={onRename} />
-          <IconButton
-            glyph={UI_GLYPHS.del}
-            label={`${t('Delete')}: ${text}`}
-            size={17}
-            color={vehicles ? colors.disabled : error}
-            onPress={onDelete}
-          />
+          <GroupButtons name={text} isFull={vehicles > 0} onRename={onRename} onDelete={onDelete} />
         </View>
       }
     />
@@ -79,5 +73,5 @@ function GroupRow({ group: { text, t: vehicles }, onRename, onDelete }: GroupRow
 
 const styles = StyleSheet.create({
   square: { width: 40, height: 40, borderRadius: 10, alignItems: 'center', justifyContent: 'center' },
-  actions: { flexDirection: 'row', marginRight: -8 },
+  actions: { marginRight: -8 },
 });

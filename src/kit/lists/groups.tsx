@@ -2,8 +2,11 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
+import { useT } from '@/core/i18n';
 import { Icon, type Glyph } from '@/core/theme/icon';
 
+import { IconButton } from '../buttons/icon_button';
+import { UI_GLYPHS } from '../look/glyphs';
 import { Text } from '../look/text';
 import { useTones } from '../look/tones';
 import { Chevron } from './rows';
@@ -73,7 +76,33 @@ export function GroupHeading({ group, glyph, closed, onPress, accent, children }
   );
 }
 
+interface GroupButtonsProps {
+  name: string;
+  /** It can't be deleted before its items are elsewhere; a press says so. */
+  isFull: boolean;
+  onRename: () => void;
+  onDelete: () => void;
+}
+
+export function GroupButtons({ name, isFull, onRename, onDelete }: GroupButtonsProps) {
+  const t = useT();
+  const { colors, quiet, error } = useTones();
+  return (
+    <View style={styles.buttons}>
+      <IconButton glyph={UI_GLYPHS.edit} label={`${t('Rename')}: ${name}`} size={16} color={quiet} onPress={onRename} />
+      <IconButton
+        glyph={UI_GLYPHS.del}
+        label={`${t('Delete')}: ${name}`}
+        size={16}
+        color={isFull ? colors.disabled : error}
+        onPress={onDelete}
+      />
+    </View>
+  );
+}
+
 const styles = StyleSheet.create({
+  buttons: { flexDirection: 'row' },
   heading: { flexDirection: 'row', alignItems: 'center' },
   fold: {
     flex: 1,
