@@ -176,6 +176,9 @@ describe('the rating rule', () => {
     const rule = await getScoreSettings();
     await saveScoreSettings({ ...rule, 300: 0, '301_threshold': 0.25 });
     expect(await getScoreSettings()).toEqual({ ...rule, 300: 0, '301_threshold': 0.25 });
+    // As after a first save whose answer was lost.
+    await saveScoreSettings({ ...rule, id: undefined, totalscore: 50 });
+    expect(await getScoreSettings()).toMatchObject({ id: rule.id, totalscore: 50 });
     server.reply('DriversScoreSettings', 'Bad gateway');
     await expect(getScoreSettings()).rejects.toBeInstanceOf(Refused);
   });

@@ -37,5 +37,8 @@ export async function getScoreSettings(): Promise<ScoreSettings> {
   return { id: integer(row.id, undefined), rulename: text(row.rulename) || rulename, ...Object.fromEntries(read) };
 }
 
-export const saveScoreSettings = ({ id, ...settings }: ScoreSettings) =>
-  postForm(FORM, { task: id ? 'update' : 'new', id: id ?? '', ...settings });
+export async function saveScoreSettings({ id: read, ...settings }: ScoreSettings) {
+  // A new rule that got no answer may be stored all the same, and an account has one.
+  const id = read ?? (await getScoreSettings()).id;
+  return postForm(FORM, { task: id ? 'update' : 'new', id: id ?? '', ...settings });
+}

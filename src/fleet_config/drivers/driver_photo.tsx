@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { useState, type ReactNode } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 
 import { useTones } from '@/kit';
@@ -24,6 +24,7 @@ interface RoundPhotoProps {
 
 export function RoundPhoto({ uri, size, children }: RoundPhotoProps) {
   const { colors } = useTones();
+  const [shown, setShown] = useState<string>();
   return (
     <View aria-hidden style={[styles.circle, { width: size, height: size, borderRadius: size / 2 }]}>
       {children}
@@ -32,7 +33,9 @@ export function RoundPhoto({ uri, size, children }: RoundPhotoProps) {
           source={{ uri }}
           // A phone's photos have thousands of times the points that show here.
           resizeMethod="resize"
-          style={[StyleSheet.absoluteFill, { backgroundColor: colors.surfaceSecondary }]}
+          onLoad={() => setShown(uri)}
+          // Behind a picture that can be seen through.
+          style={[StyleSheet.absoluteFill, shown === uri && { backgroundColor: colors.surfaceSecondary }]}
         />
       )}
     </View>

@@ -1,7 +1,6 @@
 /** Accessories: probes, readers, cameras and whatever else hangs on a vehicle's tracker. */
 import type { Fields } from '@/core/server/http';
 import { isRecord, list, number, record, rows, text, type Row } from '@/core/server/read';
-import { accepted, Refused } from '@/core/server/replies';
 
 import { call, kvString, read, write } from './requests';
 
@@ -119,9 +118,7 @@ export const listCatalog = async () =>
   (await read('catalog')).map((row): AccessoryModel => ({ ...modelFields(row), transports: text(row.transports) }));
 
 export async function listCompatible(vindex: number): Promise<CompatibleAccessories> {
-  const reply = accepted(await call('compatible', { vindex }));
-  // Read as an empty record it would say that the tracker can carry nothing.
-  if (!isRecord(reply)) throw new Refused(text(reply));
+  const reply = await call('compatible', { vindex });
   return {
     driver: text(reply.driver),
     known: reply.known === true,

@@ -1,5 +1,5 @@
 /** A tank's calibration table, which turns the raw readings of its sensor into litres. The server does the sums. */
-import { number, record, rows, text } from '@/core/server/read';
+import { number, rows, text } from '@/core/server/read';
 
 import { FUEL, fuelRead, fuelWrite } from './requests';
 
@@ -25,7 +25,7 @@ export const byReading = (one: CalibrationPoint, other: CalibrationPoint) => one
 /** In the order of their readings; points of equal readings stay as the server has them. */
 export async function listCalibration(tank_profile_id: number): Promise<CalibrationPoint[]> {
   const reply = await fuelRead(FUEL.calibration, 'list', { tank_profile_id, start: 0, limit: 500 });
-  const points = rows(record(reply)).map((row) => ({
+  const points = rows(reply).map((row) => ({
     id: number(row.id),
     sensor_value: number(row.sensor_value),
     volume_liters: number(row.volume_liters),
@@ -63,7 +63,7 @@ export const generateCalibration = (table: LinearTable) => fuelWrite(FUEL.calibr
 
 /** The litres at a reading; null where the server has no answer. */
 export async function interpolateCalibration(tank_profile_id: number, sensor_value: number): Promise<number | null> {
-  const reply = record(await fuelRead(FUEL.calibration, 'interpolate', { tank_profile_id, sensor_value }));
+  const reply = await fuelRead(FUEL.calibration, 'interpolate', { tank_profile_id, sensor_value });
   const litres = reply.volume_liters ?? rows(reply)[0]?.volume_liters ?? reply.msg;
   return typeof litres === 'boolean' ? null : number(litres, null);
 }
@@ -71,7 +71,7 @@ export async function interpolateCalibration(tank_profile_id: number, sensor_val
 /** The newest first, as the server has them. */
 export async function listCalibrationHistory(tank_profile_id: number): Promise<CalibrationVersion[]> {
   const reply = await fuelRead(FUEL.calibrationHistory, 'list', { tank_profile_id, limit: 100 });
-  return rows(record(reply)).map((row) => ({
+  return rows(reply).map((row) => ({
     id: number(row.id),
     action: text(row.action),
     points_count: number(row.points_count),

@@ -1,4 +1,4 @@
-import { number, record, rows, text, type Row } from '@/core/server/read';
+import { number, rows, text, type Row } from '@/core/server/read';
 import { registerCache } from '@/core/state/caches';
 import { whileCurrent } from '@/core/state/current';
 import { createStore } from '@/core/state/store';
@@ -28,7 +28,7 @@ export const listIotClients = async () =>
     vehicules: number(row.vehicules),
   }));
 
-const listFuelClients = async () => rows(record(await fuelRead(FUEL.monitoring, 'fuel_clients', OWN))).map(readClient);
+const listFuelClients = async () => rows(await fuelRead(FUEL.monitoring, 'fuel_clients', OWN)).map(readClient);
 
 /** As they were read last: the next screen opens with them, so that nothing on it moves when they come again. */
 export const scopeClients = createStore<readonly IotClient[]>([]);

@@ -1,4 +1,4 @@
-import { number, record, rows, text } from '@/core/server/read';
+import { number, rows, text } from '@/core/server/read';
 
 import { FUEL, fuelRead, fuelWrite } from './requests';
 
@@ -34,7 +34,7 @@ export interface InstallerVehicle {
 
 /** Refused to whoever installs for nobody. */
 export const listInstallerClients = async () =>
-  rows(record(await fuelRead(FUEL.installer, 'clients'))).map((row): InstallerClient => ({
+  rows(await fuelRead(FUEL.installer, 'clients')).map((row): InstallerClient => ({
     userid: number(row.userid),
     client: text(row.client),
     vehicules: number(row.vehicules),
@@ -42,7 +42,7 @@ export const listInstallerClients = async () =>
   }));
 
 export const listInstallerVehicles = async (client_userid: number) =>
-  rows(record(await fuelRead(FUEL.installer, 'vehicles', { client_userid }))).map((row): InstallerVehicle => ({
+  rows(await fuelRead(FUEL.installer, 'vehicles', { client_userid })).map((row): InstallerVehicle => ({
     vindex: number(row.vindex),
     tag: text(row.tag),
     imei: text(row.imei),

@@ -87,7 +87,7 @@ interface StatsAsked {
 
 export async function getDailyFuelStats({ vindex, firstDay, lastDay }: StatsAsked): Promise<DailyFuelStat[]> {
   const reply = await fuelGet('daily_stats', { vindex, start_date: firstDay, end_date: lastDay });
-  return rows(record(reply)).map(readDay);
+  return rows(reply).map(readDay);
 }
 
 /** Servers name the day and its consumption in one of two ways. */
@@ -112,7 +112,7 @@ interface EventsAsked {
 
 export async function listFuelEvents({ limit, vindex, event_type }: EventsAsked): Promise<FuelEvent[]> {
   const asked = { limit, vindex: vindex || undefined, event_type: event_type || undefined };
-  return rows(record(await fuelGet('events', asked))).map(readEvent);
+  return rows(await fuelGet('events', asked)).map(readEvent);
 }
 
 const readEvent = (row: Row): FuelEvent => ({
@@ -132,7 +132,7 @@ const readEvent = (row: Row): FuelEvent => ({
 export const validateFuelEvent = (id: number) => fuelWrite(FUEL.monitoring, 'validate_event', { id });
 export const deleteFuelEvent = (id: number) => fuelWrite(FUEL.monitoring, 'delete_event', { id });
 
-export const getFleetFuelStatus = async () => rows(record(await fuelGet('fleet_status'))).map(readStatus);
+export const getFleetFuelStatus = async () => rows(await fuelGet('fleet_status')).map(readStatus);
 
 const readStatus = (row: Row): FleetFuelStatus => ({
   vindex: number(row.vindex),
@@ -153,7 +153,7 @@ const readStatus = (row: Row): FleetFuelStatus => ({
 
 /** What the reply lacks reads as nothing: a new account has no figures yet. */
 export async function getFuelDashboard(): Promise<FuelDashboardStats> {
-  const reply = record(await fuelGet('dashboard'));
+  const reply = await fuelGet('dashboard');
   const stats = isRecord(reply.data) ? reply.data : record(rows(reply)[0]);
   const fleet = record(stats.fleetStats);
   return {

@@ -1,6 +1,6 @@
 /** The catalogues of hardware that vehicles' fuel configurations point to. They are the signed-in account's own. */
 import type { Fields } from '@/core/server/http';
-import { number, record, rows, text, type Row } from '@/core/server/read';
+import { number, rows, text, type Row } from '@/core/server/read';
 
 import { FUEL, fuelRead, fuelWrite, type Plug } from './requests';
 
@@ -60,7 +60,7 @@ export interface SensorProfile {
   io_ref_code: string;
 }
 
-const listed = async (plug: Plug) => rows(record(await fuelRead(plug, 'list', { start: 0, limit: 500 })));
+const listed = async (plug: Plug) => rows(await fuelRead(plug, 'list', { start: 0, limit: 500 }));
 
 const saved = (plug: Plug, id: number, fields: Fields) =>
   id ? fuelWrite(plug, 'update', { id, ...fields }) : fuelWrite(plug, 'new', fields);

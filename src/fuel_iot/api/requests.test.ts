@@ -10,6 +10,7 @@ import { saveSensorProfile, type SensorProfile } from './profiles';
 import { addressed, kvString, type Plug } from './requests';
 import { setIotScope } from './scope';
 import { getVehicleFuelConfig, saveVehicleFuelConfig } from './vehicle_config';
+import { getFuelLevels } from './widget';
 
 const server = useDemoServer();
 beforeEach(() => jest.useFakeTimers());
@@ -84,6 +85,14 @@ test("requests speak for the chosen client, but for lists of the account's own c
   const own = await getFleetFuelStatus();
   expect(last('fleet_status')).not.toHaveProperty('client_userid');
   expect(own.map(({ vindex }) => vindex)).not.toEqual(theirs.map(({ vindex }) => vindex));
+});
+
+test('a text in place of an answer does not say that there is nothing', async () => {
+  await server.signIn();
+  server.reply(({ params }) => 'plug' in params, 'Unknown plug-in');
+  for (const read of [getFleetFuelStatus, getFuelLevels, () => listInstances({ vindex: 0 })]) {
+    await expect(read()).rejects.toThrow('Unknown plug-in');
+  }
 });
 
 test('a day and its consumption are read under either name', async () => {

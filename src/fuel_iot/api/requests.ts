@@ -1,6 +1,6 @@
 /** How the server's fuel and IoT plug-ins are asked: each request names its plug-in, package and task. */
 import { api, type Fields } from '@/core/server/http';
-import { isRecord, number, record, rows, text, type Row } from '@/core/server/read';
+import { isRecord, number, rows, text, type Row } from '@/core/server/read';
 import { accepted, refusal, Refused } from '@/core/server/replies';
 
 import { hydrateIotScope, scopeParam } from './scope';
@@ -36,6 +36,13 @@ async function post(plug: Plug, task: string, params: Fields): Promise<unknown> 
 }
 
 /** What a plug-in gives is a record; anything else comes from a network or a server that doesn't have it. */
+function answered(reply: unknown): Row {
+  const answer = accepted(reply);
+  // Read as an empty record it would say that there is nothing: no vehicle low on fuel, no accessory.
+  if (!isRecord(answer)) throw new Refused(text(answer));
+  return answer;
+}
+
 function written(reply: unknown): Written {
   if (!isRecord(reply)) throw new Refused(typeof reply === 'string' ? (refusal(reply) ?? '') : '');
   // A message may hold anything, such as a key; only what is marked as a refusal is one.
@@ -58,7 +65,7 @@ export const FUEL = {
 
 /** The whole reply; a refused one fails. */
 export const fuelRead = async (plug: Plug, task: string, params: Fields = {}) =>
-  accepted(await get(plug, task, params));
+  answered(await get(plug, task, params));
 
 export const fuelWrite = async (plug: Plug, task: string, params: Fields) => written(await post(plug, task, params));
 
@@ -102,11 +109,11 @@ const accessories = addressed(
   holds('rows', 'success', 'msg'),
 );
 
-/** A request to the accessory manager as it is answered, refused or not. */
-export const call = (task: string, params: Fields = {}) => accessories((plug) => get(plug, task, params));
+/** What the accessory manager answers; a refusal fails. */
+export const call = async (task: string, params: Fields = {}) =>
+  answered(await accessories((plug) => get(plug, task, params)));
 
-export const read = async (task: string, params: Fields = {}): Promise<Row[]> =>
-  rows(record(accepted(await call(task, params))));
+export const read = async (task: string, params: Fields = {}) => rows(await call(task, params));
 
 export const write = async (task: string, params: Fields) =>
   written(await accessories((plug) => post(plug, task, params), { isWrite: true }));
@@ -118,7 +125,7 @@ const monitoring = addressed(
 
 /** A request to whichever fuel monitoring this server has. */
 export const fuelGet = async (task: string, params: Fields = {}) =>
-  accepted(await monitoring((plug) => get(plug, task, params)));
+  answered(await monitoring((plug) => get(plug, task, params)));
 
 /** Parameters as the accessory manager takes them: "name=value" lines. */
 export const kvString = (values: Fields = {}) =>

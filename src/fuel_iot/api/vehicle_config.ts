@@ -61,12 +61,10 @@ const NUMBERS = Object.keys(CONFIG_NUMBERS) as (keyof typeof CONFIG_NUMBERS)[];
 
 /** Null for a vehicle that has none yet. Anything else that is no configuration fails: saved back, it would be lost. */
 export async function getVehicleFuelConfig(vindex: number): Promise<VehicleFuelConfig | null> {
-  const reply = await fuelRead(FUEL.monitoring, 'get_config', { vindex }).catch((failure: unknown) => {
+  const { data } = await fuelRead(FUEL.monitoring, 'get_config', { vindex }).catch((failure: unknown) => {
     if (failure instanceof Refused && /no configuration found/i.test(failure.message)) return { data: null };
     throw failure;
   });
-  if (!isRecord(reply)) throw new Refused('');
-  const { data } = reply;
   if (isRecord(data)) return readConfig(data);
   // Some servers write an empty record as an empty list.
   if (data === undefined || data === null || (Array.isArray(data) && !data.length)) return null;
@@ -92,10 +90,10 @@ export const saveVehicleFuelConfig = (vindex: number, config: VehicleFuelConfig)
 
 /** What the vehicle's tracker can do, by name; empty while it is not connected. */
 export async function getVehicleCapability(vindex: number): Promise<Row> {
-  return record(record(await fuelRead(FUEL.monitoring, 'capability', { vindex })).data);
+  return record((await fuelRead(FUEL.monitoring, 'capability', { vindex })).data);
 }
 
 /** The sensor's reading now, for the eyes of who installs it: a number, a text or a whole record. */
 export async function getSensorValue(vindex: number): Promise<unknown> {
-  return record(await fuelRead(FUEL.monitoring, 'get_sensor_value', { vindex })).data ?? null;
+  return (await fuelRead(FUEL.monitoring, 'get_sensor_value', { vindex })).data ?? null;
 }

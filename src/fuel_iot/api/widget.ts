@@ -65,14 +65,14 @@ export const getFuelOverview = async (): Promise<FuelOverview> => figures(await 
 export const getFuelLevels = async (): Promise<FuelLevelBands> => figures(await readFigures('fuel_levels'), BANDS);
 
 async function readFigures(task: string): Promise<Row> {
-  const reply = record(await fuelRead(FUEL.widget, task));
+  const reply = await fuelRead(FUEL.widget, task);
   return isRecord(reply.data) ? reply.data : record(rows(reply)[0]);
 }
 
 const figures = <Name extends string>(row: Row, names: readonly Name[]) =>
   Object.fromEntries(names.map((name) => [name, number(row[name])])) as Record<Name, number>;
 
-const readRows = async (task: string, limit?: number) => rows(record(await fuelRead(FUEL.widget, task, { limit })));
+const readRows = async (task: string, limit?: number) => rows(await fuelRead(FUEL.widget, task, { limit }));
 
 export const getTopConsumers = async (limit: number) =>
   (await readRows('top_consumers', limit)).map((row): TopConsumer => ({

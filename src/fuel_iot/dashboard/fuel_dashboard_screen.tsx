@@ -105,7 +105,10 @@ function TopConsumers({ consumers }: { consumers: FuelDashboardStats['topConsume
       <SectionTitle title={t('Top consumers today')} />
       <Panel style={styles.ranking}>
         <RankBars
-          rows={consumers.map(({ tag, vindex, volume }) => ({ label: vehicleLabel({ vindex, tag }), value: volume }))}
+          rows={consumers.map(({ tag, vindex, volume }) => ({
+            label: vehicleLabel({ vindex, tag }),
+            value: volume && Math.round(volume),
+          }))}
           unit="L"
         />
       </Panel>

@@ -57,8 +57,8 @@ function openOnceMeasured(row: RefObject<Swipeable | null>) {
 }
 
 /**
- * A row whose actions lie under its right end. A swipe uncovers them; so does the button there, for a mouse, a keyboard
- * and a screen reader. Not in the kit's index: a browser would load the gestures with every screen.
+ * A row whose actions lie under its right end. A swipe or a long press uncovers them; so does the button there, for a mouse, a
+ * keyboard and a screen reader. Not in the kit's index: a browser would load the gestures with every screen.
  */
 export function SwipeRow({ name, actions, onPress, style, children }: SwipeRowProps) {
   const t = useT();
@@ -83,6 +83,11 @@ export function SwipeRow({ name, actions, onPress, style, children }: SwipeRowPr
   const beginDrag = () => {
     wasDragged.current = true;
   };
+  const showActions = () =>
+    press(() => {
+      uncover();
+      openOnceMeasured(row);
+    });
 
   return (
     <Swipeable
@@ -115,6 +120,7 @@ export function SwipeRow({ name, actions, onPress, style, children }: SwipeRowPr
         <Pressable
           accessibilityRole="button"
           onPress={() => press(onPress)}
+          onLongPress={actions.length > 0 ? showActions : undefined}
           style={({ pressed }) => [styles.content, pressed && !isOpen && styles.pressed]}
         >
           {children}
@@ -130,12 +136,7 @@ export function SwipeRow({ name, actions, onPress, style, children }: SwipeRowPr
           accessibilityLabel={`${t('Actions')}: ${name}`}
           aria-expanded={isOpen}
           {...KEEPS_ENTER}
-          onPress={() =>
-            press(() => {
-              uncover();
-              openOnceMeasured(row);
-            })
-          }
+          onPress={showActions}
           style={styles.handle}
         >
           <Icon glyph="dots-three-vertical" size={18} color={quiet} />
