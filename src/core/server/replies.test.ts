@@ -24,6 +24,11 @@ test.each([
   else expect(() => accepted(reply)).toThrow(refused);
 });
 
+test('a refusal behind a warning is one', () => {
+  expect(() => accepted('Warning: disk full _SQL_ERROR_')).toThrow('_SQL_ERROR_');
+  expect(accepted('Notice _OK_')).toBe('Notice _OK_');
+});
+
 test.each([
   ['without an answer it may exist', new RequestFailed('Connection error'), 'It may exist'],
   ['after an error of the server too', new RequestFailed('Server error', 500), 'It may exist'],

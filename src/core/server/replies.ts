@@ -27,9 +27,10 @@ export function unconfirmed(reply: unknown): string | undefined {
   return isRecord(reply) ? messageOf(reply) : '';
 }
 
-/** The reply itself; a refused one fails with its message. */
+/** The reply itself; a refused one fails with its message. In a plain text that may stand behind a warning. */
 export function accepted(reply: unknown): unknown {
-  const message = refusal(reply);
+  const marks = typeof reply === 'string' ? reply.match(/(?<!\w)_[A-Z0-9]+(?:_[A-Z0-9]+)*_/g) : null;
+  const message = refusal(reply) ?? marks?.find(isErrorMarker);
   if (message !== undefined) throw new Refused(message);
   return reply;
 }

@@ -1,7 +1,7 @@
 import { ask, askOnce } from '@/core/server/ask';
 import { askForm, splitList } from '@/core/server/form_calls';
 import { flag, integer, number, record, rows, text, type Row } from '@/core/server/read';
-import { accepted } from '@/core/server/replies';
+import { accepted, Refused } from '@/core/server/replies';
 
 export interface SecurityRuleForm {
   /** 0 for a rule that is not stored yet. */
@@ -70,14 +70,14 @@ const readRule = (row: Row): SecurityRule => ({
   geo_id: text(row.geo_id),
   geo_name: text(row.geo_name),
   geo_distance: number(row.geo_distance),
-  geo_direction: integer(row.geo_direction) || ENTERING,
+  geo_direction: integer(row.geo_direction),
   days: daysToArray(text(row.valid_days)),
   valid_days_name: text(row.valid_days_name),
   valid_time1: text(row.valid_time1).slice(0, 5) || '00:00',
   valid_time2: text(row.valid_time2).slice(0, 5) || '23:59',
   max_speed: number(row.max_speed, -1),
   speeding_tolerance: number(row.speeding_tolerance),
-  target_type: integer(row.target_type) || 1,
+  target_type: integer(row.target_type),
   target_list: text(row.target_list),
   active: flag(row.active),
   action: integer(row.action),
@@ -119,6 +119,8 @@ export async function saveSecurityRule(form: SecurityRuleForm): Promise<void> {
     sms3: form.sms3,
     maillist: sortCsv(form.maillist),
   });
+  // The server always says what became of a rule.
+  if (!reply) throw new Refused('');
   accepted(reply);
 }
 

@@ -20,7 +20,10 @@ test.each<[Partial<ProfileDraft>, Partial<FuelProfile> | string]>([
     { name: ' T500 ', volume: '380,5' },
     { name: 'T500', model: 'T500', volume: 380.5 },
   ],
-  [{ tanks: 1 }, { total_cuves: 1, volume2: 300 }],
+  [
+    { tanks: 1, volume2: '3x' },
+    { total_cuves: 1, volume2: 300 },
+  ],
   [
     { volume2: '', precision: '', input: '' },
     { volume2: 0, precision: 100, input_switch: 1 },

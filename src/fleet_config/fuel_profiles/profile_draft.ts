@@ -34,7 +34,8 @@ export const draftOf = (profile: FuelProfile): ProfileDraft => ({
 /** The profile to store, or why it can't be: a text for `t`. A second tank that is switched off keeps its volume. */
 export function profileOf(draft: ProfileDraft, listed: FuelProfile): FuelProfile | string {
   const read = (name: keyof typeof LIMITS) => readNumber(draft[name], LIMITS[name]);
-  const [volume, volume2, precision, input] = [read('volume'), read('volume2'), read('precision'), read('input')];
+  const [volume, precision, input] = [read('volume'), read('precision'), read('input')];
+  const volume2 = draft.tanks === 2 ? read('volume2') : { value: listed.volume2, error: '' };
   const name = draft.name.trim();
   if (!name) return 'Name is required.';
   if (volume.error || volume2.error || precision.error || input.error) return 'Malformed form';

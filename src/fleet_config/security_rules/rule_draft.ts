@@ -38,6 +38,8 @@ export const TOLERANCE: NumberLimits = { min: 0, max: 50, whole: true };
 
 export const draftOf = (rule: SecurityRuleForm = NEW): RuleDraft => ({
   ...rule,
+  geo_direction: rule.geo_direction || NEW.geo_direction,
+  target_type: rule.target_type || NEW.target_type,
   // The server keeps 0 where there is nothing to say. Were the field to show then, 0 would be a limit or a distance.
   max_speed: isAtBorder(rule) && !rule.max_speed ? NEW.max_speed : rule.max_speed,
   geo_distance: numberText(rule.geo_distance || NEW.geo_distance),

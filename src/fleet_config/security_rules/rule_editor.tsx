@@ -35,7 +35,7 @@ export function RuleEditor({ editing }: { editing: Editing<SecurityRule> }) {
       record={ruleOf(values)}
       create={saveSecurityRule}
       update={saveSecurityRule}
-      failure={{ refused: 'Could not save' }}
+      failure={{ refused: 'Could not save', reasons: { EXISTS: 'The record already exists' } }}
     >
       <FormField label="Rule Name" {...field('rule_name')} autoCapitalize="sentences" />
       <Where {...form} />

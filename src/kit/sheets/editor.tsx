@@ -31,7 +31,12 @@ interface EditorProps {
 /** A form that fills the window, above the list that it belongs to. It shows for as long as it is drawn. */
 export function Editor({ changed, saving, onSave, saveTitle, missing, onClose, ...page }: EditorProps) {
   const t = useT();
-  const close = () => (changed ? askToLeave(t, page.title, onClose) : onClose());
+  const close = () => {
+    // Whatever comes of it must find the form, with all that was typed.
+    if (saving) return;
+    if (changed) askToLeave(t, page.title, onClose);
+    else onClose();
+  };
   const footer = onSave && (
     <SaveBar title={saveTitle} onPress={onSave} saving={saving} disabled={Boolean(missing)} note={missing} />
   );
