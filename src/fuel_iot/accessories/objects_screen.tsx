@@ -29,7 +29,7 @@ export function IotObjectsScreen() {
     <ListPage
       favourite={makeFav('IotObjects')}
       title={t('Connected objects')}
-      subtitle={`${account.name} — ${vehicle.name}`}
+      subtitle={[account.name, vehicle.name].filter(Boolean).join(' — ')}
       bar={<IotScopeBar />}
       figures={[
         { label: 'Objects', value: objects.length, color: IOT_ACCENT },

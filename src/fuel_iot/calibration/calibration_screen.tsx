@@ -20,7 +20,7 @@ import { IOT_ACCENT, IOT_COLORS, IOT_GLYPHS } from '../kit';
 import { GenerateForm } from './generate_form';
 import { PointForm } from './point_form';
 import { PointRow } from './point_row';
-import { endsOf, pointText } from './points';
+import { endsOf, pointText, readingText } from './points';
 import { Probe } from './probe';
 import { TankPage, useTankChoice } from './tank_page';
 import { Versions } from './versions';
@@ -42,7 +42,7 @@ export function IotCalibrationScreen({ route }: ScreenProps<'IotCalibration'>) {
         { label: 'Points', value: count ?? '—', color: IOT_ACCENT },
         {
           label: 'Sensor range',
-          value: ends ? `${ends.low.sensor_value}–${ends.high.sensor_value}` : '—',
+          value: ends ? `${readingText(ends.low.sensor_value)}–${readingText(ends.high.sensor_value)}` : '—',
           color: IOT_COLORS.blue,
         },
         { label: 'Full', value: ends ? `${ends.high.volume_liters} L` : '—', color: IOT_COLORS.fuel },
@@ -83,7 +83,7 @@ export function IotCalibrationScreen({ route }: ScreenProps<'IotCalibration'>) {
           header={
             ends && (
               <View style={styles.probe}>
-                <Probe tank={tank.id} points={points.data} />
+                <Probe tank={tank} points={points.data} />
               </View>
             )
           }

@@ -8,9 +8,10 @@ import { Button, NumberField, readNumber, Text } from '@/kit';
 import { Block } from '@/kit/records/cards';
 
 import { interpolateCalibration, type CalibrationPoint } from '../api/calibration';
+import type { TankChoice } from './tank_page';
 
 interface ProbeProps {
-  tank: number;
+  tank: TankChoice;
   /** The table that shows; a result of an earlier one is gone. */
   points: readonly CalibrationPoint[] | undefined;
 }
@@ -18,19 +19,18 @@ interface ProbeProps {
 /** Asks the server how many litres a reading stands for. */
 export function Probe({ tank, points }: ProbeProps) {
   const t = useT();
-  const [typed, setTyped] = useState('');
   const [asked, setAsked] = useState<{ reading: number; points: ProbeProps['points']; turn: number }>();
   const isAsked = asked !== undefined && asked.points === points;
-  const { data, loading, failed } = useLoad(isAsked ? [tank, asked.reading, asked.turn] : null, () =>
-    interpolateCalibration(tank, asked?.reading ?? 0),
+  const { data, loading, failed } = useLoad(isAsked ? [tank.id, asked.reading, asked.turn] : null, () =>
+    interpolateCalibration(tank.id, asked?.reading ?? 0),
   );
 
   const change = (text: string) => {
-    setTyped(text);
+    tank.tryReading(text);
     setAsked(undefined);
   };
   const ask = () => {
-    const { value } = readNumber(typed);
+    const { value } = readNumber(tank.tried);
     if (value !== undefined) setAsked({ reading: value, points, turn: (asked?.turn ?? 0) + 1 });
   };
   return (
@@ -39,7 +39,7 @@ export function Probe({ tank, points }: ProbeProps) {
         <View style={styles.field}>
           <NumberField
             placeholder={t('Sensor value')}
-            value={typed}
+            value={tank.tried}
             onChange={change}
             onSubmit={ask}
             error={failed && t(failureInWords(failed, { refused: 'Failed' }))}

@@ -21,15 +21,20 @@ export interface TankChoice {
   name: string;
   choose: (id: number) => void;
   profiles: Loaded<TankProfile[]>;
+  /** A reading being tried, so that it can be compared from tank to tank. */
+  tried: string;
+  tryReading: (text: string) => void;
 }
 
 /** Begins with the tank that a link names, else with the first one. */
 export function useTankChoice(given?: number | string): TankChoice {
   const profiles = useLoad('tank profiles', listTankProfiles);
   const [chosen, choose] = useState(Number(given) || 0);
+  const [tried, tryReading] = useState('');
   const id = chosen || profiles.data?.[0]?.id || 0;
   const profile = profiles.data?.find((one) => one.id === id);
-  return { id, profile, name: id ? nameOf(profile ?? { id, name: '' }) : '', choose, profiles };
+  const name = id ? nameOf(profile ?? { id, name: '' }) : '';
+  return { id, profile, name, choose, profiles, tried, tryReading };
 }
 
 interface TankPageProps {
@@ -66,7 +71,7 @@ export function TankPage({ title, tank, figures, actions, beside, onRefresh, ref
       <IotScopeIgnoredNote />
       <ChoiceBar>
         <View style={styles.bar}>
-          <TankButton tank={tank} />
+          <TankButton tank={tank} onRefresh={onRefresh} />
           {beside}
         </View>
       </ChoiceBar>
@@ -84,7 +89,7 @@ export function TankPage({ title, tank, figures, actions, beside, onRefresh, ref
   );
 }
 
-function TankButton({ tank }: { tank: TankChoice }) {
+function TankButton({ tank, onRefresh }: Pick<TankPageProps, 'tank' | 'onRefresh'>) {
   const t = useT();
   const [isOpen, setOpen] = useState(false);
   const { data = [], failed, reading, reloadQuietly } = tank.profiles;
@@ -109,7 +114,7 @@ function TankButton({ tank }: { tank: TankChoice }) {
           label: nameOf(profile) + (profile.capacity_liters ? ` — ${profile.capacity_liters} L` : ''),
         }))}
         value={tank.id}
-        onSelect={tank.choose}
+        onSelect={(id) => (id === tank.id ? onRefresh() : tank.choose(id))}
         onClose={() => setOpen(false)}
         searchable
       />

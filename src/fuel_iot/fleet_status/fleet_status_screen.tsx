@@ -43,7 +43,7 @@ export function IotFleetStatusScreen() {
   return (
     <ListPage
       title={t('Fleet status')}
-      subtitle={`${equipped}/${all.length} ${t('equipped')}`}
+      subtitle={() => `${equipped}/${all.length} ${t('equipped')}`}
       favourite={makeFav('IotFleetStatus')}
       bar={<IotScopeBar />}
       figures={[

@@ -36,7 +36,7 @@ export function IotRulesScreen() {
     <ListPage
       favourite={makeFav('IotRules')}
       title={title}
-      subtitle={`${active} ${t('active')}`}
+      subtitle={() => `${active} ${t('active')}`}
       bar={<IotScopeBar />}
       figures={[
         { label: 'Rules', value: rules.length, color: IOT_ACCENT },

@@ -14,7 +14,7 @@ import { Empty } from '../states/states';
 
 interface ListPageProps<Row> {
   title: string;
-  /** It and the figures count the rows, so they wait until those were read. It can tell how many of them show. */
+  /** A function counts the rows: it waits, as the figures do, until those were read, and is told how many show. */
   subtitle?: string | ((shown: number) => string);
   favourite?: FavoriteEntry;
   /** Further buttons of the header. */
@@ -59,7 +59,7 @@ export function ListPage<Row>(props: ListPageProps<Row>) {
   return (
     <Screen
       title={title}
-      subtitle={of.data && (typeof subtitle === 'function' ? subtitle(found?.length ?? 0) : subtitle)}
+      subtitle={typeof subtitle === 'function' ? of.data && subtitle(found?.length ?? 0) : subtitle}
       align="start"
       actions={
         <>

@@ -13,7 +13,7 @@ import { listCalibration, type CalibrationPoint } from '../../api/calibration';
 import type { TankProfile } from '../../api/profiles';
 import { IOT_COLORS, IOT_GLYPHS } from '../../kit';
 import { PointRow } from '../point_row';
-import { endsOf } from '../points';
+import { endsOf, readingText } from '../points';
 import { Probe } from '../probe';
 import { TankPage, useTankChoice } from '../tank_page';
 import { healthOf } from './curve_health';
@@ -53,7 +53,7 @@ export function TankCurveScreen({ route, navigation }: ScreenProps<'TankCurve'>)
               <View style={styles.blocks}>
                 <Curve points={points} />
                 <Health points={points} profile={tank.profile} />
-                <Probe tank={tank.id} points={loaded.data} />
+                <Probe tank={tank} points={loaded.data} />
                 <SectionTitle title={t('Points')} />
               </View>
             </Look>
@@ -79,7 +79,7 @@ function Curve({ points }: { points: readonly CalibrationPoint[] }) {
       <LineChart
         label="Volume against sensor reading"
         series={[{ values: points.map(({ volume_liters }) => volume_liters) }]}
-        labels={points.map(({ sensor_value }) => String(sensor_value))}
+        labels={points.map(({ sensor_value }) => readingText(sensor_value))}
         format={(litres) => `${Math.round(litres)} L`}
         height={190}
       />
@@ -120,7 +120,10 @@ function Health({ points, profile }: { points: readonly CalibrationPoint[]; prof
         />
       )}
       <View>
-        <InfoRow label="Sensor range" value={`${ends.low.sensor_value} → ${ends.high.sensor_value}`} />
+        <InfoRow
+          label="Sensor range"
+          value={`${readingText(ends.low.sensor_value)} → ${readingText(ends.high.sensor_value)}`}
+        />
         <InfoRow label="Full" value={`${ends.high.volume_liters} L`} />
       </View>
       {missesCapacity && (

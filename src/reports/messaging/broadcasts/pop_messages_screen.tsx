@@ -59,7 +59,7 @@ export function PopMessagesScreen() {
     <ListPage
       favourite={makeFav('PopMessages')}
       title={title}
-      subtitle={unread ? `${unread} ${t('unread')}` : t('All read')}
+      subtitle={() => (unread ? `${unread} ${t('unread')}` : t('All read'))}
       figures={[
         { label: 'Messages', value: messages.length, color: MSG_COLORS.popmessages },
         { label: 'Unread', value: unread, color: unread ? TONES.amber : undefined },

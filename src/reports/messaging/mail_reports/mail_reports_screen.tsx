@@ -31,7 +31,7 @@ export function MailReportsScreen() {
     <ListPage
       favourite={makeFav('MailReports')}
       title={title}
-      subtitle={`${active} ${t('active')}`}
+      subtitle={() => `${active} ${t('active')}`}
       figures={[
         { label: 'Reports', value: schedules.length, color: MSG_COLORS.mailreport },
         { label: 'Active', value: active, color: TONES.green },

@@ -40,7 +40,7 @@ export function MailingListsScreen() {
     <ListPage
       favourite={makeFav('MailingLists')}
       title={title}
-      subtitle={`${lists.length} ${t('lists')}`}
+      subtitle={() => `${lists.length} ${t('lists')}`}
       figures={[
         { label: 'Lists', value: lists.length, color: MSG_COLORS.maillist },
         { label: 'Recipients', value: lists.reduce((sum, list) => sum + recipientsOf(list), 0), color: MSG_ACCENT },

@@ -34,7 +34,7 @@ export function SmsAlertsScreen() {
     <ListPage
       favourite={makeFav('SmsAlerts')}
       title={title}
-      subtitle={`${active} ${t('active')}`}
+      subtitle={() => `${active} ${t('active')}`}
       figures={[
         { label: 'Rules', value: rules.length, color: MSG_COLORS.smsalert },
         { label: 'Active', value: active, color: TONES.green },
