@@ -1,4 +1,4 @@
-import { eventName, levelsText, litresText } from '../shared/labels';
+import { changeText, eventName, levelsText, litresText } from '../shared/labels';
 import { totalsOf } from './fuel_totals';
 
 test.each([
@@ -10,6 +10,10 @@ test.each([
   ['low_level', 0, ''],
 ])('a %s of %s litres reads "%s"', (event_type, volume_delta, shown) => {
   expect(litresText({ event_type, volume_delta }).replace(/\s/g, ' ')).toBe(shown);
+});
+
+test('a change reads as it was measured', () => {
+  expect([-30.6, -0.4, 12].map((litres) => changeText(litres).replace(/\s/g, ' '))).toEqual(['−31 L', '0 L', '+12 L']);
 });
 
 test('a theft is a loss too, and a refill that took something away adds nothing', () => {

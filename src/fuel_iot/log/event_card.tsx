@@ -7,7 +7,7 @@ import { CardText, RecordCard } from '@/kit/records/cards';
 
 import { type FUEL_EVENT_TYPES, type FuelEvent } from '../api/monitoring';
 import { IOT_COLORS } from '../kit';
-import { eventName, levelsText, litresText, vehicleLabel } from '../shared/labels';
+import { eventName, changeText, levelsText, vehicleLabel } from '../shared/labels';
 
 const TYPE_COLORS: Record<(typeof FUEL_EVENT_TYPES)[number], string> = {
   refill: IOT_COLORS.good,
@@ -33,9 +33,8 @@ interface EventCardProps {
 export function EventCard({ event, onReview, onDelete, busy }: EventCardProps) {
   const t = useT();
   const { ink, error } = useTones();
-  const { event_type, event_time, location, validated } = event;
+  const { event_type, event_time, volume_delta, location, validated } = event;
   const color = eventColor(event_type);
-  const litres = litresText(event);
   return (
     <RecordCard
       title={vehicleLabel(event)}
@@ -69,9 +68,9 @@ export function EventCard({ event, onReview, onDelete, busy }: EventCardProps) {
     >
       <Text variant="caption">
         {[event_time && fmtDateTime(event_time), levelsText(event)].filter(Boolean).join('  ·  ')}
-        {litres ? (
-          <InnerText weight="bold" color={ink(litres.startsWith('+') ? IOT_COLORS.good : IOT_COLORS.bad)}>
-            {`   ${litres}`}
+        {volume_delta ? (
+          <InnerText weight="bold" color={ink(volume_delta > 0 ? IOT_COLORS.good : IOT_COLORS.bad)}>
+            {`   ${changeText(volume_delta)}`}
           </InnerText>
         ) : null}
       </Text>

@@ -15,11 +15,17 @@ export function dayLabel(day: string) {
   return date ? [date.getDate(), date.getMonth() + 1].map((part) => String(part).padStart(2, '0')).join('/') : day;
 }
 
+/** Litres as they were measured: whoever reviews a refill must see that it took something away. */
+export function changeText(litres: number) {
+  const whole = Math.round(litres);
+  return `${whole > 0 ? '+' : whole < 0 ? '−' : ''}${fmtAmount(Math.abs(whole), { unit: 'L' })}`;
+}
+
 /** What came into a tank or went out of it; empty for an event that is no change, such as a low level. */
 export function litresText({ event_type, volume_delta }: Pick<FuelEvent, 'event_type' | 'volume_delta'>) {
-  const litres = Math.round(Math.abs(volume_delta));
+  const litres = Math.abs(volume_delta);
   const isGain = event_type === 'refill' || (volume_delta > 0 && event_type !== 'loss' && event_type !== 'theft');
-  return litres ? `${isGain ? '+' : '−'}${fmtAmount(litres, { unit: 'L' })}` : '';
+  return Math.round(litres) ? changeText(isGain ? litres : -litres) : '';
 }
 
 export function levelsText({ level_before, level_after }: Pick<FuelEvent, 'level_before' | 'level_after'>) {

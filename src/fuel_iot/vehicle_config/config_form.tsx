@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useT } from '@/core/i18n';
 import { useChoices, type Choices } from '@/core/state/choices';
 import type { Form } from '@/core/state/forms';
-import { FormField, FormSwitch, NumberField, SelectField } from '@/kit';
+import { FormField, FormSwitch, NumberField, readNumber, SelectField } from '@/kit';
 import { Block } from '@/kit/records/cards';
 import { nameOf } from '@/kit/records/records';
 
@@ -57,7 +57,10 @@ export function ConfigForm({ form, profiles }: ConfigFormProps & { profiles: Ret
           hint="Estimate from distance when no sensor is fitted."
           {...field('gps_consumption_enabled')}
         />
-        {values.gps_consumption_enabled && <NumberEntry form={form} name="gps_consumption_factor" />}
+        {/* What can't be saved must be in sight. */}
+        {(values.gps_consumption_enabled || readNumber(values.gps_consumption_factor, NUMBER_LIMITS).error) && (
+          <NumberEntry form={form} name="gps_consumption_factor" />
+        )}
       </Block>
 
       <Block title={t('Smoothing')}>
