@@ -51,7 +51,7 @@ export function GeozoneCreateScreen({ route }: ScreenProps<'GeozoneCreate'>) {
   const form = useDraft<NewZone>('new zone', { name: '', type: 1, color: TONES.blue, groupId: gid, ...NO_LIMITS });
   const [showsForm, setShowsForm] = useState(false);
   const [isSaved, setSaved] = useState(false);
-  useAskBeforeLeaving(!isSaved && !isNothing(drawing));
+  useAskBeforeLeaving(!isSaved && (!isNothing(drawing) || form.changed));
 
   const save = () => {
     const shape = shapeOf(drawing);
