@@ -25,7 +25,8 @@ export function Capabilities({ instance, object }: CapabilitiesProps) {
   const { data } = object.affordances;
   const { simulated, tag } = instance;
   const isEvent = opened?.kind === 'EVENT';
-  const close = () => setOpened(undefined);
+  // A late answer must not close the form that was opened since.
+  const close = () => setOpened((last) => (last === opened ? undefined : last));
 
   const start = (action: Affordance) => {
     if (simulated || action.params.length) return setOpened(action);

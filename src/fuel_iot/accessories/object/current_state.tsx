@@ -20,6 +20,8 @@ interface CurrentStateProps {
 export function CurrentState({ instance, object }: CurrentStateProps) {
   const t = useT();
   const [opened, setOpened] = useState<StateValue>();
+  // A late answer must not close the form that was opened since.
+  const close = () => setOpened((last) => (last === opened ? undefined : last));
   const values = stateValues(instance.state, object.affordances.data ?? []);
   if (!values.length) return null;
   return (
@@ -45,8 +47,8 @@ export function CurrentState({ instance, object }: CurrentStateProps) {
           params={opened.params}
           submit="Apply"
           busy={object.busy}
-          onSend={(values) => object.force(opened.id, values[opened.id] ?? '', () => setOpened(undefined))}
-          onClose={() => setOpened(undefined)}
+          onSend={(values) => object.force(opened.id, values[opened.id] ?? '', close)}
+          onClose={close}
         />
       )}
     </Block>

@@ -7,8 +7,8 @@ import { nameOfPart } from '../catalog/affordance_text';
 /** What is typed, by the parameter's id. */
 export type Typed = Readonly<Record<string, string>>;
 
-const WHOLE = /^(unsigned |big|small|tiny|u)?int(eger)?\d*$/i;
-const DECIMAL = /^(float|double|number|decimal)\d*$/i;
+const WHOLE = /\b(big|small|tiny|u)?int(eger)?\d*\b/i;
+const DECIMAL = /\b(float|double|number|decimal)\d*\b/i;
 
 export const isWhole = ({ data_type }: AffordanceParam) => WHOLE.test(data_type);
 
@@ -27,6 +27,13 @@ interface Ready {
   malformed: string[];
 }
 
+/** With all its digits: that of a card has more than a number holds, and may begin with 0. */
+function digitsOf(text: string, value: number | undefined) {
+  const typed = text.replace(/\s/g, '').replace('−', '-');
+  const decimal = typed.replace(',', '.').replace(/\.$/, '');
+  return value === undefined || Number(decimal) === value ? decimal : typed.replace(',', '');
+}
+
 /**
  * Texts go as they were typed. "2,5" is sent as 2.5, since a tracker may take the comma for the number's end; what is no
  * number would be one that nobody meant.
@@ -37,12 +44,10 @@ export function readParams(params: readonly AffordanceParam[], typed: Typed): Re
   const malformed: string[] = [];
   for (const param of params) {
     const text = typed[param.id] ?? '';
-    const { value, error } = isNumeric(param)
-      ? readNumber(text, { whole: isWhole(param) })
-      : { value: text, error: '' };
+    const read = isNumeric(param) ? readNumber(text, { whole: isWhole(param) }) : undefined;
     if (param.required && !text.trim()) missing.push(nameOfPart(param));
-    else if (error) malformed.push(nameOfPart(param));
-    else values[param.id] = String(value ?? '');
+    else if (read?.error) malformed.push(nameOfPart(param));
+    else values[param.id] = read ? digitsOf(text, read.value) : text;
   }
   return { values, missing, malformed };
 }
