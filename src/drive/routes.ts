@@ -9,9 +9,9 @@ export type DriveTabs = {
 };
 
 export const driveRoutes: RouteTable<DriveRoutes> = {
-  DriverId: { soon: 'DriverID', options: { headerShown: true, title: 'DriverID' } },
+  DriverId: { load: () => import('./faces/driver_id_screen').then((m) => m.DriverIdScreen), header: 'DriverID' },
 };
 
 export const driveTabs: RouteTable<DriveTabs> = {
-  Drive: { soon: 'Drive' },
+  Drive: { load: () => import('./screen/drive_screen').then((m) => m.DriveScreen) },
 };

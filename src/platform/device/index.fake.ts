@@ -8,6 +8,7 @@ interface Controls {
   vibrations: (number | number[])[];
   dialogs: { title: string; message: string; buttons: DialogButton[] }[];
   locationAllowed: boolean;
+  cameraAllowed: boolean;
   reset(): void;
 }
 
@@ -18,6 +19,7 @@ const initial = () => ({
   vibrations: [],
   dialogs: [],
   locationAllowed: true,
+  cameraAllowed: true,
   apiLevel: 34,
 });
 
@@ -34,6 +36,7 @@ export const device: Device & Controls = {
   showDialog: (title, message, buttons) => void device.dialogs.push({ title, message, buttons }),
   setSystemBars: async () => {},
   askLocationPermission: async () => device.locationAllowed,
+  askCameraPermission: async () => device.cameraAllowed,
   reset() {
     Object.assign(device, initial());
   },

@@ -56,4 +56,13 @@ export const device: Device = {
         { maximumAge: Infinity, timeout: 10_000 },
       );
     }),
+  async askCameraPermission() {
+    try {
+      const stream = await navigator.mediaDevices.getUserMedia({ video: true });
+      for (const track of stream.getTracks()) track.stop();
+      return true;
+    } catch {
+      return false;
+    }
+  },
 };
