@@ -22,31 +22,43 @@ interface Shape<T> {
   /** Reads the stored JSON with the readers of `read.ts`; undefined for a wrong shape, which counts as missing. */
   read: (stored: unknown) => T | undefined;
   missing: T;
+  /** What can't be read is copied to the key with "_unreadable" behind it before anything is written over it. */
+  keepsUnreadable?: boolean;
 }
 
 /** Something that the device keeps as JSON, whoever signs in. Make it once, beside its code. */
-export function storedRecord<T>(key: string, { read, missing }: Shape<T>): StoredRecord<T> {
+export function storedRecord<T>(key: string, { read, missing, keepsUnreadable }: Shape<T>): StoredRecord<T> {
   const value = createStore(missing);
   const answered = createStore(false);
   let isRead = false;
   let waiting: ((value: T) => T)[] = [];
   let reading: Promise<void> | undefined;
   let writing = Promise.resolve(true);
+  let unreadable: string | null = null;
 
   const write = () => {
     const text = JSON.stringify(value.get());
-    writing = writing.then(() => storage.set(key, text)).then(yes, no);
+    const store = async () => {
+      if (unreadable) await storage.set(`${key}_unreadable`, unreadable);
+      unreadable = null;
+      await storage.set(key, text);
+    };
+    writing = writing.then(store).then(yes, no);
   };
-  const take = (stored: string | null) => {
+  const take = async (stored: string | null) => {
     const parsed = parseJson(stored);
-    const found = (parsed === undefined ? undefined : read(parsed)) ?? missing;
+    const found = parsed === undefined ? undefined : read(parsed);
+    if (keepsUnreadable && stored !== null && found === undefined) await storage.set(`${key}_unreadable`, stored);
     isRead = true;
-    value.set(waiting.reduce((last, next) => next(last), found));
+    value.set(waiting.reduce((last, next) => next(last), found ?? missing));
     if (waiting.length) write();
     waiting = [];
   };
   const load = async () => {
-    reading ??= storage.get(key).then(take, () => (reading = undefined));
+    reading ??= storage
+      .get(key)
+      .then(take)
+      .catch(() => (reading = undefined));
     await reading;
     answered.set(true);
     return value.get();
