@@ -23,20 +23,9 @@ test('nothing is written over a failed read; the change is made on what a later 
   expect(await storage.get('names')).toBe('["old","a","b"]');
 });
 
-test('what can not be read is kept aside, or nothing is written over it', async () => {
-  await storage.set('names', '["old"');
-  const names = storedRecord('names', { ...shape, keepsUnreadable: true });
-  jest.spyOn(storage, 'set').mockRejectedValueOnce(new Error('full'));
-  expect(await names.change(add('a'))).toBe(false);
-  expect(await storage.get('names')).toBe('["old"');
-  expect(await names.change(add('b'))).toBe(true);
-  expect([await storage.get('names_unreadable'), await storage.get('names')]).toEqual(['["old"', '["a","b"]']);
-});
-
-test.each(['{"a":1}', '["a"'])('a stored %s is kept aside before anything is written over it', async (stored) => {
+test.each(['["old"', '{"a":1}'])('a stored %s is kept aside, or nothing is written over it', async (stored) => {
   await storage.set('names', stored);
-  const names = storedRecord('names', { ...shape, keepUnreadable: true });
-  await names.load();
+  const names = storedRecord('names', { ...shape, keepsUnreadable: true });
   jest.spyOn(storage, 'set').mockRejectedValueOnce(new Error('full'));
   expect(await names.change(add('a'))).toBe(false);
   expect(await storage.get('names')).toBe(stored);

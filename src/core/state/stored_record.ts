@@ -34,16 +34,10 @@ export function storedRecord<T>(key: string, { read, missing, keepsUnreadable }:
   let waiting: ((value: T) => T)[] = [];
   let reading: Promise<void> | undefined;
   let writing = Promise.resolve(true);
-  let unreadable: string | null = null;
 
   const write = () => {
     const text = JSON.stringify(value.get());
-    const store = async () => {
-      if (unreadable) await storage.set(`${key}_unreadable`, unreadable);
-      unreadable = null;
-      await storage.set(key, text);
-    };
-    writing = writing.then(store).then(yes, no);
+    writing = writing.then(() => storage.set(key, text)).then(yes, no);
   };
   const take = async (stored: string | null) => {
     const parsed = parseJson(stored);
