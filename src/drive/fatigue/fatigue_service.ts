@@ -1,0 +1,136 @@
+/** Over how many seconds PERCLOS, the share of samples with closed eyes, is taken. */
+export const DMS_PERCLOS_WINDOW_S = 60;
+/** The PERCLOS, in percent, from which the level is 1, and 2. */
+export const DMS_PERCLOS_STAGE1 = 30;
+export const DMS_PERCLOS_STAGE2 = 40;
+/** Eyes closed without a break for so many seconds: level 3. */
+export const DMS_EYES_CLOSED_CRITICAL_S = 3;
+/** An eye whose height is a smaller part of its width than this is closed. */
+export const DMS_EAR_THRESHOLD = 0.2;
+/** Between two alerts that don't raise the level. */
+export const DMS_ALERT_COOLDOWN_S = 5;
+
+export type FatigueAlert = 1 | 2 | 3;
+export type FatigueLevel = 0 | FatigueAlert;
+
+export interface FatigueResult {
+  level: FatigueLevel;
+  /** Percent of the last minute's samples with closed eyes. */
+  perclos: number;
+  /** Eye aspect ratio: an eye's height as a part of its width; 0 without a face. */
+  ear: number;
+  eyesClosed: boolean;
+  eyesClosedDurationS: number;
+  hasFace: boolean;
+}
+
+const NOTHING_SEEN: FatigueResult = {
+  level: 0,
+  perclos: 0,
+  ear: 0,
+  eyesClosed: false,
+  eyesClosedDurationS: 0,
+  hasFace: false,
+};
+
+type Listener<T> = (value: T) => void;
+
+/** Tells from the driver's eyes, sample by sample, how tired he is, and when he must be warned. */
+class FatigueDetectorService {
+  /** Oldest first. */
+  private window: { at: number; closed: boolean }[] = [];
+  private eyesClosedSince: number | undefined;
+  /** Only rises until the next reset: the first alert of a higher level sounds at once, any other waits its turn. */
+  private lastAlertLevel: FatigueLevel = 0;
+  private lastAlertAt = 0;
+  private lastResult = NOTHING_SEEN;
+  private readonly resultListeners = new Set<Listener<FatigueResult>>();
+  private readonly alertListeners = new Set<Listener<FatigueAlert>>();
+
+  /** Takes what the camera sees now. */
+  pushSample(ear: number, hasFace: boolean): FatigueResult {
+    // A driver who nods off may leave the picture: that ends no run of closed eyes.
+    if (!hasFace) return this.publish({ ...NOTHING_SEEN, perclos: this.computePerclos() });
+
+    const now = Date.now();
+    const eyesClosed = ear < DMS_EAR_THRESHOLD;
+    this.window.push({ at: now, closed: eyesClosed });
+    this.purgeWindow(now);
+    this.eyesClosedSince = eyesClosed ? (this.eyesClosedSince ?? now) : undefined;
+
+    const eyesClosedDurationS = (now - (this.eyesClosedSince ?? now)) / 1000;
+    const perclos = this.computePerclos();
+    const level = levelOf(perclos, eyesClosedDurationS);
+    const result = this.publish({ level, perclos, ear, eyesClosed, eyesClosedDurationS, hasFace });
+    if (level !== 0 && this.shouldAlert(level, now)) tell(this.alertListeners, level);
+    return result;
+  }
+
+  reset() {
+    this.window = [];
+    this.eyesClosedSince = undefined;
+    this.lastAlertLevel = 0;
+    this.lastAlertAt = 0;
+    this.publish(NOTHING_SEEN);
+  }
+
+  getResult(): FatigueResult {
+    return { ...this.lastResult };
+  }
+
+  /** Calls at once with the last result, and then after each sample. Gives what ends it. */
+  subscribe(listener: Listener<FatigueResult>) {
+    this.resultListeners.add(listener);
+    tell([listener], this.lastResult);
+    return () => void this.resultListeners.delete(listener);
+  }
+
+  /** Calls with the level of each alert. Gives what ends it. */
+  subscribeAlert(listener: Listener<FatigueAlert>) {
+    this.alertListeners.add(listener);
+    return () => void this.alertListeners.delete(listener);
+  }
+
+  private publish(result: FatigueResult) {
+    this.lastResult = result;
+    tell(this.resultListeners, result);
+    return result;
+  }
+
+  private computePerclos() {
+    const closed = this.window.filter((sample) => sample.closed).length;
+    return this.window.length && Math.round((closed * 100) / this.window.length);
+  }
+
+  private purgeWindow(now: number) {
+    const oldest = now - DMS_PERCLOS_WINDOW_S * 1000;
+    const firstKept = this.window.findIndex((sample) => sample.at >= oldest);
+    if (firstKept > 0) this.window.splice(0, firstKept);
+  }
+
+  private shouldAlert(level: FatigueAlert, now: number) {
+    const isRise = level > this.lastAlertLevel;
+    if (!isRise && now - this.lastAlertAt < DMS_ALERT_COOLDOWN_S * 1000) return false;
+    if (isRise) this.lastAlertLevel = level;
+    this.lastAlertAt = now;
+    return true;
+  }
+}
+
+function levelOf(perclos: number, eyesClosedDurationS: number): FatigueLevel {
+  if (eyesClosedDurationS >= DMS_EYES_CLOSED_CRITICAL_S) return 3;
+  if (perclos >= DMS_PERCLOS_STAGE2) return 2;
+  return perclos >= DMS_PERCLOS_STAGE1 ? 1 : 0;
+}
+
+function tell<T>(listeners: Iterable<Listener<T>>, value: T) {
+  for (const listener of [...listeners]) {
+    try {
+      listener(value);
+    } catch {
+      // One that fails must not keep the warning from the others.
+    }
+  }
+}
+
+export const fatigue = new FatigueDetectorService();
