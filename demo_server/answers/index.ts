@@ -8,12 +8,14 @@ import * as configuration from './configuration';
 import * as fleet from './fleet';
 import * as fuel from './fuel';
 import * as history from './history';
+import * as hotline from './hotline';
 import * as menu from './menu';
 import * as messaging from './messaging';
 import * as parameters from './parameters';
 import * as reports from './reports';
 import * as settings from './settings';
 import * as taxi from './taxi';
+import * as trackers from './trackers';
 import * as waypoints from './waypoints';
 import * as zones from './zones';
 
@@ -30,12 +32,14 @@ export const signedIn: Answers = merge(
   fleet.answers,
   fuel.answers,
   history.answers,
+  hotline.answers,
   menu.answers,
   messaging.answers,
   parameters.answers,
   reports.answers,
   settings.answers,
   taxi.answers,
+  trackers.answers,
   waypoints.answers,
   zones.answers,
 );

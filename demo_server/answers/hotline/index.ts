@@ -1,0 +1,3 @@
+import { merge } from '../../context';
+
+export const answers = merge();

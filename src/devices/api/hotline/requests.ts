@@ -1,0 +1,34 @@
+/** How the hotline's plug-ins are asked: reads and writes alike are GETs, as the server offers no other way. */
+import { ask, askOnce } from '@/core/server/ask';
+import type { Fields } from '@/core/server/http';
+import { isRecord, number, rows, text, type Row } from '@/core/server/read';
+import { accepted, confirmed } from '@/core/server/replies';
+
+/** The reply of a read; a refused one fails. What is no record has nothing in it. */
+export async function readHotline(plug: string, task: string | undefined, params: Fields = {}): Promise<Row> {
+  const reply = accepted(await ask({ plug, package: 'hotline', task, ...params }));
+  return isRecord(reply) ? reply : {};
+}
+
+interface WriteOptions {
+  /** Does no harm when it arrives twice, as the change of a record does. */
+  repeatable?: boolean;
+}
+
+/** A write must say that it was carried out; otherwise it fails with the server's message. */
+export async function writeHotline(plug: string, task: string, params: Fields, { repeatable }: WriteOptions = {}) {
+  confirmed(await (repeatable ? ask : askOnce)({ plug, package: 'hotline', task, ...params }));
+}
+
+/** The number of all rows that there are, of which a page holds some. */
+export function totalOf(reply: Row, otherwise: number) {
+  return number(reply.totalCount ?? reply.total, otherwise);
+}
+
+export interface CustomerOption {
+  id: number;
+  name: string;
+}
+
+export const fetchCustomers = async (plug: string, query = ''): Promise<CustomerOption[]> =>
+  rows(await readHotline(plug, 'customers', { query })).map((row) => ({ id: number(row.id), name: text(row.name) }));

@@ -1,0 +1,92 @@
+import { ask } from '@/core/server/ask';
+import { integer, number, rows, text } from '@/core/server/read';
+import { accepted } from '@/core/server/replies';
+import type { GlyphName } from '@/core/theme/icon';
+
+import { fetchCustomers, readHotline, totalOf } from './requests';
+
+/** An incident that the server has noticed on a customer's fleet. */
+export interface HotlineTicket {
+  id: number;
+  /** Index in `TICKET_TYPES`. */
+  type: number;
+  /** Name of the vehicle, driver, trailer or account that it is about. */
+  i_n: string;
+  cmpname: string;
+  code: string;
+  o_v: string;
+  n_v: string;
+  dat: string;
+  /** When it was solved; "" while it is open. */
+  solv: string;
+  wid: string;
+  reason: string;
+  inf: string;
+}
+
+export interface TicketCode {
+  id: number;
+  code: string;
+  descript: string;
+}
+
+export interface TicketFilter {
+  /** -1 for all. */
+  customer?: number;
+  codeId?: number;
+  query?: string;
+  start?: number;
+  limit?: number;
+}
+
+/** Texts for `t`. */
+export const TICKET_TYPES = ['Unknown', 'Vehicle', 'Driver', 'Trailer', 'Account'] as const;
+
+export const TICKET_TYPE_GLYPHS: readonly GlyphName[] = [
+  'check_box',
+  'road-truck',
+  'driver',
+  'trailer',
+  'accountsacquireraffiliateagreementallienceaud',
+];
+
+export async function listTickets(filter: TicketFilter = {}) {
+  const reply = await readHotline('TicketViewer', 'list', {
+    customer: filter.customer ?? -1,
+    code_id: filter.codeId ?? -1,
+    query: filter.query ?? '',
+    start: filter.start || 0,
+    limit: filter.limit || 100,
+    sort: 'dat',
+    dir: 'DESC',
+  });
+  const tickets = rows(reply).map((row): HotlineTicket => ({
+    id: number(row.id),
+    type: Math.min(TICKET_TYPES.length - 1, Math.max(0, integer(row.type))),
+    i_n: text(row.i_n),
+    cmpname: text(row.cmpname),
+    code: text(row.code),
+    o_v: text(row.o_v),
+    n_v: text(row.n_v),
+    dat: text(row.dat),
+    solv: text(row.solv),
+    wid: text(row.wid),
+    reason: text(row.reason),
+    inf: text(row.inf),
+  }));
+  return { rows: tickets, total: totalOf(reply, 0) };
+}
+
+export const listTicketCustomers = () => fetchCustomers('TicketViewer');
+
+export const listTicketCodes = async () =>
+  rows(await readHotline('TicketViewer', 'codes')).map((row): TicketCode => ({
+    id: number(row.id),
+    code: text(row.code),
+    descript: text(row.descript),
+  }));
+
+/** Its answer says nothing but a refusal. */
+export async function deleteTicket(id: number) {
+  accepted(await ask({ plug: 'TicketViewer', package: 'hotline', task: 'delete', id }));
+}

@@ -1,0 +1,35 @@
+/** How the plug-ins that manage trackers are asked. */
+import { ask } from '@/core/server/ask';
+import { api, type Fields } from '@/core/server/http';
+import { isRecord, number, rows, text, type Row } from '@/core/server/read';
+import { accepted } from '@/core/server/replies';
+
+export type TrackerPlug = 'Vehicles' | 'VehicleEdit' | 'DeviceSettingsProfiles' | 'DeviceSettingsCatalog';
+
+/** The reply of a read; a refused one fails. */
+export async function readTrackers(plug: TrackerPlug, task: string, params: Fields = {}): Promise<Row> {
+  const reply = accepted(await ask({ plug, package: 'vehicles', task, start: 0, limit: 500, ...params }));
+  return isRecord(reply) ? reply : {};
+}
+
+export const totalOf = (reply: Row) => number(reply.totalCount ?? reply.total, rows(reply).length);
+
+/** Whatever else arrives twice would add a record, or reconfigure a tracker, twice. */
+const REPEATABLE = /^(update|items_update|delete|items_delete)$/;
+
+/** Gives the id of a new record, 0 where the server names none; a refusal fails with the server's message. */
+export async function writeTrackers(plug: TrackerPlug, task: string, fields: Fields): Promise<number> {
+  const once = !REPEATABLE.test(task);
+  const reply = accepted(
+    (await api.post('', { task, ...fields }, { params: { plug, package: 'vehicles' }, once })).data,
+  );
+  return isRecord(reply) ? number(reply.id) : 0;
+}
+
+/** Servers give a list of names as texts, or as records that hold them. */
+export const namesOf = (reply: Row, ...keys: string[]): string[] => {
+  const given = Array.isArray(reply.rows) ? (reply.rows as readonly unknown[]) : [];
+  const nameOf = (row: unknown) =>
+    isRecord(row) ? (keys.map((key) => text(row[key])).find((name) => name !== '') ?? '') : text(row);
+  return given.map(nameOf).filter((name) => name !== '');
+};
