@@ -1,3 +1,4 @@
 import { merge } from '../../context';
+import { listenerAnswers } from './listeners';
 
-export const answers = merge();
+export const answers = merge(listenerAnswers);
