@@ -1,6 +1,6 @@
 import type { ExpoConfig } from 'expo/config';
-import { AndroidConfig, withAndroidManifest } from 'expo/config-plugins';
-import { existsSync } from 'node:fs';
+import { AndroidConfig, withAndroidManifest, withDangerousMod } from 'expo/config-plugins';
+import { cpSync, existsSync } from 'node:fs';
 
 /** One setting, APP_FLAVOR, picks the build: "fleet" (everybody) or "guard" (patrols only). */
 const FLAVORS = {
@@ -46,6 +46,21 @@ function withOwnManifest(config: ExpoConfig) {
   });
 }
 
+/** The pages that see are in the fleet's package only. A browser loads the same files from the server. */
+function withEmbeddedPages(config: ExpoConfig) {
+  if (chosen !== 'fleet') return config;
+  return withDangerousMod(config, [
+    'android',
+    (draft) => {
+      const { projectRoot, platformProjectRoot } = draft.modRequest;
+      const pages = `${projectRoot}/public/embedded`;
+      if (!existsSync(pages)) throw new Error('The embedded pages are missing: run "node tools/embedded.mjs" first.');
+      cpSync(pages, `${platformProjectRoot}/app/src/main/assets/embedded`, { recursive: true });
+      return draft;
+    },
+  ]);
+}
+
 const googleServicesFile = process.env.GOOGLE_SERVICES_FILE;
 if (googleServicesFile && !existsSync(googleServicesFile)) {
   throw new Error(`GOOGLE_SERVICES_FILE names ${googleServicesFile}, where no file is: correct it or unset it.`);
@@ -75,6 +90,7 @@ const config: ExpoConfig = {
       'ACCESS_FINE_LOCATION',
       'REQUEST_INSTALL_PACKAGES',
       'VIBRATE',
+      ...(chosen === 'fleet' ? ['CAMERA'] : []),
     ],
     // Only the developer's menu draws over other applications, and the debug build asks for that itself.
     // Clips are only put into the gallery: nothing there is read.
@@ -90,8 +106,8 @@ const config: ExpoConfig = {
   plugins: [
     'expo-asset',
     ['expo-font', { android: { fonts: ['icomoon', 'logomoon', 'CenturyGothic'].map(embeddedFont) } }],
-    // Photos are only chosen among those that there are. Whoever opens the camera or the microphone allows it here.
-    ['expo-image-picker', { cameraPermission: false, microphonePermission: false }],
+    // Photos are only chosen among those that there are; the camera is for the embedded pages of the driving assistant.
+    ['expo-image-picker', { cameraPermission: chosen === 'guard' ? false : undefined, microphonePermission: false }],
     ['expo-localization', { supportsRTL: false }],
     ['expo-media-library', { granularPermissions: [] }],
     ['expo-navigation-bar', { enforceContrast: false }],
@@ -105,4 +121,4 @@ const config: ExpoConfig = {
   extra: { flavor: chosen, applicationId: flavor.package, hasPush: Boolean(googleServicesFile) },
 };
 
-export default withOwnManifest(config);
+export default withEmbeddedPages(withOwnManifest(config));

@@ -62,13 +62,15 @@ const notOnThePhone = {
 };
 
 const plainText = { name: 'react-native', importNames: ['Text'], message: 'Use the Text of the kit.' };
+/** Scripts of embedded pages run in a browser, on a phone too. */
+const PAGES = ['src/fleet/shared/video/page/**', 'src/drive/pages/*/**'];
 /** Shown when everything else has failed, the theme too. */
 const lastResort = 'src/shell/start/error_boundary.tsx';
 
 module.exports = (async () => {
   const own = (await import('./tools/lint/rules.mjs')).default;
   return defineConfig([
-    globalIgnores(['dist', '.cache', 'shots', 'android', 'src/i18n/tables', 'src/assets']),
+    globalIgnores(['dist', '.cache', 'shots', 'android', 'public/embedded', 'src/i18n/tables', 'src/assets']),
     tseslint.configs.recommended,
     hooks.configs.flat.recommended,
     {
@@ -98,17 +100,12 @@ module.exports = (async () => {
     },
     {
       files: ['src/**'],
-      ignores: ['src/{core/theme,platform}/**', 'src/fleet/shared/video/page/**', lastResort, '**/*.test.*'],
+      ignores: ['src/{core/theme,platform}/**', ...PAGES, lastResort, '**/*.test.*'],
       rules: { 'own/named': 'error' },
     },
     {
       files: ['src/**'],
-      ignores: [
-        '**/*.{web,test,fake}.*',
-        '**/testing.*',
-        'src/platform/**/browser/**',
-        'src/fleet/shared/video/page/**',
-      ],
+      ignores: ['**/*.{web,test,fake}.*', '**/testing.*', 'src/platform/**/browser/**', ...PAGES],
       rules: notOnThePhone,
     },
     {

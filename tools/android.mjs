@@ -1,6 +1,6 @@
 /** npm run android: builds the package with the Android SDK and runs it on a connected phone or emulator. */
 import { existsSync } from 'node:fs';
-import { bin, digest, giveUp, giveUpBuild, install, once, run } from './lib.mjs';
+import { bin, digest, giveUp, giveUpBuild, install, makeEmbeddedPages, once, run } from './lib.mjs';
 
 const { ANDROID_HOME, ANDROID_SDK_ROOT, APP_FLAVOR, GOOGLE_MAPS_KEY, GOOGLE_SERVICES_FILE } = process.env;
 if (!existsSync(ANDROID_HOME || ANDROID_SDK_ROOT || '')) {
@@ -10,8 +10,9 @@ if (!GOOGLE_MAPS_KEY) {
   console.log('The maps will stay empty: get a key for the "Maps SDK for Android" and set GOOGLE_MAPS_KEY to it.');
 }
 await install();
+await makeEmbeddedPages();
 // Expo would go on with the project that the last flavour and the last settings made.
-const made = digest(['app.config.ts', 'package-lock.json', 'src/assets/images', 'src/assets/fonts']);
+const made = digest(['app.config.ts', 'package-lock.json', 'src/assets/images', 'src/assets/fonts', 'public/embedded']);
 const settings = JSON.stringify([APP_FLAVOR, GOOGLE_MAPS_KEY, GOOGLE_SERVICES_FILE]);
 await once('android', made + settings, 'android', async () => {
   const { code, output } = await run(bin('expo'), ['prebuild', '--platform', 'android', '--clean', '--no-install']);

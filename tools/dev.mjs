@@ -1,10 +1,11 @@
 /** npm run dev: the application with live reload, talking to the demo server. */
 import { spawn } from 'node:child_process';
-import { bin, demoSettings, demoPort, install, root } from './lib.mjs';
+import { bin, demoSettings, demoPort, install, makeEmbeddedPages, root } from './lib.mjs';
 
 const port = await demoPort();
 await install();
 demoSettings();
+await makeEmbeddedPages();
 const env = {
   ...process.env,
   EXPO_OFFLINE: '1',

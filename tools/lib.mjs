@@ -118,9 +118,13 @@ function buildKey() {
   return digest(INPUTS) + JSON.stringify(settings);
 }
 
+/** Loaded when it is needed: its compiler may still have to be installed. */
+export const makeEmbeddedPages = async () => (await import('./embedded.mjs')).makeEmbeddedPages();
+
 /** Builds the demonstration for the browser when something changed since the last time. */
 export async function buildWeb() {
   demoSettings();
+  await makeEmbeddedPages();
   await once('web', buildKey(), 'dist/web/index.html', async () => {
     console.log('Building the application for the browser …');
     // Put in place at once: two that build at the same time do not write into each other's pages.
@@ -134,7 +138,10 @@ export async function buildWeb() {
 
 /** Bundles a flavour's code for Android, as Hermes bytecode unless the options say otherwise. */
 export const exportAndroid = (flavor, folder = `dist/android-${flavor}`, options = []) =>
-  run(bin('expo'), ['export', '-p', 'android', '--output-dir', folder, ...options], { env: { APP_FLAVOR: flavor } });
+  run(bin('expo'), ['export', '-p', 'android', '--output-dir', folder, ...options], {
+    // The folder "public" is for browsers; by itself Expo copies it beside this bundle too.
+    env: { APP_FLAVOR: flavor, EXPO_PUBLIC_FOLDER: 'public/none' },
+  });
 
 /** The file with the text that the bytecode is made from, built when something changed since the last time. */
 export async function androidScript(flavor) {

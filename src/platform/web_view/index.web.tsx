@@ -1,6 +1,6 @@
-import { useEffect, useImperativeHandle, useRef } from 'react';
 import { View } from 'react-native';
 
+import { FRAME_STYLE, useFrame } from './browser/use_frame';
 import { VIEWPORT } from './browser/viewport';
 import type { WebViewProps } from './types';
 
@@ -24,33 +24,8 @@ export function framedPage(html: string, baseAddress: string, zoomable = false):
   return head + base + BRIDGE + (zoomable ? VIEWPORT : '') + html.slice(head.length);
 }
 
-export function WebView({ ref, html, baseAddress = '', style, ...props }: WebViewProps) {
-  const frame = useRef<HTMLIFrameElement>(null);
-  const loaded = useRef(false);
-  const early = useRef<string[]>([]);
-
-  const send = (script: string) => frame.current?.contentWindow?.postMessage({ run: script }, '*');
-  useImperativeHandle(ref, () => ({
-    run(script) {
-      if (loaded.current) send(script);
-      else early.current.push(script);
-    },
-  }));
-
-  const { onMessage } = props;
-  useEffect(() => {
-    const listen = (event: MessageEvent<unknown>) => {
-      // Any window can post to this one; only this page's own words count.
-      if (!frame.current?.contentWindow || event.source !== frame.current.contentWindow) return;
-      const { data } = event;
-      if (typeof data === 'object' && data !== null && 'page' in data && typeof data.page === 'string') {
-        onMessage?.(data.page);
-      }
-    };
-    window.addEventListener('message', listen);
-    return () => window.removeEventListener('message', listen);
-  }, [onMessage]);
-
+export function WebView({ html, baseAddress = '', style, ...props }: WebViewProps) {
+  const { frame, onLoad } = useFrame(props, (page, script) => page.postMessage({ run: script }, '*'));
   return (
     <View style={style}>
       <iframe
@@ -60,13 +35,8 @@ export function WebView({ ref, html, baseAddress = '', style, ...props }: WebVie
         sandbox={props.sealed ? 'allow-scripts' : 'allow-scripts allow-forms allow-popups allow-modals'}
         allow={props.mediaCapture ? 'autoplay; fullscreen; camera; microphone' : 'autoplay; fullscreen'}
         srcDoc={framedPage(html, baseAddress, props.zoomable)}
-        style={{ border: 0, flex: 1, width: '100%', height: '100%' }}
-        onLoad={() => {
-          loaded.current = true;
-          if (props.startScript) send(props.startScript);
-          early.current.splice(0).forEach(send);
-          props.onLoadEnd?.();
-        }}
+        style={FRAME_STYLE}
+        onLoad={onLoad}
       />
     </View>
   );
