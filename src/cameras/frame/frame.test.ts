@@ -4,7 +4,7 @@ import { OrientationModule } from '@/platform/orientation/index.fake';
 
 import { ouvrirOngletCamera } from './camera_tabs';
 import { canauxEquipes } from './channels';
-import { useFreeOrientation } from './turning';
+import { useFreeOrientation } from '@/kit/frame/turning';
 
 test.each([
   [4, 0, [1, 2, 3, 4]],

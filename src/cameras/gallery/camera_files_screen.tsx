@@ -14,7 +14,7 @@ import { Empty, IconButton, Loading, Screen, Text, UI_GLYPHS, useTones } from '@
 
 import { getStats } from '../api/storage';
 import { CameraTabs } from '../frame/camera_tabs';
-import { useFreeOrientation } from '../frame/turning';
+import { useFreeOrientation } from '@/kit/frame/turning';
 import type { CameraTabParams } from '../routes';
 import { CountsBand, useViewMode } from './counts_band';
 import type { CameraFileEntry } from './entries';

@@ -15,7 +15,7 @@ import { CameraTabs } from '../frame/camera_tabs';
 import { useCameraChannels } from '../frame/channels';
 import { FullScreenControls } from '../frame/full_screen';
 import { PictureBadge } from '../frame/overlays';
-import { useFreeOrientation, useSideways } from '../frame/turning';
+import { useFreeOrientation, useSideways } from '@/kit/frame/turning';
 import { CAMERA_COLORS } from '../kit';
 import { useCaptures } from './captures';
 import { ChannelBar, ChannelColumn } from './channel_buttons';

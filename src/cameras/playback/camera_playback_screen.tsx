@@ -14,7 +14,7 @@ import { PAGE_WIDTH } from '@/kit/frame/width';
 
 import { CameraTabs } from '../frame/camera_tabs';
 import { useCameraChannels } from '../frame/channels';
-import { useFreeOrientation, useSideways } from '../frame/turning';
+import { useFreeOrientation, useSideways } from '@/kit/frame/turning';
 import { CAMERA_COLORS } from '../kit';
 import type { CameraTabParams } from '../routes';
 import { ChannelBar } from './channel_bar';

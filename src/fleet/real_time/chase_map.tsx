@@ -1,14 +1,12 @@
 import { useEffect, useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import Svg, { Path } from 'react-native-svg';
+import { StyleSheet } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/theme/icon';
 import { useTheme } from '@/core/theme/theme';
-import { TONES } from '@/core/theme/tones';
-import { MapView, Marker, Polyline } from '@/platform/map';
+import { MapView, Polyline } from '@/platform/map';
 import type { Coordinate, MapHandle, MapType } from '@/platform/map/types';
 
+import { TruckMarker } from '../shared/truck_marker';
 import type { LiveState } from './live_vehicle';
 import { followedColor, placeOf } from './news';
 
@@ -61,43 +59,7 @@ export function ChaseMap({ live, trailColor, mapType, pace, keepsZoom = false }:
       {trail.shown > 1 && (
         <Polyline coordinates={trail.points} shown={trail.shown} color={trailColor ?? color} width={4} />
       )}
-      {place && <Truck place={place} heading={vehicle.dir ?? 0} color={color} glide={pace} />}
+      {place && <TruckMarker place={place} heading={vehicle.dir ?? 0} color={color} glide={pace} />}
     </MapView>
   );
 }
-
-interface TruckProps {
-  place: Coordinate;
-  heading: number;
-  color: string;
-  glide: number;
-}
-
-function Truck({ place, heading, color, glide }: TruckProps) {
-  return (
-    <Marker coordinate={place} glide={glide} flat look={`${color} ${heading}`}>
-      <View style={styles.truck}>
-        <Svg width={60} height={60} style={[styles.arrow, { transform: [{ rotate: `${heading}deg` }] }]}>
-          <Path d="M30 1L38 15H22Z" fill={color} stroke={TONES.white} strokeWidth={1} strokeLinejoin="round" />
-        </Svg>
-        <View style={[styles.disc, { borderColor: color }]}>
-          <Icon name="road-truck" size={16} color={color} />
-        </View>
-      </View>
-    </Marker>
-  );
-}
-
-const styles = StyleSheet.create({
-  truck: { width: 60, height: 60, alignItems: 'center', justifyContent: 'center' },
-  arrow: { position: 'absolute', top: 0, left: 0 },
-  disc: {
-    width: 32,
-    height: 32,
-    borderRadius: 16,
-    borderWidth: 3,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: TONES.white,
-  },
-});

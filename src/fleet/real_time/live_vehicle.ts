@@ -10,7 +10,7 @@ import type { VehicleRecord } from '../api/vehicles';
 import { useTracking } from '../live/tracking';
 import { positionOf } from '../shared/vehicle_position';
 import { alarmText, isAbout, placeOf, positionText, trackingText, withPosition, withTracking } from './news';
-import { TrailKeeper, type Trail } from './trail';
+import { TrailKeeper, type Trail } from '../shared/trail';
 
 export interface LogEntry {
   id: number;

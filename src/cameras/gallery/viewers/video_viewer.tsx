@@ -9,7 +9,7 @@ import { Video } from '@/platform/video';
 
 import { FullScreenControls } from '../../frame/full_screen';
 import { Veil } from '../../frame/overlays';
-import { useSideways } from '../../frame/turning';
+import { useSideways } from '@/kit/frame/turning';
 import { titleOf } from '../entries';
 import { Stage, Unplayable, useAttempts, ViewerBar, type ViewerProps } from './parts';
 import { CaptionedMap } from './place';

@@ -55,7 +55,8 @@ interface PickerPageProps {
   onSearch: (search: string) => void;
   /** The keyboard comes up with the page. */
   searchFirst?: boolean;
-  onClose: () => void;
+  /** Left out where one must be chosen. */
+  onClose?: () => void;
   found: readonly VehicleRecord[];
   renderRow: (vehicle: VehicleRecord) => ReactNode;
   /** Without a search. */
@@ -106,7 +107,7 @@ export function PickerPage(props: PickerPageProps) {
       <Screen
         title={t(title)}
         count={props.count}
-        onBack={onClose}
+        onBack={onClose ?? null}
         scroll={false}
         onRefresh={canRefresh ? pull : undefined}
         refreshing={refreshing}
