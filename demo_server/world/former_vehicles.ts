@@ -10,6 +10,9 @@ const REASONS = [
   ['Lease ended', 'Fin de location'],
 ] as const;
 
+/** Keeps their indexes apart from those in service, of which an account has fewer. */
+const INDEX_OFFSET = 5000;
+
 /** Vehicles that were taken off the account. No list has them any more; there is one for every fifteen in service. */
 export const formerVehiclesOf = perAccount(({ account, vehicles, world }) =>
   vehicles
@@ -18,7 +21,10 @@ export const formerVehiclesOf = perAccount(({ account, vehicles, world }) =>
       const kind = Object.values(KINDS).find((one) => one.type === type) ?? KINDS.car;
       const deactivated = world.began - between(10, 400, vindex, 71) * DAY;
       return {
-        vehicle: makeVehicle(account.id, -vindex, kind, group, world.began),
+        vehicle: {
+          ...makeVehicle(account.id, vindex + INDEX_OFFSET, kind, group, world.began),
+          silentFrom: deactivated,
+        },
         created: deactivated - between(300, 700, vindex, 72) * DAY,
         deactivated,
         reason: pick(REASONS, vindex, 73),

@@ -3,6 +3,7 @@ import type { Answers, Context } from '../../context';
 import type { Account } from '../../world/accounts';
 import { dateText } from '../../world/clock';
 import { fittedWith, refit, type Fitted } from '../../world/fuel_configs';
+import { trackerOf } from '../trackers/managed';
 import { no, NOT_ALLOWED, sum, tableOf } from './figures';
 
 const RESERVED = no('Your account is not registered as an installer.');
@@ -61,7 +62,7 @@ function vehicles(context: Context) {
         vindex: vehicle.vindex,
         tag: vehicle.tag,
         imei: vehicle.imei,
-        dev_type: vehicle.tank > 100 ? 'TX-40 CAN' : 'TX-12',
+        dev_type: trackerOf(fleet, vehicle)?.model ?? '',
         tank_volume: fitted.config ? vehicle.tank : 0,
         fuel_meter: fitted.meter ? 1 : 0,
         configured: fitted.config ? 1 : 0,

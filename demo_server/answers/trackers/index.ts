@@ -1,3 +1,4 @@
 import { merge } from '../../context';
+import * as vehicleEdit from './vehicle_edit';
 
-export const answers = merge();
+export const answers = merge(vehicleEdit.answers);
