@@ -7,3 +7,7 @@ declare module '*.ttf' {
   const file: number;
   export default file;
 }
+declare module '*.wav' {
+  const file: number;
+  export default file;
+}

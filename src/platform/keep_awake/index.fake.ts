@@ -1,0 +1,5 @@
+export const KeepAwake = {
+  awake: false,
+  activate: () => void (KeepAwake.awake = true),
+  deactivate: () => void (KeepAwake.awake = false),
+};
