@@ -90,11 +90,14 @@ const config: ExpoConfig = {
       'ACCESS_FINE_LOCATION',
       'REQUEST_INSTALL_PACKAGES',
       'VIBRATE',
-      ...(chosen === 'fleet' ? ['CAMERA'] : []),
+      // The driving assistant films, and feels a pothole only in many readings a second.
+      ...(chosen === 'fleet' ? ['CAMERA', 'HIGH_SAMPLING_RATE_SENSORS'] : []),
     ],
     // Only the developer's menu draws over other applications, and the debug build asks for that itself.
     // Clips are only put into the gallery: nothing there is read.
+    // The accelerometer's library asks for steps and the like, which nothing here reads.
     blockedPermissions: [
+      'android.permission.ACTIVITY_RECOGNITION',
       'android.permission.SYSTEM_ALERT_WINDOW',
       'android.permission.READ_MEDIA_VISUAL_USER_SELECTED',
     ],
@@ -105,6 +108,8 @@ const config: ExpoConfig = {
   web: { bundler: 'metro', output: 'single', favicon: picture('favicon_*') },
   plugins: [
     'expo-asset',
+    // Only short tones are played, and only while the application is in front.
+    ['expo-audio', { enableBackgroundPlayback: false, recordAudioAndroid: false }],
     ['expo-font', { android: { fonts: ['icomoon', 'logomoon', 'CenturyGothic'].map(embeddedFont) } }],
     // Photos are only chosen among those that there are; the camera is for the embedded pages of the driving assistant.
     ['expo-image-picker', { cameraPermission: chosen === 'guard' ? false : undefined, microphonePermission: false }],
