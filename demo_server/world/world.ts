@@ -6,6 +6,7 @@ import type { Driver, Group, Vehicle } from './fleet_types';
 import { KINDS } from './kinds';
 import { firstNames, lastNames } from './people_names';
 import { pick } from './random';
+import { silenceSome } from './silence';
 import { makeVehicle, sendOut } from './vehicle_seed';
 
 /** An account's vehicles and who drives them. What else it owns is kept by the areas, with `perAccount`. */
@@ -67,6 +68,7 @@ function makeFleet(world: World, account: Account): Fleet {
   // A small fleet would often be found asleep altogether.
   else if (vehicles[0]) sendOut(vehicles[0], now);
   if (account.id === LARGE) castLargeFleet(vehicles);
+  silenceSome(account.id, vehicles, now);
 
   const driven = vehicles.filter((_, index) => index % 5 !== 4);
   const most = account.id === LARGE ? MOST_OF_ALL : MOST_DRIVERS;
