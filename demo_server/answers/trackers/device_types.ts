@@ -3,7 +3,7 @@ import type { Vehicle } from '../../world/fleet_types';
 /** The sorts of tracker that the platform knows; each reports to a listener of its own. */
 export const DEVICE_TYPES = [
   {
-    code: 'TX',
+    code: 'GPS',
     name: 'Wired tracker',
     description: 'Wired to the ignition, with inputs, outputs and a fuel gauge',
     config_format: 'keyvalue',
@@ -12,7 +12,7 @@ export const DEVICE_TYPES = [
     port: 5010,
   },
   {
-    code: 'DV',
+    code: 'MDVR',
     name: 'Camera recorder',
     description: 'Records up to eight cameras and watches the road and the driver',
     config_format: 'json',
@@ -21,7 +21,7 @@ export const DEVICE_TYPES = [
     port: 6608,
   },
   {
-    code: 'PT',
+    code: 'OBD',
     name: 'Plug-in tracker',
     description: 'Plugged into the diagnostic socket',
     config_format: 'keyvalue',
@@ -37,7 +37,7 @@ export const typeOf = (code: string): DeviceType | undefined => DEVICE_TYPES.fin
 
 /** What an installer would take for this vehicle. */
 export function usualModel({ cameras, tank, can, type, vindex }: Vehicle): { type: string; model: string } {
-  if (cameras) return { type: 'DV', model: cameras > 2 ? 'DV-4' : 'DV-2' };
-  if (tank > 100 || can) return { type: 'TX', model: 'TX-40 CAN' };
-  return type === 'Car' && vindex % 2 ? { type: 'PT', model: 'PT-3' } : { type: 'TX', model: 'TX-12' };
+  if (cameras) return { type: 'MDVR', model: cameras > 2 ? 'DV-4' : 'DV-2' };
+  if (tank > 100 || can) return { type: 'GPS', model: 'TX-40 CAN' };
+  return type === 'Car' && vindex % 2 ? { type: 'OBD', model: 'PT-3' } : { type: 'GPS', model: 'TX-12' };
 }
