@@ -5,6 +5,7 @@ import * as alarms from './alarms';
 import * as cameras from './cameras';
 import * as commands from './commands';
 import * as configuration from './configuration';
+import * as drive from './drive';
 import * as fleet from './fleet';
 import * as fuel from './fuel';
 import * as history from './history';
@@ -29,6 +30,7 @@ export const signedIn: Answers = merge(
   cameras.answers,
   commands.answers,
   configuration.answers,
+  drive.answers,
   fleet.answers,
   fuel.answers,
   history.answers,
