@@ -1,3 +1,172 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { useState } from 'react';
+import { Keyboard } from 'react-native';
 
-export const DeviceSetupWizardScreen = announce('Device setup');
+import { Alert } from '@/core/dialogs/alerts';
+import { useT } from '@/core/i18n';
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { text } from '@/core/server/read';
+import { Refused } from '@/core/server/replies';
+import { useChoices } from '@/core/state/choices';
+import { useKeyName } from '@/core/state/current';
+import { useForm, type Form } from '@/core/state/forms';
+import { useWrite } from '@/core/state/write';
+import { useVehicles } from '@/fleet/shared/vehicle_provider';
+import { Button, Failed, LoadedView, SaveBar, Screen, useAskBeforeLeaving } from '@/kit';
+
+import {
+  deviceSaveError,
+  listTankModels,
+  loadDeviceConfig,
+  saveDeviceConfig,
+  type DeviceConfig,
+} from '../api/trackers/device_config';
+import { listDeviceTypes } from '../api/trackers/profiles';
+import { DEV_COLORS } from '../kit';
+import { isClone, withFuelMode } from './rules';
+import { setupOf } from './setup';
+import { StepBar } from './step_bar';
+import { DeviceStep } from './steps/device_step';
+import { EquipmentStep } from './steps/equipment_step';
+import { FuelStep } from './steps/fuel_step';
+import { NetworkStep } from './steps/network_step';
+import { ReportingStep } from './steps/reporting_step';
+import { ReviewStep } from './steps/review_step';
+
+const STEPS = [
+  { name: 'device', label: 'Device', glyph: 'modem', View: DeviceStep },
+  { name: 'network', label: 'Network', glyph: 'signal', View: NetworkStep },
+  { name: 'reporting', label: 'Reporting', glyph: 'clock', View: ReportingStep },
+  { name: 'equipment', label: 'Equipment', glyph: 'stack', View: EquipmentStep },
+  { name: 'fuel', label: 'Fuel', glyph: 'fuelpump', View: FuelStep },
+  { name: 'review', label: 'Review', glyph: 'tnvchecked', View: undefined },
+] as const;
+
+type StepName = (typeof STEPS)[number]['name'];
+
+type WizardProps = ScreenProps<'DeviceSetupWizard'>;
+
+/** Takes an installer through all that the tracker of one vehicle is set to. */
+export function DeviceSetupWizardScreen({ route, navigation }: WizardProps) {
+  const t = useT();
+  const vindex = route.params?.vindex;
+  // What was typed for one vehicle is gone when another shows.
+  const vehicle = useKeyName(vindex || null);
+  if (vindex) return <Wizard key={vehicle} {...route.params} navigation={navigation} />;
+  return (
+    <Screen title={t('Device setup')}>
+      <Failed reason={t('No data')} />
+    </Screen>
+  );
+}
+
+type Opened = WizardProps['route']['params'] & Pick<WizardProps, 'navigation'>;
+
+function Wizard({ vindex, tag = '', linked = false, navigation }: Opened) {
+  const t = useT();
+  const form = useForm<DeviceConfig>(vindex, async () => withFuelMode(await loadDeviceConfig(vindex)), NO_RECORD);
+  const types = useChoices(listDeviceTypes);
+  const tanks = useChoices(listTankModels);
+  const [name, open] = useState<StepName>('device');
+  const { save, saving, saved } = useSave(form, open);
+  const setup = setupOf(form, t);
+  const shown = (field: string) => text(setup.record[field]);
+  useAskBeforeLeaving(form.changed, shown('tag') || tag);
+
+  if (!form.read) {
+    return (
+      <Screen title={t('Device setup')} subtitle={tag}>
+        <LoadedView of={{ ...form, data: undefined }} withReason />
+      </Screen>
+    );
+  }
+
+  const steps = STEPS.filter((step) => step.name !== 'fuel' || !isClone(setup.record));
+  const place = steps.findIndex((step) => step.name === name);
+  const { View } = steps[place]!;
+  const before = steps[place - 1];
+  const next = steps[place + 1];
+  const diagnose = () =>
+    navigation.navigate('DeviceDiagnostic', {
+      vindex,
+      tag: shown('tag') || tag,
+      serial: shown('vehiculeid') || undefined,
+      model: shown('model') || undefined,
+      linked,
+    });
+
+  return (
+    <Screen
+      title={t('Device setup')}
+      subtitle={`${shown('tag') || tag} · ${shown('vehiculeid') || '—'}`}
+      bar={<StepBar steps={steps} value={name} onChange={open} />}
+      page={name}
+      footer={
+        <SaveBar
+          title={t(saved ? 'Saved' : 'Save')}
+          saving={saving}
+          onPress={save}
+          after={
+            next ? (
+              <Button title={t('Next')} variant="secondary" onPress={() => open(next.name)} />
+            ) : (
+              <Button title={t('Diagnostic')} accent={DEV_COLORS.diagnostic} onPress={diagnose} />
+            )
+          }
+        >
+          <Button
+            title={t('Back')}
+            variant="secondary"
+            disabled={!before}
+            onPress={() => before && open(before.name)}
+          />
+        </SaveBar>
+      }
+    >
+      {View ? (
+        <View setup={setup} types={types} tanks={tanks} />
+      ) : (
+        <ReviewStep setup={setup} saved={saved} onDiagnose={diagnose} />
+      )}
+    </Screen>
+  );
+}
+
+const NO_RECORD: DeviceConfig = { id: 0, userid: 0 };
+
+function useSave(form: Form<DeviceConfig>, open: (step: StepName) => void) {
+  const t = useT();
+  const { refresh } = useVehicles('refresh');
+  const { write, busy } = useWrite();
+  const [wasSaved, setSaved] = useState(false);
+  const config = form.values;
+  const tag = text(config.tag).trim();
+
+  const save = () => {
+    const lacking = !tag
+      ? 'Registration is required'
+      : !text(config.vehiculeid).trim()
+        ? 'Device serial is required'
+        : undefined;
+    if (lacking) {
+      open('device');
+      return Alert.alert(t('Error'), t(lacking));
+    }
+    Keyboard.dismiss();
+    write(() => saveDeviceConfig(config).catch(explain(t)), {
+      about: tag,
+      done() {
+        form.saved();
+        setSaved(true);
+        open('review');
+        void refresh();
+      },
+    });
+  };
+  // What was changed while it was being saved is still to be saved.
+  return { save, saving: busy, saved: wasSaved && !form.changed };
+}
+
+/** The server's marks name the field, and sometimes the other vehicle. */
+const explain = (t: (text: string) => string) => (failure: unknown) => {
+  throw failure instanceof Refused ? new Refused(deviceSaveError(failure.message, t)) : failure;
+};

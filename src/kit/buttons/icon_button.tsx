@@ -60,10 +60,12 @@ interface SaveBarProps {
   note?: string;
   /** Further buttons, at its left. */
   children?: ReactNode;
+  /** And at its right. */
+  after?: ReactNode;
 }
 
 /** The main action of a form, always in reach below it: the `footer` of a Screen. */
-export function SaveBar({ onPress, title, glyph, saving, disabled, note, children }: SaveBarProps) {
+export function SaveBar({ onPress, title, glyph, saving, disabled, note, children, after }: SaveBarProps) {
   const t = useT();
   const { colors } = useTones();
   const inset = useBottomInset();
@@ -89,6 +91,7 @@ export function SaveBar({ onPress, title, glyph, saving, disabled, note, childre
           disabled={disabled}
           style={styles.main}
         />
+        {after}
       </View>
     </View>
   );

@@ -19,6 +19,8 @@ interface ChipProps {
   variant?: keyof typeof PAINTS;
   chosen: boolean;
   onPress: () => void;
+  /** Before the title: a glyph. */
+  sign?: ReactNode;
   /** At its end. */
   children?: ReactNode;
 }
@@ -66,7 +68,7 @@ const PAINTS = {
 const WEIGHTS = { plain: 'semibold', soft: 'semibold', strong: 'bold', tile: 'regular' } as const;
 
 /** One choice of a filter. */
-export function Chip({ title, count, color, variant = 'plain', chosen, onPress, children }: ChipProps) {
+export function Chip({ title, count, color, variant = 'plain', chosen, onPress, sign, children }: ChipProps) {
   const paint: Paint = PAINTS[variant](color, chosen, useTones());
   const isTile = variant === 'tile';
   return (
@@ -81,6 +83,7 @@ export function Chip({ title, count, color, variant = 'plain', chosen, onPress, 
         {paint.dot ? (
           <View style={[variant === 'strong' ? styles.smallDot : styles.dot, { backgroundColor: paint.dot }]} />
         ) : null}
+        {sign}
         <Text
           numberOfLines={isTile ? 2 : 1}
           maxFontSizeMultiplier={variant === 'strong' ? 1.3 : undefined}

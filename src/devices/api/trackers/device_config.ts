@@ -55,13 +55,15 @@ export async function saveDeviceConfig(config: DeviceConfig): Promise<void> {
   accepted((await api.post('', body, { params: { plug: 'VehicleEdit', package: 'vehicles' } })).data);
 }
 
-function wireFields(config: DeviceConfig): Fields {
-  const sent = Object.entries(config).flatMap(([name, value]) => {
-    if (typeof value === 'boolean') return [[name, value ? 1 : 0]];
-    return typeof value === 'string' || typeof value === 'number' ? [[name, value]] : [];
-  });
-  return Object.fromEntries(sent) as Fields;
+/** How a field is sent back; one without a value stays out. */
+export function onWire(value: unknown): string | number | undefined {
+  if (typeof value === 'boolean') return value ? 1 : 0;
+  if (Array.isArray(value)) return value.join(',');
+  return typeof value === 'string' || typeof value === 'number' ? value : undefined;
 }
+
+const wireFields = (config: DeviceConfig): Fields =>
+  Object.fromEntries(Object.entries(config).map(([name, value]) => [name, onWire(value)]));
 
 /** The server takes the installed channels one by one, and one that isn't named as not installed. */
 function channelFields(config: DeviceConfig): Fields {

@@ -1,0 +1,99 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { text } from '@/core/server/read';
+import { Icon } from '@/core/theme/icon';
+import { TONES } from '@/core/theme/tones';
+import { Chevron, InfoRow, Pill, Text, useTones } from '@/kit';
+import { Block, RecordCard } from '@/kit/records/cards';
+
+import { numberValue } from '../../api/trackers/device_config';
+import { DEV_COLORS } from '../../kit';
+import {
+  FUEL_METERS,
+  labelIn,
+  MOVING_INTERVALS,
+  ODO_SOURCES,
+  OUTPUT_PORTS,
+  PARKED_INTERVALS,
+  SERVICE_MODES,
+  type Options,
+} from '../options';
+import { isClone } from '../rules';
+import type { Setup } from '../setup';
+
+interface ReviewStepProps {
+  setup: Setup;
+  saved: boolean;
+  onDiagnose: () => void;
+}
+
+export function ReviewStep({ setup, saved, onDiagnose }: ReviewStepProps) {
+  const t = useT();
+  const { record } = setup;
+  const shown = (name: string) => text(record[name]) || '—';
+  const yesNo = (name: string) => t(setup.flag(name).value ? 'Yes' : 'No');
+  const chosen = (name: string, options: Options) => t(labelIn(options, record[name]));
+  const isActive = setup.flag('actived').value;
+  return (
+    <>
+      {saved && <SavedBanner />}
+      <Block title={t('Device')}>
+        <InfoRow label="Registration" value={shown('tag')} />
+        <InfoRow label="Device serial" value={shown('vehiculeid')} />
+        <InfoRow label="Device type" value={shown('dev_type')} />
+        <InfoRow label="SIM number" value={shown('smsno')} />
+        <InfoRow
+          label="Active"
+          value={<Pill label={t(isActive ? 'Yes' : 'No')} color={isActive ? TONES.green : TONES.gray} />}
+        />
+      </Block>
+      <Block title={t('Network')}>
+        <InfoRow label="Server IP" value={`${shown('gprs_ip')}:${shown('gprs_port')}`} />
+        <InfoRow label="APN" value={shown('gprs_apn')} />
+        <InfoRow label="Protocol" value={setup.flag('gprs_udp').value ? 'UDP' : 'TCP/IP'} />
+        <InfoRow label="Roaming" value={yesNo('roaming')} />
+      </Block>
+      <Block title={t('Reporting')}>
+        <InfoRow label="Service mode" value={chosen('vt_mode', SERVICE_MODES)} />
+        <InfoRow label="Moving" value={chosen('intervals', MOVING_INTERVALS)} />
+        <InfoRow label="Parked" value={chosen('static_intervals', PARKED_INTERVALS)} />
+        <InfoRow label="Speed limit (km/h)" value={shown('speed')} />
+      </Block>
+      <Block title={t('Equipment')}>
+        <InfoRow label="Odometer Source" value={chosen('odo_source', ODO_SOURCES)} />
+        <InfoRow label="Immobilizer" value={chosen('x_immo', OUTPUT_PORTS)} />
+        <InfoRow label="Buzzer" value={chosen('x_buzzer', OUTPUT_PORTS)} />
+        <InfoRow label="Camera" value={yesNo('camera')} />
+        {!isClone(record) && (
+          <InfoRow label="Fuel measured on" value={t(labelIn(FUEL_METERS, numberValue(record.fuel_meter, -1)))} />
+        )}
+      </Block>
+      <RecordCard
+        sign={{ glyph: 'meter', color: DEV_COLORS.diagnostic }}
+        title={t('Open TORVANE DIAG')}
+        subtitle={t('Check live data, test the actuators and the camera')}
+        marks={<Chevron />}
+        onPress={onDiagnose}
+      />
+    </>
+  );
+}
+
+function SavedBanner() {
+  const t = useT();
+  const { ink } = useTones();
+  const color = ink(TONES.green);
+  return (
+    <View role="status" style={[styles.banner, { borderColor: `${color}66`, backgroundColor: `${color}1a` }]}>
+      <Icon glyph="tnvchecked" size={16} color={color} />
+      <Text weight="bold" color={color}>
+        {t('Configuration saved')}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  banner: { flexDirection: 'row', alignItems: 'center', gap: 10, borderWidth: 1, borderRadius: 12, padding: 12 },
+});
