@@ -1,0 +1,111 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { useDemoServer } from '@/core/testing';
+import { button, fakeNavigation, press, settle, show, type, wait } from '@/kit/testing';
+
+import { loadDeviceConfig } from '../api/trackers/device_config';
+import { DeviceSetupWizardScreen } from './device_setup_wizard_screen';
+
+jest.mock('@react-navigation/native', () => ({
+  ...jest.requireActual<object>('@react-navigation/native'),
+  usePreventRemove: () => undefined,
+}));
+jest.mock('@/fleet/shared/vehicle_provider', () => ({ useVehicles: () => ({ refresh: async () => undefined }) }));
+
+const server = useDemoServer();
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const isUpdate = ({ params }: { params: Record<string, string> }) => params.task === 'update';
+
+async function open(vindex = 112) {
+  await server.signIn();
+  const before = await loadDeviceConfig(vindex);
+  const { navigation, Provider } = fakeNavigation();
+  const navigate = jest.fn();
+  const route = { params: { vindex } };
+  const props = { navigation: { ...navigation, navigate }, route } as unknown as ScreenProps<'DeviceSetupWizard'>;
+  await show(
+    <Provider>
+      <DeviceSetupWizardScreen {...props} />
+    </Provider>,
+  );
+  return { before, navigate };
+}
+
+const goTo = async (step: string) => {
+  fireEvent.press(screen.getByRole('radio', { name: new RegExp(step) }));
+  await wait(100);
+};
+
+test('a walk through every step changes on the server only what was changed', async () => {
+  const { before } = await open();
+  await press('Next', 'Next', 'Next', 'Next', 'Next', 'Save');
+  expect(screen.getByText('Configuration saved')).toBeTruthy();
+  expect(await loadDeviceConfig(112)).toEqual(before);
+
+  await goTo('Device');
+  type('Registration', ' LT 7');
+  await goTo('Equipment');
+  fireEvent.press(screen.getByRole('checkbox', { name: 'CH1' }));
+  fireEvent.press(screen.getByRole('switch', { name: 'LCA Alarm' }));
+  fireEvent.press(screen.getByRole('switch', { name: 'LCA Alarm' }));
+  await press('Save');
+  expect(await loadDeviceConfig(112)).toEqual({ ...before, tag: ' LT 7', dvr_channels_mask: 4 });
+  expect(server.asked(isUpdate)).toHaveLength(2);
+});
+
+test('what is changed while it is being saved is still to be saved', async () => {
+  await open();
+  const release = server.hold(isUpdate);
+  type('VIN', 'ONE');
+  await press('Save');
+  type('VIN', 'TWO');
+  release();
+  await wait(500);
+  expect(screen.queryByText('Configuration saved')).toBeNull();
+  await press('Save');
+  expect(screen.getByText('Configuration saved')).toBeTruthy();
+  expect(button('Saved')).toBeTruthy();
+  expect(server.asked(isUpdate).map(({ params }) => params.vin)).toEqual(['ONE', 'TWO']);
+});
+
+test('a blank registration leads back to its field, and a refusal names the field', async () => {
+  const { before } = await open();
+  type('Registration', '  ');
+  type('Device serial', '');
+  await goTo('Network');
+  await press('Save');
+  expect(screen.getByText('Registration is required')).toBeTruthy();
+  await press('OK');
+  expect(server.asked(isUpdate)).toEqual([]);
+
+  const { vehiculeid } = await loadDeviceConfig(101);
+  type('Registration', String(before.tag));
+  type('Device serial', String(vehiculeid));
+  await press('Save');
+  expect(screen.getByText('This device serial is already assigned to another vehicle')).toBeTruthy();
+  await press('OK');
+  expect(screen.getByLabelText('Device serial').props.value).toBe(vehiculeid);
+});
+
+test('a clone has no fuel and no buzzer, and leads on to its diagnostic', async () => {
+  await server.signIn();
+  const config = { ...(await loadDeviceConfig(112)), is_clone: true, vehiculeid: '' };
+  server.reply('VehicleEdit', { rows: [config] });
+  const { navigate } = await open();
+  await goTo('Equipment');
+  expect(screen.queryByText('Buzzer output')).toBeNull();
+  await press('Next', 'Diagnostic');
+  await settle();
+  expect(screen.queryByText('Fuel measured on')).toBeNull();
+  const { tag, model } = config;
+  expect(navigate).toHaveBeenCalledWith('DeviceDiagnostic', {
+    vindex: 112,
+    tag,
+    serial: undefined,
+    model,
+    linked: false,
+  });
+});
