@@ -1,4 +1,4 @@
-import { use, type ComponentProps } from 'react';
+import { use, type ComponentProps, type ReactNode } from 'react';
 
 import { useT } from '@/core/i18n';
 import { openByName, type RouteName } from '@/core/navigation/navigation';
@@ -16,6 +16,8 @@ interface MenuScreenProps extends Frame {
   /** An English text, a translation key. */
   title: string;
   sections: readonly MenuSection[];
+  /** Above the entries, and scrolled with them. */
+  top?: ReactNode;
   /** The menu's own route: a heart in the header makes it a favourite. */
   favourite?: RouteName;
   /** The screen's `route`: each entry has a heart, whose favourite opens this menu and launches the entry. */
@@ -23,7 +25,7 @@ interface MenuScreenProps extends Frame {
 }
 
 /** An area's menu, drawn from its table of entries. Children stand below the entries. */
-export function MenuScreen({ title, sections, favourite, entryFavourites, children, ...frame }: MenuScreenProps) {
+export function MenuScreen({ title, sections, top, favourite, entryFavourites, children, ...frame }: MenuScreenProps) {
   const t = useT();
   const { primary } = useColors();
   const accent = use(Look)?.accent ?? primary;
@@ -51,6 +53,7 @@ export function MenuScreen({ title, sections, favourite, entryFavourites, childr
   };
   return (
     <Screen {...frame} title={t(title)} actions={favourite && <FavoriteButton fav={makeFav(favourite)} />}>
+      {top}
       {shown.map(({ title: heading, items }, position) => (
         <MenuCard key={position} title={t(heading)} rows={items.map(rowOf)} />
       ))}

@@ -42,7 +42,7 @@ export function CardButton({ expanded, ...button }: PressedProps) {
   );
 }
 
-interface HeadProps {
+export interface CardHeadProps {
   title: string;
   /** A second line. */
   subtitle?: string;
@@ -53,7 +53,8 @@ interface HeadProps {
   marks?: ReactNode;
 }
 
-function Head({ title, subtitle, sign, pill, marks, isHeading }: HeadProps & { isHeading?: boolean }) {
+export function CardHead(props: CardHeadProps & { isHeading?: boolean }) {
+  const { title, subtitle, sign, pill, marks, isHeading } = props;
   return (
     <View style={styles.head}>
       {sign && <Sign {...sign} size={32} />}
@@ -77,7 +78,7 @@ function Head({ title, subtitle, sign, pill, marks, isHeading }: HeadProps & { i
   );
 }
 
-interface RecordCardProps extends HeadProps, Omit<PressedProps, 'children'> {
+interface RecordCardProps extends CardHeadProps, Omit<PressedProps, 'children'> {
   /** Switched off: it says so, and is grey, since dimmed it would be hard to read. */
   off?: boolean;
   /** A narrow left edge of this colour. */
@@ -95,7 +96,7 @@ export function RecordCard({ off, edge, foot, aside, children, ...props }: Recor
   const t = useT();
   const button = (
     <CardButton onPress={onPress} onLongPress={onLongPress} expanded={expanded}>
-      <Head
+      <CardHead
         {...head}
         sign={head.sign && off ? { ...head.sign, color: TONES.gray } : head.sign}
         pill={off ? { label: t('Disabled'), color: TONES.gray } : head.pill}
@@ -132,10 +133,10 @@ export function Pills({ children }: { children: ReactNode }) {
 }
 
 /** One subject of a page that is a form. */
-export function Block({ children, ...head }: HeadProps & { children: ReactNode }) {
+export function Block({ children, ...head }: CardHeadProps & { children: ReactNode }) {
   return (
     <Panel style={styles.block}>
-      <Head {...head} isHeading />
+      <CardHead {...head} isHeading />
       {children}
     </Panel>
   );

@@ -28,8 +28,10 @@ interface ListPageProps<Row> {
   placeholder: string;
   /** Whose rows these are, such as a vehicle's: with another one the search begins anew. */
   about?: string | number;
-  /** The texts of a row that the search looks through. */
-  searched: (row: Row) => readonly string[];
+  /** The texts of a row that the search looks through; not given where the server searches. */
+  searched?: (row: Row) => readonly string[];
+  /** The `field` of a `useSearch`, where the server searches. */
+  search?: Pick<ComponentProps<typeof SearchField>, 'value' | 'onChange' | 'onSubmit'>;
   /** Default: the row's `id`. */
   keyOf?: (row: Row) => string | number;
   renderCard: (row: Row) => ReactElement;
@@ -52,9 +54,10 @@ export function ListPage<Row>(props: ListPageProps<Row>) {
   // The letter shows at once; thousands of rows follow without holding up the next one.
   const wanted = useDeferredValue(search).trim().toLowerCase();
   const rows = filter?.rows ?? of.data;
-  const found = wanted
-    ? rows?.filter((row) => searched(row).some((text) => text.toLowerCase().includes(wanted)))
-    : rows;
+  const found =
+    wanted && searched
+      ? rows?.filter((row) => searched(row).some((text) => text.toLowerCase().includes(wanted)))
+      : rows;
 
   return (
     <Screen
@@ -74,7 +77,7 @@ export function ListPage<Row>(props: ListPageProps<Row>) {
       {bar}
       <StatBand items={of.data ? figures : figures.map(({ label }) => ({ label, value: '—' }))} />
       {filter?.chips}
-      <SearchField value={search} onChange={setSearch} placeholder={placeholder} />
+      <SearchField {...(props.search ?? { value: search, onChange: setSearch })} placeholder={placeholder} />
       <LoadedList
         of={of}
         rows={found}

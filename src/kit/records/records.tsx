@@ -82,6 +82,7 @@ export function useRecords<Row extends { id: number }, Outcome>(options: Records
     loaded,
     editing,
     add: () => setOpened({}),
+    askToDelete,
     /** What pressing a record's card does. */
     presses: (pressed: Row) => ({
       onPress: () => setOpened({ row: pressed }),

@@ -1,3 +1,114 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { useState } from 'react';
 
-export const HotlineGprsScreen = announce('GPRS volume analyser');
+import { useT } from '@/core/i18n';
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { usePages } from '@/core/state/pages';
+import { useReloadOnFocus } from '@/core/state/poll';
+import { useSearch } from '@/core/state/search';
+import { useWrite } from '@/core/state/write';
+import { Empty, fmtAmount, IconButton, TONES, useTones } from '@/kit';
+import { screenFav } from '@/kit/menu/favourites';
+import { ListPage } from '@/kit/records/list_page';
+
+import {
+  GPRS_PERIODS,
+  listGprsCustomers,
+  listGprsDevices,
+  requestQuickLocation,
+  type GprsDevice,
+} from '../../api/hotline/gprs';
+import { HOTLINE_COLORS, HOTLINE_GLYPHS } from '../../kit';
+import { ChoiceButton, ChoiceRow } from '../../shared/choice_button';
+import { ALL, CustomerButton, useCustomerChoice } from '../shared/customer_choice';
+import { DeviceCard } from './device_card';
+import { DeviceSheet } from './device_sheet';
+
+const TITLE = 'GPRS volume analyser';
+const PAGE_SIZE = 60;
+const FAVOURITE = screenFav('HotlineGprs', {
+  ...{ label: TITLE, glyph: HOTLINE_GLYPHS.gprs, color: HOTLINE_COLORS.gprs },
+});
+
+/** The customers' trackers with their SIM cards: who is connected, and who uses up his data. */
+export function HotlineGprsScreen({ route }: ScreenProps<'HotlineGprs'>) {
+  const t = useT();
+  const customer = useCustomerChoice(listGprsCustomers, route.params?.customer);
+  const [period, setPeriod] = useState(route.params?.period ?? ALL);
+  const search = useSearch();
+  const devices = usePages(
+    [customer.id, period, search.wanted],
+    ({ start, limit }) => listGprsDevices({ customer: customer.id, period, query: search.wanted, start, limit }),
+    { size: PAGE_SIZE, keyOf: ({ id }) => id },
+  );
+  useReloadOnFocus(devices);
+  const [opened, setOpened] = useState<GprsDevice>();
+
+  const loaded = devices.data ?? [];
+  const online = loaded.filter(({ linked }) => linked).length;
+  const periods = GPRS_PERIODS.map(({ value, label }): { value: number; label: string } => ({
+    value,
+    label: t(label),
+  }));
+  const periodName = periods.find(({ value }) => value === period)?.label ?? t('Devices Status');
+
+  return (
+    <ListPage
+      title={t(TITLE)}
+      subtitle={() =>
+        [`${loaded.length}/${devices.total}`, customer.id !== ALL && customer.name, periodName]
+          .filter(Boolean)
+          .join(' · ')
+      }
+      favourite={FAVOURITE}
+      actions={customer.id > 0 && <LocationButton customer={customer.id} name={customer.name} />}
+      figures={[
+        { label: 'Devices', value: devices.total ?? 0 },
+        { label: 'Online', value: online, color: TONES.green },
+        { label: 'Offline', value: loaded.length - online, color: TONES.gray },
+        { label: 'Mo loaded', value: fmtAmount(loaded.reduce((sum, { gprs_vol }) => sum + gprs_vol, 0)) },
+      ]}
+      of={devices}
+      filter={{
+        rows: loaded,
+        chips: (
+          <ChoiceRow>
+            <CustomerButton of={customer} />
+            <ChoiceButton
+              title="Devices Status"
+              glyph={HOTLINE_GLYPHS.filter}
+              label={periodName}
+              options={periods}
+              value={period}
+              onChange={setPeriod}
+            />
+          </ChoiceRow>
+        ),
+      }}
+      search={search.field}
+      placeholder={t('Plate, serial, SIM or customer...')}
+      renderCard={(device) => <DeviceCard device={device} onPress={() => setOpened(device)} />}
+      empty={
+        <Empty glyph={HOTLINE_GLYPHS.gprs} title={t('No device')} subtitle={t('No device matches this filter.')} />
+      }
+    >
+      {opened && <DeviceSheet device={opened} onClose={() => setOpened(undefined)} />}
+    </ListPage>
+  );
+}
+
+/** Has the server ask all of a customer's trackers for their position by SMS. */
+function LocationButton({ customer, name }: { customer: number; name: string }) {
+  const t = useT();
+  const { tint } = useTones();
+  const { write, busy } = useWrite();
+  const title = t('Location SMS');
+  const send = () =>
+    write(() => requestQuickLocation(customer), {
+      ask: { title, text: `${name}\n${t('Confirm to Send location via SMS?')}`, accept: t('Send') },
+      about: name,
+      title,
+      refused: 'Operation Failed',
+      tell: { title, text: t('Operation Success') },
+    });
+  return <IconButton glyph="sms_tracking" label="Location SMS" color={tint} disabled={busy} onPress={send} />;
+}

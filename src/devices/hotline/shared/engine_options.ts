@@ -1,0 +1,5 @@
+import { listSmsEngines } from '../../api/hotline/gateways';
+
+/** What gateways and the hotline's own SMS are sent by. */
+export const engineOptions = async () =>
+  (await listSmsEngines()).map((engine) => ({ value: engine.class, label: engine.name || engine.class }));

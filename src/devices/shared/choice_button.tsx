@@ -1,0 +1,67 @@
+import { useState, type ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import type { Glyph } from '@/core/theme/icon';
+import { PickerButton, PickerSheet, useTones, type PickerOption } from '@/kit';
+
+interface ChoiceButtonProps<Value> {
+  /** What is chosen here, and the title of its sheet: a text for `t`. */
+  title: string;
+  glyph: Glyph;
+  /** What it says of the present choice, as it is shown. */
+  label: string;
+  options: readonly PickerOption<Value>[];
+  value: Value;
+  onChange: (value: Value) => void;
+  onOpen?: () => void;
+  searchable?: boolean;
+}
+
+/** One filter of a list: says what is chosen, and opens what there is to choose from. */
+export function ChoiceButton<Value>(props: ChoiceButtonProps<Value>) {
+  const { title, glyph, label, options, value, onChange, onOpen, searchable } = props;
+  const t = useT();
+  const [isOpen, setOpen] = useState(false);
+  return (
+    <View style={styles.choice}>
+      <PickerButton
+        name={t(title)}
+        label={label}
+        glyph={glyph}
+        onPress={() => {
+          onOpen?.();
+          setOpen(true);
+        }}
+      />
+      <PickerSheet
+        visible={isOpen}
+        title={t(title)}
+        options={options}
+        value={value}
+        onSelect={onChange}
+        onClose={() => setOpen(false)}
+        searchable={searchable}
+      />
+    </View>
+  );
+}
+
+/** The filters of a list side by side. */
+export function ChoiceRow({ children }: { children: ReactNode }) {
+  const { colors } = useTones();
+  return (
+    <View style={[styles.row, { backgroundColor: colors.surface, borderBottomColor: colors.divider }]}>{children}</View>
+  );
+}
+
+const styles = StyleSheet.create({
+  choice: { flex: 1, minWidth: 0 },
+  row: {
+    flexDirection: 'row',
+    gap: 8,
+    paddingHorizontal: 12,
+    paddingVertical: 8,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+  },
+});
