@@ -3,9 +3,9 @@ import { useT } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
 import { useWrite } from '@/core/state/write';
 import { Editor, NumberField, numberText } from '@/kit';
+import { Notice } from '@/kit/states/notice';
 
 import { generateCalibration } from '../api/calibration';
-import { Notice } from '../shared/notice';
 import { readTyped } from '../shared/typed_numbers';
 import type { TankChoice } from './tank_page';
 

@@ -4,9 +4,9 @@ import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { useWrite } from '@/core/state/write';
 import { Editor, FormField } from '@/kit';
+import { Notice } from '@/kit/states/notice';
 
 import { recordInstall, type InstallerVehicle } from '../api/installer';
-import { Notice } from '../shared/notice';
 import { optionOf } from '../shared/vehicle_choice';
 
 interface InstallFormProps {

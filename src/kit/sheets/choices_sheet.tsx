@@ -34,10 +34,20 @@ interface ChoicesSheetProps<Value> {
   onClose: () => void;
   /** What it means to choose none, in place of the count. */
   none?: string;
+  /** Of the button that takes the choice; default "Apply". */
+  accept?: string;
 }
 
 /** Several of a list. Nothing changes before "Apply". */
-export function ChoicesSheet<Value>({ options, onRetry, values, onApply, none, ...sheet }: ChoicesSheetProps<Value>) {
+export function ChoicesSheet<Value>({
+  options,
+  onRetry,
+  values,
+  onApply,
+  none,
+  accept,
+  ...sheet
+}: ChoicesSheetProps<Value>) {
   const t = useT();
   const { colors, tint } = useTones();
   const [search, setSearch] = useState('');
@@ -65,7 +75,7 @@ export function ChoicesSheet<Value>({ options, onRetry, values, onApply, none, .
     <View style={styles.answers}>
       <Button title={t('Clear')} variant="secondary" onPress={() => setDraft(new Set())} style={styles.grow} />
       <Button
-        title={chosen.size ? `${t('Apply')} (${chosen.size})` : t('Apply')}
+        title={(accept ?? t('Apply')) + (chosen.size ? ` (${chosen.size})` : '')}
         disabled={!options}
         onPress={apply}
         style={styles.apply}

@@ -7,11 +7,11 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
 import { Empty, Pill, Text, useTones } from '@/kit';
 import { ListPage } from '@/kit/records/list_page';
+import { Notice } from '@/kit/states/notice';
 
 import { listCompatible, type CompatibleAccessories, type CompatibleModel } from '../../api/accessories';
 import { IOT_ACCENT, IOT_COLORS, IOT_GLYPHS, transportColor } from '../../kit';
 import { ChoiceBar } from '../../shared/choice_bar';
-import { Notice } from '../../shared/notice';
 import { IotScopeBar } from '../../shared/scope_bar';
 import { useScopeKey } from '../../shared/scope_key';
 import { loadSelectableVehicles, useVehicleChoice, VehicleButton } from '../../shared/vehicle_choice';

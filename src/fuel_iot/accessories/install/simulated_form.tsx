@@ -5,10 +5,10 @@ import { useT } from '@/core/i18n';
 import { useWrite } from '@/core/state/write';
 import { Editor, FormField } from '@/kit';
 import { MAY_EXIST } from '@/kit/records/records';
+import { Notice } from '@/kit/states/notice';
 
 import { simCreate } from '../../api/accessories';
 import { IOT_GLYPHS } from '../../kit';
-import { Notice } from '../../shared/notice';
 
 interface SimulatedFormProps {
   model: string;
