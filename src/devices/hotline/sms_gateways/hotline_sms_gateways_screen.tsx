@@ -1,3 +1,77 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { useT } from '@/core/i18n';
+import { useChoices } from '@/core/state/choices';
+import { Empty, Pill, TONES, UI_GLYPHS } from '@/kit';
+import { screenFav } from '@/kit/menu/favourites';
+import { Pills } from '@/kit/records/cards';
+import { ListPage } from '@/kit/records/list_page';
+import { nameOf, useRecords } from '@/kit/records/records';
+import { SwipeCard } from '@/kit/records/swipe_card';
 
-export const HotlineSmsGatewaysScreen = announce('SMS Gateway');
+import { deleteSmsGateway, listSmsGateways } from '../../api/hotline/gateways';
+import { HOTLINE_ACCENT, HOTLINE_COLORS, HOTLINE_GLYPHS } from '../../kit';
+import { administered } from '../../shared/administered';
+import { engineOptions } from '../shared/engine_options';
+import { GatewayForm } from './gateway_form';
+
+export const HotlineSmsGatewaysScreen = administered('SMS Gateway', SmsGateways);
+
+const LOOK = { label: 'SMS Gateway', glyph: HOTLINE_GLYPHS.smsGateway, color: HOTLINE_COLORS.smsGateway };
+
+/** The accounts with SMS engines through which the platform sends. */
+function SmsGateways() {
+  const t = useT();
+  const title = t('SMS Gateway');
+  const { loaded, editing, add, presses, askToDelete } = useRecords({
+    title,
+    question: t('Delete'),
+    list: listSmsGateways,
+    remove: deleteSmsGateway,
+    called: (gateway) => `${nameOf(gateway)} — ${t('Delete this gateway?')}`,
+    failure: { reasons: { IN_USE: 'This gateway is used by an account.' } },
+  });
+  const engines = useChoices(engineOptions);
+  const gateways = loaded.data ?? [];
+
+  return (
+    <ListPage
+      favourite={screenFav('HotlineSmsGateways', LOOK)}
+      title={title}
+      figures={[
+        { label: 'Gateways', value: gateways.length, color: HOTLINE_COLORS.smsGateway },
+        { label: 'Default', value: gateways.filter((one) => one.defaut_engine).length, color: HOTLINE_ACCENT },
+        { label: 'In use', value: gateways.filter(({ used }) => used).length, color: TONES.darkGreen },
+      ]}
+      of={loaded}
+      placeholder={t('Search...')}
+      searched={({ name, class_name, senderid }) => [name, class_name, senderid]}
+      renderCard={(gateway) => (
+        <SwipeCard
+          title={nameOf(gateway)}
+          subtitle={[gateway.class_name, gateway.senderid].filter(Boolean).join(' · ')}
+          sign={LOOK}
+          onPress={presses(gateway).onPress}
+          actions={[
+            { label: 'Delete', glyph: UI_GLYPHS.del, color: TONES.darkRed, onPress: () => askToDelete(gateway) },
+          ]}
+        >
+          {gateway.defaut_engine || gateway.used ? (
+            <Pills>
+              {gateway.defaut_engine && <Pill label={t('Default')} color={HOTLINE_ACCENT} filled />}
+              {gateway.used && <Pill label={t('In use')} color={TONES.darkGreen} />}
+            </Pills>
+          ) : null}
+        </SwipeCard>
+      )}
+      empty={
+        <Empty
+          glyph={HOTLINE_GLYPHS.smsGateway}
+          title={t('No gateway')}
+          subtitle={t('Add an SMS engine to send messages.')}
+        />
+      }
+      onAdd={add}
+    >
+      {editing && <GatewayForm editing={editing} engines={engines} />}
+    </ListPage>
+  );
+}

@@ -1,0 +1,28 @@
+import { TONES } from '@/core/theme/tones';
+
+import { ODO_HEALTH, type OdoAnomaly } from '../../api/hotline/odometer';
+
+/** Its label is a text for `t`. */
+interface Severity {
+  label: string;
+  color: string;
+}
+
+const CRITICAL: Severity = { label: 'Critical', color: TONES.red };
+const WARNING: Severity = { label: 'Warning', color: TONES.amber };
+const FINE: Severity = { label: 'OK', color: TONES.green };
+
+export function severityOf({ healthLevel }: Pick<OdoAnomaly, 'healthLevel'>): Severity {
+  if (healthLevel >= ODO_HEALTH.CRITICAL) return CRITICAL;
+  return healthLevel === ODO_HEALTH.WARNING ? WARNING : FINE;
+}
+
+export function figuresOf(anomalies: readonly OdoAnomaly[]) {
+  const count = (severity: Severity) => anomalies.filter((anomaly) => severityOf(anomaly) === severity).length;
+  return [
+    { label: 'Anomalies', value: anomalies.length },
+    { label: 'Critical', value: count(CRITICAL), color: TONES.red },
+    { label: 'Warning', value: count(WARNING), color: TONES.amber },
+    { label: 'Fixable', value: anomalies.filter((one) => one.eligibleForAutoFix).length, color: TONES.green },
+  ];
+}
