@@ -50,7 +50,8 @@ test('sends figures as they were meant, speed and odometer only when new, and sh
   await press('OK');
   expect(navigation.goBack).toHaveBeenCalledTimes(1);
 
-  setFocused(true);
+  act(() => setFocused(true));
+  await settle();
   type('Odometer (km)', '150 000,5');
   await press(/^Max Speed/);
   expect(screen.queryByText('System default')).toBeNull();

@@ -5,6 +5,7 @@ import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useKeyName } from '@/core/state/current';
 import { useForm } from '@/core/state/forms';
+import { useReloadOnFocus } from '@/core/state/poll';
 import { useWrite } from '@/core/state/write';
 import { useVehicles } from '@/fleet/shared/vehicle_provider';
 import { parseTagCamera } from '@/fleet/shared/vehicle_tag';
@@ -48,6 +49,8 @@ function Editor({ vindex, navigation }: { vindex: number; navigation: Navigation
     choices.reload();
   };
   useAskBeforeLeaving(form.changed, form.values.tag);
+  // The tracker's setup changes some of the same fields: saved as they were read before, they would undo that.
+  useReloadOnFocus({ reading: form.loading, reloadQuietly: form.reload });
 
   if (!form.read) {
     return (

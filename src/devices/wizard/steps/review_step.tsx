@@ -1,11 +1,9 @@
-import { StyleSheet, View } from 'react-native';
-
 import { useT } from '@/core/i18n';
 import { text } from '@/core/server/read';
-import { Icon } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
-import { Chevron, InfoRow, Pill, Text, useTones } from '@/kit';
+import { Chevron, InfoRow, Pill } from '@/kit';
 import { Block, RecordCard } from '@/kit/records/cards';
+import { Notice } from '@/kit/states/notice';
 
 import { numberValue } from '../../api/trackers/device_config';
 import { DEV_COLORS } from '../../kit';
@@ -37,7 +35,11 @@ export function ReviewStep({ setup, saved, onDiagnose }: ReviewStepProps) {
   const isActive = setup.flag('actived').value;
   return (
     <>
-      {saved && <SavedBanner />}
+      {saved && (
+        <Notice glyph="tnvchecked" color={TONES.green}>
+          {t('Configuration saved')}
+        </Notice>
+      )}
       <Block title={t('Device')}>
         <InfoRow label="Registration" value={shown('tag')} />
         <InfoRow label="Device serial" value={shown('vehiculeid')} />
@@ -79,21 +81,3 @@ export function ReviewStep({ setup, saved, onDiagnose }: ReviewStepProps) {
     </>
   );
 }
-
-function SavedBanner() {
-  const t = useT();
-  const { ink } = useTones();
-  const color = ink(TONES.green);
-  return (
-    <View role="status" style={[styles.banner, { borderColor: `${color}66`, backgroundColor: `${color}1a` }]}>
-      <Icon glyph="tnvchecked" size={16} color={color} />
-      <Text weight="bold" color={color}>
-        {t('Configuration saved')}
-      </Text>
-    </View>
-  );
-}
-
-const styles = StyleSheet.create({
-  banner: { flexDirection: 'row', alignItems: 'center', gap: 10, borderWidth: 1, borderRadius: 12, padding: 12 },
-});
