@@ -9,10 +9,11 @@ export interface Point {
 /** The corners of "lat:lng*lat:lng…"; none for any other text, a circle's among them. */
 export function parseVertices(vertex: string | null | undefined): Point[] {
   if (!vertex?.includes('*') || !vertex.includes(':')) return [];
-  return vertex.split('*').flatMap((piece) => {
-    const [lat = NaN, lng = NaN] = piece.split(':').map(Number);
-    return Number.isFinite(lat + lng) ? { lat, lng } : [];
+  const points = vertex.split('*').map((piece) => {
+    const [lat, lng] = piece.split(':');
+    return { lat: Number(lat), lng: Number(lng) };
   });
+  return points.filter(({ lat, lng }) => Number.isFinite(lat + lng));
 }
 
 /**
