@@ -53,4 +53,6 @@ export const DEV_COLORS = {
   /** Of what belongs to the platform. */
   global: '#6b7280',
   required: TONES.red,
+  edit: TONES.blue,
+  remove: TONES.darkRed,
 } as const;

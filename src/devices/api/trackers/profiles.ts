@@ -157,6 +157,9 @@ interface VehicleFilter {
   device_model?: string;
 }
 
+/** As many are listed at once. */
+export const MOST_VEHICLES = 1000;
+
 /** The vehicles whose tracker is of that type and model. */
 export const listVehiclesForProfile = async ({
   customers = [],
@@ -169,7 +172,7 @@ export const listVehiclesForProfile = async ({
       customer_id: -1,
       dev_type,
       device_model,
-      limit: 1000,
+      limit: MOST_VEHICLES,
     }),
   ).map((row): ProfileVehicle => ({
     vindex: number(row.id),

@@ -1,0 +1,91 @@
+import { useT } from '@/core/i18n';
+import type { Choices } from '@/core/state/choices';
+import { useDraft } from '@/core/state/forms';
+import { FormField, SelectField } from '@/kit';
+import { Block } from '@/kit/records/cards';
+import { RecordEditor, type Editing } from '@/kit/records/records';
+
+import type { CatalogSetting } from '../api/trackers/catalog';
+import { addProfileItem, updateProfileItem, type DeviceProfile, type ProfileItem } from '../api/trackers/profiles';
+import { DEV_GLYPHS } from '../kit';
+import { targetOf } from './profile_card';
+import { choicesOf, GENERAL, valueHint, withKind } from './settings';
+
+const BLANK = { settingid: '', settingvalue: '', category: GENERAL, description: '' };
+
+interface SettingFormProps {
+  profile: DeviceProfile;
+  catalog: Choices<CatalogSetting>;
+  editing: Editing<ProfileItem>;
+}
+
+export function SettingForm({ profile, catalog, editing }: SettingFormProps) {
+  const t = useT();
+  const { row } = editing;
+  const { values, field, set, changed } = useDraft(row?.id, row ? draftOf(row) : BLANK);
+  const kindOf = (settingid: string) => catalog.options.find((kind) => kind.settingid === settingid);
+  const kind = kindOf(values.settingid);
+  const choices = choicesOf(kind);
+
+  const choose = (settingid: string) => {
+    const chosen = kindOf(settingid);
+    if (!chosen) return;
+    const next = withKind(values, kind, chosen);
+    set('settingid', next.settingid);
+    set('settingvalue', next.settingvalue);
+    set('category', next.category);
+  };
+
+  return (
+    <RecordEditor
+      title={t(row ? 'Edit setting' : 'Add setting')}
+      subtitle={targetOf(profile)}
+      editing={editing}
+      changed={changed}
+      lacking={values.settingid.trim() ? undefined : 'Setting is required.'}
+      record={values}
+      create={(item) => addProfileItem(profile.id, item)}
+      update={({ id, ...item }) => updateProfileItem(id, item)}
+    >
+      {row ? (
+        <Block title={kind?.name ?? row.settingid} subtitle={row.settingid}>
+          {kind?.description}
+        </Block>
+      ) : (
+        <SelectField
+          label="Setting"
+          glyph={DEV_GLYPHS.setting}
+          options={catalog.options.map(({ name, settingid }) => ({
+            value: settingid,
+            label: `${name} · ${settingid}`,
+          }))}
+          value={values.settingid}
+          onChange={choose}
+          onOpen={catalog.retry}
+          placeholder={t('Pick from the device catalog')}
+        />
+      )}
+      {choices.length > 0 ? (
+        <SelectField
+          label="Value"
+          options={choices}
+          {...field('settingvalue')}
+          placeholder={values.settingvalue || t('Select...')}
+        />
+      ) : (
+        <FormField
+          label="Value"
+          hint={valueHint(kind, t)}
+          keyboardType={kind?.value_type === 'number' ? 'numeric' : undefined}
+          {...field('settingvalue')}
+        />
+      )}
+      <FormField label="Category" {...field('category')} />
+      <FormField label="Note" {...field('description')} autoCapitalize="sentences" multiline />
+    </RecordEditor>
+  );
+}
+
+const draftOf = ({ settingid, settingvalue, category, description }: ProfileItem) => ({
+  ...{ settingid, settingvalue, category, description },
+});

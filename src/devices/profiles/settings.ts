@@ -1,0 +1,64 @@
+import { parseValueOptions, type CatalogSetting } from '../api/trackers/catalog';
+import type { ProfileItem } from '../api/trackers/profiles';
+import { compareNames } from '@/kit/values/order';
+
+export const GENERAL = 'general';
+
+/** A line of a profile's page: the heading of a category, or one of its settings. */
+export type Line = { category: string; count: number; item?: undefined } | { item: ProfileItem };
+
+export function linesOf(items: readonly ProfileItem[]): Line[] {
+  const byCategory = new Map<string, ProfileItem[]>();
+  for (const item of items) {
+    const category = item.category || GENERAL;
+    byCategory.set(category, [...(byCategory.get(category) ?? []), item]);
+  }
+  return [...byCategory]
+    .sort(([one], [other]) => compareNames(one, other))
+    .flatMap(([category, members]): Line[] => [
+      { category, count: members.length },
+      ...members.sort((a, b) => a.sort_order - b.sort_order).map((item) => ({ item })),
+    ]);
+}
+
+interface Draft {
+  settingid: string;
+  settingvalue: string;
+  category: string;
+}
+
+/**
+ * A new setting once its kind was chosen. It begins with the usual value; one that was typed stays, but not the usual
+ * value of the kind that was chosen before.
+ */
+export function withKind<Fields extends Draft>(
+  draft: Fields,
+  before: CatalogSetting | undefined,
+  kind: CatalogSetting,
+) {
+  const isUntouched = !draft.settingvalue || draft.settingvalue === before?.default_value;
+  return {
+    ...draft,
+    settingid: kind.settingid,
+    settingvalue: isUntouched ? kind.default_value : draft.settingvalue,
+    category: kind.category || draft.category,
+  };
+}
+
+/** What may be typed as the value, as "number (s) min 1 max 3600 — default 60". */
+export function valueHint(kind: CatalogSetting | undefined, t: (text: string) => string) {
+  if (!kind) return undefined;
+  const { value_type, unit, min_value, max_value, default_value } = kind;
+  return [
+    value_type,
+    unit && `(${unit})`,
+    min_value !== null && `min ${min_value}`,
+    max_value !== null && `max ${max_value}`,
+    default_value && `— ${t('default')} ${default_value}`,
+  ]
+    .filter(Boolean)
+    .join(' ');
+}
+
+export const choicesOf = (kind: CatalogSetting | undefined) =>
+  parseValueOptions(kind?.value_options ?? '').map((value) => ({ value, label: value }));
