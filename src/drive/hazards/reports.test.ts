@@ -2,7 +2,7 @@ import * as http from '@/core/server/http';
 import { useDemoServer } from '@/core/testing';
 import { storage } from '@/platform/storage/index.fake';
 
-import type { DriveReport } from './reports';
+import { getNearbyReports, type DriveReport } from './reports';
 
 const server = useDemoServer();
 
@@ -68,7 +68,6 @@ test('of many that wait the newest hundred stay', async () => {
 });
 
 test('hazards near by are asked for again after five minutes, or when there were none', async () => {
-  const { getNearbyReports } = nextRun();
   expect(await getNearbyReports(0, 0)).toEqual([]);
   const found = await getNearbyReports(4.05, 9.7, 50_000);
   expect(found.length).toBeGreaterThan(3);

@@ -1,6 +1,6 @@
 import { storage } from '@/platform/storage/index.fake';
 
-import { findApproachingSigns, findNearbySigns, type RoadSign } from './road_signs';
+import { addSign, findApproachingSigns, findNearbySigns, mergeServerSigns, type RoadSign } from './road_signs';
 
 const KEY = 'drive_road_signs';
 const SIGN: RoadSign = {
@@ -50,16 +50,15 @@ test.each([
 test('a full list loses its oldest sign, and what has expired', async () => {
   const full = Array.from({ length: 5000 }, (_sign, at) => ({ id: `${at}`, lat: at / 100, createdAt: at + 1 }));
   await keep([...full.reverse(), { id: 'gone', expiresAt: Date.now() - 1 }]);
-  const { addSign, loadSigns } = open();
-  expect(await loadSigns()).toHaveLength(5000);
-  const { id } = await addSign({ ...NEW, lat: -1, createdAt: Date.now() });
+  const signs = open();
+  expect(await signs.loadSigns()).toHaveLength(5000);
+  const { id } = await signs.addSign({ ...NEW, lat: -1, createdAt: Date.now() });
   expect(kept()).toHaveLength(5000);
   expect([kept()[0]?.id, kept().at(-1)?.id]).toEqual([id, '1']);
 });
 
 test('changes that overlap lose nothing; known signs are not written again', async () => {
   await keep([{}]);
-  const { addSign, mergeServerSigns } = open();
   await Promise.all([
     addSign({ ...NEW, lat: 1 }),
     mergeServerSigns([SIGN, { ...SIGN, id: '2' }]),
