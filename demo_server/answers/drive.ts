@@ -34,7 +34,7 @@ const hazardsOf = perWorld((world): Hazard[] =>
     .map(({ at }, index) => ({
       id: world.nextId(),
       type: Object.keys(LASTS)[index % 6]!,
-      spot: [at[0] + 0.0006, at[1] - 0.0004],
+      spot: [Number((at[0] + 0.0006).toFixed(6)), Number((at[1] - 0.0004).toFixed(6))],
       heading: (index * 70) % 360,
       speed: 20 + index,
       value: 0,
