@@ -17,9 +17,16 @@ interface AnomalyProps {
 
 export function AnomalyCard({ anomaly, monitor, onPress }: AnomalyProps & { onPress: () => void }) {
   const t = useT();
-  const { colors } = useTones();
   const { label, color } = severityOf(anomaly);
-  const { anomalyTypeName, anomalyDescription, gpsDistance, odoDistance, eligibleForAutoFix } = anomaly;
+  const { anomalyTypeName, anomalyDescription, gpsDistance, odoDistance } = anomaly;
+  const [gps, odo] = [gpsDistance, odoDistance].map((distance) => fmtAmount(distance, { unit: 'km' }));
+  const distances = <CardText lines={1}>{`GPS ${gps} · ODO ${odo}`}</CardText>;
+  const foot = anomaly.eligibleForAutoFix && (
+    <View style={styles.foot}>
+      <View style={styles.distances}>{distances}</View>
+      <RebuildButton anomaly={anomaly} monitor={monitor} small />
+    </View>
+  );
   return (
     <RecordCard
       title={tagOf(anomaly)}
@@ -27,18 +34,10 @@ export function AnomalyCard({ anomaly, monitor, onPress }: AnomalyProps & { onPr
       sign={{ glyph: HOTLINE_GLYPHS.odo, color }}
       pill={{ label: t(label), color }}
       onPress={onPress}
-      foot={
-        eligibleForAutoFix && (
-          <View style={[styles.foot, { borderTopColor: colors.divider }]}>
-            <RebuildButton anomaly={anomaly} monitor={monitor} small />
-          </View>
-        )
-      }
+      foot={foot}
     >
       {anomalyDescription ? <CardText lines={3}>{anomalyDescription}</CardText> : null}
-      <CardText
-        lines={1}
-      >{`GPS ${fmtAmount(gpsDistance, { unit: 'km' })} · ODO ${fmtAmount(odoDistance, { unit: 'km' })}`}</CardText>
+      {foot ? null : distances}
     </RecordCard>
   );
 }
@@ -64,5 +63,6 @@ export function RebuildButton(props: AnomalyProps & { small?: boolean; onPress?:
 }
 
 const styles = StyleSheet.create({
-  foot: { flexDirection: 'row', justifyContent: 'flex-end', padding: 8, borderTopWidth: StyleSheet.hairlineWidth },
+  foot: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingLeft: 12, paddingRight: 8, paddingBottom: 8 },
+  distances: { flex: 1, minWidth: 0 },
 });

@@ -1,3 +1,5 @@
+import { View } from 'react-native';
+
 import { useT } from '@/core/i18n';
 import { fmtAmount, fmtDateTime, InfoRow, Pill, Sheet, Text, TONES } from '@/kit';
 
@@ -37,7 +39,7 @@ function Details({ anomaly }: { anomaly: OdoAnomaly }) {
   const km = (value: number, decimals: number) => fmtAmount(value, { decimals, unit: 'km' });
   const { eligibleForAutoFix, autoFixReason } = anomaly;
   return (
-    <>
+    <View>
       <InfoRow label="Detected" value={fmtDateTime(anomaly.detectedAt)} />
       <InfoRow label="Anomaly start" value={fmtDateTime(anomaly.anomalyStartDate)} />
       <InfoRow label="Anomaly end" value={fmtDateTime(anomaly.anomalyEndDate)} />
@@ -50,6 +52,6 @@ function Details({ anomaly }: { anomaly: OdoAnomaly }) {
       ) : (
         <InfoRow label="Auto fix" value={autoFixReason || t('Not eligible')} />
       )}
-    </>
+    </View>
   );
 }

@@ -49,13 +49,13 @@ function SmtpHosts() {
       renderCard={(host) => (
         <SwipeCard
           title={nameOf(host)}
-          subtitle={`${host.smtphost}:${host.smtpport}${host.modssl ? ' · SSL' : ''}`}
           sign={{ glyph: HOTLINE_GLYPHS.smtp, color: colorOf(host) }}
           marks={<Pill label={t(host.active ? 'Active' : 'Disabled')} color={colorOf(host)} filled={host.active} />}
           onPress={presses(host).onPress}
           actions={[{ label: 'Delete', glyph: UI_GLYPHS.del, color: TONES.darkRed, onPress: () => askToDelete(host) }]}
           foot={host.last_log ? <LastError log={host.last_log} onPress={() => setExplained(host)} /> : undefined}
         >
+          <CardText lines={1}>{`${host.smtphost}:${host.smtpport}${host.modssl ? ' · SSL' : ''}`}</CardText>
           {host.maileraddress ? <CardText lines={1}>{host.maileraddress}</CardText> : null}
         </SwipeCard>
       )}
@@ -96,7 +96,7 @@ function LastError({ log, onPress }: { log: string; onPress: () => void }) {
 }
 
 const styles = StyleSheet.create({
-  error: { minHeight: 44, justifyContent: 'center', paddingHorizontal: 12 },
+  error: { minHeight: 44, justifyContent: 'center', paddingHorizontal: 12, marginTop: -10 },
   pressed: { opacity: 0.6 },
   log: { fontFamily: 'monospace' },
 });
