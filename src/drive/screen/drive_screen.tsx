@@ -1,3 +1,81 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { useIsFocused } from '@react-navigation/native';
+import { use, useEffect, useEffectEvent, useState } from 'react';
+import { StatusBar, StyleSheet, View } from 'react-native';
 
-export const DriveScreen = announce('Drive');
+import { useT } from '@/core/i18n';
+import { useNetworkStatus } from '@/core/server/network_status';
+import { useKeyName } from '@/core/state/current';
+import { useStore } from '@/core/state/store';
+import { FleetContext, useVehicles } from '@/fleet/shared/vehicle_provider';
+import { useTones } from '@/kit';
+import { useFreeOrientation, useSideways } from '@/kit/frame/turning';
+import type { MapType } from '@/platform/map/types';
+
+import { DriveSession } from '../session/drive_session';
+import { LyingView, UprightView } from './drive_views';
+import { useHelpers } from './use_helpers';
+import { VehicleChoice } from './vehicle_choice';
+import { Welcome } from './welcome';
+
+/** The driving assistant. A drive goes on behind other tabs, and ends with its account. */
+export function DriveScreen() {
+  return <Assistant key={useKeyName('drive')} />;
+}
+
+function Assistant() {
+  const t = useT();
+  const { colors } = useTones();
+  const session = useDriveSession();
+  const drive = useStore(session.drive);
+  const helpers = useHelpers();
+  const [mapType, setMapType] = useState<MapType>('standard');
+  const [isChoosing, setChoosing] = useState(false);
+  const isFocused = useIsFocused();
+  const isSideways = useSideways();
+  useFreeOrientation(Boolean(drive));
+
+  const view = drive && { session, drive, helpers, mapType, onMapType: setMapType };
+  return (
+    <View style={[styles.screen, { backgroundColor: colors.background }]}>
+      {drive && isFocused && <StatusBar hidden animated />}
+      {!view ? (
+        <Welcome onVehicle={() => setChoosing(true)} onPhone={() => void session.startPhoneSession(t)} />
+      ) : isSideways ? (
+        isFocused && <LyingView {...view} />
+      ) : (
+        <UprightView {...view} onChangeVehicle={() => setChoosing(true)} />
+      )}
+      {isChoosing && (
+        <VehicleChoice
+          isChange={Boolean(drive)}
+          onSelect={(vehicle) => {
+            setChoosing(false);
+            session.startSession(vehicle, t);
+          }}
+          onClose={() => setChoosing(false)}
+        />
+      )}
+    </View>
+  );
+}
+
+function useDriveSession() {
+  const t = useT();
+  const fleet = use(FleetContext);
+  const [session] = useState(() => new DriveSession(() => fleet?.getState().geozones ?? []));
+  useNetworkStatus();
+  useEffect(() => session.open(), [session]);
+
+  // Without a vehicle there is only the phone to follow. A fleet that could not be read isn't known to be empty.
+  const { allVehicles, lastFetchAt } = useVehicles('allVehicles', 'lastFetchAt');
+  const hasNone = lastFetchAt > 0 && !allVehicles.length;
+  const startAlone = useEffectEvent(() => {
+    if (!session.drive.get()) void session.startPhoneSession(t);
+  });
+  useEffect(() => {
+    if (hasNone) startAlone();
+  }, [hasNone]);
+  return session;
+}
+
+const styles = StyleSheet.create({ screen: { flex: 1 } });

@@ -1,0 +1,35 @@
+import { useState } from 'react';
+
+import { Alert } from '@/core/dialogs/alerts';
+import { useT } from '@/core/i18n';
+import { device } from '@/platform/device';
+
+/** What the phone's cameras do on a drive. */
+export type Helper = 'camera' | 'detector' | 'fatigue' | 'blackBox';
+
+export interface Helpers {
+  isOn: Readonly<Record<Helper, boolean>>;
+  /** Asks for the camera first; without it a helper stays off. */
+  toggle(helper: Helper): void;
+  /** Its page could not film: says why. */
+  fail(helper: Helper, reason: string): void;
+}
+
+/** They stay as they were set from one drive to the next. */
+export function useHelpers(): Helpers {
+  const t = useT();
+  const [isOn, setOn] = useState({ camera: false, detector: false, fatigue: false, blackBox: false });
+  const set = (helper: Helper, on: boolean) => setOn((before) => ({ ...before, [helper]: on }));
+  return {
+    isOn,
+    async toggle(helper) {
+      if (isOn[helper]) return set(helper, false);
+      if (await device.askCameraPermission()) set(helper, true);
+      else Alert.alert('Camera', t('The camera permission was refused.'));
+    },
+    fail(helper, reason) {
+      set(helper, false);
+      Alert.alert('Camera', reason);
+    },
+  };
+}

@@ -1,0 +1,61 @@
+import { useState } from 'react';
+
+import { useT } from '@/core/i18n';
+import { Text, TONES, useTones } from '@/kit';
+import type { VehicleRecord } from '@/fleet/api/vehicles';
+import { PickerRow } from '@/fleet/shared/picker/rows';
+import { PickerPage } from '@/fleet/shared/picker/vehicle_picker';
+import { useVehicles } from '@/fleet/shared/vehicle_provider';
+
+interface VehicleChoiceProps {
+  /** The drive under way, if there is one, goes on when nothing is chosen. */
+  isChange: boolean;
+  onSelect: (vehicle: VehicleRecord) => void;
+  onClose: () => void;
+}
+
+/** Asks which vehicle is driven. */
+export function VehicleChoice({ isChange, onSelect, onClose }: VehicleChoiceProps) {
+  const { allVehicles } = useVehicles('allVehicles');
+  const [search, setSearch] = useState('');
+  return (
+    <PickerPage
+      title={isChange ? 'Change vehicle' : 'Select vehicle'}
+      search={search}
+      onSearch={setSearch}
+      // Without any vehicle nobody could get out again.
+      onClose={isChange || !allVehicles.length ? onClose : undefined}
+      found={findByTag(allVehicles, search)}
+      emptyGlyph="road-truck"
+      renderRow={(vehicle) => <Row vehicle={vehicle} showsState={!isChange} onSelect={onSelect} />}
+    />
+  );
+}
+
+/** Blanks count, but blanks alone find everything. */
+function findByTag(vehicles: readonly VehicleRecord[], search: string) {
+  if (!search.trim()) return vehicles;
+  const wanted = search.toLowerCase();
+  return vehicles.filter(({ tag = '' }) => tag.toLowerCase().includes(wanted));
+}
+
+interface RowProps {
+  vehicle: VehicleRecord;
+  showsState: boolean;
+  onSelect: (vehicle: VehicleRecord) => void;
+}
+
+function Row({ vehicle, showsState, onSelect }: RowProps) {
+  const t = useT();
+  const { ink, quiet } = useTones();
+  const { spe = 0, cnx } = vehicle;
+  return (
+    <PickerRow vehicle={vehicle} onSelect={onSelect} color={cnx === 1 ? TONES.green : TONES.gray}>
+      {showsState && (
+        <Text variant="caption" weight="bold" color={spe > 0 ? ink(TONES.green) : quiet}>
+          {spe > 0 ? `${spe.toFixed(0)} km/h` : t(cnx ? 'Stopped' : 'Offline')}
+        </Text>
+      )}
+    </PickerRow>
+  );
+}

@@ -1,0 +1,241 @@
+import { Alert } from '@/core/dialogs/alerts';
+import type { Translate } from '@/core/i18n';
+import { networkStatus } from '@/core/server/network_status';
+import { wsManager } from '@/core/socket/socket';
+import type { PositionEvent } from '@/core/socket/socket_events';
+import { whileCurrent } from '@/core/state/current';
+import { createStore } from '@/core/state/store';
+import { getGeozones, type Geozone } from '@/fleet/api/geozones';
+import { readNews } from '@/fleet/api/vehicle_record';
+import type { VehicleRecord } from '@/fleet/api/vehicles';
+import { placeAt } from '@/fleet/shared/place';
+import { TrailKeeper, type Trail } from '@/fleet/shared/trail';
+import { KeepAwake } from '@/platform/keep_awake';
+import type { Coordinate } from '@/platform/map/types';
+
+import { downloadAllOfflineData, getOfflineDataSize, getOfflineZones } from '../geo/offline_zones';
+import { UNKNOWN_ACCURACY } from '../gps/drive_gps';
+import { flushReportQueue } from '../hazards/reports';
+import { AccelerometerModule } from '../motion/accelerometer';
+import { roadQuality } from '../road/road_quality';
+import { driveScoring } from '../score/driving_score';
+import { loadSigns } from '../signs/road_signs';
+import { importSeedSigns } from '../signs/seed_signs';
+import { voiceAlert } from '../sound/alert_sounds';
+import { EventRules } from './event_rules';
+import { AMBER, BLUE, GREEN, Journal, RED } from './journal';
+import { PhoneFeed } from './phone_feed';
+import { speedLimit } from './readings';
+import { SignWatch } from './sign_watch';
+import { followTracker } from './tracker_feed';
+import { TripDistance } from './trip_distance';
+import { ZoneWatch } from './zone_watch';
+
+/** The drive under way. */
+export interface Drive {
+  /** What tells where the vehicle is. */
+  kind: 'tracker' | 'phone';
+  /** −1 on a drive that the phone follows itself. */
+  vindex: number;
+  tag: string;
+  startedAt: number;
+}
+
+/**
+ * One account's drives, one at a time. It runs outside of React, so that it goes on behind other tabs; each part of its
+ * state is a store of its own, so that a position a second redraws only what shows it.
+ */
+export class DriveSession {
+  readonly drive = createStore<Drive | undefined>(undefined);
+  /** What was last heard of the vehicle. */
+  readonly record = createStore<VehicleRecord | undefined>(undefined);
+  readonly trail = createStore<Trail>(new TrailKeeper().trail);
+  /** Where the map is to look. */
+  readonly target = createStore<Coordinate | undefined>(undefined);
+  /** Kilometres driven; undefined while they aren't known. */
+  readonly distance = createStore<number | undefined>(undefined);
+  readonly score = createStore(100);
+  /** How many metres the phone's last position may be off. */
+  readonly accuracy = createStore(UNKNOWN_ACCURACY);
+  /** The phone's sensor feels no movement. */
+  readonly isStatic = createStore(false);
+  readonly journal = new Journal();
+  readonly zones = new ZoneWatch(this.journal);
+  readonly rules = new EventRules(this);
+
+  private readonly signs = new SignWatch(this.journal);
+  private keeper = new TrailKeeper();
+  private odometer = new TripDistance();
+  private sources: (() => void)[] = [];
+  /** Another one whenever a drive begins or ends: what was asked for the one before no longer counts. */
+  private serial = 0;
+
+  /** `knownZones` gives the account's geozones as the live fleet has them. */
+  constructor(private readonly knownZones: () => readonly Geozone[]) {}
+
+  /** Prepares for drives; the function that it gives ends the last one. */
+  open() {
+    const stop = driveScoring.subscribe(({ score }) => this.score.set(score));
+    void this.loadZones();
+    return () => {
+      this.end();
+      stop();
+    };
+  }
+
+  startSession(vehicle: VehicleRecord, t: Translate) {
+    const { vindex, tag = '', pw } = vehicle;
+    const isCurrent = this.begin({ kind: 'tracker', vindex, tag, startedAt: Date.now() });
+    this.odometer = new TripDistance(pw?.dist);
+    const isOnline = networkStatus.isConnected;
+    this.journal.add('START', `${t('Drive started')} (Balise${isOnline ? '' : ' - Offline'})`, GREEN);
+    if (this.zones.isEmpty) this.watchKnownZones();
+    this.sources.push(
+      followTracker(vindex, (record) => this.update(record)),
+      wsManager.onPosition((message) => this.hear(vindex, message)),
+      wsManager.onAlarm(this.rules.alarm),
+    );
+    if (isOnline) void this.sendReports(isCurrent);
+    void this.readSigns(isCurrent);
+  }
+
+  async startPhoneSession(t: Translate) {
+    const isCurrent = this.begin({ kind: 'phone', vindex: -1, tag: t('My phone'), startedAt: Date.now() });
+    const phone = new PhoneFeed((record, accuracy) => {
+      this.accuracy.set(accuracy);
+      this.update(record);
+    });
+    this.sources.push(() => phone.stop());
+    void this.readSigns(isCurrent);
+    await this.readOfflineZones(isCurrent);
+    if (!isCurrent()) return;
+    const isLocated = await phone.start();
+    if (!isCurrent()) return;
+    if (isLocated) this.journal.add('START', `${t('Drive started')} (GPS)`, GREEN);
+    else Alert.alert(t('Error'), t('GPS permission denied'));
+  }
+
+  private begin(drive: Drive) {
+    this.leave();
+    this.drive.set(drive);
+    driveScoring.resetTrip();
+    driveScoring.start();
+    KeepAwake.activate();
+    AccelerometerModule.start();
+    this.sources.push(
+      KeepAwake.deactivate,
+      AccelerometerModule.stop,
+      AccelerometerModule.subscribe({
+        onBump: this.rules.bump,
+        onRoadType: this.rules.road,
+        onMotionState: ({ isStatic }) => this.isStatic.set(isStatic),
+      }),
+    );
+    return whileCurrent(() => this.serial);
+  }
+
+  private end() {
+    if (!this.drive.get()) return;
+    this.leave();
+    this.drive.set(undefined);
+    this.zones.current.set(undefined);
+    driveScoring.stop();
+    driveScoring.resetTrip();
+    roadQuality.resetTrip();
+  }
+
+  /** Lets go of the last drive's sources, and of all that they told. */
+  private leave() {
+    this.serial += 1;
+    for (const stop of this.sources.splice(0)) stop();
+    this.keeper = new TrailKeeper();
+    this.trail.set(this.keeper.trail);
+    this.target.set(undefined);
+    this.record.set(undefined);
+    this.distance.set(undefined);
+    this.journal.clear();
+  }
+
+  /** All that a position sets off. It comes each second, so none of it may grow with the length of the drive. */
+  private update(record: VehicleRecord) {
+    this.record.set(record);
+    this.distance.set(this.odometer.read(record.pw?.dist));
+    const place = placeAt(record.lt || record.lat, record.lg || record.lng);
+    if (place) {
+      this.trail.set(this.keeper.add(place));
+      this.moveTo(place);
+    }
+    const speed = Math.max(0, record.spe ?? 0);
+    const limit = speedLimit(this.zones.current.get(), record);
+    if (limit > 0 && speed > limit) {
+      this.journal.add('SPEED', `${speed.toFixed(0)} km/h > ${limit} km/h`, RED);
+      voiceAlert('Survitesse', 'speed');
+    }
+    driveScoring.setSpeed(speed);
+    driveScoring.setSpeedLimit(limit);
+    if (!place) return;
+    if (speed > 0) roadQuality.setPosition(place.latitude, place.longitude, speed);
+    this.signs.check(place, record.dir ?? 0, speed);
+  }
+
+  /** The socket is ahead of the answers; they bring the rest. */
+  private hear(vindex: number, message: PositionEvent) {
+    const record = this.record.get();
+    if (message.vindex !== vindex || !record) return;
+    const { pw, ...news } = readNews(message);
+    if (record.dt && news.dt && news.dt < record.dt) return;
+    this.record.set({ ...record, ...news });
+    const place = placeAt(news.lt, news.lg);
+    if (place) this.moveTo(place);
+  }
+
+  private moveTo(place: Coordinate) {
+    this.target.set(place);
+    this.zones.check(place);
+  }
+
+  private async loadZones() {
+    const isCurrent = whileCurrent();
+    const zones = networkStatus.isConnected ? await getGeozones().catch(() => undefined) : undefined;
+    if (!isCurrent()) return;
+    if (zones) this.zones.watch(zones);
+    else this.watchKnownZones();
+  }
+
+  /** Tells how many there are. */
+  private watchKnownZones() {
+    const zones = this.knownZones();
+    if (zones.length) this.zones.watch(zones);
+    return zones.length;
+  }
+
+  /** The phone may lose the network on the way: what it keeps is renewed while there is one. */
+  private async readOfflineZones(isCurrent: () => boolean) {
+    const isOnline = networkStatus.isConnected;
+    const kept = await getOfflineDataSize();
+    if (!isCurrent()) return;
+    if (isOnline && (kept.stale || !kept.zones)) {
+      const { zones, waypoints } = await downloadAllOfflineData();
+      if (!isCurrent()) return;
+      this.journal.add('DATA', `${zones} zones, ${waypoints} waypoints`, BLUE);
+    }
+    const zones = await getOfflineZones();
+    if (!isCurrent()) return;
+    if (zones.length || isOnline) return this.zones.watch(zones);
+    const count = this.watchKnownZones();
+    if (count) this.journal.add('DATA', `${count} zones (cache)`, AMBER);
+  }
+
+  private async sendReports(isCurrent: () => boolean) {
+    const count = await flushReportQueue();
+    if (count && isCurrent()) this.journal.add('SYNC', `${count} signalements envoyés`, BLUE);
+  }
+
+  private async readSigns(isCurrent: () => boolean) {
+    const count = await importSeedSigns();
+    const signs = await loadSigns();
+    if (!isCurrent()) return;
+    if (count) this.journal.add('DATA', `${count} panneaux importés`, BLUE);
+    this.signs.watch(signs);
+  }
+}

@@ -1,0 +1,48 @@
+import { createStore } from '@/core/state/store';
+import { TONES } from '@/core/theme/tones';
+
+export type JournalType =
+  | 'START'
+  | 'SYNC'
+  | 'DATA'
+  | 'ZONE'
+  | 'SPEED'
+  | 'SIGN'
+  | 'ALARM'
+  | 'BUMP'
+  | 'ROAD'
+  | 'AI'
+  | 'FEU'
+  | 'RPT'
+  | 'CAM'
+  | 'DVR';
+
+/** One line of what happened on a drive. */
+export interface DriveJournalEntry {
+  id: number;
+  /** "hh:mm:ss". */
+  time: string;
+  type: JournalType;
+  msg: string;
+  /** How serious it is. */
+  color: string;
+}
+
+export const { red: RED, amber: AMBER, blue: BLUE, green: GREEN, gray: GRAY } = TONES;
+
+const LENGTH = 200;
+
+export class Journal {
+  private last = 0;
+  /** Newest first. */
+  readonly entries = createStore<readonly DriveJournalEntry[]>([]);
+
+  readonly add = (type: JournalType, msg: string, color: string) => {
+    const entry = { id: ++this.last, time: new Date().toTimeString().slice(0, 8), type, msg, color };
+    this.entries.set([entry, ...this.entries.get().slice(0, LENGTH - 1)]);
+  };
+
+  clear() {
+    this.entries.set([]);
+  }
+}

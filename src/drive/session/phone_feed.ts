@@ -1,0 +1,57 @@
+import type { VehicleRecord } from '@/fleet/api/vehicles';
+import { position } from '@/platform/position';
+
+import { driveGPS, readFix, type DriveGpsSample } from '../gps/drive_gps';
+
+const EVERY = 1000;
+
+/** The phone in the place of a tracker. */
+export class PhoneFeed {
+  private readonly stops: (() => void)[];
+  private last = { timestamp: 0, at: -Infinity };
+  private isOver = false;
+
+  constructor(private readonly take: (record: VehicleRecord, accuracy: number) => void) {
+    this.stops = [driveGPS.subscribe((sample) => this.hear(sample))];
+  }
+
+  /** Tells whether the phone may be located, and was. */
+  async start() {
+    const isLocated = await driveGPS.start();
+    if (!this.isOver) this.stops.push(this.fillPauses());
+    return isLocated;
+  }
+
+  stop() {
+    this.isOver = true;
+    for (const stop of this.stops) stop();
+    driveGPS.stop();
+  }
+
+  /** The service tells of movements alone: whoever stops at a light would keep his last speed. */
+  private fillPauses() {
+    return position.watch(
+      (fix) => {
+        if (Date.now() - this.last.at >= EVERY) this.hear(readFix(fix));
+      },
+      () => {},
+      0,
+    );
+  }
+
+  private hear(sample: DriveGpsSample) {
+    if (sample.timestamp === this.last.timestamp) return;
+    this.last = { timestamp: sample.timestamp, at: Date.now() };
+    this.take(readSample(sample), sample.accuracy);
+  }
+}
+
+const readSample = ({ latitude, longitude, speed, heading }: DriveGpsSample): VehicleRecord => ({
+  vindex: -1,
+  lt: latitude,
+  lg: longitude,
+  spe: speed,
+  dir: heading,
+  cnx: 1,
+  pw: { acc: 1, eng: 1, gprs: 1, vbatt: 0 },
+});

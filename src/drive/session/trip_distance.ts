@@ -1,0 +1,17 @@
+/** The kilometres of one drive, told from the tracker's count of the day, which begins anew at midnight. */
+export class TripDistance {
+  private km = 0;
+
+  constructor(private last?: number) {}
+
+  /** With what the tracker says now; undefined until it has said anything. */
+  read(today: number | undefined) {
+    if (today) {
+      const step = today - (this.last ?? today);
+      // A count may be corrected a little downwards; falling farther, it has begun anew.
+      this.km = Math.max(0, this.km + (step > -1 ? step : today));
+      this.last = today;
+    }
+    return this.last === undefined ? undefined : this.km;
+  }
+}
