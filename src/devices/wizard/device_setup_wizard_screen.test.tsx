@@ -4,7 +4,7 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { useDemoServer } from '@/core/testing';
 import { button, fakeNavigation, press, settle, show, type, wait } from '@/kit/testing';
 
-import { loadDeviceConfig } from '../api/trackers/device_config';
+import { loadDeviceConfig, type DeviceConfig } from '../api/trackers/device_config';
 import { DeviceSetupWizardScreen } from './device_setup_wizard_screen';
 
 jest.mock('@react-navigation/native', () => ({
@@ -92,7 +92,7 @@ test('a blank registration leads back to its field, and a refusal names the fiel
 
 test('a clone has no fuel and no buzzer, and leads on to its diagnostic', async () => {
   await server.signIn();
-  const config = { ...(await loadDeviceConfig(112)), is_clone: true, vehiculeid: '' };
+  const config: DeviceConfig = { ...(await loadDeviceConfig(112)), is_clone: true, vehiculeid: '' };
   server.reply('VehicleEdit', { rows: [config] });
   const { navigate } = await open();
   await goTo('Equipment');

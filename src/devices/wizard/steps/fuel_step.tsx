@@ -27,7 +27,7 @@ export function FuelStep({ setup, tanks }: StepProps) {
       {source === SOURCE.tankProfile && (
         <SelectField
           label="Tank profile"
-          glyph="trailer_location"
+          glyph="bubble2"
           options={tanks.options.map((tank) => ({ value: tank.id, label: labelOf(tank) }))}
           value={numberValue(setup.record.tank_model, 0)}
           placeholder={t('Select...')}

@@ -1,19 +1,21 @@
+import { View } from 'react-native';
+
 import { useT } from '@/core/i18n';
-import { FormField, FormSwitch, InfoRow, SelectField } from '@/kit';
+import { FormField, FormSwitch, InfoRow, SelectField, Text } from '@/kit';
 import { Block } from '@/kit/records/cards';
 
 import { numberValue } from '../../api/trackers/device_config';
+import { DEV_GLYPHS } from '../../kit';
 import { FREE_SERVICE_MODE, labelIn, MOVING_INTERVALS, PARKED_INTERVALS, SAT_MODES, SERVICE_MODES } from '../options';
 import type { StepProps } from './step';
 
 export function ReportingStep({ setup }: StepProps) {
   const t = useT();
   const { vt_mode, intervals, static_intervals } = setup.record;
-  const usual = `${t(labelIn(MOVING_INTERVALS, intervals))} / ${t(labelIn(PARKED_INTERVALS, static_intervals))}`;
   return (
     <>
       <Block title={t('Service mode')}>
-        <SelectField label="Service mode" glyph="meter" {...setup.choice('vt_mode', SERVICE_MODES)} />
+        <SelectField label="Service mode" glyph={DEV_GLYPHS.setting} {...setup.choice('vt_mode', SERVICE_MODES)} />
         <SelectField label="Satellite" glyph="signal" {...setup.choice('sat_mode', SAT_MODES)} />
       </Block>
       <Block title={t('Reporting rate')}>
@@ -27,7 +29,13 @@ export function ReportingStep({ setup }: StepProps) {
             />
           </>
         ) : (
-          <InfoRow label="Set by the service mode" value={usual} />
+          <View>
+            <InfoRow label="Moving" value={t(labelIn(MOVING_INTERVALS, intervals))} />
+            <InfoRow label="Parked" value={t(labelIn(PARKED_INTERVALS, static_intervals))} />
+            <Text variant="note" tone="quiet">
+              {t('Set by the service mode')}
+            </Text>
+          </View>
         )}
         <FormField
           label="Equi distrance transmission"

@@ -1,3 +1,6 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+
 import { useT } from '@/core/i18n';
 import { text } from '@/core/server/read';
 import { TONES } from '@/core/theme/tones';
@@ -40,7 +43,7 @@ export function ReviewStep({ setup, saved, onDiagnose }: ReviewStepProps) {
           {t('Configuration saved')}
         </Notice>
       )}
-      <Block title={t('Device')}>
+      <Facts title="Device">
         <InfoRow label="Registration" value={shown('tag')} />
         <InfoRow label="Device serial" value={shown('vehiculeid')} />
         <InfoRow label="Device type" value={shown('dev_type')} />
@@ -49,20 +52,20 @@ export function ReviewStep({ setup, saved, onDiagnose }: ReviewStepProps) {
           label="Active"
           value={<Pill label={t(isActive ? 'Yes' : 'No')} color={isActive ? TONES.green : TONES.gray} />}
         />
-      </Block>
-      <Block title={t('Network')}>
+      </Facts>
+      <Facts title="Network">
         <InfoRow label="Server IP" value={`${shown('gprs_ip')}:${shown('gprs_port')}`} />
         <InfoRow label="APN" value={shown('gprs_apn')} />
         <InfoRow label="Protocol" value={setup.flag('gprs_udp').value ? 'UDP' : 'TCP/IP'} />
         <InfoRow label="Roaming" value={yesNo('roaming')} />
-      </Block>
-      <Block title={t('Reporting')}>
+      </Facts>
+      <Facts title="Reporting">
         <InfoRow label="Service mode" value={chosen('vt_mode', SERVICE_MODES)} />
         <InfoRow label="Moving" value={chosen('intervals', MOVING_INTERVALS)} />
         <InfoRow label="Parked" value={chosen('static_intervals', PARKED_INTERVALS)} />
         <InfoRow label="Speed limit (km/h)" value={shown('speed')} />
-      </Block>
-      <Block title={t('Equipment')}>
+      </Facts>
+      <Facts title="Equipment">
         <InfoRow label="Odometer Source" value={chosen('odo_source', ODO_SOURCES)} />
         <InfoRow label="Immobilizer" value={chosen('x_immo', OUTPUT_PORTS)} />
         <InfoRow label="Buzzer" value={chosen('x_buzzer', OUTPUT_PORTS)} />
@@ -70,14 +73,23 @@ export function ReviewStep({ setup, saved, onDiagnose }: ReviewStepProps) {
         {!isClone(record) && (
           <InfoRow label="Fuel measured on" value={t(labelIn(FUEL_METERS, numberValue(record.fuel_meter, -1)))} />
         )}
-      </Block>
+      </Facts>
       <RecordCard
-        sign={{ glyph: 'meter', color: DEV_COLORS.diagnostic }}
+        sign={{ glyph: 'tools', color: DEV_COLORS.diagnostic }}
         title={t('Open TORVANE DIAG')}
         subtitle={t('Check live data, test the actuators and the camera')}
         marks={<Chevron />}
         onPress={onDiagnose}
       />
     </>
+  );
+}
+
+function Facts({ title, children }: { title: string; children: ReactNode }) {
+  const t = useT();
+  return (
+    <Block title={t(title)}>
+      <View>{children}</View>
+    </Block>
   );
 }
