@@ -63,6 +63,7 @@ function ReportRow({ onReport }: Pick<DriveReportButtonsProps, 'onReport'>) {
 function FloatingReports({ onReport }: Pick<DriveReportButtonsProps, 'onReport'>) {
   const t = useT();
   const [isOpen, setOpen] = useState(false);
+  const [room, setRoom] = useState(Infinity);
   const [reports, setReports] = useState(0);
   const [thanked, setThanked] = useState(0);
   const isThanking = reports > thanked;
@@ -79,10 +80,10 @@ function FloatingReports({ onReport }: Pick<DriveReportButtonsProps, 'onReport'>
   };
 
   return (
-    <View style={styles.place}>
+    <View style={styles.place} onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.height)}>
       {isOpen ? (
         <View style={styles.panel}>
-          <View style={styles.grid}>
+          <View style={[styles.grid, room < THREE_ROWS && styles.lowGrid]}>
             {DRIVE_REPORT_TYPES.map((hazard) => (
               <HazardTile key={hazard.type} hazard={hazard} onPress={() => report(hazard.type)} />
             ))}
@@ -128,6 +129,8 @@ function HazardTile({ hazard: { glyph, label, color }, onPress }: { hazard: Haza
 /** Dark in both themes, as all that lies on the map of a drive. */
 const PANEL = '#111827';
 const EDGE = 8;
+/** The height of the open panel. On a lower map its buttons stand in two rows. */
+const THREE_ROWS = 232;
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
@@ -156,6 +159,7 @@ const styles = StyleSheet.create({
   thanks: { backgroundColor: TONES.green },
   panel: { alignItems: 'center', padding: 8, borderRadius: 16, backgroundColor: `${PANEL}f2` },
   grid: { width: 172, flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  lowGrid: { width: 262 },
   tile: {
     width: 82,
     height: 52,
