@@ -31,16 +31,30 @@ type Seed = readonly [userid: number, model: string, name: string, description: 
 
 /** Values as "SETTING=value", separated by ";"; flags: "d" for a default profile, "x" for one that is switched off. */
 const SEEDS: readonly Seed[] = [
-  [0, 'TX-12', 'Standard', 'For cars and vans', 'TRK_MOVING=60;TRK_PARKED=30;ALR_POWER=on;IO_IGNITION=wire', 'd'],
+  [
+    0,
+    'TX-12',
+    'Standard',
+    'For cars and vans',
+    'TRK_MOVING=60;TRK_PARKED=30;ALR_POWER=on;IO_IGNITION=wire;SYS_SLEEP=light',
+    'd',
+  ],
   [0, 'TX-12', 'Little data', 'For prepaid SIM cards', 'TRK_MOVING=300;TRK_PARKED=120;SYS_SLEEP=deep;SRV_PROTOCOL=UDP'],
-  [0, 'TX-40 CAN', 'Standard trucks', '', 'TRK_MOVING=60;CAN_SPEED=250 kbit/s;CAN_LISTEN=on;FUEL_SOURCE=analogue', 'd'],
+  [
+    0,
+    'TX-40 CAN',
+    'Standard trucks',
+    '',
+    'TRK_MOVING=60;ALR_TOWING=on;CAN_SPEED=250 kbit/s;CAN_LISTEN=on;CAN_ODOMETER=dashboard;FUEL_SOURCE=analogue',
+    'd',
+  ],
   [0, 'DV-2', 'Road camera', 'Two cameras', 'VID_RESOLUTION=720p;VID_RATE=15;ADAS_COLLISION=on;AUD_RECORD=off', 'd'],
   [
     0,
     'DV-4',
     'Road and driver',
     'Four cameras',
-    'VID_RESOLUTION=720p;ADAS_COLLISION=on;DMS_FATIGUE=on;DMS_PHONE=on',
+    'VID_RESOLUTION=720p;VID_BEFORE=10;VID_AFTER=15;ADAS_COLLISION=on;ADAS_LANE=on;DMS_FATIGUE=on;DMS_PHONE=on',
     'd',
   ],
   [0, 'PT-3', 'Company cars', '', 'TRK_MOVING=120;OBD_FAULTS=on;OBD_UNPLUGGED=on', 'd'],

@@ -22,7 +22,7 @@ export function ProfileCard({ profile, actions, onPress }: ProfileCardProps) {
       title={nameOf(profile)}
       subtitle={targetOf(profile)}
       sign={{ glyph: DEV_GLYPHS.profile, color: is_active ? DEV_ACCENT : TONES.gray }}
-      pill={{ label: `${items_count} ${t('settings')}`, color: DEV_ACCENT }}
+      pill={{ label: `${items_count} ${t(items_count === 1 ? 'setting' : 'settings')}`, color: DEV_ACCENT }}
       actions={actions}
       onPress={onPress}
     >

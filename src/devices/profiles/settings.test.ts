@@ -1,0 +1,46 @@
+import type { CatalogSetting } from '../api/trackers/catalog';
+import { linesOf, valueHint, withKind } from './settings';
+
+const kind = (settingid: string, default_value: string, more: Partial<CatalogSetting> = {}): CatalogSetting => ({
+  ...{ id: 1, name: settingid, settingid, category: 'tracking', unit: '', value_type: 'number', value_options: '' },
+  ...{ min_value: null, max_value: null, default_value, is_readonly: false, description: '' },
+  ...more,
+});
+
+test.each([
+  ['an empty value takes the usual one', '', undefined, '60'],
+  ['a typed value stays', '45', undefined, '45'],
+  ['the usual value of the kind before goes', '5', kind('PARKED', '5'), '60'],
+  ['one that was typed over it stays', '45', kind('PARKED', '5'), '45'],
+])('%s', (_, settingvalue, before, expected) => {
+  const draft = { settingid: before?.settingid ?? '', settingvalue, category: 'general' };
+  expect(withKind(draft, before, kind('MOVING', '60'))).toEqual({
+    ...{ settingid: 'MOVING', settingvalue: expected, category: 'tracking' },
+  });
+  expect(withKind(draft, before, kind('MOVING', '60', { category: '' })).category).toBe('general');
+});
+
+test('settings stand by category, those without one as general, each in its order', () => {
+  const item = (id: number, category: string, sort_order: number) => ({
+    ...{ id, profile_id: 1, settingid: '', settingvalue: '', description: '', is_required: false },
+    ...{ category, sort_order },
+  });
+  const lines = linesOf([item(1, 'system', 0), item(2, '', 5), item(3, 'general', 2), item(4, 'alerts', 0)]);
+  expect(lines.map((line) => line.item?.id ?? line)).toEqual([
+    { category: 'alerts', count: 1 },
+    4,
+    { category: 'general', count: 2 },
+    3,
+    2,
+    { category: 'system', count: 1 },
+    1,
+  ]);
+});
+
+test('the hint leaves out what the catalogue does not say', () => {
+  const t = (text: string) => text;
+  expect(valueHint(kind('A', '60', { unit: 's', min_value: 0, max_value: 3600 }), t)).toBe(
+    'number (s) min 0 max 3600 — default 60',
+  );
+  expect(valueHint(kind('A', '', { value_type: 'text' }), t)).toBe('text');
+});
