@@ -157,7 +157,13 @@ const styles = StyleSheet.create({
     boxShadow: '0 2px 6px #00000050',
   },
   thanks: { backgroundColor: TONES.green },
-  panel: { alignItems: 'center', padding: 8, borderRadius: 16, backgroundColor: `${PANEL}f2` },
+  panel: {
+    alignItems: 'center',
+    padding: 8,
+    borderRadius: 16,
+    backgroundColor: PANEL,
+    boxShadow: '0 2px 10px #00000080',
+  },
   grid: { width: 172, flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   lowGrid: { width: 262 },
   tile: {
