@@ -68,7 +68,11 @@ export const gatewayAnswers: Answers = merge(
       const all = gatewaysOf(context.world);
       if (isTaken(context, all)) return '_REC_EXISTS_';
       const known = all.find(({ id }) => id === Number(context.params.id));
-      return { ...readGateway(context.params), used: known?.used ?? 0 };
+      const gateway = { ...readGateway(context.params), used: known?.used ?? 0 };
+      // An engine has one default: the last that was made it.
+      for (const other of gateway.defaut_engine ? all : [])
+        if (other.class_name === gateway.class_name) other.defaut_engine = 0;
+      return gateway;
     },
     (context, gateway) => removeUnused(gatewaysOf(context.world), gateway, gateway.used === 1),
   ),

@@ -27,8 +27,8 @@ const hostsOf = perWorld(({ began }) => [
   {
     ...{ id: 2, name: 'Alerts', used: true },
     last_log:
-      `${dateText(began - 3 * HOUR)} Could not deliver to night.desk@fleet.example<br>` +
-      '452 4.2.2 The recipient’s mailbox is full<BR/>Tried 3 times, given up',
+      'Mailbox full: night.desk@fleet.example<br>452 4.2.2 The recipient’s mailbox is over its quota<BR/>' +
+      `Tried 3 times, given up at ${dateText(began - 3 * HOUR)}`,
     ...readHost({
       ...{ maileraddress: 'alerts@platform.example', smtphost: 'smtp.platform.example', smtpport: '465' },
       ...{ smtpuser: 'alerts', smtppassw: 'another-secret', active: 'on', modssl: 'on' },
@@ -36,7 +36,7 @@ const hostsOf = perWorld(({ began }) => [
   },
   {
     ...{ id: 3, name: 'Relay in the server room', used: false },
-    last_log: `${dateText(began - 400 * HOUR)} Connection refused: 10.0.0.25:25`,
+    last_log: `Connection refused: 10.0.0.25:25<br>${dateText(began - 400 * HOUR)}`,
     ...readHost({ maileraddress: 'noreply@platform.example', smtphost: '10.0.0.25', smtpport: '25' }),
   },
 ]);

@@ -28,7 +28,12 @@ export function AnomalySheet({ anomaly, monitor, onClose }: AnomalySheetProps) {
       footer={anomaly.eligibleForAutoFix && <RebuildButton anomaly={anomaly} monitor={monitor} onPress={onClose} />}
       onClose={onClose}
     >
-      <Text variant="small">{anomaly.anomalyDescription || '—'}</Text>
+      <View>
+        <Text variant="caption" tone="quiet">
+          {t('Description')}
+        </Text>
+        <Text variant="small">{anomaly.anomalyDescription || '—'}</Text>
+      </View>
       <Details anomaly={anomaly} />
     </Sheet>
   );

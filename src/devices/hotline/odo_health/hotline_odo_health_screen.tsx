@@ -98,7 +98,7 @@ function Analysis({ monitor }: { monitor: Monitor }) {
       <View style={styles.line}>
         <Button
           title={t('Analyze')}
-          icon={<Icon glyph={HOTLINE_GLYPHS.gprs} size={16} color={colors.primaryText} />}
+          icon={<Icon glyph={HOTLINE_GLYPHS.search} size={16} color={colors.primaryText} />}
           busy={monitor.isRunning('analyze')}
           disabled={monitor.busy}
           onPress={() => monitor.analyze({ days, customer })}

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Empty, Fact, Pill, Sheet, Text, TONES, UI_GLYPHS } from '@/kit';
@@ -50,7 +50,11 @@ function SmtpHosts() {
         <SwipeCard
           title={nameOf(host)}
           sign={{ glyph: HOTLINE_GLYPHS.smtp, color: colorOf(host) }}
-          marks={<Pill label={t(host.active ? 'Active' : 'Disabled')} color={colorOf(host)} filled={host.active} />}
+          marks={
+            <View>
+              <Pill label={t(host.active ? 'Active' : 'Disabled')} color={colorOf(host)} filled={host.active} />
+            </View>
+          }
           onPress={presses(host).onPress}
           actions={[{ label: 'Delete', glyph: UI_GLYPHS.del, color: TONES.darkRed, onPress: () => askToDelete(host) }]}
           foot={host.last_log ? <LastError log={host.last_log} onPress={() => setExplained(host)} /> : undefined}
