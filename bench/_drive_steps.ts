@@ -41,7 +41,7 @@ async function main() {
   await storage.set('drive_road_signs', JSON.stringify(signs));
   const session = new DriveSession(() => zones);
   const close = session.open();
-  const started = session.startPhoneSession((text) => text);
+  const started = session.startPhoneSession((text) => text ?? '');
   const took: number[] = [];
   let fixes = 0;
   const move = (point: number) => {
@@ -61,7 +61,7 @@ async function main() {
   const late = median(took.slice(-AROUND));
   const announced = session.journal.entries.get().some(({ type }) => type === 'SIGN');
   if (!announced) throw new Error('No sign was announced.');
-  void session.startPhoneSession((text) => text);
+  void session.startPhoneSession((text) => text ?? '');
   while (!position.watching()) await new Promise(setImmediate);
   took.length = 0;
   for (let point = 0; point < AROUND; point++) move(point);
