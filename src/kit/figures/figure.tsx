@@ -40,6 +40,8 @@ export function Figure(props: FigureProps) {
   const shown = color ? ink(color) : plain;
   const isSmall = size === 'small';
   const largest = isSmall ? 1.1 : 1.3;
+  // A phone shrinks what is too long for its place; a browser would cut it off.
+  const isLong = size === 'medium' && String(value).length > 8;
   return (
     <View
       accessible
@@ -59,7 +61,7 @@ export function Figure(props: FigureProps) {
         numberOfLines={1}
         adjustsFontSizeToFit
         maxFontSizeMultiplier={largest}
-        variant={SIZES[size].above}
+        variant={isLong ? 'body' : SIZES[size].above}
         weight="heavy"
         color={shown}
         style={styles.value}
