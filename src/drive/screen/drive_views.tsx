@@ -42,12 +42,15 @@ export function UprightView({ onChangeVehicle, ...view }: DriveViewProps & { onC
 
 const NIGHT = '#0a0a0f';
 
+/** What header, zone and inputs take of its height. */
+const ROWS = 120;
+
 /** On its side: over the whole application, tabs included, until the phone is turned back. */
 export function LyingView(view: DriveViewProps) {
   const { session, drive } = view;
   const { colors } = useTones();
   const { top, bottom, left, right } = useInsets();
-  const size = Math.min(240, useWindowDimensions().height - 80);
+  const size = Math.min(240, useWindowDimensions().height - ROWS);
   useNightBars();
   return (
     <Overlay animation="none">

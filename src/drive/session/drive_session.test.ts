@@ -1,8 +1,3 @@
-jest.mock(
-  '../hazards/reports',
-  () => ({ sendReport: jest.fn(async () => true), flushReportQueue: jest.fn(async () => 0) }),
-  { virtual: true },
-);
 import { networkStatus } from '@/core/server/network_status';
 import { wsManager } from '@/core/socket/socket';
 import { useDemoServer } from '@/core/testing';
@@ -182,7 +177,7 @@ test('nothing of a drive is left when it ends', async () => {
   expect([session.score.get(), session.trail.get().shown, journal()]).toEqual([100, 0, []]);
 });
 
-test('without a network a drive begins with the zones that the fleet knows', async () => {
+test('without a network a drive begins with the zones that the fleet knows, and sends its reports once there is one', async () => {
   close();
   networkStatus.start();
   network.report({ connected: false, internetReachable: false });
@@ -195,4 +190,10 @@ test('without a network a drive begins with the zones that the fleet knows', asy
   void session.startPhoneSession(t);
   await jest.advanceTimersByTimeAsync(0);
   expect(journal()).toContain('DATA 1 zones (cache)');
+  session.rules.report('radar');
+  await jest.advanceTimersByTimeAsync(5000);
+  server.offline = false;
+  network.report({ connected: true, internetReachable: true });
+  await jest.advanceTimersByTimeAsync(3000);
+  expect(journal()).toContain('SYNC 1 signalements envoyés');
 });

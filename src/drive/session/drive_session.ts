@@ -95,8 +95,7 @@ export class DriveSession {
       wsManager.onPosition((message) => this.hear(vindex, message)),
       wsManager.onAlarm(this.rules.alarm),
     );
-    if (isOnline) void this.sendReports(isCurrent);
-    void this.readSigns(isCurrent);
+    this.prepare(isCurrent);
   }
 
   async startPhoneSession(t: Translate) {
@@ -106,9 +105,9 @@ export class DriveSession {
       this.update(record);
     });
     this.sources.push(() => phone.stop());
-    void this.readSigns(isCurrent);
-    await this.readOfflineZones(isCurrent);
-    if (!isCurrent()) return;
+    this.prepare(isCurrent);
+    // On a bad network this takes minutes, for which the driver must not wait.
+    void this.readOfflineZones(isCurrent);
     const isLocated = await phone.start();
     if (!isCurrent()) return;
     if (isLocated) this.journal.add('START', `${t('Drive started')} (GPS)`, GREEN);
@@ -134,6 +133,13 @@ export class DriveSession {
     return whileCurrent(() => this.serial);
   }
 
+  private prepare(isCurrent: () => boolean) {
+    void this.readSigns(isCurrent);
+    if (networkStatus.isConnected) void this.sendReports(isCurrent);
+    // A drive lasts for days: what was reported without a network must not wait for the next.
+    this.sources.push(networkStatus.subscribe((isOnline) => isOnline && void this.sendReports(isCurrent)));
+  }
+
   private end() {
     if (!this.drive.get()) return;
     this.leave();
@@ -148,6 +154,7 @@ export class DriveSession {
   private leave() {
     this.serial += 1;
     for (const stop of this.sources.splice(0)) stop();
+    this.odometer = new TripDistance();
     this.keeper = new TrailKeeper();
     this.trail.set(this.keeper.trail);
     this.target.set(undefined);
