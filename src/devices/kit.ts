@@ -5,7 +5,7 @@ export const HOTLINE_ACCENT = '#ff6961';
 
 export const HOTLINE_GLYPHS = {
   plugin: 'answeravailablecallcentercommunicationconsult',
-  gprs: 'fleet_status',
+  gprs: 'xgprs',
   repairs: 'controlcustomgearinternetmarketingnetworkopt',
   tickets: 'ticket',
   messages: 'add_email',
@@ -40,7 +40,7 @@ export const DEV_GLYPHS = {
   vehicle: 'deliveryroadtransporttransportationtruckvehic',
   profile: 'list',
   setting: 'cog',
-  apply: 'retweet',
+  apply: 'paperplane',
   clone: 'stack',
   account: 'user',
   serial: 'modem',

@@ -6,12 +6,12 @@ import type { Tracker } from '../trackers/managed';
 
 const MONTH = 30 * DAY;
 /** Megabytes a month; some contracts have no limit. */
-const ALLOWANCES: Record<string, readonly number[]> = { DV: [2048, 3072], TX: [20, 30, 50], PT: [20, 30] };
+const ALLOWANCES = { cameras: [2048, 3072], position: [20, 30, 50] };
 const REFILLS = { LAG: 'Lagune *155#', BAO: 'Baobab *880#', FLV: 'Fleuve SMS' };
 
-export function simOf({ vehicle, type, carrier }: Tracker, now: number) {
-  const { vindex } = vehicle;
-  const allowance = pick(ALLOWANCES[type] ?? [30], vindex, 101);
+export function simOf({ vehicle, carrier }: Tracker, now: number) {
+  const { vindex, cameras } = vehicle;
+  const allowance = pick(cameras ? ALLOWANCES.cameras : ALLOWANCES.position, vindex, 101);
   // Each card's month begins on a day of its own, and a silent tracker uses nothing.
   const renewed = now - ((now + Math.floor(chance(vindex, 102) * 30) * DAY) % MONTH);
   const used = Math.max(0, Math.min(now, lastHeard(vehicle, now)) - renewed) / MONTH;

@@ -43,7 +43,7 @@ export interface TicketFilter {
 export const TICKET_TYPES = ['Unknown', 'Vehicle', 'Driver', 'Trailer', 'Account'] as const;
 
 export const TICKET_TYPE_GLYPHS: readonly GlyphName[] = [
-  'check_box',
+  'mhelp',
   'road-truck',
   'driver',
   'trailer',

@@ -54,11 +54,7 @@ export function HotlineGprsScreen({ route }: ScreenProps<'HotlineGprs'>) {
   return (
     <ListPage
       title={t(TITLE)}
-      subtitle={() =>
-        [`${loaded.length}/${devices.total}`, customer.id !== ALL && customer.name, periodName]
-          .filter(Boolean)
-          .join(' · ')
-      }
+      subtitle={() => `${loaded.length}/${devices.total} · ${periodName}`}
       favourite={FAVOURITE}
       actions={customer.id > 0 && <LocationButton customer={customer.id} name={customer.name} />}
       figures={[

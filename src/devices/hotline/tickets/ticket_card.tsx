@@ -49,7 +49,7 @@ export function TicketCard({ ticket, onPress, onDelete }: TicketCardProps) {
         <Text numberOfLines={1} variant="note" tone="quiet" style={styles.made}>
           {[fmtDateTime(dat), wid].filter(Boolean).join(' · ')}
         </Text>
-        <Text variant="note" weight="semibold" color={solv ? ink(TONES.darkGreen) : quiet}>
+        <Text variant="note" weight="semibold" color={solv ? ink(TONES.darkGreen) : quiet} style={styles.ended}>
           {solv ? fmtDateTime(solv) : elapsedLabel(dat)}
         </Text>
       </View>
@@ -58,6 +58,8 @@ export function TicketCard({ ticket, onPress, onDelete }: TicketCardProps) {
 }
 
 const styles = StyleSheet.create({
-  line: { flexDirection: 'row', justifyContent: 'space-between', gap: 8 },
+  // Two dates and a name seldom fit side by side.
+  line: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 8, rowGap: 2 },
   made: { flexShrink: 1 },
+  ended: { marginLeft: 'auto' },
 });
