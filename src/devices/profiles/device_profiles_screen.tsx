@@ -82,7 +82,7 @@ export function DeviceProfilesScreen({ navigation }: ScreenProps<'DeviceProfiles
           <ChoiceRow>
             <ChoiceButton
               title="Device type"
-              glyph={DEV_GLYPHS.plugin}
+              glyph={DEV_GLYPHS.serial}
               label={
                 type === ALL_TYPES
                   ? t('All device types')

@@ -41,7 +41,7 @@ export function ProfileForm({ editing, types }: { editing: Editing<DeviceProfile
         <>
           <SelectField
             label="Device type"
-            glyph={DEV_GLYPHS.plugin}
+            glyph={DEV_GLYPHS.serial}
             options={types.options.map(({ code, name }) => ({ value: code, label: `${name} (${code})` }))}
             value={values.dev_type}
             onChange={(code) => {
@@ -53,7 +53,7 @@ export function ProfileForm({ editing, types }: { editing: Editing<DeviceProfile
           />
           <SelectField
             label="Device model"
-            glyph={DEV_GLYPHS.vehicle}
+            glyph={DEV_GLYPHS.serial}
             options={(type?.models ?? []).map((model) => ({ value: model, label: model }))}
             {...field('device_model')}
             placeholder={t('Select...')}

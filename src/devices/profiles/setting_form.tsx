@@ -2,7 +2,7 @@ import { useT } from '@/core/i18n';
 import type { Choices } from '@/core/state/choices';
 import { useDraft } from '@/core/state/forms';
 import { FormField, SelectField } from '@/kit';
-import { Block } from '@/kit/records/cards';
+import { Block, CardText } from '@/kit/records/cards';
 import { RecordEditor, type Editing } from '@/kit/records/records';
 
 import type { CatalogSetting } from '../api/trackers/catalog';
@@ -49,7 +49,7 @@ export function SettingForm({ profile, catalog, editing }: SettingFormProps) {
     >
       {row ? (
         <Block title={kind?.name ?? row.settingid} subtitle={row.settingid}>
-          {kind?.description}
+          {kind?.description ? <CardText lines={3}>{kind.description}</CardText> : null}
         </Block>
       ) : (
         <SelectField

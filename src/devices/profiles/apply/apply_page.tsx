@@ -1,4 +1,5 @@
 import { useDeferredValue, useState } from 'react';
+import { StyleSheet } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
@@ -73,7 +74,7 @@ export function ApplyPage({ profile, accounts, onAccounts, onClose }: ApplyPageP
       title={t('Apply profile')}
       subtitle={`${nameOf(profile)} — ${profile.items_count} ${t('settings')}`}
       actions={
-        <Text variant="small" weight="bold" tone="quiet">
+        <Text variant="small" weight="bold" tone="quiet" style={styles.count}>
           {vehicles.data ? `${chosen.length}/${eligible.length}` : ''}
         </Text>
       }
@@ -137,3 +138,5 @@ export function ApplyPage({ profile, accounts, onAccounts, onClose }: ApplyPageP
     </OverlayScreen>
   );
 }
+
+const styles = StyleSheet.create({ count: { marginRight: 12 } });
