@@ -1,9 +1,11 @@
 import { screen } from '@testing-library/react-native';
 
+import { useDemoServer } from '@/core/testing';
 import { button, press, show, wait } from '@/kit/testing';
 
 import { DriveReportButtons } from './report_buttons';
 
+useDemoServer();
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
