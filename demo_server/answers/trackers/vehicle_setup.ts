@@ -155,7 +155,8 @@ export function changeSetup(tracker: Tracker, changes: SetupRecord, channels: re
     const { held, key } = holder(tracker, name);
     held[key] = typeof held[key] === 'boolean' ? Boolean(changes[name]) : changes[name]!;
   }
-  if (changes.dev_type) tracker.model = typeOf(tracker.type)?.models[0] ?? tracker.model;
+  const models: readonly string[] = typeOf(tracker.type)?.models ?? [];
+  if (!models.includes(tracker.model)) tracker.model = models[0] ?? tracker.model;
   if (changes.odometer) setOdometer(vehicle, now, Number(changes.odometer));
   if (changes.x_immo !== undefined) vehicle.immobiliser = Number(changes.x_immo) > 0;
   // Whoever watches its cameras sees the channels that are wired.

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Keyboard } from 'react-native';
+import { Keyboard, StyleSheet } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
@@ -107,9 +107,9 @@ function Wizard({ vindex, tag = '', linked = false, navigation }: Opened) {
           onPress={save}
           after={
             next ? (
-              <Button title={t('Next')} variant="secondary" onPress={() => open(next.name)} />
+              <Button title={t('Next')} variant="secondary" style={styles.side} onPress={() => open(next.name)} />
             ) : (
-              <Button title={t('Diagnostic')} accent={DEV_COLORS.diagnostic} onPress={diagnose} />
+              <Button title={t('Diagnostic')} accent={DEV_COLORS.diagnostic} style={styles.side} onPress={diagnose} />
             )
           }
         >
@@ -117,6 +117,7 @@ function Wizard({ vindex, tag = '', linked = false, navigation }: Opened) {
             title={t('Back')}
             variant="secondary"
             disabled={!before}
+            style={styles.side}
             onPress={() => before && open(before.name)}
           />
         </SaveBar>
@@ -170,3 +171,6 @@ function useSave(form: Form<DeviceConfig>, open: (step: StepName) => void) {
 const explain = (t: (text: string) => string) => (failure: unknown) => {
   throw failure instanceof Refused ? new Refused(deviceSaveError(failure.message, t)) : failure;
 };
+
+// Three long words side by side on a small phone.
+const styles = StyleSheet.create({ side: { paddingHorizontal: 9 } });
