@@ -55,10 +55,9 @@ export async function saveDeviceConfig(config: DeviceConfig): Promise<void> {
   accepted((await api.post('', body, { params: { plug: 'VehicleEdit', package: 'vehicles' } })).data);
 }
 
-/** How a field is sent back; one without a value stays out. */
+/** How a field is sent back. One without a value stays out, as does a list or record, which no form field can hold. */
 export function onWire(value: unknown): string | number | undefined {
   if (typeof value === 'boolean') return value ? 1 : 0;
-  if (Array.isArray(value)) return value.join(',');
   return typeof value === 'string' || typeof value === 'number' ? value : undefined;
 }
 
