@@ -64,7 +64,7 @@ export function Figure(props: FigureProps) {
         variant={isLong ? 'body' : SIZES[size].above}
         weight="heavy"
         color={shown}
-        style={styles.value}
+        style={[styles.value, isLong && styles.long]}
       >
         {value}
         {unit ? <InnerText variant="tiny" weight="semibold" color={quiet}>{` ${unit}`}</InnerText> : null}
@@ -94,6 +94,8 @@ const styles = StyleSheet.create({
   tile: { borderRadius: 10 },
   glyph: { height: 22, lineHeight: 22 },
   value: { fontVariant: ['tabular-nums'] },
+  // As high as its neighbours.
+  long: { paddingVertical: 1.5 },
   label: { textAlign: 'center' },
   // Room for the accents of capitals, which a browser would cut off.
   capitals: { textTransform: 'uppercase', paddingTop: 2, marginTop: -2 },
