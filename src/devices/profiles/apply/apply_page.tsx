@@ -41,6 +41,7 @@ export function ApplyPage({ profile, accounts, onAccounts, onClose }: ApplyPageP
   const listed = matching(eligible, wanted);
   // One that is read no more has left the account, or got another device.
   const chosen = eligible.map(({ vindex }) => vindex).filter((vindex) => ticked.has(vindex));
+  const hidden = chosen.length - listed.filter(({ vindex }) => ticked.has(vindex)).length;
   const isAllTicked = listed.length > 0 && listed.every(({ vindex }) => ticked.has(vindex));
   const toggle = (members: readonly number[]) => setTicked((last) => withToggled(last, members));
 
@@ -55,8 +56,11 @@ export function ApplyPage({ profile, accounts, onAccounts, onClose }: ApplyPageP
         text: [
           nameOf(profile),
           `${chosen.length} ${t(chosen.length > 1 ? 'devices will be reconfigured.' : 'device will be reconfigured.')}`,
+          hidden > 0 && `${t('Hidden by the search:')} ${hidden}`,
           t('The settings are pushed to the hardware. This cannot be undone from here.'),
-        ].join('\n\n'),
+        ]
+          .filter(Boolean)
+          .join('\n\n'),
         accept: t('Apply'),
         danger: true,
       },
