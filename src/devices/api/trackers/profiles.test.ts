@@ -2,7 +2,14 @@ import { useDemoServer } from '@/core/testing';
 
 import { listCatalogSettings, parseValueOptions } from './catalog';
 import { listFleetVehicles } from './fleet';
-import { applyProfile, getProfile, listDeviceModels, listProfiles } from './profiles';
+import {
+  applyProfile,
+  getProfile,
+  listDeviceModels,
+  listProfileItems,
+  listProfiles,
+  listSettingCategories,
+} from './profiles';
 
 const server = useDemoServer();
 
@@ -23,9 +30,17 @@ test.each([
   expect(profile && [profile.id, profile.items.length]).toEqual(expected);
 });
 
-test('models come as texts or as records', async () => {
-  server.reply('DeviceSettingsProfiles', { rows: ['A', { model: 'B' }, { model: '', name: 'C' }, {}, ''] });
+test('models and categories come as texts or as records', async () => {
+  server.reply('DeviceSettingsProfiles', {
+    rows: ['A', { model: 'B', category: 'D' }, { model: '', name: 'C' }, {}, ''],
+  });
   expect(await listDeviceModels()).toEqual(['A', 'B', 'C']);
+  expect(await listSettingCategories()).toEqual(['A', 'D', 'C']);
+});
+
+test('a profile’s settings can be had alone', async () => {
+  await server.signIn();
+  expect(await listProfileItems(7)).toEqual((await getProfile(7))?.items);
 });
 
 test('a limit that the catalogue lacks is none, not 0', async () => {
