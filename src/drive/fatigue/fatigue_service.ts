@@ -1,3 +1,5 @@
+import { Listeners, type Listener } from '../shared/listeners';
+
 /** Over how many seconds PERCLOS, the share of samples with closed eyes, is taken. */
 export const DMS_PERCLOS_WINDOW_S = 60;
 /** The PERCLOS, in percent, from which the level is 1, and 2. */
@@ -33,8 +35,6 @@ const NOTHING_SEEN: FatigueResult = {
   hasFace: false,
 };
 
-type Listener<T> = (value: T) => void;
-
 /** Tells from the driver's eyes, sample by sample, how tired he is, and when he must be warned. */
 class FatigueDetectorService {
   /** Oldest first. */
@@ -44,8 +44,8 @@ class FatigueDetectorService {
   private lastAlertLevel: FatigueLevel = 0;
   private lastAlertAt = 0;
   private lastResult = NOTHING_SEEN;
-  private readonly resultListeners = new Set<Listener<FatigueResult>>();
-  private readonly alertListeners = new Set<Listener<FatigueAlert>>();
+  private readonly resultListeners = new Listeners<FatigueResult>();
+  private readonly alertListeners = new Listeners<FatigueAlert>();
 
   /** Takes what the camera sees now. */
   pushSample(ear: number, hasFace: boolean): FatigueResult {
@@ -62,7 +62,7 @@ class FatigueDetectorService {
     const perclos = this.computePerclos();
     const level = levelOf(perclos, eyesClosedDurationS);
     const result = this.publish({ level, perclos, ear, eyesClosed, eyesClosedDurationS, hasFace });
-    if (level !== 0 && this.shouldAlert(level, now)) tell(this.alertListeners, level);
+    if (level !== 0 && this.shouldAlert(level, now)) this.alertListeners.tell(level);
     return result;
   }
 
@@ -80,20 +80,17 @@ class FatigueDetectorService {
 
   /** Calls at once with the last result, and then after each sample. Gives what ends it. */
   subscribe(listener: Listener<FatigueResult>) {
-    this.resultListeners.add(listener);
-    tell([listener], this.lastResult);
-    return () => void this.resultListeners.delete(listener);
+    return this.resultListeners.addWith(this.lastResult, listener);
   }
 
   /** Calls with the level of each alert. Gives what ends it. */
   subscribeAlert(listener: Listener<FatigueAlert>) {
-    this.alertListeners.add(listener);
-    return () => void this.alertListeners.delete(listener);
+    return this.alertListeners.add(listener);
   }
 
   private publish(result: FatigueResult) {
     this.lastResult = result;
-    tell(this.resultListeners, result);
+    this.resultListeners.tell(result);
     return result;
   }
 
@@ -121,16 +118,6 @@ function levelOf(perclos: number, eyesClosedDurationS: number): FatigueLevel {
   if (eyesClosedDurationS >= DMS_EYES_CLOSED_CRITICAL_S) return 3;
   if (perclos >= DMS_PERCLOS_STAGE2) return 2;
   return perclos >= DMS_PERCLOS_STAGE1 ? 1 : 0;
-}
-
-function tell<T>(listeners: Iterable<Listener<T>>, value: T) {
-  for (const listener of [...listeners]) {
-    try {
-      listener(value);
-    } catch {
-      // One that fails must not keep the warning from the others.
-    }
-  }
 }
 
 export const fatigue = new FatigueDetectorService();

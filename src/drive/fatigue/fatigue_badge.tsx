@@ -1,0 +1,53 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { Text, TONES } from '@/kit';
+
+import { fatigue, type FatigueLevel } from './fatigue_service';
+
+/** Of the page that looks for the eyes. */
+export type FatigueStatus = 'init' | 'ready' | 'error';
+
+const LEVELS: Record<FatigueLevel, { label: string; color: string }> = {
+  0: { label: 'OK', color: TONES.green },
+  1: { label: 'Mild fatigue', color: TONES.yellow },
+  2: { label: 'Advanced fatigue', color: TONES.orange },
+  3: { label: 'CRITICAL: wake up!', color: TONES.red },
+};
+
+/** What is found in the picture that it lies on. */
+export function FatigueBadge({ status, fps }: { status: FatigueStatus; fps: number }) {
+  const t = useT();
+  const [result, setResult] = useState(() => fatigue.getResult());
+  useEffect(() => fatigue.subscribe(setResult), []);
+
+  const { label, color } = LEVELS[result.level];
+  const state = { init: t('Init...'), ready: result.level === 0 ? label : t(label), error: t('Error') }[status];
+  const figures = `PERCLOS ${result.perclos}% · EAR ${result.ear.toFixed(2)} · ${fps} fps`;
+  return (
+    <View style={[styles.badge, { borderLeftColor: color }]}>
+      <Text variant="note" weight="bold" tone="white">
+        {state}
+      </Text>
+      {status === 'ready' && (
+        <Text variant="note" tone="white">
+          {result.hasFace ? figures : t('No face detected')}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  badge: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    borderLeftWidth: 4,
+    paddingHorizontal: 4,
+    paddingVertical: 2,
+    backgroundColor: 'rgba(0, 0, 0, 0.6)',
+  },
+});

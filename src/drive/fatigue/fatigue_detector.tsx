@@ -1,0 +1,93 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { flag, number, text, type Row } from '@/core/server/read';
+import { device } from '@/platform/device';
+
+import { CameraPage } from '../pages/camera_page';
+import { AlertSound } from '../sound/alert_sounds';
+import { FatigueBadge, type FatigueStatus } from './fatigue_badge';
+import { fatigue, type FatigueAlert } from './fatigue_service';
+
+interface FatigueDetectorProps {
+  /** Ask for the camera before. */
+  active: boolean;
+  /** Shows the camera's picture and what is found in it. */
+  showPreview?: boolean;
+  /** Nobody watches the driver: the camera or the models can't be had. Switch it off and tell him why. */
+  onFailed?: (reason: string) => void;
+}
+
+const ALARMS: Record<FatigueAlert, { beep: () => void; vibration: number[] }> = {
+  1: { beep: AlertSound.beepWarning, vibration: [0, 200] },
+  2: { beep: AlertSound.beepDanger, vibration: [0, 300, 100, 300] },
+  3: { beep: AlertSound.beepCritical, vibration: [0, 500, 200, 500, 200, 500] },
+};
+
+/** Watches the driver's eyes through the front camera, and wakes him. */
+export function FatigueDetector({ active, ...props }: FatigueDetectorProps) {
+  return active && <Detection {...props} />;
+}
+
+function Detection({ showPreview = false, onFailed }: Omit<FatigueDetectorProps, 'active'>) {
+  const t = useT();
+  const [status, setStatus] = useState<FatigueStatus>('init');
+  const [fps, setFps] = useState(0);
+
+  useEffect(() => {
+    const stop = fatigue.subscribeAlert((level) => {
+      ALARMS[level].beep();
+      device.vibrate(ALARMS[level].vibration);
+    });
+    return () => {
+      stop();
+      fatigue.reset();
+    };
+  }, []);
+
+  const take = (message: Row) => {
+    if (message.type === 'sample') {
+      fatigue.pushSample(number(message.ear), flag(message.hasFace));
+      if (number(message.fps)) setFps(number(message.fps));
+    } else if (message.type === 'ready') {
+      setStatus('ready');
+    } else if (message.type === 'error') {
+      setStatus('error');
+      // A single frame that fails later leaves the others.
+      if (status === 'init') onFailed?.(text(message.msg));
+    }
+  };
+  const fail = (reason: string) => {
+    setStatus('error');
+    onFailed?.(reason);
+  };
+
+  return (
+    <View style={showPreview ? styles.preview : styles.away} pointerEvents="none">
+      <CameraPage
+        page="fatigue"
+        label={t('Fatigue detection')}
+        hidden={!showPreview}
+        style={styles.picture}
+        onMessage={take}
+        onError={fail}
+      />
+      {showPreview && <FatigueBadge status={status} fps={fps} />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  away: { position: 'absolute' },
+  preview: {
+    position: 'absolute',
+    top: 80,
+    right: 0,
+    width: 120,
+    height: 90,
+    borderRadius: 8,
+    overflow: 'hidden',
+  },
+  picture: { flex: 1 },
+});
