@@ -1,5 +1,4 @@
 import { useEffect, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Text, TONES } from '@/kit';
@@ -26,8 +25,8 @@ export function FatigueBadge({ status, fps }: { status: FatigueStatus; fps: numb
   const state = { init: t('Init...'), ready: result.level === 0 ? label : t(label), error: t('Error') }[status];
   const figures = `PERCLOS ${result.perclos}% · EAR ${result.ear.toFixed(2)} · ${fps} fps`;
   return (
-    <View style={[styles.badge, { borderLeftColor: color }]}>
-      <Text variant="note" weight="bold" tone="white">
+    <>
+      <Text variant="note" weight="bold" color={color}>
         {state}
       </Text>
       {status === 'ready' && (
@@ -35,19 +34,6 @@ export function FatigueBadge({ status, fps }: { status: FatigueStatus; fps: numb
           {result.hasFace ? figures : t('No face detected')}
         </Text>
       )}
-    </View>
+    </>
   );
 }
-
-const styles = StyleSheet.create({
-  badge: {
-    position: 'absolute',
-    left: 0,
-    right: 0,
-    bottom: 0,
-    borderLeftWidth: 4,
-    paddingHorizontal: 4,
-    paddingVertical: 2,
-    backgroundColor: 'rgba(0, 0, 0, 0.6)',
-  },
-});

@@ -1,11 +1,10 @@
 import { useEffect, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { flag, number, text, type Row } from '@/core/server/read';
 import { device } from '@/platform/device';
 
-import { CameraPage } from '../pages/camera_page';
+import { SelfiePage } from '../shared/selfie_page';
 import { AlertSound } from '../sound/alert_sounds';
 import { FatigueBadge, type FatigueStatus } from './fatigue_badge';
 import { fatigue, type FatigueAlert } from './fatigue_service';
@@ -64,30 +63,12 @@ function Detection({ showPreview = false, onFailed }: Omit<FatigueDetectorProps,
   };
 
   return (
-    <View style={showPreview ? styles.preview : styles.away} pointerEvents="none">
-      <CameraPage
-        page="fatigue"
-        label={t('Fatigue detection')}
-        hidden={!showPreview}
-        style={styles.picture}
-        onMessage={take}
-        onError={fail}
-      />
-      {showPreview && <FatigueBadge status={status} fps={fps} />}
-    </View>
+    <SelfiePage
+      page="fatigue"
+      label={t('Fatigue detection')}
+      preview={showPreview ? { top: 80, badge: <FatigueBadge status={status} fps={fps} /> } : undefined}
+      onMessage={take}
+      onError={fail}
+    />
   );
 }
-
-const styles = StyleSheet.create({
-  away: { position: 'absolute' },
-  preview: {
-    position: 'absolute',
-    top: 80,
-    right: 0,
-    width: 120,
-    height: 90,
-    borderRadius: 8,
-    overflow: 'hidden',
-  },
-  picture: { flex: 1 },
-});
