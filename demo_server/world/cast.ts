@@ -43,8 +43,9 @@ const LINE_SHIFTS = [6, 14, 22];
  *     105      parked, with a low battery
  *     106      parked, with every fitting
  *     107      has never had a fix
- *     108      on the road at the start, with an immobiliser
- *     152-160  shared taxis on fixed lines, in three shifts of three
+ *     108      on the road at the start, with an immobiliser; brakes harshly some three minutes later
+ *     152-160  shared taxis on fixed lines, in three shifts of three; each way leads past a road sign that the driving
+ *              assistant knows and through the port's zone, two of three faster than it allows
  *
  * Their camera units, which answer at any hour. Recordings last a minute; channel 1 has sound.
  *

@@ -138,15 +138,15 @@ export function DriveCamera({ active, onClose, isRecording, onRecording, journal
 
 const styles = StyleSheet.create({
   frame: {
-    width: 176,
-    height: 132,
+    width: 152,
+    height: 114,
     borderRadius: 12,
     overflow: 'hidden',
     backgroundColor: '#000',
   },
   picture: { flex: 1 },
   close: { position: 'absolute', top: 0, right: 0 },
-  record: { position: 'absolute', right: 0, bottom: 12, width: 44, height: 44, padding: 6 },
+  record: { position: 'absolute', right: 0, bottom: 6, width: 44, height: 44, padding: 6 },
   waiting: { opacity: 0.4 },
   button: {
     flex: 1,

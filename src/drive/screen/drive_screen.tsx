@@ -11,6 +11,8 @@ import { useTones } from '@/kit';
 import { useFreeOrientation, useSideways } from '@/kit/frame/turning';
 import type { MapType } from '@/platform/map/types';
 
+import { Blackbox } from '../black_box/black_box';
+import { FatigueDetector } from '../fatigue/fatigue_detector';
 import { DriveSession } from '../session/drive_session';
 import { LyingView, UprightView } from './drive_views';
 import { useHelpers } from './use_helpers';
@@ -35,6 +37,7 @@ function Assistant() {
   useFreeOrientation(Boolean(drive));
 
   const view = drive && { session, drive, helpers, mapType, onMapType: setMapType };
+  // Fatigue detection and black box stand beside the views: a phone that falls over in an impact must not lose its clip.
   return (
     <View style={[styles.screen, { backgroundColor: colors.background }]}>
       {drive && isFocused && <StatusBar hidden animated />}
@@ -45,6 +48,14 @@ function Assistant() {
       ) : (
         <UprightView {...view} onChangeVehicle={() => setChoosing(true)} />
       )}
+      <FatigueDetector
+        active={Boolean(drive) && helpers.isOn.fatigue}
+        onFailed={(reason) => helpers.fail('fatigue', reason)}
+      />
+      <Blackbox
+        active={Boolean(drive) && helpers.isOn.blackBox}
+        onFailed={(reason) => helpers.fail('blackBox', reason)}
+      />
       {isChoosing && (
         <VehicleChoice
           isChange={Boolean(drive)}

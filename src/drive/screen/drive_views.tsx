@@ -21,7 +21,7 @@ export function UprightView({ onChangeVehicle, ...view }: DriveViewProps & { onC
   const { top } = useInsets();
   const { width, height } = useWindowDimensions();
   // A low window must leave room for the map.
-  const size = Math.min(260, width - 40, height * 0.33);
+  const size = Math.min(260, width - 40, (height - 180) * 0.4);
   return (
     <View style={[styles.upright, { paddingTop: top, backgroundColor: colors.background }]}>
       <DriveHeader session={session} drive={drive}>

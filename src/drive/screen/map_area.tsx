@@ -3,11 +3,14 @@ import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import type { MapType } from '@/platform/map/types';
 
+import { DriveCamera } from '../camera/drive_camera';
+import { DetectorOverlay } from '../detector/detector_overlay';
 import { DriveReportButtons } from '../hazards/report_buttons';
 import type { Drive, DriveSession } from '../session/drive_session';
 import { DriveMap } from './drive_map';
 import { JournalPage, JournalStrip } from './journal_views';
 import { MapBar } from './map_bar';
+import { useSpeed } from './readouts';
 import type { Helpers } from './use_helpers';
 
 export interface DriveViewProps {
@@ -31,10 +34,19 @@ export function MapArea({
   return (
     <View style={[styles.area, style]}>
       <DriveMap session={session} mapType={mapType} isPhone={drive.kind === 'phone'} />
-      <View style={styles.top}>
+      <View style={[StyleSheet.absoluteFill, styles.layers]}>
         <MapBar mapType={mapType} onMapType={onMapType} helpers={helpers} />
-      </View>
-      <View style={styles.bottom}>
+        <View style={styles.pictures}>
+          <RoadCamera session={session} drive={drive} helpers={helpers} />
+          <View style={styles.detector}>
+            <DetectorOverlay
+              active={helpers.isOn.detector}
+              onDetections={session.rules.detections}
+              onSpeedSign={session.rules.speedSign}
+              onTrafficLight={session.rules.trafficLight}
+            />
+          </View>
+        </View>
         <JournalStrip session={session} onOpen={() => setJournalOpen(true)} />
       </View>
       <DriveReportButtons compact onReport={session.rules.report} />
@@ -43,10 +55,24 @@ export function MapArea({
   );
 }
 
-const EDGE = 8;
+function RoadCamera({ session, drive, helpers }: Pick<DriveViewProps, 'session' | 'drive' | 'helpers'>) {
+  const { speed } = useSpeed(session);
+  return (
+    <DriveCamera
+      active={helpers.isOn.camera}
+      onClose={() => void helpers.toggle('camera')}
+      isRecording={helpers.isRecording}
+      onRecording={helpers.setRecording}
+      journal={session.journal}
+      tag={drive.tag}
+      speed={speed}
+    />
+  );
+}
 
 const styles = StyleSheet.create({
   area: { flex: 1, overflow: 'hidden' },
-  top: { position: 'absolute', top: EDGE, left: EDGE, right: EDGE, pointerEvents: 'box-none' },
-  bottom: { position: 'absolute', bottom: EDGE, left: EDGE, right: EDGE, pointerEvents: 'box-none' },
+  layers: { gap: 6, padding: 8, pointerEvents: 'box-none' },
+  pictures: { flex: 1, flexDirection: 'row', alignItems: 'flex-start', gap: 6, pointerEvents: 'box-none' },
+  detector: { flex: 1, alignSelf: 'stretch', pointerEvents: 'none' },
 });

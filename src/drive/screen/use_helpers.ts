@@ -13,15 +13,21 @@ export interface Helpers {
   toggle(helper: Helper): void;
   /** Its page could not film: says why. */
   fail(helper: Helper, reason: string): void;
+  /** The camera's picture goes to the gallery. */
+  isRecording: boolean;
+  setRecording(on: boolean): void;
 }
 
 /** They stay as they were set from one drive to the next. */
 export function useHelpers(): Helpers {
   const t = useT();
   const [isOn, setOn] = useState({ camera: false, detector: false, fatigue: false, blackBox: false });
+  const [isRecording, setRecording] = useState(false);
   const set = (helper: Helper, on: boolean) => setOn((before) => ({ ...before, [helper]: on }));
   return {
     isOn,
+    isRecording,
+    setRecording,
     async toggle(helper) {
       if (isOn[helper]) return set(helper, false);
       if (await device.askCameraPermission()) set(helper, true);
