@@ -16,13 +16,17 @@ export interface FaceIdHandle {
   enrollNow(driverId: number, name: string, onProgress?: (done: number, total: number) => void): Promise<boolean>;
 }
 
+/** Of the page that sees: loading, at work, or failed for good. */
+export type FaceIdStatus = 'init' | 'ready' | 'error';
+
 interface FaceIdDetectorProps {
   ref?: Ref<FaceIdHandle>;
   /** Off, there is no page and no camera. To enrol, nobody is identified by itself. Ask for the camera before. */
   mode: 'off' | 'identify' | 'enroll';
   onIdentify?: (match: FaceMatch) => void;
   onEnrolled?: (driverId: number, name: string) => void;
-  /** The camera or the models can't be had: nobody will be recognised until the page is loaded anew. */
+  onStatus?: (status: FaceIdStatus) => void;
+  /** The camera or the models can't be had: nobody will be recognised until this is drawn anew with another `key`. */
   onError?: (reason: string) => void;
   showPreview?: boolean;
 }
@@ -30,7 +34,7 @@ interface FaceIdDetectorProps {
 const STATES = { init: 'Loading models…', error: 'FaceID error' };
 
 /** Recognises through the front camera who is enrolled on this phone, and enrols others. */
-export function FaceIdDetector({ ref, mode, onIdentify, onEnrolled, onError, showPreview }: FaceIdDetectorProps) {
+export function FaceIdDetector({ ref, mode, showPreview, ...on }: FaceIdDetectorProps) {
   const t = useT();
   const page = useRef<CameraPageHandle>(null);
   const [reader] = useState(() => new FaceReader());
@@ -38,13 +42,16 @@ export function FaceIdDetector({ ref, mode, onIdentify, onEnrolled, onError, sho
   const isOn = mode !== 'off';
   useEffect(() => (isOn ? () => reader.close() : undefined), [isOn, reader]);
 
+  const tellStatus = useEffectEvent(() => on.onStatus?.(status));
+  useEffect(() => tellStatus(), [status]);
+
   const extract = () => reader.extract((command) => page.current?.command(command));
 
   const identify = async (isWanted = () => true): Promise<FaceMatch> => {
     const reading = await extract();
     if (reading.type !== 'embedding' || !isWanted()) return { matched: false };
     const match = await faceId.identify(reading.data);
-    if (isWanted()) onIdentify?.(match);
+    if (isWanted()) on.onIdentify?.(match);
     return match;
   };
 
@@ -53,7 +60,7 @@ export function FaceIdDetector({ ref, mode, onIdentify, onEnrolled, onError, sho
     async enrollNow(driverId, name, onProgress = () => {}) {
       const faces = await readFaces(extract, onProgress);
       if (!faces || !(await faceId.enroll(driverId, name, faces))) return false;
-      onEnrolled?.(driverId, name);
+      on.onEnrolled?.(driverId, name);
       onProgress(ENROLL_SAMPLES, ENROLL_SAMPLES);
       return true;
     },
@@ -90,11 +97,11 @@ export function FaceIdDetector({ ref, mode, onIdentify, onEnrolled, onError, sho
       preview={showPreview ? { top: 180, badge } : undefined}
       onMessage={(message) => {
         reader.take(message);
-        if (message.type === 'error' && message.id === undefined) onError?.(text(message.msg) || 'unknown');
+        if (message.type === 'error' && message.id === undefined) on.onError?.(text(message.msg) || 'unknown');
       }}
       onError={(reason) => {
         reader.take({ type: 'error' });
-        onError?.(reason || 'error');
+        on.onError?.(reason || 'error');
       }}
     />
   );
