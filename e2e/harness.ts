@@ -30,19 +30,26 @@ export async function startDemoServer(): Promise<DemoServer> {
   throw new Error('The demo server did not start; what it wrote stands above.');
 }
 
-export const launchBrowser = async (): Promise<Browser> =>
+/** Every camera shows `film`, an MJPEG file. JPEG pictures one after the other are one, and so is a single picture. */
+export const launchBrowser = async (film?: string): Promise<Browser> =>
   playwright.launch({
     executablePath: await chromium(),
-    args: ['--no-sandbox', '--enable-unsafe-swiftshader'],
+    args: ['--no-sandbox', '--enable-unsafe-swiftshader', ...(film ? camera(film) : [])],
   });
 
+const camera = (film: string) => [
+  '--use-fake-device-for-media-stream',
+  '--use-fake-ui-for-media-stream',
+  `--use-file-for-fake-video-capture=${film}`,
+];
+
 /** One demo server and one browser for the journeys of a file; gives what opens the application in a fresh one. */
-export function useDemonstration() {
+export function useDemonstration(film?: string) {
   let server: DemoServer;
   let browser: Browser;
   before(async () => {
     server = await startDemoServer();
-    browser = await launchBrowser();
+    browser = await launchBrowser(film);
   });
   after(async () => {
     await browser?.close();
