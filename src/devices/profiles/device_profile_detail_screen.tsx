@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useChoices } from '@/core/state/choices';
+import { useKeyName } from '@/core/state/current';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { useWrite } from '@/core/state/write';
@@ -21,10 +22,16 @@ import { CategoryHeading, SettingCard } from './setting_card';
 import { SettingForm } from './setting_form';
 import { linesOf } from './settings';
 
-/** What a profile sets a tracker to, and the way to push it to some. */
+/**
+ * What a profile sets a tracker to, and the way to push it to some. A link can put another profile in the place of the
+ * one that shows: what was open or chosen for that one must not be applied to it.
+ */
 export function DeviceProfileDetailScreen({ route }: ScreenProps<'DeviceProfileDetail'>) {
+  return <ProfilePage key={useKeyName(route.params.id)} {...route.params} />;
+}
+
+function ProfilePage({ id, name }: ScreenProps<'DeviceProfileDetail'>['route']['params']) {
   const t = useT();
-  const { id, name } = route.params;
   const mayAdminister = useMayAdminister();
   const loaded = useLoad(id, () => getProfile(id));
   useReloadOnFocus(loaded);

@@ -1,6 +1,6 @@
-import { NavigationContainer } from '@react-navigation/native';
+import { createNavigationContainerRef, NavigationContainer, type ParamListBase } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
-import { fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 import type { ComponentType } from 'react';
 
 import { useDemoServer } from '@/core/testing';
@@ -15,13 +15,14 @@ beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
 const Stack = createNativeStackNavigator();
+const navigation = createNavigationContainerRef<ParamListBase>();
 const task = (name: string) => (request: DemoRequest) => request.params.task === name;
 const isShown = (name: string | RegExp) => screen.queryAllByRole('button', { name }).length > 0;
 
 async function open(user: string, id?: number) {
   await server.signIn(user);
   await show(
-    <NavigationContainer>
+    <NavigationContainer ref={navigation}>
       <Stack.Navigator screenOptions={{ headerShown: false }}>
         {id === undefined && (
           <Stack.Screen name="DeviceProfiles" component={DeviceProfilesScreen as unknown as ComponentType} />
@@ -143,6 +144,21 @@ describe('applying', () => {
     await press('Select all', `Apply (${eligible})`, 'Apply');
     expect(screen.getByText(`${eligible} devices queued for reconfiguration.`)).toBeTruthy();
     expect(sent()).toEqual([eligible]);
+  });
+
+  test('another profile that a link opens meanwhile begins anew', async () => {
+    await open('partner', STANDARD);
+    await press('Apply to vehicles', 'Accounts: All accounts');
+    type('Search…', 'Kassa');
+    fireEvent.press(screen.getByText('Company'));
+    await press('Show vehicles (1)', 'Select all', /^Apply \(/);
+    await act(() => navigation.navigate('DeviceProfileDetail', { id: 3 }));
+    await wait(500);
+    await press('Apply');
+    expect(sent()).toEqual([]);
+    expect(screen.getByText('Standard trucks')).toBeTruthy();
+    await press('Apply to vehicles');
+    expect(isShown('Accounts: All accounts')).toBe(true);
   });
 
   test('without an answer nothing is sent again, and the choice stays', async () => {

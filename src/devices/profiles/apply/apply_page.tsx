@@ -17,7 +17,7 @@ import { AccountRow, VehicleRow } from './eligible_rows';
 const NONE: ReadonlySet<number> = new Set();
 
 interface ApplyPageProps {
-  profile: DeviceProfile;
+  profile: DeviceProfile & { items: readonly unknown[] };
   /** Whose vehicles are offered; none for all accounts. */
   accounts: readonly number[];
   onAccounts: (accounts: readonly number[]) => void;
@@ -27,7 +27,7 @@ interface ApplyPageProps {
 /** Chooses the vehicles whose trackers get the profile's settings, and sends them there. */
 export function ApplyPage({ profile, accounts, onAccounts, onClose }: ApplyPageProps) {
   const t = useT();
-  const { dev_type, device_model } = profile;
+  const { dev_type, device_model, items } = profile;
   const vehicles = useLoad([dev_type, device_model, accounts.join()], () =>
     listVehiclesForProfile({ customers: accounts, dev_type, device_model }),
   );
@@ -76,7 +76,7 @@ export function ApplyPage({ profile, accounts, onAccounts, onClose }: ApplyPageP
   return (
     <OverlayScreen
       title={t('Apply profile')}
-      subtitle={`${nameOf(profile)} — ${profile.items_count} ${t('settings')}`}
+      subtitle={`${nameOf(profile)} — ${items.length} ${t(items.length === 1 ? 'setting' : 'settings')}`}
       actions={
         <Text variant="small" weight="bold" tone="quiet" style={styles.count}>
           {vehicles.data ? `${chosen.length}/${eligible.length}` : ''}
