@@ -71,6 +71,36 @@ test('what is changed while it is being saved is still to be saved', async () =>
   expect(server.asked(isUpdate).map(({ params }) => params.vin)).toEqual(['ONE', 'TWO']);
 });
 
+test('a field that had no value can be emptied again while its first one is being saved', async () => {
+  await server.signIn();
+  server.reply(({ params }) => params.task === 'get', { rows: [{ ...(await loadDeviceConfig(112)), vin: null }] });
+  await open();
+  const release = server.hold(isUpdate);
+  type('VIN', 'ONE');
+  await press('Save');
+  type('VIN', '');
+  release();
+  await wait(500);
+  await press('Save');
+  expect(server.asked(isUpdate).map(({ params }) => params.vin)).toEqual(['ONE', '']);
+});
+
+test('a switch that is pressed twice goes back as it came', async () => {
+  await server.signIn();
+  const odd = { canbus: null, car_alarm: 'true', camera: 2 };
+  server.reply(({ params }) => params.task === 'get', { rows: [{ ...(await loadDeviceConfig(112)), ...odd }] });
+  await open();
+  await goTo('Equipment');
+  for (const name of ['FMS & CAN Bus', 'LCA Alarm', 'Digital Camera']) {
+    fireEvent.press(screen.getByRole('switch', { name }));
+    fireEvent.press(screen.getByRole('switch', { name }));
+  }
+  await press('Save');
+  const [request] = server.asked(isUpdate);
+  expect(request?.params).toMatchObject({ car_alarm: 'true', camera: '2' });
+  expect(request?.params).not.toHaveProperty('canbus');
+});
+
 test('a blank registration leads back to its field, and a refusal names the field', async () => {
   const { before } = await open();
   type('Registration', '  ');

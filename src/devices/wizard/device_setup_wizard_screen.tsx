@@ -67,8 +67,8 @@ function Wizard({ vindex, tag = '', linked = false, navigation }: Opened) {
   const types = useChoices(listDeviceTypes);
   const tanks = useChoices(listTankModels);
   const [name, open] = useState<StepName>('device');
-  const { save, saving, saved } = useSave(form, open);
-  const setup = setupOf(form, t);
+  const { save, saving, saved, sent } = useSave(form, open);
+  const setup = setupOf(form, t, sent);
   const shown = (field: string) => text(setup.record[field]);
   useAskBeforeLeaving(form.changed, shown('tag') || tag);
 
@@ -138,6 +138,7 @@ function useSave(form: Form<DeviceConfig>, open: (step: StepName) => void) {
   const t = useT();
   const { refresh } = useVehicles('refresh');
   const { write, busy } = useWrite();
+  const [sent, setSent] = useState(false);
   const [wasSaved, setSaved] = useState(false);
   const config = form.values;
   const tag = text(config.tag).trim();
@@ -153,6 +154,7 @@ function useSave(form: Form<DeviceConfig>, open: (step: StepName) => void) {
       return Alert.alert(t('Error'), t(lacking));
     }
     Keyboard.dismiss();
+    setSent(true);
     write(() => saveDeviceConfig(config).catch(explain(t)), {
       about: tag,
       done() {
@@ -164,7 +166,7 @@ function useSave(form: Form<DeviceConfig>, open: (step: StepName) => void) {
     });
   };
   // What was changed while it was being saved is still to be saved.
-  return { save, saving: busy, saved: wasSaved && !form.changed };
+  return { save, saving: busy, saved: wasSaved && !form.changed, sent };
 }
 
 /** The server's marks name the field, and sometimes the other vehicle. */

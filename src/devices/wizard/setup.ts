@@ -9,14 +9,19 @@ import { withEffects } from './rules';
 /** The record as the steps see it: each control is given its field's value and its change by the field's name. */
 export type Setup = ReturnType<typeof setupOf>;
 
+const isOn = (value: unknown) => numberValue(value, 0) === 1;
+
 const isSame = (one: unknown, other: unknown) => String(onWire(one) ?? '') === String(onWire(other) ?? '');
 
-export function setupOf({ values, was, set: setField }: Form<DeviceConfig>, t: Translate) {
+/** `sent`: the record went to the server since it was read, whatever came of it. */
+export function setupOf({ values, was, set: setField }: Form<DeviceConfig>, t: Translate, sent: boolean) {
   const record: Row = values;
+  // A field without a value isn't sent: the server would keep what it was sent before.
+  const canReturn = (name: string) => !sent || onWire(was[name]) !== undefined;
   const set = (patch: Row) => {
     for (const [name, value] of Object.entries(withEffects(patch))) {
       // Changed back, a field is sent as it came, be that as null or as a text of a number.
-      setField(name, isSame(value, was[name]) ? was[name] : value);
+      setField(name, canReturn(name) && isSame(value, was[name]) ? was[name] : value);
     }
   };
   return {
@@ -27,8 +32,9 @@ export function setupOf({ values, was, set: setField }: Form<DeviceConfig>, t: T
       onChange: (typed: string) => set({ [name]: typed }),
     }),
     flag: (name: string) => ({
-      value: numberValue(record[name], 0) === 1,
-      onChange: (on: boolean) => set({ [name]: on ? 1 : 0 }),
+      value: isOn(record[name]),
+      // Off may be a 0, nothing, or a value that says more.
+      onChange: (on: boolean) => set({ [name]: canReturn(name) && on === isOn(was[name]) ? was[name] : Number(on) }),
     }),
     /** `missing` stands for a field that the record lacks. */
     choice: (name: string, options: Options, missing?: number) => {

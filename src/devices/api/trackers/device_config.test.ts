@@ -18,6 +18,7 @@ test.each<[string, object, string[]]>([
   ['texts as they are', { port: '5010 ', pin: '0417', note: '' }, ['port=5010 ', 'pin=0417', 'note=']],
   ['no field without a value', { until: null, since: undefined, speed: 0 }, ['speed=0']],
   ['switches as numbers', { export: false, roaming: true }, ['export=0', 'roaming=1']],
+  ['an update, whatever the record says', { task: 'delete' }, []],
 ])('sends %s', async (_, fields, expected) => {
   const noChannels = { dvr_channels_mask: 2 ** 31, dvr_sensors: 1 };
   await saveDeviceConfig({ id: 7, userid: 100, ...noChannels, ...fields });

@@ -45,13 +45,16 @@ export function numberValue(value: unknown, otherwise: number): number {
   return number(value, otherwise);
 }
 
+const UPDATE = { task: 'update' };
+
 /** Channels that the server knows by a field of their own. */
 const MOST_CHANNELS = 8;
 
 export async function saveDeviceConfig(config: DeviceConfig): Promise<void> {
   if (!config.id) throw new Refused('Missing vehicle id');
   if (!(config.userid > 0)) throw new Refused('Missing owner account (userid)');
-  const body = { task: 'update', ...wireFields(config), ...channelFields(config) };
+  // Named again at the end: a field of the record that has the command's name would give another one.
+  const body = { ...UPDATE, ...wireFields(config), ...channelFields(config), ...UPDATE };
   accepted((await api.post('', body, { params: { plug: 'VehicleEdit', package: 'vehicles' } })).data);
 }
 
