@@ -35,6 +35,8 @@ interface ListPageProps<Row> {
   /** Default: the row's `id`. */
   keyOf?: (row: Row) => string | number;
   renderCard: (row: Row) => ReactElement;
+  /** Above the first card, and scrolled with them. */
+  header?: ReactElement;
   empty: ReactElement;
   onAdd?: () => void;
   /** An editor or a sheet, while one is open. */
@@ -83,6 +85,7 @@ export function ListPage<Row>(props: ListPageProps<Row>) {
         rows={found}
         keyOf={props.keyOf ?? idOf}
         renderItem={(row) => <View style={styles.place}>{props.renderCard(row)}</View>}
+        header={props.header}
         // What the page says when it is empty may not hold: there are rows, but none like that.
         empty={wanted && rows?.length ? <Empty glyph={UI_GLYPHS.search} title={t('No records')} /> : empty}
         withReason

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { StyleSheet } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
@@ -6,7 +7,8 @@ import { usePages } from '@/core/state/pages';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { useSearch } from '@/core/state/search';
 import { useWrite } from '@/core/state/write';
-import { Empty, fmtAmount, IconButton, TONES, useTones } from '@/kit';
+import { Icon } from '@/core/theme/icon';
+import { Button, Empty, fmtAmount, TONES, useTones } from '@/kit';
 import { screenFav } from '@/kit/menu/favourites';
 import { ListPage } from '@/kit/records/list_page';
 
@@ -54,9 +56,13 @@ export function HotlineGprsScreen({ route }: ScreenProps<'HotlineGprs'>) {
   return (
     <ListPage
       title={t(TITLE)}
-      subtitle={() => `${loaded.length}/${devices.total} · ${periodName}`}
+      // The state stands before the name, since its button cuts the hours off.
+      subtitle={() =>
+        [`${loaded.length}/${devices.total}`, periodName, customer.id !== ALL && customer.name]
+          .filter(Boolean)
+          .join(' · ')
+      }
       favourite={FAVOURITE}
-      actions={customer.id > 0 && <LocationButton customer={customer.id} name={customer.name} />}
       figures={[
         { label: 'Devices', value: devices.total ?? 0 },
         { label: 'Online', value: online, color: TONES.green },
@@ -82,6 +88,9 @@ export function HotlineGprsScreen({ route }: ScreenProps<'HotlineGprs'>) {
       }}
       search={search.field}
       placeholder={t('Plate, serial, SIM or customer...')}
+      header={
+        customer.id > 0 ? <LocationButton key={customer.id} customer={customer.id} name={customer.name} /> : undefined
+      }
       renderCard={(device) => <DeviceCard device={device} onPress={() => setOpened(device)} />}
       empty={
         <Empty glyph={HOTLINE_GLYPHS.gprs} title={t('No device')} subtitle={t('No device matches this filter.')} />
@@ -106,5 +115,16 @@ function LocationButton({ customer, name }: { customer: number; name: string }) 
       refused: 'Operation Failed',
       tell: { title, text: t('Operation Success') },
     });
-  return <IconButton glyph="sms_tracking" label="Location SMS" color={tint} disabled={busy} onPress={send} />;
+  return (
+    <Button
+      title={title}
+      variant="secondary"
+      icon={<Icon glyph="sms_tracking" size={18} color={tint} />}
+      busy={busy}
+      onPress={send}
+      style={styles.location}
+    />
+  );
 }
+
+const styles = StyleSheet.create({ location: { marginHorizontal: 12, marginTop: 10 } });
