@@ -104,5 +104,8 @@ describe('the menu', () => {
     expect(screen.getByText('Loading failed')).toBeTruthy();
     expect(screen.getByText('0 tickets')).toBeTruthy();
     expect(screen.getByText('1 links up · 1 down')).toBeTruthy();
+    await press(/Fleet connection/);
+    await wait(3000);
+    expect(screen.getByRole('button', { name: 'Retry' })).toBeTruthy();
   });
 });

@@ -22,7 +22,7 @@ interface ConnectionCardProps {
 /** The state of the fleet and of the platform's ports at a glance; it opens the last 24 hours. */
 export function ConnectionCard({ status, tickets, links = [] }: ConnectionCardProps) {
   const t = useT();
-  const { ink } = useTones();
+  const { ink, quiet } = useTones();
   const [isOpen, setOpen] = useState(false);
   const { data } = status;
   const { online, fleet } = data ?? { online: 0, fleet: 0 };
@@ -46,7 +46,7 @@ export function ConnectionCard({ status, tickets, links = [] }: ConnectionCardPr
           {isFirst ? (
             <ActivityIndicator aria-hidden color={HOTLINE_ACCENT} />
           ) : (
-            <Text variant="figure" weight="heavy" color={ink(rateColor(rate))}>
+            <Text variant="figure" weight="heavy" color={isUnknown ? quiet : ink(rateColor(rate))}>
               {isUnknown ? '—' : `${rate}%`}
             </Text>
           )}

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
-import { EmptyState, Figure, InnerText, Legend, Loading, rateColor, Sheet, Text, TONES, useTones } from '@/kit';
+import { EmptyState, Figure, InnerText, Legend, LoadedView, rateColor, Sheet, Text, TONES, useTones } from '@/kit';
 import { BarChart } from '@/kit/figures/charts';
 import { laidOver } from '@/kit/look/ink';
 
@@ -22,11 +22,11 @@ export function ConnectionChartModal({ visible, onClose, initialStatus }: Connec
   const t = useT();
   const [opened, setOpened] = useState(visible);
   if (visible && !opened) setOpened(true);
-  const { data, loading, reload } = useLoad(opened && !initialStatus ? 'connection' : null, getConnectionStatus);
-  const status = initialStatus ?? data;
+  const asked = useLoad(opened && !initialStatus ? 'connection' : null, getConnectionStatus);
+  const status = initialStatus ?? asked.data;
 
   const askAgain = useEffectEvent(() => {
-    if (!status && !loading) reload();
+    if (!status && !asked.loading) asked.reload();
   });
   useEffect(() => {
     if (visible) askAgain();
@@ -39,7 +39,9 @@ export function ConnectionChartModal({ visible, onClose, initialStatus }: Connec
       title={t('Connection performance')}
       subtitle={t('Last 24 hours evolution')}
     >
-      {status ? <Performance status={status} /> : loading ? <Loading /> : <EmptyState title={t('No data')} />}
+      <LoadedView of={{ ...asked, data: status }} empty={<EmptyState title={t('No data')} />}>
+        {(known) => <Performance status={known} />}
+      </LoadedView>
     </Sheet>
   );
 }
