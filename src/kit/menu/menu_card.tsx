@@ -16,7 +16,7 @@ export interface MenuRow {
   /** Texts as they are shown. */
   label: string;
   desc?: string;
-  /** A row without it is dimmed. */
+  /** A row without it is dimmed, and leads nowhere. */
   onPress?: () => void;
   /** A control of its own, in place of the chevron. */
   control?: ReactNode;
@@ -55,7 +55,7 @@ function Panel({ rows, glyphSize, oneLine }: Omit<MenuCardProps, 'title'>) {
           <Touch onPress={row.onPress}>
             <Tile glyph={row.glyph} color={row.color} size={glyphSize} />
             <Texts label={row.label} desc={row.desc} oneLine={oneLine} />
-            {row.control ? null : <Chevron />}
+            {row.onPress && !row.control ? <Chevron /> : null}
           </Touch>
           {row.control}
         </View>
