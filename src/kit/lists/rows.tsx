@@ -29,18 +29,26 @@ export function Chevron({ dir = 'right', size = 15, color, style }: ChevronProps
   );
 }
 
+interface InfoRowProps {
+  label: string;
+  value?: ReactNode;
+  color?: string;
+  /** For a text that can be read nowhere else: it is not cut after its second line. */
+  whole?: boolean;
+}
+
 /** A label and what belongs to it. A text or number is shown as such; a component is placed there unchanged. */
-export function InfoRow({ label, value, color }: { label: string; value?: ReactNode; color?: string }) {
+export function InfoRow({ label, value, color, whole }: InfoRowProps) {
   const t = useT();
   const { colors, ink } = useTones();
   return (
     <View style={[styles.info, { borderTopColor: colors.divider }]}>
-      <Text numberOfLines={1} variant="caption" tone="quiet" style={styles.infoLabel}>
+      <Text numberOfLines={2} variant="caption" tone="quiet" style={styles.infoLabel}>
         {t(label)}
       </Text>
       {typeof value === 'string' || typeof value === 'number' ? (
         <Text
-          numberOfLines={2}
+          numberOfLines={whole ? undefined : 2}
           variant="caption"
           weight="semibold"
           color={color ? ink(color) : colors.text}

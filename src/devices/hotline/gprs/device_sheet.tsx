@@ -31,7 +31,7 @@ export function DeviceSheet({ device, onClose }: { device: GprsDevice; onClose: 
         <InfoRow label="Data usage" value={usageText(device)} />
         <InfoRow label="Last connection" value={fmtDateTime(device.last_connect)} />
         <InfoRow label="Last position" value={fmtDateTime(device.update)} />
-        <InfoRow label="Location" value={device.location} />
+        <InfoRow label="Location" value={device.location} whole />
         <InfoRow label="Speed" value={fmtAmount(device.speed, { unit: 'km/h' })} />
         <InfoRow
           label="Battery"

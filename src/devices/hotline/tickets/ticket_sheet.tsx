@@ -37,15 +37,15 @@ export function TicketSheet({ ticket, onDelete, onClose }: TicketSheetProps) {
       }
     >
       <View>
-        <InfoRow label="Code" value={code} />
+        <InfoRow label="Code" value={code} whole />
         <InfoRow label="Type" value={t(TICKET_TYPES[type]!)} />
         <InfoRow label="Created" value={fmtDateTime(dat)} />
         <InfoRow label="Solved" value={fmtDateTime(solv)} color={solv ? TONES.darkGreen : undefined} />
-        <InfoRow label="Reason" value={reason} />
+        <InfoRow label="Reason" value={reason} whole />
         <InfoRow label="Old value" value={o_v} />
         <InfoRow label="New value" value={n_v} />
         <InfoRow label="Worker" value={wid} />
-        <InfoRow label="Infos" value={inf} />
+        <InfoRow label="Infos" value={inf} whole />
       </View>
     </Sheet>
   );
