@@ -1,6 +1,6 @@
 /** The ports on which the platform's trackers report. */
 import { NO_RIGHT, type Answers } from '../../context';
-import { HOUR, lastHeard } from '../../world/days';
+import { DAY, lastHeard } from '../../world/days';
 import { DEVICE_TYPES } from '../trackers/device_types';
 import { isConnected, managedTrackers, type Tracker } from '../trackers/managed';
 
@@ -17,7 +17,8 @@ const LISTENERS: readonly Listener[] = [
     name: 'TX listener, old protocol',
     devtype: DEVICE_TYPES[0].name,
     port: 5004,
-    takes: ({ vehicle }, now) => now - lastHeard(vehicle, now) > HOUR,
+    // What is left there are small trackers that nobody went to see.
+    takes: ({ vehicle, model }, now) => model === 'TX-12' && now - lastHeard(vehicle, now) > DAY,
   },
   ...DEVICE_TYPES.map(({ listener, name, code, port }): Listener => ({
     ...{ name: listener, devtype: name, port },

@@ -58,7 +58,7 @@ export function managedAccounts({ account, world }: Pick<Context, 'account' | 'w
 
 export const nameOf = ({ company, user }: Account) => company || user;
 
-/** What a customer filter offers; whoever manages several accounts gets back to all of them with the first row. */
+/** What a customer filter offers; its first row leads back to all accounts, be there only one. */
 export function customerOptions(context: Context) {
   const accounts = managedAccounts(context).map((account) => ({
     id: account.id,
@@ -66,7 +66,7 @@ export function customerOptions(context: Context) {
     cat: account.company ? 'cmp' : 'per',
   }));
   accounts.sort((a, b) => a.name.localeCompare(b.name));
-  return accounts.length > 1 ? [{ id: -1, name: 'All accounts', cat: 'per' }, ...accounts] : accounts;
+  return [{ id: -1, name: 'All accounts', cat: 'per' }, ...accounts];
 }
 
 /** The trackers of one managed account, or of all of them when it is none (-1, 0, missing), ordered by account. */

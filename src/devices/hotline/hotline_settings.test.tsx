@@ -1,6 +1,6 @@
 import { createNavigationContainerRef, NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
-import { act, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 import type { ComponentType } from 'react';
 
 import { signedIn, useDemoServer } from '@/core/testing';
@@ -128,4 +128,17 @@ test('a rebuilt odometer leaves the list; all are rebuilt after a trial that cou
   await press('Proceed');
   expect(server.asked(task('fixAll')).at(-1)?.params.dryRun).toBe('false');
   expect(screen.getByText('2 rebuilt · 1 failed')).toBeTruthy();
+});
+
+test('after an analysis of one account, the next can be of all again', async () => {
+  await open(HotlineOdoHealthScreen);
+  for (const [shown, chosen] of [
+    ['All accounts', 'Demo Fleet'],
+    ['Demo Fleet', 'All accounts'],
+  ] as const) {
+    await press(`Customer: ${shown}`);
+    fireEvent.press(screen.getByRole('radio', { name: chosen }));
+    await press('Analyze');
+  }
+  expect(server.asked(task('analyze')).map(({ params }) => params.customer)).toEqual(['100', '-1']);
 });

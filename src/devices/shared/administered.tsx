@@ -16,7 +16,7 @@ export function administered(title: string, Page: ComponentType) {
     const { user } = useAuth();
     if (mayAdminister(user)) return <Page key={`${user?.accid}:${user?.subid}`} />;
     return (
-      <Screen title={t(title)} scroll={false}>
+      <Screen title={t(title)} align="start" scroll={false}>
         <Empty title={t('Reserved access')} />
       </Screen>
     );

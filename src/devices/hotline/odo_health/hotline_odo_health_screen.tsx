@@ -2,9 +2,8 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { useChoices } from '@/core/state/choices';
 import { Icon } from '@/core/theme/icon';
-import { Button, Empty, PickerButton, PickerSheet, useTones } from '@/kit';
+import { Button, Empty, useTones } from '@/kit';
 import { screenFav } from '@/kit/menu/favourites';
 import { ListPage } from '@/kit/records/list_page';
 
@@ -12,6 +11,8 @@ import { listGprsCustomers } from '../../api/hotline/gprs';
 import type { OdoAnomaly } from '../../api/hotline/odometer';
 import { HOTLINE_COLORS, HOTLINE_GLYPHS } from '../../kit';
 import { administered } from '../../shared/administered';
+import { ChoiceButton } from '../../shared/choice_button';
+import { CustomerButton, useCustomerChoice } from '../shared/customer_choice';
 import { AnomalyCard } from './anomaly_card';
 import { AnomalySheet } from './anomaly_sheet';
 import { figuresOf } from './severity';
@@ -58,42 +59,33 @@ function OdoHealth() {
   );
 }
 
-const ALL = -1;
 const WINDOWS = [7, 15, 30, 60];
-
-const customerOptions = async () => (await listGprsCustomers()).map(({ id, name }) => ({ value: id, label: name }));
 
 /** What the next analysis looks at, and what can be done with all that is listed. */
 function Analysis({ monitor }: { monitor: Monitor }) {
   const t = useT();
   const { colors } = useTones();
-  const { options, retry } = useChoices(customerOptions);
-  const [customer, setCustomer] = useState(ALL);
+  const customer = useCustomerChoice(listGprsCustomers);
   const [days, setDays] = useState(7);
-  const [choosing, setChoosing] = useState<'customer' | 'days'>();
-  const close = () => setChoosing(undefined);
+  const inDays = (count: number) => `${count} ${t('days')}`;
   const fixable = monitor.of.data?.some((anomaly) => anomaly.eligibleForAutoFix);
 
   return (
     <View style={[styles.bar, { backgroundColor: colors.surface, borderBottomColor: colors.divider }]}>
       <View style={styles.line}>
-        <PickerButton
-          name={t('Customer')}
-          label={options.find(({ value }) => value === customer)?.label ?? t('All accounts')}
-          glyph={HOTLINE_GLYPHS.customer}
-          onPress={() => {
-            retry();
-            setChoosing('customer');
-          }}
-          style={styles.wide}
-        />
-        <PickerButton
-          name={t('Analysis window')}
-          label={`${days} ${t('days')}`}
-          glyph="calendar"
-          onPress={() => setChoosing('days')}
-          style={styles.narrow}
-        />
+        <View style={styles.wide}>
+          <CustomerButton of={customer} />
+        </View>
+        <View style={styles.narrow}>
+          <ChoiceButton
+            title="Analysis window"
+            glyph="calendar"
+            label={inDays(days)}
+            options={WINDOWS.map((value) => ({ value, label: inDays(value) }))}
+            value={days}
+            onChange={setDays}
+          />
+        </View>
       </View>
       <View style={styles.line}>
         <Button
@@ -101,8 +93,8 @@ function Analysis({ monitor }: { monitor: Monitor }) {
           icon={<Icon glyph={HOTLINE_GLYPHS.search} size={16} color={colors.primaryText} />}
           busy={monitor.isRunning('analyze')}
           disabled={monitor.busy}
-          onPress={() => monitor.analyze({ days, customer })}
-          style={styles.wide}
+          onPress={() => monitor.analyze({ days, customer: customer.id })}
+          style={styles.action}
         />
         <Button
           title={t('Fix all')}
@@ -111,26 +103,9 @@ function Analysis({ monitor }: { monitor: Monitor }) {
           busy={monitor.isRunning('fixall')}
           disabled={monitor.busy || !fixable}
           onPress={monitor.rebuildAll}
-          style={styles.narrow}
+          style={styles.action}
         />
       </View>
-      <PickerSheet
-        visible={choosing === 'customer'}
-        title={t('Customer')}
-        options={options}
-        value={customer}
-        onSelect={setCustomer}
-        onClose={close}
-        searchable
-      />
-      <PickerSheet
-        visible={choosing === 'days'}
-        title={t('Analysis window')}
-        options={WINDOWS.map((value) => ({ value, label: `${value} ${t('days')}` }))}
-        value={days}
-        onSelect={setDays}
-        onClose={close}
-      />
     </View>
   );
 }
@@ -138,6 +113,7 @@ function Analysis({ monitor }: { monitor: Monitor }) {
 const styles = StyleSheet.create({
   bar: { gap: 8, paddingHorizontal: 12, paddingVertical: 8, borderBottomWidth: StyleSheet.hairlineWidth },
   line: { flexDirection: 'row', gap: 8 },
-  wide: { flex: 3, minWidth: 0 },
-  narrow: { flex: 2, minWidth: 0 },
+  wide: { flex: 3, minWidth: 0, flexDirection: 'row' },
+  narrow: { flex: 2, minWidth: 0, flexDirection: 'row' },
+  action: { flex: 1, minWidth: 0, paddingHorizontal: 8 },
 });
