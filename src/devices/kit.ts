@@ -40,6 +40,7 @@ export const DEV_GLYPHS = {
   vehicle: 'deliveryroadtransporttransportationtruckvehic',
   profile: 'list',
   setting: 'cog',
+  diagnostic: 'tools',
   apply: 'paperplane',
   clone: 'stack',
   account: 'user',

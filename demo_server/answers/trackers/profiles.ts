@@ -121,7 +121,7 @@ function vehiclesFor(context: Context) {
   const rows = managedTrackers(context)
     .filter((tracker) => fits(tracker, { dev_type, device_model }))
     .filter(({ fleet }) => !customers.length || customers.includes(fleet.account.id))
-    .sort((a, b) => (a.vehicle.tag < b.vehicle.tag ? -1 : Number(a.vehicle.tag > b.vehicle.tag)))
+    .sort((a, b) => a.fleet.account.id - b.fleet.account.id || (a.vehicle.tag < b.vehicle.tag ? -1 : 1))
     .map(({ fleet, vehicle, type }) => ({
       ...{ id: vehicle.vindex, tag: vehicle.tag, vehiculeid: vehicle.imei, devtype: type },
       listener: typeOf(type)?.listener ?? null,

@@ -25,7 +25,7 @@ export const DevicesMenuScreen = menuScreen(
         {
           label: 'Diagnostic case',
           desc: 'Live data, actuator tests, terminal and camera',
-          glyph: DEV_GLYPHS.setting,
+          glyph: DEV_GLYPHS.diagnostic,
           color: DEV_COLORS.diagnostic,
           screen: 'DiagnosticPicker',
         },

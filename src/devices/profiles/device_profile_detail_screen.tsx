@@ -45,6 +45,11 @@ function ProfilePage({ id, name }: ScreenProps<'DeviceProfileDetail'>['route']['
   const [applies, setApplies] = useState(false);
   const [accounts, setAccounts] = useState<readonly number[]>([]);
   const { write } = useWrite({ parallel: true });
+  // Without the catalogue settings show by their ids alone, and any value can be typed.
+  const reload = () => {
+    loaded.reload();
+    catalog.retry();
+  };
 
   if (!profile) {
     return (
@@ -103,7 +108,7 @@ function ProfilePage({ id, name }: ScreenProps<'DeviceProfileDetail'>['route']['
     <Screen
       title={nameOf(profile)}
       subtitle={targetOf(profile)}
-      onRefresh={loaded.reload}
+      onRefresh={reload}
       refreshing={loaded.loading}
       scroll={false}
       footer={
@@ -123,7 +128,7 @@ function ProfilePage({ id, name }: ScreenProps<'DeviceProfileDetail'>['route']['
         <Notice color={TONES.amber}>{t('Platform profile — duplicate it to make your own version.')}</Notice>
       )}
       <LoadedList
-        of={{ ...loaded, data: lines }}
+        of={{ ...loaded, reload, data: lines }}
         keyOf={(line) => (line.item ? line.item.id : line.category)}
         renderItem={(line) => (
           <View style={styles.place}>

@@ -107,6 +107,15 @@ test('a profile that can’t be read again stays; one that is gone says so', asy
   expect(screen.getByText('Profile not found')).toBeTruthy();
 });
 
+test('settings whose names could not be read get them when the page is refreshed', async () => {
+  server.reply('DeviceSettingsCatalog', 'Busy', 503);
+  await open('demo', TAXIS);
+  expect(screen.queryByText('Speed limit')).toBeNull();
+  server.reply('DeviceSettingsCatalog', { rows: [{ settingid: 'ALR_SPEED', name: 'Speed limit' }] });
+  await press('Refresh');
+  expect(screen.getByText('Speed limit')).toBeTruthy();
+});
+
 test('a setting is added from the catalogue with its usual value, changed and removed', async () => {
   await open('demo', TAXIS);
   await press('Add');
