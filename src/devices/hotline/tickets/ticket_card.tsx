@@ -6,7 +6,7 @@ import { CardText } from '@/kit/records/cards';
 import { SwipeCard } from '@/kit/records/swipe_card';
 
 import { TICKET_TYPE_GLYPHS, TICKET_TYPES, type HotlineTicket } from '../../api/hotline/tickets';
-import { HOTLINE_ACCENT, HOTLINE_COLORS, HOTLINE_GLYPHS } from '../../kit';
+import { HOTLINE_ACCENT, HOTLINE_GLYPHS } from '../../kit';
 
 const colorOf = ({ solv }: HotlineTicket) => (solv ? TONES.darkGreen : HOTLINE_ACCENT);
 
@@ -37,7 +37,7 @@ export function TicketCard({ ticket, onPress, onDelete }: TicketCardProps) {
       sign={{ glyph: glyphOf(ticket), color: colorOf(ticket) }}
       marks={<TicketState ticket={ticket} />}
       onPress={onPress}
-      actions={[{ label: 'Delete', glyph: HOTLINE_GLYPHS.del, color: HOTLINE_COLORS.odo, onPress: onDelete }]}
+      actions={[{ label: 'Delete', glyph: HOTLINE_GLYPHS.del, color: TONES.darkRed, onPress: onDelete }]}
     >
       {code ? (
         <Text numberOfLines={2} variant="small">
