@@ -3,13 +3,13 @@ import { StyleSheet } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { useInView } from '@/core/navigation/in_view';
-import { placeAt } from '@/fleet/shared/place';
 import { TruckMarker } from '@/fleet/shared/truck_marker';
 import { TONES } from '@/kit';
 import { MapView, Polyline } from '@/platform/map';
 import type { Coordinate, MapHandle, MapType } from '@/platform/map/types';
 
 import type { DriveSession } from '../session/drive_session';
+import { placeOf } from '../session/readings';
 import { useSpeed } from './readouts';
 import { speedColor } from './speed_gauge';
 import { useLive } from './use_live';
@@ -73,6 +73,6 @@ function Way({ session }: { session: DriveSession }) {
 function Truck({ session }: { session: DriveSession }) {
   const record = useLive(session.record);
   const { speed, limit } = useSpeed(session);
-  const place = record && placeAt(record.lt, record.lg);
+  const place = record && placeOf(record);
   return place && <TruckMarker place={place} heading={record.dir ?? 0} color={speedColor(speed, limit)} glide={PACE} />;
 }

@@ -25,7 +25,7 @@ import { voiceAlert } from '../sound/alert_sounds';
 import { EventRules } from './event_rules';
 import { AMBER, BLUE, GREEN, Journal, RED } from './journal';
 import { PhoneFeed } from './phone_feed';
-import { speedLimit } from './readings';
+import { placeOf, speedLimit } from './readings';
 import { SignWatch } from './sign_watch';
 import { followTracker } from './tracker_feed';
 import { TripDistance } from './trip_distance';
@@ -167,7 +167,7 @@ export class DriveSession {
   private update(record: VehicleRecord) {
     this.record.set(record);
     this.distance.set(this.odometer.read(record.pw?.dist));
-    const place = placeAt(record.lt || record.lat, record.lg || record.lng);
+    const place = placeOf(record);
     if (place) {
       this.trail.set(this.keeper.add(place));
       this.moveTo(place);

@@ -1,5 +1,9 @@
 import type { Geozone } from '@/fleet/api/geozones';
 import type { VehiclePower, VehicleRecord } from '@/fleet/api/vehicles';
+import { placeAt } from '@/fleet/shared/place';
+
+/** Tracking replies may carry the position under either pair of names. */
+export const placeOf = ({ lt, lg, lat, lng }: VehicleRecord) => placeAt(lt || lat, lg || lng);
 
 /** In km/h; 0 where none is known. */
 export const speedLimit = (zone: Geozone | undefined, record: VehicleRecord | undefined) =>
