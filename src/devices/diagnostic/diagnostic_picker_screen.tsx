@@ -33,6 +33,7 @@ export function DiagnosticPickerScreen({ navigation }: ScreenProps<'DiagnosticPi
   const isCut = (first.data?.length ?? 0) >= MOST;
   const found = useLoad(isCut && wanted ? [customer, wanted] : null, () => read(wanted));
   useReloadOnFocus(first);
+  useReloadOnFocus(found);
 
   const devices = first.data ?? [];
   const counted = (rows: readonly FleetDevice[]) => `${rows.length}${isCut ? '+' : ''}`;
