@@ -20,7 +20,7 @@ export function AnomalyCard({ anomaly, monitor, onPress }: AnomalyProps & { onPr
   const { label, color } = severityOf(anomaly);
   const { anomalyTypeName, anomalyDescription, gpsDistance, odoDistance } = anomaly;
   const [gps, odo] = [gpsDistance, odoDistance].map((distance) => fmtAmount(distance, { unit: 'km' }));
-  const distances = <CardText lines={1}>{`GPS ${gps} · ODO ${odo}`}</CardText>;
+  const distances = <CardText lines={2}>{`GPS ${gps} · ODO\u00a0${odo}`}</CardText>;
   const foot = anomaly.eligibleForAutoFix && (
     <View style={styles.foot}>
       <View style={styles.distances}>{distances}</View>

@@ -55,7 +55,7 @@ function Details({ anomaly }: { anomaly: OdoAnomaly }) {
       {eligibleForAutoFix ? (
         <InfoRow label="Auto fix" value={t('Eligible')} color={TONES.green} />
       ) : (
-        <InfoRow label="Auto fix" value={autoFixReason || t('Not eligible')} />
+        <InfoRow label="Auto fix" value={autoFixReason || t('Not eligible')} whole />
       )}
     </View>
   );
