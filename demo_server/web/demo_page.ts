@@ -56,6 +56,8 @@ td,th{text-align:left;padding:.2em 1em .2em 0}</style><h1>Demonstration</h1>
 <p>Cameras of "demo": ${CAMERAS.map(([vindex, what]) => `<a href="${linkTo('VehicleCamera', { vindex })}">${what}</a>`).join(' · ')}. Their tabs lead to events, recordings and stored media.</p>
 <p><a href="${linkTo('Reports')}">Reports</a> are computed from the fleet’s past. <a href="${linkTo('Messaging')}">Messaging</a> keeps its lists and counts its SMS, but nothing is sent.</p>
 <p>Set up what the fleet goes by: <a href="${linkTo('Geozones')}">geozones</a>, <a href="${linkTo('SecurityRules')}">security rules</a>, <a href="${linkTo('DriversList')}">drivers</a>. <a href="${linkTo('FuelDashboard')}">Fuel</a> falls as the vehicles drive; ${FITTED.map(([route, what, params]) => `<a href="${linkTo(route, params)}">${what}</a>`).join(' · ')}. "partner" does all of it for a <a href="${linkTo('IotMenu')}">chosen client</a>.</p>
+<p>Trackers: <a href="${linkTo('PluginVehicles')}">the fleet of all accounts</a>, each set up step by step, <a href="${linkTo('DeviceProfiles')}">profiles of settings</a>, and the <a href="${linkTo('HotlineMenu')}">hotline</a>, whose figures are those of "partner" or "admin" at their best.</p>
+<p>The tab <a href="${linkTo('Drive')}">Drive</a> follows a vehicle on the road or this device, and watches the road and the driver through its cameras; <a href="${linkTo('DriverId')}">drivers are known by their face</a>.</p>
 <p>For developers: <a href="/?route=Kit">every control of the kit</a>, and a sample of a list screen.</p></html>`;
   return { status: 200, type: 'text/html; charset=utf-8', body };
 }
