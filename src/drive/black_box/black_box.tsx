@@ -64,12 +64,14 @@ function Recorder({ showPreview, clips, onClip, onFailed }: RecorderProps) {
 
   const fail = (reason: string) => {
     setStatus('error');
-    // Once it has filmed, one clip that fails leaves the next ones.
-    if (status === 'init') onFailed?.(reason);
+    onFailed?.(reason);
   };
   const take = async (message: Row) => {
     if (message.type === 'ready') return setStatus('ready');
-    if (message.type === 'error') return fail(text(message.msg));
+    if (message.type === 'error') {
+      // Once it has filmed, one clip that fails leaves the next ones.
+      return status === 'init' ? fail(text(message.msg)) : setStatus('error');
+    }
     const trigger = outstanding.current.get(text(message.id));
     if (message.type !== 'clip' || !trigger) return;
     outstanding.current.delete(trigger.id);
@@ -86,10 +88,7 @@ function Recorder({ showPreview, clips, onClip, onFailed }: RecorderProps) {
         hidden={!showPreview}
         style={styles.picture}
         onMessage={take}
-        onError={(reason) => {
-          setStatus('error');
-          onFailed?.(reason);
-        }}
+        onError={fail}
       />
       {showPreview && (
         <Text variant="tiny" tone="white" style={styles.badge}>

@@ -45,6 +45,7 @@ export function DetectorOverlay({ active, ...found }: DetectorOverlayProps) {
     return () => clearTimeout(timer);
   }, [sign]);
 
+  const fail = (reason: string) => setStatus(`error: ${reason}`);
   const take = (row: Row) => {
     const message = readDetectorMessage(row);
     if (!message) return;
@@ -53,7 +54,7 @@ export function DetectorOverlay({ active, ...found }: DetectorOverlayProps) {
       if (message.status === 'model_ready') setReady(true);
       return;
     }
-    if ('error' in message) return setStatus(`error: ${message.error}`);
+    if ('error' in message) return fail(message.error);
     const detections = filterDriveDetections(message.detections);
     if (message.fps > 0) setReady(true);
     setFps(message.fps);
@@ -88,7 +89,11 @@ export function DetectorOverlay({ active, ...found }: DetectorOverlayProps) {
         passesTouches
         style={[styles.window, { width: side, height: Math.round((side * 3) / 4) }]}
         onMessage={take}
-        onError={(reason) => setStatus(`error: ${reason}`)}
+        onError={(reason) => {
+          fail(reason);
+          setReady(false);
+          setSeen([]);
+        }}
       />
     </View>
   );

@@ -1,6 +1,7 @@
 import { useImperativeHandle, useRef, type Ref } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
+import { useT } from '@/core/i18n';
 import { isRecord, parseJson, type Row } from '@/core/server/read';
 import { EmbeddedPage } from '@/platform/embedded_page';
 import type { EmbeddedPageName } from '@/platform/embedded_page/types';
@@ -23,7 +24,7 @@ interface CameraPageProps {
   passesTouches?: boolean;
   /** Each message of the page that is a JSON record. */
   onMessage: (message: Row) => void;
-  /** The page could not be loaded, or the phone closed it. */
+  /** The page could not be loaded, or the phone has closed it or its camera. */
   onError?: (description: string) => void;
 }
 
@@ -32,6 +33,7 @@ interface CameraPageProps {
  * loads the page anew.
  */
 export function CameraPage({ ref, page, label, hidden, style, passesTouches, onMessage, onError }: CameraPageProps) {
+  const t = useT();
   const view = useRef<WebViewHandle>(null);
   useImperativeHandle(ref, () => ({
     command: (command) =>
@@ -50,7 +52,9 @@ export function CameraPage({ ref, page, label, hidden, style, passesTouches, onM
         accessibilityLabel={label}
         onMessage={(text) => {
           const message = parseJson(text);
-          if (isRecord(message)) onMessage(message);
+          if (!isRecord(message)) return;
+          if (message.type === 'lost') onError?.(t('The phone has taken the camera away.'));
+          else onMessage(message);
         }}
         onError={onError}
       />

@@ -48,11 +48,11 @@ export function onCommand(take: (command: Command) => void) {
   document.addEventListener('message', listen);
 }
 
-const REOPEN_MS = 2000;
+const pause = (ms: number) => new Promise((done) => setTimeout(done, ms));
 
 /**
  * Shows a camera in the page's video; fails when there is none. The phone takes it away from an application in the
- * background: it is then opened again as soon as it can be had, and `onReopened` gets the new stream.
+ * background: it is opened again when the user comes back, and `onReopened` gets the new stream.
  */
 export async function openCamera(facing: 'user' | 'environment', onReopened?: (stream: MediaStream) => void) {
   if (!navigator.mediaDevices) throw new Error('This page is offered no camera.');
@@ -60,15 +60,26 @@ export async function openCamera(facing: 'user' | 'environment', onReopened?: (s
     audio: false,
     video: { facingMode: facing, width: 320, height: 240, frameRate: { ideal: 10, max: 15 } },
   });
-  const reopen = () => {
-    openCamera(facing, onReopened).then(onReopened, () => setTimeout(reopen, REOPEN_MS));
-  };
-  stream.getVideoTracks()[0]?.addEventListener('ended', reopen, { once: true });
+  const [track] = stream.getVideoTracks();
+  track?.addEventListener('ended', () => void reopen(facing, onReopened), { once: true });
   video.muted = true;
   video.srcObject = stream;
   // Playing begins once the picture's size is known.
   await video.play();
   return stream;
+}
+
+async function reopen(facing: 'user' | 'environment', onReopened?: (stream: MediaStream) => void) {
+  // Another application takes the camera a moment before it covers this one.
+  await pause(2000);
+  if (document.hidden) {
+    await new Promise((done) => document.addEventListener('visibilitychange', done, { once: true }));
+    await pause(1000);
+    const stream = await openCamera(facing, onReopened).catch(() => undefined);
+    if (stream) return onReopened?.(stream);
+  }
+  // Most phones run one camera at a time: another of our pages has opened the other one.
+  post({ type: 'lost' });
 }
 
 /** Calls at once and then every second with the date and time. */
