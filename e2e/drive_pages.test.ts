@@ -1,0 +1,70 @@
+import assert from 'node:assert/strict';
+import { readFileSync } from 'node:fs';
+import { test } from 'node:test';
+import type { Page } from 'playwright-core';
+
+import { makeFilm, putBeforeCamera, type Sight } from './film';
+import { pause, signIn, useDemonstration } from './harness';
+
+/** In place of the road. */
+const PEOPLE: Sight = { picture: 'face-api/demo/sample1.jpg', from: [0, 0, 1920, 1280], to: [0, 0, 320, 240] };
+const film = makeFilm();
+const open = useDemonstration(film);
+
+async function drive() {
+  const { page, errors } = await open('/?route=Drive', { deviceScaleFactor: 1 });
+  await putBeforeCamera(film, page, PEOPLE);
+  await signIn(page);
+  await page.getByRole('button', { name: /^My vehicle/ }).click();
+  await page.getByPlaceholder('Search...').fill('LT 101');
+  await page.getByRole('button', { name: /^LT 101 AA/ }).click();
+  return { page, errors };
+}
+
+const helper = (page: Page, name: string) => page.getByRole('switch', { name, exact: true });
+
+/** What a player makes of a film: its length, and where it is after a jump and after a second of playing. */
+const PLAY = `async (source) => {
+  const video = document.createElement('video');
+  video.muted = true;
+  video.src = source;
+  const heard = (name) => new Promise((done, fail) => {
+    video.addEventListener(name, done, { once: true });
+    video.addEventListener('error', () => fail(new Error(video.error.message)), { once: true });
+  });
+  await heard('loadeddata');
+  const found = { begin: video.currentTime, length: video.duration };
+  video.currentTime = found.length - 1;
+  await heard('seeked');
+  video.play();
+  await heard('ended');
+  return { ...found, end: video.currentTime };
+}`;
+
+test('the black box gives a film of an incident that plays, long after it was switched on', async () => {
+  const { page, errors } = await drive();
+  await helper(page, 'Black box').click();
+  // Longer than the seconds that it keeps, so that the film's beginning is gone.
+  await pause(14_000);
+  const saved = page.waitForEvent('download');
+  await page.request.get(new URL('/demo/push?line=ALARM|300|LT 101 AA CAM|now|Port', page.url()).href);
+  const file = await saved;
+  assert.match(file.suggestedFilename(), /^torvane_bb_IMPACT_\d+\.webm$/);
+  const clip = readFileSync(await file.path()).toString('base64');
+  const { begin, length, end } = await page.evaluate<{ begin: number; length: number; end: number }>(
+    `(${PLAY})('data:video/webm;base64,${clip}')`,
+  );
+  assert.equal(begin, 0);
+  assert.ok(length > 17 && length < 23, `it lasts ${length} s`);
+  assert.equal(end, length);
+  assert.deepEqual(errors, []);
+  await page.close();
+});
+
+test('people on the road are found and shown over the map', async () => {
+  const { page, errors } = await drive();
+  await helper(page, 'Object detection').click();
+  await page.getByText('Piéton').waitFor({ timeout: 60_000 });
+  assert.deepEqual(errors, []);
+  await page.close();
+});
