@@ -78,13 +78,13 @@ export function EnrollCard({ driver, onChange, canCapture, enroll, onClose }: En
         </Text>
       )}
       <View style={styles.buttons}>
-        <Button title={t('Cancel')} variant="secondary" onPress={onClose} disabled={busy} style={styles.button} />
+        <Button title={t('Cancel')} variant="secondary" onPress={onClose} disabled={busy} style={styles.cancel} />
         <Button
           title={busy ? t('Capturing…') : t('Capture & save')}
           onPress={capture}
           busy={busy}
           disabled={!canCapture}
-          style={styles.button}
+          style={styles.capture}
         />
       </View>
     </Block>
@@ -93,5 +93,6 @@ export function EnrollCard({ driver, onChange, canCapture, enroll, onClose }: En
 
 const styles = StyleSheet.create({
   buttons: { flexDirection: 'row', gap: 10 },
-  button: { flex: 1 },
+  cancel: { flex: 2 },
+  capture: { flex: 3 },
 });

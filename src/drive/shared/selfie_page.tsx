@@ -20,7 +20,7 @@ export function SelfiePage({ preview, ...page }: SelfiePageProps) {
 
 const styles = StyleSheet.create({
   away: { position: 'absolute' },
-  preview: { position: 'absolute', right: 0, width: 120, height: 90, borderRadius: 8, overflow: 'hidden' },
+  preview: { position: 'absolute', zIndex: 1, right: 0, width: 120, height: 90, borderRadius: 8, overflow: 'hidden' },
   picture: { flex: 1 },
   badge: {
     position: 'absolute',
