@@ -1,6 +1,7 @@
 import { ask } from '@/core/server/ask';
-import { api } from '@/core/server/http';
+import { api, RequestFailed } from '@/core/server/http';
 import { list, number, record, rows, type Row } from '@/core/server/read';
+import { refusal } from '@/core/server/replies';
 
 export const HAZARDS = ['police', 'accident', 'danger', 'radar', 'pothole', 'works'] as const;
 
@@ -24,7 +25,7 @@ export type ReportedHazard = Row & { lat: number; lng: number };
 
 const hazards = { frm: 'DriveReport', package: 'camera' };
 
-/** Gives whether the server took it. The request has no body, which would carry the account: the session's cookie does. */
+/** Gives whether the server took it, and fails where nobody can say. The request has no body, which would carry the account: the session's cookie does. */
 export async function postReport({ type, lat, lng, heading, speed, value, confidence }: DriveReport): Promise<boolean> {
   const { data } = await api.post('', null, {
     params: {
@@ -39,7 +40,11 @@ export async function postReport({ type, lat, lng, heading, speed, value, confid
       confidence: confidence || 1,
     },
   });
-  return record(data).success !== false;
+  const refused = refusal(data);
+  // A gateway's page, or an answer to a session that has ended, says nothing of the report.
+  const isPage = typeof data === 'string' && refused === '';
+  if (isPage || refused === 'NOT_AUTHENTICATED') throw new RequestFailed('Server error');
+  return refused === undefined;
 }
 
 /** In the server's order. The radius is in metres. */

@@ -42,6 +42,15 @@ test('a report goes in the query alone, by the session that the cookie names', a
   expect(waiting()).toEqual([]);
 });
 
+test.each([
+  ['the page of a gateway', '<html><body>Bad gateway</body></html>'],
+  ['an answer to a session that has ended', { success: false, msg: 'NOT_AUTHENTICATED' }],
+])('%s loses no report', async (_, reply) => {
+  server.reply('DriveReport', reply);
+  expect(await nextRun().sendReport(report('police'))).toBe(false);
+  expect(waiting()).toEqual([report('police')]);
+});
+
 test('what could not be sent waits for the next run, and is sent once', async () => {
   const [police, danger, radar] = [report('police'), report('danger'), report('radar')];
   await storage.set('drive_report_queue', JSON.stringify([police, danger, radar]));

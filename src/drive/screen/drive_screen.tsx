@@ -27,11 +27,11 @@ export function DriveScreen() {
 function Assistant() {
   const t = useT();
   const { colors } = useTones();
-  const session = useDriveSession();
+  const [isChoosing, setChoosing] = useState(false);
+  const session = useDriveSession(() => setChoosing(false));
   const drive = useStore(session.drive);
   const helpers = useHelpers();
   const [mapType, setMapType] = useState<MapType>('standard');
-  const [isChoosing, setChoosing] = useState(false);
   const isFocused = useIsFocused();
   const isSideways = useSideways();
   useFreeOrientation(Boolean(drive));
@@ -70,7 +70,8 @@ function Assistant() {
   );
 }
 
-function useDriveSession() {
+/** `onAlone` is called when a drive begins by itself. */
+function useDriveSession(onAlone: () => void) {
   const t = useT();
   const fleet = use(FleetContext);
   const [session] = useState(() => new DriveSession(() => fleet?.getState().geozones ?? []));
@@ -81,7 +82,9 @@ function useDriveSession() {
   const { allVehicles, lastFetchAt } = useVehicles('allVehicles', 'lastFetchAt');
   const hasNone = lastFetchAt > 0 && !allVehicles.length;
   const startAlone = useEffectEvent(() => {
-    if (!session.drive.get()) void session.startPhoneSession(t);
+    if (session.drive.get()) return;
+    onAlone();
+    void session.startPhoneSession(t);
   });
   useEffect(() => {
     if (hasNone) startAlone();

@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, type ReactNode } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { Overlay } from '@/core/dialogs/overlay';
@@ -14,23 +14,34 @@ import { MapArea, type DriveViewProps } from './map_area';
 import { InputBar, useSpeed, ZoneBar } from './readouts';
 import { SpeedGauge } from './speed_gauge';
 
-/** Upright, in its tab. */
+/** In its tab. */
 export function UprightView({ onChangeVehicle, ...view }: DriveViewProps & { onChangeVehicle: () => void }) {
   const { session, drive } = view;
   const { colors } = useTones();
   const { top } = useInsets();
   const { width, height } = useWindowDimensions();
+  const change = (
+    <IconButton
+      glyph={UI_GLYPHS.search}
+      label="Change vehicle"
+      onPress={onChangeVehicle}
+      style={{ backgroundColor: colors.surface }}
+    />
+  );
+  // The browser of a phone that lies on its side.
+  if (width > height && height < LOW) {
+    return (
+      <SideBySide {...view} height={height - TABS}>
+        {change}
+      </SideBySide>
+    );
+  }
   // A low window must leave room for the map.
   const size = Math.min(260, width - 40, (height - 180) * 0.4);
   return (
     <View style={[styles.upright, { paddingTop: top, backgroundColor: colors.background }]}>
       <DriveHeader session={session} drive={drive}>
-        <IconButton
-          glyph={UI_GLYPHS.search}
-          label="Change vehicle"
-          onPress={onChangeVehicle}
-          style={{ backgroundColor: colors.surface }}
-        />
+        {change}
       </DriveHeader>
       <Gauge session={session} size={size} />
       <ZoneBar session={session} />
@@ -42,30 +53,47 @@ export function UprightView({ onChangeVehicle, ...view }: DriveViewProps & { onC
 
 const NIGHT = '#0a0a0f';
 
-/** What header, zone and inputs take of its height. */
-const ROWS = 120;
-
 /** On its side: over the whole application, tabs included, until the phone is turned back. */
 export function LyingView(view: DriveViewProps) {
-  const { session, drive } = view;
-  const { colors } = useTones();
-  const { top, bottom, left, right } = useInsets();
-  const size = Math.min(240, useWindowDimensions().height - ROWS);
+  const { height } = useWindowDimensions();
   useNightBars();
   return (
     <Overlay animation="none">
-      <View style={[styles.lying, { backgroundColor: colors.background, paddingLeft: left, paddingRight: right }]}>
-        <View style={[styles.side, { paddingTop: top, paddingBottom: bottom + 8 }]}>
-          <DriveHeader session={session} drive={drive} />
-          <View style={styles.rest}>
-            <Gauge session={session} size={size} />
-          </View>
-          <ZoneBar session={session} />
-          <InputBar session={session} />
-        </View>
-        <MapArea {...view} />
-      </View>
+      <SideBySide {...view} height={height} />
     </Overlay>
+  );
+}
+
+/** Below this height gauge and map have no room above each other. */
+const LOW = 500;
+/** What the tabs take of it, and what header, zone and inputs do. */
+const TABS = 56;
+const ROWS = 120;
+
+interface SideBySideProps extends DriveViewProps {
+  height: number;
+  /** At the header's end. */
+  children?: ReactNode;
+}
+
+function SideBySide({ height, children, ...view }: SideBySideProps) {
+  const { session, drive } = view;
+  const { colors } = useTones();
+  const { top, bottom, left, right } = useInsets();
+  return (
+    <View style={[styles.lying, { backgroundColor: colors.background, paddingLeft: left, paddingRight: right }]}>
+      <View style={[styles.side, { paddingTop: top, paddingBottom: bottom + 8 }]}>
+        <DriveHeader session={session} drive={drive}>
+          {children}
+        </DriveHeader>
+        <View style={styles.rest}>
+          <Gauge session={session} size={Math.min(240, height - ROWS)} />
+        </View>
+        <ZoneBar session={session} />
+        <InputBar session={session} />
+      </View>
+      <MapArea {...view} />
+    </View>
   );
 }
 

@@ -131,6 +131,43 @@ test('the socket moves the vehicle between two answers, without adding to its wa
   expect(session.trail.get().shown).toBe(1);
 });
 
+test('an answer that was on its way while the socket told news does not take the vehicle back', async () => {
+  start();
+  await drive({ lt: 4.5, lg: 9.5, spe: 30, dt: '2026-03-02 12:00:05' });
+  const release = server.hold(isAsked);
+  await jest.advanceTimersByTimeAsync(1500);
+  const news = { lt: 5.5, lg: 9.5, dt: '2026-03-02 12:00:06' };
+  wsManager.dispatch('POSITION', ['POSITION', String(VINDEX), JSON.stringify(news)], '');
+  release();
+  await jest.advanceTimersByTimeAsync(0);
+  expect(session.record.get()?.lt).toBe(5.5);
+  // A tracker whose clock was set back is believed again.
+  await drive({ lt: 6.5 });
+  expect(session.record.get()?.lt).toBe(6.5);
+});
+
+test('nobody is blamed for speeding while nothing is heard of the vehicle', async () => {
+  start();
+  await drive({ lt: 4.5, lg: 9.5, spe: 80 });
+  server.hold(isAsked);
+  await jest.advanceTimersByTimeAsync(10 * 60_000);
+  expect(session.score.get()).toBe(100);
+
+  session.startSession({ vindex: VINDEX, tag: 'LT 1 CAM' }, t);
+  await drive({ cnx: 0 });
+  expect(journal().filter((line) => line.startsWith('SPEED'))).toEqual([]);
+});
+
+test('zones that could not be fetched again stay as they were', async () => {
+  server.reply('GeoZonesEdit', 'Down', 500);
+  void session.startPhoneSession(t);
+  await jest.advanceTimersByTimeAsync(0);
+  expect([
+    session.zones.isEmpty,
+    journal().filter((line) => line.startsWith('DATA') && line.includes('zones')),
+  ]).toEqual([false, []]);
+});
+
 test('the phone is its own tracker: zones are kept for the way, and a halt is noticed', async () => {
   void session.startPhoneSession(t);
   await jest.advanceTimersByTimeAsync(0);

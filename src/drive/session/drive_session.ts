@@ -13,7 +13,7 @@ import { TrailKeeper, type Trail } from '@/fleet/shared/trail';
 import { KeepAwake } from '@/platform/keep_awake';
 import type { Coordinate } from '@/platform/map/types';
 
-import { downloadAllOfflineData, getOfflineDataSize, getOfflineZones } from '../geo/offline_zones';
+import { downloadAllOfflineData, getOfflineDataSize, getOfflineZones, isZonesStale } from '../geo/offline_zones';
 import { UNKNOWN_ACCURACY } from '../gps/drive_gps';
 import { flushReportQueue } from '../hazards/reports';
 import { AccelerometerModule } from '../motion/accelerometer';
@@ -30,6 +30,9 @@ import { SignWatch } from './sign_watch';
 import { followTracker } from './tracker_feed';
 import { TripDistance } from './trip_distance';
 import { ZoneWatch } from './zone_watch';
+
+/** After so many ms without a position nobody knows how fast the vehicle is. */
+const SILENCE = 30_000;
 
 /** The drive under way. */
 export interface Drive {
@@ -69,6 +72,9 @@ export class DriveSession {
   private sources: (() => void)[] = [];
   /** Another one whenever a drive begins or ends: what was asked for the one before no longer counts. */
   private serial = 0;
+  /** When the socket last told of the vehicle. */
+  private heardAt = 0;
+  private silence: ReturnType<typeof setTimeout> | undefined;
 
   /** `knownZones` gives the account's geozones as the live fleet has them. */
   constructor(private readonly knownZones: () => readonly Geozone[]) {}
@@ -77,9 +83,13 @@ export class DriveSession {
   open() {
     const stop = driveScoring.subscribe(({ score }) => this.score.set(score));
     void this.loadZones();
+    const stopWaiting = networkStatus.subscribe((isOnline) => {
+      if (isOnline && this.zones.isEmpty) void this.loadZones();
+    });
     return () => {
       this.end();
       stop();
+      stopWaiting();
     };
   }
 
@@ -91,7 +101,11 @@ export class DriveSession {
     this.journal.add('START', `${t('Drive started')} (Balise${isOnline ? '' : ' - Offline'})`, GREEN);
     if (this.zones.isEmpty) this.watchKnownZones();
     this.sources.push(
-      followTracker(vindex, (record) => this.update(record)),
+      followTracker(vindex, (record, askedAt) => {
+        // The socket was quicker than this answer: the vehicle would jump back, and into the last zone again.
+        if (askedAt < this.heardAt && isOlder(record, this.record.get())) return;
+        this.update(record);
+      }),
       wsManager.onPosition((message) => this.hear(vindex, message)),
       wsManager.onAlarm(this.rules.alarm),
     );
@@ -154,6 +168,8 @@ export class DriveSession {
   private leave() {
     this.serial += 1;
     for (const stop of this.sources.splice(0)) stop();
+    clearTimeout(this.silence);
+    this.heardAt = 0;
     this.odometer = new TripDistance();
     this.keeper = new TrailKeeper();
     this.trail.set(this.keeper.trail);
@@ -172,7 +188,8 @@ export class DriveSession {
       this.trail.set(this.keeper.add(place));
       this.moveTo(place);
     }
-    const speed = Math.max(0, record.spe ?? 0);
+    // A tracker that has lost its connection goes on being told with the speed that it had then.
+    const speed = record.cnx === 0 ? 0 : Math.max(0, record.spe ?? 0);
     const limit = speedLimit(this.zones.current.get(), record);
     if (limit > 0 && speed > limit) {
       this.journal.add('SPEED', `${speed.toFixed(0)} km/h > ${limit} km/h`, RED);
@@ -180,6 +197,8 @@ export class DriveSession {
     }
     driveScoring.setSpeed(speed);
     driveScoring.setSpeedLimit(limit);
+    clearTimeout(this.silence);
+    this.silence = setTimeout(() => driveScoring.setSpeed(0), SILENCE);
     if (!place) return;
     if (speed > 0) roadQuality.setPosition(place.latitude, place.longitude, speed);
     this.signs.check(place, record.dir ?? 0, speed);
@@ -190,7 +209,8 @@ export class DriveSession {
     const record = this.record.get();
     if (message.vindex !== vindex || !record) return;
     const { pw, ...news } = readNews(message);
-    if (record.dt && news.dt && news.dt < record.dt) return;
+    if (isOlder(news, record)) return;
+    this.heardAt = Date.now();
     this.record.set({ ...record, ...news });
     const place = placeAt(news.lt, news.lg);
     if (place) this.moveTo(place);
@@ -223,8 +243,10 @@ export class DriveSession {
     if (!isCurrent()) return;
     if (isOnline && (kept.stale || !kept.zones)) {
       const { zones, waypoints } = await downloadAllOfflineData();
+      const isRenewed = !(await isZonesStale());
       if (!isCurrent()) return;
-      this.journal.add('DATA', `${zones} zones, ${waypoints} waypoints`, BLUE);
+      if (isRenewed) this.journal.add('DATA', `${zones} zones, ${waypoints} waypoints`, BLUE);
+      else if (!this.zones.isEmpty) return;
     }
     const zones = await getOfflineZones();
     if (!isCurrent()) return;
@@ -246,3 +268,6 @@ export class DriveSession {
     this.signs.watch(signs);
   }
 }
+
+const isOlder = (one: Pick<VehicleRecord, 'dt'>, other: Pick<VehicleRecord, 'dt'> | undefined) =>
+  Boolean(one.dt && other?.dt && one.dt < other.dt);
