@@ -27,18 +27,20 @@ export function ObjectsPanel({ seen, fps }: ObjectsPanelProps) {
         </View>
         <SmallText>{`objet${objects.length > 1 ? 's' : ''} · ${fps}fps`}</SmallText>
       </View>
-      {objects.map(({ class: name, score }) => {
-        const { icon, color, label } = DRIVE_CLASSES[name]!;
-        return (
-          <View key={name} style={[styles.object, { borderColor: color, backgroundColor: `${color}25` }]}>
-            <Icon name={icon} size={28} color={color} />
-            <View>
-              <SmallText weight="bold">{label}</SmallText>
-              <SmallText>{`${Math.round(score * 100)}%`}</SmallText>
+      <View style={styles.objects}>
+        {objects.map(({ class: name, score }) => {
+          const { icon, color, label } = DRIVE_CLASSES[name]!;
+          return (
+            <View key={name} style={[styles.object, { borderColor: color, backgroundColor: `${color}25` }]}>
+              <Icon name={icon} size={28} color={color} />
+              <View>
+                <SmallText weight="bold">{label}</SmallText>
+                <SmallText>{`${Math.round(score * 100)}%`}</SmallText>
+              </View>
             </View>
-          </View>
-        );
-      })}
+          );
+        })}
+      </View>
     </View>
   );
 }
@@ -89,6 +91,7 @@ const styles = StyleSheet.create({
   panel: { gap: 6, padding: 6, borderRadius: 10, backgroundColor: GROUND },
   line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   count: { minWidth: 20, alignItems: 'center', borderRadius: 10, backgroundColor: TONES.red },
+  objects: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
   object: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -74,15 +74,6 @@ export function DetectorOverlay({ active, ...found }: DetectorOverlayProps) {
   const side = width > height ? 200 : 150;
   return (
     <View style={styles.overlay}>
-      <View style={styles.found}>
-        {seen.length > 0 ? (
-          <ObjectsPanel seen={seen} fps={fps} />
-        ) : (
-          <StatusBadge text={isReady ? `AI ${fps}fps` : `AI: ${status}`} />
-        )}
-        {sign.limit > 0 && <SignBadge limit={sign.limit} />}
-      </View>
-      {light !== '' && <LightBadge light={light} />}
       <CameraPage
         page="detector"
         label={t('Object detection')}
@@ -95,13 +86,29 @@ export function DetectorOverlay({ active, ...found }: DetectorOverlayProps) {
           setSeen([]);
         }}
       />
+      <View style={styles.found}>
+        {seen.length > 0 ? (
+          <ObjectsPanel seen={seen} fps={fps} />
+        ) : (
+          <StatusBadge text={isReady ? `AI ${fps}fps` : `AI: ${status}`} />
+        )}
+      </View>
+      {sign.limit > 0 && <SignBadge limit={sign.limit} />}
+      {light !== '' && <LightBadge light={light} />}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  overlay: { position: 'absolute', inset: 0, pointerEvents: 'none' },
-  found: { position: 'absolute', top: 0, left: 0, alignItems: 'flex-start', gap: 6 },
+  overlay: {
+    position: 'absolute',
+    inset: 0,
+    flexDirection: 'row',
+    alignItems: 'flex-start',
+    gap: 6,
+    pointerEvents: 'none',
+  },
+  found: { flex: 1, alignItems: 'flex-start' },
   window: {
     position: 'absolute',
     left: 0,

@@ -1,12 +1,13 @@
 /** Looks at the road about twice a second and says what is there. */
 import { element, loadLibrary, openCamera, post, textOf, video } from '../shared/page';
-import { MODEL_LEAST, stretched } from './scores';
+import { lightColor } from './light_color';
+import { MODEL_LEAST, stretched, SURE } from './scores';
 
 interface Found {
   label: string;
   score: number;
   /** Left, top, width and height in the frame. */
-  box: readonly number[];
+  box: readonly [number, number, number, number];
 }
 
 interface Detector {
@@ -47,7 +48,7 @@ function count() {
   counted += 1;
   const now = performance.now();
   if (now - countedSince < 1000) return;
-  fps = Math.round((counted * 1000) / (now - countedSince));
+  fps = Math.round((counted * 10_000) / (now - countedSince)) / 10;
   counted = 0;
   countedSince = now;
 }
@@ -57,8 +58,11 @@ async function look(detector: Detector) {
   const { object, error } = await detector.detect(frame);
   if (error) throw new Error(error);
   count();
+  const light = object.find(({ label, score }) => label === 'traffic light' && stretched(score) >= SURE);
+  const [left, top, width, height] = light?.box ?? [0, 0, 0, 0];
+  const trafficLight = width && height ? lightColor(context.getImageData(left, top, width, height).data) : undefined;
   const detections = object.map(({ label, score, box }) => ({ class: label, score: stretched(score), bbox: box }));
-  post({ detections, fps, timestamp: Date.now() });
+  post({ detections, fps, trafficLight, timestamp: Date.now() });
   show(`${fps}fps ${detections.length} obj`);
 }
 

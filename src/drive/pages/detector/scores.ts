@@ -3,7 +3,7 @@
  * those that end below 0.4 are left out.
  */
 const MODEL_SURE = 0.4;
-const SURE = 0.6;
+export const SURE = 0.6;
 export const MODEL_LEAST = (0.4 * MODEL_SURE) / SURE;
 
 export function stretched(score: number) {
