@@ -18,8 +18,31 @@ test('an unknown sign is a danger', () => {
   expect(drawn(<signs.TrafficSignIcon type="constructor" />)).toBe(danger);
 });
 
-test('each sign is a drawing of its own', () => {
-  const { TrafficSignIcon: _, ...icons } = signs;
-  const all = Object.values(icons).map((Icon) => drawn(<Icon speed={110} />));
-  expect(new Set(all).size).toBe(21);
+test('each sign is a drawing of its own, of the size that it is given', () => {
+  const icons = [
+    signs.SpeedLimitSign,
+    signs.EndSpeedLimitSign,
+    signs.MinSpeedSign,
+    signs.NoOvertakingSign,
+    signs.NoEntrySign,
+    signs.StopSign,
+    signs.RadarSign,
+    signs.PoliceCheckSign,
+    signs.ParkingSign,
+    signs.HospitalSign,
+    signs.FuelStationSign,
+    signs.PedestrianSign,
+    signs.GenericDangerSign,
+    signs.SpeedBumpSign,
+    signs.SchoolZoneSign,
+    signs.RoadWorksSign,
+    signs.PotholeSign,
+    signs.AnimalCrossingSign,
+    signs.DangerousCurveSign,
+    signs.PedestrianCrossingSign,
+    signs.SlipperyRoadSign,
+  ];
+  const all = icons.map((Icon) => drawn(<Icon speed={110} size={52} />));
+  expect(new Set(all).size).toBe(icons.length);
+  for (const one of all) expect(one).toContain('"width":52,"height":52');
 });
