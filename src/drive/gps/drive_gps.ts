@@ -3,6 +3,8 @@ import { device } from '@/platform/device';
 import { position } from '@/platform/position';
 import type { Fix } from '@/platform/position/types';
 
+import { Listeners, type Listener } from '../shared/listeners';
+
 /** One fix of the phone's own receiver. */
 export interface DriveGpsSample {
   latitude: number;
@@ -28,8 +30,6 @@ export const readFix = (fix: Fix): DriveGpsSample => ({
   timestamp: fix.timestamp ?? Date.now(),
 });
 
-type Listener = (sample: DriveGpsSample) => void;
-
 const REASON = {
   title: 'GPS',
   message: "Autoriser l'accès au GPS pour le suivi de conduite ?",
@@ -39,7 +39,7 @@ const REASON = {
 
 /** Keeps one watch on the phone's position, whoever listens. */
 export class DriveGPSService {
-  private readonly listeners = new Set<Listener>();
+  private readonly listeners = new Listeners<DriveGpsSample>();
   private endWatch: (() => void) | undefined;
   private lastPosition: DriveGpsSample | undefined;
   private starting: Promise<boolean> | undefined;
@@ -95,24 +95,13 @@ export class DriveGPSService {
   }
 
   /** Tells the last known position at once, and then each new one. */
-  subscribe(listener: Listener): () => void {
-    this.listeners.add(listener);
-    if (this.lastPosition) tell(listener, this.lastPosition);
-    return () => void this.listeners.delete(listener);
+  subscribe(listener: Listener<DriveGpsSample>): () => void {
+    return this.lastPosition ? this.listeners.addWith(this.lastPosition, listener) : this.listeners.add(listener);
   }
 
   private take(fix: Fix) {
-    const sample = readFix(fix);
-    this.lastPosition = sample;
-    for (const listener of this.listeners) tell(listener, sample);
-  }
-}
-
-function tell(listener: Listener, sample: DriveGpsSample) {
-  try {
-    listener(sample);
-  } catch {
-    // One listener's failure must not keep the position from the others.
+    this.lastPosition = readFix(fix);
+    this.listeners.tell(this.lastPosition);
   }
 }
 

@@ -189,6 +189,21 @@ test('the phone is its own tracker: zones are kept for the way, and a halt is no
   expect([position.watching(), KeepAwake.awake]).toEqual([0, false]);
 });
 
+test('a drive does not begin where the phone was hours ago', async () => {
+  const from = async (timestamp: number) => {
+    void session.startPhoneSession(t);
+    const first = session.record.get()?.lt;
+    await jest.advanceTimersByTimeAsync(0);
+    position.move({ latitude: 4.5, longitude: 9.5, speed: 20, timestamp });
+    await jest.advanceTimersByTimeAsync(0);
+    return first;
+  };
+  await from(Date.now());
+  expect(await from(Date.now())).toBe(4.5);
+  await jest.advanceTimersByTimeAsync(3_600_000);
+  expect(await from(Date.now())).toBeUndefined();
+});
+
 test('a refused position leaves the drive open and says so', async () => {
   device.locationAllowed = false;
   void session.startPhoneSession(t);
@@ -233,4 +248,24 @@ test('without a network a drive begins with the zones that the fleet knows, and 
   network.report({ connected: true, internetReachable: true });
   await jest.advanceTimersByTimeAsync(3000);
   expect(journal()).toContain('SYNC 1 signalements envoyés');
+});
+
+test('zones and reports get through as soon as the server can be reached', async () => {
+  close();
+  server.offline = true;
+  session = new DriveSession(() => []);
+  close = session.open();
+  start();
+  session.rules.report('works');
+  await jest.advanceTimersByTimeAsync(5000);
+  server.offline = false;
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(journal()).toContain('SYNC 1 signalements envoyés');
+
+  expect(session.zones.isEmpty).toBe(true);
+  networkStatus.start();
+  network.report({ connected: false, internetReachable: false });
+  network.report({ connected: true, internetReachable: true });
+  await jest.advanceTimersByTimeAsync(0);
+  expect(session.zones.isEmpty).toBe(false);
 });

@@ -149,9 +149,14 @@ export class DriveSession {
 
   private prepare(isCurrent: () => boolean) {
     void this.readSigns(isCurrent);
-    if (networkStatus.isConnected) void this.sendReports(isCurrent);
-    // A drive lasts for days: what was reported without a network must not wait for the next.
-    this.sources.push(networkStatus.subscribe((isOnline) => isOnline && void this.sendReports(isCurrent)));
+    const send = () => {
+      if (networkStatus.isConnected) void this.sendReports(isCurrent);
+    };
+    send();
+    // A drive lasts for days: what could not be reported at once must not wait for the next. A phone that has a network
+    // doesn't always reach the server.
+    const timer = setInterval(send, 60_000);
+    this.sources.push(networkStatus.subscribe(send), () => clearInterval(timer));
   }
 
   private end() {

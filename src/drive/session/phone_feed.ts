@@ -4,6 +4,8 @@ import { position } from '@/platform/position';
 import { driveGPS, readFix, type DriveGpsSample } from '../gps/drive_gps';
 
 const EVERY = 1000;
+/** An older position says nothing of where the phone is now, nor how fast. */
+const RECENT = 60_000;
 
 /** The phone in the place of a tracker. */
 export class PhoneFeed {
@@ -12,7 +14,13 @@ export class PhoneFeed {
   private isOver = false;
 
   constructor(private readonly take: (record: VehicleRecord, accuracy: number) => void) {
-    this.stops = [driveGPS.subscribe((sample) => this.hear(sample))];
+    let isRemembered = true;
+    this.stops = [
+      driveGPS.subscribe((sample) => {
+        if (!isRemembered || Date.now() - sample.timestamp < RECENT) this.hear(sample);
+      }),
+    ];
+    isRemembered = false;
   }
 
   /** Tells whether the phone may be located, and was. */
