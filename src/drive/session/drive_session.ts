@@ -15,7 +15,6 @@ import type { Coordinate } from '@/platform/map/types';
 
 import { downloadAllOfflineData, getOfflineDataSize, getOfflineZones, isZonesStale } from '../geo/offline_zones';
 import { UNKNOWN_ACCURACY } from '../gps/drive_gps';
-import { flushReportQueue } from '../hazards/reports';
 import { AccelerometerModule } from '../motion/accelerometer';
 import { roadQuality } from '../road/road_quality';
 import { driveScoring } from '../score/driving_score';
@@ -26,6 +25,7 @@ import { EventRules } from './event_rules';
 import { AMBER, BLUE, GREEN, Journal, RED } from './journal';
 import { PhoneFeed } from './phone_feed';
 import { placeOf, speedLimit } from './readings';
+import { keepSendingReports } from './report_sender';
 import { SignWatch } from './sign_watch';
 import { followTracker } from './tracker_feed';
 import { TripDistance } from './trip_distance';
@@ -149,14 +149,7 @@ export class DriveSession {
 
   private prepare(isCurrent: () => boolean) {
     void this.readSigns(isCurrent);
-    const send = () => {
-      if (networkStatus.isConnected) void this.sendReports(isCurrent);
-    };
-    send();
-    // A drive lasts for days: what could not be reported at once must not wait for the next. A phone that has a network
-    // doesn't always reach the server.
-    const timer = setInterval(send, 60_000);
-    this.sources.push(networkStatus.subscribe(send), () => clearInterval(timer));
+    this.sources.push(keepSendingReports((count) => this.journal.add('SYNC', `${count} signalements envoyés`, BLUE)));
   }
 
   private end() {
@@ -258,11 +251,6 @@ export class DriveSession {
     if (zones.length || isOnline) return this.zones.watch(zones);
     const count = this.watchKnownZones();
     if (count) this.journal.add('DATA', `${count} zones (cache)`, AMBER);
-  }
-
-  private async sendReports(isCurrent: () => boolean) {
-    const count = await flushReportQueue();
-    if (count && isCurrent()) this.journal.add('SYNC', `${count} signalements envoyés`, BLUE);
   }
 
   private async readSigns(isCurrent: () => boolean) {
