@@ -3,6 +3,7 @@ import { wsManager } from '@/core/socket/socket';
 import { useDemoServer } from '@/core/testing';
 import type { Geozone } from '@/fleet/api/geozones';
 import type { VehicleRecord } from '@/fleet/api/vehicles';
+import { appState } from '@/platform/app_state/index.fake';
 import { device } from '@/platform/device/index.fake';
 import { KeepAwake } from '@/platform/keep_awake/index.fake';
 import { network } from '@/platform/network/index.fake';
@@ -205,11 +206,23 @@ test('a drive does not begin where the phone was hours ago', async () => {
 });
 
 test('a refused position leaves the drive open and says so', async () => {
+  // The socket listens too, and has nothing to connect with here.
+  appState.reset();
   device.locationAllowed = false;
   void session.startPhoneSession(t);
   await jest.advanceTimersByTimeAsync(0);
   expect(session.drive.get()?.kind).toBe('phone');
   expect(journal().some((line) => line.startsWith('START'))).toBe(false);
+
+  // Allowed in the settings, it is found when the user comes back from there.
+  const watch = jest.spyOn(position, 'watch');
+  appState.change('background');
+  appState.change('active');
+  expect([watch.mock.calls.length, position.watching()]).toEqual([1, 1]);
+  position.move({ latitude: 4.5, longitude: 9.5 });
+  expect(session.record.get()?.lt).toBe(4.5);
+  appState.change('active');
+  expect(watch).toHaveBeenCalledTimes(1);
 });
 
 test('nothing of a drive is left when it ends', async () => {

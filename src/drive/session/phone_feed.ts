@@ -1,4 +1,6 @@
 import type { VehicleRecord } from '@/fleet/api/vehicles';
+import { appState } from '@/platform/app_state';
+import type { AppStateName } from '@/platform/app_state/types';
 import { position } from '@/platform/position';
 
 import { driveGPS, readFix, type DriveGpsSample } from '../gps/drive_gps';
@@ -12,6 +14,7 @@ export class PhoneFeed {
   private readonly stops: (() => void)[];
   private last = { timestamp: 0, at: -Infinity };
   private isOver = false;
+  private stopFilling = () => {};
 
   constructor(private readonly take: (record: VehicleRecord, accuracy: number) => void) {
     let isRemembered = true;
@@ -26,7 +29,13 @@ export class PhoneFeed {
   /** Tells whether the phone may be located, and was. */
   async start() {
     const isLocated = await driveGPS.start();
-    if (!this.isOver) this.stops.push(this.fillPauses());
+    if (this.isOver) return isLocated;
+    this.fillPauses();
+    // A refused watch stays silent for good, though the user may have allowed it in the settings since.
+    const comeBack = (state: AppStateName) => {
+      if (state === 'active' && this.last.at === -Infinity) this.fillPauses();
+    };
+    this.stops.push(appState.subscribe(comeBack), () => this.stopFilling());
     return isLocated;
   }
 
@@ -38,7 +47,8 @@ export class PhoneFeed {
 
   /** The service tells of movements alone: whoever stops at a light would keep his last speed. */
   private fillPauses() {
-    return position.watch(
+    this.stopFilling();
+    this.stopFilling = position.watch(
       (fix) => {
         if (Date.now() - this.last.at >= EVERY) this.hear(readFix(fix));
       },
