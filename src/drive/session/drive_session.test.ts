@@ -221,8 +221,6 @@ test('a refused position leaves the drive open and says so', async () => {
   expect([watch.mock.calls.length, position.watching()]).toEqual([1, 1]);
   position.move({ latitude: 4.5, longitude: 9.5 });
   expect(session.record.get()?.lt).toBe(4.5);
-  appState.change('active');
-  expect(watch).toHaveBeenCalledTimes(1);
 });
 
 test('nothing of a drive is left when it ends', async () => {

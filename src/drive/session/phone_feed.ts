@@ -1,6 +1,5 @@
 import type { VehicleRecord } from '@/fleet/api/vehicles';
 import { appState } from '@/platform/app_state';
-import type { AppStateName } from '@/platform/app_state/types';
 import { position } from '@/platform/position';
 
 import { driveGPS, readFix, type DriveGpsSample } from '../gps/drive_gps';
@@ -32,10 +31,10 @@ export class PhoneFeed {
     if (this.isOver) return isLocated;
     this.fillPauses();
     // A refused watch stays silent for good, though the user may have allowed it in the settings since.
-    const comeBack = (state: AppStateName) => {
-      if (state === 'active' && this.last.at === -Infinity) this.fillPauses();
-    };
-    this.stops.push(appState.subscribe(comeBack), () => this.stopFilling());
+    this.stops.push(
+      appState.subscribe((state) => state === 'active' && this.fillPauses()),
+      () => this.stopFilling(),
+    );
     return isLocated;
   }
 
