@@ -28,6 +28,10 @@ const LIBRARIES = {
       'face_mesh_solution_simd_wasm_bin.wasm',
     ],
   },
+  tensors: {
+    from: '@tensorflow/tfjs-backend-wasm',
+    files: ['dist/tfjs-backend-wasm.wasm', 'dist/tfjs-backend-wasm-simd.wasm'],
+  },
   face_api: {
     from: '@vladmandic/face-api',
     files: [

@@ -2,6 +2,7 @@ import { loadLibrary, onCommand, openCamera, post, textOf, video } from '../shar
 
 import type * as FaceApi from '@vladmandic/face-api';
 
+import { preferWebAssembly, type Tensors } from '../shared/tensors';
 import { MEAN_FACE } from './mean_face';
 
 declare const faceapi: typeof FaceApi;
@@ -13,20 +14,9 @@ const frame = document.createElement('canvas');
 frame.width = 320;
 frame.height = 240;
 
-/** A browser without a graphics chip imitates one; plain script is then many times quicker. */
-function isImitated() {
-  const gl = document.createElement('canvas').getContext('webgl');
-  const names = gl?.getExtension('WEBGL_debug_renderer_info');
-  return (
-    !gl || (names && /swiftshader|llvmpipe|software/i.test(String(gl.getParameter(names.UNMASKED_RENDERER_WEBGL))))
-  );
-}
-
 async function loadModels() {
   await loadLibrary('face_api/face-api.js');
-  // The library's types leave this out.
-  const tensors = faceapi.tf as unknown as { setBackend(name: 'webgl' | 'cpu'): Promise<boolean> };
-  await tensors.setBackend(isImitated() ? 'cpu' : 'webgl');
+  await preferWebAssembly(faceapi.tf as unknown as Tensors);
   const { tinyFaceDetector, faceLandmark68Net, faceRecognitionNet } = faceapi.nets;
   await Promise.all([tinyFaceDetector, faceLandmark68Net, faceRecognitionNet].map((net) => net.loadFromUri(MODELS)));
   // The first use of each takes seconds on a phone, longer than the application waits for an answer.
