@@ -1,5 +1,6 @@
 /** Looks at the road about twice a second and says what is there. */
 import { element, loadLibrary, openCamera, post, textOf, video } from '../shared/page';
+import { WASM_FOLDER } from '../shared/tensors';
 import { lightColor } from './light_color';
 import { MODEL_LEAST, stretched, SURE } from './scores';
 
@@ -21,7 +22,8 @@ declare const Human: { Human: new (settings: object) => Detector };
 const REST_MS = 500;
 const OFF = { enabled: false };
 const SETTINGS = {
-  backend: 'webgl',
+  backend: 'wasm',
+  wasmPath: WASM_FOLDER,
   modelBasePath: 'human/',
   cacheModels: false,
   filter: OFF,
@@ -73,7 +75,7 @@ async function start() {
   await detector.load();
   // It keeps silent about a model that it could not read.
   if (!detector.models.stats().numLoadedModels) throw new Error('The model could not be loaded.');
-  // The first picture takes long, and shows whether the phone can do it at all. Later ones that fail leave the next.
+  // The first picture shows whether the phone can do it at all. Later ones that fail leave the next.
   countedSince = performance.now();
   await look(detector);
   post({ status: 'model_ready' });
