@@ -10,9 +10,9 @@ import { makeFav } from '@/kit/menu/favourites';
 import { ListPage } from '@/kit/records/list_page';
 
 import { listFleetCustomers, listFleetVehicles } from '../api/trackers/fleet';
-import { ALL, CustomerButton, useCustomerChoice } from '../hotline/shared/customer_choice';
 import { DEV_ACCENT, DEV_GLYPHS } from '../kit';
 import { ChoiceButton, ChoiceRow } from '../shared/choice_button';
+import { ALL, CustomerButton, useCustomerChoice } from '../shared/customer_choice';
 import { DeviceCard } from './device_card';
 
 const PAGE_SIZE = 300;

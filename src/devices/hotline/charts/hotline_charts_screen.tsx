@@ -12,7 +12,7 @@ import { Block } from '@/kit/records/cards';
 import { listChartDevices, listGprsCustomers } from '../../api/hotline/gprs';
 import { HOTLINE_COLORS, HOTLINE_GLYPHS } from '../../kit';
 import { ChoiceRow } from '../../shared/choice_button';
-import { ALL, CustomerButton, useCustomerChoice } from '../shared/customer_choice';
+import { ALL, CustomerButton, useCustomerChoice } from '../../shared/customer_choice';
 import { breakdown, OFFLINE_BUCKETS } from './breakdown';
 import { BucketRow } from './bucket_row';
 

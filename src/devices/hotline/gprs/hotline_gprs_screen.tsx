@@ -21,7 +21,7 @@ import {
 } from '../../api/hotline/gprs';
 import { HOTLINE_COLORS, HOTLINE_GLYPHS } from '../../kit';
 import { ChoiceButton, ChoiceRow } from '../../shared/choice_button';
-import { ALL, CustomerButton, useCustomerChoice } from '../shared/customer_choice';
+import { ALL, CustomerButton, useCustomerChoice } from '../../shared/customer_choice';
 import { DeviceCard } from './device_card';
 import { DeviceSheet } from './device_sheet';
 

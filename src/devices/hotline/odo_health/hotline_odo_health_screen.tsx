@@ -12,7 +12,7 @@ import type { OdoAnomaly } from '../../api/hotline/odometer';
 import { HOTLINE_COLORS, HOTLINE_GLYPHS } from '../../kit';
 import { administered } from '../../shared/administered';
 import { ChoiceButton } from '../../shared/choice_button';
-import { CustomerButton, useCustomerChoice } from '../shared/customer_choice';
+import { CustomerButton, useCustomerChoice } from '../../shared/customer_choice';
 import { AnomalyCard } from './anomaly_card';
 import { AnomalySheet } from './anomaly_sheet';
 import { figuresOf } from './severity';

@@ -19,7 +19,7 @@ import {
 } from '../../api/hotline/tickets';
 import { HOTLINE_ACCENT, HOTLINE_COLORS, HOTLINE_GLYPHS } from '../../kit';
 import { ChoiceButton, ChoiceRow } from '../../shared/choice_button';
-import { ALL, CustomerButton, useCustomerChoice } from '../shared/customer_choice';
+import { ALL, CustomerButton, useCustomerChoice } from '../../shared/customer_choice';
 import { nameOf, TicketCard } from './ticket_card';
 import { TicketSheet } from './ticket_sheet';
 
