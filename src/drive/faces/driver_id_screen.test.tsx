@@ -9,6 +9,7 @@ import { DriverIdScreen } from './driver_id_screen';
 import { EMBEDDING_SIZE, faceId } from './face_store';
 
 const CLAIRE = Array.from({ length: EMBEDDING_SIZE }, (_, index) => Math.sin(index));
+const PAUL = Array.from({ length: EMBEDDING_SIZE }, (_, index) => Math.cos(index));
 
 /** The commands that the page was given, and has not answered. */
 function asked() {
@@ -85,6 +86,18 @@ test('an answer that comes too late enrols nobody', async () => {
   expect(await faceId.listEnrolled()).toEqual([]);
   await press('OK');
   expect(button('Capture & save')).toBeEnabled();
+});
+
+test('two people who take turns before the camera are not enrolled as one', async () => {
+  await post({ type: 'ready' });
+  await press('Enroll a new driver');
+  type('ID (numeric)', '5');
+  type('Driver name', 'Paul');
+  await press('Capture & save');
+  await seeFor(750, { type: 'embedding', data: CLAIRE });
+  await seeFor(3000, { type: 'embedding', data: PAUL });
+  screen.getByText('Face not detected or camera unavailable');
+  expect(await faceId.listEnrolled()).toEqual([]);
 });
 
 test('a camera that fails can be tried again', async () => {

@@ -1,7 +1,7 @@
 import { list, number, text, type Row } from '@/core/server/read';
 import { createStore } from '@/core/state/store';
 
-import { ENROLL_SAMPLES, type Embedding } from './face_store';
+import { cosineSimilarity, ENROLL_SAMPLES, SIMILARITY_THRESHOLD, type Embedding } from './face_store';
 
 export type FaceReading = { type: 'embedding'; data: Embedding } | { type: 'no_face' } | { type: 'error'; msg: string };
 
@@ -58,7 +58,10 @@ export const IDENTIFY_EVERY_MS = 2000;
 const ATTEMPTS = 3;
 const PAUSE_MS = 500;
 
-/** The faces that enrol a driver; undefined as soon as one of them can't be had. Says how many of them there are. */
+/**
+ * The faces that enrol a driver, all of one person: whoever takes his place before the camera is not the driver. Undefined
+ * as soon as one of them can't be had. Says how many of them there are.
+ */
 export async function readFaces(
   extract: () => Promise<FaceReading>,
   onProgress: (done: number, total: number) => void,
@@ -66,7 +69,7 @@ export async function readFaces(
   const faces: Embedding[] = [];
   while (faces.length < ENROLL_SAMPLES) {
     onProgress(faces.length, ENROLL_SAMPLES);
-    const face = await readFace(extract);
+    const face = await readFace(extract, faces);
     if (!face) return undefined;
     faces.push(face);
     await pause();
@@ -74,10 +77,11 @@ export async function readFaces(
   return faces;
 }
 
-async function readFace(extract: () => Promise<FaceReading>) {
+async function readFace(extract: () => Promise<FaceReading>, before: readonly Embedding[]) {
+  const isLike = (face: Embedding) => before.every((other) => cosineSimilarity(face, other) >= SIMILARITY_THRESHOLD);
   for (let attempt = 0; attempt < ATTEMPTS; attempt++) {
     const reading = await extract();
-    if (reading.type === 'embedding') return reading.data;
+    if (reading.type === 'embedding' && isLike(reading.data)) return reading.data;
     await pause();
   }
   return undefined;

@@ -46,10 +46,14 @@ ready.then(
   (error: unknown) => post({ type: 'error', msg: textOf(error) }),
 );
 
+/** One at a time: the next one's picture would take the place of the one that is still looked at. */
+let last = Promise.resolve();
+
 /** Each answer carries the number of its request, so that a late one is never taken for another's. */
 onCommand(({ action, id }) => {
   if (action !== 'extract') return;
   const answer = (message: object) => post({ ...message, id });
-  if (isReady) extract().then(answer, (error: unknown) => answer({ type: 'error', msg: `extract: ${textOf(error)}` }));
+  const fail = (error: unknown) => answer({ type: 'error', msg: `extract: ${textOf(error)}` });
+  if (isReady) last = last.then(extract).then(answer, fail);
   else answer({ type: 'error', msg: 'models_not_ready' });
 });
