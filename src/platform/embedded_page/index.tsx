@@ -1,8 +1,8 @@
 import { NativePage } from '../web_view/native_page';
 import type { EmbeddedPageName, EmbeddedPageProps } from './types';
 
-/** The others show or record what they film, which needs the graphics chip. */
-const DRAWN_IN_SOFTWARE: readonly EmbeddedPageName[] = ['detector', 'fatigue', 'face'];
+/** The others need the graphics chip: to show and record what they film, or to find the points of a face. */
+const DRAWN_IN_SOFTWARE: readonly EmbeddedPageName[] = ['detector', 'face'];
 
 export function EmbeddedPage({ page, ...props }: EmbeddedPageProps) {
   return (
