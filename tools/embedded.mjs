@@ -55,7 +55,10 @@ function licences() {
     return `${from} ${version}, ${license}\n\n${text}`;
   });
   const inside = 'TensorFlow.js, Copyright Google LLC, Apache-2.0: in human/human.js and face_api/face-api.js\n';
-  return [...own, inside, `The Apache License\n\n${apache}`].join(`\n${'-'.repeat(80)}\n\n`);
+  const compiled = readFileSync(path.join(root, SOURCES, 'shared/xnnpack.LICENSE.txt'), 'utf8');
+  return [...own, inside, `XNNPACK, in the files of tensors\n\n${compiled}`, `The Apache License\n\n${apache}`].join(
+    `\n${'-'.repeat(80)}\n\n`,
+  );
 }
 
 function make(folder) {
