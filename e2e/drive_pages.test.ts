@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { readFileSync } from 'node:fs';
 import { test } from 'node:test';
-import type { Page } from 'playwright-core';
+import type { Download, Page } from 'playwright-core';
 
 import { makeFilm, putBeforeCamera, type Sight } from './film';
 import { pause, signIn, useDemonstration } from './harness';
@@ -41,6 +41,27 @@ const PLAY = `async (source) => {
   return { ...found, end: video.currentTime };
 }`;
 
+async function played(page: Page, file: Download) {
+  const clip = readFileSync(await file.path()).toString('base64');
+  return page.evaluate<{ begin: number; length: number; end: number }>(`(${PLAY})('data:video/webm;base64,${clip}')`);
+}
+
+test('a few seconds of the road, recorded by hand, are a film that plays', async () => {
+  const { page, errors } = await drive();
+  await helper(page, 'Camera').click();
+  await helper(page, 'Record').click();
+  await pause(5000);
+  const saved = page.waitForEvent('download');
+  // What is under way when the camera is closed is kept as well.
+  await page.getByRole('button', { name: 'Close' }).click();
+  const { begin, length, end } = await played(page, await saved);
+  assert.equal(begin, 0);
+  assert.ok(length > 3 && length < 8, `it lasts ${length} s`);
+  assert.equal(end, length);
+  assert.deepEqual(errors, []);
+  await page.close();
+});
+
 test('the black box gives a film of an incident that plays, long after it was switched on', async () => {
   const { page, errors } = await drive();
   await helper(page, 'Black box').click();
@@ -50,10 +71,7 @@ test('the black box gives a film of an incident that plays, long after it was sw
   await page.request.get(new URL('/demo/push?line=ALARM|300|LT 101 AA CAM|now|Port', page.url()).href);
   const file = await saved;
   assert.match(file.suggestedFilename(), /^torvane_bb_IMPACT_\d+\.webm$/);
-  const clip = readFileSync(await file.path()).toString('base64');
-  const { begin, length, end } = await page.evaluate<{ begin: number; length: number; end: number }>(
-    `(${PLAY})('data:video/webm;base64,${clip}')`,
-  );
+  const { begin, length, end } = await played(page, file);
   assert.equal(begin, 0);
   assert.ok(length > 17 && length < 23, `it lasts ${length} s`);
   assert.equal(end, length);

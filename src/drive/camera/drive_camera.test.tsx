@@ -100,6 +100,16 @@ test('a camera that records and is drawn anew goes on; one that fails records no
   expect(pages.drive_camera).toBeUndefined();
 });
 
+test('a camera that the phone has taken away records nothing, and does not look as if it did', async () => {
+  await show();
+  await post({ type: 'ready' });
+  press('Record');
+  await post({ type: 'lost' });
+  expect(told()).toEqual(['startDVR', 'stopDVR']);
+  expect(lines()[0]).toBe('The phone has taken the camera away.');
+  expect(screen.getByRole('switch', { name: 'Record', checked: false, disabled: true })).toBeTruthy();
+});
+
 test('a registration names a file, never a folder', () => {
   expect(clipName('LT/101\\AA é', 3, new Date(0))).toBe('drive_LT_101_AA___1970-01-01T00-00-00_3.webm');
 });

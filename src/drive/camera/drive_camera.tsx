@@ -86,9 +86,14 @@ export function DriveCamera({ active, onClose, isRecording, onRecording, journal
     }
   };
   const fail = (reason: string) => {
-    journal.add('CAM', reason, RED);
+    journal.add('CAM', t(reason), RED);
     expectsClip.current = false;
     onRecording(false);
+  };
+  const lose = (reason: string) => {
+    record(false);
+    setReady(false);
+    fail(reason);
   };
 
   if (!isLoaded) return null;
@@ -101,7 +106,7 @@ export function DriveCamera({ active, onClose, isRecording, onRecording, journal
         hidden={!active}
         style={styles.picture}
         onMessage={take}
-        onError={fail}
+        onError={lose}
       />
       {active && (
         <>

@@ -45,7 +45,7 @@ export function DetectorOverlay({ active, ...found }: DetectorOverlayProps) {
     return () => clearTimeout(timer);
   }, [sign]);
 
-  const fail = (reason: string) => setStatus(`error: ${reason}`);
+  const fail = (reason: string) => setStatus(`error: ${t(reason)}`);
   const take = (row: Row) => {
     const message = readDetectorMessage(row);
     if (!message) return;

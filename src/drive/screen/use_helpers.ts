@@ -7,12 +7,15 @@ import { device } from '@/platform/device';
 /** What the phone's cameras do on a drive. */
 export type Helper = 'camera' | 'detector' | 'fatigue' | 'blackBox';
 
+/** They show no picture that goes dark. */
+const UNSEEN = { fatigue: 'Fatigue detection', blackBox: 'Black box' };
+
 export interface Helpers {
   isOn: Readonly<Record<Helper, boolean>>;
   /** Asks for the camera first; without it a helper stays off. */
   toggle(helper: Helper): void;
-  /** Its page could not film: says why. */
-  fail(helper: Helper, reason: string): void;
+  /** Its page could not film: says which, and why. */
+  fail(helper: keyof typeof UNSEEN, reason: string): void;
   /** The camera's picture goes to the gallery. */
   isRecording: boolean;
   setRecording(on: boolean): void;
@@ -35,7 +38,7 @@ export function useHelpers(): Helpers {
     },
     fail(helper, reason) {
       set(helper, false);
-      Alert.alert('Camera', reason);
+      Alert.alert('Camera', `${t(UNSEEN[helper])}: ${t(reason)}`);
     },
   };
 }

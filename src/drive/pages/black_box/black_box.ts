@@ -1,9 +1,8 @@
 /** Films the road all the time, keeps the last seconds, and cuts a clip around each incident. */
 import { element, everySecond, onCommand, openCamera, post, textOf, type Command } from '../shared/page';
-import { postedClip, recorderOf } from '../shared/recorder';
+import { PIECE_MS, postedClip, recorderOf } from '../shared/recorder';
 
 const BITS_PER_SECOND = 300_000;
-const PIECE_MS = 1000;
 const USUAL_SECONDS = 10;
 /** The film's head can lie across the first two pieces. */
 const OPENING = 2;

@@ -1,5 +1,5 @@
 /** Looks at the road about twice a second and says what is there. */
-import { element, loadLibrary, openCamera, post, textOf, video } from '../shared/page';
+import { element, isFilming, loadLibrary, openCamera, post, textOf, video } from '../shared/page';
 import { WASM_FOLDER } from '../shared/tensors';
 import { lightColor } from './light_color';
 import { MODEL_LEAST, stretched, SURE } from './scores';
@@ -79,10 +79,10 @@ async function start() {
   countedSince = performance.now();
   await look(detector);
   post({ status: 'model_ready' });
-  const again = () => {
-    look(detector)
-      .catch(() => {})
-      .finally(() => setTimeout(again, REST_MS));
+  const again = async () => {
+    // The last picture of a camera that is gone is no road.
+    if (isFilming()) await look(detector).catch(() => {});
+    setTimeout(again, REST_MS);
   };
   setTimeout(again, REST_MS);
 }

@@ -1,6 +1,6 @@
 /** Shows the road and, when told to, records it in clips of a minute. */
 import { element, everySecond, onCommand, openCamera, post, textOf } from '../shared/page';
-import { postedClip, recorderOf } from '../shared/recorder';
+import { PIECE_MS, postedClip, recorderOf } from '../shared/recorder';
 
 const BITS_PER_SECOND = 200_000;
 const CLIP_MS = 60_000;
@@ -25,12 +25,17 @@ function startClip(from: MediaStream) {
   own.onstop = () => {
     clearTimeout(end);
     finish(parts);
-    if (isRecording && own === recorder && stream) next = setTimeout(startClip, PAUSE_MS, stream);
+    if (isRecording && own === recorder) next = setTimeout(goOn, PAUSE_MS);
   };
-  own.start();
+  own.start(PIECE_MS);
   underWay += 1;
   recorder = own;
   const end = setTimeout(() => own.stop(), CLIP_MS);
+}
+
+/** Without a camera the next clip waits until it is there again. */
+function goOn() {
+  if (stream?.active && recorder?.state !== 'recording') startClip(stream);
 }
 
 async function finish(parts: Blob[]) {
@@ -72,7 +77,7 @@ onCommand(({ action, speed }) => {
 everySecond((now) => (element('now').textContent = now));
 openCamera('environment', (again) => {
   stream = again;
-  if (isRecording && recorder?.state !== 'recording') startClip(again);
+  if (isRecording) goOn();
 }).then(
   (opened) => {
     stream = opened;

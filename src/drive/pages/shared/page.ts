@@ -25,7 +25,7 @@ export function post(message: object) {
   else if (parent !== window) parent.postMessage({ page: text }, location.origin);
 }
 
-export const textOf = (error: unknown) => (error instanceof Error ? error.message : String(error));
+export const textOf = (error: unknown) => (error instanceof Error ? error.message || error.name : String(error));
 
 export type Command = Record<string, unknown>;
 
@@ -48,6 +48,13 @@ export function onCommand(take: (command: Command) => void) {
   document.addEventListener('message', listen);
 }
 
+/** In the driver's words, by what the browser calls it. The application translates them. */
+const CAMERA_FAILURES: Readonly<Record<string, { error: string } | undefined>> = {
+  NotAllowedError: { error: 'The camera permission was refused.' },
+  NotFoundError: { error: 'There is no camera.' },
+  NotReadableError: { error: 'The camera is busy. Most phones run only one at a time.' },
+};
+
 const pause = (ms: number) => new Promise((done) => setTimeout(done, ms));
 
 /**
@@ -56,9 +63,9 @@ const pause = (ms: number) => new Promise((done) => setTimeout(done, ms));
  */
 export async function openCamera(facing: 'user' | 'environment', onReopened?: (stream: MediaStream) => void) {
   if (!navigator.mediaDevices) throw new Error('This page is offered no camera.');
-  const stream = await navigator.mediaDevices.getUserMedia({
-    audio: false,
-    video: { facingMode: facing, width: 320, height: 240, frameRate: { ideal: 10, max: 15 } },
+  const wanted = { facingMode: facing, width: 320, height: 240, frameRate: { ideal: 10, max: 15 } };
+  const stream = await navigator.mediaDevices.getUserMedia({ audio: false, video: wanted }).catch((error: Error) => {
+    throw new Error(CAMERA_FAILURES[error.name]?.error ?? textOf(error));
   });
   const [track] = stream.getVideoTracks();
   track?.addEventListener('ended', () => void reopen(facing, onReopened), { once: true });
@@ -81,6 +88,9 @@ async function reopen(facing: 'user' | 'environment', onReopened?: (stream: Medi
   // Most phones run one camera at a time: another of our pages has opened the other one.
   post({ type: 'lost' });
 }
+
+/** False from when the phone has taken the camera away until it is there again. */
+export const isFilming = () => video.srcObject instanceof MediaStream && video.srcObject.active;
 
 /** Calls at once and then every second with the date and time. */
 export function everySecond(show: (dateAndTime: string) => void) {

@@ -1,5 +1,10 @@
 import { clipOf, headOf } from './webm';
 
+/**
+ * Start a recorder with it. A film that comes in one piece begins with another kind of head, which `clipOf` doesn't read.
+ */
+export const PIECE_MS = 1000;
+
 /** Films what the camera sees as WebM with VP8, the one format that every web view records. */
 export function recorderOf(stream: MediaStream, bitsPerSecond: number) {
   const settings = {
