@@ -44,6 +44,11 @@ export function DriverIdScreen() {
     setMatch(await detector.current?.identifyNow());
     setAsking(false);
   };
+  /** Who was recognised before may be another driver now. */
+  const readAnew = () => {
+    setMatch(undefined);
+    enrolled.reloadQuietly();
+  };
 
   return (
     <Screen>
@@ -54,7 +59,7 @@ export function DriverIdScreen() {
         onStatus={setStatus}
         onError={setFailure}
         onIdentify={setMatch}
-        onEnrolled={enrolled.reloadQuietly}
+        onEnrolled={readAnew}
       />
       <DetectedCard
         match={match}
@@ -85,8 +90,7 @@ export function DriverIdScreen() {
         drivers={enrolled.data ?? []}
         onRemove={async ({ driverId }) => {
           await faceId.remove(driverId);
-          setMatch(undefined);
-          enrolled.reloadQuietly();
+          readAnew();
         }}
       />
     </Screen>
