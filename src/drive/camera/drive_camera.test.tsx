@@ -106,7 +106,7 @@ test('a camera that the phone has taken away records nothing, and does not look 
   press('Record');
   await post({ type: 'lost' });
   expect(told()).toEqual(['startDVR', 'stopDVR']);
-  expect(lines()[0]).toBe('The phone has taken the camera away.');
+  expect(lines()[0]).toBe('The phone has taken the camera away. Most phones run only one at a time.');
   expect(screen.getByRole('switch', { name: 'Record', checked: false, disabled: true })).toBeTruthy();
 });
 

@@ -53,7 +53,8 @@ export function CameraPage({ ref, page, label, hidden, style, passesTouches, onM
         onMessage={(text) => {
           const message = parseJson(text);
           if (!isRecord(message)) return;
-          if (message.type === 'lost') onError?.(t('The phone has taken the camera away.'));
+          if (message.type === 'lost')
+            onError?.(t('The phone has taken the camera away. Most phones run only one at a time.'));
           else onMessage(message);
         }}
         onError={onError}
