@@ -33,7 +33,7 @@ export function DriverIdScreen() {
   const isReady = status === 'ready';
   const hindrance = () => {
     if (isRefused) return t('The camera permission was refused.');
-    if (!isReady) return status === 'error' ? failure : t('Loading models…');
+    if (!isReady) return t(status === 'error' ? failure : 'Loading models…');
     return match && enrolled.data?.length === 0 ? t('No enrolled driver') : undefined;
   };
 

@@ -29,11 +29,16 @@ test('closed eyes are told by tone, vibration and on the picture; what was seen 
   expect(fatigue.getResult().perclos).toBe(0);
 });
 
-test('a camera that can not be had is told; one frame that fails later is not', async () => {
+test('a camera that can not be had is told, and frames that all fail; a single one is not', async () => {
   const onFailed = jest.fn();
   await show(<FatigueDetector active onFailed={onFailed} />);
   await post({ type: 'ready' }, { type: 'error', msg: 'frame: lost' });
   expect(onFailed).not.toHaveBeenCalled();
+  const lost = Array.from({ length: 29 }, () => ({ type: 'error', msg: 'frame: out of memory' }));
+  await post({ type: 'sample', ear: 0.3, hasFace: true }, ...lost);
+  expect(onFailed).not.toHaveBeenCalled();
+  await post(...lost);
+  expect(onFailed.mock.calls).toEqual([['frame: out of memory']]);
   screen.unmount();
   await show(<FatigueDetector active onFailed={onFailed} />);
   await post({ type: 'error', msg: 'Permission denied' });

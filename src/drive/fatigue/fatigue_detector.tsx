@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 
 import { useT } from '@/core/i18n';
 import { flag, number, text, type Row } from '@/core/server/read';
@@ -24,6 +24,9 @@ const ALARMS: Record<FatigueAlert, { beep: () => void; vibration: number[] }> = 
   3: { beep: AlertSound.beepCritical, vibration: [0, 500, 200, 500, 200, 500] },
 };
 
+/** So many frames in a row that can't be looked at, some seconds: the others will fail too. */
+const LOST_FRAMES = 30;
+
 /** Watches the driver's eyes through the front camera, and wakes him. */
 export function FatigueDetector({ active, ...props }: FatigueDetectorProps) {
   return active && <Detection {...props} />;
@@ -33,6 +36,7 @@ function Detection({ showPreview = false, onFailed }: Omit<FatigueDetectorProps,
   const t = useT();
   const [status, setStatus] = useState<FatigueStatus>('init');
   const [fps, setFps] = useState(0);
+  const lostFrames = useRef(0);
 
   useEffect(() => {
     const stop = fatigue.subscribeAlert((level) => {
@@ -47,14 +51,16 @@ function Detection({ showPreview = false, onFailed }: Omit<FatigueDetectorProps,
 
   const take = (message: Row) => {
     if (message.type === 'sample') {
+      lostFrames.current = 0;
       fatigue.pushSample(number(message.ear), flag(message.hasFace));
       if (number(message.fps)) setFps(number(message.fps));
     } else if (message.type === 'ready') {
       setStatus('ready');
     } else if (message.type === 'error') {
       setStatus('error');
+      lostFrames.current += 1;
       // A single frame that fails later leaves the others.
-      if (status === 'init') onFailed?.(text(message.msg));
+      if (status === 'init' || lostFrames.current === LOST_FRAMES) onFailed?.(text(message.msg));
     }
   };
   const fail = (reason: string) => {

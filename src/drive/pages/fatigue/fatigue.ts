@@ -44,8 +44,13 @@ async function createMesh() {
   return mesh;
 }
 
+/** Where a file of the library can't be read, only the window hears of it: what was asked for never ends. */
+const failed = new Promise<never>((_, fail) =>
+  window.addEventListener('error', ({ message }) => fail(new Error(message)), { once: true }),
+);
+
 async function start() {
-  const [mesh] = await Promise.all([createMesh(), openCamera('user')]);
+  const [mesh] = await Promise.race([failed, Promise.all([createMesh(), openCamera('user')])]);
   post({ type: 'ready' });
 
   // One frame at a time: a slow phone looks less often and never falls behind.

@@ -25,7 +25,9 @@ export function post(message: object) {
   else if (parent !== window) parent.postMessage({ page: text }, location.origin);
 }
 
-export const textOf = (error: unknown) => (error instanceof Error ? error.message || error.name : String(error));
+/** Its first line: some libraries put a trace below. */
+export const textOf = (error: unknown) =>
+  (error instanceof Error ? error.message || error.name : String(error)).replace(/\n[^]*/, '');
 
 export type Command = Record<string, unknown>;
 
