@@ -5,7 +5,7 @@ import { useInView } from '@/core/navigation/in_view';
 import { useLoad } from '@/core/state/load';
 import { Icon } from '@/core/theme/icon';
 import { Button, Screen, UI_GLYPHS, useTones } from '@/kit';
-import { device } from '@/platform/device';
+import { askCameraPermission } from '@/platform/camera';
 
 import { DetectedCard } from './detected_card';
 import { EnrollCard } from './enroll_card';
@@ -19,7 +19,7 @@ export function DriverIdScreen() {
   const { colors } = useTones();
   const inView = useInView();
   const detector = useRef<FaceIdHandle>(null);
-  const camera = useLoad('camera', device.askCameraPermission);
+  const camera = useLoad('camera', askCameraPermission);
   const enrolled = useLoad('enrolled drivers', () => faceId.listEnrolled());
   const [status, setStatus] = useState<FaceIdStatus>('init');
   const [failure, setFailure] = useState('');

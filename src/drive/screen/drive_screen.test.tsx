@@ -8,6 +8,7 @@ import { useDemoServer } from '@/core/testing';
 import { ThemeProvider } from '@/core/theme/theme';
 import { VehicleProvider } from '@/fleet/shared/vehicle_provider';
 import { fakeNavigation } from '@/kit/testing';
+import { camera } from '@/platform/camera/index.fake';
 import { device } from '@/platform/device/index.fake';
 import { OrientationModule } from '@/platform/orientation/index.fake';
 import { position } from '@/platform/position/index.fake';
@@ -52,6 +53,7 @@ beforeEach(async () => {
 });
 afterEach(() => {
   device.reset();
+  camera.allowed = true;
   jest.useRealTimers();
 });
 
@@ -105,7 +107,7 @@ test('an account without vehicles is driven with the phone; the drive ends with 
 });
 
 test('what films stays off without the camera, and says why', async () => {
-  device.cameraAllowed = false;
+  camera.allowed = false;
   render(drawn(100));
   await wait(1000);
   await press('My phone');

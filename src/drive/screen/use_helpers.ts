@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { device } from '@/platform/device';
+import { askCameraPermission } from '@/platform/camera';
 
 /** What the phone's cameras do on a drive. */
 export type Helper = 'camera' | 'detector' | 'fatigue' | 'blackBox';
@@ -33,7 +33,7 @@ export function useHelpers(): Helpers {
     setRecording,
     async toggle(helper) {
       if (isOn[helper]) return set(helper, false);
-      if (await device.askCameraPermission()) set(helper, true);
+      if (await askCameraPermission()) set(helper, true);
       else Alert.alert('Camera', t('The camera permission was refused.'));
     },
     fail(helper, reason) {

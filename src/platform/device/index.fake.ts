@@ -8,7 +8,6 @@ interface Controls {
   vibrations: (number | number[])[];
   dialogs: { title: string; message: string; buttons: DialogButton[] }[];
   locationAllowed: boolean;
-  cameraAllowed: boolean;
   reset(): void;
 }
 
@@ -19,7 +18,6 @@ const initial = () => ({
   vibrations: [],
   dialogs: [],
   locationAllowed: true,
-  cameraAllowed: true,
   apiLevel: 34,
 });
 
@@ -36,7 +34,6 @@ export const device: Device & Controls = {
   showDialog: (title, message, buttons) => void device.dialogs.push({ title, message, buttons }),
   setSystemBars: async () => {},
   askLocationPermission: async () => device.locationAllowed,
-  askCameraPermission: async () => device.cameraAllowed,
   reset() {
     Object.assign(device, initial());
   },

@@ -42,7 +42,6 @@ export const device: Device = {
     const answers = await PermissionsAndroid.requestMultiple([EXACT, ROUGH]);
     return answers[EXACT] === 'granted' || answers[ROUGH] === 'granted';
   },
-  askCameraPermission: async () => (await PermissionsAndroid.request('android.permission.CAMERA')) === 'granted',
 };
 
 /** The system asks after either answer, and after a second refusal never again. */

@@ -27,6 +27,4 @@ export interface Device {
   apiLevel: number;
   /** Asks to read the phone's position. */
   askLocationPermission(reason?: PermissionReason): Promise<boolean>;
-  /** Asks to use the camera: for photos, and for pages that film. */
-  askCameraPermission(): Promise<boolean>;
 }

@@ -19,7 +19,7 @@ export interface EmbeddedPageProps {
 
 export interface EmbeddedPageModule {
   /**
-   * It gets the camera without another question, so ask for that (`device.askCameraPermission`) before it is drawn.
+   * It gets the camera without another question, so ask for that (`platform/camera`) before it is drawn.
    */
   EmbeddedPage: (props: EmbeddedPageProps) => ReactNode;
 }
