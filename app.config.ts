@@ -70,7 +70,8 @@ const config: ExpoConfig = {
   name: flavor.name,
   slug: flavor.slug,
   version: '1.0.0',
-  orientation: 'default',
+  // Cameras and drives let the phone be turned, and lock it again when they close.
+  orientation: 'portrait',
   userInterfaceStyle: 'automatic',
   platforms: ['android', 'web'],
   icon: picture('icon_*'),
@@ -108,8 +109,6 @@ const config: ExpoConfig = {
   web: { bundler: 'metro', output: 'single', favicon: picture('favicon_*') },
   plugins: [
     'expo-asset',
-    // Only short tones are played, and only while the application is in front.
-    ['expo-audio', { enableBackgroundPlayback: false, recordAudioAndroid: false }],
     ['expo-font', { android: { fonts: ['icomoon', 'logomoon', 'CenturyGothic'].map(embeddedFont) } }],
     // Photos are only chosen among those that there are; the camera is for the embedded pages of the driving assistant.
     ['expo-image-picker', { cameraPermission: chosen === 'guard' ? false : undefined, microphonePermission: false }],

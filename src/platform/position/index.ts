@@ -2,7 +2,12 @@ import { Accuracy, hasServicesEnabledAsync, watchPositionAsync } from 'expo-loca
 
 import type { Position } from './types';
 
-const OPTIONS = { accuracy: Accuracy.High, timeInterval: 1000 };
+const OPTIONS = {
+  accuracy: Accuracy.High,
+  timeInterval: 1000,
+  // Closing it brings the application back to the front, where a drive asks for the position again, and so on for ever.
+  mayShowUserSettingsDialog: false,
+};
 
 export const position: Position = {
   watch(onFix, onError, distanceInterval = 5) {

@@ -1,26 +1,27 @@
-import { createAudioPlayer, type AudioPlayer } from 'expo-audio';
+import { createVideoPlayer, type VideoPlayer } from 'expo-video';
 
-import critical from '@/assets/sounds/beep_critical.wav';
-import danger from '@/assets/sounds/beep_danger.wav';
-import info from '@/assets/sounds/beep_info.wav';
-import speed from '@/assets/sounds/beep_speed.wav';
-import warning from '@/assets/sounds/beep_warning.wav';
-
+import { TONE_FILES } from './files';
 import type { Sounds, Tone } from './types';
 
-const FILES: Record<Tone, number> = { info, warning, danger, critical, speed };
-
 /** Kept ready: a warning that has to load its file first comes late. */
-const players = new Map<Tone, AudioPlayer>();
+const players = new Map<Tone, VideoPlayer>();
 
-async function sound(tone: Tone) {
-  const player = players.get(tone) ?? createAudioPlayer(FILES[tone]);
+function playerOf(tone: Tone) {
+  const known = players.get(tone);
+  if (known) return known;
+  const player = createVideoPlayer(TONE_FILES[tone]);
+  // The driver's music and the voice that tells the way go on meanwhile.
+  player.audioMixingMode = 'mixWithOthers';
   players.set(tone, player);
-  await player.seekTo(0);
-  player.play();
+  return player;
 }
 
 export const sounds: Sounds = {
-  // A browser refuses until the user has pressed something, and then a warning is only felt.
-  play: (tone) => void sound(tone).catch(() => {}),
+  play(tone) {
+    try {
+      playerOf(tone).replay();
+    } catch {
+      // Without a window there is no player; the warning is still felt.
+    }
+  },
 };
