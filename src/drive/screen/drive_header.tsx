@@ -37,7 +37,7 @@ export function DriveHeader({ session, drive, children }: DriveHeaderProps) {
 
 function GpsBars({ session, drive }: DriveHeaderProps) {
   const t = useT();
-  const { colors } = useTones();
+  const { quiet } = useTones();
   const phoneAccuracy = useLive(session.accuracy);
   const record = useLive(session.record);
   const { level, label, color } = gpsQuality(drive.kind === 'phone' ? phoneAccuracy : trackerAccuracy(record?.pw));
@@ -46,7 +46,7 @@ function GpsBars({ session, drive }: DriveHeaderProps) {
       {[1, 2, 3, 4].map((bar) => (
         <View
           key={bar}
-          style={[styles.bar, { height: 4 + 3 * bar, backgroundColor: bar <= level ? color : colors.border }]}
+          style={[styles.bar, { height: 4 + 3 * bar, backgroundColor: bar <= level ? color : `${quiet}40` }]}
         />
       ))}
     </View>

@@ -20,7 +20,7 @@ import { roadQuality } from '../road/road_quality';
 import { driveScoring } from '../score/driving_score';
 import { loadSigns } from '../signs/road_signs';
 import { importSeedSigns } from '../signs/seed_signs';
-import { voiceAlert } from '../sound/alert_sounds';
+import { AlertSound, voiceAlert } from '../sound/alert_sounds';
 import { EventRules } from './event_rules';
 import { AMBER, BLUE, GREEN, Journal, RED } from './journal';
 import { PhoneFeed } from './phone_feed';
@@ -134,6 +134,7 @@ export class DriveSession {
     driveScoring.resetTrip();
     driveScoring.start();
     KeepAwake.activate();
+    AlertSound.prepare();
     AccelerometerModule.start();
     this.sources.push(
       KeepAwake.deactivate,

@@ -3,6 +3,7 @@ import { sounds } from '@/platform/sounds';
 
 /** The driving assistant's tones, each played at once. */
 export const AlertSound = {
+  prepare: sounds.prepare,
   beepInfo: () => sounds.play('info'),
   beepWarning: () => sounds.play('warning'),
   beepDanger: () => sounds.play('danger'),

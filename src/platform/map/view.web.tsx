@@ -67,8 +67,8 @@ export function MapView({ ref, ...props }: MapViewProps) {
         createPortal(
           <EngineContext value={engine}>
             <LayerMapContext value={engine}>
-              {children}
               {showsUserLocation ? <UserPosition /> : null}
+              {children}
             </LayerMapContext>
           </EngineContext>,
           engine.stage.element,

@@ -6,4 +6,6 @@ import warning from '@/assets/sounds/beep_warning.wav';
 
 import type { Tone } from './types';
 
+export const TONES: readonly Tone[] = ['info', 'warning', 'danger', 'critical', 'speed'];
+
 export const TONE_FILES: Record<Tone, number> = { info, warning, danger, critical, speed };

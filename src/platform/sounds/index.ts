@@ -1,9 +1,8 @@
 import { createVideoPlayer, type VideoPlayer } from 'expo-video';
 
-import { TONE_FILES } from './files';
+import { TONE_FILES, TONES } from './files';
 import type { Sounds, Tone } from './types';
 
-/** Kept ready: a warning that has to load its file first comes late. */
 const players = new Map<Tone, VideoPlayer>();
 
 function playerOf(tone: Tone) {
@@ -16,12 +15,16 @@ function playerOf(tone: Tone) {
   return player;
 }
 
+/** Without a window there is no player; a warning is still felt. */
+function whereItCan(work: () => void) {
+  try {
+    work();
+  } catch {
+    // The next time it may.
+  }
+}
+
 export const sounds: Sounds = {
-  play(tone) {
-    try {
-      playerOf(tone).replay();
-    } catch {
-      // Without a window there is no player; the warning is still felt.
-    }
-  },
+  prepare: () => whereItCan(() => TONES.forEach(playerOf)),
+  play: (tone) => whereItCan(() => playerOf(tone).replay()),
 };
