@@ -44,7 +44,10 @@ export function DiagnosticPickerScreen({ navigation }: ScreenProps<'DiagnosticPi
 
   const nameOf = (id: number) => customers.find((one) => one.id === id)?.name || `#${id}`;
   const chooseCustomer = (id: number) => {
-    if (id === customer) first.reload();
+    if (id === customer) {
+      first.reload();
+      found.reload();
+    }
     choose(id);
   };
   const open = ({ id, tag, gprsid, dev_model, linked }: FleetDevice) =>

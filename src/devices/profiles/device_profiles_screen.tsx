@@ -90,7 +90,10 @@ export function DeviceProfilesScreen({ navigation }: ScreenProps<'DeviceProfiles
               }
               options={[{ value: ALL_TYPES, label: t('All device types') }, ...typeOptions]}
               value={type}
-              onChange={setType}
+              onChange={(next) => {
+                if (next === type) loaded.reload();
+                setType(next);
+              }}
               onOpen={types.retry}
             />
           </ChoiceRow>

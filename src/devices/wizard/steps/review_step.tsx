@@ -5,7 +5,7 @@ import { useT } from '@/core/i18n';
 import { text } from '@/core/server/read';
 import { TONES } from '@/core/theme/tones';
 import { Chevron, InfoRow, Pill } from '@/kit';
-import { Block, RecordCard } from '@/kit/records/cards';
+import { Block, CardText, RecordCard } from '@/kit/records/cards';
 import { Notice } from '@/kit/states/notice';
 
 import { numberValue } from '../../api/trackers/device_config';
@@ -77,10 +77,11 @@ export function ReviewStep({ setup, saved, onDiagnose }: ReviewStepProps) {
       <RecordCard
         sign={{ glyph: 'tools', color: DEV_COLORS.diagnostic }}
         title={t('Open TORVANE DIAG')}
-        subtitle={t('Check live data, test the actuators and the camera')}
         marks={<Chevron />}
         onPress={onDiagnose}
-      />
+      >
+        <CardText lines={2}>{t('Check live data, test the actuators and the camera')}</CardText>
+      </RecordCard>
     </>
   );
 }
