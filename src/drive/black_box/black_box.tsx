@@ -117,5 +117,6 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
   },
   picture: { flex: 1 },
-  badge: { position: 'absolute', left: 4, bottom: 4 },
+  // The page writes the time below.
+  badge: { position: 'absolute', left: 4, top: 4 },
 });

@@ -104,11 +104,14 @@ const styles = StyleSheet.create({
     position: 'absolute',
     inset: 0,
     flexDirection: 'row',
+    flexWrap: 'wrap',
     alignItems: 'flex-start',
+    alignContent: 'flex-start',
     gap: 6,
     pointerEvents: 'none',
   },
-  found: { flex: 1, alignItems: 'flex-start' },
+  // As wide as an object; a sign or a light that has no room beside it goes below.
+  found: { flex: 1, minWidth: 130, alignItems: 'flex-start' },
   window: {
     position: 'absolute',
     left: 0,

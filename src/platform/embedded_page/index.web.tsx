@@ -3,6 +3,9 @@ import { View } from 'react-native';
 import { FRAME_STYLE, useFrame } from '../web_view/browser/use_frame';
 import type { EmbeddedPageProps } from './types';
 
+/** For the user, in whose language the screen says it. */
+const MISSING = { error: 'The page could not be loaded.' };
+
 /** The pages are our own and stand in a frame of our own origin: a closed one would get no camera. */
 export function EmbeddedPage({ page, style, onError, ...props }: EmbeddedPageProps) {
   // Run by the page's own clock, a script that fails leaves the application alone.
@@ -18,7 +21,7 @@ export function EmbeddedPage({ page, style, onError, ...props }: EmbeddedPagePro
         onLoad={() => {
           // A frame keeps silent about a page that is missing.
           if (frame.current?.contentDocument?.querySelector('video')) onLoad();
-          else onError?.('The page could not be loaded.');
+          else onError?.(MISSING.error);
         }}
       />
     </View>

@@ -52,12 +52,15 @@ export function NativePage({ ref, style, startScript, settings, ...props }: Nati
         onMessage={({ nativeEvent }) => props.onMessage?.(nativeEvent.data)}
         onError={({ nativeEvent }) => props.onError?.(nativeEvent.description)}
         // Short of memory, Android ends the page's process and leaves the view blank for good.
-        onRenderProcessGone={() => props.onError?.('The page was closed by the system.')}
+        onRenderProcessGone={() => props.onError?.(CLOSED.error)}
         {...settings}
       />
     </View>
   );
 }
+
+/** For the user, in whose language the screen says it. */
+const CLOSED = { error: 'The page was closed by the system.' };
 
 /** The web view wants a true value from every script that it is given. */
 const ended = (script: string) => `${script}\n;true;`;

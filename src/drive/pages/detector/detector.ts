@@ -68,13 +68,16 @@ async function look(detector: Detector) {
   show(`${fps}fps ${detections.length} obj`);
 }
 
+/** For the driver, in whose language the application says it. */
+const NO_MODEL = { error: 'The model could not be loaded.' };
+
 async function start() {
   await openCamera('environment');
   await loadLibrary('human/human.js');
   const detector = new Human.Human(SETTINGS);
   await detector.load();
   // It keeps silent about a model that it could not read.
-  if (!detector.models.stats().numLoadedModels) throw new Error('The model could not be loaded.');
+  if (!detector.models.stats().numLoadedModels) throw new Error(NO_MODEL.error);
   // The first picture shows whether the phone can do it at all. Later ones that fail leave the next.
   countedSince = performance.now();
   await look(detector);
