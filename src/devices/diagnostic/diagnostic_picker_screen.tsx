@@ -6,7 +6,7 @@ import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { useSearch } from '@/core/state/search';
 import { TONES } from '@/core/theme/tones';
-import { parseTagCamera } from '@/fleet/shared/vehicle_tag';
+import { CameraMark, parseTagCamera } from '@/fleet/shared/vehicle_tag';
 import { ChipRow, Empty } from '@/kit';
 import { makeFav } from '@/kit/menu/favourites';
 import { CardText, RecordCard } from '@/kit/records/cards';
@@ -122,6 +122,7 @@ function DeviceCard({ device, onPress }: { device: FleetDevice; onPress: () => v
       title={parseTagCamera(tag).label || `#${id}`}
       subtitle={[gprsid, dev_model].filter(Boolean).join(' · ') || '—'}
       pill={{ label: t(linked ? 'Online' : 'Offline'), color: linked ? TONES.green : TONES.gray }}
+      marks={<CameraMark tag={tag} />}
       onPress={onPress}
     >
       {cmpname ? <CardText lines={1}>{cmpname}</CardText> : null}

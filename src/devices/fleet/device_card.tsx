@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { parseTagCamera } from '@/fleet/shared/vehicle_tag';
+import { CameraMark, parseTagCamera } from '@/fleet/shared/vehicle_tag';
 import { Fact, Pill, TONES } from '@/kit';
 import { RecordCard } from '@/kit/records/cards';
 
@@ -18,7 +18,16 @@ export function DeviceCard({ device, onPress }: { device: FleetDevice; onPress: 
       subtitle={cmpname || '—'}
       sign={{ glyph: DEV_GLYPHS.vehicle, color }}
       pill={{ label: t(linked ? 'Online' : 'Offline'), color }}
-      marks={is_clone ? <Pill label={t('Clone')} color={TONES.amber} /> : undefined}
+      marks={
+        <>
+          <CameraMark tag={tag} />
+          {is_clone && (
+            <View>
+              <Pill label={t('Clone')} color={TONES.amber} />
+            </View>
+          )}
+        </>
+      }
       off={!actived}
       onPress={onPress}
     >

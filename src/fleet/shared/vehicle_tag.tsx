@@ -15,6 +15,11 @@ export function parseTagCamera(tag?: string | null): { label: string; hasCamera:
     : { label: tag, hasCamera: false };
 }
 
+/** Where only the label shows: the small camera that stands for the mark. */
+export function CameraMark({ tag }: { tag: string }) {
+  return parseTagCamera(tag).hasCamera && <Icon name="camera3" size={12} color={FEATURE_COLORS.camera} />;
+}
+
 interface VehicleTagProps {
   tag?: string | null;
   style?: StyleProp<TextStyle>;

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
@@ -28,6 +28,8 @@ export function useMonitor() {
   const open = useLoad('open', () => listOdoAnomalies('OPEN', MOST));
   const [found, setFound] = useState<readonly OdoAnomaly[]>();
   const [status, setStatus] = useState<OdoStatus | null>(null);
+  /** Since the last analysis began, which may still report them. */
+  const rebuilt = useRef(new Set<number>());
   const { write, running } = useWrite({ parallel: true });
   const failure = { title, refused: 'Failed' };
 
@@ -39,6 +41,7 @@ export function useMonitor() {
   const analyze = (filter: { days: number; customer: number }) =>
     write(
       async () => {
+        rebuilt.current.clear();
         const anomalies = await analyzeOdo(filter);
         // What was found shows, however it stands with the count of the healthy ones.
         const [counted] = await Promise.allSettled([getOdoStatus(filter.customer)]);
@@ -48,7 +51,7 @@ export function useMonitor() {
         ...failure,
         key: 'analyze',
         done({ anomalies, counted }) {
-          setFound(anomalies);
+          setFound(anomalies.filter(({ vindex }) => !rebuilt.current.has(vindex)));
           if (counted.status === 'fulfilled') setStatus(counted.value);
           else Alert.alert(title, t(failureInWords(counted.reason, failure)));
         },
@@ -70,6 +73,7 @@ export function useMonitor() {
       about: tagOf(anomaly),
       tell: { title, text: t('Rebuild initiated.') },
       done() {
+        rebuilt.current.add(vindex);
         open.change(others);
         setFound((last) => last && others(last));
       },
