@@ -130,6 +130,20 @@ test('a rebuilt odometer leaves the list; all are rebuilt after a trial that cou
   expect(screen.getByText('2 rebuilt · 1 failed')).toBeTruthy();
 });
 
+test('what is rebuilt during an analysis is not brought back by it', async () => {
+  await open(HotlineOdoHealthScreen);
+  server.reply(task('analyze'), server.demo.answer(server.asked(task('anomalies'))[0]!).body);
+  const release = server.hold(task('analyze'));
+  await press('Analyze');
+  fireEvent.press(screen.getAllByRole('button', { name: 'Rebuild' })[0]!);
+  await press('Rebuild', 'OK');
+  const left = screen.getAllByRole('button', { name: 'Rebuild' }).length;
+  release();
+  await wait(100);
+  expect(server.asked(task('fix'))).toHaveLength(1);
+  expect(screen.getAllByRole('button', { name: 'Rebuild' })).toHaveLength(left);
+});
+
 test('after an analysis of one account, the next can be of all again', async () => {
   await open(HotlineOdoHealthScreen);
   for (const [shown, chosen] of [
