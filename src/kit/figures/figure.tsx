@@ -41,7 +41,8 @@ export function Figure(props: FigureProps) {
   const isSmall = size === 'small';
   const largest = isSmall ? 1.1 : 1.3;
   // A phone shrinks what is too long for its place; a browser would cut it off.
-  const isLong = size === 'medium' && String(value).length > 8;
+  const length = size === 'medium' ? String(value).length : 0;
+  const isLong = length > 8;
   return (
     <View
       accessible
@@ -61,10 +62,10 @@ export function Figure(props: FigureProps) {
         numberOfLines={1}
         adjustsFontSizeToFit
         maxFontSizeMultiplier={largest}
-        variant={isLong ? 'body' : SIZES[size].above}
+        variant={length > 10 ? 'note' : isLong ? 'body' : SIZES[size].above}
         weight="heavy"
         color={shown}
-        style={[styles.value, isLong && styles.long]}
+        style={[styles.value, isLong && styles.long, length > 10 && styles.longer]}
       >
         {value}
         {unit ? <InnerText variant="tiny" weight="semibold" color={quiet}>{` ${unit}`}</InnerText> : null}
@@ -96,6 +97,7 @@ const styles = StyleSheet.create({
   value: { fontVariant: ['tabular-nums'] },
   // As high as its neighbours.
   long: { paddingVertical: 1.5 },
+  longer: { paddingVertical: 3.5 },
   label: { textAlign: 'center' },
   // Room for the accents of capitals, which a browser would cut off.
   capitals: { textTransform: 'uppercase', paddingTop: 2, marginTop: -2 },

@@ -39,6 +39,12 @@ test('a ticket of an unknown kind counts as the last one, and one without a kind
   expect((await listTickets()).rows.map(({ type }) => type)).toEqual([4, 0, 2, 0]);
 });
 
+test('a ticket is solved only by a real date', async () => {
+  const sent = ['2026-03-01 08:00:00', '', 0, false, null, '0000-00-00 00:00:00'];
+  server.reply('TicketViewer', { rows: sent.map((solv) => ({ solv })) });
+  expect((await listTickets()).rows.map(({ solv }) => solv)).toEqual([sent[0], '', '', '', '', '']);
+});
+
 test.each([
   [{ success: false, msg: 'Ticket locked' }, 'Ticket locked'],
   ['_NO_RIGHT_', '_NO_RIGHT_'],

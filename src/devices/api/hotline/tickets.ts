@@ -69,13 +69,16 @@ export async function listTickets(filter: TicketFilter = {}) {
     o_v: text(row.o_v),
     n_v: text(row.n_v),
     dat: text(row.dat),
-    solv: text(row.solv),
-    wid: text(row.wid),
+    solv: unlessNone(row.solv),
+    wid: unlessNone(row.wid),
     reason: text(row.reason),
     inf: text(row.inf),
   }));
   return { rows: tickets, total: totalOf(reply, 0) };
 }
+
+/** Servers write nobody, and never, in several ways. */
+const unlessNone = (value: unknown) => (/^(0|false|0000-.*)$/.test(text(value)) ? '' : text(value));
 
 export const listTicketCustomers = () => fetchCustomers('TicketViewer');
 
