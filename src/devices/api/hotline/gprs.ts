@@ -1,7 +1,7 @@
 /** Trackers with their SIM cards: what they use of their data, and when they were heard last. */
 import { number, rows, text, type Row } from '@/core/server/read';
 
-import { fetchCustomers, readHotline, totalOf, writeHotline } from './requests';
+import { fetchCustomers, readHotline, totalOf, unlessNone, writeHotline } from './requests';
 
 export interface GprsDevice {
   id: number;
@@ -108,7 +108,7 @@ const readDevice = (row: Row): GprsDevice => ({
   last_connect: text(row.last_connect),
   update: text(row.update),
   location: text(row.location),
-  s_mode: isSet(row.s_mode),
+  s_mode: unlessNone(row.s_mode) !== '',
   s_start: text(row.s_start),
   s_end: text(row.s_end),
   inputs: text(row.inputs),
@@ -124,6 +124,3 @@ const readDevice = (row: Row): GprsDevice => ({
 
 /** The text "1" stands for something else here. */
 export const isLinked = (value: unknown) => value === true || value === 'true' || value === 1;
-
-/** "0" as a text is not nothing, but no mode either. */
-const isSet = (value: unknown) => Boolean(value) && value !== '0' && value !== 'false';

@@ -25,6 +25,9 @@ export function totalOf(reply: Row, otherwise: number) {
   return number(reply.totalCount ?? reply.total, otherwise);
 }
 
+/** A text, "" for the several ways in which servers write none, nobody or never. */
+export const unlessNone = (value: unknown) => (/^(0|false|0000-.*)$/.test(text(value)) ? '' : text(value));
+
 export interface CustomerOption {
   id: number;
   name: string;

@@ -3,7 +3,7 @@ import { integer, number, rows, text } from '@/core/server/read';
 import { accepted } from '@/core/server/replies';
 import type { GlyphName } from '@/core/theme/icon';
 
-import { fetchCustomers, readHotline, totalOf } from './requests';
+import { fetchCustomers, readHotline, totalOf, unlessNone } from './requests';
 
 /** An incident that the server has noticed on a customer's fleet. */
 export interface HotlineTicket {
@@ -76,9 +76,6 @@ export async function listTickets(filter: TicketFilter = {}) {
   }));
   return { rows: tickets, total: totalOf(reply, 0) };
 }
-
-/** Servers write nobody, and never, in several ways. */
-const unlessNone = (value: unknown) => (/^(0|false|0000-.*)$/.test(text(value)) ? '' : text(value));
 
 export const listTicketCustomers = () => fetchCustomers('TicketViewer');
 

@@ -52,11 +52,12 @@ export function onCommand(take: (command: Command) => void) {
 
 /** In the driver's words, by what the browser calls it. The application translates them. */
 const CAMERA_FAILURES: Readonly<Record<string, { error: string } | undefined>> = {
-  NotOffered: { error: 'This page is offered no camera.' },
   NotAllowedError: { error: 'The camera permission was refused.' },
   NotFoundError: { error: 'There is no camera.' },
   NotReadableError: { error: 'The camera is busy. Most phones run only one at a time.' },
 };
+
+const NOT_OFFERED = { error: 'This page is offered no camera.' };
 
 const pause = (ms: number) => new Promise((done) => setTimeout(done, ms));
 
@@ -65,7 +66,7 @@ const pause = (ms: number) => new Promise((done) => setTimeout(done, ms));
  * background: it is opened again when the user comes back, and `onReopened` gets the new stream.
  */
 export async function openCamera(facing: 'user' | 'environment', onReopened?: (stream: MediaStream) => void) {
-  if (!navigator.mediaDevices) throw new Error(CAMERA_FAILURES.NotOffered?.error);
+  if (!navigator.mediaDevices) throw new Error(NOT_OFFERED.error);
   const wanted = { facingMode: facing, width: 320, height: 240, frameRate: { ideal: 10, max: 15 } };
   const stream = await navigator.mediaDevices.getUserMedia({ audio: false, video: wanted }).catch((error: Error) => {
     throw new Error(CAMERA_FAILURES[error.name]?.error ?? textOf(error));
