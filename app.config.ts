@@ -91,8 +91,13 @@ const config: ExpoConfig = {
       'ACCESS_FINE_LOCATION',
       'REQUEST_INSTALL_PACKAGES',
       'VIBRATE',
-      // The driving assistant films, and feels a pothole only in many readings a second.
-      ...(chosen === 'fleet' ? ['CAMERA', 'HIGH_SAMPLING_RATE_SENSORS'] : []),
+      // Codes of checkpoints and photos, calls and voice notes, tags of checkpoints.
+      'CAMERA',
+      'RECORD_AUDIO',
+      'MODIFY_AUDIO_SETTINGS',
+      'NFC',
+      // The driving assistant feels a pothole only in many readings a second.
+      ...(chosen === 'fleet' ? ['HIGH_SAMPLING_RATE_SENSORS'] : []),
     ],
     // Only the developer's menu draws over other applications, and the debug build asks for that itself.
     // Clips are only put into the gallery: nothing there is read.
@@ -110,8 +115,8 @@ const config: ExpoConfig = {
   plugins: [
     'expo-asset',
     ['expo-font', { android: { fonts: ['icomoon', 'logomoon', 'CenturyGothic'].map(embeddedFont) } }],
-    // Photos are only chosen among those that there are; the camera is for the embedded pages of the driving assistant.
-    ['expo-image-picker', { cameraPermission: chosen === 'guard' ? false : undefined, microphonePermission: false }],
+    // Nothing sounds or is recorded in the background, which would take a service of its own.
+    ['expo-audio', { enableBackgroundPlayback: false }],
     ['expo-localization', { supportsRTL: false }],
     ['expo-media-library', { granularPermissions: [] }],
     ['expo-navigation-bar', { enforceContrast: false }],

@@ -196,12 +196,19 @@ export function helperUrl(params: Fields): string {
   });
 }
 
-/** Sends files and texts to a "/Helper" call as a form of several parts, in the order given. */
-export async function upload(params: Fields, parts: Readonly<Record<string, Field | FormFile>>): Promise<ApiReply> {
+/**
+ * Sends files and texts to a "/Helper" call as a form of several parts, in the order given. It waits for ever unless a
+ * time-out is named, which then also ends the sending.
+ */
+export async function upload(
+  params: Fields,
+  parts: Readonly<Record<string, Field | FormFile>>,
+  options: Pick<DirectOptions, 'timeout'> = {},
+): Promise<ApiReply> {
   const form = new FormData();
   for (const [name, part] of Object.entries(parts)) {
     if (typeof part === 'object' && part) await appendFile(form, name, part);
     else if (part !== null && part !== undefined) form.append(name, String(part));
   }
-  return direct(helperUrl(params), { body: form });
+  return direct(helperUrl(params), { body: form, ...options });
 }

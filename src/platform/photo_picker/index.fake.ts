@@ -1,10 +1,23 @@
 import type { FormFile } from '../form_file/types';
-import type { PickPhoto } from './types';
+import type { MediaOptions, PhotoOptions, PickedFile, PickMedia, PickPhoto, TakePhoto } from './types';
 
 /** What the user will choose: nothing leaves the picker, "unreadable" fails. */
-export const photoLibrary = { choice: undefined as FormFile | 'unreadable' | undefined };
+export const photoLibrary = {
+  choice: undefined as FormFile | 'unreadable' | undefined,
+  /** The same for several files, and for the camera. */
+  media: [] as PickedFile[],
+  /** What was asked for last. */
+  asked: undefined as MediaOptions | PhotoOptions | undefined,
+};
 
 export const pickPhoto: PickPhoto = async () => {
   if (photoLibrary.choice === 'unreadable') throw new Error('The photo cannot be read.');
   return photoLibrary.choice;
 };
+
+const give = async (options: MediaOptions | PhotoOptions) => {
+  photoLibrary.asked = options;
+  return photoLibrary.media;
+};
+export const pickMedia: PickMedia = give;
+export const takePhoto: TakePhoto = give;

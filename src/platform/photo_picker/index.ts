@@ -1,13 +1,61 @@
-import { launchImageLibraryAsync } from 'expo-image-picker';
+import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
+import {
+  launchCameraAsync,
+  launchImageLibraryAsync,
+  requestCameraPermissionsAsync,
+  type ImagePickerAsset,
+} from 'expo-image-picker';
 
-import type { PickPhoto } from './types';
+import type { PickedFile, PickMedia, PickPhoto, TakePhoto } from './types';
 
 /** The system's own picker, which needs no permission. */
 export const pickPhoto: PickPhoto = async () => {
   const { assets } = await launchImageLibraryAsync({ mediaTypes: ['images'], quality: 0.7 });
-  const photo = assets?.[0];
-  if (!photo) return undefined;
-  // The library makes a JPEG of whatever is no PNG, and still gives it the name and the type of before.
-  const [ending, type] = photo.uri.endsWith('.png') ? ['.png', 'image/png'] : ['.jpg', 'image/jpeg'];
-  return { uri: photo.uri, name: (photo.fileName || 'photo').replace(/\.\w+$/, '') + ending, type };
+  return assets?.[0] && readPhoto(assets[0]);
 };
+
+export const pickMedia: PickMedia = async ({ quality, longest, limit, videos = false }) => {
+  const { assets } = await launchImageLibraryAsync({
+    mediaTypes: videos ? ['images', 'videos'] : ['images'],
+    quality,
+    allowsMultipleSelection: limit > 1,
+    selectionLimit: limit,
+  });
+  return readAll(assets, quality, longest);
+};
+
+export const takePhoto: TakePhoto = async ({ quality, longest }) => {
+  if (!(await requestCameraPermissionsAsync()).granted) return [];
+  const { assets } = await launchCameraAsync({ mediaTypes: ['images'], quality });
+  return readAll(assets, quality, longest);
+};
+
+/** One after the other: a phone has not the memory for several whole photos. */
+async function readAll(assets: ImagePickerAsset[] | null, quality: number, longest = Infinity) {
+  const files: PickedFile[] = [];
+  for (const asset of assets ?? []) files.push(await readMedia(asset, quality, longest));
+  return files;
+}
+
+async function readMedia(asset: ImagePickerAsset, quality: number, longest: number): Promise<PickedFile> {
+  const { uri, width, height, fileName, mimeType, fileSize } = asset;
+  if (asset.type === 'video') {
+    return { uri, name: fileName || 'video.mp4', type: mimeType || 'video/mp4', size: fileSize };
+  }
+  if (Math.max(width, height) <= longest) return { ...readPhoto(asset), size: fileSize };
+  const image = await ImageManipulator.manipulate(uri)
+    .resize(width > height ? { width: longest } : { height: longest })
+    .renderAsync();
+  const smaller = await image.saveAsync({ format: SaveFormat.JPEG, compress: quality });
+  image.release();
+  return { uri: smaller.uri, name: withEnding(fileName, '.jpg'), type: 'image/jpeg' };
+}
+
+/** The library makes a JPEG of whatever is no PNG, and still gives it the name and the type of before. */
+function readPhoto({ uri, fileName }: ImagePickerAsset) {
+  const [ending, type] = uri.endsWith('.png') ? (['.png', 'image/png'] as const) : (['.jpg', 'image/jpeg'] as const);
+  return { uri, name: withEnding(fileName, ending), type };
+}
+
+const withEnding = (name: string | null | undefined, ending: string) =>
+  (name || 'photo').replace(/\.\w+$/, '') + ending;

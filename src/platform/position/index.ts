@@ -1,6 +1,14 @@
-import { Accuracy, hasServicesEnabledAsync, watchPositionAsync } from 'expo-location';
+import {
+  Accuracy,
+  getCurrentPositionAsync,
+  getForegroundPermissionsAsync,
+  getLastKnownPositionAsync,
+  hasServicesEnabledAsync,
+  watchPositionAsync,
+  type LocationObject,
+} from 'expo-location';
 
-import type { Position } from './types';
+import type { Fix, Position } from './types';
 
 const OPTIONS = {
   accuracy: Accuracy.High,
@@ -9,23 +17,33 @@ const OPTIONS = {
   mayShowUserSettingsDialog: false,
 };
 
+function readFix({ coords, timestamp }: LocationObject): Fix {
+  const { latitude, longitude, speed, heading, altitude, accuracy } = coords;
+  return {
+    latitude,
+    longitude,
+    speed: speed ?? undefined,
+    heading: heading ?? undefined,
+    altitude: altitude ?? undefined,
+    accuracy: accuracy ?? undefined,
+    timestamp,
+  };
+}
+
 export const position: Position = {
+  isAllowed: async () => (await getForegroundPermissionsAsync()).granted,
+  async once({ accurate, maxAge }) {
+    const known = await getLastKnownPositionAsync({ maxAge });
+    if (known) return readFix(known);
+    const accuracy = accurate ? Accuracy.High : Accuracy.Balanced;
+    return readFix(await getCurrentPositionAsync({ accuracy, mayShowUserSettingsDialog: false }));
+  },
   watch(onFix, onError, distanceInterval = 5) {
     let ended = false;
     let stop = () => {};
     const begin = async () => {
-      const watch = await watchPositionAsync({ ...OPTIONS, distanceInterval }, ({ coords, timestamp }) => {
-        if (ended) return;
-        const { latitude, longitude, speed, heading, altitude, accuracy } = coords;
-        onFix({
-          latitude,
-          longitude,
-          speed: speed ?? undefined,
-          heading: heading ?? undefined,
-          altitude: altitude ?? undefined,
-          accuracy: accuracy ?? undefined,
-          timestamp,
-        });
+      const watch = await watchPositionAsync({ ...OPTIONS, distanceInterval }, (location) => {
+        if (!ended) onFix(readFix(location));
       });
       stop = () => watch.remove();
       if (ended) return stop();

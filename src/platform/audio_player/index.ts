@@ -1,0 +1,28 @@
+import { createAudioPlayer } from 'expo-audio';
+
+import type { PlayAudio } from './types';
+
+export const playAudio: PlayAudio = (url, { onDuration, onPosition, onEnd, onError }) => {
+  const player = createAudioPlayer(url, { updateInterval: 250 });
+  let ended = false;
+  const end = () => {
+    if (ended) return;
+    ended = true;
+    subscription.remove();
+    // Not only let go of: one that is still loading would begin to sound.
+    player.remove();
+  };
+  const subscription = player.addListener('playbackStatusUpdate', (status) => {
+    if (ended) return;
+    if (status.duration) onDuration(status.duration);
+    if (status.error) {
+      end();
+      onError();
+    } else if (status.didJustFinish) {
+      end();
+      onEnd();
+    } else if (status.playing) onPosition(status.currentTime);
+  });
+  player.play();
+  return end;
+};

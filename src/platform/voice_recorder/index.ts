@@ -1,0 +1,31 @@
+import { AudioModule, RecordingPresets, requestRecordingPermissionsAsync, type AudioRecorder } from 'expo-audio';
+
+import type { VoiceRecorder } from './types';
+
+const { android, ios: _ios, web: _web, ...common } = RecordingPresets.HIGH_QUALITY!;
+/** A voice needs a third of what music does; networks are slow. */
+const VOICE = { ...common, ...android, numberOfChannels: 1, bitRate: 48_000 };
+
+let running: { recorder: AudioRecorder; timer: ReturnType<typeof setInterval> } | undefined;
+
+export const voiceRecorder: VoiceRecorder = {
+  isAvailable: () => true,
+  askPermission: async () => (await requestRecordingPermissionsAsync()).granted,
+  async start(onProgress) {
+    const recorder = new AudioModule.AudioRecorder(VOICE);
+    await recorder.prepareToRecordAsync();
+    recorder.record();
+    const timer = setInterval(() => onProgress(recorder.getStatus().durationMillis), 200);
+    running = { recorder, timer };
+  },
+  async stop() {
+    if (!running) return undefined;
+    const { recorder, timer } = running;
+    running = undefined;
+    clearInterval(timer);
+    // The phone says whether there is a whole file; the library's types don't know of its answer.
+    const status = (await recorder.stop()) as { url?: string } | void;
+    recorder.release();
+    return status?.url ? { uri: status.url, type: 'audio/mp4' } : undefined;
+  },
+};
