@@ -8,6 +8,7 @@ import * as configuration from './configuration';
 import * as drive from './drive';
 import * as fleet from './fleet';
 import * as fuel from './fuel';
+import * as guard from './guard';
 import * as history from './history';
 import * as hotline from './hotline';
 import * as menu from './menu';
@@ -33,6 +34,7 @@ export const signedIn: Answers = merge(
   drive.answers,
   fleet.answers,
   fuel.answers,
+  guard.answers,
   history.answers,
   hotline.answers,
   menu.answers,

@@ -80,15 +80,20 @@ const no = () => false;
 
 type Owner = Pick<SessionUser, 'accid' | 'subid'>;
 
-/** One record for each account or sub-user, as `keyOf` tells them apart. */
-export function storedPerAccount<T>(keyOf: (owner: Owner) => string, shape: Shape<T>) {
+/** One record for each key that is asked for. */
+export function storedByKey<T>(shape: Shape<T>) {
   const records = new Map<string, StoredRecord<T>>();
-  return (owner: Owner) => {
-    const key = keyOf(owner);
+  return (key: string) => {
     const record = records.get(key) ?? storedRecord(key, shape);
     records.set(key, record);
     return record;
   };
+}
+
+/** One record for each account or sub-user, as `keyOf` tells them apart. */
+export function storedPerAccount<T>(keyOf: (owner: Owner) => string, shape: Shape<T>) {
+  const recordOf = storedByKey(shape);
+  return (owner: Owner) => recordOf(keyOf(owner));
 }
 
 const NOBODY: Owner = { accid: 0, subid: 0 };

@@ -10,6 +10,7 @@ import { FavoriteButton, useFavorites, type FavoriteEntry } from '@/kit/menu/fav
 import { LogoutButton } from '@/kit/menu/logout_button';
 import { MenuCard } from '@/kit/menu/menu_card';
 
+import { guardKeyOf } from '@/guard/shared/guard_key';
 import { showGuardDemo } from '../navigator/composition';
 import { AccountCard } from './account_card';
 import { buildSearchIndex, searchMenu, type MoreSearchEntry } from './menu_search';
@@ -92,7 +93,7 @@ function Section({ section }: { section: MoreSection }) {
 /** Shows a guard's tabs with made-up patrols, to whoever wants to see them. */
 function DemoButton({ user }: { user: SessionUser }) {
   const t = useT();
-  const start = () => showGuardDemo(`${user.accid}:${user.subid}`).catch(() => Alert.alert(t('Operation failed')));
+  const start = () => showGuardDemo(guardKeyOf(user)).catch(() => Alert.alert(t('Operation failed')));
   return <Button title={t('Patrova demo data')} variant="secondary" onPress={() => void start()} />;
 }
 

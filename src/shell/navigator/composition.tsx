@@ -3,6 +3,7 @@ import { useEffect, type ReactNode } from 'react';
 
 import { tokenStorage } from '@/core/server/credentials';
 import { useVehicles, VehicleProvider } from '@/fleet/shared/vehicle_provider';
+import { guardKeyOf } from '@/guard/shared/guard_key';
 import { guardStatus } from '@/guard/status';
 import { storage } from '@/platform/storage';
 
@@ -35,13 +36,13 @@ const NO_GUARD_KEY = 'torvane_no_guard';
 /** At a start: whoever was no guard the last time sees the fleet's tabs before the engine has been loaded. */
 export async function recallGuard() {
   const stored = [storage.get(NO_GUARD_KEY), tokenStorage.getAccId(), tokenStorage.getSubId()] as const;
-  const [known, accountId, subId] = await Promise.all(stored).catch(() => []);
-  if (known && known === `${accountId}:${subId}` && guardStatus.get() === 'idle') guardStatus.set('not_guard');
+  const [known, accid = 0, subid = 0] = await Promise.all(stored).catch(() => []);
+  if (known && known === guardKeyOf({ accid, subid }) && guardStatus.get() === 'idle') guardStatus.set('not_guard');
 }
 
 /** Runs the guard engine for an account and sub-user; what it finds is remembered until the function given is called. */
 export function runGuard(accountKey: string) {
-  import('@/guard/store').then(
+  import('@/guard/engine/engine').then(
     ({ startGuard }) => startGuard(accountKey),
     // Without the engine nobody can be on patrol; the fleet must not wait for it.
     () => guardStatus.set('not_guard'),
@@ -55,7 +56,7 @@ export function runGuard(accountKey: string) {
 
 /** Ends the guard engine when nobody is signed in any more. */
 export function endGuard() {
-  import('@/guard/store').then(
+  import('@/guard/engine/engine').then(
     ({ resetGuard }) => resetGuard(),
     () => guardStatus.set('idle'),
   );
@@ -63,6 +64,6 @@ export function endGuard() {
 
 /** Runs the guard engine on made-up patrols, for whoever wants to see them. */
 export async function showGuardDemo(accountKey: string) {
-  const { setDemoMode } = await import('@/guard/store');
+  const { setDemoMode } = await import('@/guard/engine/engine');
   await setDemoMode(true, accountKey);
 }

@@ -4,6 +4,7 @@ import { useEffect } from 'react';
 import { navigationRef } from '@/core/navigation/navigation';
 import { useAuth } from '@/core/session/session';
 import { useTheme } from '@/core/theme/theme';
+import { guardKeyOf } from '@/guard/shared/guard_key';
 import { backButton } from '@/platform/back_button';
 
 import { appInfo } from '../start/app_info';
@@ -24,7 +25,7 @@ export { recallGuard } from './composition';
 export function UserPages() {
   const { user } = useAuth();
   const { colors, dark } = useTheme().theme;
-  const accountKey = user?.accid ? `${user.accid}:${user.subid}` : undefined;
+  const accountKey = user?.accid ? guardKeyOf(user) : undefined;
 
   useEffect(() => (accountKey ? runGuard(accountKey) : undefined), [accountKey]);
   useEffect(() => endGuard, []);

@@ -1,0 +1,153 @@
+/** How each kind of queued action reaches the server, and what its arrival changes on the phone. */
+import { isRecord, record, text, type Row } from '@/core/server/read';
+import type { Fields } from '@/core/server/http';
+import { keptFiles } from '@/platform/kept_files';
+
+import { readIncident, readInstruction, readServerRun, records } from '../api/readers';
+import type { IncidentDraft, PatrolRun, PatrolVisit, ServerRun } from '../api/records';
+import { PvApiError } from '../api/transport';
+import { guardKeyOfRequests } from '../shared/guard_key';
+import { failed, type DeliveryResult, type OutboxItem } from './outbox';
+import { guardApiFor, outboxNow, whileRunning } from './running';
+import { getGuardState, set } from './state';
+
+/** The outbox's sender for the account of this key; requests of another one carry none of its items. */
+export const sendFor = (baseKey: string) => async (batch: readonly OutboxItem[]) =>
+  guardKeyOfRequests() === baseKey ? sendBatch(batch) : batch.map(() => failed('NETWORK', 'Another account'));
+
+async function sendBatch(batch: readonly OutboxItem[]): Promise<DeliveryResult[]> {
+  const [first] = batch;
+  if (first?.kind === 'patrol_visit') return sendVisits(batch);
+  const send = first && SENDERS[first.kind];
+  if (!send) return batch.map(({ kind }) => failed('UNKNOWN_KIND', kind, false));
+  try {
+    return [{ ok: true, data: await send(first.payload) }];
+  } catch (failure) {
+    return [readFailure(failure)];
+  }
+}
+
+const SENDERS: Readonly<Record<string, (payload: Row) => Promise<unknown>>> = {
+  sos: (payload) => guardApiFor().sos(payload as Fields),
+  positions: ({ items }) => guardApiFor().positions(items as unknown[]),
+  instruction_ack: (payload) => guardApiFor().ackInstruction(payload as Fields),
+  patrol_start: (payload) => guardApiFor().start(payload as Fields),
+  patrol_complete: (payload) => guardApiFor().complete(payload as Fields),
+  incident_create: (payload) => guardApiFor().createIncident(payload as Fields),
+  incident_attach({ file, ...payload }) {
+    const { path, name, mime } = record(file);
+    return guardApiFor().attach(payload as Fields, { path: text(path), name: text(name), mime: text(mime) });
+  },
+};
+
+function readFailure(failure: unknown): DeliveryResult {
+  if (failure instanceof PvApiError) return failed(failure.code, failure.message, failure.transient);
+  return failed('NETWORK', String(failure));
+}
+
+async function sendVisits(batch: readonly OutboxItem[]): Promise<DeliveryResult[]> {
+  const current = whileRunning();
+  let answer: Row;
+  try {
+    answer = record(await guardApiFor().visits(batch.map(({ payload }) => payload)));
+  } catch (failure) {
+    return batch.map(() => readFailure(failure));
+  }
+  const results = new Map(records(answer.results).map((result) => [text(result.client_uuid), result]));
+  if (current()) applyVisitResults(results, records(answer.runs).map(readServerRun));
+  return batch.map(({ id }) => {
+    const result = results.get(id);
+    if (!result) return failed('NO_RESULT', 'Missing result');
+    if (isTaken(result)) return { ok: true, data: result };
+    if (result.status === 'RUN_NOT_FOUND') return failed('RUN_NOT_FOUND', 'Run not found');
+    return failed('REJECTED', 'Visit rejected', false);
+  });
+}
+
+const isTaken = ({ status }: Row) => status === 'ACCEPTED' || status === 'DUPLICATE_REQUEST';
+
+function applyVisitResults(results: ReadonlyMap<string, Row>, runs: readonly ServerRun[]) {
+  const { run } = getGuardState();
+  if (!run) return;
+  const visits = run.visits.map((visit): PatrolVisit => {
+    const result = results.get(visit.client_uuid);
+    if (!result || !isTaken(result)) return visit;
+    const anomalies = Array.isArray(result.anomalies) ? result.anomalies.map((one) => text(one)) : [];
+    return {
+      ...visit,
+      checkpoint_id: isRecord(result.checkpoint) ? text(result.checkpoint.id) : visit.checkpoint_id,
+      server: { conformity: text(result.conformity), anomalies, status: text(result.status) },
+    };
+  });
+  set({ run: { ...run, visits, server: runs.find(isOf(run)) ?? run.server } });
+}
+
+const isOf =
+  ({ client_uuid }: Pick<PatrolRun, 'client_uuid'>) =>
+  (other: { client_uuid: string }) =>
+    other.client_uuid === client_uuid;
+
+export const HISTORY_LENGTH = 30;
+
+/** Puts a record first, in the place of an older one of the same thing. */
+export const withFirst = <T extends { client_uuid: string }>(first: T, all: readonly T[]) => [
+  first,
+  ...all.filter((other) => other.client_uuid !== first.client_uuid),
+];
+
+/** What it gives is done once the phone has stored that the item is gone. */
+export function onDelivered({ kind, id, payload }: OutboxItem, data: unknown): (() => void) | void {
+  const { sos, run, history, instructions, incidents } = getGuardState();
+  switch (kind) {
+    case 'sos':
+      if (sos?.client_uuid === id) set({ sos: { ...sos, state: 'SENT', alarm_id: text(record(data).alarm_id) } });
+      return;
+    case 'patrol_start':
+    case 'patrol_complete': {
+      if (!isRecord(data)) return;
+      const server = readServerRun(data);
+      if (run && isOf(run)(server)) set({ run: { ...run, server } });
+      if (kind === 'patrol_complete') set({ history: withFirst(server, history).slice(0, HISTORY_LENGTH) });
+      return;
+    }
+    case 'instruction_ack': {
+      if (!isRecord(data)) return;
+      const read = readInstruction(data);
+      set({ instructions: instructions.map((one) => (one.id === read.id ? read : one)) });
+      return;
+    }
+    case 'incident_create':
+      changeDraft(id, (draft) => ({ ...draft, server_id: text(record(data).id) || undefined }));
+      if (isRecord(data)) set({ incidents: withFirst(readIncident(data), incidents) });
+      markIncidentSentIfDone(id);
+      return;
+    case 'incident_attach': {
+      const incident = text(payload.incident);
+      changeDraft(incident, (draft) => ({
+        ...draft,
+        attachments: draft.attachments.map((one) => (one.client_uuid === id ? { ...one, sent: true } : one)),
+      }));
+      markIncidentSentIfDone(incident);
+      const path = text(record(payload.file).path);
+      return () => void keptFiles.remove(path).catch(() => undefined);
+    }
+  }
+}
+
+function changeDraft(uuid: string, next: (draft: IncidentDraft) => IncidentDraft) {
+  const { drafts } = getGuardState();
+  if (drafts.some((draft) => draft.client_uuid === uuid)) {
+    set({ drafts: drafts.map((draft) => (draft.client_uuid === uuid ? next(draft) : draft)) });
+  }
+}
+
+/** Refused photos do not hold their incident back. */
+export function markIncidentSentIfDone(uuid: string) {
+  const waits = outboxNow()
+    ?.snapshot()
+    .some(({ state, kind, id, payload }) => {
+      const belongs = id === uuid || (kind === 'incident_attach' && payload.incident === uuid);
+      return state === 'PENDING' && belongs;
+    });
+  if (!waits) changeDraft(uuid, (draft) => (draft.state === 'QUEUED' ? { ...draft, state: 'SENT' } : draft));
+}

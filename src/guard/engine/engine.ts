@@ -1,0 +1,112 @@
+import { networkStatus } from '@/core/server/network_status';
+import { appState } from '@/platform/app_state';
+import { storage } from '@/platform/storage';
+
+import { makeGuardApi } from '../api/guard_api';
+import { httpTransport } from '../api/http_transport';
+import { createMockTransport } from '../demonstration/mock_transport';
+import { guardStatus } from '../status';
+import { breadcrumb, dropBreadcrumbs } from './breadcrumbs';
+import { onDelivered, sendFor } from './delivery';
+import { Outbox } from './outbox';
+import { refreshProfile } from './profile';
+import { queueAgain } from './queue_again';
+import { outboxNow, replaceRunning, whileRunning } from './running';
+import { getGuardState, INITIAL_STATE, replaceState, set, storedOutbox, storedState } from './state';
+import { syncNow } from './sync';
+
+const DEMO_FLAG = 'pv_demo_mode';
+const SYNC_EVERY = 30_000;
+const BREADCRUMB_EVERY = 60_000;
+
+let ends: (() => void)[] = [];
+/** Starts wait before they go on, and the one that was asked for last is the one that remains. */
+let calls = 0;
+let begun = 0;
+
+export const isDemoModeEnabled = () =>
+  storage.get(DEMO_FLAG).then(
+    (flag) => flag === '1',
+    () => false,
+  );
+
+/** Runs the guard's engine for an account; completes once the server has said, or not said, who the guard is. */
+export async function startGuard(baseKey: string, force = false): Promise<void> {
+  const call = ++calls;
+  const demo = await isDemoModeEnabled();
+  if (begun > call) return;
+  const accountKey = demo ? `${baseKey}:demo` : baseKey;
+  const before = getGuardState();
+  if (!force && before.accountKey === accountKey && before.status !== 'idle') return;
+  stopGuard();
+  begun = call;
+
+  const current = whileRunning();
+  const kept = await storedState(accountKey).load();
+  if (!current()) return;
+  // Whoever was no guard the last time is known before the engine has been loaded, and sees the fleet's tabs already.
+  const recalled = !demo && before.accountKey === null && guardStatus.get() === 'not_guard';
+  const status = kept.status ?? (recalled ? 'not_guard' : 'checking');
+  replaceState({ ...INITIAL_STATE, ...kept, status, demo, accountKey, online: networkStatus.isConnected });
+
+  const stored = storedOutbox(accountKey);
+  const outbox = new Outbox({ stored, sender: sendFor(baseKey), onDelivered });
+  replaceRunning({ api: makeGuardApi(demo ? createMockTransport() : httpTransport), outbox });
+  const runs = whileRunning();
+  ends.push(outbox.subscribe(() => set({ outbox: outbox.snapshot() })));
+  await outbox.load();
+  if (!runs()) return;
+  if (demo) {
+    // Its server is a new one, which knows nothing of what the last one was told.
+    await stored.change(() => []);
+    set({ run: null, sos: null, history: [], incidents: [], drafts: [] });
+  } else await queueAgain(outbox);
+  if (!runs()) return;
+  set({ outbox: outbox.snapshot() });
+  follow();
+  await refreshProfile();
+  if (runs()) void syncNow();
+}
+
+/** Delivers when the network or the user comes back, and every now and then. */
+function follow() {
+  networkStatus.start();
+  let last = appState.current();
+  const sync = setInterval(() => void syncNow(), SYNC_EVERY);
+  const positions = setInterval(() => void breadcrumb(), BREADCRUMB_EVERY);
+  ends.push(
+    networkStatus.subscribe((online) => {
+      set({ online });
+      if (online) void outboxNow()?.wake().then(syncNow);
+    }),
+    appState.subscribe((state) => {
+      if (state === 'active' && last !== 'active') void syncNow();
+      last = state;
+    }),
+    () => clearInterval(sync),
+    () => clearInterval(positions),
+  );
+}
+
+function stopGuard() {
+  for (const end of ends) end();
+  ends = [];
+  dropBreadcrumbs();
+  replaceRunning({ api: makeGuardApi(httpTransport) });
+}
+
+/** Nobody is signed in any more. What is stored waits for the account's next start. */
+export function resetGuard() {
+  begun = ++calls;
+  stopGuard();
+  replaceState(INITIAL_STATE);
+}
+
+/** Runs the engine on made-up patrols, always new ones, or on the account's own again. */
+export async function setDemoMode(isOn: boolean, baseKey: string): Promise<void> {
+  await storage.set(DEMO_FLAG, isOn ? '1' : '0');
+  const demoKey = `${baseKey}:demo`;
+  const emptied = [storedState(demoKey).change(() => ({})), storedOutbox(demoKey).change(() => [])];
+  if ((await Promise.all(emptied)).includes(false)) throw new Error('The demonstration could not be emptied.');
+  await startGuard(baseKey, true);
+}

@@ -1,0 +1,81 @@
+import { keptFiles } from '@/platform/kept_files';
+
+import type { IncidentAttachment, IncidentDraft } from '../api/records';
+import { withFirst } from './delivery';
+import { currentFix, placeOf } from './fix';
+import type { Outbox } from './outbox';
+import { outboxNow, whileRunning } from './running';
+import { deviceNow, uuidv4 } from './stamps';
+import { getGuardState, set } from './state';
+import { syncNow } from './sync';
+
+const FOLDER = 'patrova';
+
+/** A new report, which is kept from its first change on. */
+export function newIncidentDraft(): IncidentDraft {
+  const { profile, run } = getGuardState();
+  return {
+    ...{ client_uuid: uuidv4(), category: '', severity: 'MEDIUM', title: '', description: '' },
+    ...{ occurred_at: deviceNow(), attachments: [], state: 'DRAFT' },
+    site_id: profile?.sites[0]?.id,
+    run: run?.state === 'IN_PROGRESS' ? run.client_uuid : undefined,
+  };
+}
+
+/** Changes that come after the report was sent are dropped. */
+export function saveDraft(draft: IncidentDraft) {
+  const { drafts } = getGuardState();
+  const held = drafts.find(({ client_uuid }) => client_uuid === draft.client_uuid);
+  if (draft.state === 'DRAFT' && held && held.state !== 'DRAFT') return;
+  set({ drafts: withFirst(draft, drafts) });
+}
+
+export function deleteDraft(uuid: string) {
+  const { drafts } = getGuardState();
+  const draft = drafts.find(({ client_uuid }) => client_uuid === uuid);
+  if (draft?.state !== 'DRAFT') return;
+  draft.attachments.forEach(dropAttachment);
+  set({ drafts: drafts.filter((other) => other !== draft) });
+}
+
+/** Deletes the copy of a file that is no longer wanted. */
+export const dropAttachment = ({ path }: IncidentAttachment) => void keptFiles.remove(path).catch(() => undefined);
+
+const KINDS = { video: 'VIDEO', audio: 'AUDIO', image: 'PHOTO' } as const;
+
+/** Copies a file to where it waits to be sent; fails when that is not possible. */
+export async function importAttachment(uri: string, mime: string, fileName: string): Promise<IncidentAttachment> {
+  const client_uuid = uuidv4();
+  const ending = fileName.split('.').at(-1)?.toLowerCase() || 'jpg';
+  const name = `${client_uuid}.${ending.replace(/[^a-z0-9]/g, '_')}`;
+  const path = await keptFiles.keep(uri, FOLDER, name);
+  const fix = await currentFix(3000, false);
+  const kind = KINDS[mime.split('/')[0] as keyof typeof KINDS] ?? 'DOC';
+  return { client_uuid, path, name, mime, device_ts: deviceNow(), kind, ...placeOf(fix), sent: false };
+}
+
+/** Queues the report and its files, but for what has arrived or waits already. */
+export async function queueIncident(outbox: Outbox | undefined, draft: IncidentDraft): Promise<void> {
+  const { client_uuid, category, severity, title, description, occurred_at, site_id, lat, lng, run } = draft;
+  const told = { client_uuid, category, severity, title, description, occurred_at, site_id, lat, lng, run };
+  if (!draft.server_id) await outbox?.enqueue('incident_create', client_uuid, told);
+  for (const { path, name, mime, sent, ...file } of draft.attachments) {
+    if (sent) continue;
+    await outbox?.enqueue('incident_attach', file.client_uuid, {
+      ...{ incident: client_uuid, client_uuid: file.client_uuid, kind: file.kind, device_ts: file.device_ts },
+      ...{ lat: file.lat, lng: file.lng, file: { path, name, mime } },
+    });
+  }
+}
+
+export async function submitIncident(draft: IncidentDraft): Promise<void> {
+  const current = whileRunning();
+  const outbox = outboxNow();
+  const place = draft.lat === undefined ? placeOf(await currentFix(4000)) : {};
+  // Left to another account, it is still a draft that can be sent.
+  if (!current()) return;
+  const queued: IncidentDraft = { ...draft, ...place, state: 'QUEUED' };
+  saveDraft(queued);
+  await queueIncident(outbox, queued);
+  void syncNow();
+}

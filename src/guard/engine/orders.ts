@@ -1,0 +1,20 @@
+import type { GuardInstruction } from '../api/records';
+import { outboxNow } from './running';
+import { uuidv4 } from './stamps';
+import { getGuardState, set } from './state';
+import { syncNow } from './sync';
+
+/** The guard has read a post order. */
+export async function acknowledgeInstruction({ id, version }: GuardInstruction): Promise<void> {
+  const { instructions } = getGuardState();
+  set({ instructions: instructions.map((one) => (one.id === id ? { ...one, acknowledged: true } : one)) });
+  const client_uuid = uuidv4();
+  await outboxNow()?.enqueue('instruction_ack', client_uuid, { id, version, client_uuid });
+  void syncNow();
+}
+
+/** Sends a refused item once more. */
+export async function retryOutboxItem(id: string): Promise<void> {
+  await outboxNow()?.retry(id);
+  await syncNow();
+}

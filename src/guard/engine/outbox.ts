@@ -1,0 +1,201 @@
+import { isRecord, list, number, text, type Row } from '@/core/server/read';
+import type { StoredRecord } from '@/core/state/stored_record';
+
+/** An action that waits to reach the server. */
+export interface OutboxItem {
+  /** By which the server knows a repeat, or made from that. */
+  id: string;
+  kind: string;
+  payload: Row;
+  createdAt: number;
+  /** Failed attempts since it was queued or last taken up again. */
+  attempts: number;
+  nextAttemptAt: number;
+  /** "DEAD" ones were refused, hold nothing back, and are sent again only when the guard says so. */
+  state: 'PENDING' | 'DEAD';
+  lastError?: string;
+  lastCode?: string;
+}
+
+export type DeliveryResult =
+  { ok: true; data: unknown } | { ok: false; transient: boolean; code: string; message: string };
+
+export const failed = (code: string, message: string, transient = true): DeliveryResult => ({
+  ...{ ok: false, transient, code, message },
+});
+
+export function readOutbox(stored: unknown): OutboxItem[] | undefined {
+  if (!Array.isArray(stored)) return undefined;
+  return list(stored)
+    .filter(isRecord)
+    .filter((row) => text(row.id) && isRecord(row.payload))
+    .map((row) => ({
+      id: text(row.id),
+      kind: text(row.kind),
+      payload: row.payload as Row,
+      createdAt: number(row.createdAt),
+      attempts: number(row.attempts),
+      nextAttemptAt: number(row.nextAttemptAt),
+      state: row.state === 'DEAD' ? 'DEAD' : 'PENDING',
+      lastError: text(row.lastError) || undefined,
+      lastCode: text(row.lastCode) || undefined,
+    }));
+}
+
+const LONGEST_BACKOFF = 300_000;
+export const backoffMs = (attempts: number) => Math.min(5000 * 2 ** (Math.max(1, attempts) - 1), LONGEST_BACKOFF);
+
+/** A run that the server never hears of would hold back the guard's work for ever. */
+export const MAX_TRANSIENT_ATTEMPTS_BEFORE_DEAD: Readonly<Record<string, number>> = { RUN_NOT_FOUND: 20 };
+
+const MOST_BATCHES = 500;
+
+interface OutboxOptions {
+  stored: StoredRecord<readonly OutboxItem[]>;
+  /** Gives one result for each item, in their order. */
+  sender: (batch: readonly OutboxItem[]) => Promise<readonly DeliveryResult[]>;
+  /** The item has left the queue. What it gives is done once the phone has stored that. */
+  onDelivered?: (item: OutboxItem, data: unknown) => (() => void) | void;
+  onDead?: (item: OutboxItem) => void;
+  now?: () => number;
+  /** Of visits; everything else goes alone. */
+  maxBatch?: number;
+}
+
+/**
+ * Actions on their way to the server: kept on the phone, sent in their order, and again until they arrive. Only an SOS
+ * waits for nothing.
+ */
+export class Outbox {
+  private pass: Promise<void> | undefined;
+  /** Those whose request is under way. */
+  private readonly sending = new Set<string>();
+  private ended = false;
+
+  constructor(private readonly options: OutboxOptions) {}
+
+  readonly load = () => this.options.stored.load();
+  readonly subscribe = (listener: () => void) => this.options.stored.subscribe(listener);
+  readonly snapshot = () => this.options.stored.get();
+
+  has(id: string) {
+    return this.snapshot().some((item) => item.id === id);
+  }
+
+  /** Completes once it is stored. What is in the queue already, refused or not, is not queued again. */
+  async enqueue(kind: string, id: string, payload: Row): Promise<void> {
+    await this.load();
+    if (this.has(id)) return;
+    const item: OutboxItem = {
+      ...{ id, kind, payload, createdAt: this.now(), attempts: 0, nextAttemptAt: 0, state: 'PENDING' },
+    };
+    await this.options.stored.change((items) => (items.some((one) => one.id === id) ? items : [...items, item]));
+  }
+
+  /** Sends it again at the next pass, from its old place in the queue. */
+  async retry(id: string): Promise<void> {
+    await this.change((item) => (item.id === id ? { ...item, state: 'PENDING', attempts: 0, nextAttemptAt: 0 } : item));
+  }
+
+  /** Lets nothing wait for its time any longer. */
+  async wake(): Promise<void> {
+    await this.change((item) =>
+      item.state === 'PENDING' && item.nextAttemptAt > 0 ? { ...item, nextAttemptAt: 0 } : item,
+    );
+  }
+
+  /** What still comes back of it reaches nobody: the next start sends it again, and the server knows repeats. */
+  end() {
+    this.ended = true;
+  }
+
+  /** Sends all that is due. A second call joins the pass that runs. */
+  flush(): Promise<void> {
+    this.pass ??= this.doFlush().finally(() => {
+      this.pass = undefined;
+    });
+    return this.pass;
+  }
+
+  /** Sends the SOS that are due, each in a request of its own, also while a pass waits for something slow. */
+  async flushUrgent(): Promise<void> {
+    await this.load();
+    for (let sos = this.dueSos(); sos && !this.ended; sos = this.dueSos()) await this.deliver([sos]);
+  }
+
+  nextBatch(): readonly OutboxItem[] {
+    const sos = this.dueSos();
+    if (sos) return [sos];
+    const others = this.snapshot().filter((item) => item.state === 'PENDING' && item.kind !== 'sos');
+    const [head] = others;
+    if (!head || !this.isDue(head)) return [];
+    if (head.kind !== 'patrol_visit') return [head];
+    const end = others.findIndex((item) => item.kind !== 'patrol_visit' || !this.isDue(item));
+    return others.slice(0, Math.min(end < 0 ? Infinity : end, this.options.maxBatch ?? 100));
+  }
+
+  private async doFlush() {
+    await this.load();
+    for (let count = 0; count < MOST_BATCHES && !this.ended; count++) {
+      const batch = this.nextBatch();
+      if (batch.length === 0 || !(await this.deliver(batch))) return;
+    }
+  }
+
+  /** Gives whether what lies behind these may go. */
+  private async deliver(batch: readonly OutboxItem[]): Promise<boolean> {
+    for (const { id } of batch) this.sending.add(id);
+    const results = await this.options
+      .sender(batch)
+      .catch((failure: unknown) => batch.map(() => failed('NETWORK', String(failure))));
+    for (const { id } of batch) this.sending.delete(id);
+    if (this.ended) return false;
+
+    const now = this.now();
+    const resultOf = new Map(batch.map(({ id }, at) => [id, results[at] ?? failed('NO_RESULT', 'No result')]));
+    const stored = this.options.stored.change((items) =>
+      items.flatMap((item) => {
+        const result = resultOf.get(item.id);
+        if (!result) return [item];
+        return result.ok ? [] : [afterFailure(item, result, now)];
+      }),
+    );
+    const afterwards = batch.flatMap((item) => {
+      const result = resultOf.get(item.id);
+      return (result?.ok && this.options.onDelivered?.(item, result.data)) || [];
+    });
+    const left = this.snapshot().filter(({ id }) => resultOf.has(id));
+    for (const item of left) if (item.state === 'DEAD') this.options.onDead?.(item);
+    if (await stored) for (const act of afterwards) act();
+    return left.every((item) => item.state === 'DEAD' || item.kind === 'sos');
+  }
+
+  private dueSos() {
+    return this.snapshot().find(
+      (item) => item.kind === 'sos' && item.state === 'PENDING' && !this.sending.has(item.id) && this.isDue(item),
+    );
+  }
+
+  private isDue({ nextAttemptAt }: OutboxItem) {
+    const wait = nextAttemptAt - this.now();
+    // A longer wait is none of ours: the phone's clock was ahead and has been set right.
+    return wait <= 0 || wait > LONGEST_BACKOFF;
+  }
+
+  private now() {
+    return (this.options.now ?? Date.now)();
+  }
+
+  private async change(next: (item: OutboxItem) => OutboxItem) {
+    await this.load();
+    await this.options.stored.change((items) => items.map(next));
+  }
+}
+
+function afterFailure(item: OutboxItem, result: DeliveryResult & { ok: false }, now: number): OutboxItem {
+  const { transient, code, message } = result;
+  const attempts = item.attempts + 1;
+  const again = transient && attempts < (MAX_TRANSIENT_ATTEMPTS_BEFORE_DEAD[code] ?? Infinity);
+  const failure = { ...item, attempts, lastError: message, lastCode: code };
+  return again ? { ...failure, nextAttemptAt: now + backoffMs(attempts) } : { ...failure, state: 'DEAD' };
+}

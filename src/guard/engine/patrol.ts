@@ -1,0 +1,111 @@
+import { networkStatus } from '@/core/server/network_status';
+
+import type { PatrolRun, PatrolTemplate, PatrolVisit, ScanMethod, ServerRun } from '../api/records';
+import { preEvaluate, visitedOk } from '../checkpoints/judgement';
+import { breadcrumb, flushBreadcrumb } from './breadcrumbs';
+import { HISTORY_LENGTH, withFirst } from './delivery';
+import { currentFix, placeOf, spotOf } from './fix';
+import type { Outbox } from './outbox';
+import { completeId } from './profile';
+import { outboxNow } from './running';
+import { deviceNow, uuidv4 } from './stamps';
+import { getGuardState, set } from './state';
+import { syncNow } from './sync';
+
+/** Nothing when the server has it, or is about to. */
+export async function queuePatrolStart(
+  outbox: Outbox | undefined,
+  run: PatrolRun,
+  place: ReturnType<typeof placeOf> = {},
+) {
+  if (run.server) return;
+  const { client_uuid, template, started_at: device_ts } = run;
+  await outbox?.enqueue('patrol_start', client_uuid, {
+    ...{ client_uuid, template_id: template.id, device_ts },
+    ...place,
+  });
+}
+
+export async function queuePatrolEnd(outbox: Outbox | undefined, ended: PatrolRun) {
+  const { client_uuid: run, completed_at: device_ts, state: outcome, reason } = ended;
+  await outbox?.enqueue('patrol_complete', completeId(run), { run, device_ts, outcome, reason });
+}
+
+/** Begins a patrol, or gives the one in progress. */
+export async function startPatrol(template: PatrolTemplate): Promise<PatrolRun> {
+  const { run: last } = getGuardState();
+  if (last?.state === 'IN_PROGRESS') return last;
+  const run: PatrolRun = {
+    ...{ client_uuid: uuidv4(), template, started_at: deviceNow() },
+    ...{ state: 'IN_PROGRESS', completed_at: null, visits: [], server: null },
+  };
+  const outbox = outboxNow();
+  set({ run });
+  const fix = await currentFix(5000);
+  await queuePatrolStart(outbox, run, placeOf(fix));
+  void breadcrumb(fix);
+  void syncNow();
+  return run;
+}
+
+interface RecordedVisit {
+  visit: PatrolVisit;
+  /** Null for a code that is none of this patrol's. */
+  checkpointName: string | null;
+}
+
+/** Records a scan, also one that fits no checkpoint; null when the patrol has ended meanwhile. */
+export async function recordVisit(method: ScanMethod, code: string, answer?: string): Promise<RecordedVisit | null> {
+  const started = getGuardState().run;
+  if (started?.state !== 'IN_PROGRESS') return null;
+  const spot = spotOf(await currentFix(5000));
+  const { run } = getGuardState();
+  if (run?.client_uuid !== started.client_uuid || run.state !== 'IN_PROGRESS') return null;
+
+  const device_ts = deviceNow();
+  const { checkpoint, ...pre } = preEvaluate(run.template, run.visits, { method, code, device_ts, ...spot });
+  const visit: PatrolVisit = {
+    ...{ client_uuid: uuidv4(), checkpoint_id: checkpoint?.id ?? null, method, device_ts, pre, answer },
+    offline: !networkStatus.isConnected,
+  };
+  const outbox = outboxNow();
+  set({ run: { ...run, visits: [...run.visits, visit] } });
+  // A start that still waits for its position must not be overtaken: the server would know no such patrol.
+  await queuePatrolStart(outbox, run);
+  const { client_uuid, offline } = visit;
+  const told = { client_uuid, run: run.client_uuid, method, code, device_ts, ...spot, offline, answer };
+  await outbox?.enqueue('patrol_visit', client_uuid, told);
+  void syncNow();
+  return { visit, checkpointName: checkpoint?.name ?? null };
+}
+
+export async function finishPatrol(state: 'COMPLETED' | 'ABANDONED', reason?: string): Promise<void> {
+  const { run } = getGuardState();
+  if (run?.state !== 'IN_PROGRESS') return;
+  const ended: PatrolRun = { ...run, state, completed_at: deviceNow(), reason };
+  const outbox = outboxNow();
+  set({ run: ended });
+  await queuePatrolStart(outbox, run);
+  await flushBreadcrumb(outbox);
+  await queuePatrolEnd(outbox, ended);
+  void syncNow();
+}
+
+/** Takes a patrol that has ended off the screen and into the history. */
+export function dismissFinishedRun() {
+  const { run, history } = getGuardState();
+  if (!run || run.state === 'IN_PROGRESS') return;
+  const isKnown = run.server && run.server.state !== 'IN_PROGRESS';
+  const entry = isKnown && run.server ? run.server : summaryOf(run);
+  set({ run: null, history: withFirst(entry, history).slice(0, HISTORY_LENGTH) });
+}
+
+/** Until the server's own record has come. */
+function summaryOf({ client_uuid, template, state, started_at, completed_at, visits }: PatrolRun): ServerRun {
+  const { id, name, version, site, checkpoints } = template;
+  return {
+    ...{ id: client_uuid, client_uuid, template: { id, name, version }, site, state, started_at, completed_at },
+    ...{ expected: checkpoints.length, visited_ok: visitedOk(checkpoints, visits), score: null },
+    ...{ anomalies: [], plan: checkpoints, visits: [] },
+  };
+}

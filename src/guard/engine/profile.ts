@@ -1,0 +1,84 @@
+import type { GuardProfile, PatrolRun, ServerRun } from '../api/records';
+import { BACKEND_ABSENT_CODES, PvApiError } from '../api/transport';
+import { guardApiFor, outboxNow, whileRunning } from './running';
+import { getGuardState, set } from './state';
+
+export const completeId = (runUuid: string) => `${runUuid}:complete`;
+
+/** Reads who the guard is and whether the account is a guard's at all. Never fails. */
+export async function refreshProfile(): Promise<void> {
+  const current = whileRunning();
+  const asked = Date.now();
+  try {
+    const profile = await guardApiFor().me();
+    if (current()) takeProfile(profile, asked);
+  } catch (failure) {
+    if (current()) takeFailure(failure);
+  }
+}
+
+function takeProfile(profile: GuardProfile, asked: number) {
+  const answered = Date.now();
+  const serverTime = Date.parse(profile.server_time);
+  const clockSkewMs = Number.isNaN(serverTime) ? 0 : serverTime - Math.round((asked + answered) / 2);
+  set({ status: 'guard', profile, profileAt: answered, clockSkewMs, detectCode: null, detectCid: null });
+  const { active_run: active } = profile;
+  if (active && !getGuardState().run && !hasEndedHere(active)) adoptServerRun(active);
+  void refreshReferenceData();
+}
+
+/** The server has not heard yet that this patrol was ended on the phone. */
+const hasEndedHere = ({ client_uuid }: ServerRun) =>
+  outboxNow()?.has(completeId(client_uuid)) ||
+  getGuardState().history.some((run) => run.client_uuid === client_uuid && run.state !== 'IN_PROGRESS');
+
+function takeFailure(failure: unknown) {
+  const { code, cid } = failure instanceof PvApiError ? failure : { code: 'NETWORK', cid: undefined };
+  const { status } = getGuardState();
+  set({ detectCid: cid ?? null }, false);
+  // The sign-in page of a public hotspot takes no patrol and no SOS button from a guard on duty.
+  const isUnsure = code === 'INVALID_RESPONSE' && status === 'guard';
+  if (!isUnsure && (code === 'NOT_A_GUARD' || BACKEND_ABSENT_CODES.includes(code) || code.startsWith('HTTP_'))) {
+    set({ status: 'not_guard', profile: null, detectCode: code });
+  } else set({ detectCode: code, ...(status === 'checking' && { status: 'not_guard' }) }, false);
+}
+
+/** Goes on with a patrol that the server holds as in progress, begun on another phone or before a new installation. */
+function adoptServerRun(server: ServerRun) {
+  const known = getGuardState().templates.find(({ id }) => id === server.template.id);
+  const template = known ?? {
+    ...{ ...server.template, site: server.site, mode: 'FREE', min_gap_s: 0 },
+    ...{ window_start: null, window_end: null, min_duration_s: null, max_duration_s: null },
+  };
+  const run: PatrolRun = {
+    client_uuid: server.client_uuid,
+    template: { ...template, checkpoints: server.plan },
+    started_at: server.started_at,
+    state: 'IN_PROGRESS',
+    completed_at: null,
+    server,
+    visits: server.visits.map(({ checkpoint_id, device_ts, conformity, anomalies }, index) => ({
+      client_uuid: `server-${index}`,
+      ...{ checkpoint_id, device_ts, method: 'GPS', offline: false },
+      pre: { conformity, anomalies },
+      server: { conformity, anomalies, status: 'ACCEPTED' },
+    })),
+  };
+  set({ run });
+}
+
+/** Reads the lists that the guard works with; one that cannot be read stays as it was. Never fails. */
+export async function refreshReferenceData(): Promise<void> {
+  const current = whileRunning();
+  const api = guardApiFor();
+  const read = async <Name extends string, T>(name: Name, asked: Promise<T>) => ({ [name]: await asked });
+  const answers = await Promise.allSettled([
+    read('templates', api.templates()),
+    read('categories', api.categories()),
+    read('instructions', api.instructions()),
+    read('history', api.myRuns()),
+    read('incidents', api.myIncidents()),
+  ]);
+  const fields = answers.flatMap((answer) => (answer.status === 'fulfilled' ? [answer.value] : []));
+  if (fields.length > 0 && current()) set(Object.assign({}, ...fields));
+}

@@ -1,0 +1,126 @@
+import { isRecord, number, record } from '@/core/server/read';
+import { createStore, useStore } from '@/core/state/store';
+import { storedByKey } from '@/core/state/stored_record';
+
+import {
+  readCategory,
+  readDraft,
+  readIncident,
+  readInstruction,
+  readProfile,
+  readRun,
+  readServerRun,
+  readSos,
+  readTemplate,
+  records,
+} from '../api/readers';
+import type {
+  GuardInstruction,
+  GuardProfile,
+  IncidentCategory,
+  IncidentDraft,
+  PatrolRun,
+  PatrolTemplate,
+  ServerIncident,
+  ServerRun,
+  SosRecord,
+} from '../api/records';
+import { guardStatus, type GuardStatus } from '../status';
+import { readOutbox, type OutboxItem } from './outbox';
+
+/** What the phone keeps for each account, so that the guard's work goes on after a restart without a network. */
+interface KeptState {
+  status: GuardStatus;
+  profile: GuardProfile | null;
+  /** When it was received, in milliseconds. */
+  profileAt: number | null;
+  /** The patrols that may be started. */
+  templates: readonly PatrolTemplate[];
+  categories: readonly IncidentCategory[];
+  /** Post orders. */
+  instructions: readonly GuardInstruction[];
+  /** The patrol in progress, or one that has ended and is still on screen. */
+  run: PatrolRun | null;
+  /** Recent patrols, as the incidents the newest first. */
+  history: readonly ServerRun[];
+  incidents: readonly ServerIncident[];
+  /** Incidents written on this phone, the last saved first. */
+  drafts: readonly IncidentDraft[];
+  sos: SosRecord | null;
+  /** The server's clock minus the phone's. It is shown, and changes no recorded time. */
+  clockSkewMs: number;
+}
+
+export interface GuardState extends KeptState {
+  /** The patrols are made up. */
+  demo: boolean;
+  /** Whose state it is; with ":demo" behind it for the made-up one. */
+  accountKey: string | null;
+  outbox: readonly OutboxItem[];
+  online: boolean;
+  lastSyncAt: number | null;
+  syncing: boolean;
+  /** Why the account's profile could not be read the last time, and the support's number for that. */
+  detectCode: string | null;
+  detectCid: string | null;
+}
+
+const NOTHING_KEPT: KeptState = {
+  ...{ status: 'idle', profile: null, profileAt: null, clockSkewMs: 0 },
+  ...{ templates: [], categories: [], instructions: [] },
+  ...{ run: null, history: [], incidents: [], drafts: [], sos: null },
+};
+
+export const INITIAL_STATE: GuardState = {
+  ...NOTHING_KEPT,
+  ...{ demo: false, accountKey: null, outbox: [], online: true },
+  ...{ lastSyncAt: null, syncing: false, detectCode: null, detectCid: null },
+};
+
+/** What the account's status was when it was last told; the other two say only that it is not known. */
+const readStatus = (value: unknown) => (value === 'guard' || value === 'not_guard' ? value : undefined);
+
+function readKept(stored: unknown): Partial<KeptState> {
+  const row = record(stored);
+  const one = <T>(value: unknown, read: (value: never) => T) => (isRecord(value) ? read(value as never) : null);
+  return {
+    status: readStatus(row.status),
+    profile: one(row.profile, readProfile),
+    profileAt: number(row.profileAt, null),
+    templates: records(row.templates).map(readTemplate),
+    categories: records(row.categories).map(readCategory),
+    instructions: records(row.instructions).map(readInstruction),
+    run: one(row.run, readRun),
+    history: records(row.history).map(readServerRun),
+    incidents: records(row.incidents).map(readIncident),
+    drafts: records(row.drafts).map(readDraft),
+    sos: one(row.sos, readSos),
+    clockSkewMs: number(row.clockSkewMs),
+  };
+}
+
+const stateAt = storedByKey<Partial<KeptState>>({ read: readKept, missing: {}, keepsUnreadable: true });
+const outboxAt = storedByKey<readonly OutboxItem[]>({ read: readOutbox, missing: [], keepsUnreadable: true });
+export const storedState = (accountKey: string) => stateAt(`pv_state_${accountKey}`);
+export const storedOutbox = (accountKey: string) => outboxAt(`pv_outbox_${accountKey}`);
+
+const state = createStore(INITIAL_STATE);
+
+export const getGuardState = state.get;
+export const useGuard = () => useStore(state);
+
+/** Replaces the whole state, and stores nothing. */
+export function replaceState(next: GuardState) {
+  state.set(next);
+  guardStatus.set(next.status);
+}
+
+/** Changes the state at once, and what of it the phone keeps a moment later. */
+export function set(patch: Partial<GuardState>, persist = true) {
+  replaceState({ ...state.get(), ...patch });
+  const { accountKey } = state.get();
+  const kept = Object.fromEntries(Object.entries(patch).filter(([name]) => name in NOTHING_KEPT));
+  if (persist && accountKey && Object.keys(kept).length > 0) {
+    void storedState(accountKey).change((before) => ({ ...before, ...kept }));
+  }
+}
