@@ -1,0 +1,196 @@
+import { networkStatus } from '@/core/server/network_status';
+import { useDemoServer } from '@/core/testing';
+import { keptFiles } from '@/platform/kept_files/index.fake';
+import { network } from '@/platform/network/index.fake';
+import { position } from '@/platform/position/index.fake';
+import { storage } from '@/platform/storage/index.fake';
+
+import { DEMO_CODES } from '../demonstration/data';
+import { resetGuard, setDemoMode, startGuard } from './engine';
+import { importAttachment, newIncidentDraft, saveDraft, submitIncident } from './incidents';
+import { acknowledgeInstruction, retryOutboxItem } from './orders';
+import { dismissFinishedRun, finishPatrol, recordVisit, startPatrol } from './patrol';
+import { refreshProfile } from './profile';
+import { raiseSos } from './sos';
+import { getGuardState, storedOutbox, storedState } from './state';
+
+const server = useDemoServer();
+const GUARD = '300:0';
+const pass = (milliseconds = 1000) => jest.advanceTimersByTimeAsync(milliseconds);
+/** Lets the server's time pass until it is done. */
+async function done<T>(work: Promise<T>): Promise<T> {
+  await pass(10_000);
+  return work;
+}
+const here = position.here;
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  position.here = here;
+});
+afterEach(async () => {
+  resetGuard();
+  await pass(400_000);
+  await Promise.all([storedState(GUARD).change(() => ({})), storedOutbox(GUARD).change(() => [])]);
+  jest.useRealTimers();
+  networkStatus.stop();
+  network.reset();
+});
+
+async function start(user = 'guard', key = GUARD) {
+  await server.signIn(user);
+  await done(startGuard(key));
+}
+
+const offline = (isOffline: boolean) => {
+  server.offline = isOffline;
+  network.report({ connected: !isOffline, internetReachable: !isOffline });
+};
+const told = (task: string) => server.asked(({ params }) => params.task === task).map(({ params }) => params);
+
+test('a patrol, an incident with a photo, an order and an SOS without a network reach the server once, in their order', async () => {
+  await start();
+  expect(getGuardState()).toMatchObject({ status: 'guard', templates: [{ mode: 'ORDERED' }, { mode: 'FREE' }] });
+  offline(true);
+
+  const [, template] = getGuardState().templates;
+  await done(startPatrol(template!));
+  for (const { id, lat, lng } of template!.checkpoints) {
+    const { method, code } = DEMO_CODES[id]!;
+    position.here = { latitude: lat!, longitude: lng!, accuracy: 8, timestamp: Date.now() };
+    expect((await done(recordVisit(method, code)))?.checkpointName).toBeTruthy();
+    await pass(10_000);
+  }
+  await done(recordVisit('QR', 'https://example.com'));
+  await done(finishPatrol('COMPLETED'));
+  dismissFinishedRun();
+  const photo = await done(importAttachment('file:///cache/photo.JPG', 'image/jpeg', 'photo.JPG'));
+  expect(photo).toMatchObject({ kind: 'PHOTO', lat: 4.0305, name: expect.stringMatching(/\.jpg$/) });
+  const draft = { ...newIncidentDraft(), category: 'THEFT', title: 'Câbles volés', attachments: [photo] };
+  await done(submitIncident(draft));
+  // What the editor still saves a moment later must not take the report back.
+  saveDraft(draft);
+  await done(acknowledgeInstruction(getGuardState().instructions[0]!));
+  const sos = await done(raiseSos());
+  expect(sos).toMatchObject({ state: 'QUEUED' });
+  expect(getGuardState()).toMatchObject({ run: null, history: [{ state: 'COMPLETED', score: null, visited_ok: 2 }] });
+
+  // The application is closed and opened again, still without a network.
+  resetGuard();
+  await done(startGuard(GUARD));
+  expect(getGuardState()).toMatchObject({ status: 'guard', detectCode: 'NETWORK', run: null, sos });
+  expect(getGuardState().outbox).toHaveLength(10);
+  expect(keptFiles.kept.size).toBe(1);
+
+  offline(false);
+  await pass(60_000);
+  expect(getGuardState()).toMatchObject({
+    outbox: [],
+    sos: { state: 'SENT', alarm_id: 'alarm-demo' },
+    history: [{ state: 'COMPLETED', score: 100, anomalies: [] }],
+    incidents: [{ title: 'Câbles volés' }],
+    drafts: [{ state: 'SENT', attachments: [{ sent: true }] }],
+  });
+  expect(keptFiles.kept.size).toBe(0);
+  const tasks = server.requests.filter(({ method }) => method === 'POST').map(({ params }) => params.task);
+  expect(tasks).toEqual([
+    ...['guard.sos', 'patrols.start', 'patrols.visits', 'guard.positions', 'patrols.complete'],
+    ...['incidents.create', 'incidents.attach', 'guard.instructions.ack'],
+  ]);
+  expect(JSON.parse(told('patrols.visits')[0]!.items!)).toHaveLength(3);
+});
+
+test('a patrol that ends while its start still looks for the position is told from its beginning', async () => {
+  await start();
+  position.here = undefined;
+  const starting = startPatrol(getGuardState().templates[1]!);
+  await pass(10);
+  await finishPatrol('ABANDONED', 'Malade');
+  await done(starting);
+  expect(told('patrols.start')[0]).not.toHaveProperty('lat');
+  expect(told('patrols.complete')).toMatchObject([{ outcome: 'ABANDONED', reason: 'Malade' }]);
+  expect(getGuardState().run?.server).toMatchObject({ state: 'ABANDONED' });
+});
+
+test('an SOS that was refused can be sent again, and one that was never queued is', async () => {
+  await start();
+  server.reply(({ params }) => params.task === 'guard.sos', '<html>', 403);
+  await done(raiseSos());
+  expect(getGuardState().outbox).toMatchObject([{ kind: 'sos', state: 'DEAD', lastCode: 'HTTP_403' }]);
+  server.reply(({ params }) => params.task === 'guard.sos', { success: true, data: { alarm_id: 'a1' } });
+  expect(await done(raiseSos())).toMatchObject({ state: 'SENT', alarm_id: 'a1' });
+  expect(new Set(told('guard.sos').map(({ client_uuid }) => client_uuid)).size).toBe(1);
+
+  position.here = undefined;
+  void raiseSos();
+  await pass(100);
+  resetGuard();
+  await done(startGuard(GUARD));
+  await pass(60_000);
+  expect(getGuardState().sos).toMatchObject({ state: 'SENT' });
+  expect(new Set(told('guard.sos').map(({ client_uuid }) => client_uuid)).size).toBe(2);
+});
+
+test('a photo that is gone, or that a proxy finds too large, holds nothing back', async () => {
+  await start();
+  const photos = [
+    await done(importAttachment('a', 'image/jpeg', 'a')),
+    await done(importAttachment('b', 'image/png', 'b.')),
+  ];
+  await keptFiles.remove(photos[0]!.path);
+  server.reply(({ params }) => params.task === 'incidents.attach', '<html>Too large</html>', 413);
+  await done(submitIncident({ ...newIncidentDraft(), category: 'OTHER', title: 'Test', attachments: photos }));
+  const [gone, large] = getGuardState().outbox;
+  expect([gone?.lastCode, large?.lastCode]).toEqual(['FILE_MISSING', 'HTTP_413']);
+  expect(getGuardState().outbox.every(({ state }) => state === 'DEAD')).toBe(true);
+  // The photo is still there for another try.
+  expect(keptFiles.kept.has(photos[1]!.path)).toBe(true);
+  server.reply(({ params }) => params.task === 'incidents.attach', { success: true, data: {} });
+  await done(retryOutboxItem(large!.id));
+  expect(getGuardState().outbox).toHaveLength(1);
+});
+
+test('who is no guard is told so, but a hotspot takes nobody off duty', async () => {
+  await start('demo', '100:0');
+  expect(getGuardState()).toMatchObject({ status: 'not_guard', detectCode: 'NOT_A_GUARD' });
+  await start();
+  for (const [reply, status, shown] of [
+    ['<html>Sign in</html>', 200, { status: 'guard', detectCode: 'INVALID_RESPONSE' }],
+    [{ success: false, code: 'SERVER_ERROR', cid: 'x1' }, 200, { status: 'guard', detectCid: 'x1' }],
+    [{ success: false, code: 'TENANT_DISABLED' }, 200, { status: 'not_guard', profile: null }],
+  ] as const) {
+    server.reply('Patrova', reply, status);
+    await done(refreshProfile());
+    expect(getGuardState()).toMatchObject(shown);
+  }
+});
+
+test('of two accounts that start at once the later one remains, and nothing of the other gets in', async () => {
+  await server.signIn('guard');
+  const release = server.hold('Patrova');
+  const first = startGuard('100:0');
+  const second = startGuard(GUARD);
+  await pass(100);
+  release();
+  await done(Promise.all([first, second]));
+  expect(getGuardState()).toMatchObject({ accountKey: GUARD, status: 'guard' });
+  // One engine looks after it: one timer each for deliveries and positions.
+  expect(jest.getTimerCount()).toBe(2);
+  resetGuard();
+  expect(jest.getTimerCount()).toBe(0);
+});
+
+test('the made-up patrols begin anew each time, and leave the own ones alone', async () => {
+  await start();
+  await done(startPatrol(getGuardState().templates[0]!));
+  await done(setDemoMode(true, GUARD));
+  expect(getGuardState()).toMatchObject({ demo: true, accountKey: '300:0:demo', status: 'guard', run: null });
+  offline(true);
+  await done(startPatrol(getGuardState().templates[1]!));
+  await done(recordVisit('QR', 'nothing'));
+  // It needs no server.
+  expect(getGuardState()).toMatchObject({ outbox: [], run: { server: { state: 'IN_PROGRESS' } } });
+  await done(setDemoMode(false, GUARD));
+  expect(getGuardState()).toMatchObject({ demo: false, run: { template: { mode: 'ORDERED' } } });
+  expect(storage.entries.get('pv_demo_mode')).toBe('0');
+});
