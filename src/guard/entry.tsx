@@ -7,7 +7,7 @@ import { lazyScreen } from '@/kit/pages/lazy_screen';
 import { guardStatus } from './status';
 
 const GuardTabs = lazyScreen({ load: () => import('./tabs').then((module) => module.GuardTabNavigator) });
-const Blocked = GuardTabs;
+const Blocked = lazyScreen({ load: () => import('./blocked_screen').then((module) => module.BlockedScreen) });
 
 /** The first page of the fleet build: the guard's tabs for a guard, `FleetTabs` for everybody else. */
 export function MainTabsSwitch({ FleetTabs }: { FleetTabs: ComponentType }) {

@@ -1,4 +1,6 @@
-import { fromBelow, type RouteTable } from '@/core/navigation/route_table';
+import { fromBelow, inLook, type RouteTable } from '@/core/navigation/route_table';
+
+import { GUARD_LOOK } from './kit';
 
 export type GuardRoutes = {
   GuardPatrolRun: undefined;
@@ -15,9 +17,16 @@ export type GuardTabs = {
   GuardMore: undefined;
 };
 
-export const guardRoutes: RouteTable<GuardRoutes> = {
-  GuardPatrolRun: { soon: 'Patrol' },
-  GuardIncidentEdit: { soon: 'Report an incident', options: fromBelow },
-  GuardInstructions: { soon: 'Post orders' },
-  GuardSync: { soon: 'Synchronisation' },
-};
+export const guardRoutes: RouteTable<GuardRoutes> = inLook(GUARD_LOOK, {
+  GuardPatrolRun: {
+    load: () => import('./patrol_run/guard_patrol_run_screen').then((module) => module.GuardPatrolRunScreen),
+  },
+  GuardIncidentEdit: {
+    load: () => import('./incidents/guard_incident_edit_screen').then((module) => module.GuardIncidentEditScreen),
+    options: fromBelow,
+  },
+  GuardInstructions: {
+    load: () => import('./orders/guard_instructions_screen').then((module) => module.GuardInstructionsScreen),
+  },
+  GuardSync: { load: () => import('./sync/guard_sync_screen').then((module) => module.GuardSyncScreen) },
+});

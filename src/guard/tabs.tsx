@@ -1,4 +1,80 @@
-import { PlaceholderHome } from '@/kit/pages/placeholder_screen';
+import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
+import { StyleSheet, useWindowDimensions } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-/** Holds the place of the guard's tabs, and of the page for accounts that may not use them. */
-export const GuardTabNavigator = () => <PlaceholderHome title="Patrova" glyph="guardprotectionsecurityshield" />;
+import { useT } from '@/core/i18n';
+import { Icon } from '@/core/theme/icon';
+import { useColors } from '@/core/theme/theme';
+import { TONES } from '@/core/theme/tones';
+import { Look } from '@/kit/look/area_look';
+import { readable } from '@/kit/look/ink';
+
+import { useGuard } from './engine/state';
+import { GuardHomeScreen } from './home/guard_home_screen';
+import { GUARD_LOOK, PV_ACCENT, PV_GLYPHS } from './kit';
+import { GuardLogbookScreen } from './logbook/guard_logbook_screen';
+import { GuardMoreScreen } from './more/guard_more_screen';
+import { GuardPatrolsScreen } from './patrols/guard_patrols_screen';
+import type { GuardTabs } from './routes';
+
+const Tabs = createBottomTabNavigator<GuardTabs>();
+
+const TABS = [
+  { name: 'GuardHome', title: 'Home', glyph: PV_GLYPHS.shield, component: GuardHomeScreen },
+  { name: 'GuardPatrols', title: 'Patrol', glyph: PV_GLYPHS.patrol, component: GuardPatrolsScreen },
+  { name: 'GuardLogbook', title: 'Incident log', glyph: PV_GLYPHS.logbook, component: GuardLogbookScreen },
+  { name: 'GuardMore', title: 'More', glyph: PV_GLYPHS.more, component: GuardMoreScreen },
+] as const;
+
+const LABEL_SIZE = 12;
+
+export function GuardTabNavigator() {
+  const t = useT();
+  const colors = useColors();
+  const { bottom } = useSafeAreaInsets();
+  const { fontScale } = useWindowDimensions();
+  const { run, instructions } = useGuard();
+  const unread = instructions.filter(({ acknowledged }) => !acknowledged).length;
+  const badges: Partial<Record<keyof GuardTabs, string | number>> = {
+    GuardPatrols: run?.state === 'IN_PROGRESS' ? '●' : undefined,
+    GuardLogbook: unread || undefined,
+  };
+  const spacing = bottom > 0 ? bottom : 8;
+
+  return (
+    <Look value={GUARD_LOOK}>
+      <Tabs.Navigator
+        screenOptions={{
+          headerShown: false,
+          animation: 'none',
+          tabBarActiveTintColor: readable(PV_ACCENT, colors.tabBar),
+          tabBarInactiveTintColor: readable(colors.tabInactive, colors.tabBar),
+          tabBarLabelStyle: { fontSize: LABEL_SIZE, fontWeight: '700' },
+          tabBarBadgeStyle: { backgroundColor: PV_ACCENT, color: TONES.white },
+          tabBarStyle: {
+            // Larger letters need a higher line.
+            height: 62 + LABEL_SIZE * Math.max(0, fontScale - 1) + spacing,
+            paddingTop: 6,
+            paddingBottom: spacing,
+            backgroundColor: colors.tabBar,
+            borderTopColor: colors.tabBarBorder,
+            borderTopWidth: StyleSheet.hairlineWidth,
+          },
+        }}
+      >
+        {TABS.map(({ name, title, glyph, component }) => (
+          <Tabs.Screen
+            key={name}
+            name={name}
+            component={component}
+            options={{
+              title: t(title),
+              tabBarBadge: badges[name],
+              tabBarIcon: ({ focused, color }) => <Icon glyph={glyph} size={focused ? 26 : 24} color={color} />,
+            }}
+          />
+        ))}
+      </Tabs.Navigator>
+    </Look>
+  );
+}

@@ -1,0 +1,27 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { CardButton, Panel } from '@/kit/records/cards';
+
+interface CardProps {
+  /** Colours its border and its left edge. */
+  accent?: string;
+  /** Makes the whole card a button. */
+  onPress?: () => void;
+  children: ReactNode;
+}
+
+/** A panel of the guard's screens. */
+export const Card = ({ accent, onPress, children }: CardProps) => (
+  <Panel style={accent ? { borderColor: `${accent}55` } : undefined}>
+    {accent ? <View style={[styles.edge, { backgroundColor: accent }]} /> : null}
+    <CardButton onPress={onPress}>
+      <View style={styles.content}>{children}</View>
+    </CardButton>
+  </Panel>
+);
+
+const styles = StyleSheet.create({
+  edge: { position: 'absolute', left: 0, top: 0, bottom: 0, width: 4 },
+  content: { padding: 4, gap: 8 },
+});
