@@ -4,6 +4,7 @@ import { WebSocketServer } from 'ws';
 
 import { createDemo, PLATFORM_PATHS } from './answer';
 import { isCameraData } from './answers/camera_servers';
+import { chatFile } from './answers/chat_files';
 import { mapFiles } from './map/map_style';
 import type { Demo, DemoReply, DemoRequest } from './types';
 import { videoRoutes } from './video/video';
@@ -50,6 +51,7 @@ async function serve(request: IncomingMessage, response: ServerResponse) {
   const reply =
     controls(asked) ??
     driverPhoto(demo.world, url.pathname) ??
+    chatFile(demo.world, url.pathname) ??
     mapFiles(url.pathname) ??
     iconFonts(url.pathname) ??
     siteFiles(asked, url.origin);

@@ -1,3 +1,4 @@
+import { makeChat, type ChatClient as Client } from './chat/chat';
 import type { Session, Sessions } from './sessions';
 import type { DemoSocket } from './types';
 import { alarmName } from './world/alarm_table';
@@ -13,11 +14,6 @@ const REPORT_EVERY = 5000;
 const STANDING_EVERY = 60_000;
 const FOLLOWED_FOR = 60_000;
 
-interface Client {
-  send: (line: string) => void;
-  session?: Session;
-}
-
 export function makeSockets(world: World, sessions: Sessions, now: () => number) {
   const clients = new Set<Client>();
   let last = now();
@@ -25,6 +21,7 @@ export function makeSockets(world: World, sessions: Sessions, now: () => number)
 
   /** A socket that outlives its sign-out hears nothing more. */
   const signedIn = ({ session }: Client) => (session && sessions.isOpen(session) ? session : undefined);
+  const chat = makeChat(world, () => [...clients].filter(signedIn), now);
   const tellNow = (account: number, line: string) => {
     for (const client of clients) if (signedIn(client)?.account.id === account) client.send(line);
   };
@@ -54,15 +51,21 @@ export function makeSockets(world: World, sessions: Sessions, now: () => number)
         receive(line) {
           const [verb = '', ...fields] = line.split('|');
           if (verb === 'PING') send('PONG');
+          const session = signedIn(client);
+          if (verb === 'CHAT' && session) chat.receive(client, session, fields);
           if (verb !== 'ACNT') return;
           const [account, , id = '', token, sub] = fields;
           // The short form answers the server's own question and comes on a socket that is signed in already.
           if (token === undefined && client.session?.id === id) return;
           client.session = sessions.ofSocket(Number(account), id, token ?? '', Number(sub) || 0);
-          if (client.session) send('+Ok');
-          else close();
+          if (!client.session) return close();
+          send('+Ok');
+          chat.presence(client, client.session, true);
         },
-        left: () => void clients.delete(client),
+        left() {
+          clients.delete(client);
+          if (client.session) chat.presence(client, client.session, false);
+        },
       };
     },
     advance() {

@@ -3,6 +3,7 @@ import * as accessories from './accessories';
 import * as account from './account';
 import * as alarms from './alarms';
 import * as cameras from './cameras';
+import * as chatFiles from './chat_files';
 import * as commands from './commands';
 import * as configuration from './configuration';
 import * as drive from './drive';
@@ -29,6 +30,7 @@ export const signedIn: Answers = merge(
   account.answers,
   alarms.answers,
   cameras.answers,
+  chatFiles.answers,
   commands.answers,
   configuration.answers,
   drive.answers,

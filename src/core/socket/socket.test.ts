@@ -200,10 +200,16 @@ test('after a sign-out nothing opens a socket', () => {
   expect(FakeSocket.made).toHaveLength(1);
 });
 
-test('no field of a chat message can push the others aside', () => {
+test('only a socket that the server has let in takes what must not be lost', () => {
   const socket = connectAndOpen();
-  manager.sendChatMessage(12, 3, 'a|b', { cmpname: 'C|D', username: 'E|F' });
-  expect(socket.sent).toEqual(['CHAT|SEND|12_56||C/D|E/F|12|3|a/b']);
+  expect([manager.isConnected, manager.isSignedIn]).toEqual([true, false]);
+  manager.onRaw((verb) => verb === '+Ok' && manager.isSignedIn && manager.send('HELLO'));
+  socket.say('+Ok');
+  expect(socket.sent).toContain('HELLO');
+  socket.drop();
+  after(60_000);
+  newest().open();
+  expect([manager.isConnected, manager.isSignedIn]).toEqual([true, false]);
 });
 
 test('a ride message notifies as it was written, once', async () => {

@@ -34,6 +34,7 @@ export class WebSocketManager extends SocketLines {
   private ws: WebSocket | undefined;
   private config: SocketSettings | undefined;
   private manualClose = false;
+  private signedIn = false;
   /** Opening attempts since a socket last opened. */
   private retryCount = 0;
   private appState: AppStateName = 'active';
@@ -51,6 +52,11 @@ export class WebSocketManager extends SocketLines {
 
   get isConnected() {
     return this.ws?.readyState === WebSocket.OPEN;
+  }
+
+  /** The server knows who speaks: what is sent earlier is lost. */
+  get isSignedIn() {
+    return this.isConnected && this.signedIn;
   }
 
   connect(config: SocketSettings) {
@@ -77,44 +83,7 @@ export class WebSocketManager extends SocketLines {
     if (this.isConnected) this.ws?.send(line);
   }
 
-  sendChatMessage(
-    accid: number,
-    subid: number,
-    text: string,
-    options: { roomId?: string; toSessionId?: string; cmpname?: string; username?: string } = {},
-  ) {
-    const own = this.config?.userId ?? 0;
-    const defaultRoom = `${Math.min(own, accid)}_${Math.max(own, accid)}`;
-    const { roomId = defaultRoom, toSessionId = '', cmpname = '', username = '' } = options;
-    const [company, name, message] = [cmpname, username, text].map((part) => part.replaceAll('|', '/'));
-    this.sendFields('CHAT', 'SEND', roomId, toSessionId, company, name, accid, subid, message);
-  }
-
-  sendChatTyping(accid: number, subid: number) {
-    this.sendFields('CHAT', 'TYPING', accid, subid);
-  }
-
-  sendChatMarkRead(accid: number, subid: number) {
-    this.sendFields('CHAT', 'MARKREAD', accid, subid);
-  }
-
-  sendChatSync(accid: number, subid: number) {
-    this.sendFields('CHAT', 'SYNC', accid, subid);
-  }
-
-  sendChatRecent() {
-    this.sendFields('CHAT', 'RECENT');
-  }
-
-  sendChatHistory(accid: number, subid: number, offset = 0, limit = 50) {
-    this.sendFields('CHAT', 'HISTORY', accid, subid, offset, limit);
-  }
-
-  sendChatLoadOlder(accid: number, subid: number, boundary: string | number, limit = 50) {
-    this.sendFields('CHAT', 'LOADOLDER', accid, subid, boundary, limit);
-  }
-
-  private sendFields(...fields: (string | number | undefined)[]) {
+  private sendFields(...fields: (string | number)[]) {
     this.send(fields.join('|'));
   }
 
@@ -168,6 +137,7 @@ export class WebSocketManager extends SocketLines {
       this.sendFields('ACNT', userId, userLevel, sessionId);
       return;
     }
+    if (verb === '+Ok') this.signedIn = true;
     this.dispatch(verb, fields, line);
     if (verb === '+Ok') {
       for (const greeting of ['ONLINE', 'RECENT', 'GROUP_LIST']) this.sendFields('CHAT', greeting);
@@ -185,6 +155,7 @@ export class WebSocketManager extends SocketLines {
     const { ws, config } = this;
     if (!ws) return;
     this.ws = undefined;
+    this.signedIn = false;
     clearTimeout(this.openingTimer);
     this.stopHeartbeat();
     ws.close();

@@ -53,21 +53,10 @@ export interface TaskEvent {
   raw: string[];
 }
 
-/** `type` says which of the other fields there are. */
+/** The chat reads its own lines. */
 export interface ChatSocketEvent {
   type: string;
   raw: string[];
-  fromUserId?: number;
-  fromSubUserId?: number;
-  cmpname?: string;
-  username?: string;
-  message?: string;
-  datetime?: string;
-  lastChatJson?: string;
-  conversationsJson?: string;
-  messagesJson?: string;
-  totalMessages?: number;
-  hasMore?: boolean;
 }
 
 /** `type` says which of the other fields there are. */
@@ -150,44 +139,7 @@ export function readTask(fields: string[]): TaskEvent {
   };
 }
 
-export function readChat(fields: string[]): ChatSocketEvent {
-  const type = text(fields[1]);
-  return { type, raw: fields, ...chatFields(type, fields) };
-}
-
-function chatFields(type: string, fields: string[]): Partial<ChatSocketEvent> {
-  const from = { fromUserId: number(fields[2]), fromSubUserId: number(fields[3]) };
-  switch (type) {
-    case 'SEND':
-      return {
-        ...from,
-        cmpname: fields[4],
-        username: fields[5],
-        message: rest(fields, 6, -1) || fields[6],
-        datetime: fields.at(-1),
-      };
-    case 'ONLINE':
-    case 'OFFLINE':
-      return { ...from, cmpname: fields[4], username: fields[5] };
-    case 'TYPING':
-    case 'MARKREADDONE':
-      return from;
-    case 'READNOTIFY':
-      return { ...from, datetime: fields[4] };
-    case 'RECENTDONE':
-      return { lastChatJson: fields[2], conversationsJson: rest(fields, 3) };
-    case 'SYNCDONE':
-      return { ...from, totalMessages: number(fields[4]), messagesJson: rest(fields, 5) };
-    case 'LOADDONE':
-      return { totalMessages: number(fields[2]), messagesJson: rest(fields, 3) };
-    case 'LOADOLDERDONE':
-      return { ...from, hasMore: fields[4] === '1' || fields[4] === 'true', messagesJson: rest(fields, 5) };
-    case 'FAILED':
-      return { message: fields[2] };
-    default:
-      return {};
-  }
-}
+export const readChat = (fields: string[]): ChatSocketEvent => ({ type: text(fields[1]), raw: fields });
 
 export function readRide(fields: string[]): RideEvent {
   const type = text(fields[1]);

@@ -62,26 +62,7 @@ test.each([
     ['stream', { imei: '86', channel: 1, server: 's1', flvUrl: 'http://flv', hlsUrl: 'http://hls', mode: 'LIVE' }],
   ],
   ['TASK|DUE|4|Oil|a|b', ['task', { notificationType: 'DUE', taskId: 4, taskName: 'Oil', message: 'a|b' }]],
-  [
-    'CHAT|SEND|5|6|Co|Ann|hi|there|12:00',
-    [
-      'chat',
-      {
-        type: 'SEND',
-        fromUserId: 5,
-        fromSubUserId: 6,
-        cmpname: 'Co',
-        username: 'Ann',
-        message: 'hi|there',
-        datetime: '12:00',
-      },
-    ],
-  ],
-  [
-    'CHAT|LOADOLDERDONE|5|6|true|[{"m":"a|b"}]',
-    ['chat', { type: 'LOADOLDERDONE', fromUserId: 5, fromSubUserId: 6, hasMore: true, messagesJson: '[{"m":"a|b"}]' }],
-  ],
-  ['CHAT|RECENTDONE|{}|[1|2]', ['chat', { type: 'RECENTDONE', lastChatJson: '{}', conversationsJson: '[1|2]' }]],
+  ['CHAT|SEND|5|6|hi|there', ['chat', { type: 'SEND' }]],
   [
     'RIDE|ACCEPTED|44|7|Ben|LT 1|6',
     ['ride', { type: 'ACCEPTED', rideId: 44, driverId: 7, driverName: 'Ben', vehicleTag: 'LT 1', etaMinutes: 6 }],

@@ -1,0 +1,84 @@
+import { flag, isRecord, list, number, parseJson, record, text, type Row } from '@/core/server/read';
+import { storage } from '@/platform/storage';
+
+import { readQuote, readReactions, readRole } from './rows';
+import {
+  isWaiting,
+  newLocalId,
+  type ChatContact,
+  type ChatGroup,
+  type ChatMessage,
+  type ConversationKey,
+} from './records';
+
+export interface ChatIdentity {
+  userid: number;
+  subuserid: number;
+  username: string;
+  cmpname: string;
+}
+
+/** What the phone keeps, so that conversations show before the server has answered. */
+export interface ChatCache {
+  contacts: Readonly<Record<ConversationKey, ChatContact>>;
+  groups: Readonly<Record<number, ChatGroup>>;
+  /** The oldest first. */
+  messages: Readonly<Record<ConversationKey, readonly ChatMessage[]>>;
+}
+
+const KEPT_MESSAGES = 50;
+
+const cacheKey = ({ userid, subuserid }: ChatIdentity) => `chat_cache_${userid}_${subuserid}`;
+
+export async function writeCache(owner: ChatIdentity, { contacts, groups, messages }: ChatCache): Promise<void> {
+  const last = mapOf(messages, (all) => all.filter((one, at) => at >= all.length - KEPT_MESSAGES || isWaiting(one)));
+  await storage.set(cacheKey(owner), JSON.stringify({ contacts, groups, messages: last })).catch(() => undefined);
+}
+
+export async function readCache(owner: ChatIdentity): Promise<ChatCache | undefined> {
+  const kept = parseJson(await storage.get(cacheKey(owner)).catch(() => null));
+  if (!isRecord(kept)) return undefined;
+  return {
+    contacts: mapOf(record(kept.contacts), readContact),
+    groups: mapOf(record(kept.groups), readGroup),
+    messages: mapOf(record(kept.messages), (all, key) =>
+      list(all)
+        .filter(isRecord)
+        .map((row) => readMessage(row, key)),
+    ),
+  };
+}
+
+const mapOf = <From, To>(map: Readonly<Record<string, From>>, make: (value: From, key: string) => To) =>
+  Object.fromEntries(Object.entries(map).map(([key, value]) => [key, make(value, key)]));
+
+function readContact(value: unknown, key: ConversationKey): ChatContact {
+  const row = record(value);
+  return {
+    key,
+    ...{ userid: number(row.userid), subuserid: number(row.subuserid) },
+    ...{ username: text(row.username), cmpname: text(row.cmpname), country: text(row.country) },
+    // Who is there now is told anew.
+    ...{ online: false, partner: flag(row.partner) },
+    ...{ unread: number(row.unread), lastDate: text(row.lastDate), lastMessage: text(row.lastMessage), hasMore: true },
+  };
+}
+
+function readGroup(value: unknown): ChatGroup {
+  const row = record(value);
+  return {
+    ...{ id: number(row.id), name: text(row.name), description: text(row.description), role: readRole(row.role) },
+    ...{ memberCount: number(row.memberCount), unread: number(row.unread) },
+    ...{ lastDate: text(row.lastDate), lastMessage: text(row.lastMessage), hasMore: true },
+  };
+}
+
+const STATES = ['pending', 'sent', 'failed', 'read'] as const;
+
+const readMessage = (row: Row, key: ConversationKey): ChatMessage => ({
+  ...{ id: number(row.id), localId: text(row.localId) || newLocalId(), key, fromMe: flag(row.fromMe) },
+  ...{ message: text(row.message), senderName: text(row.senderName) || undefined, time: text(row.time) },
+  status: STATES.find((one) => one === row.status) ?? 'sent',
+  reactions: readReactions(row.reactions),
+  replyTo: readQuote(row.replyTo),
+});

@@ -1,0 +1,204 @@
+import { useDemoServer } from '@/core/testing';
+import { notifications } from '@/platform/notifications/index.fake';
+import { appState } from '@/platform/app_state/index.fake';
+import { storage } from '@/platform/storage/index.fake';
+
+import { useChatNetwork } from '../testing';
+import { startChat } from './connection';
+import { closeConversation, loadOlder, openConversation } from './conversations';
+import { ensureContact, searchMessages, setSearch } from './directory';
+import { createGroup, deleteGroup, renameGroup } from './groups';
+import { gkey } from './records';
+import { deleteMessage, react, sendMediaMessage, sendText, setReplyTo } from './sending';
+import { getChatState } from './store';
+
+const server = useDemoServer();
+const network = useChatNetwork(server);
+const DISPATCHER = '100:8';
+const PARTNER = '50:0';
+let end = () => {};
+
+const settle = (milliseconds = 100) => jest.advanceTimersByTimeAsync(milliseconds);
+async function start(user = 'demo') {
+  end = startChat(await network.join(user));
+  await settle();
+}
+const messages = (key = DISPATCHER) => getChatState().messages[key] ?? [];
+const told = (verb: string) => network.sent().filter((line) => line.startsWith(`CHAT|${verb}|`));
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  notifications.reset();
+});
+afterEach(async () => {
+  closeConversation(DISPATCHER);
+  closeConversation(PARTNER);
+  end();
+  await settle(5000);
+  appState.change('active');
+  jest.useRealTimers();
+});
+
+test('a sign-in brings the directory, the conversations and the groups, and a conversation its pages', async () => {
+  const other = network.visit('dispatcher');
+  await start();
+  const { contacts, groups } = getChatState();
+  expect(contacts[DISPATCHER]).toMatchObject({ username: 'Dispatcher', online: true, unread: 0 });
+  expect(contacts[PARTNER]).toMatchObject({ online: false, unread: 1 });
+  expect(Object.keys(contacts).length).toBeGreaterThan(40);
+  expect(contacts).not.toHaveProperty('100:0');
+  expect(Object.values(groups)).toMatchObject([
+    { name: 'Exploitation Douala', role: 'owner', memberCount: 4, unread: 0 },
+  ]);
+
+  openConversation(DISPATCHER);
+  await settle();
+  expect(messages()).toHaveLength(40);
+  loadOlder(DISPATCHER);
+  await settle();
+  expect(messages()).toHaveLength(90);
+  expect(messages().map(({ time }) => time)).toEqual([...messages().map(({ time }) => time)].sort());
+  const [first] = messages();
+  openConversation(DISPATCHER);
+  await settle();
+  // What has not changed keeps its record.
+  expect(messages()[0]).not.toBe(first);
+  expect(messages().at(-1)).toBe(getChatState().messages[DISPATCHER]!.at(-1));
+
+  other.leave();
+  await settle();
+  expect(getChatState().contacts[DISPATCHER]?.online).toBe(false);
+});
+
+test('texts, answers, reactions, read marks and deletions go both ways', async () => {
+  const other = network.visit('dispatcher');
+  await start();
+  openConversation(DISPATCHER);
+  await settle();
+  setReplyTo(messages().at(-1));
+  // The answer belongs to its own conversation.
+  sendText(PARTNER, 'Merci');
+  expect(told('SEND').at(-1)).toMatch(/Merci\|$/);
+  sendText(DISPATCHER, '  ok | bien  ');
+  const written = messages().at(-1)!;
+  expect(written).toMatchObject({ message: 'ok | bien', status: 'sent', replyTo: { senderName: 'demo' } });
+  await settle();
+  expect(messages().filter(({ message }) => /ok . bien/.test(message))).toMatchObject([{ id: expect.any(Number) }]);
+  expect(messages().at(-1)!.id).toBeGreaterThan(0);
+
+  other.say('CHAT|MARKREAD|100|0');
+  other.say(`CHAT|REACT|${messages().at(-1)!.id}|🙏|100|0`);
+  await settle();
+  expect(messages().at(-1)).toMatchObject({ status: 'read', reactions: [{ emoji: '🙏', count: 1 }] });
+  react(messages().at(-1)!, '👍');
+  await settle();
+  expect(other.heard.at(-1)).toMatch(/^CHAT\|REACTNOTIFY\|.*👍/);
+
+  other.say('CHAT|SEND|100:0|100:0|Demo|demo|100|0|À tout de suite|');
+  await settle();
+  expect(getChatState().contacts[DISPATCHER]).toMatchObject({ unread: 0, lastMessage: 'À tout de suite' });
+  expect(notifications.shown).toEqual([]);
+  expect(other.heard.at(-1)).toBe('CHAT|READNOTIFY|100|0');
+
+  deleteMessage(messages().find(({ message }) => message === 'ok | bien')!);
+  await settle();
+  expect(other.heard.at(-1)).toMatch(/^CHAT\|MSGDELETED\|\d+$/);
+});
+
+test('what is written without a connection arrives once and in order, also after a restart', async () => {
+  await start();
+  network.drop();
+  sendText(DISPATCHER, 'un');
+  sendMediaMessage(DISPATCHER, '[image:/chat/files/a.jpg:a.jpg]');
+  const group = gkey(Object.values(getChatState().groups)[0]!.id);
+  sendText(group, 'à tous');
+  expect([...messages(), ...messages(group)].map(({ status }) => status)).toEqual(['pending', 'pending', 'pending']);
+  expect(createGroup('Nuit', '', [DISPATCHER])).toBe(false);
+  expect(deleteGroup(Object.values(getChatState().groups)[0]!.id)).toBe(false);
+
+  end();
+  await settle(3000);
+  expect(getChatState().messages).toEqual({});
+  const other = network.visit('dispatcher');
+  end = startChat({ userid: 100, subuserid: 0, username: 'demo', cmpname: 'Demo Fleet' });
+  await settle();
+  expect(messages()).toHaveLength(2);
+  await network.reconnect();
+  await settle();
+  const arrived = other.heard.filter((line) => /^CHAT\|(SEND|GROUP_MSG)/.test(line));
+  expect(arrived.map((line) => /un\||a\.jpg\]|à tous/.exec(line)?.[0])).toEqual(['un|', 'a.jpg]', 'à tous']);
+  expect(messages().every(({ id, status }) => id > 0 && status === 'sent')).toBe(true);
+  await network.reconnect().catch(() => undefined);
+  expect(other.heard.filter((line) => /^CHAT\|(SEND|GROUP_MSG)/.test(line))).toHaveLength(3);
+});
+
+test('a message that is not before the user counts and notifies; coming back reads it', async () => {
+  const other = network.visit('dispatcher');
+  await start();
+  openConversation(DISPATCHER);
+  appState.change('background');
+  other.say('CHAT|SEND|100:0|100:0|||100|0|[audio:/chat/files/n.m4a:note.m4a]|');
+  await settle();
+  expect(getChatState().contacts[DISPATCHER]).toMatchObject({ unread: 1 });
+  expect(notifications.shown).toMatchObject([{ id: 'chat_100:8', title: 'Dispatcher', body: '📎 note.m4a' }]);
+  appState.change('active');
+  await settle();
+  expect(getChatState().contacts[DISPATCHER]).toMatchObject({ unread: 0 });
+  expect(notifications.shown).toEqual([]);
+});
+
+test('in a group the same words of another member are not taken for the own ones', async () => {
+  const other = network.visit('dispatcher');
+  await start();
+  const { id } = Object.values(getChatState().groups)[0]!;
+  openConversation(gkey(id));
+  await settle();
+  const before = messages(gkey(id)).length;
+  // The own line is on its way.
+  server.demo.connect(
+    () => {},
+    () => {},
+  );
+  sendText(gkey(id), 'ok');
+  other.say(`CHAT|GROUP_SEND|${id}|ok|text|||||||||`);
+  await settle();
+  const added = messages(gkey(id)).slice(before);
+  expect(added.map(({ fromMe, message, senderName }) => [fromMe, message, senderName])).toEqual([
+    [true, 'ok', 'demo'],
+    [false, 'ok', 'Dispatcher'],
+  ]);
+  expect(renameGroup(id, 'Nuit & jour', 'x')).toBe(true);
+  await settle();
+  expect(getChatState().groups[id]).toMatchObject({ name: 'Nuit & jour' });
+  expect(told('GROUP_UPDATE').at(-1)).toContain('Nuit%20%26%20jour');
+
+  createGroup('Garage|Nord', 'd', [DISPATCHER, PARTNER]);
+  await settle();
+  const made = Object.values(getChatState().groups).find(({ name }) => name === 'Garage!Nord');
+  expect(made).toMatchObject({ role: 'owner' });
+  // What stands on screen stays there: an answer in the old group is read, one in the new group isn't.
+  other.say(`CHAT|GROUP_SEND|${made!.id}|salut|text|||||||||`);
+  await settle();
+  expect(getChatState().groups[made!.id]).toMatchObject({ unread: 1, lastMessage: 'Dispatcher: salut' });
+});
+
+test('the directory and a conversation are searched, and another account sees nothing of the first', async () => {
+  await start();
+  setSearch(' dispat ');
+  ensureContact({ userid: 1003, subuserid: 0, username: '' });
+  openConversation(DISPATCHER);
+  searchMessages(DISPATCHER, 'vidange');
+  await settle();
+  expect(getChatState().searchResults).toMatchObject([{ key: DISPATCHER }]);
+  expect(getChatState().msgSearch.results.length).toBeGreaterThan(5);
+  expect(getChatState().contacts['1003:0']?.username).not.toMatch(/^#/);
+
+  end();
+  await start('partner');
+  expect(getChatState().messages).toEqual({});
+  expect(getChatState().contacts).toHaveProperty(['100:0']);
+  await settle(3000);
+  const kept = [...storage.entries].filter(([key]) => key.startsWith('chat_cache_'));
+  expect(kept.map(([key]) => key).sort()).toEqual(['chat_cache_100_0', 'chat_cache_50_0']);
+  expect(kept.find(([key]) => key === 'chat_cache_50_0')![1]).not.toContain('vidange');
+});

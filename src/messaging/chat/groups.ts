@@ -1,0 +1,36 @@
+/** What a user does with groups. Each gives false without a connection, and then changes nothing. */
+import { fieldOf, sendLine } from './lines';
+import { type ConversationKey } from './records';
+import { peek, put } from './store';
+
+/** The server answers with the group. */
+export const createGroup = (name: string, description: string, members: readonly ConversationKey[]) =>
+  sendLine('GROUP_CREATE', fieldOf(name), fieldOf(description), members.join(','));
+
+export function convertToGroup(key: ConversationKey): boolean {
+  const contact = peek().contacts[key];
+  return Boolean(contact && sendLine('GROUP_CONVERT', contact.userid, contact.subuserid));
+}
+
+export const fetchMembers = (groupId: number) => sendLine('GROUP_MEMBERS', groupId);
+
+export const addMember = (groupId: number, userid: number, subuserid: number) =>
+  sendLine('GROUP_ADD', groupId, userid, subuserid);
+
+export const removeMember = (groupId: number, userid: number, subuserid: number) =>
+  sendLine('GROUP_REMOVE', groupId, userid, subuserid);
+
+export const leaveGroup = (groupId: number) => sendLine('GROUP_LEAVE', groupId) && forget(groupId);
+export const deleteGroup = (groupId: number) => sendLine('GROUP_DELETE', groupId) && forget(groupId);
+
+function forget(groupId: number) {
+  put('groups', groupId, undefined);
+  return true;
+}
+
+export function renameGroup(groupId: number, name: string, description: string): boolean {
+  const isSent = sendLine('GROUP_UPDATE', groupId, encodeURIComponent(name), encodeURIComponent(description));
+  const group = peek().groups[groupId];
+  if (isSent && group) put('groups', groupId, { ...group, name, description });
+  return isSent;
+}

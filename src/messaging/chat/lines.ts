@@ -1,0 +1,31 @@
+/** The chat's lines on the realtime socket: "CHAT", a verb and its fields, joined by "|". */
+import { isRecord, list, parseJson, type Row } from '@/core/server/read';
+import { wsManager } from '@/core/socket/socket';
+
+/** Before the server has let the socket in, a line would be lost. */
+export const canSend = () => wsManager.isSignedIn;
+
+/** Gives whether it went out: no line is answered for certain, and none is sent again by itself. */
+export function sendLine(verb: string, ...fields: (string | number)[]): boolean {
+  const can = canSend();
+  if (can) wsManager.send(['CHAT', verb, ...fields].join('|'));
+  return can;
+}
+
+/** A text may hold what separates the fields; nobody turns the sign back. */
+export const fieldOf = (text: string) => text.replaceAll('|', '!');
+export const searchField = (text: string) => text.trim().replaceAll('|', '/');
+
+/** The last field is JSON, which may hold the separator itself. */
+export const payloadAt = (fields: readonly string[], from: number) => parseJson(fields.slice(from).join('|'));
+
+export const rowsAt = (fields: readonly string[], from: number): Row[] | undefined => {
+  const payload = payloadAt(fields, from);
+  return Array.isArray(payload) ? list(payload).filter(isRecord) : undefined;
+};
+
+/** The same where fields of no interest may stand before it. */
+export function payloadFrom(fields: readonly string[], from: number) {
+  const start = fields.findIndex((field, at) => at >= from && /^[{[]/.test(field));
+  return start < 0 ? undefined : payloadAt(fields, start);
+}

@@ -1,0 +1,94 @@
+/** Of a contact "account:sub-user", of a group "g:number". */
+export type ConversationKey = string;
+
+/** A main user has several numbers for none; 0 is ours. */
+export const keyOf = (userid: number, subuserid: number): ConversationKey => `${userid}:${Math.max(0, subuserid)}`;
+export const gkey = (groupId: number): ConversationKey => `g:${groupId}`;
+export const isGroupKey = (key: ConversationKey) => key.startsWith('g:');
+export const groupIdOf = (key: ConversationKey) => Number(key.slice(2));
+
+/** A user of the platform, with the summary of the conversation with them. */
+export interface ChatContact {
+  key: ConversationKey;
+  userid: number;
+  subuserid: number;
+  username: string;
+  cmpname: string;
+  country: string;
+  online: boolean;
+  partner: boolean;
+  unread: number;
+  /** Of the last message, as the server writes times; "" when there is none. */
+  lastDate: string;
+  lastMessage: string;
+  /** The server holds older messages than those that are loaded. */
+  hasMore: boolean;
+  /** Of their socket, while it is known. */
+  sessionId?: string;
+}
+
+export type GroupRole = 'owner' | 'admin' | 'member';
+
+export interface ChatGroup {
+  id: number;
+  name: string;
+  description: string;
+  /** The signed-in user's. */
+  role: GroupRole;
+  memberCount: number;
+  unread: number;
+  lastDate: string;
+  lastMessage: string;
+  hasMore: boolean;
+}
+
+export interface ChatMember {
+  userid: number;
+  subuserid: number;
+  role: GroupRole;
+  displayName: string;
+  company: string;
+  online: boolean;
+}
+
+export interface Reaction {
+  emoji: string;
+  count: number;
+  /** Who chose it. */
+  users: string;
+}
+
+/** The message that another one answers. */
+export interface Quote {
+  id: number;
+  senderName: string;
+  preview: string;
+}
+
+export interface ChatMessage {
+  /** The server's; 0 until it is known. */
+  id: number;
+  /** On this phone, for as long as the message is held. */
+  localId: string;
+  key: ConversationKey;
+  fromMe: boolean;
+  /** A text, or the token of a file. */
+  message: string;
+  /** In groups. */
+  senderName?: string;
+  time: string;
+  /** "pending" was written without a connection; the other user has "read" it. Those of others are "sent". */
+  status: 'pending' | 'sent' | 'failed' | 'read';
+  reactions: readonly Reaction[];
+  replyTo?: Quote;
+}
+
+/** It has yet to reach the server. */
+export const isWaiting = ({ fromMe, status }: ChatMessage) => fromMe && (status === 'pending' || status === 'failed');
+
+/** By what a user is called where their name is not known. */
+export const nameOf = ({ username, cmpname, userid }: Pick<ChatContact, 'username' | 'cmpname' | 'userid'>) =>
+  username || cmpname || `#${userid}`;
+
+let made = 0;
+export const newLocalId = () => `${Date.now()}_${(made++).toString(36)}`;

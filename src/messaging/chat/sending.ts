@@ -1,0 +1,125 @@
+import { formatDate, formatTime } from '@/core/time/days';
+
+import { bumpContact, ownCompany } from './directory';
+import { canSend, fieldOf, sendLine } from './lines';
+import { previewOf } from './media_token';
+import {
+  groupIdOf,
+  isGroupKey,
+  isWaiting,
+  nameOf,
+  newLocalId,
+  type ChatMessage,
+  type ConversationKey,
+  type Quote,
+} from './records';
+import { peek, put, self, set } from './store';
+
+/** As the server writes times. */
+export function nowText(now = new Date()) {
+  return `${formatDate(now)} ${formatTime(now)}:${String(now.getSeconds()).padStart(2, '0')}`;
+}
+
+/** Sends the line of a message; false when there is no connection, or nobody to send it to. */
+function transmit(key: ConversationKey, message: string, quoted: number | '' = '', type = 'text'): boolean {
+  const text = fieldOf(message);
+  if (isGroupKey(key)) {
+    return sendLine('GROUP_SEND', groupIdOf(key), text, type, '', '', '', '', quoted, '', '', '', '');
+  }
+  const contact = peek().contacts[key];
+  if (!contact) return false;
+  const { userid, subuserid, sessionId = key } = contact;
+  return sendLine('SEND', key, sessionId, ownCompany(), fieldOf(contact.username), userid, subuserid, text, quoted);
+}
+
+export function changeMessages(
+  key: ConversationKey,
+  next: (messages: readonly ChatMessage[]) => readonly ChatMessage[],
+) {
+  const held = peek().messages[key] ?? [];
+  const changed = next(held);
+  if (changed !== held) put('messages', key, changed);
+}
+
+/** Nothing when the message is held already. */
+export function appendMessage(message: ChatMessage) {
+  changeMessages(message.key, (held) =>
+    message.id && held.some(({ id }) => id === message.id) ? held : [...held, message],
+  );
+}
+
+export const replaceMessage = (changed: ChatMessage) =>
+  changeMessages(changed.key, (held) => held.map((one) => (one.localId === changed.localId ? changed : one)));
+
+function write(key: ConversationKey, message: string, type: 'text' | 'media', replyTo?: Quote) {
+  if (!isGroupKey(key) && !peek().contacts[key]) return;
+  const time = nowText();
+  appendMessage({
+    ...{ id: 0, localId: newLocalId(), key, fromMe: true, message, time, reactions: [], replyTo },
+    senderName: isGroupKey(key) ? self().username : undefined,
+    status: canSend() ? 'sent' : 'pending',
+  });
+  bumpContact(key, message, time);
+  transmit(key, message, replyTo?.id ?? '', type);
+}
+
+/** The message that a text written in this conversation would answer. */
+export const replyIn = (key: ConversationKey, replyTo: ChatMessage | undefined) =>
+  replyTo?.key === key ? replyTo : undefined;
+
+export function sendText(key: ConversationKey, typed: string) {
+  const message = typed.trim();
+  if (!message) return;
+  const answered = replyIn(key, peek().replyTo);
+  write(key, message, 'text', answered && quote(answered));
+  if (answered) setReplyTo(undefined);
+}
+
+function quote({ id, key, fromMe, senderName, message }: ChatMessage): Quote {
+  const contact = peek().contacts[key];
+  const name = fromMe || !contact ? senderName || self().username : nameOf(contact);
+  return { id, senderName: name, preview: previewOf(message) };
+}
+
+/** The token of a file that was uploaded. */
+export const sendMediaMessage = (key: ConversationKey, token: string) => write(key, token, 'media');
+
+export const setReplyTo = (replyTo: ChatMessage | undefined) => set({ replyTo });
+
+/** Sends what was written without a connection, or failed, in its order. */
+export function flushPending() {
+  if (!canSend()) return;
+  for (const messages of Object.values(peek().messages)) messages.filter(isWaiting).forEach(retryMessage);
+}
+
+export function retryMessage(message: ChatMessage) {
+  const { key, fromMe, replyTo } = message;
+  if (!fromMe || !canSend() || !(isGroupKey(key) || peek().contacts[key])) return;
+  replaceMessage({ ...message, status: 'sent' });
+  transmit(key, message.message, replyTo?.id ?? '');
+}
+
+/** Shown once the server has answered. */
+export function react({ id, key }: ChatMessage, emoji: string): boolean {
+  const contact = peek().contacts[key];
+  if (!id) return false;
+  if (isGroupKey(key)) return sendLine('GROUP_REACT', groupIdOf(key), id, emoji);
+  return Boolean(contact && sendLine('REACT', id, emoji, contact.userid, contact.subuserid));
+}
+
+/** For everybody. One that never reached the server is only forgotten. False without a connection. */
+export function deleteMessage(message: ChatMessage): boolean {
+  const { id, key } = message;
+  const contact = peek().contacts[key];
+  const isTold =
+    isWaiting(message) ||
+    (id !== 0 &&
+      (isGroupKey(key)
+        ? sendLine('GROUP_DELETE_MSG', groupIdOf(key), id)
+        : Boolean(contact && sendLine('DELETE', id, contact.userid, contact.subuserid))));
+  if (isTold) changeMessages(key, (held) => held.filter(({ localId }) => localId !== message.localId));
+  return isTold;
+}
+
+/** It appears in the other conversation when the server sends it back. False without a connection. */
+export const forwardMessage = (message: string, target: ConversationKey): boolean => transmit(target, message);
