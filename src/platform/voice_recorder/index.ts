@@ -1,4 +1,5 @@
-import { AudioModule, RecordingPresets, requestRecordingPermissionsAsync, type AudioRecorder } from 'expo-audio';
+import { AudioModule, RecordingPresets, type AudioRecorder } from 'expo-audio';
+import { PermissionsAndroid } from 'react-native';
 
 import type { VoiceRecorder } from './types';
 
@@ -10,7 +11,10 @@ let running: { recorder: AudioRecorder; timer: ReturnType<typeof setInterval> } 
 
 export const voiceRecorder: VoiceRecorder = {
   isAvailable: () => true,
-  askPermission: async () => (await requestRecordingPermissionsAsync()).granted,
+  async askPermission({ title, message, accept, refuse }) {
+    const reason = { title, message, buttonPositive: accept, buttonNegative: refuse };
+    return (await PermissionsAndroid.request('android.permission.RECORD_AUDIO', reason)) === 'granted';
+  },
   async start(onProgress) {
     const recorder = new AudioModule.AudioRecorder(VOICE);
     await recorder.prepareToRecordAsync();

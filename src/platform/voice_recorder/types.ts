@@ -1,3 +1,5 @@
+import type { PermissionReason } from '../device/types';
+
 export interface Recording {
   /** Where the file lies. */
   uri: string;
@@ -8,8 +10,8 @@ export interface Recording {
 /** One recording at a time. */
 export interface VoiceRecorder {
   isAvailable(): boolean;
-  /** Asks to use the microphone, unless it is known. */
-  askPermission(): Promise<boolean>;
+  /** Asks to use the microphone, unless it is known; the second time it says why. */
+  askPermission(reason: PermissionReason): Promise<boolean>;
   /** Tells every fifth of a second how long it has recorded, in milliseconds. */
   start(onProgress: (elapsed: number) => void): Promise<void>;
   /** Undefined when nothing was recorded. */

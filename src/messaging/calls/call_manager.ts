@@ -1,0 +1,306 @@
+import { config } from '@/config';
+import { flag, integer, list, number, parseJson, record, text } from '@/core/server/read';
+import { wsManager } from '@/core/socket/socket';
+import { webRtc } from '@/platform/web_rtc';
+import type { IceCandidate, IceServer, MediaStream, PeerConnection } from '@/platform/web_rtc/types';
+
+export type CallState = 'idle' | 'calling' | 'ringing' | 'connecting' | 'connected' | 'ended';
+
+export interface CallRecord {
+  callId: string;
+  /** The other party's account and sub-user. */
+  peerId: number;
+  peerSubId: number;
+  peerName: string;
+  /** This side calls. */
+  isInitiator: boolean;
+  withVideo: boolean;
+  /** Milliseconds; from the first ring on. */
+  startedAt: number;
+  /** The offer that rings here. */
+  remoteSdp?: string;
+  /** Ways to the other party that came before it was known, in their order. */
+  pendingCandidates: IceCandidate[];
+}
+
+type StateListener = (state: CallState, call: CallRecord | undefined) => void;
+type StreamListener = (local: MediaStream | undefined, remote: MediaStream | undefined) => void;
+
+const CALL_TIMEOUT_MS = 60_000;
+const CREDENTIALS_WITHIN = 3000;
+const ENDED_FOR = 300;
+
+/** Voice and video calls between two users. The chat's lines carry the signals, the media go from phone to phone. */
+export class WebRTCCallManager {
+  private state: CallState = 'idle';
+  private call: CallRecord | undefined;
+  /** A call is being placed or answered. */
+  private settingUp = false;
+  private peer: PeerConnection | undefined;
+  private hasRemote = false;
+  private local: MediaStream | undefined;
+  private remote: MediaStream | undefined;
+  private isAudioMuted = false;
+  private iceServers: IceServer[] = [{ urls: config.stunServer }];
+  private credentials: { wait: Promise<void>; take: () => void } | undefined;
+  private hasCredentials = false;
+  private unanswered: ReturnType<typeof setTimeout> | undefined;
+  private isInstalled = false;
+  private readonly stateListeners = new Set<StateListener>();
+  private readonly streamListeners = new Set<StreamListener>();
+
+  isAvailable = () => webRtc.isAvailable();
+
+  /** Hears of calls from now on, for the whole run. */
+  install() {
+    if (this.isInstalled) return;
+    this.isInstalled = true;
+    wsManager.onRaw((verb, fields) => {
+      if (verb === 'CHAT') void this.onLine(fields);
+    });
+  }
+
+  onState(listener: StateListener) {
+    this.stateListeners.add(listener);
+    return () => void this.stateListeners.delete(listener);
+  }
+
+  onStreams(listener: StreamListener) {
+    this.streamListeners.add(listener);
+    return () => void this.streamListeners.delete(listener);
+  }
+
+  /** Calls somebody; false when that is not possible, or another call is under way. */
+  async startCall(peerId: number, peerSubId: number, peerName: string, withVideo = false): Promise<boolean> {
+    if (!this.isAvailable() || this.isBusy) return false;
+    this.install();
+    return this.setUp(async () => {
+      await this.askCredentials();
+      const call = {
+        ...{ callId: `${Date.now()}-${Math.random().toString(36).slice(2, 8)}`, peerId, peerSubId, peerName },
+        ...{ isInitiator: true, withVideo, startedAt: Date.now(), pendingCandidates: [] },
+      };
+      this.call = call;
+      const peer = await this.connect(call);
+      // Receiving follows from sending: each side sends what the call has.
+      const offer = await this.still(call, peer.createOffer());
+      await this.still(call, peer.setLocalDescription(offer));
+      this.signal('OFFER', call, JSON.stringify({ type: 'offer', sdp: offer.sdp, withVideo }));
+      this.setState('calling');
+      this.unanswered = setTimeout(() => this.state === 'calling' && this.hangup('timeout'), CALL_TIMEOUT_MS);
+    });
+  }
+
+  async answerCall(): Promise<boolean> {
+    const { call } = this;
+    if (this.state !== 'ringing' || !call || this.settingUp) return false;
+    clearTimeout(this.unanswered);
+    return this.setUp(async () => {
+      await this.still(call, this.askCredentials());
+      const peer = await this.connect(call);
+      this.setState('connecting');
+      await this.still(call, peer.setRemoteDescription({ type: 'offer', sdp: call.remoteSdp ?? '' }));
+      const answer = await this.still(call, peer.createAnswer());
+      await this.still(call, peer.setLocalDescription(answer));
+      this.signal('ANSWER', call, JSON.stringify({ type: 'answer', sdp: answer.sdp }));
+      this.takePending(call, peer);
+    });
+  }
+
+  rejectCall() {
+    if (this.state !== 'ringing' || !this.call) return;
+    this.signal('REJECT', this.call);
+    this.cleanup();
+  }
+
+  hangup(reason = 'user') {
+    if (this.state === 'idle' || !this.call) return;
+    this.signal('HANGUP', this.call, reason);
+    this.cleanup();
+  }
+
+  /** Gives whether the microphone is off now. */
+  toggleAudio(): boolean {
+    if (this.local) {
+      this.isAudioMuted = !this.isAudioMuted;
+      for (const track of this.local.getAudioTracks()) track.enabled = !this.isAudioMuted;
+    }
+    return this.isAudioMuted;
+  }
+
+  private get isBusy() {
+    return this.settingUp || this.state !== 'idle';
+  }
+
+  /** A call that fails while it is set up ends, with everything that it had opened. */
+  private async setUp(work: () => Promise<void>): Promise<boolean> {
+    this.settingUp = true;
+    try {
+      await work();
+      return true;
+    } catch {
+      // One that somebody has ended meanwhile is clean already.
+      if (this.call || this.local || this.peer) this.cleanup();
+      return false;
+    } finally {
+      this.settingUp = false;
+    }
+  }
+
+  /** What comes for a call that has ended meanwhile is not for the next one. */
+  private async still<T>(call: CallRecord, work: Promise<T>): Promise<T> {
+    const result = await work;
+    if (this.call !== call) throw new Error('The call has ended');
+    return result;
+  }
+
+  private async connect(call: CallRecord): Promise<PeerConnection> {
+    const stream = await webRtc.openMicrophone({ video: call.withVideo });
+    if (this.call !== call) {
+      for (const track of stream.getTracks()) track.stop();
+      throw new Error('The call has ended');
+    }
+    this.local = stream;
+    this.tellStreams();
+    const peer = webRtc.createPeerConnection(this.iceServers, {
+      onTrack: (remote) => {
+        this.remote = remote;
+        this.tellStreams();
+      },
+      onIceCandidate: ({ candidate, sdpMid, sdpMLineIndex }) =>
+        this.signal('ICE', call, JSON.stringify({ candidate, sdpMid, sdpMLineIndex })),
+      onConnectionState: (state) => {
+        if (state === 'connected') this.setState('connected');
+        if (state === 'failed' || state === 'closed') this.cleanup();
+      },
+    });
+    this.peer = peer;
+    for (const track of stream.getTracks()) peer.addTrack(track, stream);
+    return peer;
+  }
+
+  private takePending(call: CallRecord, peer: PeerConnection) {
+    this.hasRemote = true;
+    for (const candidate of call.pendingCandidates.splice(0)) peer.addIceCandidate(candidate).catch(() => undefined);
+  }
+
+  /** Relays are asked for once in a run; without an answer a call goes on with what there is. */
+  private async askCredentials() {
+    if (this.hasCredentials) return;
+    let take = () => {};
+    const wait = new Promise<void>((done) => (take = done));
+    this.credentials = { wait, take };
+    const timer = setTimeout(take, CREDENTIALS_WITHIN);
+    wsManager.send('CHAT|GET_TURN_CREDENTIALS');
+    await wait;
+    clearTimeout(timer);
+  }
+
+  private async onLine(fields: readonly string[]) {
+    const rest = (from: number) => parseJson(fields.slice(from).join('|'));
+    switch (fields[1]) {
+      case 'OFFER':
+        return this.takeOffer(fields, record(rest(6)));
+      case 'ANSWER':
+        if (this.isOfCall(fields)) await this.takeAnswer(text(record(rest(5)).sdp));
+        return;
+      case 'ICE':
+        if (this.isOfCall(fields)) this.takeCandidate(record(rest(5)));
+        return;
+      case 'HANGUP':
+      case 'REJECT':
+        // Of another call, such as one that was told that this phone is busy.
+        if (this.call && (!fields[4] || fields[4] === this.call.callId)) this.cleanup();
+        return;
+      case 'RINGING':
+        if (this.state === 'calling') this.setState('calling');
+        return;
+      case 'TURN_CREDENTIALS':
+        return this.takeCredentials(record(rest(2)).iceServers);
+    }
+  }
+
+  private isOfCall(fields: readonly string[]) {
+    const { callId } = this.call ?? {};
+    return callId !== undefined && fields.slice(2, 5).includes(callId);
+  }
+
+  private takeOffer(fields: readonly string[], payload: ReturnType<typeof record>) {
+    if (!this.isAvailable()) return;
+    const [, , userid, subuserid, peerName = '', callId = ''] = fields;
+    const caller = { callId, peerId: integer(userid), peerSubId: integer(subuserid) };
+    if (this.isBusy) return this.signal('BUSY', caller);
+    this.call = {
+      ...{ ...caller, peerName, isInitiator: false, withVideo: flag(payload.withVideo), startedAt: Date.now() },
+      ...{ remoteSdp: text(payload.sdp), pendingCandidates: [] },
+    };
+    this.setState('ringing');
+    this.signal('RINGING', caller);
+    // The caller's own end can be lost, and the phone would ring for ever.
+    this.unanswered = setTimeout(() => this.state === 'ringing' && !this.settingUp && this.cleanup(), CALL_TIMEOUT_MS);
+  }
+
+  private async takeAnswer(sdp: string) {
+    const { call, peer } = this;
+    if (this.state !== 'calling' || !call || !peer) return;
+    try {
+      await this.still(call, peer.setRemoteDescription({ type: 'answer', sdp }));
+    } catch {
+      return;
+    }
+    this.takePending(call, peer);
+    if (this.state === 'calling') this.setState('connecting');
+  }
+
+  private takeCandidate({ candidate, sdpMid, sdpMLineIndex }: ReturnType<typeof record>) {
+    if (!candidate || !this.call) return;
+    const found = {
+      ...{ candidate: text(candidate), sdpMid: text(sdpMid, null), sdpMLineIndex: number(sdpMLineIndex, null) },
+    };
+    if (this.hasRemote) this.peer?.addIceCandidate(found).catch(() => undefined);
+    else this.call.pendingCandidates.push(found);
+  }
+
+  private takeCredentials(servers: unknown) {
+    if (!Array.isArray(servers)) return;
+    this.iceServers = list(servers) as IceServer[];
+    this.hasCredentials = true;
+    this.credentials?.take();
+  }
+
+  /** Ends the call here, and gives the microphone and the camera back. */
+  private cleanup() {
+    clearTimeout(this.unanswered);
+    const { peer, local } = this;
+    this.peer = this.local = this.remote = this.call = undefined;
+    this.hasRemote = this.isAudioMuted = false;
+    try {
+      peer?.close();
+    } catch {
+      // It was closed already.
+    }
+    for (const track of local?.getTracks() ?? []) track.stop();
+    this.tellStreams();
+    this.setState('ended');
+    setTimeout(() => this.state === 'ended' && this.setState('idle'), ENDED_FOR);
+  }
+
+  private signal(
+    verb: string,
+    { peerId, peerSubId, callId }: Pick<CallRecord, 'peerId' | 'peerSubId' | 'callId'>,
+    payload = '',
+  ) {
+    wsManager.send(['CHAT', `CALL_${verb}`, peerId, peerSubId, callId, payload].join('|'));
+  }
+
+  private setState(state: CallState) {
+    this.state = state;
+    for (const listener of [...this.stateListeners]) listener(state, this.call);
+  }
+
+  private tellStreams() {
+    for (const listener of [...this.streamListeners]) listener(this.local, this.remote);
+  }
+}
+
+export const callManager = new WebRTCCallManager();
