@@ -57,6 +57,15 @@ export function sampleOf(route: string, now: number): Sample<object | undefined>
     ChatConversation: { params: { userid: 100, subuserid: 8 } },
     ChatGroupInfo: { params: { groupId: FIRST } },
 
+    GuardPatrolRun: { user: 'guard' },
+    GuardIncidentEdit: { user: 'guard' },
+    GuardInstructions: { user: 'guard' },
+    GuardSync: { user: 'guard' },
+    GuardHome: { user: 'guard' },
+    GuardPatrols: { user: 'guard' },
+    GuardLogbook: { user: 'guard' },
+    GuardMore: { user: 'guard' },
+
     OrganizerFlow: { params: { feedbackId: FIRST } },
     OrganizerTaskDetail: { params: { id: FIRST } },
 

@@ -58,6 +58,9 @@ export const conversationsOf = perWorld((world) => {
   ]);
 });
 
+/** A number that links and tests can name. */
+const FIRST_GROUP = 1;
+
 export const pairOf = (one: string, other: string) => [one, other].sort().join(' ');
 
 export const groupsOf = perWorld((world: World) => {
@@ -67,7 +70,7 @@ export const groupsOf = perWorld((world: World) => {
     wrote(world, OWNER, 'Oui, il sera envoyé à tous.', world.began - 3.5 * HOUR),
   ];
   const group: Group = {
-    ...{ id: world.nextId(), name: 'Exploitation Douala', description: 'Départs, retours et pannes du jour' },
+    ...{ id: FIRST_GROUP, name: 'Exploitation Douala', description: 'Départs, retours et pannes du jour' },
     members: new Map([
       [OWNER, 'owner'],
       [DISPATCHER, 'admin'],
