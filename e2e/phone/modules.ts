@@ -60,6 +60,7 @@ const granted = async () => ({ granted: true, status: 'granted' });
 /** What Expo finds as `expo`. */
 export function expoModules({ onFault }: Surroundings, others: Modules) {
   const modules = {
+    ExpoAudio: { AudioPlayer: Shared, AudioPlaylist: Shared, AudioRecorder: Shared, AudioStream: Shared },
     ExpoApplication: { applicationId: 'com.torvane.fleet', nativeApplicationVersion: '1.0.0', nativeBuildVersion: '1' },
     ExpoFetchModule: { NativeRequest: Shared, NativeResponse: Shared },
     ExpoFontLoader: { getLoadedFonts: () => ['icomoon', 'logomoon', 'CenturyGothic'] },
