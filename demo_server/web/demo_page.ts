@@ -32,10 +32,9 @@ const FITTED = [
   ['IotObject', 'a simulated thermometer', { vindex: 106, key: '106.sim' }],
 ] as const;
 
-/** The labels of the checkpoints that are read by camera, to be printed or held before one. */
+/** The checkpoints' codes, to be printed or held before a camera; what a tag holds is read from a picture too. */
 const labels = () =>
   TEMPLATES.flatMap(({ checkpoints }) => checkpoints)
-    .filter(({ kind }) => kind === 'QR')
     .map(({ id, name }) => `<figure>${encodeQR(DEMO_CODES[id]!.code, 'svg')}<figcaption>${name}</figcaption></figure>`)
     .join('');
 
@@ -61,7 +60,7 @@ export function demoPage(
   const body = `<!doctype html><html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
 <title>Demonstration</title><style>body{font:16px/1.5 system-ui;max-width:46em;margin:2em auto;padding:0 1em}
 td,th{text-align:left;padding:.2em 1em .2em 0}
-figure{display:inline-block;width:9em;margin:0 1.5em 1em 0;text-align:center}</style><h1>Demonstration</h1>
+figure{display:inline-block;width:9em;margin:0 1.5em 1em 0;text-align:center;vertical-align:top}</style><h1>Demonstration</h1>
 <table><tr><th>User<th>Password<th>Phone<th>Who${rows.join('')}</table>
 <p>Every phone gets the SMS code ${smsCode}.</p>${securityCode ? `<p>Engines are stopped with the security code ${securityCode}.</p>` : ''}<p>The network’s day: ${switches}</p>
 <p>Cameras of "demo": ${CAMERAS.map(([vindex, what]) => `<a href="${linkTo('VehicleCamera', { vindex })}">${what}</a>`).join(' · ')}. Their tabs lead to events, recordings and stored media.</p>
@@ -70,7 +69,7 @@ figure{display:inline-block;width:9em;margin:0 1.5em 1em 0;text-align:center}</s
 <p>Trackers: <a href="${linkTo('PluginVehicles')}">the fleet of all accounts</a>, each set up step by step, <a href="${linkTo('DeviceProfiles')}">profiles of settings</a>, and the <a href="${linkTo('HotlineMenu')}">hotline</a>, whose figures are those of "partner" or "admin" at their best.</p>
 <p>The tab <a href="${linkTo('Drive')}">Drive</a> follows a vehicle on the road or this device, and watches the road and the driver through its cameras; <a href="${linkTo('DriverId')}">drivers are known by their face</a>.</p>
 <p>Chat and calls: sign in as "demo" here and as "dispatcher" in a private window, and open the <a href="${linkTo('ChatList')}">chat</a> in both. <a href="${linkTo('SmsCompose')}">SMS</a> go nowhere; the <a href="${linkTo('Chatbot')}">assistant</a> knows a few answers.</p>
-<p>Patrols: sign in as "guard". Checkpoints with a camera have the codes below, with a name to each; those with a tag need a phone. Under More the guard's demonstration works without any server, and its patrols offer to simulate a scan.</p>
+<p>Patrols: sign in as "guard". Hold the checkpoints’ codes before the camera; a phone reads tags too. Under More there are made-up patrols that need no server and can simulate a scan.</p>
 ${labels()}
 <p>For developers: <a href="/?route=Kit">every control of the kit</a>, and a sample of a list screen.</p></html>`;
   return { status: 200, type: 'text/html; charset=utf-8', body };
