@@ -1,0 +1,121 @@
+import { useState } from 'react';
+import { FlatList, Pressable, StyleSheet, View } from 'react-native';
+
+import { useT, type Translate } from '@/core/i18n';
+import { Icon } from '@/core/theme/icon';
+import { Sheet, Text, SearchField, useTones } from '@/kit';
+import { Avatar } from '@/kit/widgets';
+
+import { gkey, nameOf, type ChatContact, type ChatGroup, type ConversationKey } from '../chat/records';
+import { sayIfUnsent } from '../chat/say_if_unsent';
+import { forwardMessage } from '../chat/sending';
+import { useChatSelector } from '../chat/store';
+
+interface ForwardModalProps {
+  /** The message as it was written; undefined while the sheet is closed. */
+  content: string | undefined;
+  onClose: () => void;
+}
+
+/** Sends a message on to one other conversation. */
+export function ForwardModal({ content, onClose }: ForwardModalProps) {
+  const t = useT();
+  const [search, setSearch] = useState('');
+  const choose = (key: ConversationKey) => {
+    if (content && !sayIfUnsent(forwardMessage(content, key), t)) return;
+    setSearch('');
+    onClose();
+  };
+  return (
+    <Sheet visible={content !== undefined} onClose={onClose} title={t('Forward to...')} scroll={false}>
+      <SearchField value={search} onChange={setSearch} placeholder={t('Search...')} />
+      <Targets search={search} onChoose={choose} />
+    </Sheet>
+  );
+}
+
+interface Target {
+  key: ConversationKey;
+  name: string;
+  sub: string;
+  isGroup: boolean;
+}
+
+/** Groups first; those whose name or second line holds what is searched. */
+export function forwardTargets(
+  groups: Readonly<Record<number, ChatGroup>>,
+  contacts: Readonly<Record<ConversationKey, ChatContact>>,
+  search: string,
+  t: Translate,
+): Target[] {
+  const wanted = search.trim().toLowerCase();
+  const all = [
+    ...Object.values(groups).map(({ id, name }) => ({ key: gkey(id), name, sub: t('Group'), isGroup: true })),
+    ...Object.values(contacts).map((contact) => {
+      const name = nameOf(contact);
+      return { key: contact.key, name, sub: contact.cmpname, isGroup: false };
+    }),
+  ];
+  return wanted ? all.filter(({ name, sub }) => `${name}\n${sub}`.toLowerCase().includes(wanted)) : all;
+}
+
+function Targets({ search, onChoose }: { search: string; onChoose: (key: ConversationKey) => void }) {
+  const t = useT();
+  const groups = useChatSelector((state) => state.groups);
+  const contacts = useChatSelector((state) => state.contacts);
+  return (
+    <FlatList
+      data={forwardTargets(groups, contacts, search, t)}
+      keyExtractor={({ key }) => key}
+      keyboardShouldPersistTaps="handled"
+      initialNumToRender={8}
+      windowSize={5}
+      style={styles.list}
+      ListEmptyComponent={
+        <Text variant="small" tone="quiet" style={styles.none}>
+          {t('Nothing to show')}
+        </Text>
+      }
+      renderItem={({ item }) => <TargetRow target={item} onChoose={onChoose} />}
+    />
+  );
+}
+
+function TargetRow({ target, onChoose }: { target: Target; onChoose: (key: ConversationKey) => void }) {
+  const { colors, tint } = useTones();
+  const { key, name, sub } = target;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      onPress={() => onChoose(key)}
+      style={({ pressed }) => [styles.row, pressed && { backgroundColor: colors.surfaceSecondary }]}
+    >
+      <Avatar name={name} />
+      <View style={styles.texts}>
+        <Text numberOfLines={1} weight="semibold">
+          {name}
+        </Text>
+        {sub ? (
+          <Text numberOfLines={1} variant="caption" tone="quiet">
+            {sub}
+          </Text>
+        ) : null}
+      </View>
+      <Icon glyph="forward1" size={18} color={tint} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { maxHeight: 360, flexGrow: 0 },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    minHeight: 56,
+    paddingHorizontal: 16,
+    paddingVertical: 8,
+  },
+  texts: { flex: 1, minWidth: 0, gap: 1 },
+  none: { textAlign: 'center', padding: 24 },
+});
