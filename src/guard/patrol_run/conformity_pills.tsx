@@ -1,0 +1,17 @@
+import { useT } from '@/core/i18n';
+import { Pill } from '@/kit';
+import { Pills } from '@/kit/records/cards';
+
+import { conformityColor, conformityLabel } from '../kit';
+
+/** What was wrong with a scan or a patrol, or that nothing was: codes of a verdict. */
+export function ConformityPills({ codes }: { codes: readonly string[] }) {
+  const t = useT();
+  return (
+    <Pills>
+      {codes.map((code) => (
+        <Pill key={code} label={t(conformityLabel(code))} color={conformityColor(code)} />
+      ))}
+    </Pills>
+  );
+}

@@ -1,0 +1,30 @@
+import { useT } from '@/core/i18n';
+import { Pill, Text } from '@/kit';
+import { Pills } from '@/kit/records/cards';
+
+import type { ServerRun } from '../api/records';
+import { conformityLabel, dateTimeLabel, PV_DANGER, PV_OK, PV_WARN } from '../kit';
+import { resultLabel } from '../patrol_run/result_card';
+import { RUN_STATE_LABEL } from '../patrol_run/run_state';
+import { Card } from '../shared/card';
+
+/** How a past patrol went. */
+export function HistoryCard({ run }: { run: ServerRun }) {
+  const t = useT();
+  const { template, started_at, state, anomalies } = run;
+  const accent = state === 'ABANDONED' ? PV_DANGER : anomalies.length > 0 ? PV_WARN : PV_OK;
+  return (
+    <Card accent={accent}>
+      <Text numberOfLines={1} variant="large" weight="bold">
+        {template.name}
+      </Text>
+      <Text variant="small" tone="quiet">{`${dateTimeLabel(started_at)} · ${resultLabel(run)}`}</Text>
+      <Pills>
+        <Pill label={t(RUN_STATE_LABEL[state])} color={accent} />
+        {anomalies.map((code) => (
+          <Pill key={code} label={t(conformityLabel(code))} color={PV_WARN} />
+        ))}
+      </Pills>
+    </Card>
+  );
+}
