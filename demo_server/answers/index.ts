@@ -2,6 +2,7 @@ import { merge, type Answers, type OpenAnswers } from '../context';
 import * as accessories from './accessories';
 import * as account from './account';
 import * as alarms from './alarms';
+import * as assistant from './assistant';
 import * as cameras from './cameras';
 import * as chatFiles from './chat_files';
 import * as commands from './commands';
@@ -17,6 +18,7 @@ import * as messaging from './messaging';
 import * as parameters from './parameters';
 import * as reports from './reports';
 import * as settings from './settings';
+import * as sms from './sms';
 import * as taxi from './taxi';
 import * as trackers from './trackers';
 import * as waypoints from './waypoints';
@@ -29,6 +31,7 @@ export const signedIn: Answers = merge(
   accessories.answers,
   account.answers,
   alarms.answers,
+  assistant.answers,
   cameras.answers,
   chatFiles.answers,
   commands.answers,
@@ -44,6 +47,7 @@ export const signedIn: Answers = merge(
   parameters.answers,
   reports.answers,
   settings.answers,
+  sms.answers,
   taxi.answers,
   trackers.answers,
   waypoints.answers,

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { navigationRef } from '@/core/navigation/navigation';
 
@@ -17,12 +17,14 @@ export interface ScreenHeaderProps {
   /** A text, or something with a look of its own, such as a vehicle's name. */
   title: ReactNode;
   subtitle?: ReactNode;
+  /** A short way for a finger; a button of the header does the same, for those who do not see. */
+  onTitlePress?: () => void;
   /** A glyph or a mark of state before the title. */
   sign?: ReactNode;
   /** Titles stand in the middle, unless they follow a sign or there is no way back. */
   align?: 'center' | 'start';
-  /** A number at the right; 0 is shown too. */
-  count?: number;
+  /** At the right: a number, 0 too, or "3/12" where only some show. */
+  count?: number | string;
   /** In place of going back; null for a page that has none before it. */
   onBack?: (() => void) | null;
   /** As wide as the window, like the map below it. */
@@ -31,7 +33,16 @@ export interface ScreenHeaderProps {
   children?: ReactNode;
 }
 
-export function ScreenHeader({ sign, align, count, onBack = goBack, wide, children, ...titles }: ScreenHeaderProps) {
+export function ScreenHeader({
+  sign,
+  align,
+  count,
+  onTitlePress,
+  onBack = goBack,
+  wide,
+  children,
+  ...titles
+}: ScreenHeaderProps) {
   const { colors } = useTones();
   const { top, left, right } = useInsets();
   const inMiddle = align ? align === 'center' : !sign && onBack !== null;
@@ -46,7 +57,13 @@ export function ScreenHeader({ sign, align, count, onBack = goBack, wide, childr
       <View style={[styles.row, !wide && centred]}>
         {onBack ? <IconButton glyph={UI_GLYPHS.back} label="Back" onPress={onBack} /> : <View style={styles.edge} />}
         {sign ? <View style={styles.sign}>{sign}</View> : null}
-        <Titles {...titles} inMiddle={inMiddle} />
+        {onTitlePress ? (
+          <Pressable focusable={false} accessible={false} onPress={onTitlePress} style={styles.titlePress}>
+            <Titles {...titles} inMiddle={inMiddle} />
+          </Pressable>
+        ) : (
+          <Titles {...titles} inMiddle={inMiddle} />
+        )}
         {count === undefined ? null : (
           <Text variant="small" weight="bold" tone="quiet" style={styles.count}>
             {count}
@@ -91,6 +108,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: 4 },
   edge: { width: 8 },
   sign: { marginRight: 6, marginVertical: 8 },
+  titlePress: { flex: 1, flexDirection: 'row', minWidth: 0 },
   titles: { flex: 1, minWidth: 0, minHeight: HEADER_HEIGHT, justifyContent: 'center', padding: 4 },
   ownTitle: { flexDirection: 'row' },
   middle: { justifyContent: 'center' },

@@ -1,3 +1,65 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 
-export const SmsCampaignsScreen = announce('SMS Campaigns');
+import { useT } from '@/core/i18n';
+import { useLoad } from '@/core/state/load';
+import { usePoll } from '@/core/state/poll';
+import { useWrite } from '@/core/state/write';
+import { Empty, LoadedList, Screen } from '@/kit';
+
+import { listSmsCampaigns, steerSmsCampaign, type CampaignAction, type SmsCampaign } from '../api/sms';
+import { CampaignCard } from './campaign_card';
+
+const WHILE_SENDING = 15_000;
+const OTHERWISE = 300_000;
+
+/** The account's SMS to many: how far each is, and its start, pause and end. */
+export function SmsCampaignsScreen() {
+  const t = useT();
+  const campaigns = useLoad('campaigns', listSmsCampaigns);
+  const isSending = campaigns.data?.some(({ status }) => status === 'running');
+  usePoll(campaigns, isSending ? WHILE_SENDING : OTHERWISE);
+  const { write, running } = useWrite({ parallel: true });
+  /** As they were before their last action: until they have been read again, their buttons no longer hold. */
+  const [outdated, setOutdated] = useState<readonly SmsCampaign[]>([]);
+
+  const act = (campaign: SmsCampaign, action: CampaignAction) =>
+    write(() => steerSmsCampaign(campaign.id, action), {
+      key: campaign.id,
+      title: t('SMS Campaigns'),
+      about: campaign.name,
+      refused: 'Update failed.',
+      ended() {
+        setOutdated((last) => [...last, campaign]);
+        campaigns.reloadQuietly();
+      },
+    });
+
+  return (
+    <Screen
+      title={t('SMS Campaigns')}
+      count={campaigns.data?.length}
+      onRefresh={campaigns.reload}
+      refreshing={campaigns.loading}
+      scroll={false}
+    >
+      <LoadedList
+        of={campaigns}
+        keyOf={({ id }) => id}
+        renderItem={(campaign) => (
+          <View style={styles.place}>
+            <CampaignCard
+              campaign={campaign}
+              busy={running.includes(campaign.id) || (campaigns.reading && outdated.includes(campaign))}
+              onAction={(action) => act(campaign, action)}
+            />
+          </View>
+        )}
+        empty={<Empty title={t('No campaign.')} />}
+        withReason
+      />
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({ place: { marginHorizontal: 12, marginTop: 10 } });

@@ -1,0 +1,77 @@
+import { useState } from 'react';
+
+import { useT } from '@/core/i18n';
+import { whileCurrent } from '@/core/state/current';
+import { useLoad } from '@/core/state/load';
+import { useRunning } from '@/core/state/running';
+import { useWrite } from '@/core/state/write';
+
+import { askAssistant, clearAssistant, getAssistantHistory, type ChatbotMessage } from '../api/assistant';
+
+const WELCOME =
+  'Hi 👋  I am the Torvane Taxi assistant. I can help you book a ride, manage your MoMo payment, track your driver, and more. Ask me your question.';
+
+/** The conversation with the assistant, and the question that is being typed. */
+export function useAssistant() {
+  const t = useT();
+  /** What was said since the conversation was read. */
+  const [said, setSaid] = useState<readonly ChatbotMessage[]>([]);
+  const history = useLoad('assistant', async () => {
+    const kept = await getAssistantHistory();
+    setSaid([]);
+    return kept;
+  });
+  const [typed, setTyped] = useState('');
+  const { running, run } = useRunning<'question'>();
+  const { write, busy: isClearing } = useWrite();
+
+  const isWaiting = running.length > 0;
+  const before: readonly ChatbotMessage[] = history.data?.length
+    ? history.data
+    : history.data
+      ? [{ role: 'assistant', content: t(WELCOME) }]
+      : [];
+  const canAsk = !isWaiting && !isClearing && !history.reading;
+
+  const say = (role: ChatbotMessage['role'], content: string) => setSaid((last) => [...last, { role, content }]);
+  const ask = () => {
+    const question = typed.trim();
+    if (!question || !canAsk) return;
+    const current = whileCurrent();
+    void run('question', async () => {
+      setTyped('');
+      say('user', question);
+      const answer = await askAssistant(question).catch(() => undefined);
+      if (!current()) return;
+      say('assistant', answer ?? t('Network error. Please try again.'));
+      // To be asked again without being typed again.
+      if (answer === undefined) setTyped(question);
+    });
+  };
+  const clear = () =>
+    write(clearAssistant, {
+      ask: {
+        title: t('Clear conversation?'),
+        text: t('All messages will be deleted.'),
+        accept: t('Clear'),
+        danger: true,
+      },
+      done() {
+        setSaid([]);
+        history.change(() => []);
+        history.reload();
+      },
+    });
+
+  return {
+    history,
+    messages: [...before, ...said],
+    /** Whether the newest message came while the user was here. */
+    isLive: said.length > 0,
+    typed,
+    setTyped,
+    isWaiting,
+    ask: typed.trim() && canAsk ? ask : undefined,
+    clear: canAsk ? clear : undefined,
+  };
+}
