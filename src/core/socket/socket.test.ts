@@ -201,6 +201,8 @@ test('after a sign-out nothing opens a socket', () => {
 });
 
 test('only a socket that the server has let in takes what must not be lost', () => {
+  const told: boolean[] = [];
+  manager.onSignIn(() => told.push(manager.isSignedIn));
   const socket = connectAndOpen();
   expect([manager.isConnected, manager.isSignedIn]).toEqual([true, false]);
   manager.onRaw((verb) => verb === '+Ok' && manager.isSignedIn && manager.send('HELLO'));
@@ -210,6 +212,7 @@ test('only a socket that the server has let in takes what must not be lost', () 
   after(60_000);
   newest().open();
   expect([manager.isConnected, manager.isSignedIn]).toEqual([true, false]);
+  expect(told).toEqual([true, false]);
 });
 
 test('a ride message notifies as it was written, once', async () => {

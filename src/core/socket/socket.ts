@@ -137,7 +137,7 @@ export class WebSocketManager extends SocketLines {
       this.sendFields('ACNT', userId, userLevel, sessionId);
       return;
     }
-    if (verb === '+Ok') this.signedIn = true;
+    if (verb === '+Ok') this.setSignedIn(true);
     this.dispatch(verb, fields, line);
     if (verb === '+Ok') {
       for (const greeting of ['ONLINE', 'RECENT', 'GROUP_LIST']) this.sendFields('CHAT', greeting);
@@ -155,11 +155,17 @@ export class WebSocketManager extends SocketLines {
     const { ws, config } = this;
     if (!ws) return;
     this.ws = undefined;
-    this.signedIn = false;
+    this.setSignedIn(false);
     clearTimeout(this.openingTimer);
     this.stopHeartbeat();
     ws.close();
     config?.onDisconnect?.();
+  }
+
+  private setSignedIn(signedIn: boolean) {
+    if (signedIn === this.signedIn) return;
+    this.signedIn = signedIn;
+    this.signIn.call();
   }
 
   private scheduleReconnect() {

@@ -67,6 +67,7 @@ export class SocketLines {
   private readonly chat = new Listeners<[ChatSocketEvent]>('Chat');
   private readonly logout = new Listeners<[]>('Logout');
   private readonly raw = new Listeners<[verb: string, fields: string[], line: string]>('Raw');
+  protected readonly signIn = new Listeners<[]>('Sign-in');
 
   /** Message id to the time it was accepted, oldest entry first. */
   private readonly seenMsgIds = new Map<string, number>();
@@ -85,6 +86,8 @@ export class SocketLines {
   readonly onLogout = this.logout.add;
   /** Sees every line first, those of unknown verbs and those that cannot be read included. */
   readonly onRaw = this.raw.add;
+  /** The server has let the socket in, or it is gone. */
+  readonly onSignIn = this.signIn.add;
 
   dispatch(verb: string, fields: string[], line: string) {
     this.raw.call(verb, fields, line);
@@ -134,7 +137,8 @@ export class SocketLines {
 
   protected removeListeners() {
     const sets = [this.position, this.tracking, this.alarm, this.task, this.video, this.picture, this.xUpdate];
-    for (const set of [...sets, this.streamReady, this.ride, this.chat, this.logout, this.raw]) set.clear();
+    for (const set of [...sets, this.streamReady, this.ride, this.chat, this.logout, this.raw, this.signIn])
+      set.clear();
   }
 
   private isDuplicateMsgId(id: string) {

@@ -1,3 +1,65 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { useDeferredValue, useEffect } from 'react';
 
-export const ChatListScreen = announce('Chat');
+import { useT } from '@/core/i18n';
+import { useLatestInView } from '@/core/navigation/in_view';
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { wsManager } from '@/core/socket/socket';
+import { useSearch } from '@/core/state/search';
+import { today } from '@/core/time/days';
+import { Empty, Failed, IconButton, List, Loading, OldNotice, Screen, SearchField } from '@/kit';
+
+import { handshake } from '../chat/connection';
+import { setSearch, SHORTEST_SEARCH } from '../chat/directory';
+import { peek, useChatSelector } from '../chat/store';
+import { useConnection } from '../chat/use_connection';
+import { ConversationRow } from './conversation_row';
+import { chatRows, keyOfRow } from './rows';
+
+const wake = () => wsManager.wake();
+
+/** All conversations, and everybody with whom one can begin. */
+export function ChatListScreen({ navigation }: ScreenProps<'ChatList'>) {
+  const t = useT();
+  const { field, wanted } = useSearch();
+  // Letters show at once; the list follows when there is time.
+  const typed = useDeferredValue(field.value);
+  const connection = useConnection();
+  const contacts = useLatestInView(useChatSelector((state) => state.contacts));
+  const groups = useLatestInView(useChatSelector((state) => state.groups));
+  const searchResults = useChatSelector((state) => state.searchResults);
+  // Asked for at every drawing, so that a list that stays open sees midnight pass.
+  const day = useChatSelector(today);
+  const rows = chatRows({ contacts, groups, searchResults }, typed);
+
+  useEffect(() => {
+    if (Object.keys(peek().contacts).length === 0) handshake();
+  }, []);
+  useEffect(() => setSearch(wanted), [wanted]);
+
+  return (
+    <Screen
+      title={t('Chat')}
+      scroll={false}
+      actions={<IconButton glyph="user-add" label="New group" onPress={() => navigation.navigate('ChatGroupCreate')} />}
+    >
+      <SearchField {...field} placeholder={t('Search or start a conversation...')} />
+      {connection === 'lost' && rows.length > 0 && <OldNotice onRetry={wake} />}
+      <List
+        // What is found begins at the top.
+        key={typed.trim()}
+        data={rows}
+        keyOf={keyOfRow}
+        renderItem={(row) => <ConversationRow row={row} today={day} />}
+        empty={<NoRows connection={connection} typed={typed} />}
+      />
+    </Screen>
+  );
+}
+
+function NoRows({ connection, typed }: { connection: ReturnType<typeof useConnection>; typed: string }) {
+  const t = useT();
+  if (connection === 'lost') return <Failed text={t('Cannot contact server.')} onRetry={wake} />;
+  if (typed.trim().length >= SHORTEST_SEARCH) return <Empty glyph="search" title={t('No result.')} />;
+  if (connection !== 'ready' && !typed.trim()) return <Loading />;
+  return <Empty glyph="bubbles" title={t('No conversation yet. Search a contact to start.')} />;
+}
