@@ -1,13 +1,99 @@
 export interface EmojiCategory {
+  /** On its tab. */
   icon: string;
+  /** For those who do not see the tab. */
   label: string;
   emojis: readonly string[];
 }
 
-const list = (text: string) => text.trim().split(/\s+/);
+const rows = (...lines: string[]) => lines.join(' ').split(' ');
 
-/** In the order in which they are offered; none stands in two of them. */
+/** In the order in which they are offered; none stands in it twice. */
 export const EMOJI_CATEGORIES: readonly [EmojiCategory, ...EmojiCategory[]] = [
-  { icon: '😀', label: 'Smileys', emojis: list('😀 😃 😄') },
-  { icon: '👍', label: 'Gestures', emojis: list('👍 👎 👌') },
+  {
+    icon: '😀',
+    label: 'Smileys',
+    emojis: rows(
+      '😀 😃 😄 😁 😆 😅 😂 🤣',
+      '😊 😇 🙂 🙃 😉 😌 😍 🥰 😘 😗 😚 🤗 🤩 🥳 😎',
+      '😋 😛 😝 😜 🤪',
+      '🤔 🤨 🧐 🤓 😏 😐 😑 😶 🙄 😬 🤥 🤭 🤫 🤐 😒 😕',
+      '🙁 😟 😞 😔 😣 😖 😫 😩 🥺 😢 😭 😥',
+      '😤 😠 😡 🤬',
+      '😳 😮 😯 😲 😦 😨 😰 😱 🤯 😓',
+      '😴 😪 🤤',
+      '😵 🥵 🥶 🤢 🤮 🤧 😷 🤒 🤕',
+    ),
+  },
+  {
+    icon: '👍',
+    label: 'Gestures',
+    emojis: rows(
+      '👍 👎 👌 ✌️ 🤞 🤟 🤘 🤙 👈 👉 👆 👇 ☝️',
+      '✋ 🤚 🖐️ 🖖 👋 🙋 🤝 👏 🙌 👐 🤲 🙏 ✍️ 💅 🤳 💪 ✊ 🤛 🤜 👊',
+    ),
+  },
+  {
+    icon: '❤️',
+    label: 'Hearts',
+    emojis: rows(
+      '❤️ 🧡 💛 💚 💙 💜 🖤 🤍 🤎 💔 ❣️ ♥️ 💕 💞 💓 💗 💖 💘 💝 💟',
+      '💯 💢 💥 💫 💦 💨 🔥 ✨ 🌟 ⭐ 🎉 🎊 🎁',
+    ),
+  },
+  {
+    icon: '🐶',
+    label: 'Animals',
+    emojis: rows(
+      '🐶 🐱 🐭 🐹 🐰 🦊 🐻 🐼 🐨 🐯 🦁 🐮 🐷 🐸 🐵 🐺 🐗 🐴 🦄',
+      '🐔 🐧 🐦 🐤 🦆 🦅 🦉 🐝 🐛 🦋 🐌 🐞 🐜 🐢 🐍',
+      '🐙 🦑 🦐 🦀 🐡 🐠 🐟 🐬 🐳 🐋 🦈 🐊 🐘 🐎 🐄 🐐 🐑 🐕 🐈',
+    ),
+  },
+  {
+    icon: '🍔',
+    label: 'Food',
+    emojis: rows(
+      '🍏 🍎 🍐 🍊 🍋 🍌 🍉 🍇 🍓 🍈 🍒 🍑 🥭 🍍 🥥 🥝',
+      '🍅 🍆 🥑 🥦 🥒 🌶️ 🌽 🥕 🥔 🍠 🥐 🍞 🥖 🧀 🥚 🍳 🥞 🥓',
+      '🥩 🍗 🍖 🌭 🍔 🍟 🍕 🌮 🥗 🥘 🍝 🍜 🍲 🍛 🍚',
+      '🍦 🍰 🎂 🍫 🍿 🍩 🍪 🥛 ☕ 🍵 🥤 🍺 🍻 🥂 🍷 🥃',
+    ),
+  },
+  {
+    icon: '⚽',
+    label: 'Activities',
+    emojis: rows(
+      '⚽ 🏀 🏈 ⚾ 🥎 🎾 🏐 🏉 🎱 🏓 🏸 🏒 🏏 🥅 ⛳ 🏹 🎣 🥊 🥋 ⛸️ 🎿',
+      '🏂 🏄 🏊 🚣 🧗 🚴 🚵 🏇 🤸 🏋️ 🏌️ 🎯 🎳 🎮 🎲 🧩 ♟️',
+      '🎤 🎧 🎷 🎸 🎹 🎻 🥁 🎼',
+    ),
+  },
+  {
+    icon: '🚗',
+    label: 'Travel',
+    emojis: rows(
+      '🚗 🚕 🚙 🚌 🚎 🏎️ 🚓 🚑 🚒 🚐 🚚 🚛 🚜 🏍️ 🛵 🚲 ⛽ 🚦 🚧',
+      '✈️ 🚁 ⛵ 🚤 🛳️ ⛴️ 🚢 🏠 🏢 🏥 🏫 🏭 🗼 🗽 ⛲',
+      '🏝️ 🏖️ 🏔️ 🌋 ⛺ 🌅 🌉 🌍 🌎 🌏 🗺️',
+    ),
+  },
+  {
+    icon: '💡',
+    label: 'Objects',
+    emojis: rows(
+      '⌚ 📱 💻 ⌨️ 🖥️ 🖨️ 🖱️ 📷 📹 📺 📻 🎙️ 📞 ☎️ ⏰ ⏱️ 🕰️ ⌛ 🔋 🔌 💡 🔦 🕯️',
+      '📚 📖 📰 📝 ✏️ 🖊️ 📎 ✂️ 📌 📅 📁 📦 🔧 🔨 🔩 🧰 ⚙️ 🛠️',
+      '💰 💳 💵 🔬 🔭 🧪 💊 💉 🔑 🚪 🧴',
+    ),
+  },
+  {
+    icon: '✅',
+    label: 'Symbols',
+    emojis: rows(
+      '✅ ✔️ ☑️ ❌ ❎ ✖️ ❓ ❔ ❗ ❕ ‼️ ⁉️ ➕ ➖ ➗ 🔝 🔙 🔚 🔛 🔜',
+      '⚠️ 🚫 ⛔ ♻️ ☢️ ☣️ 🔴 🟠 🟡 🟢 🔵 🟣 ⚪ ⚫ 🔺 🔻',
+      '◼️ ◻️ ▪️ ▫️ ◾ ◽ ⬛ ⬜ 🔳 🔲',
+    ),
+  },
 ];

@@ -3,12 +3,14 @@ import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { TONES } from '@/core/theme/tones';
 import { Text, useTones } from '@/kit';
 
 import { previewOf } from '../chat/media_token';
-import type { ChatMessage, Reaction } from '../chat/records';
+import type { ChatMessage, Quote, Reaction } from '../chat/records';
+import { useBubbleInks, type BubbleInks } from './bubble_inks';
+import { DeliveryMark } from './delivery_mark';
 import { dayLabel, timeLabel, type ConversationItem, type DayItem, type MessageItem } from './items';
+import { MessageContent } from './message_content';
 
 interface MessageRowProps<Item = ConversationItem> {
   item: Item;
@@ -17,51 +19,142 @@ interface MessageRowProps<Item = ConversationItem> {
   onShowReactions: (reactions: readonly Reaction[]) => void;
 }
 
-/** A list asks each of its rows whenever one message comes; only those whose item is new are drawn again. */
+/** A list asks all of its rows whenever one message comes; only those whose item is new are drawn again. */
 export const MessageRow = memo(function MessageRow({ item, ...actions }: MessageRowProps) {
   return item.kind === 'day' ? <Day {...item} /> : <Message item={item} {...actions} />;
 });
 
 function Day({ day, today }: DayItem) {
   const t = useT();
+  const { colors } = useTones();
   return (
-    <Text variant="note" tone="quiet" style={styles.day}>
-      {dayLabel(day, today, t)}
-    </Text>
-  );
-}
-
-function Message({ item, onSelect }: MessageRowProps<MessageItem>) {
-  const t = useT();
-  const { colors, fill, quiet } = useTones();
-  const { message } = item;
-  return (
-    <View style={[styles.row, message.fromMe && styles.mine]}>
-      <Pressable
-        focusable={false}
-        delayLongPress={250}
-        onLongPress={() => onSelect(message)}
-        style={[styles.bubble, { backgroundColor: message.fromMe ? fill : colors.surface }]}
-      >
-        <Text color={message.fromMe ? TONES.white : undefined}>{previewOf(message.message)}</Text>
-        <Text variant="tiny" color={message.fromMe ? TONES.white : quiet}>
-          {timeLabel(message.time)}
-        </Text>
-      </Pressable>
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel={`${t('Actions')}: ${previewOf(message.message)}`}
-        onPress={() => onSelect(message)}
-      >
-        <Icon glyph="dots-three-vertical" size={16} color={quiet} />
-      </Pressable>
+    <View style={[styles.day, { backgroundColor: colors.surface }]}>
+      <Text variant="note" weight="semibold" tone="quiet" style={styles.dayName}>
+        {dayLabel(day, today, t)}
+      </Text>
     </View>
   );
 }
 
+function Message({ item, onSelect, onShowReactions }: MessageRowProps<MessageItem>) {
+  const { message, named } = item;
+  const { fromMe, senderName, replyTo, reactions } = message;
+  const { colors } = useTones();
+  const inks = useBubbleInks(fromMe);
+  const select = () => onSelect(message);
+  return (
+    <View style={[styles.row, fromMe && styles.mine]}>
+      <View style={[styles.column, fromMe && styles.atEnd]}>
+        <Pressable
+          focusable={false}
+          delayLongPress={250}
+          onLongPress={select}
+          style={[styles.bubble, { backgroundColor: inks.bubble, borderColor: colors.divider }]}
+        >
+          {named && senderName ? (
+            <Text variant="small" weight="bold" color={inks.accent}>
+              {senderName}
+            </Text>
+          ) : null}
+          {replyTo && <QuoteBlock {...replyTo} inks={inks} />}
+          <MessageContent message={message} inks={inks} onLongPress={select} />
+          <View style={styles.foot}>
+            <Text variant="note" color={inks.quiet}>
+              {timeLabel(message.time)}
+            </Text>
+            {fromMe && <DeliveryMark message={message} inks={inks} />}
+          </View>
+        </Pressable>
+        {reactions.length > 0 && (
+          <Reactions reactions={reactions} onPress={() => onShowReactions(reactions)} onLongPress={select} />
+        )}
+      </View>
+      <ActionsButton message={message} onPress={select} />
+    </View>
+  );
+}
+
+function QuoteBlock({ senderName, preview, inks }: Quote & { inks: BubbleInks }) {
+  return (
+    <View style={[styles.quote, { backgroundColor: inks.quote, borderLeftColor: inks.accent }]}>
+      <Text numberOfLines={1} variant="caption" weight="bold" color={inks.accent}>
+        {senderName}
+      </Text>
+      <Text numberOfLines={1} variant="caption" color={inks.quiet}>
+        {preview}
+      </Text>
+    </View>
+  );
+}
+
+interface ReactionsProps {
+  reactions: readonly Reaction[];
+  onPress: () => void;
+  onLongPress: () => void;
+}
+
+function Reactions({ reactions, ...presses }: ReactionsProps) {
+  const { colors } = useTones();
+  return (
+    <Pressable accessibilityRole="button" hitSlop={8} {...presses} style={styles.reactions}>
+      {reactions.map(({ emoji, count }, position) => (
+        <View key={position} style={[styles.reaction, { backgroundColor: colors.surface, borderColor: colors.border }]}>
+          <Text variant="small">{emoji}</Text>
+          {count > 1 && (
+            <Text variant="note" weight="semibold" tone="quiet">
+              {count}
+            </Text>
+          )}
+        </View>
+      ))}
+    </Pressable>
+  );
+}
+
+/** For a mouse, a keyboard, a screen reader and whoever does not think of a long press. */
+function ActionsButton({ message, onPress }: { message: ChatMessage; onPress: () => void }) {
+  const t = useT();
+  const { colors } = useTones();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={`${t('Actions')}: ${previewOf(message.message)}`}
+      onPress={onPress}
+      style={({ pressed }) => [styles.actions, pressed && { backgroundColor: colors.surface }]}
+    >
+      <Icon glyph="dots-three-vertical" size={15} color={colors.textTertiary} />
+    </Pressable>
+  );
+}
+
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 12, paddingVertical: 4 },
+  row: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: 10, paddingVertical: 3 },
   mine: { flexDirection: 'row-reverse' },
-  day: { alignSelf: 'center', padding: 6 },
-  bubble: { maxWidth: '80%', padding: 10, borderRadius: 14 },
+  column: { maxWidth: '80%', flexShrink: 1, alignItems: 'flex-start' },
+  atEnd: { alignItems: 'flex-end' },
+  bubble: {
+    maxWidth: '100%',
+    paddingHorizontal: 11,
+    paddingTop: 8,
+    paddingBottom: 5,
+    gap: 4,
+    borderRadius: 16,
+    borderWidth: StyleSheet.hairlineWidth,
+    cursor: 'auto',
+  },
+  foot: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', gap: 5 },
+  quote: { paddingHorizontal: 8, paddingVertical: 4, borderLeftWidth: 3, borderRadius: 6, gap: 1 },
+  reactions: { flexDirection: 'row', flexWrap: 'wrap', gap: 4, marginTop: -7, marginHorizontal: 8 },
+  reaction: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 3,
+    paddingHorizontal: 6,
+    paddingVertical: 1,
+    borderRadius: 12,
+    borderWidth: 1,
+  },
+  actions: { width: 44, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },
+  day: { alignSelf: 'center', marginVertical: 10, paddingHorizontal: 12, paddingVertical: 4, borderRadius: 12 },
+  dayName: { textTransform: 'capitalize' },
 });
