@@ -1,8 +1,9 @@
-import { config } from '@/config';
-import { flag, integer, list, number, parseJson, record, text } from '@/core/server/read';
+import { flag, integer, number, parseJson, record, text } from '@/core/server/read';
 import { wsManager } from '@/core/socket/socket';
 import { webRtc } from '@/platform/web_rtc';
-import type { IceCandidate, IceServer, MediaStream, PeerConnection } from '@/platform/web_rtc/types';
+import type { IceCandidate, MediaStream, PeerConnection } from '@/platform/web_rtc/types';
+
+import { Relays } from './relays';
 
 export type CallState = 'idle' | 'calling' | 'ringing' | 'connecting' | 'connected' | 'ended';
 
@@ -27,7 +28,6 @@ type StateListener = (state: CallState, call: CallRecord | undefined) => void;
 type StreamListener = (local: MediaStream | undefined, remote: MediaStream | undefined) => void;
 
 const CALL_TIMEOUT_MS = 60_000;
-const CREDENTIALS_WITHIN = 3000;
 const ENDED_FOR = 300;
 
 /** Voice and video calls between two users. The chat's lines carry the signals, the media go from phone to phone. */
@@ -41,9 +41,7 @@ export class WebRTCCallManager {
   private local: MediaStream | undefined;
   private remote: MediaStream | undefined;
   private isAudioMuted = false;
-  private iceServers: IceServer[] = [{ urls: config.stunServer }];
-  private credentials: { wait: Promise<void>; take: () => void } | undefined;
-  private hasCredentials = false;
+  private readonly relays = new Relays();
   private unanswered: ReturnType<typeof setTimeout> | undefined;
   private isInstalled = false;
   private readonly stateListeners = new Set<StateListener>();
@@ -74,8 +72,8 @@ export class WebRTCCallManager {
   async startCall(peerId: number, peerSubId: number, peerName: string, withVideo = false): Promise<boolean> {
     if (!this.isAvailable() || this.isBusy) return false;
     this.install();
-    return this.setUp(async () => {
-      await this.askCredentials();
+    return this.setUp('startCall', async () => {
+      await this.relays.ask();
       const call = {
         ...{ callId: `${Date.now()}-${Math.random().toString(36).slice(2, 8)}`, peerId, peerSubId, peerName },
         ...{ isInitiator: true, withVideo, startedAt: Date.now(), pendingCandidates: [] },
@@ -95,8 +93,8 @@ export class WebRTCCallManager {
     const { call } = this;
     if (this.state !== 'ringing' || !call || this.settingUp) return false;
     clearTimeout(this.unanswered);
-    return this.setUp(async () => {
-      await this.still(call, this.askCredentials());
+    return this.setUp('answerCall', async () => {
+      await this.still(call, this.relays.ask());
       const peer = await this.connect(call);
       this.setState('connecting');
       await this.still(call, peer.setRemoteDescription({ type: 'offer', sdp: call.remoteSdp ?? '' }));
@@ -133,14 +131,17 @@ export class WebRTCCallManager {
   }
 
   /** A call that fails while it is set up ends, with everything that it had opened. */
-  private async setUp(work: () => Promise<void>): Promise<boolean> {
+  private async setUp(name: string, work: () => Promise<void>): Promise<boolean> {
     this.settingUp = true;
     try {
       await work();
       return true;
-    } catch {
+    } catch (error) {
       // One that somebody has ended meanwhile is clean already.
-      if (this.call || this.local || this.peer) this.cleanup();
+      if (this.call) {
+        tellDevelopers(name, error);
+        this.cleanup();
+      }
       return false;
     } finally {
       this.settingUp = false;
@@ -157,12 +158,12 @@ export class WebRTCCallManager {
   private async connect(call: CallRecord): Promise<PeerConnection> {
     const stream = await webRtc.openMicrophone({ video: call.withVideo });
     if (this.call !== call) {
-      for (const track of stream.getTracks()) track.stop();
+      webRtc.closeMicrophone(stream);
       throw new Error('The call has ended');
     }
     this.local = stream;
     this.tellStreams();
-    const peer = webRtc.createPeerConnection(this.iceServers, {
+    const peer = webRtc.createPeerConnection(this.relays.servers, {
       onTrack: (remote) => {
         this.remote = remote;
         this.tellStreams();
@@ -182,18 +183,6 @@ export class WebRTCCallManager {
   private takePending(call: CallRecord, peer: PeerConnection) {
     this.hasRemote = true;
     for (const candidate of call.pendingCandidates.splice(0)) peer.addIceCandidate(candidate).catch(() => undefined);
-  }
-
-  /** Relays are asked for once in a run; without an answer a call goes on with what there is. */
-  private async askCredentials() {
-    if (this.hasCredentials) return;
-    let take = () => {};
-    const wait = new Promise<void>((done) => (take = done));
-    this.credentials = { wait, take };
-    const timer = setTimeout(take, CREDENTIALS_WITHIN);
-    wsManager.send('CHAT|GET_TURN_CREDENTIALS');
-    await wait;
-    clearTimeout(timer);
   }
 
   private async onLine(fields: readonly string[]) {
@@ -216,7 +205,7 @@ export class WebRTCCallManager {
         if (this.state === 'calling') this.setState('calling');
         return;
       case 'TURN_CREDENTIALS':
-        return this.takeCredentials(record(rest(2)).iceServers);
+        return this.relays.take(record(rest(2)).iceServers);
     }
   }
 
@@ -245,7 +234,8 @@ export class WebRTCCallManager {
     if (this.state !== 'calling' || !call || !peer) return;
     try {
       await this.still(call, peer.setRemoteDescription({ type: 'answer', sdp }));
-    } catch {
+    } catch (error) {
+      if (this.call === call) tellDevelopers('setRemoteDescription', error);
       return;
     }
     this.takePending(call, peer);
@@ -261,13 +251,6 @@ export class WebRTCCallManager {
     else this.call.pendingCandidates.push(found);
   }
 
-  private takeCredentials(servers: unknown) {
-    if (!Array.isArray(servers)) return;
-    this.iceServers = list(servers) as IceServer[];
-    this.hasCredentials = true;
-    this.credentials?.take();
-  }
-
   /** Ends the call here, and gives the microphone and the camera back. */
   private cleanup() {
     clearTimeout(this.unanswered);
@@ -279,7 +262,7 @@ export class WebRTCCallManager {
     } catch {
       // It was closed already.
     }
-    for (const track of local?.getTracks() ?? []) track.stop();
+    if (local) webRtc.closeMicrophone(local);
     this.tellStreams();
     this.setState('ended');
     setTimeout(() => this.state === 'ended' && this.setState('idle'), ENDED_FOR);
@@ -301,6 +284,11 @@ export class WebRTCCallManager {
   private tellStreams() {
     for (const listener of [...this.streamListeners]) listener(this.local, this.remote);
   }
+}
+
+function tellDevelopers(failed: string, error: unknown) {
+  // eslint-disable-next-line no-console -- whoever called or answered says it to the user
+  console.warn(`[WebRTC] ${failed} failed`, error);
 }
 
 export const callManager = new WebRTCCallManager();

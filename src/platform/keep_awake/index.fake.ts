@@ -1,5 +1,9 @@
+const holders = new Set<string>();
+
 export const KeepAwake = {
-  awake: false,
-  activate: () => void (KeepAwake.awake = true),
-  deactivate: () => void (KeepAwake.awake = false),
+  get awake() {
+    return holders.size > 0;
+  },
+  activate: (holder = 'drive') => void holders.add(holder),
+  deactivate: (holder = 'drive') => void holders.delete(holder),
 };

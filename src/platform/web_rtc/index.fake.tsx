@@ -26,6 +26,7 @@ export const webRtc: WebRtc = {
   },
   openMicrophone: () =>
     fakeWebRtc.microphone ? Promise.resolve(fakeWebRtc.microphone) : Promise.reject(new Error('Refused')),
+  closeMicrophone: (stream) => stream.getTracks().forEach((track) => track.stop()),
 };
 
 function fakePeer(iceServers: IceServer[], events: PeerEvents): FakePeer {

@@ -37,8 +37,15 @@ export const webRtc: WebRtc = {
   },
 
   async openMicrophone({ video }) {
-    return present().mediaDevices.getUserMedia({ audio: true, video: video && { facingMode: 'user' } });
+    const stream = await present().mediaDevices.getUserMedia({ audio: true, video: video && { facingMode: 'user' } });
+    // When only one of the two is refused or missing, the other comes alone.
+    if (stream.getAudioTracks().length && (!video || stream.getVideoTracks().length)) return stream;
+    stream.release();
+    throw new Error('The microphone or the camera is refused');
   },
+
+  // A track that is only stopped keeps its thread and its memory, and a microphone is merely muted by that.
+  closeMicrophone: (stream) => (stream as NativeStream).release(),
 };
 
 export function StreamView({ stream, style, fit = 'contain', mirror = false, zOrder = 0 }: StreamViewProps) {

@@ -18,6 +18,7 @@ export const webRtc: WebRtc = {
     if (!devices) throw new Error('This page may not use the microphone');
     return devices.getUserMedia({ audio: true, video: video && { facingMode: 'user' } });
   },
+  closeMicrophone: (stream) => stream.getTracks().forEach((track) => track.stop()),
 };
 
 export function StreamView({ stream, style, fit = 'contain', mirror, muted = false, zOrder = 0 }: StreamViewProps) {

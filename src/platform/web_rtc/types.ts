@@ -70,6 +70,8 @@ export interface WebRtc {
   createPeerConnection(iceServers: IceServer[], events: PeerEvents): PeerConnection;
   /** The microphone and, for `video`, the front camera; asks the user and fails when refused. */
   openMicrophone(options: { video: boolean }): Promise<MediaStream>;
+  /** Gives back what that opened; the stream is of no use any more. */
+  closeMicrophone(stream: MediaStream): void;
 }
 
 export interface StreamViewProps {
