@@ -1,3 +1,81 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { useDeferredValue, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 
-export const ChatGroupCreateScreen = announce('New group');
+import { Alert } from '@/core/dialogs/alerts';
+import { useT } from '@/core/i18n';
+import { useWrite } from '@/core/state/write';
+import { FormField, List, SaveBar, Screen, SearchField, SectionTitle, Text, useAskBeforeLeaving } from '@/kit';
+import { toggled } from '@/kit/lists/groups';
+import { MAY_EXIST } from '@/kit/records/records';
+
+import type { ConversationKey } from '../chat/records';
+import { useChatSelector } from '../chat/store';
+import { ContactChoice } from './contact_row';
+import { contactsNamed } from './contacts';
+import { makeGroup } from './make_group';
+
+/** Names a new group and chooses its first members. */
+export function ChatGroupCreateScreen() {
+  const t = useT();
+  const contacts = useChatSelector((state) => state.contacts);
+  const [name, setName] = useState('');
+  const [description, setDescription] = useState('');
+  const [search, setSearch] = useState('');
+  const wanted = useDeferredValue(search);
+  const [chosen, setChosen] = useState<ReadonlySet<ConversationKey>>(new Set());
+  const choose = (key: ConversationKey) => setChosen((last) => toggled(last, key));
+
+  const { write, busy } = useWrite();
+  const [isMade, setMade] = useState(false);
+  useAskBeforeLeaving(!isMade && Boolean(name.trim() || description.trim() || chosen.size), t('New group'));
+  const create = () => {
+    if (!name.trim()) return Alert.alert(t('Group'), t('Group name is required'));
+    if (!chosen.size) return Alert.alert(t('Group'), t('Select at least one member'));
+    write(() => makeGroup(name.trim(), description.trim(), [...chosen]), {
+      unreachable: MAY_EXIST,
+      done: () => setMade(true),
+      back: true,
+    });
+  };
+
+  return (
+    <Screen
+      title={t('New group')}
+      scroll={false}
+      footer={<SaveBar title={t('Create')} glyph="checkmark-circle" saving={busy} onPress={create} />}
+    >
+      <List
+        data={contactsNamed(contacts, wanted)}
+        keyOf={({ key }) => key}
+        renderItem={(contact) => (
+          <ContactChoice contact={contact} isChosen={chosen.has(contact.key)} onChoose={choose} />
+        )}
+        header={
+          <>
+            <View style={styles.fields}>
+              <FormField value={name} onChange={setName} placeholder={t('Group name')} autoCapitalize="sentences" />
+              <FormField
+                value={description}
+                onChange={setDescription}
+                placeholder={t('Description (optional)')}
+                autoCapitalize="sentences"
+              />
+              <SectionTitle title={`${t('Members')} (${chosen.size})`} />
+            </View>
+            <SearchField value={search} onChange={setSearch} placeholder={t('Search...')} />
+          </>
+        }
+        empty={
+          <Text tone="quiet" style={styles.none}>
+            {t('No contact available.')}
+          </Text>
+        }
+      />
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  fields: { padding: 16, paddingBottom: 4, gap: 12 },
+  none: { textAlign: 'center', padding: 24 },
+});

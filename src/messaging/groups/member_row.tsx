@@ -1,0 +1,47 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { IconButton, ListRow, Pill, TONES, UI_GLYPHS, useTones } from '@/kit';
+
+import { ContactAvatar } from '../chat_list/chat_avatar';
+import type { ChatMember } from '../chat/records';
+
+export const memberName = ({ displayName, userid }: ChatMember) => displayName || `#${userid}`;
+
+interface MemberRowProps {
+  member: ChatMember;
+  /** Left out where they can't be removed. */
+  onRemove?: (member: ChatMember) => void;
+}
+
+export function MemberRow({ member, onRemove }: MemberRowProps) {
+  const t = useT();
+  const { error } = useTones();
+  const { role, company, userid, online, displayName } = member;
+  const name = memberName(member);
+  return (
+    <ListRow
+      title={name}
+      subtitle={company}
+      left={<ContactAvatar contact={{ username: displayName, cmpname: '', userid, online }} size={40} />}
+      right={
+        <View style={styles.right}>
+          {role !== 'member' && (
+            <Pill label={t(role).toUpperCase()} color={role === 'owner' ? TONES.amber : TONES.blue} small />
+          )}
+          {onRemove && (
+            <IconButton
+              glyph={UI_GLYPHS.del}
+              label={`${t('Remove')}: ${name}`}
+              size={18}
+              color={error}
+              onPress={() => onRemove(member)}
+            />
+          )}
+        </View>
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({ right: { flexDirection: 'row', alignItems: 'center' } });
