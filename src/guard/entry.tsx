@@ -4,7 +4,7 @@ import { useStore } from '@/core/state/store';
 import { FullWindowSpinner } from '@/kit/pages/full_window_spinner';
 import { lazyScreen } from '@/kit/pages/lazy_screen';
 
-import { guardStatus } from './status';
+import { guardStatus, type GuardStatus } from './status';
 
 const GuardTabs = lazyScreen({ load: () => import('./tabs').then((module) => module.GuardTabNavigator) });
 const Blocked = lazyScreen({ load: () => import('./blocked_screen').then((module) => module.BlockedScreen) });
@@ -12,7 +12,7 @@ const Blocked = lazyScreen({ load: () => import('./blocked_screen').then((module
 /** The first page of the fleet build: the guard's tabs for a guard, `FleetTabs` for everybody else. */
 export function MainTabsSwitch({ FleetTabs }: { FleetTabs: ComponentType }) {
   const status = useStore(guardStatus);
-  const waitIsOver = useWait(status === 'checking', 5000);
+  const waitIsOver = useWait(status === 'checking' && status, 5000);
 
   if (status === 'guard') return <GuardTabs />;
   return waitIsOver || status === 'not_guard' ? <FleetTabs /> : <FullWindowSpinner />;
@@ -22,14 +22,14 @@ export function MainTabsSwitch({ FleetTabs }: { FleetTabs: ComponentType }) {
 export function PatrovaApp() {
   const status = useStore(guardStatus);
   const waiting = status === 'checking' || status === 'idle';
-  const waitIsOver = useWait(waiting, 6000);
+  const waitIsOver = useWait(waiting && status, 6000);
 
   if (status === 'guard') return <GuardTabs />;
   return waiting && !waitIsOver ? <FullWindowSpinner color="#157fcc" /> : <Blocked />;
 }
 
-/** True once something has lasted for so long; it never becomes false again. */
-function useWait(lasting: boolean, milliseconds: number) {
+/** True once one status has lasted for so long; it never becomes false again. */
+function useWait(lasting: GuardStatus | false, milliseconds: number) {
   const [over, setOver] = useState(false);
   useEffect(() => {
     if (!lasting) return;

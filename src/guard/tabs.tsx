@@ -1,9 +1,9 @@
-import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
+import { createBottomTabNavigator, type BottomTabNavigationOptions } from '@react-navigation/bottom-tabs';
 import { StyleSheet, useWindowDimensions } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/theme/icon';
+import { Icon, type GlyphName } from '@/core/theme/icon';
 import { useColors } from '@/core/theme/theme';
 import { TONES } from '@/core/theme/tones';
 import { Look } from '@/kit/look/area_look';
@@ -19,13 +19,6 @@ import type { GuardTabs } from './routes';
 
 const Tabs = createBottomTabNavigator<GuardTabs>();
 
-const TABS = [
-  { name: 'GuardHome', title: 'Home', glyph: PV_GLYPHS.shield, component: GuardHomeScreen },
-  { name: 'GuardPatrols', title: 'Patrol', glyph: PV_GLYPHS.patrol, component: GuardPatrolsScreen },
-  { name: 'GuardLogbook', title: 'Incident log', glyph: PV_GLYPHS.logbook, component: GuardLogbookScreen },
-  { name: 'GuardMore', title: 'More', glyph: PV_GLYPHS.more, component: GuardMoreScreen },
-] as const;
-
 const LABEL_SIZE = 12;
 
 export function GuardTabNavigator() {
@@ -35,10 +28,11 @@ export function GuardTabNavigator() {
   const { fontScale } = useWindowDimensions();
   const { run, instructions } = useGuard();
   const unread = instructions.filter(({ acknowledged }) => !acknowledged).length;
-  const badges: Partial<Record<keyof GuardTabs, string | number>> = {
-    GuardPatrols: run?.state === 'IN_PROGRESS' ? '●' : undefined,
-    GuardLogbook: unread || undefined,
-  };
+  const tab = (title: string, glyph: GlyphName, badge?: string | number): BottomTabNavigationOptions => ({
+    title: t(title),
+    tabBarBadge: badge,
+    tabBarIcon: ({ focused, color }) => <Icon glyph={glyph} size={focused ? 26 : 24} color={color} />,
+  });
   const spacing = bottom > 0 ? bottom : 8;
 
   return (
@@ -62,18 +56,18 @@ export function GuardTabNavigator() {
           },
         }}
       >
-        {TABS.map(({ name, title, glyph, component }) => (
-          <Tabs.Screen
-            key={name}
-            name={name}
-            component={component}
-            options={{
-              title: t(title),
-              tabBarBadge: badges[name],
-              tabBarIcon: ({ focused, color }) => <Icon glyph={glyph} size={focused ? 26 : 24} color={color} />,
-            }}
-          />
-        ))}
+        <Tabs.Screen name="GuardHome" component={GuardHomeScreen} options={tab('Home', PV_GLYPHS.shield)} />
+        <Tabs.Screen
+          name="GuardPatrols"
+          component={GuardPatrolsScreen}
+          options={tab('Patrol', PV_GLYPHS.patrol, run?.state === 'IN_PROGRESS' ? '●' : undefined)}
+        />
+        <Tabs.Screen
+          name="GuardLogbook"
+          component={GuardLogbookScreen}
+          options={tab('Incident log', PV_GLYPHS.logbook, unread || undefined)}
+        />
+        <Tabs.Screen name="GuardMore" component={GuardMoreScreen} options={tab('More', PV_GLYPHS.more)} />
       </Tabs.Navigator>
     </Look>
   );

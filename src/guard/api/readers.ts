@@ -226,6 +226,6 @@ export function readDraft(row: Row): IncidentDraft {
 export const readSos = (row: Row): SosRecord => ({
   client_uuid: text(row.client_uuid),
   device_ts: text(row.device_ts),
-  state: row.state === 'SENT' ? 'SENT' : 'QUEUED',
+  state: row.state === 'SENT' || row.state === 'CLOSED' ? row.state : 'QUEUED',
   alarm_id: optional(row.alarm_id),
 });

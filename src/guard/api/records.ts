@@ -189,6 +189,7 @@ export interface IncidentDraft {
 export interface SosRecord {
   client_uuid: string;
   device_ts: string;
-  state: 'QUEUED' | 'SENT';
+  /** "CLOSED" once the control centre, which had it open, has it open no more. */
+  state: 'QUEUED' | 'SENT' | 'CLOSED';
   alarm_id?: string;
 }

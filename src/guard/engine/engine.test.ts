@@ -131,6 +131,20 @@ test('an SOS that was refused can be sent again, and one that was never queued i
   expect(new Set(told('guard.sos').map(({ client_uuid }) => client_uuid)).size).toBe(2);
 });
 
+test('an SOS that the control centre no longer lists is closed, and one that it never listed is not', async () => {
+  await start();
+  const centre = async (open_sos: unknown) => {
+    server.reply(({ params }) => params.task === 'guard.me', { success: true, data: { open_sos } });
+    await done(refreshProfile());
+    return getGuardState().sos?.state;
+  };
+  await centre(null);
+  await done(raiseSos());
+  expect(await centre(null)).toBe('SENT');
+  expect(await centre({ id: 'alarm-demo', state: 'NEW', raised_at: '' })).toBe('SENT');
+  expect(await centre(null)).toBe('CLOSED');
+});
+
 test('a photo that is gone, or that a proxy finds too large, holds nothing back', async () => {
   await start();
   const photos = [

@@ -1,5 +1,6 @@
 import type { GuardProfile, PatrolRun, ServerRun } from '../api/records';
 import { BACKEND_ABSENT_CODES, PvApiError } from '../api/transport';
+import { withReceipts } from './orders';
 import { guardApiFor, outboxNow, whileRunning } from './running';
 import { getGuardState, set } from './state';
 
@@ -21,10 +22,18 @@ function takeProfile(profile: GuardProfile, asked: number) {
   const answered = Date.now();
   const serverTime = Date.parse(profile.server_time);
   const clockSkewMs = Number.isNaN(serverTime) ? 0 : serverTime - Math.round((asked + answered) / 2);
-  set({ status: 'guard', profile, profileAt: answered, clockSkewMs, detectCode: null, detectCid: null });
+  const sos = sosAfter(profile);
+  set({ status: 'guard', profile, profileAt: answered, clockSkewMs, sos, detectCode: null, detectCid: null });
   const { active_run: active } = profile;
   if (active && !getGuardState().run && !hasEndedHere(active)) adoptServerRun(active);
   void refreshReferenceData();
+}
+
+/** An SOS is closed once the server has listed its alarm, and then no longer does. */
+function sosAfter({ open_sos: open }: GuardProfile) {
+  const { sos, profile: before } = getGuardState();
+  const wasOpen = sos?.state === 'SENT' && sos.alarm_id !== undefined && before?.open_sos?.id === sos.alarm_id;
+  return wasOpen && open?.id !== sos.alarm_id ? { ...sos, state: 'CLOSED' as const } : sos;
 }
 
 /** The server has not heard yet that this patrol was ended on the phone. */
@@ -75,7 +84,7 @@ export async function refreshReferenceData(): Promise<void> {
   const answers = await Promise.allSettled([
     read('templates', api.templates()),
     read('categories', api.categories()),
-    read('instructions', api.instructions()),
+    read('instructions', api.instructions().then(withReceipts)),
     read('history', api.myRuns()),
     read('incidents', api.myIncidents()),
   ]);

@@ -25,6 +25,8 @@ interface ScreenProps extends Partial<ScreenHeaderProps> {
   scroll?: boolean;
   onRefresh?: () => void;
   refreshing?: boolean;
+  /** The page neither scrolls nor refreshes: a finger holds something in it, and would be taken away from that. */
+  still?: boolean;
   /** Stays between the header and a page that scrolls: a TabBar, a StatBand. */
   bar?: ReactNode;
   /** When it changes, such as with the tab, the page begins anew at its top. */
@@ -48,6 +50,7 @@ export function Screen({
   scroll = true,
   onRefresh,
   refreshing = false,
+  still = false,
   bar,
   page,
   footer,
@@ -85,7 +88,7 @@ export function Screen({
           <PageMargin value={margin}>
             {bar}
             {scroll ? (
-              <Scrolled key={page} onRefresh={onRefresh} refreshing={refreshing} isLast={!footer} style={style}>
+              <Scrolled key={page} {...{ onRefresh, refreshing, still, style }} isLast={!footer}>
                 {children}
               </Scrolled>
             ) : (
@@ -103,11 +106,12 @@ export function Screen({
 
 interface ScrolledProps extends Pick<ScreenProps, 'onRefresh' | 'style' | 'children'> {
   refreshing: boolean;
+  still: boolean;
   /** Nothing stands between it and the system's bar. */
   isLast: boolean;
 }
 
-function Scrolled({ onRefresh, refreshing, isLast, style, children }: ScrolledProps) {
+function Scrolled({ onRefresh, refreshing, still, isLast, style, children }: ScrolledProps) {
   const { tint } = useTones();
   const bottom = useBottomInset();
   const reach = useScrollReach();
@@ -115,8 +119,11 @@ function Scrolled({ onRefresh, refreshing, isLast, style, children }: ScrolledPr
     <View style={[styles.fill, reach.outer]}>
       <ScrollView
         keyboardShouldPersistTaps="handled"
+        scrollEnabled={!still}
         contentContainerStyle={[styles.content, reach.content, { paddingBottom: 24 + (isLast ? bottom : 0) }, style]}
-        refreshControl={onRefresh && <RefreshControl refreshing={refreshing} onRefresh={onRefresh} colors={[tint]} />}
+        refreshControl={
+          onRefresh && <RefreshControl enabled={!still} refreshing={refreshing} onRefresh={onRefresh} colors={[tint]} />
+        }
       >
         {children}
       </ScrollView>

@@ -1,0 +1,49 @@
+import { View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { Text, useTones } from '@/kit';
+
+import { dateTimeLabel, PV_DANGER, PV_OK } from '../kit';
+import { Card } from '../shared/card';
+import { CallButton } from './call_button';
+import type { SosStatus } from './sos_status';
+
+const CALL = 'Your SOS is saved on the phone and will be sent as soon as the network returns.';
+
+/** In words that hold for each stage: whoever waits for help must know whether it is coming. */
+const SAYS: Readonly<Record<SosStatus['stage'], { color: string; title: string; text?: string }>> = {
+  sending: { color: PV_DANGER, title: 'Sending your SOS…' },
+  waiting: { color: PV_DANGER, title: 'SOS waiting for network — call the control centre', text: CALL },
+  refused: {
+    color: PV_DANGER,
+    title: 'SOS not sent — call the control centre',
+    text: 'The server refused it. Hold the button again to send it once more.',
+  },
+  sent: { color: PV_DANGER, title: 'SOS sent — waiting for the control centre' },
+  handled: { color: PV_OK, title: 'SOS handled by the control centre' },
+  closed: { color: PV_OK, title: 'SOS closed by the control centre' },
+};
+
+export function SosCard({ status, phone }: { status: SosStatus | undefined; phone: string }) {
+  const t = useT();
+  const { ink } = useTones();
+  const says = status && SAYS[status.stage];
+  return (
+    // It is there before it says anything, since a screen reader tells only what changes in it.
+    <View aria-live="assertive">
+      {says && (
+        <Card accent={says.color}>
+          <Text variant="title" weight="heavy" color={ink(says.color)}>
+            {t(says.title)}
+          </Text>
+          {says.text ? <Text>{t(says.text)}</Text> : null}
+          {'raisedAt' in status ? (
+            <Text tone="quiet">{`${t('Sent at')} ${dateTimeLabel(status.raisedAt)}`}</Text>
+          ) : (
+            <CallButton phone={phone} />
+          )}
+        </Card>
+      )}
+    </View>
+  );
+}

@@ -1,0 +1,34 @@
+import type { GuardState } from '../engine/state';
+
+export type SosStatus =
+  /** On its way, waiting for the network, or refused by the server. */
+  | { stage: 'sending' | 'waiting' | 'refused' }
+  /** Delivered, then taken in hand by the control centre, then closed there. */
+  | { stage: 'sent' | 'handled' | 'closed'; raisedAt: string };
+
+type Known = Pick<GuardState, 'sos' | 'profile' | 'profileAt' | 'clockSkewMs' | 'outbox' | 'online'>;
+
+const CLOSED_IS_TOLD_FOR = 12 * 3600_000;
+
+/** Where the guard's last call for help stands; undefined when there is none to speak of. */
+export function sosStatus({ sos, profile, profileAt, clockSkewMs, outbox, online }: Known): SosStatus | undefined {
+  if (sos?.state === 'QUEUED') {
+    // Nothing is queued yet while the phone looks for its position.
+    const item = outbox.find(({ id }) => id === sos.client_uuid);
+    if (item?.state === 'DEAD') return { stage: 'refused' };
+    return { stage: online && !item?.attempts ? 'sending' : 'waiting' };
+  }
+
+  // A profile that was read before this SOS can still name an earlier one, which somebody has taken in hand.
+  const open = profile?.open_sos;
+  const isOfNow = (raisedAt: string) =>
+    !sos || open?.id === sos.alarm_id || Date.parse(raisedAt) >= Date.parse(sos.device_ts) + clockSkewMs;
+  if (open && isOfNow(open.raised_at)) {
+    return { stage: open.state === 'NEW' ? 'sent' : 'handled', raisedAt: open.raised_at };
+  }
+
+  if (!sos) return undefined;
+  if (sos.state === 'SENT') return { stage: 'sent', raisedAt: sos.device_ts };
+  const isPast = (profileAt ?? 0) - Date.parse(sos.device_ts) > CLOSED_IS_TOLD_FOR;
+  return isPast ? undefined : { stage: 'closed', raisedAt: sos.device_ts };
+}
