@@ -21,10 +21,10 @@ interface MessageRowProps<Item = ConversationItem> {
 
 /** A list asks all of its rows whenever one message comes; only those whose item is new are drawn again. */
 export const MessageRow = memo(function MessageRow({ item, ...actions }: MessageRowProps) {
-  return item.kind === 'day' ? <Day {...item} /> : <Message item={item} {...actions} />;
+  return item.kind === 'day' ? <Day day={item.day} today={item.today} /> : <Message item={item} {...actions} />;
 });
 
-function Day({ day, today }: DayItem) {
+function Day({ day, today }: Pick<DayItem, 'day' | 'today'>) {
   const t = useT();
   const { colors } = useTones();
   return (
