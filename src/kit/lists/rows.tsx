@@ -77,6 +77,8 @@ interface ListRowProps {
   onPress?: () => void;
   onLongPress?: () => void;
   selected?: boolean;
+  /** False for a press that does something here: no chevron then. */
+  leads?: boolean;
   disabled?: boolean;
 }
 
@@ -92,6 +94,7 @@ export function ListRow({
   onPress,
   onLongPress,
   selected,
+  leads = selected === undefined,
   disabled,
 }: ListRowProps) {
   const { colors, tint } = useTones();
@@ -126,7 +129,7 @@ export function ListRow({
         </Text>
       )}
       {right ? <View>{right}</View> : null}
-      {onPress ? <Chevron size={13} /> : null}
+      {onPress && leads ? <Chevron size={13} /> : null}
     </>
   );
   const look = [styles.row, { backgroundColor: colors.surface, borderBottomColor: colors.divider }];

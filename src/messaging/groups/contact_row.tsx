@@ -43,6 +43,7 @@ export const Candidate = memo(function Candidate({ contact, onAdd }: CandidatePr
       {...textsOf(contact)}
       left={<ContactAvatar contact={contact} size={36} />}
       right={<Icon glyph="plus" size={18} color={tint} />}
+      leads={false}
       onPress={() => onAdd(contact)}
     />
   );
