@@ -11,7 +11,8 @@ import { makeWorld } from './world/world';
 
 export type { Demo, DemoReply, DemoRequest } from './types';
 
-const KINDS = ['sys', 'app', 'frm', 'plug'];
+/** A plug-in may be told for which application it is asked, in `app`. */
+const KINDS = ['sys', 'plug', 'app', 'frm'];
 
 /** Where the platform itself answers, as opposed to its files. */
 export const PLATFORM_PATHS = ['/Helper', '/servlets/image'];

@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { StyleSheet, TextInput, View, type TextStyle } from 'react-native';
 
 import { useT } from '@/core/i18n';
@@ -14,6 +15,12 @@ export function QuestionBar({ assistant }: { assistant: ReturnType<typeof useAss
   const { colors, fill, quiet } = useTones();
   const inset = useBottomInset();
   const { typed, setTyped, isWaiting, ask } = assistant;
+  const entry = useRef<TextInput>(null);
+  const submit = () => {
+    ask?.();
+    // A browser has just taken the focus away. A phone hides its keyboard while nothing can be typed.
+    setTimeout(() => entry.current?.focus(), 50);
+  };
   return (
     <View
       style={[
@@ -23,6 +30,7 @@ export function QuestionBar({ assistant }: { assistant: ReturnType<typeof useAss
     >
       <View style={[useFieldBox({ disabled: isWaiting }), styles.box]}>
         <TextInput
+          ref={entry}
           accessibilityLabel={t('Ask a question…')}
           placeholder={t('Ask a question…')}
           placeholderTextColor={quiet}
@@ -32,8 +40,10 @@ export function QuestionBar({ assistant }: { assistant: ReturnType<typeof useAss
           multiline
           editable={!isWaiting}
           submitBehavior="submit"
+          // What a browser goes by: its return key sends, with shift it begins a line.
+          blurOnSubmit
           returnKeyType="send"
-          onSubmitEditing={ask}
+          onSubmitEditing={submit}
           style={[ENTRY, styles.entry, { color: colors.text }]}
         />
       </View>
@@ -41,7 +51,7 @@ export function QuestionBar({ assistant }: { assistant: ReturnType<typeof useAss
         glyph="paperplane"
         label="Send"
         color={TONES.white}
-        onPress={ask}
+        onPress={submit}
         disabled={!ask}
         style={{ backgroundColor: fill }}
       />

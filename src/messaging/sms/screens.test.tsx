@@ -1,0 +1,122 @@
+import { screen } from '@testing-library/react-native';
+
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { useDemoServer } from '@/core/testing';
+import { button, press, show, type, wait } from '@/kit/testing';
+
+import type { DemoRequest } from '../../../demo_server/types';
+import { SmsCampaignsScreen } from './sms_campaigns_screen';
+import { SmsComposeScreen } from './sms_compose_screen';
+import { SmsTemplatesScreen } from './sms_templates_screen';
+
+const server = useDemoServer();
+beforeEach(async () => {
+  jest.useFakeTimers();
+  await server.signIn();
+});
+afterEach(() => jest.useRealTimers());
+
+const task = (name: string) => (request: DemoRequest) => request.params.task === name;
+
+describe('one SMS', () => {
+  const open = async (params?: { prefillBody: string }) => {
+    await show(<SmsComposeScreen {...({ route: { params } } as ScreenProps<'SmsCompose'>)} />);
+    await wait(100);
+  };
+  const message = () => screen.getByLabelText('Message').props.value as string;
+
+  test('goes through the chosen device as it was typed, and leaves the number for the next one', async () => {
+    await open();
+    type('Recipient', '+237 677 41 20 58');
+    type('Message', ' On my way ');
+    await press('Send');
+    expect(screen.getByText('SMS sent.')).toBeTruthy();
+    await press('OK');
+    expect(message()).toBe('');
+    expect(screen.getByLabelText('Recipient').props.value).toBe('+237 677 41 20 58');
+    const [{ params }] = server.asked(task('dosms')) as [DemoRequest];
+    expect(params).toMatchObject({ to: '+237677412058', text: ' On my way ', device_serial: 'GW-8F21C0', sender: '' });
+  });
+
+  test('without an answer is not sent again, and stays typed', async () => {
+    await open({ prefillBody: 'Call me' });
+    type('Recipient', '677412058');
+    server.hold(task('dosms'));
+    await press('Send');
+    await wait(70_000);
+    expect(screen.getByText('The server did not answer, and the SMS may have been sent.')).toBeTruthy();
+    expect(server.asked(task('dosms'))).toHaveLength(1);
+    expect(message()).toBe('Call me');
+  });
+
+  test('that the server refuses stays typed, with its reason', async () => {
+    server.reply(task('dosms'), { success: false, message: 'No credit left' });
+    await open({ prefillBody: 'Call me' });
+    await press('Send');
+    expect(screen.getByText('Invalid phone number.')).toBeTruthy();
+    await press('OK');
+    type('Recipient', '677412058');
+    await press('Send');
+    expect(screen.getByText('No credit left')).toBeTruthy();
+    expect(message()).toBe('Call me');
+  });
+
+  test('can begin with a template', async () => {
+    await open();
+    await press('Use template');
+    type('Search template...', 'speed LIMIT');
+    await press(/^Speed reminder/);
+    expect(message()).toContain('above the speed limit');
+  });
+});
+
+test('a search counts the templates that it leaves, and a pressed one is written to somebody', async () => {
+  const navigate = jest.fn();
+  await show(<SmsTemplatesScreen {...({ navigation: { navigate } } as unknown as ScreenProps<'SmsTemplates'>)} />);
+  await wait(100);
+  expect(screen.getByText('12/12')).toBeTruthy();
+  type('Search template...', 'fuel CARD');
+  await wait(100);
+  expect(screen.getByText('1/12')).toBeTruthy();
+  await press(/^Fuel card/);
+  expect(navigate).toHaveBeenCalledWith('SmsCompose', { prefillBody: 'Your fuel card has been topped up.' });
+});
+
+describe('campaigns', () => {
+  const campaign = {
+    id: 1,
+    name: 'Survey',
+    status: 'draft',
+    recipients_count: '100',
+    sent_count: 30,
+    delivered_count: 50,
+  };
+
+  test('a started one shows what the server makes of it', async () => {
+    server.reply(task('list'), { rows: [campaign] });
+    await show(<SmsCampaignsScreen />);
+    await wait(100);
+    expect(screen.getByText('80/100 sent')).toBeTruthy();
+    server.reply(task('start'), { success: true });
+    server.reply(task('list'), { rows: [{ ...campaign, status: 'running' }] });
+    const release = server.hold(task('list'));
+    await press('Start');
+    // Its old buttons are gone until the new ones are known.
+    expect(screen.queryByRole('button', { name: 'Start' })).toBeNull();
+    release();
+    await wait(100);
+    expect(screen.getByText('RUNNING')).toBeTruthy();
+    expect(button('Pause')).toBeTruthy();
+  });
+
+  test('one that cannot be started says why, and can be tried again', async () => {
+    server.reply(task('list'), { rows: [campaign] });
+    server.reply(task('start'), { success: false, message: 'No credit left' });
+    await show(<SmsCampaignsScreen />);
+    await wait(100);
+    await press('Start');
+    expect(screen.getByText('No credit left')).toBeTruthy();
+    await press('OK');
+    expect(button('Start')).toBeTruthy();
+  });
+});
