@@ -1,4 +1,5 @@
 import { createBottomTabNavigator, type BottomTabNavigationOptions } from '@react-navigation/bottom-tabs';
+import { useEffect } from 'react';
 import { StyleSheet, useWindowDimensions } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -8,6 +9,7 @@ import { useColors } from '@/core/theme/theme';
 import { TONES } from '@/core/theme/tones';
 import { Look } from '@/kit/look/area_look';
 import { readable } from '@/kit/look/ink';
+import { loadScreen } from '@/kit/pages/lazy_screen';
 
 import { useGuard } from './engine/state';
 import { GuardHomeScreen } from './home/guard_home_screen';
@@ -15,7 +17,7 @@ import { GUARD_LOOK, PV_ACCENT, PV_GLYPHS } from './kit';
 import { GuardLogbookScreen } from './logbook/guard_logbook_screen';
 import { GuardMoreScreen } from './more/guard_more_screen';
 import { GuardPatrolsScreen } from './patrols/guard_patrols_screen';
-import type { GuardTabs } from './routes';
+import { guardRoutes, type GuardTabs } from './routes';
 
 const Tabs = createBottomTabNavigator<GuardTabs>();
 
@@ -34,6 +36,10 @@ export function GuardTabNavigator() {
     tabBarIcon: ({ focused, color }) => <Icon glyph={glyph} size={focused ? 26 : 24} color={color} />,
   });
   const spacing = bottom > 0 ? bottom : 8;
+  // A browser could not fetch them any more once the guard has left the network.
+  useEffect(() => {
+    for (const entry of Object.values(guardRoutes)) loadScreen(entry).catch(() => {});
+  }, []);
 
   return (
     <Look value={GUARD_LOOK}>

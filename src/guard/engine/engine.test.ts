@@ -65,7 +65,7 @@ test('a patrol, an incident with a photo, an order and an SOS without a network 
   await done(finishPatrol('COMPLETED'));
   dismissFinishedRun();
   const photo = await done(importAttachment('file:///cache/photo.JPG', 'image/jpeg', 'photo.JPG'));
-  expect(photo).toMatchObject({ kind: 'PHOTO', lat: 4.0305, name: expect.stringMatching(/\.jpg$/) });
+  expect(photo).toMatchObject({ kind: 'PHOTO', name: expect.stringMatching(/\.jpg$/) });
   const draft = { ...newIncidentDraft(), category: 'THEFT', title: 'Câbles volés', attachments: [photo] };
   await done(submitIncident(draft));
   // What the editor still saves a moment later must not take the report back.

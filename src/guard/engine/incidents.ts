@@ -43,15 +43,14 @@ export const dropAttachment = ({ path }: IncidentAttachment) => void keptFiles.r
 
 const KINDS = { video: 'VIDEO', audio: 'AUDIO', image: 'PHOTO' } as const;
 
-/** Copies a file to where it waits to be sent; fails when that is not possible. */
+/** Copies a file to where it waits to be sent; fails when that is not possible. Where it was taken is added later. */
 export async function importAttachment(uri: string, mime: string, fileName: string): Promise<IncidentAttachment> {
   const client_uuid = uuidv4();
   const ending = fileName.split('.').at(-1)?.toLowerCase() || 'jpg';
   const name = `${client_uuid}.${ending.replace(/[^a-z0-9]/g, '_')}`;
   const path = await keptFiles.keep(uri, FOLDER, name);
-  const fix = await currentFix(3000, false);
   const kind = KINDS[mime.split('/')[0] as keyof typeof KINDS] ?? 'DOC';
-  return { client_uuid, path, name, mime, device_ts: deviceNow(), kind, ...placeOf(fix), sent: false };
+  return { client_uuid, path, name, mime, device_ts: deviceNow(), kind, sent: false };
 }
 
 /** Queues the report and its files, but for what has arrived or waits already. */

@@ -13,6 +13,16 @@ export async function acknowledgeInstruction({ id, version }: GuardInstruction):
   void syncNow();
 }
 
+/** The server's list does not know yet what the guard has read without a network. */
+export function withReceipts(orders: readonly GuardInstruction[]): readonly GuardInstruction[] {
+  const waiting = outboxNow()
+    ?.snapshot()
+    .filter(({ kind, state }) => kind === 'instruction_ack' && state === 'PENDING');
+  const isConfirmed = ({ id, version }: GuardInstruction) =>
+    waiting?.some(({ payload }) => payload.id === id && payload.version === version);
+  return orders.map((order) => (isConfirmed(order) ? { ...order, acknowledged: true } : order));
+}
+
 /** Sends a refused item once more. */
 export async function retryOutboxItem(id: string): Promise<void> {
   await outboxNow()?.retry(id);

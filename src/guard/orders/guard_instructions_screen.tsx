@@ -1,3 +1,80 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { useState } from 'react';
 
-export const GuardInstructionsScreen = announce('Post orders');
+import { useT } from '@/core/i18n';
+import { Pill, Screen, Text } from '@/kit';
+import { CardText } from '@/kit/records/cards';
+
+import type { GuardInstruction } from '../api/records';
+import { acknowledgeInstruction } from '../engine/orders';
+import { getGuardState, useGuard } from '../engine/state';
+import { dateTimeLabel, PV_OK, PV_WARN } from '../kit';
+import { BigButton } from '../shared/big_button';
+import { Card } from '../shared/card';
+import { SyncPill } from '../shared/sync_pill';
+import { nextUnread, unreadFirst } from './reading';
+
+/** The standing orders of the guard's sites, each to be confirmed once it has been read. */
+export function GuardInstructionsScreen() {
+  const t = useT();
+  const { instructions } = useGuard();
+  const [open, setOpen] = useState(() => nextUnread(getGuardState().instructions));
+
+  const confirm = (order: GuardInstruction) => {
+    setOpen(nextUnread(instructions, order.id));
+    void acknowledgeInstruction(order);
+  };
+
+  return (
+    <Screen title={t('Post orders')} actions={<SyncPill />}>
+      {instructions.length === 0 && (
+        <Card>
+          <Text tone="quiet">{t('No post orders.')}</Text>
+        </Card>
+      )}
+      {unreadFirst(instructions).map((order) => (
+        <Order
+          key={order.id}
+          order={order}
+          isOpen={order.id === open}
+          onToggle={() => setOpen(order.id === open ? undefined : order.id)}
+          onConfirm={() => confirm(order)}
+        />
+      ))}
+    </Screen>
+  );
+}
+
+interface OrderProps {
+  order: GuardInstruction;
+  isOpen: boolean;
+  onToggle: () => void;
+  onConfirm: () => void;
+}
+
+function Order({ order, isOpen, onToggle, onConfirm }: OrderProps) {
+  const t = useT();
+  const { title, body, site, version, updated_at, acknowledged } = order;
+  return (
+    <Card
+      accent={acknowledged ? undefined : PV_WARN}
+      onPress={onToggle}
+      expanded={isOpen}
+      foot={
+        isOpen && (
+          <>
+            <Text selectable variant="large">
+              {body}
+            </Text>
+            {!acknowledged && <BigButton label={t('I have read and understood')} onPress={onConfirm} />}
+          </>
+        )
+      }
+    >
+      <Text numberOfLines={isOpen ? undefined : 2} variant="title" weight="bold">
+        {title}
+      </Text>
+      {acknowledged ? <Pill label={t('Read')} color={PV_OK} /> : <Pill label={t('To read')} color={PV_WARN} />}
+      <CardText lines={2}>{`${site?.name ?? t('All sites')} · v${version} · ${dateTimeLabel(updated_at)}`}</CardText>
+    </Card>
+  );
+}

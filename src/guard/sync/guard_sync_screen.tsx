@@ -1,3 +1,99 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { StyleSheet, View } from 'react-native';
 
-export const GuardSyncScreen = announce('Synchronisation');
+import { useT } from '@/core/i18n';
+import { Button, List, Screen, SectionTitle, Text, useTones } from '@/kit';
+import { CardHead, CardText } from '@/kit/records/cards';
+
+import { retryOutboxItem } from '../engine/orders';
+import type { OutboxItem } from '../engine/outbox';
+import { useGuard } from '../engine/state';
+import { syncNow } from '../engine/sync';
+import { dateTimeLabel, PV_DANGER, PV_GLYPHS, PV_WARN } from '../kit';
+import { BigButton } from '../shared/big_button';
+import { Card } from '../shared/card';
+import { deliverySummary, kindLabel, minutesOff } from './delivery_summary';
+
+/** What the phone still has to deliver, and what the server has refused. */
+export function GuardSyncScreen() {
+  const t = useT();
+  const { outbox, online } = useGuard();
+  const { pending, refused } = deliverySummary({ outbox, online });
+  const rows = [
+    ...(refused.length ? [<SectionTitle key="refused" title={t('Refused by the server')} />] : []),
+    ...refused.map((item) => <RefusedItem key={item.id} item={item} />),
+    ...(pending.length ? [<SectionTitle key="pending" title={t('Waiting to be sent')} />] : []),
+    ...pending.map((item) => <PendingItem key={item.id} item={item} />),
+  ];
+  return (
+    <Screen title={t('Synchronisation')} scroll={false}>
+      <List
+        data={rows}
+        keyOf={(row) => row.key!}
+        renderItem={(row) => <View style={styles.row}>{row}</View>}
+        header={
+          <View style={styles.header}>
+            <Summary />
+          </View>
+        }
+      />
+    </Screen>
+  );
+}
+
+function Summary() {
+  const t = useT();
+  const { ink } = useTones();
+  const { syncing, lastSyncAt, clockSkewMs, ...delivery } = useGuard();
+  const { color, count, says } = deliverySummary(delivery);
+  const off = minutesOff(clockSkewMs);
+  return (
+    <Card accent={color}>
+      <Text accessibilityLiveRegion="polite" variant="headline" weight="heavy">
+        {count ? `${count} ${t(says)}` : t(says)}
+      </Text>
+      <Text variant="small" tone="quiet">{`${t('Last synchronisation')} : ${dateTimeLabel(lastSyncAt)}`}</Text>
+      {off > 0 && (
+        <Text weight="bold" color={ink(PV_WARN)}>
+          {`${t('Phone clock is off by')} ${off} min`}
+        </Text>
+      )}
+      <BigButton label={t('Synchronise now')} glyph={PV_GLYPHS.sync} loading={syncing} onPress={() => void syncNow()} />
+    </Card>
+  );
+}
+
+function RefusedItem({ item }: { item: OutboxItem }) {
+  const t = useT();
+  const { id, kind, lastCode, lastError, createdAt } = item;
+  return (
+    <Card accent={PV_DANGER}>
+      <CardHead title={t(kindLabel(kind))} pill={{ label: lastCode || 'ERROR', color: PV_DANGER }} />
+      <CardText lines={1}>{dateTimeLabel(createdAt)}</CardText>
+      {lastError ? <Text variant="small">{lastError}</Text> : null}
+      <View style={styles.retry}>
+        <Button title={t('Retry')} variant="ghost" onPress={() => void retryOutboxItem(id)} />
+      </View>
+    </Card>
+  );
+}
+
+function PendingItem({ item }: { item: OutboxItem }) {
+  const t = useT();
+  const { kind, attempts, lastError, createdAt } = item;
+  return (
+    <Card>
+      <CardHead
+        title={t(kindLabel(kind))}
+        pill={attempts > 0 ? { label: `${attempts} ${t('attempts')}`, color: PV_WARN } : undefined}
+      />
+      <CardText lines={1}>{dateTimeLabel(createdAt)}</CardText>
+      {lastError ? <CardText lines={2}>{lastError}</CardText> : null}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: { padding: 16, paddingBottom: 4 },
+  row: { paddingHorizontal: 16, paddingVertical: 5 },
+  retry: { flexDirection: 'row' },
+});

@@ -19,6 +19,8 @@ interface ChipProps {
   variant?: keyof typeof PAINTS;
   chosen: boolean;
   onPress: () => void;
+  /** It only tells what was chosen. */
+  disabled?: boolean;
   /** Before the title: a glyph. */
   sign?: ReactNode;
   /** At its end. */
@@ -68,7 +70,7 @@ const PAINTS = {
 const WEIGHTS = { plain: 'semibold', soft: 'semibold', strong: 'bold', tile: 'regular' } as const;
 
 /** One choice of a filter. */
-export function Chip({ title, count, color, variant = 'plain', chosen, onPress, sign, children }: ChipProps) {
+export function Chip({ title, count, color, variant = 'plain', chosen, onPress, disabled, sign, children }: ChipProps) {
   const paint: Paint = PAINTS[variant](color, chosen, useTones());
   const isTile = variant === 'tile';
   return (
@@ -76,6 +78,7 @@ export function Chip({ title, count, color, variant = 'plain', chosen, onPress, 
       accessibilityRole={isTile ? 'switch' : 'radio'}
       accessibilityLabel={isTile && count !== undefined ? `${title}: ${count}` : undefined}
       aria-checked={chosen}
+      disabled={disabled}
       onPress={onPress}
       style={({ pressed }) => [styles.reach, isTile && styles.share, pressed && styles.pressed]}
     >

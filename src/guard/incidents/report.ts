@@ -1,0 +1,75 @@
+/** What the editor does with a report. It all goes on when the editor is closed meanwhile. */
+import { createStore, useStore } from '@/core/state/store';
+import type { PickedFile } from '@/platform/photo_picker/types';
+
+import type { IncidentAttachment, IncidentDraft } from '../api/records';
+import { currentFix, placeOf } from '../engine/fix';
+import { dropAttachment, importAttachment, saveDraft, submitIncident } from '../engine/incidents';
+import { whileRunning } from '../engine/running';
+import { getGuardState } from '../engine/state';
+
+export const MOST_PHOTOS = 6;
+const SHORTEST_TITLE = 3;
+
+type Work = 'adding' | 'sending';
+
+/** By the report's uuid, so that whoever leaves the editor and comes back finds it as busy as it is. */
+const works = createStore<Readonly<Record<string, Work | undefined>>>({});
+export const useWork = (uuid: string) => useStore(works)[uuid];
+
+async function during(uuid: string, work: Work, act: () => Promise<void>) {
+  const show = (shown?: Work) => works.set({ ...works.get(), [uuid]: shown });
+  show(work);
+  await act().finally(() => show());
+}
+
+export const isComplete = ({ category, title }: IncidentDraft) =>
+  category !== '' && title.trim().length >= SHORTEST_TITLE;
+
+/** As the phone keeps it by now. */
+const latest = (report: IncidentDraft) =>
+  getGuardState().drafts.find(({ client_uuid }) => client_uuid === report.client_uuid) ?? report;
+
+/** Kept at once, so that nothing written is ever lost. */
+export function changeReport(report: IncidentDraft, next: (now: IncidentDraft) => Partial<IncidentDraft>) {
+  const now = latest(report);
+  if (now.state === 'DRAFT') saveDraft({ ...now, ...next(now) });
+}
+
+/** All of them or, when one can't be read, none. They show before the phone has found out where it is. */
+export const addPhotos = (report: IncidentDraft, files: readonly PickedFile[]) =>
+  during(report.client_uuid, 'adding', async () => {
+    const current = whileRunning();
+    const finding = currentFix(3000, false);
+    const added: IncidentAttachment[] = [];
+    try {
+      for (const { uri, type, name } of files.slice(0, MOST_PHOTOS - latest(report).attachments.length)) {
+        added.push(await importAttachment(uri, type || 'image/jpeg', name || 'photo.jpg'));
+      }
+    } catch (failure) {
+      added.forEach(dropAttachment);
+      throw failure;
+    }
+    if (!current()) return added.forEach(dropAttachment);
+    changeReport(report, ({ attachments }) => ({ attachments: [...attachments, ...added] }));
+
+    const place = placeOf(await finding);
+    if (!current()) return;
+    const isNew = new Set(added.map(({ client_uuid }) => client_uuid));
+    changeReport(report, ({ attachments }) => ({
+      attachments: attachments.map((photo) => (isNew.has(photo.client_uuid) ? { ...photo, ...place } : photo)),
+    }));
+  });
+
+export function removePhoto(report: IncidentDraft, photo: IncidentAttachment) {
+  changeReport(report, ({ attachments }) => ({
+    attachments: attachments.filter(({ client_uuid }) => client_uuid !== photo.client_uuid),
+  }));
+  dropAttachment(photo);
+}
+
+export const sendReport = (report: IncidentDraft) =>
+  during(report.client_uuid, 'sending', () => {
+    const { title, description, ...now } = latest(report);
+    return submitIncident({ ...now, title: title.trim(), description: description.trim() });
+  });
