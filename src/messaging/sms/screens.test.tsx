@@ -1,4 +1,4 @@
-import { screen } from '@testing-library/react-native';
+import { fireEvent, screen } from '@testing-library/react-native';
 
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useDemoServer } from '@/core/testing';
@@ -101,12 +101,25 @@ describe('campaigns', () => {
     server.reply(task('list'), { rows: [{ ...campaign, status: 'running' }] });
     const release = server.hold(task('list'));
     await press('Start');
+    await wait(500);
     // Its old buttons are gone until the new ones are known.
     expect(screen.queryByRole('button', { name: 'Start' })).toBeNull();
     release();
     await wait(100);
     expect(screen.getByText('RUNNING')).toBeTruthy();
     expect(button('Pause')).toBeTruthy();
+  });
+
+  test('a double tap on "Start" does not cancel at once what it started', async () => {
+    await show(<SmsCampaignsScreen />);
+    await wait(100);
+    const count = () => screen.getAllByRole('button', { name: 'Cancel' }).length;
+    const before = count();
+    fireEvent.press(screen.getAllByRole('button', { name: 'Start' })[0]!);
+    await wait(400);
+    expect(count()).toBe(before);
+    await wait(400);
+    expect(count()).toBe(before + 1);
   });
 
   test('one that cannot be started says why, and can be tried again', async () => {

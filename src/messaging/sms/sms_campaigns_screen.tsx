@@ -12,6 +12,8 @@ import { CampaignCard } from './campaign_card';
 
 const WHILE_SENDING = 15_000;
 const OTHERWISE = 300_000;
+/** "Cancel" comes to the place of "Start": the second touch of a double tap must not press it. */
+const LINGERS = 600;
 
 /** The account's SMS to many: how far each is, and its start, pause and end. */
 export function SmsCampaignsScreen() {
@@ -24,7 +26,7 @@ export function SmsCampaignsScreen() {
   const [outdated, setOutdated] = useState<readonly SmsCampaign[]>([]);
 
   const act = (campaign: SmsCampaign, action: CampaignAction) =>
-    write(() => steerSmsCampaign(campaign.id, action), {
+    write(() => Promise.all([steerSmsCampaign(campaign.id, action), pause(LINGERS)]), {
       key: campaign.id,
       title: t('SMS Campaigns'),
       about: campaign.name,
@@ -61,5 +63,7 @@ export function SmsCampaignsScreen() {
     </Screen>
   );
 }
+
+const pause = (ms: number) => new Promise((done) => setTimeout(done, ms));
 
 const styles = StyleSheet.create({ place: { marginHorizontal: 12, marginTop: 10 } });
