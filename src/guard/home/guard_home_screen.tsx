@@ -5,13 +5,12 @@ import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { usePoll } from '@/core/state/poll';
 import { Screen, SectionTitle, Text, useTones } from '@/kit';
-import { Sign } from '@/kit/look/sign';
 
 import { refreshProfile, refreshReferenceData } from '../engine/profile';
 import { raiseSos } from '../engine/sos';
 import { useGuard, type GuardState } from '../engine/state';
 import { syncNow } from '../engine/sync';
-import { PV_ACCENT, PV_GLYPHS, PV_WARN } from '../kit';
+import { PV_WARN } from '../kit';
 import { SyncPill } from '../shared/sync_pill';
 import { CallButton } from './call_button';
 import { Duty } from './duty';
@@ -48,7 +47,6 @@ export function GuardHomeScreen({ navigation }: ScreenProps<'GuardHome'>) {
     <Screen
       title={profile?.person.name || '—'}
       subtitle={profile ? dutyOf(profile) : t('Loading…')}
-      sign={<Sign glyph={PV_GLYPHS.shield} color={PV_ACCENT} size={40} />}
       onBack={null}
       actions={<SyncPill />}
       onRefresh={refresh}

@@ -23,6 +23,7 @@ test.each([
     { sos: sos('SENT'), ...alarm('a0', 'ACKNOWLEDGED', at(-60)) },
     { stage: 'sent', raisedAt: RAISED },
   ],
+  ['called again', { sos: sos('SENT'), ...alarm('a1', 'NEW', at(-9)) }, { stage: 'sent', raisedAt: RAISED }],
   ['raised on another phone', alarm('a2', 'NEW', at(0)), { stage: 'sent', raisedAt: at(0) }],
   ['closed', { sos: sos('CLOSED'), profileAt: later(30) }, { stage: 'closed', raisedAt: RAISED }],
   ['closed the day before', { sos: sos('CLOSED'), profileAt: later(24 * 60) }, undefined],

@@ -24,7 +24,9 @@ export function sosStatus({ sos, profile, profileAt, clockSkewMs, outbox, online
   const isOfNow = (raisedAt: string) =>
     !sos || open?.id === sos.alarm_id || Date.parse(raisedAt) >= Date.parse(sos.device_ts) + clockSkewMs;
   if (open && isOfNow(open.raised_at)) {
-    return { stage: open.state === 'NEW' ? 'sent' : 'handled', raisedAt: open.raised_at };
+    // Who calls again while the alarm is open sees that this call has arrived as well.
+    const isRepeated = sos && Date.parse(sos.device_ts) > Date.parse(open.raised_at);
+    return { stage: open.state === 'NEW' ? 'sent' : 'handled', raisedAt: isRepeated ? sos.device_ts : open.raised_at };
   }
 
   if (!sos) return undefined;

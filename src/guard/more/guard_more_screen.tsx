@@ -9,6 +9,7 @@ import { useTheme } from '@/core/theme/theme';
 import { FormSwitch, Pill, Screen, SectionTitle, Text } from '@/kit';
 import { LogoutButton } from '@/kit/menu/logout_button';
 import { MenuCard } from '@/kit/menu/menu_card';
+import { Panel } from '@/kit/records/cards';
 
 import { setDemoMode } from '../engine/engine';
 import { useGuard } from '../engine/state';
@@ -75,7 +76,7 @@ function Demonstration({ user }: { user: SessionUser }) {
   return (
     <View>
       <SectionTitle title={t('Developer')} />
-      <Card accent={demo ? PV_WARN : undefined}>
+      <Panel style={[styles.panel, demo && { borderColor: PV_WARN }]}>
         <FormSwitch
           label="Patrova demo data"
           hint="Made-up patrols, to try everything. While it is on, nothing reaches your company."
@@ -84,12 +85,13 @@ function Demonstration({ user }: { user: SessionUser }) {
           accent={PV_WARN}
           onChange={turn}
         />
-      </Card>
+      </Panel>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
+  panel: { paddingHorizontal: 14 },
   soon: { paddingRight: 14 },
   leave: { marginTop: 16 },
 });
