@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
@@ -20,6 +20,8 @@ export function FeedbackBanner({ feedback, onHide }: { feedback: Feedback; onHid
   const { name, conformity, anomalies } = feedback;
   const { fill } = useTones(conformityColor(conformity));
   const isFine = conformity === 'OK';
+  const title = name ?? t('Unknown code');
+  const detail = anomalies.map((code) => t(conformityLabel(code))).join(' · ') || t('Checkpoint recorded');
   const hide = useEffectEvent(onHide);
   useEffect(() => {
     const timer = setTimeout(() => hide(), standsFor(feedback.conformity === 'OK'));
@@ -31,18 +33,35 @@ export function FeedbackBanner({ feedback, onHide }: { feedback: Feedback; onHid
       <Pressable
         accessibilityRole="button"
         onPress={onHide}
-        style={[styles.banner, centred, { backgroundColor: fill }]}
+        style={[styles.banner, styles.raised, centred, { backgroundColor: fill }]}
       >
         <Icon glyph={isFine ? PV_GLYPHS.check : PV_GLYPHS.warning} size={30} color={TONES.white} />
         <View style={styles.texts}>
           <Text numberOfLines={2} variant="heading" weight="heavy" tone="white">
-            {name ?? t('Unknown code')}
+            {title}
           </Text>
-          <Text tone="white">
-            {anomalies.map((code) => t(conformityLabel(code))).join(' · ') || t('Checkpoint recorded')}
-          </Text>
+          {detail !== title && <Text tone="white">{detail}</Text>}
         </View>
       </Pressable>
+    </View>
+  );
+}
+
+/** In the same place, where it is seen however far the page has been scrolled. */
+export function RecordingSign() {
+  const t = useT();
+  const { bottom } = useInsets();
+  const { colors, tint } = useTones();
+  return (
+    <View style={[styles.place, { paddingBottom: 22 + bottom }]}>
+      <View
+        accessible
+        accessibilityRole="progressbar"
+        accessibilityLabel={t('Loading')}
+        style={[styles.sign, styles.raised, { backgroundColor: colors.surface }]}
+      >
+        <ActivityIndicator aria-hidden size="large" color={tint} />
+      </View>
     </View>
   );
 }
@@ -56,8 +75,8 @@ const styles = StyleSheet.create({
     minHeight: 76,
     borderRadius: 16,
     padding: 16,
-    elevation: 6,
-    boxShadow: '0 4px 12px rgba(0,0,0,0.25)',
   },
+  raised: { elevation: 6, boxShadow: '0 4px 12px rgba(0,0,0,0.25)' },
+  sign: { alignSelf: 'center', borderRadius: 28, padding: 10 },
   texts: { flex: 1, minWidth: 0, gap: 2 },
 });

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useAppAlert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
@@ -18,7 +18,7 @@ import { Card } from '../shared/card';
 import { SyncPill } from '../shared/sync_pill';
 import { CheckpointCard } from './checkpoint_card';
 import { durationLabel } from './duration';
-import { FeedbackBanner } from './feedback_banner';
+import { FeedbackBanner, RecordingSign } from './feedback_banner';
 import { ProgressCard } from './progress_card';
 import { useRecording } from './recording';
 import { ResultCard } from './result_card';
@@ -98,7 +98,6 @@ function Patrol({ run, demo, onClose }: { run: PatrolRun; demo: boolean; onClose
                 onPress={() => setOpened('simulation')}
               />
             )}
-            {busy && <ActivityIndicator accessibilityLabel={t('Loading')} color={PV_ACCENT} />}
           </>
         ) : (
           <ResultCard result={run.server} />
@@ -154,7 +153,8 @@ function Patrol({ run, demo, onClose }: { run: PatrolRun; demo: boolean; onClose
         )}
       </Screen>
 
-      {scans.feedback && <FeedbackBanner feedback={scans.feedback} onHide={scans.hideFeedback} />}
+      {busy && <RecordingSign />}
+      {!busy && scans.feedback && <FeedbackBanner feedback={scans.feedback} onHide={scans.hideFeedback} />}
       <QrScanner />
       <NfcSheet visible={scans.readsTag} onCancel={scans.cancelNfc} />
       <TaskSheet asked={scans.asked} onAnswer={scans.answer} />

@@ -41,6 +41,7 @@ export function useScans(checkpoints: readonly Checkpoint[]) {
   }, []);
 
   async function save(scan: Scan, answer?: string) {
+    setFeedback(undefined);
     const recorded = await record(scan, answer);
     if (!recorded) return;
     const { conformity, anomalies } = recorded.visit.pre;
