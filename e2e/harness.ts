@@ -30,17 +30,22 @@ export async function startDemoServer(): Promise<DemoServer> {
   throw new Error('The demo server did not start; what it wrote stands above.');
 }
 
-/** Every camera shows `film`, an MJPEG file. JPEG pictures one after the other are one, and so is a single picture. */
+/**
+ * Every camera shows `film`, an MJPEG file. JPEG pictures one after the other are one, and so is a single picture. With
+ * an empty name it shows the browser's own test picture, which moves.
+ */
 export const launchBrowser = async (film?: string): Promise<Browser> =>
   playwright.launch({
     executablePath: await chromium(),
-    args: ['--no-sandbox', '--enable-unsafe-swiftshader', ...(film ? camera(film) : [])],
+    args: ['--no-sandbox', '--enable-unsafe-swiftshader', ...(film === undefined ? [] : camera(film))],
   });
 
 const camera = (film: string) => [
   '--use-fake-device-for-media-stream',
   '--use-fake-ui-for-media-stream',
-  `--use-file-for-fake-video-capture=${film}`,
+  // Two pages also reach each other on a machine without any network.
+  '--allow-loopback-in-peer-connection',
+  ...(film ? [`--use-file-for-fake-video-capture=${film}`] : []),
 ];
 
 /** One demo server and one browser for the journeys of a file; gives what opens the application in a fresh one. */
