@@ -1,3 +1,5 @@
+import { english } from '@/i18n/translator';
+
 import type { ChatContact, ChatGroup } from '../chat/records';
 import { forwardTargets } from './forward_modal';
 
@@ -19,5 +21,5 @@ test.each([
   ['njo', ['9:0']],
   ['#5', ['5:0']],
 ])('"%s" finds groups before contacts', (search, keys) => {
-  expect(forwardTargets(groups, contacts, search, (text) => text).map(({ key }) => key)).toEqual(keys);
+  expect(forwardTargets(groups, contacts, search, english).map(({ key }) => key)).toEqual(keys);
 });

@@ -4,8 +4,8 @@ import { FlatList, Pressable, StyleSheet, View } from 'react-native';
 import { useT, type Translate } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
 import { Sheet, Text, SearchField, useTones } from '@/kit';
-import { Avatar } from '@/kit/widgets';
 
+import { ContactAvatar, GroupAvatar } from '../chat_list/chat_avatar';
 import { gkey, nameOf, type ChatContact, type ChatGroup, type ConversationKey } from '../chat/records';
 import { sayIfUnsent } from '../chat/say_if_unsent';
 import { forwardMessage } from '../chat/sending';
@@ -38,7 +38,8 @@ interface Target {
   key: ConversationKey;
   name: string;
   sub: string;
-  isGroup: boolean;
+  /** None for a group. */
+  contact?: ChatContact;
 }
 
 /** Groups first; those whose name or second line holds what is searched. */
@@ -50,11 +51,12 @@ export function forwardTargets(
 ): Target[] {
   const wanted = search.trim().toLowerCase();
   const all = [
-    ...Object.values(groups).map(({ id, name }) => ({ key: gkey(id), name, sub: t('Group'), isGroup: true })),
-    ...Object.values(contacts).map((contact) => {
-      const name = nameOf(contact);
-      return { key: contact.key, name, sub: contact.cmpname, isGroup: false };
-    }),
+    ...Object.values(groups).map(({ id, name }) => ({ key: gkey(id), name, sub: t('Group') })),
+    ...Object.values(contacts).map((contact) => ({
+      ...{ key: contact.key, name: nameOf(contact), contact },
+      // A user without a name of their own is called by their company's.
+      sub: contact.username ? contact.cmpname : '',
+    })),
   ];
   return wanted ? all.filter(({ name, sub }) => `${name}\n${sub}`.toLowerCase().includes(wanted)) : all;
 }
@@ -83,14 +85,14 @@ function Targets({ search, onChoose }: { search: string; onChoose: (key: Convers
 
 function TargetRow({ target, onChoose }: { target: Target; onChoose: (key: ConversationKey) => void }) {
   const { colors, tint } = useTones();
-  const { key, name, sub } = target;
+  const { key, name, sub, contact } = target;
   return (
     <Pressable
       accessibilityRole="button"
       onPress={() => onChoose(key)}
       style={({ pressed }) => [styles.row, pressed && { backgroundColor: colors.surfaceSecondary }]}
     >
-      <Avatar name={name} />
+      {contact ? <ContactAvatar contact={contact} size={40} /> : <GroupAvatar size={40} />}
       <View style={styles.texts}>
         <Text numberOfLines={1} weight="semibold">
           {name}

@@ -18,12 +18,13 @@ test('a day has its heading, and in a group a writer is named once in a row', ()
     from('Awa', '2027-01-04 08:00:00'),
     from('Awa', '2027-01-04 08:01:00'),
     from('Awa', ''),
+    from('Awa', '0000-00-00 00:00:00'),
     from('Awa', 'on 2027-01-05 at 7'),
     from('Me', '2027-01-05 08:00:00', true),
     from('Awa', '2027-01-05 08:01:00'),
     from('Issa', '2027-01-05 08:02:00'),
   ];
-  const days = ['2027-01-04', 'named', '-', '-', '2027-01-05', 'named', '-', 'named', 'named'];
+  const days = ['2027-01-04', 'named', '-', '-', '-', '2027-01-05', 'named', '-', 'named', 'named'];
   expect(shown(messages)).toEqual(days);
   expect(shown(messages, false)).toEqual(days.map((one) => (one === 'named' ? '-' : one)));
 });
@@ -48,5 +49,5 @@ test('a day and a time are written as people say them', async () => {
   expect(['2027-03-01', '2027-02-28', '2027-02-27', 'soon'].map(day)).toEqual([
     ...['Today', 'Yesterday', 'samedi 27 février', 'soon'],
   ]);
-  expect(['2027-03-01 15:07:15', 'soon', ''].map(timeLabel)).toEqual(['15:07', 'soon', '']);
+  expect(['2027-03-01 15:07:15', 'soon', '0000-00-00 00:00:00'].map(timeLabel)).toEqual(['15:07', 'soon', '']);
 });

@@ -52,7 +52,10 @@ export function messageItems(messages: readonly ChatMessage[], isGroup: boolean)
   return items;
 }
 
-const dayOf = (time: string) => /\d{4}-\d\d-\d\d/.exec(time)?.[0] ?? time.slice(0, 10);
+const dayOf = (time: string) => (isNone(time) ? '' : (/\d{4}-\d\d-\d\d/.exec(time)?.[0] ?? time.slice(0, 10)));
+
+/** The server's zeros. */
+const isNone = (time: string) => time.startsWith('0000');
 
 const writeDay = dateWriter({ weekday: 'long', day: 'numeric', month: 'long' });
 
@@ -69,5 +72,5 @@ export function dayLabel(day: string, today: string, t: Translate): string {
 /** The time of day of a server's date text; what is none is shown as it came. */
 export function timeLabel(time: string): string {
   const date = readDate(time);
-  return date ? fmtTime(date) : time;
+  return date ? fmtTime(date) : isNone(time) ? '' : time;
 }

@@ -2,11 +2,11 @@ import { useState } from 'react';
 import { ActivityIndicator, Image, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/theme/icon';
+import { Icon, type Glyph } from '@/core/theme/icon';
 import { InnerText, Text } from '@/kit';
 import { device } from '@/platform/device';
 
-import { mediaUrl, parseMedia, type ParsedMedia } from '../chat/media_token';
+import { mediaUrl, parseMedia, type MediaKind, type ParsedMedia } from '../chat/media_token';
 import type { ChatMessage } from '../chat/records';
 import type { BubbleInks } from './bubble_inks';
 import { VoiceBubble } from './voice_bubble';
@@ -51,7 +51,7 @@ function Media({ type, url, name, uploading, inks, mine }: ParsedMedia & { inks:
   }
   return (
     <View style={styles.file}>
-      <Icon glyph={type === 'video' ? 'video' : 'file1'} size={22} color={inks.accent} />
+      <Icon glyph={GLYPHS[type]} size={22} color={inks.accent} />
       <Text numberOfLines={1} weight="medium" color={inks.text} style={styles.name}>
         {name}
       </Text>
@@ -59,39 +59,45 @@ function Media({ type, url, name, uploading, inks, mine }: ParsedMedia & { inks:
   );
 }
 
-const ADDRESS = /(https?:\/\/\S+)/i;
+/** Of what only shows its name. */
+const GLYPHS: Record<MediaKind, Glyph> = { image: 'image2', video: 'video', audio: 'music1', document: 'file2' };
 
-/** A browser reaches them by its Tab key too. */
-const REACHED: object = { tabIndex: 0 };
+const ADDRESS = /(https?:\/\/\S+)/i;
 
 function LinkText({ text, inks, onLongPress }: { text: string; inks: BubbleInks; onLongPress: () => void }) {
   return (
     <Text variant="large" color={inks.text}>
-      {text.split(ADDRESS).map((piece, position) =>
-        position % 2 ? (
-          <InnerText
-            key={position}
-            accessibilityRole="link"
-            {...REACHED}
-            color={inks.link}
-            onPress={() => void device.openAddress(piece).catch(() => {})}
-            onLongPress={onLongPress}
-            style={styles.link}
-          >
-            {piece}
-          </InnerText>
-        ) : (
-          piece
-        ),
-      )}
+      {text
+        .split(ADDRESS)
+        .map((piece, position) =>
+          position % 2 ? <Link key={position} address={piece} color={inks.link} onLongPress={onLongPress} /> : piece,
+        )}
     </Text>
+  );
+}
+
+function Link({ address, color, onLongPress }: { address: string; color: string; onLongPress: () => void }) {
+  const open = () => void device.openAddress(address).catch(() => {});
+  // A browser's keyboard reaches buttons by itself, but not words within a text.
+  const reached: object = { tabIndex: 0, onKeyDown: ({ key }: KeyboardEvent) => key === 'Enter' && open() };
+  return (
+    <InnerText
+      {...reached}
+      accessibilityRole="link"
+      color={color}
+      onPress={open}
+      onLongPress={onLongPress}
+      style={styles.link}
+    >
+      {address}
+    </InnerText>
   );
 }
 
 const styles = StyleSheet.create({
   uploading: { width: 200, height: 120, alignItems: 'center', justifyContent: 'center' },
   picture: { width: 200, height: 200, borderRadius: 10 },
-  file: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 32 },
+  file: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 28 },
   name: { flexShrink: 1 },
   link: { textDecorationLine: 'underline' },
 });

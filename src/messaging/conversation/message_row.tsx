@@ -144,7 +144,7 @@ const styles = StyleSheet.create({
   },
   foot: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', gap: 5 },
   quote: { paddingHorizontal: 8, paddingVertical: 4, borderLeftWidth: 3, borderRadius: 6, gap: 1 },
-  reactions: { flexDirection: 'row', flexWrap: 'wrap', gap: 4, marginTop: -7, marginHorizontal: 8 },
+  reactions: { flexDirection: 'row', flexWrap: 'wrap', gap: 4, marginTop: -4, marginHorizontal: 8 },
   reaction: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -28,12 +28,7 @@ interface MessageSheetProps {
 export function MessageSheet({ message, onClose, ...actions }: MessageSheetProps) {
   const t = useT();
   return (
-    <Sheet
-      visible={message !== undefined}
-      onClose={onClose}
-      title={t('Message')}
-      subtitle={message && previewOf(message.message)}
-    >
+    <Sheet visible={message !== undefined} onClose={onClose} title={t('Message')}>
       {message && <Actions message={message} onClose={onClose} {...actions} />}
     </Sheet>
   );
@@ -48,6 +43,9 @@ function Actions({ message, onClose, onReactOther, onForward }: MessageSheetProp
   };
   return (
     <>
+      <Text numberOfLines={1} variant="small" tone="quiet">
+        {previewOf(message.message)}
+      </Text>
       <View style={styles.reactions}>
         {QUICK.map((emoji) => (
           <Pressable

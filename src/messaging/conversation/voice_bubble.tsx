@@ -47,7 +47,7 @@ export function VoiceBubble({ url, mine }: VoiceBubbleProps) {
         onPress={() => setPlaying(!plays)}
         style={[styles.button, { backgroundColor: `${accent}22` }]}
       >
-        <Icon glyph={plays ? 'pause1' : 'play1'} size={16} color={accent} />
+        <Icon glyph={plays ? 'pause1' : 'play3'} size={20} color={accent} />
       </Pressable>
       <View style={styles.progress}>
         <View style={[styles.bar, { backgroundColor: `${mine ? TONES.white : TONES.gray}55` }]}>
