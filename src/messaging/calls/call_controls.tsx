@@ -9,9 +9,16 @@ import { useTones } from '@/kit/look/tones';
 
 import { callManager } from './call_manager';
 
+/** A touch that was meant for what the call has just covered must not answer it. */
+const TOO_SOON = 400;
+
 /** For a call that comes in. Refusing stays possible while the answer is being made. */
 export function AnswerControls({ onAccept }: { onAccept: () => void }) {
   const t = useT();
+  const [raisedAt] = useState(() => Date.now());
+  const meant = (act: () => void) => () => {
+    if (Date.now() - raisedAt > TOO_SOON) act();
+  };
   return (
     <View style={styles.row}>
       <View style={styles.choice}>
@@ -19,12 +26,12 @@ export function AnswerControls({ onAccept }: { onAccept: () => void }) {
           glyph="phone-hang-up"
           label={t('Reject')}
           color={TONES.darkRed}
-          onPress={() => callManager.rejectCall()}
+          onPress={meant(() => callManager.rejectCall())}
         />
         <Caption text={t('Reject')} />
       </View>
       <View style={styles.choice}>
-        <RoundButton glyph="phone1" label={t('Accept')} color={TONES.deepGreen} onPress={onAccept} />
+        <RoundButton glyph="phone1" label={t('Accept')} color={TONES.deepGreen} onPress={meant(onAccept)} />
         <Caption text={t('Accept')} />
       </View>
     </View>

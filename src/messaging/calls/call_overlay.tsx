@@ -19,6 +19,11 @@ import { callManager, type CallRecord, type CallState } from './call_manager';
 /** A pause before each of two buzzes. */
 const RINGING = [500, 1000, 500, 1000];
 
+const AVATAR = 88;
+const PREVIEW = { top: 16, width: 100, height: 140 };
+/** A long name is not hidden by the own picture then. */
+const BELOW_PREVIEW = PREVIEW.top + PREVIEW.height - AVATAR;
+
 interface Streams {
   local?: MediaStream;
   remote?: MediaStream;
@@ -58,13 +63,14 @@ function CallWindow({ state, call, local, remote }: Streams & { state: CallState
   return (
     <Overlay label={name}>
       <StatusBar barStyle="light-content" />
-      <View style={[styles.window, { paddingTop: top + 32, paddingBottom: bottom + 32 }]}>
+      {/* Takes the keyboard from whatever was being written, which must not press a button here. */}
+      <View tabIndex={-1} style={[styles.window, { paddingBottom: bottom + 32 }]}>
         {/* Without a picture it still is what a browser plays the sound with. */}
         {remote && (
           <StreamView stream={remote} fit="cover" style={call.withVideo ? StyleSheet.absoluteFill : styles.unseen} />
         )}
-        <View style={styles.who}>
-          <Avatar name={call.peerName} size={88} />
+        <View style={[styles.who, { marginTop: top + (call.withVideo ? BELOW_PREVIEW : 48) }]}>
+          <Avatar name={call.peerName} size={AVATAR} />
           <Text variant="title" weight="bold" tone="white" numberOfLines={2} style={styles.text}>
             {name}
           </Text>
@@ -82,7 +88,7 @@ function CallWindow({ state, call, local, remote }: Streams & { state: CallState
           )}
         </View>
         {call.withVideo && local && (
-          <View style={[styles.preview, { top: top + 16 }]}>
+          <View style={[styles.preview, { top: top + PREVIEW.top }]}>
             <StreamView stream={local} fit="cover" mirror muted zOrder={1} style={StyleSheet.absoluteFill} />
           </View>
         )}
@@ -103,7 +109,13 @@ function Duration({ since }: { since: number }) {
 }
 
 const styles = StyleSheet.create({
-  window: { flex: 1, alignItems: 'center', justifyContent: 'space-between', backgroundColor: '#000000' },
+  window: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    backgroundColor: '#000000',
+    outlineWidth: 0,
+  },
   unseen: { display: 'none' },
   who: { alignItems: 'center', gap: 8, paddingHorizontal: 24 },
   // Readable on whatever the other's camera shows.
@@ -118,8 +130,8 @@ const styles = StyleSheet.create({
   preview: {
     position: 'absolute',
     right: 16,
-    width: 100,
-    height: 140,
+    width: PREVIEW.width,
+    height: PREVIEW.height,
     borderRadius: 12,
     borderWidth: 2,
     borderColor: TONES.white,
