@@ -18,7 +18,7 @@ export const PV_GLYPHS = {
   logbook: 'book',
   more: 'mplus',
   qr: 'qrcode',
-  nfc: 'signal',
+  nfc: 'xrfid',
   photo: 'camera',
   gallery: 'images',
   sync: 'retweet',

@@ -66,6 +66,8 @@ function Patrol({ run, demo, onClose }: { run: PatrolRun; demo: boolean; onClose
     <View style={styles.fill}>
       <Screen
         align="start"
+        // What became of the patrol stands at the top.
+        page={run.state}
         title={template.name}
         subtitle={`${template.site.name} · ${duration}`}
         actions={<SyncPill />}
