@@ -5,6 +5,7 @@ import { Icon } from '@/core/theme/icon';
 
 import { IconButton } from '../buttons/icon_button';
 import { UI_GLYPHS } from '../look/glyphs';
+import { Text } from '../look/text';
 import { useTones } from '../look/tones';
 import { ENTRY } from './field_frame';
 
@@ -14,9 +15,13 @@ interface SearchFieldProps {
   placeholder?: string;
   onSubmit?: () => void;
   autoFocus?: boolean;
+  /** How many were found, at the right; 0 is not shown. */
+  count?: number;
+  /** For a search that is not always there: the cross ends it, in place of emptying the field. */
+  onClose?: () => void;
 }
 
-export function SearchField({ value, onChange, placeholder, onSubmit, autoFocus }: SearchFieldProps) {
+export function SearchField({ value, onChange, placeholder, onSubmit, autoFocus, count, onClose }: SearchFieldProps) {
   const t = useT();
   const { colors, quiet } = useTones();
   return (
@@ -35,8 +40,19 @@ export function SearchField({ value, onChange, placeholder, onSubmit, autoFocus 
         autoFocus={autoFocus}
         style={[ENTRY, { color: colors.text }]}
       />
-      {value ? (
-        <IconButton glyph={UI_GLYPHS.close} size={12} color={quiet} label="Clear" onPress={() => onChange('')} />
+      {count ? (
+        <Text variant="small" tone="quiet">
+          {count}
+        </Text>
+      ) : null}
+      {value || onClose ? (
+        <IconButton
+          glyph={UI_GLYPHS.close}
+          size={12}
+          color={quiet}
+          label={onClose ? 'Close' : 'Clear'}
+          onPress={onClose ?? (() => onChange(''))}
+        />
       ) : null}
     </View>
   );

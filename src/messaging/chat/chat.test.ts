@@ -132,6 +132,23 @@ test('what is written without a connection arrives once and in order, also after
   expect(other.heard.filter((line) => /^CHAT\|(SEND|GROUP_MSG)/.test(line))).toHaveLength(3);
 });
 
+test('what others wrote while there was no connection arrives in the conversation on screen', async () => {
+  const other = network.visit('dispatcher');
+  await start();
+  openConversation(DISPATCHER);
+  await settle();
+  loadOlder(DISPATCHER);
+  await settle();
+  network.drop();
+  other.say('CHAT|SEND|100:0|100:0|Demo|demo|100|0|Pendant la coupure|');
+  const [, second] = messages();
+  await network.reconnect();
+  await settle();
+  expect(messages().at(-1)).toMatchObject({ message: 'Pendant la coupure', fromMe: false });
+  // The older pages stay.
+  expect(messages()[0]).toBe(second);
+});
+
 test('a message that is not before the user counts and notifies; coming back reads it', async () => {
   const other = network.visit('dispatcher');
   await start();
@@ -190,7 +207,7 @@ test('the directory and a conversation are searched, and another account sees no
   searchMessages(DISPATCHER, 'vidange');
   await settle();
   expect(getChatState().searchResults).toMatchObject([{ key: DISPATCHER }]);
-  expect(getChatState().msgSearch.results.length).toBeGreaterThan(5);
+  expect(getChatState().msgSearch.results?.length).toBeGreaterThan(5);
   expect(getChatState().contacts['1003:0']?.username).not.toMatch(/^#/);
 
   end();

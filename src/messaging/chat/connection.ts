@@ -2,7 +2,7 @@ import { appState } from '@/platform/app_state';
 import { wsManager } from '@/core/socket/socket';
 
 import type { ChatIdentity } from './cache';
-import { getActiveKey, setAppActive } from './conversations';
+import { catchUp, closeConversation, getActiveKey, setAppActive } from './conversations';
 import { handleIncoming } from './incoming';
 import { canSend, sendLine } from './lines';
 import { clearChatNotification } from './notifications';
@@ -13,6 +13,7 @@ import { closeStore, openStore } from './store';
 export function handshake() {
   if (!canSend()) return;
   for (const verb of ['ONLINE', 'CONTACTS', 'RECENT', 'GROUP_LIST']) sendLine(verb);
+  catchUp();
   flushPending();
 }
 
@@ -34,6 +35,7 @@ export function startChat(identity: ChatIdentity): () => void {
   handshake();
   return () => {
     for (const end of ends) end();
+    closeConversation();
     closeStore();
   };
 }

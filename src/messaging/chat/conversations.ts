@@ -21,22 +21,28 @@ export function setActiveKey(key: ConversationKey) {
   markRead(key);
 }
 
-export function closeConversation(key: ConversationKey) {
+/** Without a key, whichever is on screen. */
+export function closeConversation(key = activeKey) {
   if (activeKey === key) activeKey = undefined;
 }
 
 const FIRST_PAGE = 40;
 const OLDER_PAGE = 50;
 
-export function askForHistory(key: ConversationKey) {
+export function askForHistory(key: ConversationKey, count = FIRST_PAGE) {
   const contact = peek().contacts[key];
-  if (isGroupKey(key)) sendLine('GROUP_HISTORY', groupIdOf(key), 0, FIRST_PAGE);
-  else if (contact) sendLine('HISTORY', contact.userid, contact.subuserid, 0, FIRST_PAGE);
+  if (isGroupKey(key)) sendLine('GROUP_HISTORY', groupIdOf(key), 0, count);
+  else if (contact) sendLine('HISTORY', contact.userid, contact.subuserid, 0, count);
+}
+
+/** What was written while there was no connection has not arrived in the conversation on screen. */
+export function catchUp() {
+  if (activeKey) askForHistory(activeKey, Math.max(FIRST_PAGE, peek().messages[activeKey]?.length ?? 0));
 }
 
 /** Reads a conversation afresh, and tells the server that it is the one opened last. */
 export function openConversation(key: ConversationKey) {
-  set({ msgSearch: { query: '', results: [] } });
+  set({ msgSearch: { query: '' } });
   askForHistory(key);
   setActiveKey(key);
   const contact = peek().contacts[key];
@@ -61,11 +67,13 @@ function markRead(key: ConversationKey) {
 
 const LATEST = '2099-12-31 23:59:59';
 
-export function loadOlder(key: ConversationKey) {
+/** False without a connection. */
+export function loadOlder(key: ConversationKey): boolean {
   const held = peek().messages[key] ?? [];
   const contact = peek().contacts[key];
-  if (isGroupKey(key)) sendLine('GROUP_HISTORY', groupIdOf(key), held.length, OLDER_PAGE);
-  else if (contact) sendLine('LOADOLDER', contact.userid, contact.subuserid, held[0]?.time ?? LATEST, OLDER_PAGE);
+  if (isGroupKey(key)) return sendLine('GROUP_HISTORY', groupIdOf(key), held.length, OLDER_PAGE);
+  if (!contact) return false;
+  return sendLine('LOADOLDER', contact.userid, contact.subuserid, held[0]?.time ?? LATEST, OLDER_PAGE);
 }
 
 export function notifyTyping(key: ConversationKey) {

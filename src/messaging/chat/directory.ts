@@ -47,7 +47,7 @@ export function bumpContact(key: ConversationKey, message: string, lastDate: str
   if (held) changeContact(held.userid, held.subuserid, { lastMessage: previewOf(message), lastDate });
 }
 
-const SHORTEST_SEARCH = 2;
+export const SHORTEST_SEARCH = 2;
 
 /** Asks the server's directory for users; the answer comes as `searchResults`. */
 export function setSearch(typed: string) {
@@ -57,12 +57,12 @@ export function setSearch(typed: string) {
 
 /** Looks for messages of one contact. Groups have no search. */
 export function searchMessages(key: ConversationKey, query: string) {
-  set({ msgSearch: { key, query, results: [] } });
+  set({ msgSearch: { key, query } });
   const contact = peek().contacts[key];
   if (!contact || query.trim().length < SHORTEST_SEARCH) return;
   sendLine('SEARCHMSG', contact.userid, contact.subuserid, searchField(query));
 }
 
-export const clearMsgSearch = () => set({ msgSearch: { query: '', results: [] } });
+export const clearMsgSearch = () => set({ msgSearch: { query: '' } });
 
 export const ownCompany = () => fieldOf(self().cmpname);

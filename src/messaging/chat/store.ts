@@ -12,13 +12,13 @@ export interface ChatState extends ChatCache {
   searchResults: readonly ChatContact[];
   /** The message that the next text answers, in its own conversation alone. */
   replyTo?: ChatMessage;
-  /** The search within one conversation; the newest message first. */
-  msgSearch: { key?: ConversationKey; query: string; results: readonly ChatMessage[] };
+  /** The search within one conversation; the newest message first, and none before the server has answered. */
+  msgSearch: { key?: ConversationKey; query: string; results?: readonly ChatMessage[] };
 }
 
 const INITIAL: ChatState = {
   ...{ contacts: {}, messages: {}, groups: {}, members: {}, typing: {} },
-  ...{ searchResults: [], msgSearch: { query: '', results: [] } },
+  ...{ searchResults: [], msgSearch: { query: '' } },
 };
 
 const TOLD_AFTER = 40;

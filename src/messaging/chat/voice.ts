@@ -1,3 +1,4 @@
+import { oneAtATime } from '@/core/state/turns';
 import { voiceRecorder } from '@/platform/voice_recorder';
 import type { PickedFile } from '@/platform/photo_picker/types';
 
@@ -10,17 +11,13 @@ const REASON = {
 };
 
 let hasFailed = false;
-let starting: Promise<void> | undefined;
+/** A note that ends while the phone still asks for the microphone ends after its beginning, and before the next one. */
+const inTurn = oneAtATime();
 
 export const isVoiceRecordingAvailable = () => !hasFailed && voiceRecorder.isAvailable();
 
 /** Fails with "MIC_PERMISSION_DENIED" or "NATIVE_UNAVAILABLE"; after the latter no recording is tried again in this run. */
-export function startVoiceRecording(onProgress: (elapsed: number) => void): Promise<void> {
-  starting ??= start(onProgress).finally(() => {
-    starting = undefined;
-  });
-  return starting;
-}
+export const startVoiceRecording = (onProgress: (elapsed: number) => void) => inTurn(() => start(onProgress));
 
 async function start(onProgress: (elapsed: number) => void) {
   if (!isVoiceRecordingAvailable()) throw new Error('NATIVE_UNAVAILABLE');
@@ -35,8 +32,9 @@ async function start(onProgress: (elapsed: number) => void) {
 }
 
 /** The voice note, ready to be sent; undefined when there is none. */
-export async function stopVoiceRecording(): Promise<PickedFile | undefined> {
-  await starting?.catch(() => undefined);
+export const stopVoiceRecording = () => inTurn(stop);
+
+async function stop(): Promise<PickedFile | undefined> {
   const recording = await voiceRecorder.stop().catch(() => undefined);
   if (!recording) return undefined;
   const ending = recording.type === 'audio/mp4' ? 'm4a' : recording.type.replace(/^.*\//, '');

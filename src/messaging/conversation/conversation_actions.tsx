@@ -1,0 +1,76 @@
+import { useState } from 'react';
+
+import { Alert } from '@/core/dialogs/alerts';
+import { useT } from '@/core/i18n';
+import { useRunning } from '@/core/state/running';
+import { IconButton, ListRow, Sheet } from '@/kit';
+
+import { callManager } from '../calls/call_manager';
+import { convertToGroup } from '../chat/groups';
+import { isGroupKey, nameOf, type ConversationKey } from '../chat/records';
+import { sayIfUnsent } from '../chat/say_if_unsent';
+import { peek } from '../chat/store';
+import { openGroup } from './title';
+
+interface ConversationActionsProps {
+  conversation: ConversationKey;
+  onSearch: () => void;
+}
+
+/** The buttons of a conversation's header. */
+export function ConversationActions({ conversation, onSearch }: ConversationActionsProps) {
+  const [isOpen, setOpen] = useState(false);
+  if (isGroupKey(conversation)) {
+    return <IconButton glyph="info1" label="Group info" onPress={() => openGroup(conversation)} />;
+  }
+  return (
+    <>
+      <CallButtons conversation={conversation} />
+      <IconButton glyph="dots-three-vertical" label="More" onPress={() => setOpen(true)} />
+      <Menu visible={isOpen} onClose={() => setOpen(false)} conversation={conversation} onSearch={onSearch} />
+    </>
+  );
+}
+
+function CallButtons({ conversation }: { conversation: ConversationKey }) {
+  const t = useT();
+  // Until a call stands, a second press would only hear that another one is under way.
+  const { running, run } = useRunning<string>(true);
+  const call = (withVideo: boolean) => () =>
+    void run('call', async () => {
+      const contact = peek().contacts[conversation];
+      if (!contact) return;
+      const isPlaced = await callManager.startCall(contact.userid, contact.subuserid, nameOf(contact), withVideo);
+      if (!isPlaced) Alert.alert(t('Call'), t('Call not available'));
+    });
+  const isCalling = running.length > 0;
+  return (
+    <>
+      <IconButton glyph="phone1" label="Voice call" onPress={call(false)} disabled={isCalling} />
+      <IconButton glyph="video" label="Video call" onPress={call(true)} disabled={isCalling} />
+    </>
+  );
+}
+
+interface MenuProps extends ConversationActionsProps {
+  visible: boolean;
+  onClose: () => void;
+}
+
+function Menu({ conversation, onSearch, ...sheet }: MenuProps) {
+  const t = useT();
+  const run = (action: () => void) => () => {
+    sheet.onClose();
+    action();
+  };
+  return (
+    <Sheet {...sheet} title={t('More')} scroll={false}>
+      <ListRow glyph="search" title={t('Search in conversation')} onPress={run(onSearch)} />
+      <ListRow
+        glyph="users1"
+        title={t('New group with this contact')}
+        onPress={run(() => sayIfUnsent(convertToGroup(conversation), t))}
+      />
+    </Sheet>
+  );
+}

@@ -1,0 +1,35 @@
+import { Alert } from '@/core/dialogs/alerts';
+import { useT } from '@/core/i18n';
+import { failureInWords, Refused } from '@/core/server/replies';
+import { whileCurrent } from '@/core/state/current';
+import { useRunning } from '@/core/state/running';
+import type { PickedFile } from '@/platform/photo_picker/types';
+
+import { uploadChatMedia } from '../api/chat_upload';
+import type { ConversationKey } from '../chat/records';
+import { sendMediaMessage } from '../chat/sending';
+
+/** Sends files to one conversation, whatever the user looks at by the time that they have been uploaded. */
+export function useFileSending(conversation: ConversationKey) {
+  const t = useT();
+  const { running, run } = useRunning<PickedFile>();
+
+  const send = (file: PickedFile) => {
+    const current = whileCurrent();
+    void run(file, async () => {
+      try {
+        const message = await uploadChatMedia(file, conversation);
+        if (current()) sendMediaMessage(conversation, message);
+      } catch (failure) {
+        if (current()) tell(failure, file);
+      }
+    });
+  };
+  const tell = (failure: unknown, file: PickedFile) =>
+    Alert.alert(t('Upload failed'), t(failureInWords(failure)), [
+      { text: t('Cancel'), style: 'cancel' },
+      // A voice note exists nowhere else.
+      ...(failure instanceof Refused ? [] : [{ text: t('Retry'), onPress: () => send(file) }]),
+    ]);
+  return { busy: running.length > 0, send };
+}

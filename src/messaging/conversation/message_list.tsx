@@ -1,0 +1,106 @@
+import { useDeferredValue, useEffect, useRef, useState } from 'react';
+import { ScrollView, StyleSheet, View, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { Button, IconButton, Text, useTones } from '@/kit';
+import { useScrollReach } from '@/kit/frame/width';
+
+import type { ChatMessage, Reaction } from '../chat/records';
+import type { ConversationItem } from './items';
+import { MessageRow } from './message_row';
+
+interface MessageListProps {
+  items: readonly ConversationItem[];
+  /** How many messages there are. */
+  count: number;
+  /** Asks for older messages, as long as there are any. */
+  onOlder?: () => void;
+  onSelect: (message: ChatMessage) => void;
+  onShowReactions: (reactions: readonly Reaction[]) => void;
+}
+
+/** Rows that the first drawing has: more than a screen holds. */
+const FIRST = 15;
+/** Rows that are drawn from the end on; as many again whenever the user comes near the first of them. */
+const SHARE = 60;
+/** Further than this above its end, the list has been scrolled away from it. */
+const AWAY = 240;
+/** New rows have been laid out by then. */
+const SCROLL_AFTER = 80;
+
+/**
+ * Starts at its end and stays there. A list of the system's kind knows the place of its last row only when all rows
+ * before it have been drawn, and one that stands upside down takes no mouse wheel: so this one draws its last rows, and
+ * those above them as the user comes to them.
+ */
+export function MessageList({ items, count, onOlder, ...actions }: MessageListProps) {
+  const t = useT();
+  const reach = useScrollReach();
+  const list = useRef<ScrollView>(null);
+  const [share, setShare] = useState(SHARE);
+  const [isAway, setAway] = useState(false);
+  const drawn = useDeferredValue(share, FIRST);
+
+  const scrollToEnd = (animated: boolean) => list.current?.scrollToEnd({ animated });
+  const stayAtEnd = () => {
+    if (!isAway) scrollToEnd(false);
+  };
+  const follow = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+    const { contentOffset, contentSize, layoutMeasurement } = nativeEvent;
+    setAway(contentSize.height - contentOffset.y - layoutMeasurement.height > AWAY);
+    if (contentOffset.y < layoutMeasurement.height && drawn < items.length) setShare(drawn + SHARE);
+  };
+
+  const newest = items.at(-1)?.key;
+  useEffect(() => {
+    if (count === 0) return;
+    const timer = setTimeout(() => list.current?.scrollToEnd({ animated: true }), SCROLL_AFTER);
+    return () => clearTimeout(timer);
+  }, [count, newest]);
+
+  return (
+    <View style={[styles.fill, reach.outer]}>
+      <ScrollView
+        ref={list}
+        keyboardShouldPersistTaps="handled"
+        scrollEventThrottle={64}
+        onScroll={follow}
+        onContentSizeChange={stayAtEnd}
+        onLayout={stayAtEnd}
+        // What comes in above leaves the rows before the user where they are.
+        maintainVisibleContentPosition={{ minIndexForVisible: 1 }}
+        contentContainerStyle={[styles.content, reach.content]}
+      >
+        <View>{onOlder && <Button title={t('Load older messages')} variant="ghost" onPress={onOlder} />}</View>
+        {items.length === 0 ? (
+          <Text tone="quiet" style={styles.empty}>
+            {t('Send the first message.')}
+          </Text>
+        ) : (
+          items.slice(-drawn).map((item) => <MessageRow key={item.key} item={item} {...actions} />)
+        )}
+      </ScrollView>
+      {isAway && <ToEnd onPress={() => scrollToEnd(true)} />}
+    </View>
+  );
+}
+
+function ToEnd({ onPress }: { onPress: () => void }) {
+  const { colors, tint } = useTones();
+  return (
+    <IconButton
+      glyph="arrow-down2"
+      label="To the latest message"
+      color={tint}
+      onPress={onPress}
+      style={[styles.toEnd, { backgroundColor: colors.surface, borderColor: colors.border }]}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  content: { flexGrow: 1, justifyContent: 'flex-end', paddingVertical: 8 },
+  empty: { textAlign: 'center', padding: 24 },
+  toEnd: { position: 'absolute', right: 12, bottom: 12, borderWidth: StyleSheet.hairlineWidth },
+});
