@@ -141,13 +141,13 @@ function changeDraft(uuid: string, next: (draft: IncidentDraft) => IncidentDraft
   }
 }
 
-/** Refused photos do not hold their incident back. */
+/** Refused photos do not hold their incident back; one that was refused itself has not been sent. */
 export function markIncidentSentIfDone(uuid: string) {
   const waits = outboxNow()
     ?.snapshot()
-    .some(({ state, kind, id, payload }) => {
-      const belongs = id === uuid || (kind === 'incident_attach' && payload.incident === uuid);
-      return state === 'PENDING' && belongs;
-    });
+    .some(
+      ({ state, kind, id, payload }) =>
+        id === uuid || (state === 'PENDING' && kind === 'incident_attach' && payload.incident === uuid),
+    );
   if (!waits) changeDraft(uuid, (draft) => (draft.state === 'QUEUED' ? { ...draft, state: 'SENT' } : draft));
 }

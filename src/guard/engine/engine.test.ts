@@ -12,7 +12,7 @@ import { acknowledgeInstruction, retryOutboxItem } from './orders';
 import { dismissFinishedRun, finishPatrol, recordVisit, startPatrol } from './patrol';
 import { refreshProfile } from './profile';
 import { raiseSos } from './sos';
-import { getGuardState, storedOutbox, storedState } from './state';
+import { getGuardState, storedDrafts, storedOutbox, storedState } from './state';
 
 const server = useDemoServer();
 const GUARD = '300:0';
@@ -31,7 +31,11 @@ beforeEach(() => {
 afterEach(async () => {
   resetGuard();
   await pass(400_000);
-  await Promise.all([storedState(GUARD).change(() => ({})), storedOutbox(GUARD).change(() => [])]);
+  await Promise.all([
+    storedState(GUARD).change(() => ({})),
+    storedDrafts(GUARD).change(() => null),
+    storedOutbox(GUARD).change(() => []),
+  ]);
   jest.useRealTimers();
   networkStatus.stop();
   network.reset();
@@ -162,6 +166,15 @@ test('a photo that is gone, or that a proxy finds too large, holds nothing back'
   server.reply(({ params }) => params.task === 'incidents.attach', { success: true, data: {} });
   await done(retryOutboxItem(large!.id));
   expect(getGuardState().outbox).toHaveLength(1);
+});
+
+test('a report that was refused is not called sent after a restart', async () => {
+  await start();
+  server.reply(({ params }) => params.task === 'incidents.create', { success: false, code: 'INVALID' });
+  await done(submitIncident({ ...newIncidentDraft(), category: 'OTHER', title: 'Test' }));
+  resetGuard();
+  await done(startGuard(GUARD));
+  expect(getGuardState()).toMatchObject({ drafts: [{ state: 'QUEUED' }], outbox: [{ state: 'DEAD' }] });
 });
 
 test('who is no guard is told so, but a hotspot takes nobody off duty', async () => {

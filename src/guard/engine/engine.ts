@@ -12,7 +12,16 @@ import { Outbox } from './outbox';
 import { refreshProfile } from './profile';
 import { queueAgain } from './queue_again';
 import { outboxNow, replaceRunning, whileRunning } from './running';
-import { getGuardState, INITIAL_STATE, replaceState, set, storedOutbox, storedState } from './state';
+import {
+  getGuardState,
+  INITIAL_STATE,
+  loadState,
+  replaceState,
+  set,
+  storedDrafts,
+  storedOutbox,
+  storedState,
+} from './state';
 import { syncNow } from './sync';
 
 const DEMO_FLAG = 'pv_demo_mode';
@@ -42,7 +51,7 @@ export async function startGuard(baseKey: string, force = false): Promise<void> 
   begun = call;
 
   const current = whileRunning();
-  const kept = await storedState(accountKey).load();
+  const kept = await loadState(accountKey);
   if (!current()) return;
   // Whoever was no guard the last time is known before the engine has been loaded, and sees the fleet's tabs already.
   const recalled = !demo && before.accountKey === null && guardStatus.get() === 'not_guard';
@@ -106,7 +115,11 @@ export function resetGuard() {
 export async function setDemoMode(isOn: boolean, baseKey: string): Promise<void> {
   await storage.set(DEMO_FLAG, isOn ? '1' : '0');
   const demoKey = `${baseKey}:demo`;
-  const emptied = [storedState(demoKey).change(() => ({})), storedOutbox(demoKey).change(() => [])];
+  const emptied = [
+    storedState(demoKey).change(() => ({})),
+    storedDrafts(demoKey).change(() => []),
+    storedOutbox(demoKey).change(() => []),
+  ];
   if ((await Promise.all(emptied)).includes(false)) throw new Error('The demonstration could not be emptied.');
   await startGuard(baseKey, true);
 }

@@ -100,9 +100,21 @@ function readKept(stored: unknown): Partial<KeptState> {
 }
 
 const stateAt = storedByKey<Partial<KeptState>>({ read: readKept, missing: {}, keepsUnreadable: true });
+/** By themselves: a report is stored at each letter, and the rest would be too much for that. */
+const draftsAt = storedByKey<readonly IncidentDraft[] | null>({
+  read: (stored) => (Array.isArray(stored) ? records(stored).map(readDraft) : undefined),
+  missing: null,
+  keepsUnreadable: true,
+});
 const outboxAt = storedByKey<readonly OutboxItem[]>({ read: readOutbox, missing: [], keepsUnreadable: true });
 export const storedState = (accountKey: string) => stateAt(`pv_state_${accountKey}`);
+export const storedDrafts = (accountKey: string) => draftsAt(`pv_drafts_${accountKey}`);
 export const storedOutbox = (accountKey: string) => outboxAt(`pv_outbox_${accountKey}`);
+
+export async function loadState(accountKey: string): Promise<Partial<KeptState>> {
+  const [kept, drafts] = await Promise.all([storedState(accountKey).load(), storedDrafts(accountKey).load()]);
+  return drafts ? { ...kept, drafts } : kept;
+}
 
 const state = createStore(INITIAL_STATE);
 
@@ -119,8 +131,9 @@ export function replaceState(next: GuardState) {
 export function set(patch: Partial<GuardState>, persist = true) {
   replaceState({ ...state.get(), ...patch });
   const { accountKey } = state.get();
-  const kept = Object.fromEntries(Object.entries(patch).filter(([name]) => name in NOTHING_KEPT));
-  if (persist && accountKey && Object.keys(kept).length > 0) {
-    void storedState(accountKey).change((before) => ({ ...before, ...kept }));
-  }
+  if (!persist || !accountKey) return;
+  const { drafts, ...others } = patch;
+  const kept = Object.fromEntries(Object.entries(others).filter(([name]) => name in NOTHING_KEPT));
+  if (drafts) void storedDrafts(accountKey).change(() => drafts);
+  if (Object.keys(kept).length > 0) void storedState(accountKey).change((before) => ({ ...before, ...kept }));
 }

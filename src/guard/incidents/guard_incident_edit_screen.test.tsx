@@ -8,12 +8,12 @@ import { photoLibrary } from '@/platform/photo_picker/index.fake';
 import { position } from '@/platform/position/index.fake';
 
 import { resetGuard, startGuard } from '../engine/engine';
-import { getGuardState, storedOutbox, storedState } from '../engine/state';
+import { getGuardState, storedDrafts, storedOutbox, storedState } from '../engine/state';
 import { GuardIncidentEditScreen } from './guard_incident_edit_screen';
 
 const server = useDemoServer();
 const GUARD = '300:0';
-const here = position.here;
+const here = { latitude: 4.0435, longitude: 9.6932, accuracy: 8, timestamp: 0 };
 
 beforeEach(async () => {
   jest.useFakeTimers();
@@ -27,7 +27,11 @@ beforeEach(async () => {
 afterEach(async () => {
   resetGuard();
   await wait(1000);
-  await Promise.all([storedState(GUARD).change(() => ({})), storedOutbox(GUARD).change(() => [])]);
+  await Promise.all([
+    storedState(GUARD).change(() => ({})),
+    storedDrafts(GUARD).change(() => null),
+    storedOutbox(GUARD).change(() => []),
+  ]);
   jest.useRealTimers();
 });
 
@@ -90,7 +94,7 @@ test('photos come all or none, show before their place is known, and leave no fi
   photoLibrary.media = ['d.jpg', 'e.jpg', 'f.jpg', 'g.jpg', 'h.jpg'].map(photo);
   await press('Camera');
   expect(drafts()[0]!.attachments).toHaveLength(6);
-  expect(drafts()[0]!.attachments.at(-1)).toMatchObject({ lat: here!.latitude, lng: here!.longitude });
+  expect(drafts()[0]!.attachments.at(-1)).toMatchObject({ lat: here.latitude, lng: here.longitude });
   expect(keptFiles.kept.size).toBe(6);
   expect(screen.queryByRole('button', { name: 'Camera' })).toBeNull();
 });

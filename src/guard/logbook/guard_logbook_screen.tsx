@@ -14,12 +14,12 @@ import { BigButton } from '../shared/big_button';
 import { Card } from '../shared/card';
 import { SyncPill } from '../shared/sync_pill';
 import { BegunReport, ListedIncident, QueuedReport, SentReport } from './report_cards';
-import { photoCount, reportsByStage } from './stages';
+import { isRefused, photoCount, reportsByStage } from './stages';
 
 /** All reports of the guard, from those still being written to those that the control centre has reviewed. */
 export function GuardLogbookScreen() {
   const t = useT();
-  const { drafts, incidents, categories, instructions } = useLatestInView(useGuard());
+  const { drafts, incidents, categories, instructions, outbox } = useLatestInView(useGuard());
   const { running, run } = useRunning();
   const { begun, queued, sent } = reportsByStage(drafts, incidents);
   const unread = instructions.filter(({ acknowledged }) => !acknowledged).length;
@@ -30,7 +30,13 @@ export function GuardLogbookScreen() {
     ...(queued.length + sent.length + incidents.length
       ? [<SectionTitle key="reported" title={t('Reported incidents')} />]
       : []),
-    ...queued.map((report) => <QueuedReport key={`queued ${report.client_uuid}`} {...{ report, categories }} />),
+    ...queued.map((report) => (
+      <QueuedReport
+        key={`queued ${report.client_uuid}`}
+        {...{ report, categories }}
+        refused={isRefused(report, outbox)}
+      />
+    )),
     ...sent.map((report) => <SentReport key={`sent ${report.client_uuid}`} {...{ report, categories }} />),
     ...incidents.map((incident) => (
       <ListedIncident key={incident.id} {...{ incident, categories }} photos={photoCount(incident, drafts)} />

@@ -6,7 +6,7 @@ import { Pill, Text } from '@/kit';
 import { CardHead, CardText, Pills } from '@/kit/records/cards';
 
 import type { IncidentCategory, IncidentDraft, ServerIncident } from '../api/records';
-import { dateTimeLabel, PV_ACCENT, PV_NEUTRAL, PV_OK, severityColor } from '../kit';
+import { dateTimeLabel, PV_ACCENT, PV_DANGER, PV_NEUTRAL, PV_OK, severityColor } from '../kit';
 import { Card } from '../shared/card';
 import { categoryLabel } from './stages';
 
@@ -26,16 +26,20 @@ export function BegunReport({ report, categories }: ReportProps) {
   );
 }
 
-export function QueuedReport({ report, categories }: ReportProps) {
+export function QueuedReport({ report, refused, categories }: ReportProps & { refused: boolean }) {
   const t = useT();
   const { attachments } = report;
   const arrived = attachments.filter(({ sent }) => sent).length;
   return (
-    <Card accent={PV_ACCENT}>
+    <Card accent={refused ? PV_DANGER : PV_ACCENT}>
       <CardHead title={report.title} />
       <Facts of={report} categories={categories} />
       <Pills>
-        <Pill label={t('Waiting to be sent')} color={PV_ACCENT} />
+        {refused ? (
+          <Pill label={t('Refused by the server')} color={PV_DANGER} />
+        ) : (
+          <Pill label={t('Waiting to be sent')} color={PV_ACCENT} />
+        )}
         {attachments.length > 0 && (
           <Pill label={`${arrived}/${attachments.length} ${t('photos')}`} color={PV_NEUTRAL} />
         )}

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Pill, Screen, Text } from '@/kit';
@@ -70,11 +71,18 @@ function Order({ order, isOpen, onToggle, onConfirm }: OrderProps) {
         )
       }
     >
-      <Text numberOfLines={isOpen ? undefined : 2} variant="title" weight="bold">
-        {title}
-      </Text>
-      {acknowledged ? <Pill label={t('Read')} color={PV_OK} /> : <Pill label={t('To read')} color={PV_WARN} />}
+      <View style={styles.head}>
+        <Text numberOfLines={isOpen ? undefined : 2} variant="title" weight="bold" style={styles.title}>
+          {title}
+        </Text>
+        {acknowledged ? <Pill label={t('Read')} color={PV_OK} /> : <Pill label={t('To read')} color={PV_WARN} />}
+      </View>
       <CardText lines={2}>{`${site?.name ?? t('All sites')} · v${version} · ${dateTimeLabel(updated_at)}`}</CardText>
     </Card>
   );
 }
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', gap: 10 },
+  title: { flex: 1 },
+});

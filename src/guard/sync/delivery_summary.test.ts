@@ -5,7 +5,7 @@ import { deliverySummary, minutesOff } from './delivery_summary';
 test.each([
   ['nothing', true, '', PV_OK, 0, 'Everything is sent'],
   ['two that wait', true, 'PP', PV_ACCENT, 2, 'to send'],
-  ['refused ones', true, 'DD', PV_DANGER, 0, 'Everything is sent'],
+  ['refused ones', true, 'DD', PV_DANGER, 2, 'failed'],
   ['both', true, 'PD', PV_DANGER, 1, 'to send'],
   ['both without a network', false, 'PD', PV_WARN, 0, 'No network'],
 ] as const)('%s', (_, online, items, color, count, says) => {

@@ -18,13 +18,12 @@ export const kindLabel = (kind: string) => KIND_LABEL[kind] ?? '';
 export function deliverySummary({ outbox, online }: Pick<GuardState, 'outbox' | 'online'>) {
   const pending = outbox.filter(({ state }) => state === 'PENDING');
   const refused = outbox.filter(({ state }) => state === 'DEAD');
-  const color = !online ? PV_WARN : refused.length ? PV_DANGER : pending.length ? PV_ACCENT : PV_OK;
-  const [count, says] = !online
-    ? [0, 'No network']
-    : pending.length
-      ? [pending.length, 'to send']
-      : [0, 'Everything is sent'];
-  return { pending, refused, color, count, says };
+  const state = { pending, refused, count: 0 };
+  if (!online) return { ...state, color: PV_WARN, says: 'No network' };
+  const color = refused.length ? PV_DANGER : PV_ACCENT;
+  if (pending.length) return { ...state, color, count: pending.length, says: 'to send' };
+  if (refused.length) return { ...state, color, count: refused.length, says: 'failed' };
+  return { ...state, color: PV_OK, says: 'Everything is sent' };
 }
 
 const TOLERATED = 5 * 60_000;

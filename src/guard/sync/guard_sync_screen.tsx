@@ -95,5 +95,5 @@ function PendingItem({ item }: { item: OutboxItem }) {
 const styles = StyleSheet.create({
   header: { padding: 16, paddingBottom: 4 },
   row: { paddingHorizontal: 16, paddingVertical: 5 },
-  retry: { flexDirection: 'row' },
+  retry: { alignItems: 'flex-end' },
 });
