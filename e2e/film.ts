@@ -3,6 +3,7 @@ import { closeSync, mkdtempSync, openSync, readFileSync, writeFileSync, writeSyn
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import type { Page } from 'playwright-core';
+import encodeQR from 'qr';
 
 import { root } from '../tools/lib.mjs';
 
@@ -26,14 +27,27 @@ export function makeFilm() {
 /** The browser keeps the film open and repeats its one picture: written over in place, the next one shows at once. */
 export async function putBeforeCamera(film: string, page: Page, { picture, from, to }: Sight) {
   const source = readFileSync(path.join(root, 'node_modules/@vladmandic', picture)).toString('base64');
+  await draw(film, page, `data:image/jpeg;base64,${source}`, [...from, ...to]);
+}
+
+/** The same with a QR code. */
+export function putCodeBeforeCamera(film: string, page: Page, code: string) {
+  const source = Buffer.from(encodeQR(code, 'svg')).toString('base64');
+  return draw(film, page, `data:image/svg+xml;base64,${source}`, [50, 10, 220, 220]);
+}
+
+async function draw(film: string, page: Page, source: string, place: readonly number[]) {
   const shot = await page.evaluate<string>(`(async () => {
     const picture = new Image();
-    picture.src = 'data:image/jpeg;base64,${source}';
+    picture.src = '${source}';
     await picture.decode();
     const frame = document.createElement('canvas');
     frame.width = 320;
     frame.height = 240;
-    frame.getContext('2d').drawImage(picture, ${[...from, ...to].join()});
+    const pen = frame.getContext('2d');
+    pen.fillStyle = 'white';
+    pen.fillRect(0, 0, 320, 240);
+    pen.drawImage(picture, ${place.join()});
     return frame.toDataURL('image/jpeg', 0.9).split(',')[1];
   })()`);
   const file = openSync(film, 'r+');

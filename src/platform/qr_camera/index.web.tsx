@@ -1,3 +1,4 @@
+import { QRCanvas, rearCamera } from 'qr/dom.js';
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { View } from 'react-native';
 
@@ -14,8 +15,7 @@ export function QrCamera({ onCode, onFailure, style }: QrCameraProps) {
     let ended = false;
     let stop = () => {};
     const look = async () => {
-      const { QRCanvas, rearCamera } = await import('qr/dom.js');
-      if (ended || !element.current) return;
+      if (!element.current) return;
       const camera = await rearCamera(element.current);
       stop = () => camera.stop();
       if (ended) return stop();
