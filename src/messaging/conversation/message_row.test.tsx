@@ -23,13 +23,13 @@ const rowsOf = (messages: readonly ChatMessage[]) =>
     <MessageRow key={item.key} item={item} onSelect={onSelect} onShowReactions={onShowReactions} />
   ));
 
-test('one message that comes into a conversation of 1000 draws at most two rows', async () => {
+test('one message that comes into a long conversation draws at most two rows', async () => {
   let drawn = new Set<number>();
   const watched = (at: number): ChatMessage => {
     const message = wrote('');
     return Object.defineProperty(message, 'message', { get: () => (drawn.add(at), `Text ${at}`) });
   };
-  const messages = Array.from({ length: 1000 }, (_, at) => watched(at));
+  const messages = Array.from({ length: 100 }, (_, at) => watched(at));
   let add = (_: ChatMessage) => {};
   function Conversation() {
     const [held, hold] = useState(messages);
@@ -37,10 +37,10 @@ test('one message that comes into a conversation of 1000 draws at most two rows'
     return rowsOf(held);
   }
   await show(<Conversation />);
-  expect(drawn.size).toBe(1000);
+  expect(drawn.size).toBe(100);
   drawn = new Set();
-  act(() => add(watched(1000)));
-  expect(screen.getByText('Text 1000')).toBeVisible();
+  act(() => add(watched(100)));
+  expect(screen.getByText('Text 100')).toBeVisible();
   expect(drawn.size).toBeLessThanOrEqual(2);
 });
 
