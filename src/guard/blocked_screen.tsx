@@ -3,9 +3,10 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { useAuth } from '@/core/session/session';
-import type { GlyphName } from '@/core/theme/icon';
-import { Icon } from '@/core/theme/icon';
+import { Icon, type GlyphName } from '@/core/theme/icon';
 import { Screen, Text, useTones } from '@/kit';
+import { useInsets } from '@/kit/frame/insets';
+import { LogoutButton } from '@/kit/menu/logout_button';
 
 import { BACKEND_ABSENT_CODES } from './api/transport';
 import { setDemoMode } from './engine/engine';
@@ -66,7 +67,8 @@ function reasonOf(code: string | null): Reason {
 /** What the guard build shows to an account that is no guard's, or isn't known to be one. */
 export function BlockedScreen() {
   const t = useT();
-  const { user, logout } = useAuth();
+  const { user } = useAuth();
+  const { top } = useInsets();
   const { detectCode, detectCid } = useGuard();
   const [busy, setBusy] = useState(false);
   const reason = reasonOf(detectCode);
@@ -77,7 +79,7 @@ export function BlockedScreen() {
   };
 
   return (
-    <Screen style={styles.page}>
+    <Screen style={[styles.page, { paddingTop: 16 + top }]}>
       <Badge {...reason} />
       <Text accessibilityRole="header" variant="figure" weight="heavy" style={styles.centred}>
         {t(reason.title)}
@@ -99,7 +101,7 @@ export function BlockedScreen() {
           onPress={() => run(setDemoMode(true, guardKeyOf(user)))}
         />
       )}
-      <BigButton label={t('Logout')} color={PV_DANGER} outline onPress={() => void logout().catch(() => {})} />
+      <LogoutButton variant="secondary" />
       {detectCode ? (
         <Text variant="caption" tone="quiet" style={styles.centred}>{`${t('Status')} : ${detectCode}`}</Text>
       ) : null}

@@ -31,7 +31,10 @@ beforeEach(async () => {
   device.reset();
   await show(<Page />);
 });
-afterEach(() => jest.useRealTimers());
+afterEach(async () => {
+  await wait(5000);
+  jest.useRealTimers();
+});
 
 test('two seconds raise one SOS, however often the page is drawn meanwhile', async () => {
   touch('pressIn');

@@ -5,7 +5,7 @@ const RAISED = '2026-03-05T14:07:00.000Z';
 const sos = (state: 'QUEUED' | 'SENT' | 'CLOSED') => ({ client_uuid: 's1', device_ts: RAISED, state, alarm_id: 'a1' });
 const item = { id: 's1', kind: 'sos', payload: {}, createdAt: 0, attempts: 0, nextAttemptAt: 0, state: 'PENDING' };
 const alarm = (id: string, state: string, raised_at: string) =>
-  ({ profile: { open_sos: { id, state, raised_at } } }) as never;
+  ({ profile: { open_sos: { id, state, raised_at } } }) as object;
 const later = (minutes: number) => Date.parse(RAISED) + minutes * 60_000;
 const at = (minutes: number) => new Date(later(minutes)).toISOString();
 
