@@ -5,7 +5,7 @@
 import { runOverFakes } from './_over_fakes';
 
 /** Milliseconds. */
-const LIMIT = { delivery: 500, sos: 100 };
+const LIMIT = { delivery: 150, sos: 100 };
 
 async function main() {
   const { delivery = Infinity, sos = Infinity } = await runOverFakes('_guard_steps');
