@@ -127,7 +127,7 @@ function control(page: Page, name: string) {
 
 /** The application shows its home screen for a name that it doesn't know, and the pictures would look all right. */
 function isRoute(name: string) {
-  const entry = ['grep', '--quiet', '--untracked', '-E', `^ +${name}: [{(]`, '--', 'src/*routes.ts'];
+  const entry = ['grep', '--quiet', '--untracked', '-E', `^ +${name}: ([{(]|undefined)`, '--', 'src/*routes.ts'];
   return /^(Phone)?Login$/.test(name) || spawnSync('git', entry, { cwd: root }).status !== 1;
 }
 

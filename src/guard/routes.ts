@@ -17,6 +17,9 @@ export type GuardTabs = {
   GuardMore: undefined;
 };
 
+/** In place of the fleet's tabs. */
+export const GUARD_TABS: readonly (keyof GuardTabs)[] = ['GuardHome', 'GuardPatrols', 'GuardLogbook', 'GuardMore'];
+
 export const guardRoutes: RouteTable<GuardRoutes> = inLook(GUARD_LOOK, {
   GuardPatrolRun: {
     load: () => import('./patrol_run/guard_patrol_run_screen').then((module) => module.GuardPatrolRunScreen),

@@ -1,9 +1,12 @@
 import { openByName } from '@/core/navigation/navigation';
 import { parseJson } from '@/core/server/read';
+import { GUARD_TABS } from '@/guard/routes';
 import { pageParameter } from '@/platform/page';
 
 import { tabTable } from '../routes';
 import { readLink } from './link';
+
+const TABS: readonly string[] = [...Object.keys(tabTable), ...GUARD_TABS];
 
 let opened = false;
 
@@ -21,7 +24,7 @@ export const openLink = (route: string, params: unknown) => openByName(route, re
  */
 export function openRequestedRoute() {
   const route = pageParameter('route');
-  if (opened || !route || route in tabTable) return;
+  if (opened || !route || TABS.includes(route)) return;
   opened = true;
   openLink(route, requestedParams());
 }
