@@ -10,7 +10,7 @@ import { Empty, Failed, IconButton, List, Loading, OldNotice, Screen, SearchFiel
 
 import { handshake } from '../chat/connection';
 import { setSearch, SHORTEST_SEARCH } from '../chat/directory';
-import { peek, useChatSelector } from '../chat/store';
+import { peek, useChatSelector, useChatState } from '../chat/store';
 import { useConnection } from '../chat/use_connection';
 import { ConversationRow } from './conversation_row';
 import { chatRows, keyOfRow } from './rows';
@@ -24,9 +24,8 @@ export function ChatListScreen({ navigation }: ScreenProps<'ChatList'>) {
   // Letters show at once; the list follows when there is time.
   const typed = useDeferredValue(field.value);
   const connection = useConnection();
-  const contacts = useLatestInView(useChatSelector((state) => state.contacts));
-  const groups = useLatestInView(useChatSelector((state) => state.groups));
-  const searchResults = useChatSelector((state) => state.searchResults);
+  // Behind an open conversation the list need not follow every message, and in a burst of lines it is drawn in between.
+  const { contacts, groups, searchResults } = useDeferredValue(useLatestInView(useChatState()));
   // Asked for at every drawing, so that a list that stays open sees midnight pass.
   const day = useChatSelector(today);
   const rows = chatRows({ contacts, groups, searchResults }, typed);
