@@ -33,16 +33,20 @@ test.each(['["old"', '{"a":1}'])('a stored %s is kept aside, or nothing is writt
   expect([await storage.get('names_unreadable'), await storage.get('names')]).toEqual([stored, '["a","b"]']);
 });
 
-test('a slow write is not overtaken, and a failed one holds up no other', async () => {
+test('what changes during a slow write is written together after it, and a failed write holds up no other', async () => {
   const names = storedRecord('names', shape);
   await names.load();
   const set = storage.set.bind(storage);
-  jest
+  const written = jest
     .spyOn(storage, 'set')
     .mockImplementationOnce((key, text) => new Promise((done) => setTimeout(done, 5)).then(() => set(key, text)))
     .mockRejectedValueOnce(new Error('full'));
-  expect(await Promise.all(['a', 'b', 'c'].map((name) => names.change(add(name))))).toEqual([true, false, true]);
-  expect(await storage.get('names')).toBe('["a","b","c"]');
+  const first = names.change(add('a'));
+  await Promise.resolve();
+  const [second, third] = ['b', 'c'].map((name) => names.change(add(name)));
+  expect(await Promise.all([first, second, third])).toEqual([true, false, false]);
+  expect(await names.change(add('d'))).toBe(true);
+  expect(written.mock.calls.map(([, text]) => text)).toEqual(['["a"]', '["a","b","c"]', '["a","b","c","d"]']);
 });
 
 test('each account has its own', async () => {

@@ -34,10 +34,17 @@ export function storedRecord<T>(key: string, { read, missing, keepsUnreadable }:
   let waiting: ((value: T) => T)[] = [];
   let reading: Promise<void> | undefined;
   let writing = Promise.resolve(true);
+  let hasNext = false;
 
+  /** What changes while the device writes is written together, so that the last letter typed waits for no other. */
   const write = () => {
-    const text = JSON.stringify(value.get());
-    writing = writing.then(() => storage.set(key, text)).then(yes, no);
+    if (hasNext) return;
+    hasNext = true;
+    const next = () => {
+      hasNext = false;
+      return storage.set(key, JSON.stringify(value.get()));
+    };
+    writing = writing.then(next).then(yes, no);
   };
   const take = async (stored: string | null) => {
     const parsed = parseJson(stored);
