@@ -147,6 +147,8 @@ test('what others wrote while there was no connection arrives in the conversatio
   expect(messages().at(-1)).toMatchObject({ message: 'Pendant la coupure', fromMe: false });
   // The older pages stay.
   expect(messages()[0]).toBe(second);
+  expect(getChatState().contacts[DISPATCHER]).toMatchObject({ unread: 0 });
+  expect(other.heard).toContain('CHAT|READNOTIFY|100|0');
 });
 
 test('a message that is not before the user counts and notifies; coming back reads it', async () => {

@@ -12,9 +12,10 @@ import { closeStore, openStore } from './store';
 /** Asks for all that may have changed, and sends what waits. */
 export function handshake() {
   if (!canSend()) return;
-  for (const verb of ['ONLINE', 'CONTACTS', 'RECENT', 'GROUP_LIST']) sendLine(verb);
-  catchUp();
+  // First, so that the conversation comes back with it.
   flushPending();
+  catchUp();
+  for (const verb of ['ONLINE', 'CONTACTS', 'RECENT', 'GROUP_LIST']) sendLine(verb);
 }
 
 /** Runs the chat of one user until the function that it gives is called. */

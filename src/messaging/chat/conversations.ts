@@ -35,9 +35,13 @@ export function askForHistory(key: ConversationKey, count = FIRST_PAGE) {
   else if (contact) sendLine('HISTORY', contact.userid, contact.subuserid, 0, count);
 }
 
-/** What was written while there was no connection has not arrived in the conversation on screen. */
+/** What was written while there was no connection has yet to arrive in the conversation on screen, and is read there. */
 export function catchUp() {
-  if (activeKey) askForHistory(activeKey, Math.max(FIRST_PAGE, peek().messages[activeKey]?.length ?? 0));
+  if (!activeKey) return;
+  askForHistory(activeKey, Math.max(FIRST_PAGE, peek().messages[activeKey]?.length ?? 0));
+  if (!appActive) return;
+  if (isGroupKey(activeKey)) sendLine('GROUP_MARKREAD', groupIdOf(activeKey), 0);
+  else markRead(activeKey);
 }
 
 /** Reads a conversation afresh, and tells the server that it is the one opened last. */

@@ -83,16 +83,18 @@ function Writing({ conversation, files, onRecord }: WritingProps) {
         </Text>
       </Pressable>
       <AttachButton busy={files.busy} onPick={files.send} />
-      <TextInput
-        ref={entry}
-        multiline
-        accessibilityLabel={t('Type a message...')}
-        placeholder={t('Type a message...')}
-        placeholderTextColor={quiet}
-        value={text}
-        onChangeText={type}
-        style={[ENTRY, styles.entry, { color: colors.text, backgroundColor: colors.background }]}
-      />
+      <View style={[styles.box, { backgroundColor: colors.background }]}>
+        <TextInput
+          ref={entry}
+          multiline
+          accessibilityLabel={t('Type a message...')}
+          placeholder={t('Type a message...')}
+          placeholderTextColor={quiet}
+          value={text}
+          onChangeText={type}
+          style={[ENTRY, styles.entry, { color: colors.text }]}
+        />
+      </View>
       {text.trim() ? (
         <IconButton
           glyph="paperplane"
@@ -123,13 +125,13 @@ const styles = StyleSheet.create({
   bar: { borderTopWidth: StyleSheet.hairlineWidth },
   row: { flexDirection: 'row', alignItems: 'flex-end', padding: 4 },
   emoji: { width: 40, height: 44, alignItems: 'center', justifyContent: 'center' },
+  box: { flex: 1, minWidth: 0, marginHorizontal: 4, paddingHorizontal: 14, paddingVertical: 4, borderRadius: 22 },
   entry: {
     ...GROWING,
+    flex: undefined,
+    minHeight: 36,
     maxHeight: 100,
-    marginHorizontal: 4,
-    paddingHorizontal: 14,
-    paddingVertical: 12,
-    borderRadius: 22,
+    paddingVertical: 8,
     textAlignVertical: 'center',
   },
 });
