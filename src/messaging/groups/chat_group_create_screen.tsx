@@ -25,9 +25,10 @@ export function ChatGroupCreateScreen() {
   const [chosen, setChosen] = useState<ReadonlySet<ConversationKey>>(new Set());
   const choose = (key: ConversationKey) => setChosen((last) => toggled(last, key));
 
-  const { write, busy } = useWrite();
   const [isMade, setMade] = useState(false);
+  // Before the way back of `useWrite`, which must find the form open.
   useAskBeforeLeaving(!isMade && Boolean(name.trim() || description.trim() || chosen.size), t('New group'));
+  const { write, busy } = useWrite();
   const create = () => {
     if (!name.trim()) return Alert.alert(t('Group'), t('Group name is required'));
     if (!chosen.size) return Alert.alert(t('Group'), t('Select at least one member'));
