@@ -1,0 +1,152 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { createStore, useStore } from '@/core/state/store';
+import { useDemoServer } from '@/core/testing';
+import { button, fakeNavigation, press, show, type, wait } from '@/kit/testing';
+import { photoLibrary } from '@/platform/photo_picker/index.fake';
+import { voiceRecorder } from '@/platform/voice_recorder/index.fake';
+
+import { startChat } from '../chat/connection';
+import { setReplyTo } from '../chat/sending';
+import { getChatState } from '../chat/store';
+import { useChatNetwork } from '../testing';
+import { ChatConversationScreen } from './chat_conversation_screen';
+
+const server = useDemoServer();
+const network = useChatNetwork(server);
+const FIELD = 'Type a message...';
+const PHOTO = { uri: 'blob:garden', name: 'garden.jpg', type: 'image/jpeg', size: 10 };
+let end = () => {};
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  voiceRecorder.reset();
+  photoLibrary.media = [PHOTO];
+});
+afterEach(async () => {
+  end();
+  await jest.advanceTimersByTimeAsync(5000);
+  jest.useRealTimers();
+});
+
+type Params = ScreenProps<'ChatConversation'>['route']['params'];
+const DISPATCHER = { userid: 100, subuserid: 8 };
+const PARTNER = { userid: 50, subuserid: 0 };
+
+const { Provider } = fakeNavigation();
+/** The route stays, and a pressed notification changes its parameters. */
+const params = createStore<Params>(DISPATCHER);
+function Route() {
+  const route = { params: useStore(params) };
+  return (
+    <Provider>
+      <ChatConversationScreen {...({ route } as ScreenProps<'ChatConversation'>)} />
+    </Provider>
+  );
+}
+async function go(next: Params) {
+  act(() => params.set(next));
+  await wait(500);
+}
+
+async function open() {
+  end = startChat(await network.join('demo'));
+  params.set(DISPATCHER);
+  await show(<Route />);
+  await wait(500);
+}
+const texts = (key: string) => (getChatState().messages[key] ?? []).map(({ message }) => message);
+
+test('nothing that was begun in one conversation stands in the next, and what was typed waits for the user', async () => {
+  await open();
+  expect(screen.getByRole('header', { name: 'Dispatcher' })).toBeTruthy();
+  act(() => setReplyTo(getChatState().messages['100:8']!.at(-1)));
+  type(FIELD, 'Pour le dispatcher');
+  await wait(100);
+  expect(screen.getByText('You')).toBeTruthy();
+
+  await go(PARTNER);
+  expect(screen.getByLabelText(FIELD).props.value).toBe('');
+  expect(screen.queryByText('You')).toBeNull();
+  type(FIELD, 'Pour le partenaire');
+  await press('Send');
+  expect(texts('50:0').at(-1)).toBe('Pour le partenaire');
+  expect(getChatState().messages['50:0']!.at(-1)!.replyTo).toBeUndefined();
+
+  await go(DISPATCHER);
+  expect(screen.getByLabelText(FIELD).props.value).toBe('Pour le dispatcher');
+  await press('Send');
+  expect(getChatState().messages['100:8']!.at(-1)).toMatchObject({ message: 'Pour le dispatcher', replyTo: {} });
+  expect(screen.getByLabelText(FIELD).props.value).toBe('');
+});
+
+test('a file goes to the conversation that it was chosen for, whatever is on screen by then', async () => {
+  await open();
+  const release = server.hold(({ params }) => params.plug === 'ChatUpload');
+  await press('Attach a file', 'Gallery');
+  expect(screen.getByLabelText('Uploading...')).toBeTruthy();
+  await go(PARTNER);
+  expect(screen.queryByLabelText('Uploading...')).toBeNull();
+  release();
+  await wait(500);
+  expect(texts('100:8').at(-1)).toMatch(/^\[image:.*:garden\.jpg\]$/);
+  expect(texts('50:0').join()).not.toContain('garden');
+});
+
+test('a file that finds no network can be sent again', async () => {
+  await open();
+  server.offline = true;
+  await press('Attach a file', 'Camera');
+  await wait(3000);
+  expect(screen.getByText('Upload failed')).toBeTruthy();
+  server.offline = false;
+  await press('Retry');
+  expect(texts('100:8').at(-1)).toContain('garden.jpg');
+});
+
+test('a voice note ends with the screen, is sent once, and a second press during its start does nothing', async () => {
+  await open();
+  fireEvent.press(button('Voice message'));
+  fireEvent.press(button('Voice message'));
+  await wait(100);
+  act(() => voiceRecorder.running?.(65_400));
+  expect(screen.getByText('1:05')).toBeTruthy();
+  await press('Send');
+  expect(texts('100:8').at(-1)).toMatch(/^\[audio:.*:voice_\d+\.m4a\]$/);
+  expect(voiceRecorder.begun).toBe(1);
+
+  const before = texts('100:8').length;
+  fireEvent.press(button('Voice message'));
+  await go(PARTNER);
+  expect(voiceRecorder.running).toBeUndefined();
+  expect(screen.getByLabelText(FIELD)).toBeTruthy();
+  await press('Voice message', 'Cancel');
+  expect(voiceRecorder.running).toBeUndefined();
+  expect(texts('100:8')).toHaveLength(before);
+
+  voiceRecorder.allowed = false;
+  await press('Voice message');
+  expect(screen.getByText('Permission denied.')).toBeTruthy();
+});
+
+test('somebody is seen typing for three seconds, and the messages of a contact are searched', async () => {
+  const other = network.visit('dispatcher');
+  await open();
+  expect(screen.getByText('online')).toBeTruthy();
+  other.say('CHAT|TYPING|100|0');
+  await wait(100);
+  expect(screen.getByText('typing...')).toBeTruthy();
+  await wait(3000);
+  expect(screen.getByText('online')).toBeTruthy();
+
+  await press('More', 'Search in conversation');
+  type('Search in conversation...', 'vidange');
+  await wait(1000);
+  expect(screen.getAllByText(/vidange/).length).toBeGreaterThan(5);
+  type('Search in conversation...', 'zzzz');
+  await wait(1000);
+  expect(screen.getByText('No result.')).toBeTruthy();
+  await press('Close');
+  expect(screen.queryByText('No result.')).toBeNull();
+});
