@@ -65,6 +65,8 @@ test('a checkpoint with a question is recorded with its answer, and not at all w
   expect(visits()).toEqual([]);
 
   await hold();
+  // A touch beside the question, such as to put the keyboard away, loses nothing.
+  fireEvent.press(screen.getAllByTestId('backdrop', { includeHiddenElements: true }).at(-1)!);
   type('Comment (optional)', ' chaîne rouillée ');
   await press('No');
   expect(visits()).toMatchObject([{ checkpoint_id: gate.id, answer: 'No — chaîne rouillée' }]);

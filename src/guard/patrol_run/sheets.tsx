@@ -17,7 +17,7 @@ export function NfcSheet({ visible, onCancel }: { visible: boolean; onCancel: ()
   const t = useT();
   const { tint } = useTones();
   return (
-    <Sheet visible={visible} onClose={onCancel} title={t('Hold the phone against the tag')}>
+    <Sheet firm visible={visible} onClose={onCancel} title={t('Hold the phone against the tag')}>
       <View style={styles.tag}>
         <Icon glyph={PV_GLYPHS.nfc} size={64} color={tint} />
         <ActivityIndicator aria-hidden size="large" color={tint} />
@@ -41,6 +41,7 @@ export function TaskSheet({ asked, onAnswer }: TaskSheetProps) {
   const answer = (word: string) => onAnswer([t(word), comment.trim()].filter(Boolean).join(' — '));
   return (
     <Sheet
+      firm
       visible={!!asked}
       onClose={() => onAnswer()}
       title={asked?.checkpoint.task ?? ''}
@@ -83,7 +84,7 @@ export function AbandonSheet({ visible, onAbandon, onClose }: AbandonSheetProps)
     />
   );
   return (
-    <Sheet visible={visible} onClose={onClose} title={t('Why are you abandoning the patrol?')} footer={answers}>
+    <Sheet firm visible={visible} onClose={onClose} title={t('Why are you abandoning the patrol?')} footer={answers}>
       <FormField
         multiline
         autoFocus

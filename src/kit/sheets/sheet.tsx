@@ -13,6 +13,8 @@ interface SheetProps {
   visible: boolean;
   /** A tap on the backdrop, the system's back button and the close button. */
   onClose: () => void;
+  /** A touch on the backdrop does nothing: what is under way or typed here would be lost by a slip. */
+  firm?: boolean;
   title?: string;
   titleColor?: string;
   subtitle?: string;
@@ -52,7 +54,7 @@ export function Sheet({ visible, ...panel }: SheetProps) {
 }
 
 function Panel(props: Omit<SheetProps, 'visible'>) {
-  const { onClose, title, titleColor, subtitle, sign, mark, scroll = true, footer, children } = props;
+  const { onClose, firm, title, titleColor, subtitle, sign, mark, scroll = true, footer, children } = props;
   const { colors, quiet } = useTones();
   const { top, bottom } = useInsets();
   const [rise] = useState(() => new Animated.Value(0));
@@ -65,7 +67,7 @@ function Panel(props: Omit<SheetProps, 'visible'>) {
   return (
     <Animated.View style={[styles.backdrop, { opacity: rise }]}>
       <KeyboardAvoidingView behavior="padding" style={[styles.place, { paddingTop: top + 24 }]}>
-        <Backdrop onPress={onClose} />
+        <Backdrop onPress={() => firm || onClose()} />
         <Animated.View
           style={[
             styles.panel,
