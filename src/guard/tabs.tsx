@@ -49,8 +49,7 @@ export function GuardTabNavigator() {
           animation: 'none',
           tabBarActiveTintColor: readable(PV_ACCENT, colors.tabBar),
           tabBarInactiveTintColor: readable(colors.tabInactive, colors.tabBar),
-          // The longest label needs the whole width of its tab.
-          tabBarLabelStyle: { fontSize: LABEL_SIZE, fontWeight: '700', marginHorizontal: -4 },
+          tabBarLabelStyle: { fontSize: LABEL_SIZE, fontWeight: '700' },
           tabBarBadgeStyle: { backgroundColor: PV_ACCENT, color: TONES.white },
           tabBarStyle: {
             // Larger letters need a higher line.
