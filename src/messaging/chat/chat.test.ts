@@ -1,3 +1,4 @@
+import { newest } from '@/core/socket/fake_socket';
 import { useDemoServer } from '@/core/testing';
 import { notifications } from '@/platform/notifications/index.fake';
 import { appState } from '@/platform/app_state/index.fake';
@@ -149,6 +150,29 @@ test('what others wrote while there was no connection arrives in the conversatio
   expect(messages()[0]).toBe(second);
   expect(getChatState().contacts[DISPATCHER]).toMatchObject({ unread: 0 });
   expect(other.heard).toContain('CHAT|READNOTIFY|100|0');
+});
+
+test('what went into a dead connection is sent again, unless it had arrived', async () => {
+  const other = network.visit('dispatcher');
+  await start();
+  openConversation(DISPATCHER);
+  await settle();
+  const socket = newest();
+  socket.say = () => {};
+  sendText(DISPATCHER, 'arrivé');
+  socket.send = () => {};
+  sendText(DISPATCHER, 'perdu');
+  sendText(gkey(1), 'perdu aussi');
+  expect(messages().slice(-2)).toMatchObject([{ status: 'sent' }, { status: 'sent' }]);
+
+  network.drop();
+  await network.reconnect();
+  await settle();
+  await network.reconnect().catch(() => undefined);
+  const arrived = other.heard.map((line) => /arrivé|perdu( aussi)?/.exec(line)?.[0]).filter(Boolean);
+  expect(arrived).toEqual(['arrivé', 'perdu', 'perdu aussi']);
+  const texts = messages().map(({ message, id }) => id > 0 && message);
+  expect(texts.slice(-2)).toEqual(['arrivé', 'perdu']);
 });
 
 test('a message that is not before the user counts and notifies; coming back reads it', async () => {

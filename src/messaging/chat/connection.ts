@@ -5,6 +5,7 @@ import type { ChatIdentity } from './cache';
 import { catchUp, closeConversation, getActiveKey, setAppActive } from './conversations';
 import { handleIncoming } from './incoming';
 import { canSend, sendLine } from './lines';
+import { doubtUnconfirmed } from './lost';
 import { clearChatNotification } from './notifications';
 import { flushPending } from './sending';
 import { closeStore, openStore } from './store';
@@ -22,7 +23,11 @@ export function handshake() {
 export function startChat(identity: ChatIdentity): () => void {
   const ends = [
     wsManager.onChat(({ raw }) => handleIncoming(raw)),
-    wsManager.onRaw((verb) => verb === '+Ok' && handshake()),
+    wsManager.onRaw((verb) => {
+      if (verb !== '+Ok') return;
+      doubtUnconfirmed();
+      handshake();
+    }),
     appState.subscribe((state) => {
       const key = getActiveKey();
       setAppActive(state === 'active');

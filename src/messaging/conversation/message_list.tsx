@@ -47,8 +47,11 @@ export function MessageList({ items, count, onOlder, ...actions }: MessageListPr
   };
   const follow = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const { contentOffset, contentSize, layoutMeasurement } = nativeEvent;
-    setAway(contentSize.height - contentOffset.y - layoutMeasurement.height > AWAY);
-    if (contentOffset.y < layoutMeasurement.height && drawn < items.length) setShare(drawn + SHARE);
+    const [above, visible] = [contentOffset.y, layoutMeasurement.height];
+    const isFar = contentSize.height - above - visible > AWAY;
+    setAway(isFar);
+    if (above < visible && drawn < items.length) setShare(drawn + SHARE);
+    else if (!isFar && above > 3 * visible) setShare(SHARE);
   };
 
   const newest = items.at(-1)?.key;

@@ -3,6 +3,7 @@ import { flag, integer, number, record } from '@/core/server/read';
 import { getActiveKey, isSeen } from '../conversations';
 import { changeContact, filled } from '../directory';
 import { fieldOf, payloadFrom, rowsAt, sendLine } from '../lines';
+import { sendLost, waitAgain } from '../lost';
 import { previewOf } from '../media_token';
 import { notifyChatMessage } from '../notifications';
 import { isGroupKey, isWaiting, keyOf, newLocalId, type ChatMessage, type ConversationKey } from '../records';
@@ -26,10 +27,12 @@ function sameAs(held: readonly ChatMessage[]) {
 }
 
 /** The server's newest page in place of what was held; what has yet to reach the server stays at the end. */
-export const withHistory = (rows: readonly ChatMessage[]) => (held: readonly ChatMessage[]) => [
-  ...[...rows].sort(byTime).map(sameAs(held)),
-  ...held.filter(isWaiting),
-];
+export const withHistory =
+  (rows: readonly ChatMessage[]) =>
+  (held: readonly ChatMessage[]): readonly ChatMessage[] => [
+    ...[...rows].sort(byTime).map(sameAs(held)),
+    ...waitAgain(held, rows).filter(isWaiting),
+  ];
 
 export const withOlder = (rows: readonly ChatMessage[]) => (held: readonly ChatMessage[]) => {
   const known = new Set(held.map(({ id }) => id).filter(Boolean));
@@ -46,6 +49,7 @@ export const contactLines: LineTable = {
     const rows = rowsAt(fields, 6);
     if (!rows) return;
     changeMessages(key, withHistory(rows.map((row) => readMessageRow(row, key, self()))));
+    sendLost(key);
     if (peek().contacts[key]) changeContact(userid, subuserid, { hasMore: flag(fields[5]) });
   },
 

@@ -3,6 +3,7 @@ import { flag, integer, isRecord } from '@/core/server/read';
 import { askForHistory, getActiveKey, isSeen } from '../conversations';
 import { fetchMembers } from '../groups';
 import { payloadAt, payloadFrom, rowsAt, sendLine } from '../lines';
+import { sendLost } from '../lost';
 import { previewOf } from '../media_token';
 import { notifyChatMessage } from '../notifications';
 import { gkey, type ChatGroup } from '../records';
@@ -76,6 +77,7 @@ export const groupLines: LineTable = {
     if (!rows) return;
     changeMessages(gkey(id), integer(fields[3]) > 0 ? withOlder(rows) : withHistory(rows));
     changeGroup(id, { hasMore: flag(fields[4]) });
+    sendLost(gkey(id));
   },
 
   GROUP_MSG(fields) {
