@@ -1,5 +1,5 @@
 /** The phone's native modules. One that isn't named here exists and does nothing; so does a function that isn't named. */
-import { randomUUID } from 'node:crypto';
+import { randomFillSync, randomUUID } from 'node:crypto';
 
 import { version } from 'react-native/package.json';
 
@@ -61,6 +61,8 @@ const granted = async () => ({ granted: true, status: 'granted' });
 export function expoModules({ onFault }: Surroundings, others: Modules) {
   const modules = {
     ExpoAudio: { AudioPlayer: Shared, AudioPlaylist: Shared, AudioRecorder: Shared, AudioStream: Shared },
+    ExpoCrypto: { getRandomValues: (bytes: Uint8Array) => randomFillSync(bytes) },
+    ExpoCryptoAES: { EncryptionKey: Shared, SealedData: Shared },
     ExpoApplication: { applicationId: 'com.torvane.fleet', nativeApplicationVersion: '1.0.0', nativeBuildVersion: '1' },
     ExpoFetchModule: { NativeRequest: Shared, NativeResponse: Shared },
     ExpoFontLoader: { getLoadedFonts: () => ['icomoon', 'logomoon', 'CenturyGothic'] },
