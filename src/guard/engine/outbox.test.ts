@@ -61,6 +61,16 @@ test('a failure holds back all but an SOS, for ever longer', async () => {
   expect(sent.filter((batch) => batch === 'p1')).toHaveLength(9);
 });
 
+test('an SOS is tried again every half minute at least', async () => {
+  const { clock, sent, queue, outbox } = make((ids) => ids.map(() => failed('NETWORK', 'No')));
+  await queue('s1');
+  for (let minute = 0; minute < 20; minute++) {
+    await outbox.flush();
+    clock.now += 30_000;
+  }
+  expect(sent).toHaveLength(20);
+});
+
 test('what the server refuses lets the rest pass, and goes again from its old place when the guard says so', async () => {
   let refuses = true;
   const { sent, queue, outbox, waiting } = make((ids) =>

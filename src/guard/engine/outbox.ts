@@ -43,7 +43,10 @@ export function readOutbox(stored: unknown): OutboxItem[] | undefined {
 }
 
 const LONGEST_BACKOFF = 300_000;
-export const backoffMs = (attempts: number) => Math.min(5000 * 2 ** (Math.max(1, attempts) - 1), LONGEST_BACKOFF);
+/** Whoever calls for help does not wait for minutes once the server is back. */
+const LONGEST_SOS_BACKOFF = 30_000;
+const backoffMs = (attempts: number, kind: string) =>
+  Math.min(5000 * 2 ** (attempts - 1), kind === 'sos' ? LONGEST_SOS_BACKOFF : LONGEST_BACKOFF);
 
 /** A run that the server never hears of would hold back the guard's work for ever. */
 export const MAX_TRANSIENT_ATTEMPTS_BEFORE_DEAD: Readonly<Record<string, number>> = { RUN_NOT_FOUND: 20 };
@@ -197,5 +200,5 @@ function afterFailure(item: OutboxItem, result: DeliveryResult & { ok: false }, 
   const attempts = item.attempts + 1;
   const again = transient && attempts < (MAX_TRANSIENT_ATTEMPTS_BEFORE_DEAD[code] ?? Infinity);
   const failure = { ...item, attempts, lastError: message, lastCode: code };
-  return again ? { ...failure, nextAttemptAt: now + backoffMs(attempts) } : { ...failure, state: 'DEAD' };
+  return again ? { ...failure, nextAttemptAt: now + backoffMs(attempts, item.kind) } : { ...failure, state: 'DEAD' };
 }
