@@ -133,6 +133,20 @@ test('what is written without a connection arrives once and in order, also after
   expect(other.heard.filter((line) => /^CHAT\|(SEND|GROUP_MSG)/.test(line))).toHaveLength(3);
 });
 
+test('a conversation that is opened before the phone has been read gets its name and its messages from there', async () => {
+  await start();
+  openConversation(DISPATCHER);
+  await settle(3000);
+  network.drop();
+  end();
+  end = startChat({ userid: 100, subuserid: 0, username: 'demo', cmpname: 'Demo Fleet' });
+  ensureContact({ userid: 100, subuserid: 8 });
+  expect(getChatState().contacts[DISPATCHER]?.username).toBe('#100');
+  await settle();
+  expect(getChatState().contacts[DISPATCHER]?.username).toBe('Dispatcher');
+  expect(messages()).toHaveLength(40);
+});
+
 test('what others wrote while there was no connection arrives in the conversation on screen', async () => {
   const other = network.visit('dispatcher');
   await start();

@@ -112,8 +112,12 @@ export async function openStore(next: ChatIdentity): Promise<void> {
     const waiting = (kept.messages[key] ?? []).filter((one) => isWaiting(one) && !held.has(one.localId));
     messages[key] = waiting.length ? [...list, ...waiting] : list;
   }
+  // Whoever was opened before the phone was read is only a number so far.
+  const named = Object.entries(state.contacts).filter(
+    ([key, { userid, username }]) => !kept.contacts[key] || username !== `#${userid}`,
+  );
   set({
-    contacts: { ...kept.contacts, ...state.contacts },
+    contacts: { ...kept.contacts, ...Object.fromEntries(named) },
     groups: { ...kept.groups, ...state.groups },
     messages,
   });

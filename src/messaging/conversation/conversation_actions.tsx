@@ -52,6 +52,9 @@ function CallButtons({ conversation }: { conversation: ConversationKey }) {
   );
 }
 
+/** A window that closes gives the focus back to the button that opened it, and would take it from the search field. */
+const WINDOW_GONE = 300;
+
 interface MenuProps extends ConversationActionsProps {
   visible: boolean;
   onClose: () => void;
@@ -65,7 +68,11 @@ function Menu({ conversation, onSearch, ...sheet }: MenuProps) {
   };
   return (
     <Sheet {...sheet} title={t('More')} scroll={false}>
-      <ListRow glyph="search" title={t('Search in conversation')} onPress={run(onSearch)} />
+      <ListRow
+        glyph="search"
+        title={t('Search in conversation')}
+        onPress={run(() => setTimeout(onSearch, WINDOW_GONE))}
+      />
       <ListRow
         glyph="users1"
         title={t('New group with this contact')}
