@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import type { ScreenProps } from '@/core/navigation/navigation';
+import { navigate, type ScreenProps } from '@/core/navigation/navigation';
 import { wsManager } from '@/core/socket/socket';
 import { Icon } from '@/core/theme/icon';
 import { Button, IconButton, List, ListRow, OldNotice, Screen, Text, UI_GLYPHS, useTones } from '@/kit';
@@ -48,8 +48,9 @@ export function ChatGroupInfoScreen({ route, navigation }: ScreenProps<'ChatGrou
   /** The conversation below this screen is gone with the group. */
   const toList = () => {
     const { routes } = navigation.getState();
-    if (!routes.some(({ name }) => name === 'ChatList')) navigation.popToTop();
-    navigation.popTo('ChatList');
+    if (routes.some(({ name }) => name === 'ChatList')) return navigation.popTo('ChatList');
+    navigation.popToTop();
+    navigate('ChatList');
   };
   const leave = () =>
     ask(t('Leave group'), t('You will no longer receive messages from this group.'), t('Leave'), () => {
