@@ -9,8 +9,12 @@ export const playAudio: PlayAudio = (url, { onDuration, onPosition, onEnd, onErr
     if (ended) return;
     ended = true;
     subscription.remove();
-    // Not only let go of: one that is still loading would begin to sound.
+    // Gives other applications their sound back, which the next two don't.
+    player.pause();
+    // Only makes the library forget it …
     player.remove();
+    // … and this ends it: otherwise one that is still loading would begin to sound.
+    player.release();
   };
   const subscription = player.addListener('playbackStatusUpdate', (status) => {
     if (ended) return;

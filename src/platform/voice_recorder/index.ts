@@ -17,8 +17,14 @@ export const voiceRecorder: VoiceRecorder = {
   },
   async start(onProgress) {
     const recorder = new AudioModule.AudioRecorder(VOICE);
-    await recorder.prepareToRecordAsync();
-    recorder.record();
+    try {
+      await recorder.prepareToRecordAsync();
+      recorder.record();
+    } catch (failure) {
+      // It would keep the microphone.
+      recorder.release();
+      throw failure;
+    }
     const timer = setInterval(() => onProgress(recorder.getStatus().durationMillis), 200);
     running = { recorder, timer };
   },

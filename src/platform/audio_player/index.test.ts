@@ -1,0 +1,25 @@
+import type { PlayAudio, PlayerEvents } from './types';
+
+const mockCalls: string[] = [];
+let mockReport = (_status: object) => {};
+jest.mock('expo-audio', () => ({
+  createAudioPlayer: () => ({
+    addListener(_name: string, listener: typeof mockReport) {
+      mockReport = listener;
+      return { remove: () => undefined };
+    },
+    ...Object.fromEntries(['play', 'pause', 'remove', 'release'].map((call) => [call, () => mockCalls.push(call)])),
+  }),
+}));
+const { playAudio } = jest.requireActual<{ playAudio: PlayAudio }>('./index.ts');
+
+test('what is paused falls silent at once, and tells nothing any more', () => {
+  const events: PlayerEvents = { onDuration: jest.fn(), onPosition: jest.fn(), onEnd: jest.fn(), onError: jest.fn() };
+  const end = playAudio('https://fleet.example/a.m4a', events);
+  end();
+  mockReport({ playing: true, currentTime: 2, didJustFinish: true });
+  end();
+  // The library's own "remove" leaves it playing.
+  expect(mockCalls).toEqual(['play', 'pause', 'remove', 'release']);
+  expect(events.onEnd).not.toHaveBeenCalled();
+});
