@@ -9,6 +9,8 @@ import { createStore, useStore, type Store } from './store';
 export interface StoredRecord<T> extends Pick<Store<T>, 'get' | 'subscribe'> {
   /** Reads the device once in a run; after a failure the next use tries again. Never fails. */
   load(): Promise<T>;
+  /** What it gives is what the device has kept, not what stands in for that while the device can't be read. */
+  isRead(): boolean;
   /** The first read has ended, well or not. */
   answered: Store<boolean>;
   /**
@@ -69,6 +71,7 @@ export function storedRecord<T>(key: string, { read, missing, keepsUnreadable }:
     get: value.get,
     subscribe: value.subscribe,
     load,
+    isRead: () => isRead,
     answered,
     async change(next) {
       value.set(next(value.get()));

@@ -10,7 +10,7 @@ import type {
   ServerIncident,
   ServerRun,
 } from './records';
-import type { GuardTransport } from './transport';
+import { PvApiError, type GuardTransport } from './transport';
 
 /** The guard's tasks. Each of those that tell the server something carries the id by which it knows a repeat. */
 export interface GuardApi {
@@ -31,6 +31,12 @@ export interface GuardApi {
   attach(payload: Fields, file: { path: string; name: string; mime: string }): Promise<unknown>;
 }
 
+/** A hotspot may answer anything with some JSON. That makes nobody a guard, and brings no help. */
+function surely(data: unknown): Row {
+  if (isRecord(data)) return data;
+  throw new PvApiError('INVALID_RESPONSE', 'Invalid server response', true);
+}
+
 export function makeGuardApi({ get, post, upload }: GuardTransport): GuardApi {
   const rows = async <T>(read: (row: Row) => T, task: string, params?: Fields) =>
     list((await get(task, params)).rows)
@@ -38,13 +44,13 @@ export function makeGuardApi({ get, post, upload }: GuardTransport): GuardApi {
       .map(read);
   const tell = async (task: string, fields: Fields) => (await post(task, fields)).data;
   return {
-    me: async () => readProfile((await get('guard.me')).data),
+    me: async () => readProfile(surely((await get('guard.me')).data)),
     instructions: (site_id) => rows(readInstruction, 'guard.instructions', { site_id }),
     templates: (site_id) => rows(readTemplate, 'patrols.templates', { site_id }),
     myRuns: (limit = 30) => rows(readServerRun, 'patrols.mine', { limit }),
     categories: () => rows(readCategory, 'incidents.categories'),
     myIncidents: (limit = 50) => rows(readIncident, 'incidents.mine', { limit }),
-    sos: (payload) => tell('guard.sos', payload),
+    sos: async (payload) => surely(await tell('guard.sos', payload)),
     positions: (items) => tell('guard.positions', { items: JSON.stringify(items) }),
     ackInstruction: (payload) => tell('guard.instructions.ack', payload),
     start: (payload) => tell('patrols.start', payload),

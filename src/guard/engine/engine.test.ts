@@ -10,7 +10,7 @@ import { resetGuard, setDemoMode, startGuard } from './engine';
 import { importAttachment, newIncidentDraft, saveDraft, submitIncident } from './incidents';
 import { acknowledgeInstruction, retryOutboxItem } from './orders';
 import { dismissFinishedRun, finishPatrol, recordVisit, startPatrol } from './patrol';
-import { refreshProfile } from './profile';
+import { refreshProfile, refreshReferenceData } from './profile';
 import { raiseSos } from './sos';
 import { getGuardState, storedDrafts, storedOutbox, storedState } from './state';
 
@@ -206,6 +206,66 @@ test('of two accounts that start at once the later one remains, and nothing of t
   expect(jest.getTimerCount()).toBe(2);
   resetGuard();
   expect(jest.getTimerCount()).toBe(0);
+});
+
+test('whoever changes to another account and straight back keeps the own patrols', async () => {
+  await start();
+  await done(Promise.all([startGuard('100:0'), startGuard(GUARD)]));
+  expect(getGuardState()).toMatchObject({ accountKey: GUARD, status: 'guard' });
+});
+
+test('a hotspot that answers everything with some JSON makes nobody a guard, and takes no SOS', async () => {
+  await start();
+  server.reply('Patrova', { status: 'sign in' });
+  expect(await done(raiseSos())).toMatchObject({ state: 'QUEUED' });
+  expect(getGuardState()).toMatchObject({ status: 'guard', profile: { person: { id: 'p1' } } });
+  await start('demo', '100:0');
+  expect(getGuardState().status).toBe('not_guard');
+});
+
+test('a guard whose first request got no answer is asked about again', async () => {
+  await server.signIn('guard');
+  server.offline = true;
+  await done(startGuard(GUARD));
+  expect(getGuardState().status).toBe('not_guard');
+  server.offline = false;
+  await pass(31_000);
+  expect(getGuardState().status).toBe('guard');
+});
+
+test('lists that were asked for before take back nothing that has been done since', async () => {
+  await start();
+  const release = server.hold(({ params }) => params.task === 'patrols.mine');
+  const reading = refreshReferenceData();
+  await pass();
+  await done(acknowledgeInstruction(getGuardState().instructions[0]!));
+  await done(startPatrol(getGuardState().templates[1]!));
+  await done(finishPatrol('COMPLETED'));
+  release();
+  await done(reading);
+  expect(getGuardState()).toMatchObject({
+    instructions: [{ acknowledged: true }, {}],
+    history: [{ state: 'COMPLETED' }],
+  });
+});
+
+test('a phone that cannot be read for a moment keeps the patrol and the reports', async () => {
+  await start();
+  await done(startPatrol(getGuardState().templates[1]!));
+  saveDraft({ ...newIncidentDraft(), title: 'Porte ouverte' });
+  await pass();
+  resetGuard();
+  // A new process knows nothing of what the last one had read.
+  const [kept, drafts] = [storage.entries.get(`pv_state_${GUARD}`)!, storage.entries.get(`pv_drafts_${GUARD}`)!];
+  const key = '300:1';
+  await storage.set(`pv_state_${key}`, kept);
+  await storage.set(`pv_drafts_${key}`, drafts);
+  storage.failing = true;
+  const starting = startGuard(key);
+  await pass(500);
+  storage.failing = false;
+  await done(starting);
+  expect(getGuardState()).toMatchObject({ run: { state: 'IN_PROGRESS' }, drafts: [{ title: 'Porte ouverte' }] });
 });
 
 test('the made-up patrols begin anew each time, and leave the own ones alone', async () => {

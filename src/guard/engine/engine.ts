@@ -32,6 +32,8 @@ let ends: (() => void)[] = [];
 /** Starts wait before they go on, and the one that was asked for last is the one that remains. */
 let calls = 0;
 let begun = 0;
+/** Whom the last of them runs for, also while what the phone has kept is still being read. */
+let runsFor: string | undefined;
 
 export const isDemoModeEnabled = () =>
   storage.get(DEMO_FLAG).then(
@@ -45,16 +47,16 @@ export async function startGuard(baseKey: string, force = false): Promise<void> 
   const demo = await isDemoModeEnabled();
   if (begun > call) return;
   const accountKey = demo ? `${baseKey}:demo` : baseKey;
-  const before = getGuardState();
-  if (!force && before.accountKey === accountKey && before.status !== 'idle') return;
+  if (!force && runsFor === accountKey) return;
   stopGuard();
   begun = call;
+  runsFor = accountKey;
 
   const current = whileRunning();
   const kept = await loadState(accountKey);
   if (!current()) return;
   // Whoever was no guard the last time is known before the engine has been loaded, and sees the fleet's tabs already.
-  const recalled = !demo && before.accountKey === null && guardStatus.get() === 'not_guard';
+  const recalled = !demo && getGuardState().accountKey === null && guardStatus.get() === 'not_guard';
   const status = kept.status ?? (recalled ? 'not_guard' : 'checking');
   replaceState({ ...INITIAL_STATE, ...kept, status, demo, accountKey, online: networkStatus.isConnected });
 
@@ -77,19 +79,26 @@ export async function startGuard(baseKey: string, force = false): Promise<void> 
   if (runs()) void syncNow();
 }
 
-/** Delivers when the network or the user comes back, and every now and then. */
+/** Delivers, and asks who the guard is for as long as nobody has said so: without an answer there may be no SOS button. */
+async function goOn() {
+  const { online, detectCode } = getGuardState();
+  if (online && detectCode === 'NETWORK') void refreshProfile();
+  await syncNow();
+}
+
+/** Goes on when the network or the user comes back, and every now and then. */
 function follow() {
   networkStatus.start();
   let last = appState.current();
-  const sync = setInterval(() => void syncNow(), SYNC_EVERY);
+  const sync = setInterval(() => void goOn(), SYNC_EVERY);
   const positions = setInterval(() => void breadcrumb(), BREADCRUMB_EVERY);
   ends.push(
     networkStatus.subscribe((online) => {
       set({ online });
-      if (online) void outboxNow()?.wake().then(syncNow);
+      if (online) void outboxNow()?.wake().then(goOn);
     }),
     appState.subscribe((state) => {
-      if (state === 'active' && last !== 'active') void syncNow();
+      if (state === 'active' && last !== 'active') void goOn();
       last = state;
     }),
     () => clearInterval(sync),
@@ -107,6 +116,7 @@ function stopGuard() {
 /** Nobody is signed in any more. What is stored waits for the account's next start. */
 export function resetGuard() {
   begun = ++calls;
+  runsFor = undefined;
   stopGuard();
   replaceState(INITIAL_STATE);
 }

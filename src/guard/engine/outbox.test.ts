@@ -69,6 +69,11 @@ test('an SOS is tried again every half minute at least', async () => {
     clock.now += 30_000;
   }
   expect(sent).toHaveLength(20);
+  // Nor does it wait for as long as the phone's clock has just been set back.
+  await outbox.flush();
+  clock.now -= 120_000;
+  await outbox.flush();
+  expect(sent).toHaveLength(22);
 });
 
 test('what the server refuses lets the rest pass, and goes again from its old place when the guard says so', async () => {

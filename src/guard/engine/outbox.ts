@@ -45,8 +45,8 @@ export function readOutbox(stored: unknown): OutboxItem[] | undefined {
 const LONGEST_BACKOFF = 300_000;
 /** Whoever calls for help does not wait for minutes once the server is back. */
 const LONGEST_SOS_BACKOFF = 30_000;
-const backoffMs = (attempts: number, kind: string) =>
-  Math.min(5000 * 2 ** (attempts - 1), kind === 'sos' ? LONGEST_SOS_BACKOFF : LONGEST_BACKOFF);
+const longestBackoff = (kind: string) => (kind === 'sos' ? LONGEST_SOS_BACKOFF : LONGEST_BACKOFF);
+const backoffMs = (attempts: number, kind: string) => Math.min(5000 * 2 ** (attempts - 1), longestBackoff(kind));
 
 /** A run that the server never hears of would hold back the guard's work for ever. */
 export const MAX_TRANSIENT_ATTEMPTS_BEFORE_DEAD: Readonly<Record<string, number>> = { RUN_NOT_FOUND: 20 };
@@ -179,10 +179,10 @@ export class Outbox {
     );
   }
 
-  private isDue({ nextAttemptAt }: OutboxItem) {
+  private isDue({ nextAttemptAt, kind }: OutboxItem) {
     const wait = nextAttemptAt - this.now();
     // A longer wait is none of ours: the phone's clock was ahead and has been set right.
-    return wait <= 0 || wait > LONGEST_BACKOFF;
+    return wait <= 0 || wait > longestBackoff(kind);
   }
 
   private now() {

@@ -69,12 +69,14 @@ export async function recordVisit(method: ScanMethod, code: string, answer?: str
     offline: !networkStatus.isConnected,
   };
   const outbox = outboxNow();
-  set({ run: { ...run, visits: [...run.visits, visit] } });
+  // Stored only once it is queued: its code stands in the queue alone, and what the phone shows must be on its way.
+  set({ run: { ...run, visits: [...run.visits, visit] } }, false);
   // A start that still waits for its position must not be overtaken: the server would know no such patrol.
   await queuePatrolStart(outbox, run);
   const { client_uuid, offline } = visit;
   const told = { client_uuid, run: run.client_uuid, method, code, device_ts, ...spot, offline, answer };
   await outbox?.enqueue('patrol_visit', client_uuid, told);
+  set({ run: getGuardState().run });
   void syncNow();
   return { visit, checkpointName: checkpoint?.name ?? null };
 }

@@ -1,5 +1,6 @@
 import type { GuardProfile, PatrolRun, ServerRun } from '../api/records';
 import { BACKEND_ABSENT_CODES, PvApiError } from '../api/transport';
+import { withNews } from './news';
 import { withReceipts } from './orders';
 import { guardApiFor, outboxNow, whileRunning } from './running';
 import { getGuardState, set } from './state';
@@ -81,15 +82,28 @@ function adoptServerRun(server: ServerRun) {
 /** Reads the lists that the guard works with; one that cannot be read stays as it was. Never fails. */
 export async function refreshReferenceData(): Promise<void> {
   const current = whileRunning();
+  const asked = getGuardState();
   const api = guardApiFor();
-  const read = async <Name extends string, T>(name: Name, asked: Promise<T>) => ({ [name]: await asked });
-  const answers = await Promise.allSettled([
-    read('templates', api.templates()),
-    read('categories', api.categories()),
-    read('instructions', api.instructions().then(withReceipts)),
-    read('history', api.myRuns()),
-    read('incidents', api.myIncidents()),
+  const orNone = <T>(list: Promise<T>) => list.catch(() => undefined);
+  const [templates, categories, instructions, history, incidents] = await Promise.all([
+    orNone(api.templates()),
+    orNone(api.categories()),
+    orNone(api.instructions()),
+    orNone(api.myRuns()),
+    orNone(api.myIncidents()),
   ]);
-  const fields = answers.flatMap((answer) => (answer.status === 'fulfilled' ? [answer.value] : []));
-  if (fields.length > 0 && current()) set(Object.assign({}, ...fields));
+  if (!current()) return;
+  const now = getGuardState();
+  const lists = {
+    ...(templates && { templates }),
+    ...(categories && { categories }),
+    ...(instructions && {
+      instructions: withNews(withReceipts(instructions), asked.instructions, now.instructions, ({ id }) => id),
+    }),
+    ...(history && { history: withNews(history, asked.history, now.history, uuidOf) }),
+    ...(incidents && { incidents: withNews(incidents, asked.incidents, now.incidents, uuidOf) }),
+  };
+  if (Object.keys(lists).length > 0) set(lists);
 }
+
+const uuidOf = ({ client_uuid }: { client_uuid: string }) => client_uuid;

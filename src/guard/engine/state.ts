@@ -111,8 +111,18 @@ export const storedState = (accountKey: string) => stateAt(`pv_state_${accountKe
 export const storedDrafts = (accountKey: string) => draftsAt(`pv_drafts_${accountKey}`);
 export const storedOutbox = (accountKey: string) => outboxAt(`pv_outbox_${accountKey}`);
 
+/** In milliseconds. A patrol under way and unsent reports are worth a moment's wait. */
+const READS_AGAIN_AFTER = [200, 800, 2000];
+
 export async function loadState(accountKey: string): Promise<Partial<KeptState>> {
-  const [kept, drafts] = await Promise.all([storedState(accountKey).load(), storedDrafts(accountKey).load()]);
+  const stored = [storedState(accountKey), storedDrafts(accountKey)] as const;
+  const load = () => Promise.all([stored[0].load(), stored[1].load()]);
+  let [kept, drafts] = await load();
+  for (const wait of READS_AGAIN_AFTER) {
+    if (stored.every((one) => one.isRead())) break;
+    await new Promise((done) => setTimeout(done, wait));
+    [kept, drafts] = await load();
+  }
   return drafts ? { ...kept, drafts } : kept;
 }
 
