@@ -17,6 +17,9 @@ const OPTIONS = {
   mayShowUserSettingsDialog: false,
 };
 
+/** Metres of accuracy that only a satellite's position has. */
+const BY_SATELLITE = 30;
+
 function readFix({ coords, timestamp }: LocationObject): Fix {
   const { latitude, longitude, speed, heading, altitude, accuracy } = coords;
   return {
@@ -32,11 +35,16 @@ function readFix({ coords, timestamp }: LocationObject): Fix {
 
 export const position: Position = {
   isAllowed: async () => (await getForegroundPermissionsAsync()).granted,
-  async once({ accurate, maxAge }) {
+  async once({ accurate, maxAge, timeout }) {
     const known = await getLastKnownPositionAsync({ maxAge });
-    if (known) return readFix(known);
+    // What another question has left there may come from the nearest mast.
+    if (known && (!accurate || (known.coords.accuracy ?? Infinity) <= BY_SATELLITE)) return readFix(known);
     const accuracy = accurate ? Accuracy.High : Accuracy.Balanced;
-    return readFix(await getCurrentPositionAsync({ accuracy, mayShowUserSettingsDialog: false }));
+    const fresh = getCurrentPositionAsync({ accuracy, mayShowUserSettingsDialog: false });
+    if (!known) return readFix(await fresh);
+    // A rough position is still better than none.
+    const late = new Promise<LocationObject>((answer) => setTimeout(() => answer(known), timeout));
+    return readFix(await Promise.race([fresh.catch(() => known), late]));
   },
   watch(onFix, onError, distanceInterval = 5) {
     let ended = false;
