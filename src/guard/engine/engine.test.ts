@@ -228,8 +228,9 @@ test('a guard whose first request got no answer is asked about again', async () 
   server.offline = true;
   await done(startGuard(GUARD));
   expect(getGuardState().status).toBe('not_guard');
-  server.offline = false;
-  await pass(31_000);
+  offline(true);
+  offline(false);
+  await pass();
   expect(getGuardState().status).toBe('guard');
 });
 

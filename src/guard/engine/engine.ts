@@ -79,18 +79,17 @@ export async function startGuard(baseKey: string, force = false): Promise<void> 
   if (runs()) void syncNow();
 }
 
-/** Delivers, and asks who the guard is for as long as nobody has said so: without an answer there may be no SOS button. */
-async function goOn() {
-  const { online, detectCode } = getGuardState();
-  if (online && detectCode === 'NETWORK') void refreshProfile();
-  await syncNow();
+/** Delivers, and asks who the guard is if there was no answer to that: without one there may be no SOS button. */
+function goOn() {
+  if (getGuardState().detectCode === 'NETWORK') void refreshProfile();
+  void syncNow();
 }
 
-/** Goes on when the network or the user comes back, and every now and then. */
+/** Goes on when the network or the user comes back, and delivers every now and then. */
 function follow() {
   networkStatus.start();
   let last = appState.current();
-  const sync = setInterval(() => void goOn(), SYNC_EVERY);
+  const sync = setInterval(() => void syncNow(), SYNC_EVERY);
   const positions = setInterval(() => void breadcrumb(), BREADCRUMB_EVERY);
   ends.push(
     networkStatus.subscribe((online) => {
@@ -98,7 +97,7 @@ function follow() {
       if (online) void outboxNow()?.wake().then(goOn);
     }),
     appState.subscribe((state) => {
-      if (state === 'active' && last !== 'active') void goOn();
+      if (state === 'active' && last !== 'active') goOn();
       last = state;
     }),
     () => clearInterval(sync),

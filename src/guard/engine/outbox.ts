@@ -102,9 +102,9 @@ export class Outbox {
 
   /** Lets nothing wait for its time any longer. */
   async wake(): Promise<void> {
-    await this.change((item) =>
-      item.state === 'PENDING' && item.nextAttemptAt > 0 ? { ...item, nextAttemptAt: 0 } : item,
-    );
+    await this.load();
+    const waits = ({ state, nextAttemptAt }: OutboxItem) => state === 'PENDING' && nextAttemptAt > 0;
+    if (this.snapshot().some(waits)) await this.change((item) => (waits(item) ? { ...item, nextAttemptAt: 0 } : item));
   }
 
   /** What still comes back of it reaches nobody: the next start sends it again, and the server knows repeats. */
