@@ -26,6 +26,8 @@ test.each([
   ['/Helper?app=Commands&task=stop', ''],
   ['//x/../%48elper;a=1?sys=Logout', ''],
   ['/x/%252e%252e/HELPER', ''],
+  ['/x/..;a/Helper?app=Commands', ''],
+  ['/Hel\tper?app=Commands', ''],
   [`${config.mainServer}/ws/WebNotifyer`, ''],
   ['https://stranger.example/a.jpg', ''],
   [`${config.mainServer}@stranger.example/a.jpg`, ''],

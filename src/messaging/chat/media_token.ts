@@ -40,19 +40,20 @@ const HOSTS = [config.mainServer, config.storageServer].map(originOf);
  * loading its picture sends the session's cookie along: it must reach nothing that acts, and no stranger.
  */
 export function mediaUrl(url: string): string {
-  if (!url) return '';
+  // Whoever loads it leaves the latter out: "/Hel\tper" would be "/Helper".
+  if (!url || /[\t\n\f\r]/.test(url)) return '';
   const isWhole = /^https?:\/\//i.test(url);
   const address = isWhole ? url : `${originOf(config.mainServer)}/${url.replace(/^\/+/, '')}`;
   const origin = originOf(address);
   if (!HOSTS.includes(origin)) return '';
-  return /^\/(helper|ws)([/;]|$)/i.test(plainPath(address.slice(origin.length))) ? '' : address;
+  return /^\/(helper|ws)(\/|$)/i.test(plainPath(address.slice(origin.length))) ? '' : address;
 }
 
 function originOf(address: string) {
   return /^https?:\/\/[^/?#\\]+/i.exec(address)?.[0].toLowerCase() ?? '';
 }
 
-/** As a server reads it: without escapes, empty steps and ways back. */
+/** As a server reads it: without escapes, parameters of single steps, empty steps and ways back. */
 function plainPath(path: string) {
   let read = path.replace(/[?#].*/s, '');
   for (let before = ''; before !== read;) {
@@ -60,7 +61,8 @@ function plainPath(path: string) {
     read = read.replace(/%([0-9a-f]{2})/gi, (_, code: string) => String.fromCharCode(Number.parseInt(code, 16)));
   }
   const steps: string[] = [];
-  for (const step of read.split(/[/\\]+/)) {
+  for (const part of read.split(/[/\\]+/)) {
+    const step = part.replace(/;.*/s, '');
     if (step === '..') steps.pop();
     else if (step && step !== '.') steps.push(step);
   }

@@ -1,4 +1,4 @@
-import { useDeferredValue, useEffect, useRef, useState } from 'react';
+import { useDeferredValue, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native';
 
 import { useT } from '@/core/i18n';
@@ -25,6 +25,7 @@ const FIRST = 15;
 const SHARE = 60;
 /** Further than this above its end, the list has been scrolled away from it. */
 const AWAY = 240;
+const ARRIVED = 8;
 /** New rows have been laid out by then. */
 const SCROLL_AFTER = 80;
 
@@ -41,23 +42,34 @@ export function MessageList({ items, count, onOlder, ...actions }: MessageListPr
   const [isAway, setAway] = useState(false);
   const drawn = useDeferredValue(share, FIRST);
 
-  const scrollToEnd = (animated: boolean) => list.current?.scrollToEnd({ animated });
+  /** On its way to the end, until it arrives or the user turns back. What comes in above would stop it short. */
+  const isReturning = useRef(false);
+  const last = useRef({ height: 0, above: 0 });
+
+  const returnToEnd = () => {
+    isReturning.current = true;
+    list.current?.scrollToEnd({ animated: true });
+  };
   const stayAtEnd = () => {
-    if (!isAway) scrollToEnd(false);
+    if (!isAway) list.current?.scrollToEnd({ animated: false });
+    else if (isReturning.current) returnToEnd();
   };
   const follow = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const { contentOffset, contentSize, layoutMeasurement } = nativeEvent;
     const [above, visible] = [contentOffset.y, layoutMeasurement.height];
-    const isFar = contentSize.height - above - visible > AWAY;
-    setAway(isFar);
-    if (above < visible && drawn < items.length) setShare(drawn + SHARE);
-    else if (!isFar && above > 3 * visible) setShare(SHARE);
+    const below = contentSize.height - above - visible;
+    const hasTurned = last.current.height === contentSize.height && above < last.current.above;
+    if (below < ARRIVED || hasTurned) isReturning.current = false;
+    last.current = { height: contentSize.height, above };
+    setAway(below > AWAY);
+    if (!isReturning.current && above < visible && drawn < items.length) setShare(drawn + SHARE);
   };
 
   const newest = items.at(-1)?.key;
+  const showNewest = useEffectEvent(returnToEnd);
   useEffect(() => {
     if (count === 0) return;
-    const timer = setTimeout(() => list.current?.scrollToEnd({ animated: true }), SCROLL_AFTER);
+    const timer = setTimeout(() => showNewest(), SCROLL_AFTER);
     return () => clearTimeout(timer);
   }, [count, newest]);
 
@@ -83,7 +95,7 @@ export function MessageList({ items, count, onOlder, ...actions }: MessageListPr
           items.slice(-drawn).map((item) => <MessageRow key={item.key} item={item} {...actions} />)
         )}
       </ScrollView>
-      {isAway && <ToEnd onPress={() => scrollToEnd(true)} />}
+      {isAway && <ToEnd onPress={returnToEnd} />}
     </View>
   );
 }
