@@ -1,6 +1,8 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { fireEvent, screen } from '@testing-library/react-native';
 
-import type { ScreenProps } from '@/core/navigation/navigation';
+import { navigationRef, type ScreenProps } from '@/core/navigation/navigation';
 import { useDemoServer } from '@/core/testing';
 import { button, press, show, type, wait } from '@/kit/testing';
 
@@ -19,9 +21,20 @@ afterEach(() => jest.useRealTimers());
 const task = (name: string) => (request: DemoRequest) => request.params.task === name;
 
 describe('one SMS', () => {
+  const Stack = createNativeStackNavigator();
   const open = async (params?: { prefillBody: string }) => {
-    await show(<SmsComposeScreen {...({ route: { params } } as ScreenProps<'SmsCompose'>)} />);
-    await wait(100);
+    await show(
+      <NavigationContainer
+        ref={navigationRef}
+        initialState={{ routes: [{ name: 'SmsCampaigns' }, { name: 'SmsCompose', params }] }}
+      >
+        <Stack.Navigator screenOptions={{ headerShown: false }}>
+          <Stack.Screen name="SmsCampaigns" component={SmsCampaignsScreen} />
+          <Stack.Screen name="SmsCompose" component={SmsComposeScreen as never} />
+        </Stack.Navigator>
+      </NavigationContainer>,
+    );
+    await wait(500);
   };
   const message = () => screen.getByLabelText('Message').props.value as string;
 
@@ -59,6 +72,16 @@ describe('one SMS', () => {
     await press('Send');
     expect(screen.getByText('No credit left')).toBeTruthy();
     expect(message()).toBe('Call me');
+  });
+
+  test('is not lost by a touch on "Back", once something of it was typed', async () => {
+    await open({ prefillBody: 'Call me' });
+    type('Message', 'Call me at noon');
+    await press('Back', 'Cancel');
+    expect(message()).toBe('Call me at noon');
+    type('Message', 'Call me');
+    await press('Back');
+    expect(screen.queryByLabelText('Message')).toBeNull();
   });
 
   test('can begin with a template', async () => {

@@ -6,7 +6,7 @@ import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
-import { Button, ChipRow, FormField, OldNotice, Pill, SaveBar, Screen, Text, TONES } from '@/kit';
+import { Button, ChipRow, FormField, OldNotice, Pill, SaveBar, Screen, Text, TONES, useAskBeforeLeaving } from '@/kit';
 import { Block } from '@/kit/records/cards';
 
 import { listSmsDevices, listSmsTemplates, sendSms } from '../api/sms';
@@ -30,6 +30,7 @@ export function SmsComposeScreen({ route }: ScreenProps<'SmsCompose'>) {
   const [message, setMessage] = useState(route.params?.prefillBody ?? '');
   const [chosen, setChosen] = useState('');
   const [isPicking, setPicking] = useState(false);
+  useAskBeforeLeaving(message.trim() !== '' && message !== route.params?.prefillBody);
 
   const device = devices.data?.find(({ id }) => id === chosen) ?? devices.data?.[0];
   const failed = devices.failed ?? templates.failed;
