@@ -27,7 +27,9 @@ export const pickMedia: PickMedia = async ({ quality, longest, limit, videos = f
 export const takePhoto: TakePhoto = async ({ quality, longest }) => {
   if (!(await requestCameraPermissionsAsync()).granted) return [];
   const { assets } = await launchCameraAsync({ mediaTypes: ['images'], quality });
-  return readAll(assets, quality, longest);
+  // The camera's file has 36 random signs for a name, which chats would show.
+  const unnamed = assets?.map((asset) => ({ ...asset, fileName: null }));
+  return readAll(unnamed ?? [], quality, longest);
 };
 
 /** One after the other: a phone has not the memory for several whole photos. */
