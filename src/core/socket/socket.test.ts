@@ -37,7 +37,7 @@ function connectAndOpen() {
   return newest();
 }
 
-test('signs in, greets and answers the server', () => {
+test('signs in and answers the server', () => {
   manager.connect(settings(56, { userLevel: 1, subId: 7 }));
   manager.send('too early');
   newest().open();
@@ -45,13 +45,7 @@ test('signs in, greets and answers the server', () => {
   expect(newest().sent).toEqual([]);
   after(1);
   newest().say('+Ok', 'ACNT|please');
-  expect(newest().sent).toEqual([
-    'ACNT|56|1|session-56|token-56|7',
-    'CHAT|ONLINE',
-    'CHAT|RECENT',
-    'CHAT|GROUP_LIST',
-    'ACNT|56|1|session-56',
-  ]);
+  expect(newest().sent).toEqual(['ACNT|56|1|session-56|token-56|7', 'ACNT|56|1|session-56']);
 });
 
 test('a connection that answers stays; a dead one is left at once, whatever it reports later', () => {

@@ -139,9 +139,6 @@ export class WebSocketManager extends SocketLines {
     }
     if (verb === '+Ok') this.setSignedIn(true);
     this.dispatch(verb, fields, line);
-    if (verb === '+Ok') {
-      for (const greeting of ['ONLINE', 'RECENT', 'GROUP_LIST']) this.sendFields('CHAT', greeting);
-    }
   }
 
   private handleClose(socket: WebSocket) {

@@ -53,7 +53,8 @@ export const groupLines: LineTable = {
   GROUP_INFO_DONE: (fields) => void takeGroup(fields),
   GROUP_UPDATED(fields) {
     const [, , , name, description] = fields;
-    changeGroup(groupAt(fields), { ...(name && { name }), ...(description && { description }) });
+    // A description can be taken away, a name can't.
+    changeGroup(groupAt(fields), { ...(name && { name }), ...(description !== undefined && { description }) });
   },
   GROUP_DELETED: forgetGroup,
   GROUP_LEAVE_DONE: forgetGroup,
