@@ -1,3 +1,4 @@
+import { newest } from '@/core/socket/fake_socket';
 import { useDemoServer } from '@/core/testing';
 import { fakeWebRtc, webRtc } from '@/platform/web_rtc/index.fake';
 import type { MediaStream } from '@/platform/web_rtc/types';
@@ -112,12 +113,22 @@ test('nobody rings or calls for ever, and a refused microphone ends the call', a
   expect([now.state, open]).toEqual(['idle', [false]]);
 });
 
-test('without an answer about relays a call goes on after three seconds', async () => {
-  network.drop();
+test('without an answer about relays a call goes on after three seconds; without a connection it is not placed', async () => {
+  const socket = newest();
+  const { send } = socket;
+  socket.send = (line) => void (line.includes('GET_TURN') || send.call(socket, line));
   const starting = calls.startCall(100, 8, 'Dispatcher');
   await settle(2900);
   expect(fakeWebRtc.peers).toHaveLength(0);
   await settle(200);
   expect(await starting).toBe(true);
   expect(fakeWebRtc.peers[0]!.iceServers).toHaveLength(1);
+  calls.hangup();
+  await settle(400);
+
+  network.drop();
+  jest.spyOn(console, 'warn').mockImplementationOnce(() => {});
+  const lost = calls.startCall(100, 8, 'Dispatcher');
+  await settle(3500);
+  expect([await lost, now.state, open]).toEqual([false, 'idle', [false]]);
 });

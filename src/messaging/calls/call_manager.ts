@@ -83,6 +83,8 @@ export class WebRTCCallManager {
       // Receiving follows from sending: each side sends what the call has.
       const offer = await this.still(call, peer.createOffer());
       await this.still(call, peer.setLocalDescription(offer));
+      // Nobody would hear it, and the user would wait for a minute.
+      if (!wsManager.isSignedIn) throw new Error('There is no connection');
       this.signal('OFFER', call, JSON.stringify({ type: 'offer', sdp: offer.sdp, withVideo }));
       this.setState('calling');
       this.unanswered = setTimeout(() => this.state === 'calling' && this.hangup('timeout'), CALL_TIMEOUT_MS);
