@@ -18,9 +18,9 @@ interface ChatNetwork {
   /** Signs the application in and opens its socket; gives the chat's identity. Needs fake timers. */
   join(user: string): Promise<{ userid: number; subuserid: number; username: string; cmpname: string }>;
   visit(user: string): Visitor;
-  /** The connection breaks, and comes back with `reconnect`. */
+  /** The connection breaks, and comes back with `reconnect`; the server then does not hear the verb `without`. */
   drop(): void;
-  reconnect(): Promise<void>;
+  reconnect(options?: { without?: string }): Promise<void>;
   /** Lines that the application has sent over its present socket. */
   sent(): string[];
 }
@@ -30,7 +30,7 @@ export function useChatNetwork(server: DemoServer): ChatNetwork {
   beforeEach(useFakeSockets);
   afterEach(() => wsManager.disconnect());
 
-  const link = async () => {
+  const link = async (without?: string) => {
     const socket = newest();
     const { send } = socket;
     const line = server.demo.connect(
@@ -39,7 +39,7 @@ export function useChatNetwork(server: DemoServer): ChatNetwork {
     );
     socket.send = (said) => {
       send.call(socket, said);
-      line.receive(said);
+      if (!without || !said.startsWith(`CHAT|${without}|`)) line.receive(said);
     };
     socket.close = () => {
       socket.readyState = 3;
@@ -79,9 +79,9 @@ export function useChatNetwork(server: DemoServer): ChatNetwork {
       return { heard, say: line.receive, leave: line.left };
     },
     drop: () => newest().drop(),
-    async reconnect() {
+    async reconnect({ without } = {}) {
       for (let waited = 0; living().length === 0 && waited < 60; waited++) await jest.advanceTimersByTimeAsync(1000);
-      await link();
+      await link(without);
     },
     sent: () => newest().sent,
   };

@@ -3,7 +3,7 @@ import { storage } from '@/platform/storage';
 
 import { readQuote, readReactions, readRole } from './rows';
 import {
-  isWaiting,
+  isUnconfirmed,
   newLocalId,
   type ChatContact,
   type ChatGroup,
@@ -31,13 +31,14 @@ const KEPT_MESSAGES = 50;
 const cacheKey = ({ userid, subuserid }: ChatIdentity) => `chat_cache_${userid}_${subuserid}`;
 
 export async function writeCache(owner: ChatIdentity, { contacts, groups, messages }: ChatCache): Promise<void> {
-  const last = mapOf(messages, (all) => all.filter((one, at) => at >= all.length - KEPT_MESSAGES || isWaiting(one)));
+  const last = mapOf(messages, (all) =>
+    all.filter((one, at) => at >= all.length - KEPT_MESSAGES || isUnconfirmed(one)),
+  );
   await storage.set(cacheKey(owner), JSON.stringify({ contacts, groups, messages: last })).catch(() => undefined);
 }
 
-export async function readCache(owner: ChatIdentity): Promise<ChatCache | undefined> {
-  const kept = parseJson(await storage.get(cacheKey(owner)).catch(() => null));
-  if (!isRecord(kept)) return undefined;
+export async function readCache(owner: ChatIdentity): Promise<ChatCache> {
+  const kept = record(parseJson(await storage.get(cacheKey(owner)).catch(() => null)));
   return {
     contacts: mapOf(record(kept.contacts), readContact),
     groups: mapOf(record(kept.groups), readGroup),
@@ -60,7 +61,8 @@ function readContact(value: unknown, key: ConversationKey): ChatContact {
     ...{ username: text(row.username), cmpname: text(row.cmpname), country: text(row.country) },
     // Who is there now is told anew.
     ...{ online: false, partner: flag(row.partner) },
-    ...{ unread: number(row.unread), lastDate: text(row.lastDate), lastMessage: text(row.lastMessage), hasMore: true },
+    ...{ unread: number(row.unread), lastDate: text(row.lastDate), lastMessage: text(row.lastMessage) },
+    hasMore: row.hasMore !== false,
   };
 }
 
@@ -69,7 +71,7 @@ function readGroup(value: unknown): ChatGroup {
   return {
     ...{ id: number(row.id), name: text(row.name), description: text(row.description), role: readRole(row.role) },
     ...{ memberCount: number(row.memberCount), unread: number(row.unread) },
-    ...{ lastDate: text(row.lastDate), lastMessage: text(row.lastMessage), hasMore: true },
+    ...{ lastDate: text(row.lastDate), lastMessage: text(row.lastMessage), hasMore: row.hasMore !== false },
   };
 }
 

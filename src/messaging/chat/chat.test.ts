@@ -9,6 +9,7 @@ import { startChat } from './connection';
 import { closeConversation, loadOlder, openConversation } from './conversations';
 import { ensureContact, searchMessages, setSearch } from './directory';
 import { createGroup, deleteGroup, renameGroup } from './groups';
+import { handleIncoming } from './incoming';
 import { gkey } from './records';
 import { deleteMessage, react, sendMediaMessage, sendText, setReplyTo } from './sending';
 import { getChatState } from './store';
@@ -180,13 +181,60 @@ test('what went into a dead connection is sent again, unless it had arrived', as
   expect(messages().slice(-2)).toMatchObject([{ status: 'sent' }, { status: 'sent' }]);
 
   network.drop();
+  sendText(DISPATCHER, 'ensuite');
   await network.reconnect();
   await settle();
   await network.reconnect().catch(() => undefined);
-  const arrived = other.heard.map((line) => /arrivé|perdu( aussi)?/.exec(line)?.[0]).filter(Boolean);
-  expect(arrived).toEqual(['arrivé', 'perdu', 'perdu aussi']);
+  const arrived = other.heard.map((line) => /arrivé|perdu( aussi)?|ensuite/.exec(line)?.[0]).filter(Boolean);
+  expect(arrived).toEqual(['arrivé', 'perdu', 'ensuite', 'perdu aussi']);
   const texts = messages().map(({ message, id }) => id > 0 && message);
-  expect(texts.slice(-2)).toEqual(['arrivé', 'perdu']);
+  expect(texts.slice(-3)).toEqual(['arrivé', 'perdu', 'ensuite']);
+});
+
+test('a text that is on its way while the history comes stays, and is sent again when the connection breaks', async () => {
+  const other = network.visit('dispatcher');
+  await start();
+  openConversation(DISPATCHER);
+  newest().send = () => {};
+  sendText(DISPATCHER, 'Vite');
+  handleIncoming(['CHAT', 'HISTORYDONE', '100', '8', '', '0', '[]']);
+  expect(messages()).toMatchObject([{ message: 'Vite', status: 'sent' }]);
+  network.drop();
+  await network.reconnect();
+  await settle();
+  expect(other.heard.filter((line) => line.includes('|Vite|'))).toHaveLength(1);
+});
+
+test('a server that tells no history holds nothing back for long', async () => {
+  const other = network.visit('dispatcher');
+  await start();
+  newest().send = () => {};
+  sendText(DISPATCHER, 'un');
+  network.drop();
+  sendText(DISPATCHER, 'deux');
+  await network.reconnect({ without: 'HISTORY' });
+  expect(other.heard.join()).not.toContain('deux');
+  await settle(15_000);
+  expect(other.heard.filter((line) => line.includes('|deux|'))).toHaveLength(1);
+});
+
+test('without a connection nobody is there, and a conversation that is whole stays so', async () => {
+  network.visit('dispatcher');
+  await start();
+  const group = gkey(1);
+  openConversation(PARTNER);
+  openConversation(group);
+  await settle();
+  const read = () => {
+    const { contacts, groups } = getChatState();
+    return [contacts[DISPATCHER]!.online, contacts[PARTNER]!.hasMore, groups[1]!.hasMore];
+  };
+  expect(read()).toEqual([true, false, false]);
+  network.drop();
+  expect(read()).toEqual([false, false, false]);
+  await network.reconnect();
+  await settle();
+  expect(read()).toEqual([true, false, false]);
 });
 
 test('a message that is not before the user counts and notifies; coming back reads it', async () => {
@@ -250,8 +298,14 @@ test('the directory and a conversation are searched, and another account sees no
   expect(getChatState().msgSearch.results?.length).toBeGreaterThan(5);
   expect(getChatState().contacts['1003:0']?.username).not.toMatch(/^#/);
 
+  const other = network.visit('dispatcher');
+  closeConversation();
+  other.say('CHAT|SEND|100:0|100:0|||100|0|Pour demo|');
+  await settle();
+  expect(notifications.shown).toHaveLength(1);
   end();
   await start('partner');
+  expect(notifications.shown).toEqual([]);
   expect(getChatState().messages).toEqual({});
   expect(getChatState().contacts).toHaveProperty(['100:0']);
   await settle(3000);

@@ -1,14 +1,17 @@
 import { appState } from '@/platform/app_state';
+import { networkStatus } from '@/core/server/network_status';
 import { wsManager } from '@/core/socket/socket';
 
 import type { ChatIdentity } from './cache';
-import { catchUp, closeConversation, getActiveKey, setAppActive } from './conversations';
+import { closeConversation, getActiveKey, setAppActive } from './conversations';
+import { catchUp, doubtUnconfirmed, trustAll } from './history';
 import { handleIncoming } from './incoming';
+import { forgetPresence } from './incoming/presence_lines';
 import { canSend, sendLine } from './lines';
-import { doubtUnconfirmed } from './lost';
 import { clearChatNotification } from './notifications';
 import { flushPending } from './sending';
-import { closeStore, openStore } from './store';
+import { gkey } from './records';
+import { closeStore, openStore, peek } from './store';
 
 /** Asks for all that may have changed, and sends what waits. */
 export function handshake() {
@@ -21,13 +24,20 @@ export function handshake() {
 
 /** Runs the chat of one user until the function that it gives is called. */
 export function startChat(identity: ChatIdentity): () => void {
+  let isOver = false;
+  const resume = () => {
+    if (isOver || !canSend()) return;
+    doubtUnconfirmed();
+    handshake();
+  };
   const ends = [
     wsManager.onChat(({ raw }) => handleIncoming(raw)),
-    wsManager.onRaw((verb) => {
-      if (verb !== '+Ok') return;
-      doubtUnconfirmed();
-      handshake();
+    wsManager.onSignIn(() => {
+      forgetPresence();
+      resume();
     }),
+    // A dead connection is noticed late, and a short break leaves it alive.
+    networkStatus.subscribe((isOnline) => (isOnline ? sendLine('ONLINE') : forgetPresence())),
     appState.subscribe((state) => {
       const key = getActiveKey();
       setAppActive(state === 'active');
@@ -37,11 +47,21 @@ export function startChat(identity: ChatIdentity): () => void {
     }),
   ];
   // What waits on the phone is known only when the phone has been read.
-  void openStore(identity).then(flushPending);
-  handshake();
+  void openStore(identity).then(resume);
   return () => {
+    isOver = true;
     for (const end of ends) end();
+    trustAll();
+    forgetPresence();
+    withdrawNotifications();
     closeConversation();
     closeStore();
   };
+}
+
+/** What was announced to one user is not for the next one to read or to open. */
+function withdrawNotifications() {
+  const { contacts, groups } = peek();
+  const groupKeys = Object.values(groups).map((group) => ({ ...group, key: gkey(group.id) }));
+  for (const { key, unread } of [...Object.values(contacts), ...groupKeys]) if (unread) void clearChatNotification(key);
 }

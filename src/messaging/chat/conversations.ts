@@ -12,7 +12,6 @@ export const isSeen = (key: ConversationKey) => appActive && key === activeKey;
 
 export function setAppActive(isActive: boolean) {
   appActive = isActive;
-  if (isActive && activeKey) markRead(activeKey);
 }
 
 /** What arrives in it from now on has been read. */
@@ -29,19 +28,19 @@ export function closeConversation(key = activeKey) {
 const FIRST_PAGE = 40;
 const OLDER_PAGE = 50;
 
-export function askForHistory(key: ConversationKey, count = FIRST_PAGE) {
+/** The newest page, as long as what is held at least. */
+export function askForHistory(key: ConversationKey, held = 0) {
+  const count = Math.max(FIRST_PAGE, held);
   const contact = peek().contacts[key];
   if (isGroupKey(key)) sendLine('GROUP_HISTORY', groupIdOf(key), 0, count);
   else if (contact) sendLine('HISTORY', contact.userid, contact.subuserid, 0, count);
 }
 
-/** What was written while there was no connection has yet to arrive in the conversation on screen, and is read there. */
-export function catchUp() {
-  if (!activeKey) return;
-  askForHistory(activeKey, Math.max(FIRST_PAGE, peek().messages[activeKey]?.length ?? 0));
-  if (!appActive) return;
+/** Also what the phone has not heard of yet. */
+export function markActiveRead() {
+  if (!activeKey || !appActive) return;
   if (isGroupKey(activeKey)) sendLine('GROUP_MARKREAD', groupIdOf(activeKey), 0);
-  else markRead(activeKey);
+  markRead(activeKey);
 }
 
 /** Reads a conversation afresh, and tells the server that it is the one opened last. */
@@ -73,7 +72,8 @@ const LATEST = '2099-12-31 23:59:59';
 
 /** False without a connection. */
 export function loadOlder(key: ConversationKey): boolean {
-  const held = peek().messages[key] ?? [];
+  // Those that the server has.
+  const held = (peek().messages[key] ?? []).filter(({ id }) => id);
   const contact = peek().contacts[key];
   if (isGroupKey(key)) return sendLine('GROUP_HISTORY', groupIdOf(key), held.length, OLDER_PAGE);
   if (!contact) return false;

@@ -83,7 +83,10 @@ export interface ChatMessage {
   replyTo?: Quote;
 }
 
-/** It has yet to reach the server. */
+/** Nobody but this phone is known to have it. */
+export const isUnconfirmed = ({ fromMe, id }: ChatMessage) => fromMe && id === 0;
+
+/** It has yet to be sent, or sent again. */
 export const isWaiting = ({ fromMe, status }: ChatMessage) => fromMe && (status === 'pending' || status === 'failed');
 
 /** By what a user is called where their name is not known. */

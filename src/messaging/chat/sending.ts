@@ -20,6 +20,10 @@ export function nowText(now = new Date()) {
   return `${formatDate(now)} ${formatTime(now)}:${String(now.getSeconds()).padStart(2, '0')}`;
 }
 
+/** Conversations in which the server's history has to come before anything else is sent. */
+export const heldBack = new Set<ConversationKey>();
+const canSendTo = (key: ConversationKey) => canSend() && !heldBack.has(key);
+
 /** Sends the line of a message; false when there is no connection, or nobody to send it to. */
 function transmit(key: ConversationKey, message: string, quoted: number | '' = '', type = 'text'): boolean {
   const text = fieldOf(message);
@@ -54,13 +58,14 @@ export const replaceMessage = (changed: ChatMessage) =>
 function write(key: ConversationKey, message: string, type: 'text' | 'media', replyTo?: Quote) {
   if (!isGroupKey(key) && !peek().contacts[key]) return;
   const time = nowText();
+  const isSent = canSendTo(key);
   appendMessage({
     ...{ id: 0, localId: newLocalId(), key, fromMe: true, message, time, reactions: [], replyTo },
     senderName: isGroupKey(key) ? self().username : undefined,
-    status: canSend() ? 'sent' : 'pending',
+    status: isSent ? 'sent' : 'pending',
   });
   bumpContact(key, message, time);
-  transmit(key, message, replyTo?.id ?? '', type);
+  if (isSent) transmit(key, message, replyTo?.id ?? '', type);
 }
 
 /** The message that a text written in this conversation would answer. */
@@ -87,14 +92,13 @@ export const sendMediaMessage = (key: ConversationKey, token: string) => write(k
 export const setReplyTo = (replyTo: ChatMessage | undefined) => set({ replyTo });
 
 /** Sends what was written without a connection, or failed, in its order. */
-export function flushPending() {
-  if (!canSend()) return;
-  for (const messages of Object.values(peek().messages)) messages.filter(isWaiting).forEach(retryMessage);
-}
+export const flushPending = () => Object.keys(peek().messages).forEach(sendWaiting);
+
+export const sendWaiting = (key: ConversationKey) => peek().messages[key]?.filter(isWaiting).forEach(retryMessage);
 
 export function retryMessage(message: ChatMessage) {
   const { key, fromMe, replyTo } = message;
-  if (!fromMe || !canSend() || !(isGroupKey(key) || peek().contacts[key])) return;
+  if (!fromMe || !canSendTo(key) || !(isGroupKey(key) || peek().contacts[key])) return;
   replaceMessage({ ...message, status: 'sent' });
   transmit(key, message.message, replyTo?.id ?? '');
 }

@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from 'react';
 
 import { readCache, writeCache, type ChatCache, type ChatIdentity } from './cache';
-import { isWaiting, type ChatContact, type ChatMember, type ChatMessage, type ConversationKey } from './records';
+import { isUnconfirmed, type ChatContact, type ChatMember, type ChatMessage, type ConversationKey } from './records';
 
 export interface ChatState extends ChatCache {
   /** By group. */
@@ -33,6 +33,9 @@ let keeping: ReturnType<typeof setTimeout> | undefined;
 /** Maps that nobody has seen since they were copied, and that can be changed in place. */
 const unseen = new Set<keyof ChatState>();
 
+/** The phone has been read: to write before that would take what it keeps. */
+let isRead = false;
+
 let identity: ChatIdentity = { userid: 0, subuserid: 0, username: '', cmpname: '' };
 export const self = () => identity;
 
@@ -60,7 +63,7 @@ const KEPT: readonly (keyof ChatState)[] = ['contacts', 'messages', 'groups'];
 
 function changed(...names: (keyof ChatState)[]) {
   telling ??= setTimeout(tell, TOLD_AFTER);
-  if (names.some((name) => KEPT.includes(name))) keeping ??= setTimeout(keep, KEPT_AFTER);
+  if (isRead && names.some((name) => KEPT.includes(name))) keeping ??= setTimeout(keep, KEPT_AFTER);
 }
 
 function tell() {
@@ -105,12 +108,13 @@ export function put<Name extends keyof Maps>(
 export async function openStore(next: ChatIdentity): Promise<void> {
   identity = next;
   const kept = await readCache(next);
-  if (!kept || identity.userid !== next.userid || identity.subuserid !== next.subuserid) return;
+  if (identity.userid !== next.userid || identity.subuserid !== next.subuserid) return;
+  isRead = true;
   const messages: Record<ConversationKey, readonly ChatMessage[]> = { ...kept.messages };
   for (const [key, list] of Object.entries(state.messages)) {
     const held = new Set(list.map(({ localId }) => localId));
-    const waiting = (kept.messages[key] ?? []).filter((one) => isWaiting(one) && !held.has(one.localId));
-    messages[key] = waiting.length ? [...list, ...waiting] : list;
+    const written = (kept.messages[key] ?? []).filter((one) => isUnconfirmed(one) && !held.has(one.localId));
+    messages[key] = written.length ? [...list, ...written] : list;
   }
   // Whoever was opened before the phone was read is only a number so far.
   const named = Object.entries(state.contacts).filter(
@@ -131,6 +135,7 @@ export function renameSelf({ username, cmpname }: Pick<ChatIdentity, 'username' 
 /** Keeps what there is for its owner, and shows nobody anything of it any longer. */
 export function closeStore() {
   if (keeping) keep();
+  isRead = false;
   identity = { userid: 0, subuserid: 0, username: '', cmpname: '' };
   state = INITIAL;
   unseen.clear();

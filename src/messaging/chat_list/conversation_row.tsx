@@ -8,7 +8,7 @@ import { Badge, Text, useTones } from '@/kit';
 import { ensureContact } from '../chat/directory';
 import { nameOf } from '../chat/records';
 import { peek } from '../chat/store';
-import { ContactAvatar, GroupAvatar } from './chat_avatar';
+import { ContactAvatar, GroupAvatar } from '../shared/chat_avatar';
 import { isGroup, whenLabel, type ChatRow } from './rows';
 
 interface ConversationRowProps {

@@ -1,7 +1,7 @@
 import { locale } from '@/platform/locale/index.fake';
 
 import { keyOf, type ChatContact, type ChatGroup } from '../chat/records';
-import { colorOf } from './chat_avatar';
+import { colorOf } from '../shared/chat_avatar';
 import { chatRows, keyOfRow, whenLabel } from './rows';
 
 const contact = (userid: number, fields: Partial<ChatContact> = {}): ChatContact => ({

@@ -5,7 +5,7 @@ import { useT, type Translate } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
 import { Sheet, Text, SearchField, useTones } from '@/kit';
 
-import { ContactAvatar, GroupAvatar } from '../chat_list/chat_avatar';
+import { ContactAvatar, GroupAvatar } from '../shared/chat_avatar';
 import { gkey, nameOf, type ChatContact, type ChatGroup, type ConversationKey } from '../chat/records';
 import { sayIfUnsent } from '../chat/say_if_unsent';
 import { forwardMessage } from '../chat/sending';

@@ -8,7 +8,7 @@ import { wsManager } from '@/core/socket/socket';
 import { Icon } from '@/core/theme/icon';
 import { Button, IconButton, List, ListRow, OldNotice, Screen, Text, UI_GLYPHS, useTones } from '@/kit';
 
-import { GroupAvatar } from '../chat_list/chat_avatar';
+import { GroupAvatar } from '../shared/chat_avatar';
 import { deleteGroup, fetchMembers, leaveGroup, removeMember } from '../chat/groups';
 import { keyOf, type ChatGroup, type ChatMember } from '../chat/records';
 import { sayIfUnsent } from '../chat/say_if_unsent';

@@ -4,7 +4,7 @@ import { Icon } from '@/core/theme/icon';
 import { ListRow, useTones } from '@/kit';
 import { CheckMark } from '@/kit/fields/check_box';
 
-import { ContactAvatar } from '../chat_list/chat_avatar';
+import { ContactAvatar } from '../shared/chat_avatar';
 import { nameOf, type ChatContact, type ConversationKey } from '../chat/records';
 
 const textsOf = (contact: ChatContact) => {

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useT } from '@/core/i18n';
 import { IconButton, ListRow, Pill, TONES, UI_GLYPHS, useTones } from '@/kit';
 
-import { ContactAvatar } from '../chat_list/chat_avatar';
+import { ContactAvatar } from '../shared/chat_avatar';
 import type { ChatMember } from '../chat/records';
 
 export const memberName = ({ displayName, userid }: ChatMember) => displayName || `#${userid}`;

@@ -2,37 +2,15 @@ import { flag, integer, number, record } from '@/core/server/read';
 
 import { getActiveKey, isSeen } from '../conversations';
 import { changeContact, filled } from '../directory';
+import { byTime, takeHistory } from '../history';
 import { fieldOf, payloadFrom, rowsAt, sendLine } from '../lines';
-import { sendLost, waitAgain } from '../lost';
 import { previewOf } from '../media_token';
 import { notifyChatMessage } from '../notifications';
-import { isGroupKey, isWaiting, keyOf, newLocalId, type ChatMessage, type ConversationKey } from '../records';
+import { isGroupKey, isUnconfirmed, keyOf, newLocalId, type ChatMessage, type ConversationKey } from '../records';
 import { readMessageRow, readQuote, readReactions } from '../rows';
 import { appendMessage, changeMessages, nowText, replaceMessage } from '../sending';
 import { peek, put, self, set } from '../store';
 import { userAt, type LineTable } from './line_table';
-
-export const byTime = (one: ChatMessage, other: ChatMessage) =>
-  one.time < other.time ? -1 : Number(one.time > other.time);
-
-/** Messages that are held already keep their record, so that they are not drawn again. */
-function sameAs(held: readonly ChatMessage[]) {
-  const known = new Map(held.filter(({ id }) => id).map((one) => [one.id, one]));
-  return (row: ChatMessage): ChatMessage => {
-    const one = known.get(row.id);
-    if (!one) return row;
-    const next = { ...row, localId: one.localId };
-    return JSON.stringify(next) === JSON.stringify(one) ? one : next;
-  };
-}
-
-/** The server's newest page in place of what was held; what has yet to reach the server stays at the end. */
-export const withHistory =
-  (rows: readonly ChatMessage[]) =>
-  (held: readonly ChatMessage[]): readonly ChatMessage[] => [
-    ...[...rows].sort(byTime).map(sameAs(held)),
-    ...waitAgain(held, rows).filter(isWaiting),
-  ];
 
 export const withOlder = (rows: readonly ChatMessage[]) => (held: readonly ChatMessage[]) => {
   const known = new Set(held.map(({ id }) => id).filter(Boolean));
@@ -41,15 +19,17 @@ export const withOlder = (rows: readonly ChatMessage[]) => (held: readonly ChatM
 
 /** The own message that the server sends back: it holds what could not be sent as "!". */
 export const isEchoOf = (message: string) => (one: ChatMessage) =>
-  one.fromMe && one.id === 0 && fieldOf(one.message) === fieldOf(message);
+  isUnconfirmed(one) && one.status !== 'pending' && fieldOf(one.message) === fieldOf(message);
 
 export const contactLines: LineTable = {
   HISTORYDONE(fields) {
     const { key, userid, subuserid } = userAt(fields, 2);
     const rows = rowsAt(fields, 6);
     if (!rows) return;
-    changeMessages(key, withHistory(rows.map((row) => readMessageRow(row, key, self()))));
-    sendLost(key);
+    takeHistory(
+      key,
+      rows.map((row) => readMessageRow(row, key, self())),
+    );
     if (peek().contacts[key]) changeContact(userid, subuserid, { hasMore: flag(fields[5]) });
   },
 
@@ -123,10 +103,10 @@ function takeOwn(arrived: ChatMessage) {
   const written = peek().messages[arrived.key]?.find(isEchoOf(arrived.message));
   if (written) {
     replaceMessage({ ...written, id: arrived.id, status: written.status === 'read' ? 'read' : 'sent' });
-    return;
+  } else {
+    // Written on another device.
+    appendMessage(arrived);
   }
-  // Written on another device.
-  appendMessage(arrived);
   const { userid, subuserid } = userAt(arrived.key.split(':'), 0);
   changeContact(userid, subuserid, { lastDate: arrived.time, lastMessage: previewOf(arrived.message) });
 }

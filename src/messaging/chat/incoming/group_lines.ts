@@ -1,16 +1,16 @@
-import { flag, integer, isRecord } from '@/core/server/read';
+import { flag, integer, isRecord, type Row } from '@/core/server/read';
 
 import { askForHistory, getActiveKey, isSeen } from '../conversations';
 import { fetchMembers } from '../groups';
+import { takeHistory } from '../history';
 import { payloadAt, payloadFrom, rowsAt, sendLine } from '../lines';
-import { sendLost } from '../lost';
 import { previewOf } from '../media_token';
 import { notifyChatMessage } from '../notifications';
 import { gkey, type ChatGroup } from '../records';
 import { readGroupMessageRow, readGroupRow, readMemberRow, type GroupMessage } from '../rows';
 import { appendMessage, changeMessages, replaceMessage } from '../sending';
 import { peek, put, self } from '../store';
-import { isEchoOf, without, withHistory, withOlder, withReactions } from './contact_lines';
+import { isEchoOf, without, withOlder, withReactions } from './contact_lines';
 import type { LineTable } from './line_table';
 
 const groupAt = (fields: readonly string[]) => integer(fields[2]);
@@ -23,9 +23,15 @@ function changeGroup(id: number, patch: Partial<ChatGroup>) {
 function takeGroup(fields: readonly string[]) {
   const row = payloadAt(fields, 3);
   if (!isRecord(row)) return undefined;
+  return takeGroupRow(row);
+}
+
+function takeGroupRow(row: Row): ChatGroup {
   const group = readGroupRow(row);
-  put('groups', group.id, group);
-  return group;
+  const hasMore = peek().groups[group.id]?.hasMore ?? true;
+  const taken = { ...group, hasMore, unread: isSeen(gkey(group.id)) ? 0 : group.unread };
+  put('groups', group.id, taken);
+  return taken;
 }
 
 /** A group that the user has just made, here or on another device. What stands on screen stays there. */
@@ -46,7 +52,7 @@ const takeReactions = (payloadAfter: number) => (fields: readonly string[]) => {
 
 export const groupLines: LineTable = {
   GROUP_LIST_DONE(fields) {
-    for (const row of rowsAt(fields, 2) ?? []) put('groups', integer(row.id), readGroupRow(row));
+    rowsAt(fields, 2)?.forEach(takeGroupRow);
   },
   GROUP_CREATED: takeNewGroup,
   GROUP_CONVERT_DONE: takeNewGroup,
@@ -76,9 +82,9 @@ export const groupLines: LineTable = {
     const id = groupAt(fields);
     const rows = rowsAt(fields, 5)?.map((row) => readGroupMessageRow(row, id, self()));
     if (!rows) return;
-    changeMessages(gkey(id), integer(fields[3]) > 0 ? withOlder(rows) : withHistory(rows));
+    if (integer(fields[3]) > 0) changeMessages(gkey(id), withOlder(rows));
+    else takeHistory(gkey(id), rows);
     changeGroup(id, { hasMore: flag(fields[4]) });
-    sendLost(gkey(id));
   },
 
   GROUP_MSG(fields) {

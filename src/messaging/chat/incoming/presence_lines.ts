@@ -1,5 +1,6 @@
 import { flag, integer, number, text, type Row } from '@/core/server/read';
 
+import { isSeen } from '../conversations';
 import { changeContact, filled, mergeDirectory } from '../directory';
 import { rowsAt, sendLine } from '../lines';
 import { previewOf } from '../media_token';
@@ -20,7 +21,7 @@ export const presenceLines: LineTable = {
     const user = userAt(fields, 6);
     if (isSelf(user)) return;
     present.add(user.key);
-    const unread = integer(fields[8]) || undefined;
+    const unread = isSeen(user.key) ? 0 : integer(fields[8]) || undefined;
     changeContact(user.userid, user.subuserid, {
       ...filled({ sessionId, cmpname, username, country, unread }),
       ...{ online: true, partner: fields[9] === '1' },
@@ -29,10 +30,7 @@ export const presenceLines: LineTable = {
 
   /** The list of those who are there is whole: whoever left while this phone was away is not on it. */
   ONLINEDONE() {
-    for (const { key, online, userid, subuserid } of Object.values(peek().contacts)) {
-      if (online && !present.has(key)) changeContact(userid, subuserid, { online: false });
-    }
-    present = new Set();
+    dropAbsent();
     sendLine('RECENT');
   },
 
@@ -53,10 +51,12 @@ export const presenceLines: LineTable = {
   RECENTDONE(fields) {
     for (const row of rowsAt(fields, 3) ?? []) {
       const { userid, subuserid } = idsOf(row);
+      // What is read as it arrives may have been counted before the server knew.
+      const unread = isSeen(keyOf(userid, subuserid)) ? 0 : row.unread;
       changeContact(userid, subuserid, {
         ...filled({ username: text(row.username), cmpname: text(row.cmpname), country: text(row.country) }),
-        ...{ lastDate: text(row.lastDate), lastMessage: previewOf(text(row.lastMessage)), hasMore: true },
-        ...(row.unread === undefined || row.unread === null ? {} : { unread: number(row.unread) }),
+        ...{ lastDate: text(row.lastDate), lastMessage: previewOf(text(row.lastMessage)) },
+        ...(unread === undefined || unread === null ? {} : { unread: number(unread) }),
       });
     }
   },
@@ -66,6 +66,19 @@ export const presenceLines: LineTable = {
     if (rows) set({ searchResults: rows.map(readHit).filter((hit) => !isSelf(hit)) });
   },
 };
+
+function dropAbsent() {
+  for (const { key, online, userid, subuserid } of Object.values(peek().contacts)) {
+    if (online && !present.has(key)) changeContact(userid, subuserid, { online: false });
+  }
+  present = new Set();
+}
+
+/** Without a connection nobody is known to be there. */
+export function forgetPresence() {
+  present = new Set();
+  dropAbsent();
+}
 
 function readHit(row: Row): ChatContact {
   const { userid, subuserid } = idsOf(row);
