@@ -13,9 +13,12 @@ const Blocked = lazyScreen({ load: () => import('./blocked_screen').then((module
 export function MainTabsSwitch({ FleetTabs }: { FleetTabs: ComponentType }) {
   const status = useStore(guardStatus);
   const waitIsOver = useWait(status === 'checking' && status, 5000);
+  // Whoever sees the fleet keeps it while the server is asked about the next account.
+  const [hasFleet, setHasFleet] = useState(false);
+  if (status === 'not_guard' && !hasFleet) setHasFleet(true);
 
   if (status === 'guard') return <GuardTabs />;
-  return waitIsOver || status === 'not_guard' ? <FleetTabs /> : <FullWindowSpinner />;
+  return waitIsOver || hasFleet ? <FleetTabs /> : <FullWindowSpinner />;
 }
 
 /** The first page of the guard build, which never shows the fleet's tabs. */
