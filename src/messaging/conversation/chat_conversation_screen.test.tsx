@@ -150,3 +150,16 @@ test('somebody is seen typing for three seconds, and the messages of a contact a
   await press('Close');
   expect(screen.queryByText('No result.')).toBeNull();
 });
+
+test('a group with a contact is made once, and is offered', async () => {
+  await open();
+  await press('More', 'New group with this contact');
+  expect(screen.getByText('New group')).toBeTruthy();
+  expect(screen.getByText(/, Dispatcher$/)).toBeTruthy();
+  expect(button('Open')).toBeTruthy();
+  await press('Close');
+  act(() => network.drop());
+  await press('More', 'New group with this contact');
+  expect(screen.getByText('Cannot contact server.')).toBeTruthy();
+  expect(Object.keys(getChatState().groups)).toHaveLength(2);
+});

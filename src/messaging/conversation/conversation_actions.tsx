@@ -2,14 +2,16 @@ import { useState } from 'react';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
+import { navigate } from '@/core/navigation/navigation';
 import { useRunning } from '@/core/state/running';
+import { useWrite } from '@/core/state/write';
 import { IconButton, ListRow, Sheet } from '@/kit';
+import { MAY_EXIST } from '@/kit/records/records';
 
 import { callManager } from '../calls/call_manager';
-import { convertToGroup } from '../chat/groups';
 import { isGroupKey, nameOf, type ConversationKey } from '../chat/records';
-import { sayIfUnsent } from '../chat/say_if_unsent';
 import { peek } from '../chat/store';
+import { makeGroupWith } from '../groups/make_group';
 import { openGroup } from './title';
 
 interface ConversationActionsProps {
@@ -66,6 +68,16 @@ function Menu({ conversation, onSearch, ...sheet }: MenuProps) {
     sheet.onClose();
     action();
   };
+  const { write } = useWrite();
+  const makeGroup = () =>
+    write(() => makeGroupWith(conversation), {
+      unreachable: MAY_EXIST,
+      done: ({ id, name }) =>
+        Alert.alert(t('New group'), name, [
+          { text: t('Close'), style: 'cancel' },
+          { text: t('Open'), onPress: () => navigate('ChatConversation', { groupId: id }) },
+        ]),
+    });
   return (
     <Sheet {...sheet} title={t('More')} scroll={false}>
       <ListRow
@@ -73,11 +85,7 @@ function Menu({ conversation, onSearch, ...sheet }: MenuProps) {
         title={t('Search in conversation')}
         onPress={run(() => setTimeout(onSearch, WINDOW_GONE))}
       />
-      <ListRow
-        glyph="users1"
-        title={t('New group with this contact')}
-        onPress={run(() => sayIfUnsent(convertToGroup(conversation), t))}
-      />
+      <ListRow glyph="users1" title={t('New group with this contact')} onPress={run(makeGroup)} />
     </Sheet>
   );
 }
