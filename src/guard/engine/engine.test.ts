@@ -168,13 +168,21 @@ test('a photo that is gone, or that a proxy finds too large, holds nothing back'
   expect(getGuardState().outbox).toHaveLength(1);
 });
 
-test('a report that was refused is not called sent after a restart', async () => {
+test('a report that was refused is not called sent after a restart, and takes its photos along when it is sent again', async () => {
   await start();
-  server.reply(({ params }) => params.task === 'incidents.create', { success: false, code: 'INVALID' });
-  await done(submitIncident({ ...newIncidentDraft(), category: 'OTHER', title: 'Test' }));
+  let refuses = true;
+  server.reply(({ params }) => refuses && params.task === 'incidents.create', { success: false, code: 'INVALID' });
+  const attachments = [await done(importAttachment('a', 'image/jpeg', 'a.jpg'))];
+  await done(submitIncident({ ...newIncidentDraft(), category: 'OTHER', title: 'Test', attachments }));
   resetGuard();
   await done(startGuard(GUARD));
-  expect(getGuardState()).toMatchObject({ drafts: [{ state: 'QUEUED' }], outbox: [{ state: 'DEAD' }] });
+  const { drafts, outbox } = getGuardState();
+  expect(drafts).toMatchObject([{ state: 'QUEUED' }]);
+  expect(outbox).toMatchObject([{ state: 'DEAD' }, { state: 'DEAD', lastCode: 'NOT_FOUND' }]);
+
+  refuses = false;
+  await done(retryOutboxItem(outbox[1]!.id));
+  expect(getGuardState()).toMatchObject({ outbox: [], drafts: [{ state: 'SENT', attachments: [{ sent: true }] }] });
 });
 
 test('who is no guard is told so, but a hotspot takes nobody off duty', async () => {

@@ -1,4 +1,5 @@
 import type { GuardInstruction } from '../api/records';
+import type { OutboxItem } from './outbox';
 import { outboxNow } from './running';
 import { uuidv4 } from './stamps';
 import { getGuardState, set } from './state';
@@ -23,8 +24,16 @@ export function withReceipts(orders: readonly GuardInstruction[]): readonly Guar
   return orders.map((order) => (isConfirmed(order) ? { ...order, acknowledged: true } : order));
 }
 
-/** Sends a refused item once more. */
+/** Sends a refused item once more, and with it what was refused of the same report or patrol for want of it. */
 export async function retryOutboxItem(id: string): Promise<void> {
-  await outboxNow()?.retry(id);
+  const outbox = outboxNow();
+  const items = outbox?.snapshot() ?? [];
+  const whole = wholeOf(items.find((item) => item.id === id));
+  const refused = items.filter((item) => item.state === 'DEAD' && wholeOf(item) === whole);
+  await outbox?.retry(...refused.map((item) => item.id));
   await syncNow();
 }
+
+/** The report or the patrol that an item is a part of, or the item itself. */
+const wholeOf = (item?: OutboxItem) =>
+  item?.kind === 'incident_create' ? item.id : (item?.payload.incident ?? item?.payload.run ?? item?.id);

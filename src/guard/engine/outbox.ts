@@ -95,9 +95,11 @@ export class Outbox {
     await this.options.stored.change((items) => (items.some((one) => one.id === id) ? items : [...items, item]));
   }
 
-  /** Sends it again at the next pass, from its old place in the queue. */
-  async retry(id: string): Promise<void> {
-    await this.change((item) => (item.id === id ? { ...item, state: 'PENDING', attempts: 0, nextAttemptAt: 0 } : item));
+  /** Sends them again at the next pass, from their old places in the queue. */
+  async retry(...ids: string[]): Promise<void> {
+    await this.change((item) =>
+      ids.includes(item.id) ? { ...item, state: 'PENDING', attempts: 0, nextAttemptAt: 0 } : item,
+    );
   }
 
   /** Lets nothing wait for its time any longer. */

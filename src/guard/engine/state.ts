@@ -112,7 +112,7 @@ export const storedDrafts = (accountKey: string) => draftsAt(`pv_drafts_${accoun
 export const storedOutbox = (accountKey: string) => outboxAt(`pv_outbox_${accountKey}`);
 
 /** In milliseconds. A patrol under way and unsent reports are worth a moment's wait. */
-const READS_AGAIN_AFTER = [200, 800, 2000];
+const READS_AGAIN_AFTER = [100, 300, 600];
 
 export async function loadState(accountKey: string): Promise<Partial<KeptState>> {
   const stored = [storedState(accountKey), storedDrafts(accountKey)] as const;

@@ -61,7 +61,7 @@ function Finder({ onCode, onFailure, onClose }: FinderProps) {
       <View style={[styles.frame, allowed && styles.shown]} />
       <View style={styles.hint}>
         <Text weight="semibold" tone="white" style={styles.text}>
-          {t(allowed === false ? 'The camera is not allowed' : 'Hold the QR code in the frame')}
+          {t(allowed === false ? 'The camera permission was refused.' : 'Hold the QR code in the frame')}
         </Text>
       </View>
     </View>
