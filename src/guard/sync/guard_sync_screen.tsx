@@ -69,7 +69,7 @@ function RefusedItem({ item }: { item: OutboxItem }) {
     <Card accent={PV_DANGER}>
       <CardHead title={t(kindLabel(kind))} pill={{ label: lastCode || 'ERROR', color: PV_DANGER }} />
       <CardText lines={1}>{dateTimeLabel(createdAt)}</CardText>
-      {lastError ? <Text variant="small">{lastError}</Text> : null}
+      {lastError ? <Text variant="small">{t(lastError)}</Text> : null}
       <View style={styles.retry}>
         <Button title={t('Retry')} variant="ghost" onPress={() => void retryOutboxItem(id)} />
       </View>
@@ -87,7 +87,7 @@ function PendingItem({ item }: { item: OutboxItem }) {
         pill={attempts > 0 ? { label: `${attempts} ${t('attempts')}`, color: PV_WARN } : undefined}
       />
       <CardText lines={1}>{dateTimeLabel(createdAt)}</CardText>
-      {lastError ? <CardText lines={2}>{lastError}</CardText> : null}
+      {lastError ? <CardText lines={2}>{t(lastError)}</CardText> : null}
     </Card>
   );
 }

@@ -156,7 +156,7 @@ test('a group with a contact is made once, and is offered', async () => {
   await press('More', 'New group with this contact');
   expect(screen.getByText('New group')).toBeTruthy();
   expect(screen.getByText(/, Dispatcher$/)).toBeTruthy();
-  expect(button('Open')).toBeTruthy();
+  expect(button('Open it')).toBeTruthy();
   await press('Close');
   act(() => network.drop());
   await press('More', 'New group with this contact');

@@ -75,7 +75,7 @@ function Menu({ conversation, onSearch, ...sheet }: MenuProps) {
       done: ({ id, name }) =>
         Alert.alert(t('New group'), name, [
           { text: t('Close'), style: 'cancel' },
-          { text: t('Open'), onPress: () => navigate('ChatConversation', { groupId: id }) },
+          { text: t('Open it'), onPress: () => navigate('ChatConversation', { groupId: id }) },
         ]),
     });
   return (
