@@ -36,7 +36,7 @@ export function GuardMoreScreen() {
         <Text variant="lead" weight="heavy">
           {profile?.person.name || user?.username || '—'}
         </Text>
-        {profile && <Text tone="quiet">{`${profile.person.badge} · ${profile.tenant.name}`}</Text>}
+        {profile && <Text tone="quiet">{[profile.person.badge, profile.tenant.name].filter(Boolean).join(' · ')}</Text>}
       </Card>
       <MenuCard
         title={t('Duty')}
