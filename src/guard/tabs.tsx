@@ -49,7 +49,8 @@ export function GuardTabNavigator() {
           animation: 'none',
           tabBarActiveTintColor: readable(PV_ACCENT, colors.tabBar),
           tabBarInactiveTintColor: readable(colors.tabInactive, colors.tabBar),
-          tabBarLabelStyle: { fontSize: LABEL_SIZE, fontWeight: '700' },
+          // A long name takes the whole width of its tab, with the padding; a browser keeps to the given share.
+          tabBarLabelStyle: { fontSize: LABEL_SIZE, fontWeight: '700', marginHorizontal: -5, maxWidth: '112%' },
           tabBarBadgeStyle: { backgroundColor: PV_ACCENT, color: TONES.white },
           tabBarStyle: {
             // Larger letters need a higher line.
