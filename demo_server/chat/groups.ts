@@ -115,6 +115,7 @@ export const groupHandlers: Readonly<Record<string, Handler>> = {
     if (!message) return;
     group.messages.splice(group.messages.indexOf(message), 1);
     talk.answer('GROUP_DELETE_MSG_DONE', group.id, message.id);
+    talk.tellOwn('GROUP_DELETE_MSG_DONE', group.id, message.id);
     for (const member of others(talk, group)) talk.tell(member, 'GROUP_MSG_DELETED', group.id, message.id);
   }),
   GROUP_CREATE(talk, [name = '', description = '', members = '']) {

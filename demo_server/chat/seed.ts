@@ -36,7 +36,7 @@ const FILES: readonly (readonly [from: string, text: string])[] = [
 export const conversationsOf = perWorld((world) => {
   const long = Array.from({ length: 300 - FILES.length }, (_, at) => {
     const [from, text] = DAILY[at % DAILY.length]!;
-    const day = Math.floor((299 - at) / DAILY.length) + 1;
+    const day = Math.ceil(300 / DAILY.length) - Math.floor(at / DAILY.length);
     return wrote(world, from, text, world.began - day * DAY + (at % DAILY.length) * 23 * MINUTE);
   });
   const files = FILES.map(([from, text], at) => wrote(world, from, text, world.began - 3 * HOUR + at * 6 * MINUTE));

@@ -154,6 +154,7 @@ export const contactHandlers: Readonly<Record<string, Handler>> = {
     if (!message) return;
     all.splice(all.indexOf(message), 1);
     talk.answer('DELETEDONE', message.id);
+    talk.tellOwn('DELETEDONE', message.id);
     talk.tell(other, 'MSGDELETED', message.id);
   },
 

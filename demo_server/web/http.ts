@@ -7,7 +7,8 @@ import type { DemoReply, DemoRequest } from '../types';
 /** Shorter answers fit into one packet as they are. */
 const WORTH_PACKING = 1000;
 const JSON_TYPE = 'application/json; charset=utf-8';
-const LARGEST_BODY = 40 * 1024 * 1024;
+/** A file of 50 MB, and what goes with it. */
+const LARGEST_BODY = 51 * 1024 * 1024;
 
 export async function readRequest(request: IncomingMessage, url: URL): Promise<DemoRequest> {
   const params = Object.fromEntries(url.searchParams);

@@ -7,6 +7,7 @@ import { mediaToken, sanitizeName, type MediaKind } from '../chat/media_token';
 import type { ConversationKey } from '../chat/records';
 
 const MAX_FILE_SIZE = 50 * 1024 * 1024;
+export const isTooLarge = ({ size = 0 }: PickedFile) => size > MAX_FILE_SIZE;
 /** A stalled file would keep the conversation busy for ever. */
 const LONGEST_UPLOAD = 300_000;
 
@@ -17,7 +18,7 @@ function mediaTypeOf(type: string): MediaKind {
 
 /** Stores a file on the server and gives the message that carries it. Fails with a text for the user. */
 export async function uploadChatMedia(file: PickedFile, key: ConversationKey): Promise<string> {
-  if ((file.size ?? 0) > MAX_FILE_SIZE) throw new Refused('File too large (max 50 MB)');
+  if (isTooLarge(file)) throw new Refused('File too large (max 50 MB)');
   const mediaType = mediaTypeOf(file.type);
   const name = sanitizeName(file.name);
   const { uri, type } = file;

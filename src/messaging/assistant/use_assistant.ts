@@ -18,7 +18,8 @@ export function useAssistant() {
   const [said, setSaid] = useState<readonly ChatbotMessage[]>([]);
   const history = useLoad('assistant', async () => {
     const kept = await getAssistantHistory();
-    setSaid([]);
+    // What was said meanwhile may not stand in it.
+    setSaid((last) => last.filter((one) => !said.includes(one)));
     return kept;
   });
   const [typed, setTyped] = useState('');
@@ -31,7 +32,7 @@ export function useAssistant() {
     : history.data
       ? [{ role: 'assistant', content: t(WELCOME) }]
       : [];
-  const canAsk = !isWaiting && !isClearing && !history.reading;
+  const canAsk = !isWaiting && !isClearing;
 
   const say = (role: ChatbotMessage['role'], content: string) => setSaid((last) => [...last, { role, content }]);
   const ask = () => {
@@ -72,6 +73,6 @@ export function useAssistant() {
     setTyped,
     isWaiting,
     ask: typed.trim() && canAsk ? ask : undefined,
-    clear: canAsk ? clear : undefined,
+    clear: canAsk && !history.reading ? clear : undefined,
   };
 }

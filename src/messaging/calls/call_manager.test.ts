@@ -68,6 +68,9 @@ test('a call is placed, answered, muted and ended', async () => {
   other.say('CHAT|CALL_HANGUP|100|0|c2|user');
   await settle();
   expect([now.state, heard('REJECT').length]).toEqual(['connected', 1]);
+  // The other party's second window, which still rang.
+  other.say(`CHAT|CALL_REJECT|100|0|${id}|`);
+  expect(now.state).toBe('connected');
 
   other.say(`CHAT|CALL_HANGUP|100|0|${id}|user`);
   await settle(400);

@@ -198,17 +198,23 @@ export class WebRTCCallManager {
       case 'ICE':
         if (this.isOfCall(fields)) this.takeCandidate(record(rest(5)));
         return;
-      case 'HANGUP':
       case 'REJECT':
-        // Of another call, such as one that was told that this phone is busy.
-        if (this.call && (!fields[4] || fields[4] === this.call.callId)) this.cleanup();
-        return;
+        // The other party has answered, and still rings in another window.
+        if (this.state === 'connecting' || this.state === 'connected') return;
+        return this.takeEnd(fields);
+      case 'HANGUP':
+        return this.takeEnd(fields);
       case 'RINGING':
         if (this.state === 'calling') this.setState('calling');
         return;
       case 'TURN_CREDENTIALS':
         return this.relays.take(record(rest(2)).iceServers);
     }
+  }
+
+  private takeEnd(fields: readonly string[]) {
+    // Of another call, such as one that was told that this phone is busy.
+    if (this.call && (!fields[4] || fields[4] === this.call.callId)) this.cleanup();
   }
 
   private isOfCall(fields: readonly string[]) {

@@ -11,7 +11,7 @@ import { canSend, sendLine } from './lines';
 import { clearChatNotification } from './notifications';
 import { flushPending } from './sending';
 import { gkey } from './records';
-import { closeStore, openStore, peek } from './store';
+import { closeStore, keepNow, openStore, peek } from './store';
 
 /** Asks for all that may have changed, and sends what waits. */
 export function handshake() {
@@ -41,7 +41,7 @@ export function startChat(identity: ChatIdentity): () => void {
     appState.subscribe((state) => {
       const key = getActiveKey();
       setAppActive(state === 'active');
-      if (state !== 'active') return;
+      if (state !== 'active') return keepNow();
       if (key) void clearChatNotification(key);
       handshake();
     }),

@@ -28,7 +28,9 @@ function forget(groupId: number) {
   return true;
 }
 
-export function renameGroup(groupId: number, name: string, description: string): boolean {
+export function renameGroup(groupId: number, newName: string, newDescription: string): boolean {
+  // The server hands them on in fields of their own.
+  const [name, description] = [fieldOf(newName), fieldOf(newDescription)];
   const isSent = sendLine('GROUP_UPDATE', groupId, encodeURIComponent(name), encodeURIComponent(description));
   const group = peek().groups[groupId];
   if (isSent && group) put('groups', groupId, { ...group, name, description });

@@ -1,7 +1,7 @@
 /** The server's newest page of a conversation, and what this phone has written that the page lacks. */
 import { askForHistory, getActiveKey, markActiveRead } from './conversations';
 import { fieldOf } from './lines';
-import { isUnconfirmed, isWaiting, type ChatMessage, type ConversationKey } from './records';
+import { groupIdOf, isGroupKey, isUnconfirmed, isWaiting, type ChatMessage, type ConversationKey } from './records';
 import { changeMessages, heldBack, sendWaiting } from './sending';
 import { peek } from './store';
 
@@ -16,7 +16,8 @@ let giveUp: ReturnType<typeof setTimeout> | undefined;
 export function doubtUnconfirmed() {
   trustAll();
   for (const [key, messages] of Object.entries(peek().messages)) {
-    if (messages.some((one) => isUnconfirmed(one) && !isWaiting(one))) heldBack.add(key);
+    const isGone = isGroupKey(key) && !peek().groups[groupIdOf(key)];
+    if (!isGone && messages.some((one) => isUnconfirmed(one) && !isWaiting(one))) heldBack.add(key);
   }
   giveUp = setTimeout(() => [...heldBack].forEach(release), ANSWER_WITHIN);
 }

@@ -103,10 +103,16 @@ export function retryMessage(message: ChatMessage) {
   transmit(key, message.message, replyTo?.id ?? '');
 }
 
-/** Shown once the server has answered. */
+/** The server may have answered since the user pressed a message. */
+export const latest = (message: ChatMessage) =>
+  peek().messages[message.key]?.find(({ localId }) => localId === message.localId) ?? message;
+
+/**
+ * Shown once the server has answered. Nothing happens to a message that it doesn't know yet. False without a connection.
+ */
 export function react({ id, key }: ChatMessage, emoji: string): boolean {
   const contact = peek().contacts[key];
-  if (!id) return false;
+  if (!id) return true;
   if (isGroupKey(key)) return sendLine('GROUP_REACT', groupIdOf(key), id, emoji);
   return Boolean(contact && sendLine('REACT', id, emoji, contact.userid, contact.subuserid));
 }

@@ -73,6 +73,11 @@ function tell() {
   for (const listener of [...listeners]) listener();
 }
 
+/** Writes at once what has changed: an application in the background may be ended any moment. */
+export function keepNow() {
+  if (keeping) keep();
+}
+
 function keep() {
   clearTimeout(keeping);
   keeping = undefined;
@@ -134,7 +139,7 @@ export function renameSelf({ username, cmpname }: Pick<ChatIdentity, 'username' 
 
 /** Keeps what there is for its owner, and shows nobody anything of it any longer. */
 export function closeStore() {
-  if (keeping) keep();
+  keepNow();
   isRead = false;
   identity = { userid: 0, subuserid: 0, username: '', cmpname: '' };
   state = INITIAL;

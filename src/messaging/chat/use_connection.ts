@@ -8,13 +8,16 @@ const PATIENCE = 5000;
 /** After that, what the server has to tell at a sign-in has come. */
 const ANSWERED = 2500;
 
+/** Whether the server hears what is asked now. */
+export const useSignedIn = () => useSyncExternalStore(wsManager.onSignIn, () => wsManager.isSignedIn);
+
 /**
  * The chat's connection to the server. "opening" and "reading" pass by themselves; "lost" is for the user to know, who
  * can ask for another attempt with `wsManager.wake`.
  */
 export function useConnection(): 'opening' | 'lost' | 'reading' | 'ready' {
   const isOnline = useNetworkStatus();
-  const isSignedIn = useSyncExternalStore(wsManager.onSignIn, () => wsManager.isSignedIn);
+  const isSignedIn = useSignedIn();
   const [lasting, setLasting] = useState<boolean>();
   useEffect(() => {
     const timer = setTimeout(() => setLasting(isSignedIn), isSignedIn ? ANSWERED : PATIENCE);

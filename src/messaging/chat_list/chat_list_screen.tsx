@@ -11,7 +11,7 @@ import { Empty, Failed, IconButton, List, Loading, OldNotice, Screen, SearchFiel
 import { handshake } from '../chat/connection';
 import { setSearch, SHORTEST_SEARCH } from '../chat/directory';
 import { peek, useChatSelector, useChatState } from '../chat/store';
-import { useConnection } from '../chat/use_connection';
+import { useConnection, useSignedIn } from '../chat/use_connection';
 import { ConversationRow } from './conversation_row';
 import { chatRows, keyOfRow } from './rows';
 
@@ -24,6 +24,7 @@ export function ChatListScreen({ navigation }: ScreenProps<'ChatList'>) {
   // Letters show at once; the list follows when there is time.
   const typed = useDeferredValue(field.value);
   const connection = useConnection();
+  const isSignedIn = useSignedIn();
   // Behind an open conversation the list need not follow every message, and in a burst of lines it is drawn in between.
   const { contacts, groups, searchResults } = useDeferredValue(useLatestInView(useChatState()));
   // Asked for at every drawing, so that a list that stays open sees midnight pass.
@@ -33,7 +34,8 @@ export function ChatListScreen({ navigation }: ScreenProps<'ChatList'>) {
   useEffect(() => {
     if (Object.keys(peek().contacts).length === 0) handshake();
   }, []);
-  useEffect(() => setSearch(wanted), [wanted]);
+  // What was typed before the server could hear it is asked for once it can.
+  useEffect(() => setSearch(wanted), [wanted, isSignedIn]);
 
   return (
     <Screen
@@ -55,10 +57,14 @@ export function ChatListScreen({ navigation }: ScreenProps<'ChatList'>) {
   );
 }
 
+const hasAny = () => Object.keys({ ...peek().contacts, ...peek().groups }).length > 0;
+
 function NoRows({ connection, typed }: { connection: ReturnType<typeof useConnection>; typed: string }) {
   const t = useT();
   if (connection === 'lost') return <Failed text={t('Cannot contact server.')} onRetry={wake} />;
+  // Thousands of contacts take a slow phone a moment to draw.
+  const isComing = connection === 'opening' || (!typed.trim() && (connection === 'reading' || hasAny()));
+  if (isComing) return <Loading />;
   if (typed.trim().length >= SHORTEST_SEARCH) return <Empty glyph="search" title={t('No result.')} />;
-  if (connection !== 'ready' && !typed.trim()) return <Loading />;
   return <Empty glyph="bubbles" title={t('No conversation yet. Search a contact to start.')} />;
 }

@@ -9,7 +9,7 @@ import { voiceRecorder } from '@/platform/voice_recorder/index.fake';
 
 import { startChat } from '../chat/connection';
 import { setReplyTo } from '../chat/sending';
-import { getChatState } from '../chat/store';
+import { getChatState, put } from '../chat/store';
 import { useChatNetwork } from '../testing';
 import { ChatConversationScreen } from './chat_conversation_screen';
 
@@ -112,6 +112,10 @@ test('a voice note ends with the screen, is sent once, and a second press during
   await wait(100);
   act(() => voiceRecorder.running?.(65_400));
   expect(screen.getByText('1:05')).toBeTruthy();
+  // The end of a double tap on the microphone.
+  await press('Send');
+  expect(screen.getByText('1:05')).toBeTruthy();
+  await wait(500);
   await press('Send');
   expect(texts('100:8').at(-1)).toMatch(/^\[audio:.*:voice_\d+\.m4a\]$/);
   expect(voiceRecorder.begun).toBe(1);
@@ -149,6 +153,17 @@ test('somebody is seen typing for three seconds, and the messages of a contact a
   expect(screen.getByText('No result.')).toBeTruthy();
   await press('Close');
   expect(screen.queryByText('No result.')).toBeNull();
+});
+
+test('nothing can be written in a group that the user has been taken out of', async () => {
+  await open();
+  const [groupId = 0] = Object.keys(getChatState().groups).map(Number);
+  await go({ groupId });
+  expect(screen.getByLabelText(FIELD)).toBeTruthy();
+  act(() => put('groups', groupId, undefined));
+  await wait(100);
+  expect(screen.getByText('You are no longer in this group.')).toBeTruthy();
+  expect(screen.queryByLabelText(FIELD)).toBeNull();
 });
 
 test('a group with a contact is made once, and is offered', async () => {

@@ -5,16 +5,19 @@ import { useT } from '@/core/i18n';
 import { IconButton, Text, TONES, useTones } from '@/kit';
 import { useBottomInset } from '@/kit/frame/insets';
 import { ENTRY } from '@/kit/fields/field_frame';
+import { Notice } from '@/kit/states/notice';
 
 import { notifyTyping } from '../chat/conversations';
-import type { ConversationKey } from '../chat/records';
+import { groupIdOf, isGroupKey, type ConversationKey } from '../chat/records';
 import { sendText } from '../chat/sending';
+import { useChatSelector } from '../chat/store';
 import { AttachButton } from './composer_attach';
 import { Recording, useVoiceNote } from './composer_recording';
 import { ReplyBar } from './composer_reply';
 import { drafts } from './drafts';
 import { EmojiPicker } from './emoji_picker';
 import { useFileSending } from './file_sending';
+import { SecondButton } from './second_button';
 
 /** Where a message is written, or spoken. */
 export function Composer({ conversation }: { conversation: ConversationKey }) {
@@ -22,6 +25,14 @@ export function Composer({ conversation }: { conversation: ConversationKey }) {
   const bottom = useBottomInset();
   const files = useFileSending(conversation);
   const note = useVoiceNote(files.send);
+  const t = useT();
+  if (useIsGone(conversation)) {
+    return (
+      <View style={{ backgroundColor: colors.surface, paddingBottom: bottom }}>
+        <Notice>{t('You are no longer in this group.')}</Notice>
+      </View>
+    );
+  }
   return (
     <View
       style={[styles.bar, { backgroundColor: colors.surface, borderTopColor: colors.divider, paddingBottom: bottom }]}
@@ -34,6 +45,14 @@ export function Composer({ conversation }: { conversation: ConversationKey }) {
       )}
     </View>
   );
+}
+
+/** A group that was deleted, or that the user has left, while it was open. At the start none may be known yet. */
+function useIsGone(conversation: ConversationKey): boolean {
+  const isHeld = useChatSelector(({ groups }) => isGroupKey(conversation) && groupIdOf(conversation) in groups);
+  const [wasHeld, setWasHeld] = useState(isHeld);
+  if (isHeld && !wasHeld) setWasHeld(true);
+  return wasHeld && !isHeld;
 }
 
 interface WritingProps {
@@ -104,7 +123,7 @@ function Writing({ conversation, files, onRecord }: WritingProps) {
           style={{ backgroundColor: fill }}
         />
       ) : (
-        <IconButton glyph="microphone" label="Voice message" onPress={onRecord} />
+        <SecondButton glyph="microphone" label="Voice message" onPress={onRecord} />
       )}
       <EmojiPicker
         visible={isPicking}

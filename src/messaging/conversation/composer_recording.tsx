@@ -13,6 +13,7 @@ import {
   startVoiceRecording,
   stopVoiceRecording,
 } from '../chat/voice';
+import { SecondButton } from './second_button';
 
 type VoiceNote = ReturnType<typeof useVoiceNote>;
 
@@ -79,7 +80,7 @@ export function Recording({ note }: { note: VoiceNote }) {
       <Text variant="small" tone="quiet" accessibilityLiveRegion="polite" style={styles.hint}>
         {t('Recording...')}
       </Text>
-      <IconButton
+      <SecondButton
         glyph="paperplane"
         label="Send"
         color={TONES.white}

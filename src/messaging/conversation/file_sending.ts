@@ -1,11 +1,11 @@
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { failureInWords, Refused } from '@/core/server/replies';
+import { failureInWords } from '@/core/server/replies';
 import { whileCurrent } from '@/core/state/current';
 import { useRunning } from '@/core/state/running';
 import type { PickedFile } from '@/platform/photo_picker/types';
 
-import { uploadChatMedia } from '../api/chat_upload';
+import { isTooLarge, uploadChatMedia } from '../api/chat_upload';
 import type { ConversationKey } from '../chat/records';
 import { sendMediaMessage } from '../chat/sending';
 
@@ -29,7 +29,7 @@ export function useFileSending(conversation: ConversationKey) {
     Alert.alert(t('Upload failed'), t(failureInWords(failure)), [
       { text: t('Cancel'), style: 'cancel' },
       // A voice note exists nowhere else.
-      ...(failure instanceof Refused ? [] : [{ text: t('Retry'), onPress: () => send(file) }]),
+      ...(isTooLarge(file) ? [] : [{ text: t('Retry'), onPress: () => send(file) }]),
     ]);
   return { busy: running.length > 0, send };
 }

@@ -9,6 +9,7 @@ import { clearMsgSearch, searchMessages, SHORTEST_SEARCH } from '../chat/directo
 import { parseMedia, previewOf } from '../chat/media_token';
 import type { ConversationKey } from '../chat/records';
 import { useChatSelector } from '../chat/store';
+import { useSignedIn } from '../chat/use_connection';
 import { timeLabel } from './items';
 
 interface SearchBarProps {
@@ -20,7 +21,8 @@ export function SearchBar({ conversation, onClose }: SearchBarProps) {
   const t = useT();
   const { wanted, field } = useSearch();
   const found = useChatSelector(({ msgSearch }) => msgSearch.results?.length);
-  useEffect(() => searchMessages(conversation, wanted), [conversation, wanted]);
+  const isSignedIn = useSignedIn();
+  useEffect(() => searchMessages(conversation, wanted), [conversation, wanted, isSignedIn]);
   useEffect(() => clearMsgSearch, []);
   return (
     <SearchField {...field} autoFocus placeholder={t('Search in conversation...')} count={found} onClose={onClose} />
@@ -32,18 +34,20 @@ export function SearchResults() {
   const t = useT();
   const { colors, tint } = useTones();
   const { query, results } = useChatSelector((state) => state.msgSearch);
+  const isSignedIn = useSignedIn();
   if (query.trim().length < SHORTEST_SEARCH) return null;
+  const said = results ? results.length === 0 && 'No result.' : !isSignedIn && 'Cannot contact server.';
   return (
     <View style={[styles.panel, { backgroundColor: colors.surface, borderColor: colors.border }]}>
       <ScrollView keyboardShouldPersistTaps="handled">
-        {results ? null : <ActivityIndicator accessibilityLabel={t('Loading')} color={tint} style={styles.row} />}
-        {results?.length === 0 && (
+        {!results && !said && <ActivityIndicator accessibilityLabel={t('Loading')} color={tint} style={styles.row} />}
+        {said && (
           <Text variant="small" tone="quiet" style={styles.row}>
-            {t('No result.')}
+            {t(said)}
           </Text>
         )}
         {results?.map(({ localId, message, time }) => (
-          <View key={localId} style={[styles.row, { borderBottomColor: colors.divider }]}>
+          <View key={localId} style={[styles.row, styles.found, { borderBottomColor: colors.divider }]}>
             <Text numberOfLines={2}>{parseMedia(message) ? previewOf(message) : message}</Text>
             <Text variant="note" tone="quiet">
               {time.slice(0, 10)} {timeLabel(time)}
@@ -65,5 +69,6 @@ const styles = StyleSheet.create({
     borderBottomWidth: StyleSheet.hairlineWidth,
     boxShadow: '0 4px 10px rgba(0,0,0,0.18)',
   },
-  row: { paddingHorizontal: 16, paddingVertical: 10, gap: 2, borderBottomWidth: StyleSheet.hairlineWidth },
+  row: { paddingHorizontal: 16, paddingVertical: 10, gap: 2 },
+  found: { borderBottomWidth: StyleSheet.hairlineWidth },
 });

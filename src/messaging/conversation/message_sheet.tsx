@@ -9,8 +9,7 @@ import { device } from '@/platform/device';
 import { previewOf } from '../chat/media_token';
 import type { ChatMessage } from '../chat/records';
 import { sayIfUnsent } from '../chat/say_if_unsent';
-import { deleteMessage, react, setReplyTo } from '../chat/sending';
-import { peek } from '../chat/store';
+import { deleteMessage, latest, react, setReplyTo } from '../chat/sending';
 
 const QUICK = ['👍', '❤️', '😂', '😮', '😢', '🙏'];
 
@@ -77,10 +76,6 @@ function Actions({ message, onClose, onReactOther, onForward }: MessageSheetProp
     </>
   );
 }
-
-/** The server may have answered since the sheet was opened. */
-const latest = (message: ChatMessage) =>
-  peek().messages[message.key]?.find(({ localId }) => localId === message.localId) ?? message;
 
 function askToDelete(message: ChatMessage, t: Translate) {
   Alert.alert(t('Delete message'), t('This message will be removed.'), [

@@ -6,7 +6,7 @@ import { Loading } from '@/kit';
 import { loadOlder } from '../chat/conversations';
 import { groupIdOf, isGroupKey, type ChatMessage, type ConversationKey, type Reaction } from '../chat/records';
 import { sayIfUnsent } from '../chat/say_if_unsent';
-import { react } from '../chat/sending';
+import { latest, react } from '../chat/sending';
 import { useChatSelector } from '../chat/store';
 import { EmojiPicker } from './emoji_picker';
 import { ForwardModal } from './forward_modal';
@@ -30,7 +30,7 @@ export function Messages({ conversation }: { conversation: ConversationKey }) {
   const [forwarded, forward] = useState<string>();
 
   const pick = (emoji: string) => {
-    if (reactedTo) sayIfUnsent(react(reactedTo, emoji), t);
+    if (reactedTo) sayIfUnsent(react(latest(reactedTo), emoji), t);
     setReactedTo(undefined);
   };
   if (!isReady && messages.length === 0) return <Loading />;

@@ -48,6 +48,7 @@ export const voiceRecorder: VoiceRecorder = {
     await ended;
     letGo(recorder.stream);
     const type = recorder.mimeType.replace(/;.*/, '');
-    return { uri: URL.createObjectURL(new Blob(parts, { type })), type };
+    const sound = new Blob(parts, { type });
+    return sound.size ? { uri: URL.createObjectURL(sound), type } : undefined;
   },
 };

@@ -28,9 +28,12 @@ function takeGroup(fields: readonly string[]) {
 
 function takeGroupRow(row: Row): ChatGroup {
   const group = readGroupRow(row);
-  const hasMore = peek().groups[group.id]?.hasMore ?? true;
-  const taken = { ...group, hasMore, unread: isSeen(gkey(group.id)) ? 0 : group.unread };
+  const held = peek().groups[group.id];
+  const isOpen = isSeen(gkey(group.id));
+  const taken = { ...group, hasMore: held?.hasMore ?? true, unread: isOpen ? 0 : group.unread };
   put('groups', group.id, taken);
+  // Its history came before there was a group to say of whether there is more.
+  if (!held && isOpen) askForHistory(gkey(group.id));
   return taken;
 }
 
@@ -106,8 +109,8 @@ function takeMessage(groupId: number, arrived: GroupMessage) {
   const { id, key, message, time, senderName, senderId } = arrived;
   const held = peek().messages[key] ?? [];
   if (id && held.some((one) => one.id === id)) return;
-  // Another member can write the same words.
-  const canBeOwn = senderId === 0 || senderId === self().userid;
+  // Another member can write the same words, a colleague of the same account too.
+  const canBeOwn = senderId === 0 || arrived.fromMe;
   const written = canBeOwn ? held.find(isEchoOf(message)) : undefined;
   if (written) replaceMessage({ ...written, id, status: 'sent' });
   else appendMessage(arrived);
