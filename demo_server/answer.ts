@@ -17,6 +17,9 @@ const KINDS = ['sys', 'plug', 'app', 'frm'];
 /** Where the platform itself answers, as opposed to its files. */
 export const PLATFORM_PATHS = ['/Helper', '/servlets/image'];
 
+/** Each part of the platform says it in a field of its own. */
+const NO_SESSION = { ...refused('NOT_AUTHENTICATED'), code: 'NOT_AUTHENTICATED', errors: { msg: 'session' } };
+
 const FAULTY: Partial<Record<Demo['faults']['mode'], DemoReply>> = {
   failing: { status: 500, body: 'Internal server error', type: 'text/plain' },
   nonsense: { status: 200, body: '<html><body>Bad gateway</body></html>', type: 'text/html' },
@@ -51,7 +54,7 @@ export function createDemo(options: { now?: () => number; seed?: number } = {}):
     if (open) return { status: 200, body: open(context), headers };
     // Whoever downloads has only the status to tell a refusal from a file.
     const status = path !== '/Helper' || params.target === '1' ? 401 : 200;
-    if (!session) return { status, body: { ...refused('NOT_AUTHENTICATED'), errors: { msg: 'session' } } };
+    if (!session) return { status, body: NO_SESSION };
     const answer = find(answers.signedIn, names);
     const body = answer ? answer(signedIn(context, session)) : refused('_UNKNOWN_');
     return body instanceof WholeReply ? body.reply : { status: 200, body, headers };

@@ -1,4 +1,6 @@
 import { createMockTransport } from '../../src/guard/demonstration/mock_transport';
+import { SITES, TEMPLATES } from '../../src/guard/demonstration/data';
+import type { Checkpoint, PatrolTemplate } from '../../src/guard/api/records';
 import { PvApiError } from '../../src/guard/api/transport';
 import type { Answers, Context } from '../context';
 import { WholeReply } from '../whole_reply';
@@ -8,8 +10,29 @@ import { perAccount } from '../world/kept';
 /** More than a proxy in front of a real server lets through. */
 const LARGEST_FILE = 8 * 1024 * 1024;
 
+/** Whoever tries the codes is nowhere near the places. */
+const anywhere = (checkpoint: Checkpoint) => ({ ...checkpoint, lat: null, lng: null });
+
+const STOPS = ['Portail du chantier', 'Base vie', 'Dépôt de ciment'];
+
+/** Proved by the phone's position alone. */
+const BUILDING_SITE: PatrolTemplate = {
+  ...{ id: 'aaaaaaaa-0000-4000-8000-000000000003', name: 'Tour de chantier — sans étiquettes', version: 1 },
+  ...{ site: { id: SITES[0].id, name: SITES[0].name }, mode: 'FREE', min_gap_s: 10 },
+  ...{ window_start: null, window_end: null, min_duration_s: null, max_duration_s: null },
+  checkpoints: STOPS.map((name, index) => ({
+    ...{ id: `c0000000-0000-4000-8000-00000000002${index}`, position: index + 1, name, kind: 'GPS', task: null },
+    ...{ lat: null, lng: null, radius_m: 40, code_hash: '' },
+  })),
+};
+
+const PATROLS = [
+  ...TEMPLATES.map((template) => ({ ...template, checkpoints: template.checkpoints.map(anywhere) })),
+  BUILDING_SITE,
+];
+
 /** The application's own made-up patrols, but with a server that outlives the application. */
-const patrolsOf = perAccount(createMockTransport);
+const patrolsOf = perAccount(() => createMockTransport(PATROLS));
 
 async function answer({ params, files, method, account, fleet }: Context) {
   const { task = '', ...fields } = params;

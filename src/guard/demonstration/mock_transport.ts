@@ -34,7 +34,7 @@ const short = (uuid: string) => uuid.slice(0, 8);
 const now = () => new Date().toISOString();
 
 /** A guard server in memory, which judges patrols as the real one does. It begins anew with every call. */
-export function createMockTransport(): GuardTransport {
+export function createMockTransport(templates: readonly PatrolTemplate[] = TEMPLATES): GuardTransport {
   const runs = new Map<string, RunEntry>();
   const incidents = new Map<string, Row & { attachments: Row[] }>();
   const orders = postOrders(now());
@@ -70,13 +70,13 @@ export function createMockTransport(): GuardTransport {
       return { data: { alarm_id: ALARM, created } };
     },
     'guard.positions': ({ items }) => ({ data: { accepted: list(parseJson(items)).length, duplicates: 0 } }),
-    'patrols.templates': ({ site_id }) => ({ rows: TEMPLATES.filter(({ site }) => !site_id || site.id === site_id) }),
+    'patrols.templates': ({ site_id }) => ({ rows: templates.filter(({ site }) => !site_id || site.id === site_id) }),
     'patrols.mine': () => ({ rows: [...runs.values()].map(({ run }) => run).reverse() }),
     'patrols.start'({ client_uuid, template_id, device_ts }) {
       const uuid = text(client_uuid);
       const known = runs.get(uuid);
       if (known) return { data: known.run };
-      const template = TEMPLATES.find(({ id }) => id === template_id) ?? refuse('NOT_FOUND', 'Ronde introuvable');
+      const template = templates.find(({ id }) => id === template_id) ?? refuse('NOT_FOUND', 'Ronde introuvable');
       const { id, name, version, site, checkpoints } = template;
       const run: ServerRun = {
         ...{ id: `run-${short(uuid)}`, client_uuid: uuid, template: { id, name, version }, site },

@@ -76,13 +76,18 @@ async function work(phone: Phone, isOffline: boolean, recorded: string[]) {
 }
 
 /** The ids of all that the server was told. */
-const told = () =>
-  server
+const told = () => [
+  ...visited(),
+  ...server
     .asked(({ method }) => method === 'POST')
-    .flatMap(({ params }) => {
-      if (params.task === 'patrols.visits') return (JSON.parse(params.items!) as { client_uuid: string }[]).map(uuidOf);
-      return params.task === 'patrols.complete' ? `${params.run} ${params.outcome}` : (params.client_uuid ?? '');
-    });
+    .map(({ params }) =>
+      params.task === 'patrols.complete' ? `${params.run} ${params.outcome}` : (params.client_uuid ?? ''),
+    ),
+];
+const visited = () =>
+  server
+    .asked(({ params }) => params.task === 'patrols.visits')
+    .flatMap(({ params }) => (JSON.parse(params.items!) as { client_uuid: string }[]).map(uuidOf));
 const uuidOf = ({ client_uuid }: { client_uuid: string }) => client_uuid;
 
 test.each([
@@ -110,6 +115,9 @@ test.each([
     expect([writes, outbox, sos?.state ?? 'SENT']).toEqual([writes, [], 'SENT']);
     expect(drafts.filter(({ state }) => state === 'QUEUED')).toEqual([]);
     expect(run?.visits.filter((visit) => !visit.server) ?? []).toEqual([]);
+    // Whoever does not see a scan makes it again, and is told that it is a repeat.
+    const shown = run?.visits.map(uuidOf) ?? visited();
+    expect([writes, shown]).toEqual([writes, expect.arrayContaining(visited())]);
 
     void second.finishPatrol('ABANDONED', 'The next night begins anew.');
     await pass(10_000);

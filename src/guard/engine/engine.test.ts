@@ -54,7 +54,10 @@ const told = (task: string) => server.asked(({ params }) => params.task === task
 
 test('a patrol, an incident with a photo, an order and an SOS without a network reach the server once, in their order', async () => {
   await start();
-  expect(getGuardState()).toMatchObject({ status: 'guard', templates: [{ mode: 'ORDERED' }, { mode: 'FREE' }] });
+  expect(getGuardState()).toMatchObject({
+    status: 'guard',
+    templates: [{ mode: 'ORDERED' }, { mode: 'FREE' }, { mode: 'FREE' }],
+  });
   offline(true);
 
   const [, template] = getGuardState().templates;

@@ -1,7 +1,8 @@
 import { networkStatus } from '@/core/server/network_status';
+import type { Row } from '@/core/server/read';
 
 import type { PatrolRun, PatrolTemplate, PatrolVisit, ScanMethod, ServerRun } from '../api/records';
-import { preEvaluate, visitedOk } from '../checkpoints/judgement';
+import { preEvaluate, visitedOk, type CheckpointScan } from '../checkpoints/judgement';
 import { breadcrumb, flushBreadcrumb } from './breadcrumbs';
 import { HISTORY_LENGTH, withFirst } from './delivery';
 import { currentFix, placeOf, spotOf } from './fix';
@@ -48,6 +49,26 @@ export async function startPatrol(template: PatrolTemplate): Promise<PatrolRun> 
   return run;
 }
 
+type ToldVisit = CheckpointScan & Pick<PatrolVisit, 'client_uuid' | 'offline' | 'answer'>;
+
+function judged({ template, visits }: PatrolRun, told: ToldVisit) {
+  const { checkpoint, ...pre } = preEvaluate(template, visits, told);
+  const { client_uuid, method, device_ts, offline, answer } = told;
+  const visit: PatrolVisit = {
+    ...{ client_uuid, checkpoint_id: checkpoint?.id ?? null, method, device_ts, pre, answer, offline },
+  };
+  return { visit, checkpoint };
+}
+
+/** Shows a scan that was queued just before the application was closed, and that its patrol lacks. */
+export function takeBackVisit(payload: Row) {
+  const { run } = getGuardState();
+  const told = payload as unknown as ToldVisit;
+  if (!run || payload.run !== run.client_uuid) return;
+  if (run.visits.some(({ client_uuid }) => client_uuid === told.client_uuid)) return;
+  set({ run: { ...run, visits: [...run.visits, judged(run, told).visit] } });
+}
+
 interface RecordedVisit {
   visit: PatrolVisit;
   /** Null for a code that is none of this patrol's. */
@@ -55,27 +76,28 @@ interface RecordedVisit {
 }
 
 /** Records a scan, also one that fits no checkpoint; null when the patrol has ended meanwhile. */
-export async function recordVisit(method: ScanMethod, code: string, answer?: string): Promise<RecordedVisit | null> {
+export async function recordVisit(
+  method: ScanMethod,
+  code: string,
+  answer?: string,
+  /** Only where a scan is made up: it is where the phone is. */
+  madeUpSpot?: ReturnType<typeof spotOf>,
+): Promise<RecordedVisit | null> {
   const started = getGuardState().run;
   if (started?.state !== 'IN_PROGRESS') return null;
-  const spot = spotOf(await currentFix(5000));
+  const spot = madeUpSpot ?? spotOf(await currentFix(5000));
   const { run } = getGuardState();
   if (run?.client_uuid !== started.client_uuid || run.state !== 'IN_PROGRESS') return null;
 
-  const device_ts = deviceNow();
-  const { checkpoint, ...pre } = preEvaluate(run.template, run.visits, { method, code, device_ts, ...spot });
-  const visit: PatrolVisit = {
-    ...{ client_uuid: uuidv4(), checkpoint_id: checkpoint?.id ?? null, method, device_ts, pre, answer },
-    offline: !networkStatus.isConnected,
-  };
+  const offline = !networkStatus.isConnected;
+  const told = { client_uuid: uuidv4(), run: started.client_uuid, method, code, device_ts: deviceNow(), ...spot };
+  const { visit, checkpoint } = judged(run, { ...told, offline, answer });
   const outbox = outboxNow();
   // Stored only once it is queued: its code stands in the queue alone, and what the phone shows must be on its way.
   set({ run: { ...run, visits: [...run.visits, visit] } }, false);
   // A start that still waits for its position must not be overtaken: the server would know no such patrol.
   await queuePatrolStart(outbox, run);
-  const { client_uuid, offline } = visit;
-  const told = { client_uuid, run: run.client_uuid, method, code, device_ts, ...spot, offline, answer };
-  await outbox?.enqueue('patrol_visit', client_uuid, told);
+  await outbox?.enqueue('patrol_visit', visit.client_uuid, { ...told, offline, answer });
   set({ run: getGuardState().run });
   void syncNow();
   return { visit, checkpointName: checkpoint?.name ?? null };

@@ -25,9 +25,14 @@ function takeProfile(profile: GuardProfile, asked: number) {
   const clockSkewMs = Number.isNaN(serverTime) ? 0 : serverTime - Math.round((asked + answered) / 2);
   const sos = sosAfter(profile);
   set({ status: 'guard', profile, profileAt: answered, clockSkewMs, sos, detectCode: null, detectCid: null });
-  const { active_run: active } = profile;
-  if (active && !getGuardState().run && !hasEndedHere(active)) adoptServerRun(active);
-  void refreshReferenceData();
+  const current = whileRunning();
+  const goOn = () => {
+    const { active_run: active } = profile;
+    if (active && current() && !getGuardState().run && !hasEndedHere(active)) adoptServerRun(active);
+  };
+  // How its visits are judged stands in its template, which a new phone has yet to read.
+  if (getGuardState().templates.some(({ id }) => id === profile.active_run?.template.id)) goOn();
+  void refreshReferenceData().then(goOn);
 }
 
 /** An SOS is closed once the server has listed its alarm, and then no longer does. */

@@ -8,15 +8,22 @@ import { Card } from '../shared/card';
 import { CallButton } from './call_button';
 import type { SosStatus } from './sos_status';
 
+const NOT_SENT = 'SOS not sent — call the control centre';
 const CALL = 'Your SOS is saved on the phone and will be sent as soon as the network returns.';
 
 /** In words that hold for each stage: whoever waits for help must know whether it is coming. */
 const SAYS: Readonly<Record<SosStatus['stage'], { color: string; title: string; text?: string }>> = {
   sending: { color: PV_DANGER, title: 'Sending your SOS…' },
   waiting: { color: PV_DANGER, title: 'SOS waiting for network — call the control centre', text: CALL },
+  failing: {
+    color: PV_DANGER,
+    title: NOT_SENT,
+    text: 'The server does not take it at the moment. The phone keeps trying.',
+  },
+  signed_out: { color: PV_DANGER, title: NOT_SENT, text: 'Your session has ended. Sign in again and it will be sent.' },
   refused: {
     color: PV_DANGER,
-    title: 'SOS not sent — call the control centre',
+    title: NOT_SENT,
     text: 'The server refused it. Hold the button again to send it once more.',
   },
   sent: { color: PV_DANGER, title: 'SOS sent — waiting for the control centre' },

@@ -13,7 +13,16 @@ test.each([
   ['no SOS', {}, undefined],
   ['still looking for its position', { sos: sos('QUEUED') }, { stage: 'sending' }],
   ['no network', { sos: sos('QUEUED'), online: false, outbox: [item] }, { stage: 'waiting' }],
-  ['a server out of reach', { sos: sos('QUEUED'), outbox: [{ ...item, attempts: 1 }] }, { stage: 'waiting' }],
+  ...(
+    [
+      ['NETWORK', 'waiting'],
+      ['SERVER_ERROR', 'failing'],
+      ['NOT_AUTHENTICATED', 'signed_out'],
+    ] as const
+  ).map(([lastCode, stage]) => {
+    const outbox = [{ ...item, attempts: 1, lastCode }];
+    return [lastCode, { sos: sos('QUEUED'), outbox }, { stage }] as const;
+  }),
   ['refused', { sos: sos('QUEUED'), online: false, outbox: [{ ...item, state: 'DEAD' }] }, { stage: 'refused' }],
   ['delivered', { sos: sos('SENT') }, { stage: 'sent', raisedAt: RAISED }],
   ['open', { sos: sos('SENT'), ...alarm('a1', 'NEW', at(1)) }, { stage: 'sent', raisedAt: at(1) }],

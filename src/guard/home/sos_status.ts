@@ -1,8 +1,8 @@
 import type { GuardState } from '../engine/state';
 
 export type SosStatus =
-  /** On its way, waiting for the network, or refused by the server. */
-  | { stage: 'sending' | 'waiting' | 'refused' }
+  /** On its way, waiting for the network, for the server or for a new sign-in, or refused. */
+  | { stage: 'sending' | 'waiting' | 'failing' | 'signed_out' | 'refused' }
   /** Delivered, then taken in hand by the control centre, then closed there. */
   | { stage: 'sent' | 'handled' | 'closed'; raisedAt: string };
 
@@ -16,7 +16,9 @@ export function sosStatus({ sos, profile, profileAt, clockSkewMs, outbox, online
     // Nothing is queued yet while the phone looks for its position.
     const item = outbox.find(({ id }) => id === sos.client_uuid);
     if (item?.state === 'DEAD') return { stage: 'refused' };
-    return { stage: online && !item?.attempts ? 'sending' : 'waiting' };
+    if (!online || item?.lastCode === 'NETWORK') return { stage: 'waiting' };
+    if (item?.lastCode === 'NOT_AUTHENTICATED') return { stage: 'signed_out' };
+    return { stage: item?.attempts ? 'failing' : 'sending' };
   }
 
   // A profile that was read before this SOS can still name an earlier one, which somebody has taken in hand.

@@ -6,6 +6,8 @@ import { recordVisit } from '../engine/patrol';
 export interface Scan {
   method: ScanMethod;
   code: string;
+  /** Where a made-up scan takes place. */
+  spot?: { lat: number; lng: number; accuracy_m: number };
 }
 
 /**
@@ -17,10 +19,10 @@ const recording = createStore(false);
 export const useRecording = () => useStore(recording);
 
 /** Null for a second press, and when nothing could be recorded. */
-export async function record({ method, code }: Scan, answer?: string) {
+export async function record({ method, code, spot }: Scan, answer?: string) {
   if (recording.get()) return null;
   recording.set(true);
-  return recordVisit(method, code, answer)
+  return recordVisit(method, code, answer, spot)
     .catch(() => null)
     .finally(() => recording.set(false));
 }

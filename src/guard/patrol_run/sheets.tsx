@@ -107,8 +107,11 @@ interface SimulationSheetProps {
 /** Scans a made-up checkpoint, which has no tag and no label anywhere. */
 export function SimulationSheet({ checkpoints, onScan, ...sheet }: SimulationSheetProps) {
   const t = useT();
-  const options = checkpoints.map(({ id, position, name, kind }) => ({
-    value: DEMO_CODES[id] ?? { method: 'GPS' as const, code: id },
+  const options = checkpoints.map(({ id, position, name, kind, lat, lng }) => ({
+    value: {
+      ...(DEMO_CODES[id] ?? { method: 'GPS' as const, code: id }),
+      ...(lat !== null && lng !== null && { spot: { lat, lng, accuracy_m: 10 } }),
+    },
     label: `${position}. ${name} (${kind})`,
   }));
   return <PickerSheet {...sheet} title={t('Simulate a scan (developer)')} options={options} onSelect={onScan} />;

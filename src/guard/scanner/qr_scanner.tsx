@@ -56,7 +56,7 @@ function Finder({ onCode, onFailure, onClose }: FinderProps) {
     <View style={[styles.window, { paddingTop: top, paddingBottom: bottom }]}>
       {allowed && <QrCamera style={StyleSheet.absoluteFill} onCode={onCode} onFailure={onFailure} />}
       <View style={styles.bar}>
-        <IconButton glyph={UI_GLYPHS.close} label="Close" color={TONES.white} onPress={onClose} />
+        <IconButton glyph={UI_GLYPHS.close} label="Close" color={TONES.white} onPress={onClose} style={styles.plate} />
       </View>
       <View style={[styles.frame, allowed && styles.shown]} />
       <View style={styles.hint}>
@@ -74,5 +74,6 @@ const styles = StyleSheet.create({
   frame: { width: 240, height: 240, borderRadius: 24 },
   shown: { borderWidth: 4, borderColor: '#ffffffcc' },
   hint: { margin: 24, borderRadius: 12, paddingHorizontal: 16, paddingVertical: 10, backgroundColor: '#000000aa' },
+  plate: { backgroundColor: '#000000aa' },
   text: { textAlign: 'center' },
 });
