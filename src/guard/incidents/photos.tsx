@@ -2,6 +2,7 @@ import { Image, Pressable, StyleSheet, View } from 'react-native';
 
 import { useAppAlert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
+import { useLateTaps } from '@/core/state/late_taps';
 import { useLoad } from '@/core/state/load';
 import { useRunning } from '@/core/state/running';
 import { Icon } from '@/core/theme/icon';
@@ -28,6 +29,8 @@ export function Photos({ report, isLocked, isAdding }: PhotosProps) {
   const { toast } = useAppAlert();
   // A second press must not open the camera a second time.
   const { run } = useRunning(true);
+  // The next photo moves to where the removed one was.
+  const tap = useLateTaps();
   const { attachments } = report;
   const room = MOST_PHOTOS - attachments.length;
   const add = (choose: () => Promise<PickedFile[]>) =>
@@ -50,7 +53,7 @@ export function Photos({ report, isLocked, isAdding }: PhotosProps) {
               key={photo.client_uuid}
               photo={photo}
               number={position + 1}
-              onRemove={isLocked ? undefined : () => removePhoto(report, photo)}
+              onRemove={isLocked ? undefined : () => tap(() => removePhoto(report, photo))}
             />
           ))}
         </View>

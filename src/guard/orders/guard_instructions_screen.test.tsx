@@ -38,9 +38,13 @@ test('unread orders come first, each confirmed one opens the next, and stays rea
   expect(titles()).toEqual(['Order A', 'Order C', 'Order B']);
   expect(screen.getByText('Text A')).toBeTruthy();
   server.offline = true;
+  await wait(500);
+  await press('I have read and understood');
+  // The end of a double tap.
   await press('I have read and understood');
   expect(titles()).toEqual(['Order C', 'Order A', 'Order B']);
   expect(screen.getByText('Text C')).toBeTruthy();
+  await wait(500);
   await press('I have read and understood');
   expect(titles()).toEqual(['Order A', 'Order B', 'Order C']);
   expect(screen.queryByText(/^Text/)).toBeNull();

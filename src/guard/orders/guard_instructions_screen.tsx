@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
+import { useLateTaps } from '@/core/state/late_taps';
 import { Pill, Screen, Text } from '@/kit';
 import { CardText } from '@/kit/records/cards';
 
@@ -20,6 +21,8 @@ export function GuardInstructionsScreen() {
   const { instructions } = useGuard();
   const [open, setOpen] = useState(() => nextUnread(getGuardState().instructions));
 
+  // The next order opens with its button where the last one's was.
+  const tap = useLateTaps();
   const confirm = (order: GuardInstruction) => {
     setOpen(nextUnread(instructions, order.id));
     void acknowledgeInstruction(order);
@@ -38,7 +41,7 @@ export function GuardInstructionsScreen() {
           order={order}
           isOpen={order.id === open}
           onToggle={() => setOpen(order.id === open ? undefined : order.id)}
-          onConfirm={() => confirm(order)}
+          onConfirm={() => tap(() => confirm(order))}
         />
       ))}
     </Screen>
