@@ -90,7 +90,7 @@ test('photos come all or none, show before their place is known, and leave no fi
 
   await open(drafts()[0]!.client_uuid);
   await wait(500);
-  await press('Remove: Photo 2');
+  fireEvent.press(button('Remove: Photo 2'));
   await press('Remove: Photo 2');
   expect([...keptFiles.kept.values()]).toEqual([files[0]!.uri, files[2]!.uri]);
   photoLibrary.media = ['d.jpg', 'e.jpg', 'f.jpg', 'g.jpg', 'h.jpg'].map(photo);

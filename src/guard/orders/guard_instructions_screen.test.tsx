@@ -1,7 +1,7 @@
-import { screen } from '@testing-library/react-native';
+import { fireEvent, screen } from '@testing-library/react-native';
 
 import { useDemoServer } from '@/core/testing';
-import { press, show, wait } from '@/kit/testing';
+import { button, press, show, wait } from '@/kit/testing';
 
 import type { GuardInstruction } from '../api/records';
 import { resetGuard, startGuard } from '../engine/engine';
@@ -39,12 +39,11 @@ test('unread orders come first, each confirmed one opens the next, and stays rea
   expect(screen.getByText('Text A')).toBeTruthy();
   server.offline = true;
   await wait(500);
-  await press('I have read and understood');
+  fireEvent.press(button('I have read and understood'));
   // The end of a double tap.
   await press('I have read and understood');
   expect(titles()).toEqual(['Order C', 'Order A', 'Order B']);
   expect(screen.getByText('Text C')).toBeTruthy();
-  await wait(500);
   await press('I have read and understood');
   expect(titles()).toEqual(['Order A', 'Order B', 'Order C']);
   expect(screen.queryByText(/^Text/)).toBeNull();
