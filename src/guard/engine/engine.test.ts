@@ -6,6 +6,7 @@ import { position } from '@/platform/position/index.fake';
 import { storage } from '@/platform/storage/index.fake';
 
 import { DEMO_CODES } from '../demonstration/data';
+import { syncLabel } from '../shared/sync_pill';
 import { resetGuard, setDemoMode, startGuard } from './engine';
 import { importAttachment, newIncidentDraft, saveDraft, submitIncident } from './incidents';
 import { acknowledgeInstruction, retryOutboxItem } from './orders';
@@ -62,9 +63,8 @@ test('a patrol, an incident with a photo, an order and an SOS without a network 
 
   const [, template] = getGuardState().templates;
   await done(startPatrol(template!));
-  for (const { id, lat, lng } of template!.checkpoints) {
+  for (const { id } of template!.checkpoints) {
     const { method, code } = DEMO_CODES[id]!;
-    position.here = { latitude: lat!, longitude: lng!, accuracy: 8, timestamp: Date.now() };
     expect((await done(recordVisit(method, code)))?.checkpointName).toBeTruthy();
     await pass(10_000);
   }
@@ -105,6 +105,22 @@ test('a patrol, an incident with a photo, an order and an SOS without a network 
     ...['incidents.create', 'incidents.attach', 'guard.instructions.ack'],
   ]);
   expect(JSON.parse(told('patrols.visits')[0]!.items!)).toHaveLength(3);
+});
+
+test('a full storage loses nothing while the application is open, and the guard is told', async () => {
+  await start();
+  await done(startPatrol(getGuardState().templates[1]!));
+  offline(true);
+  storage.failing = true;
+  const recorded = await done(recordVisit('QR', 'one'));
+  expect(getGuardState().isStorageFull).toBe(true);
+  expect(syncLabel(getGuardState())).toMatchObject({ says: 'Not saved', after: 1 });
+  offline(false);
+  await pass(60_000);
+  expect(told('patrols.visits')[0]!.items).toContain(recorded!.visit.client_uuid);
+  storage.failing = false;
+  await done(recordVisit('QR', 'two'));
+  expect(getGuardState().isStorageFull).toBe(false);
 });
 
 test('a patrol that ends while its start still looks for the position is told from its beginning', async () => {

@@ -61,7 +61,7 @@ export async function startGuard(baseKey: string, force = false): Promise<void> 
   replaceState({ ...INITIAL_STATE, ...kept, status, demo, accountKey, online: networkStatus.isConnected });
 
   const stored = storedOutbox(accountKey);
-  const outbox = new Outbox({ stored, sender: sendFor(baseKey), onDelivered });
+  const outbox = new Outbox({ stored, sender: sendFor(baseKey), onDelivered, onQueued });
   replaceRunning({ api: makeGuardApi(demo ? createMockTransport() : httpTransport), outbox });
   const runs = whileRunning();
   ends.push(outbox.subscribe(() => set({ outbox: outbox.snapshot() })));
@@ -78,6 +78,8 @@ export async function startGuard(baseKey: string, force = false): Promise<void> 
   await refreshProfile();
   if (runs()) void syncNow();
 }
+
+const onQueued = (isKept: boolean) => set({ isStorageFull: !isKept }, false);
 
 /** Delivers, and asks who the guard is if there was no answer to that: without one there may be no SOS button. */
 function goOn() {

@@ -59,6 +59,8 @@ interface OutboxOptions {
   sender: (batch: readonly OutboxItem[]) => Promise<readonly DeliveryResult[]>;
   /** The item has left the queue. What it gives is done once the phone has stored that. */
   onDelivered?: (item: OutboxItem, data: unknown) => (() => void) | void;
+  /** Whether the phone could store it; if not, it is sent as long as the application is open. */
+  onQueued?: (isKept: boolean) => void;
   onDead?: (item: OutboxItem) => void;
   now?: () => number;
   /** Of visits; everything else goes alone. */
@@ -92,7 +94,10 @@ export class Outbox {
     const item: OutboxItem = {
       ...{ id, kind, payload, createdAt: this.now(), attempts: 0, nextAttemptAt: 0, state: 'PENDING' },
     };
-    await this.options.stored.change((items) => (items.some((one) => one.id === id) ? items : [...items, item]));
+    const isKept = await this.options.stored.change((items) =>
+      items.some((one) => one.id === id) ? items : [...items, item],
+    );
+    this.options.onQueued?.(isKept);
   }
 
   /** Sends them again at the next pass, from their old places in the queue. */

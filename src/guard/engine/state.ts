@@ -57,6 +57,8 @@ export interface GuardState extends KeptState {
   /** Whose state it is; with ":demo" behind it for the made-up one. */
   accountKey: string | null;
   outbox: readonly OutboxItem[];
+  /** The phone could not store what was queued last. */
+  isStorageFull: boolean;
   online: boolean;
   lastSyncAt: number | null;
   syncing: boolean;
@@ -73,7 +75,7 @@ const NOTHING_KEPT: KeptState = {
 
 export const INITIAL_STATE: GuardState = {
   ...NOTHING_KEPT,
-  ...{ demo: false, accountKey: null, outbox: [], online: true },
+  ...{ demo: false, accountKey: null, outbox: [], isStorageFull: false, online: true },
   ...{ lastSyncAt: null, syncing: false, detectCode: null, detectCid: null },
 };
 

@@ -9,9 +9,10 @@ import { useGuard, type GuardState } from '../engine/state';
 import { PV_ACCENT, PV_DANGER, PV_OK, PV_WARN } from '../kit';
 
 /** How the delivery stands: its colour, a number where there is one, and a text for `t`. */
-export function syncLabel({ outbox, online }: Pick<GuardState, 'outbox' | 'online'>) {
+export function syncLabel({ outbox, isStorageFull, online }: Pick<GuardState, 'outbox' | 'isStorageFull' | 'online'>) {
   const dead = outbox.filter(({ state }) => state === 'DEAD').length;
   const pending = outbox.length - dead;
+  if (isStorageFull && pending > 0) return { color: PV_DANGER, says: 'Not saved', after: pending };
   if (!online) return { color: PV_WARN, says: 'Offline', after: pending };
   if (dead > 0) return { color: PV_DANGER, before: dead, says: 'failed' };
   return pending > 0 ? { color: PV_ACCENT, before: pending, says: 'to send' } : { color: PV_OK, says: 'Synced' };

@@ -43,8 +43,8 @@ export function GuardSyncScreen() {
 function Summary() {
   const t = useT();
   const { ink } = useTones();
-  const { syncing, lastSyncAt, clockSkewMs, ...delivery } = useGuard();
-  const { color, count, says } = deliverySummary(delivery);
+  const { syncing, lastSyncAt, clockSkewMs, isStorageFull, ...delivery } = useGuard();
+  const { color, count, says, pending } = deliverySummary(delivery);
   const off = minutesOff(clockSkewMs);
   return (
     <Card accent={color}>
@@ -52,6 +52,11 @@ function Summary() {
         {count ? `${count} ${t(says)}` : t(says)}
       </Text>
       <Text variant="small" tone="quiet">{`${t('Last synchronisation')} : ${dateTimeLabel(lastSyncAt)}`}</Text>
+      {isStorageFull && pending.length > 0 && (
+        <Text weight="bold" color={ink(PV_DANGER)}>
+          {t('The phone could not save your latest entries. Keep the application open until they are sent.')}
+        </Text>
+      )}
       {off > 0 && (
         <Text weight="bold" color={ink(PV_WARN)}>
           {`${t('Phone clock is off by')} ${off} min`}
