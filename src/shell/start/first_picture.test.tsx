@@ -17,7 +17,7 @@ afterEach(() => jest.useRealTimers());
 test('who was signed in sees their own pages first, in their language and without the server', async () => {
   await createSession().login('demo', 'demo');
   await storage.set('torvane_lang', 'fr');
-  await storage.set('torvane_no_guard', '100:-1');
+  await storage.set('torvane_no_guard', '100:0');
   server.offline = true;
   render(<App />);
   for (let turn = 0; turn < 500 && !screen.toJSON(); turn++) await act(async () => {});
