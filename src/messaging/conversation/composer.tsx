@@ -11,6 +11,7 @@ import { notifyTyping } from '../chat/conversations';
 import { groupIdOf, isGroupKey, type ConversationKey } from '../chat/records';
 import { sendText } from '../chat/sending';
 import { useChatSelector } from '../chat/store';
+import { useConnection } from '../chat/use_connection';
 import { AttachButton } from './composer_attach';
 import { Recording, useVoiceNote } from './composer_recording';
 import { ReplyBar } from './composer_reply';
@@ -47,12 +48,14 @@ export function Composer({ conversation }: { conversation: ConversationKey }) {
   );
 }
 
-/** A group that was deleted, or that the user has left, while it was open. At the start none may be known yet. */
+/** A group that was deleted, or that the user has left: while it was open, or before. */
 function useIsGone(conversation: ConversationKey): boolean {
   const isHeld = useChatSelector(({ groups }) => isGroupKey(conversation) && groupIdOf(conversation) in groups);
   const [wasHeld, setWasHeld] = useState(isHeld);
   if (isHeld && !wasHeld) setWasHeld(true);
-  return wasHeld && !isHeld;
+  // By then the server has named all groups.
+  const isAnswered = useConnection() === 'ready';
+  return isGroupKey(conversation) && !isHeld && (wasHeld || isAnswered);
 }
 
 interface WritingProps {

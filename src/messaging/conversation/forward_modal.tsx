@@ -1,11 +1,11 @@
 import { useState } from 'react';
-import { FlatList, Pressable, StyleSheet, View } from 'react-native';
 
 import { useT, type Translate } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { Sheet, Text, SearchField, useTones } from '@/kit';
+import { ListRow, SearchField, Sheet, useTones } from '@/kit';
 
 import { ContactAvatar, GroupAvatar } from '../shared/chat_avatar';
+import { FoundList } from '../shared/found_list';
 import { gkey, nameOf, type ChatContact, type ChatGroup, type ConversationKey } from '../chat/records';
 import { sayIfUnsent } from '../chat/say_if_unsent';
 import { forwardMessage } from '../chat/sending';
@@ -66,58 +66,25 @@ function Targets({ search, onChoose }: { search: string; onChoose: (key: Convers
   const groups = useChatSelector((state) => state.groups);
   const contacts = useChatSelector((state) => state.contacts);
   return (
-    <FlatList
+    <FoundList
       data={forwardTargets(groups, contacts, search, t)}
-      keyExtractor={({ key }) => key}
-      keyboardShouldPersistTaps="handled"
-      initialNumToRender={8}
-      windowSize={5}
-      style={styles.list}
-      ListEmptyComponent={
-        <Text variant="small" tone="quiet" style={styles.none}>
-          {t('Nothing to show')}
-        </Text>
-      }
-      renderItem={({ item }) => <TargetRow target={item} onChoose={onChoose} />}
+      none={t('Nothing to show')}
+      renderItem={(target) => <TargetRow target={target} onChoose={onChoose} />}
     />
   );
 }
 
 function TargetRow({ target, onChoose }: { target: Target; onChoose: (key: ConversationKey) => void }) {
-  const { colors, tint } = useTones();
+  const { tint } = useTones();
   const { key, name, sub, contact } = target;
   return (
-    <Pressable
-      accessibilityRole="button"
+    <ListRow
+      title={name}
+      subtitle={sub}
+      left={contact ? <ContactAvatar contact={contact} size={40} /> : <GroupAvatar size={40} />}
+      right={<Icon glyph="forward1" size={18} color={tint} />}
+      leads={false}
       onPress={() => onChoose(key)}
-      style={({ pressed }) => [styles.row, pressed && { backgroundColor: colors.surfaceSecondary }]}
-    >
-      {contact ? <ContactAvatar contact={contact} size={40} /> : <GroupAvatar size={40} />}
-      <View style={styles.texts}>
-        <Text numberOfLines={1} weight="semibold">
-          {name}
-        </Text>
-        {sub ? (
-          <Text numberOfLines={1} variant="caption" tone="quiet">
-            {sub}
-          </Text>
-        ) : null}
-      </View>
-      <Icon glyph="forward1" size={18} color={tint} />
-    </Pressable>
+    />
   );
 }
-
-const styles = StyleSheet.create({
-  list: { maxHeight: 360, flexGrow: 0 },
-  row: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-    minHeight: 56,
-    paddingHorizontal: 16,
-    paddingVertical: 8,
-  },
-  texts: { flex: 1, minWidth: 0, gap: 1 },
-  none: { textAlign: 'center', padding: 24 },
-});

@@ -1,13 +1,13 @@
 import { useDeferredValue, useState } from 'react';
-import { FlatList, StyleSheet } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { SearchField, Sheet, Text } from '@/kit';
+import { SearchField, Sheet } from '@/kit';
 
 import { addMember } from '../chat/groups';
 import type { ChatContact, ChatMember } from '../chat/records';
 import { sayIfUnsent } from '../chat/say_if_unsent';
 import { useChatSelector } from '../chat/store';
+import { FoundList } from '../shared/found_list';
 import { Candidate } from './contact_row';
 import { candidates } from './contacts';
 
@@ -44,24 +44,10 @@ function Candidates({ members, search, onAdd }: CandidatesProps) {
   const t = useT();
   const contacts = useChatSelector((state) => state.contacts);
   return (
-    <FlatList
+    <FoundList
       data={candidates(contacts, members, useDeferredValue(search))}
-      keyExtractor={({ key }) => key}
-      keyboardShouldPersistTaps="handled"
-      initialNumToRender={8}
-      windowSize={5}
-      style={styles.list}
-      ListEmptyComponent={
-        <Text tone="quiet" style={styles.none}>
-          {t('No contact available.')}
-        </Text>
-      }
-      renderItem={({ item }) => <Candidate contact={item} onAdd={onAdd} />}
+      none={t('No contact available.')}
+      renderItem={(contact) => <Candidate contact={contact} onAdd={onAdd} />}
     />
   );
 }
-
-const styles = StyleSheet.create({
-  list: { height: 340, flexGrow: 0, flexShrink: 1 },
-  none: { textAlign: 'center', padding: 24 },
-});
