@@ -1,0 +1,92 @@
+/** What state a task is in, derived alike wherever it shows. The texts are French in every language. */
+import type { GlyphName } from '@/core/theme/icon';
+import { TONES } from '@/core/theme/tones';
+import { daysBetween, readDate } from '@/core/time/days';
+
+import { TRIGGER, type MaintenanceTask } from '../api/tasks';
+
+export type TaskStatus = 'overdue' | 'today' | 'soon' | 'upcoming' | 'ongoing' | 'done';
+
+export const STATUS_COLORS: Readonly<Record<TaskStatus, string>> = {
+  done: '#6b7280',
+  overdue: TONES.red,
+  today: TONES.amber,
+  soon: TONES.yellow,
+  upcoming: TONES.blue,
+  ongoing: TONES.darkGreen,
+};
+
+export const STATUS_LABELS: Readonly<Record<TaskStatus, string>> = {
+  done: 'Terminée',
+  overdue: 'En retard',
+  today: "Aujourd'hui",
+  soon: 'Bientôt',
+  upcoming: 'À venir',
+  ongoing: 'En cours',
+};
+
+/** A task that isn't saved yet has no more than the first of these. */
+export type MeasuredTask = Pick<MaintenanceTask, 'dest_type' | 'date_issue' | 'odometer_issue' | 'enghours'> &
+  Partial<Pick<MaintenanceTask, 'close' | 'rate' | 'date_created'>>;
+
+export interface TaskMetrics {
+  status: TaskStatus;
+  label: string;
+  color: string;
+  /** How much of it is done, 0 to 100. */
+  completionPct: number;
+  /** How much of its time has run out, 0 to 1; undefined for a task without a date. */
+  timeProgress: number | undefined;
+  trigger: number;
+  glyph: GlyphName;
+}
+
+/** The day that a text of the server names, wherever it stands in it; undefined for "0000-00-00" and the like. */
+export const dayIn = (text = '') => readDate(/\d{4}-\d\d-\d\d/.exec(text)?.[0]);
+
+const within = (value: number, most: number) => Math.min(most, Math.max(0, value));
+
+export function computeTaskMetrics(task: MeasuredTask, now = new Date()): TaskMetrics {
+  const { dest_type: trigger } = task;
+  const common = { trigger, glyph: GLYPHS[trigger] ?? 'clock', completionPct: within(task.rate ?? 0, 100) };
+  const state = (status: TaskStatus, timeProgress?: number, label = STATUS_LABELS[status]) => {
+    return { ...common, status, label, color: STATUS_COLORS[status], timeProgress };
+  };
+  if (task.close === 1) return { ...state('done', 1), completionPct: 100 };
+  const due = trigger === TRIGGER.DATE ? dayIn(task.date_issue) : undefined;
+  if (!due) return state('ongoing', undefined, threshold(task));
+
+  const left = daysBetween(now, due);
+  const created = dayIn(task.date_created);
+  const span = created ? daysBetween(created, due) : 0;
+  const spent = created && span > 0 ? daysBetween(created, now) / span : 1 - left / 30;
+  const progress = within(spent, 1);
+  if (left < 0) return state('overdue', progress, `En retard ${-left}j`);
+  if (left === 0) return state('today', progress);
+  return state(left <= 7 ? 'soon' : 'upcoming', progress, `J-${left}`);
+}
+
+const GLYPHS: Readonly<Record<number, GlyphName>> = {
+  [TRIGGER.DATE]: 'calendar',
+  [TRIGGER.ODOMETER]: 'meter',
+  [TRIGGER.ENGINE_HOURS]: 'clock',
+};
+
+function threshold({ dest_type, odometer_issue, enghours }: MeasuredTask) {
+  if (dest_type === TRIGGER.ODOMETER) return `${odometer_issue} km`;
+  return dest_type === TRIGGER.ENGINE_HOURS ? `${enghours} h` : undefined;
+}
+
+export type TaskSummary = Record<TaskStatus, number> & {
+  /** Of the open tasks, as a whole number. */
+  avgCompletion: number;
+};
+
+export function summarizeTasks(tasks: readonly MeasuredTask[], now = new Date()): TaskSummary {
+  const summary = { overdue: 0, today: 0, soon: 0, upcoming: 0, ongoing: 0, done: 0, avgCompletion: 0 };
+  const all = tasks.map((task) => computeTaskMetrics(task, now));
+  for (const { status } of all) summary[status] += 1;
+  const open = all.filter(({ status }) => status !== 'done');
+  const sum = open.reduce((total, { completionPct }) => total + completionPct, 0);
+  return { ...summary, avgCompletion: open.length ? Math.round(sum / open.length) : 0 };
+}
