@@ -1,0 +1,80 @@
+/** The companies and people that an account works for: its organizer and its invoices speak of the same ones. */
+import { OWNER } from './accounts';
+import { city } from './city';
+import { dayText } from './clock';
+import { COMPANIES } from './companies';
+import { DAY } from './days';
+import { perAccount } from './kept';
+import { firstNames, lastNames } from './people_names';
+import { between, chance, pick } from './random';
+
+export interface Customer {
+  id: number;
+  name: string;
+  /** Whom to ask for; the customer itself when it is a person. */
+  contact: string;
+  phone: string;
+  email: string;
+  address: string;
+  city: string;
+  /** Number at the tax office, "" for a person. */
+  taxNumber: string;
+  /** The day it became a customer, as "2026-03-11". */
+  since: string;
+  /** What it owes, in FCFA; below 0 when it has paid ahead. */
+  balance: number;
+  vehicles: CustomerVehicle[];
+}
+
+export interface CustomerVehicle {
+  id: number;
+  tag: string;
+}
+
+const PEOPLE = 21;
+const FEW = 4;
+
+export const customersOf = perAccount(({ account, world }): Customer[] => {
+  if (account.id === OWNER)
+    return Array.from({ length: COMPANIES.length + PEOPLE }, (_, index) =>
+      makeCustomer(account.id * 100 + index + 1, COMPANIES[index]?.[0], world.began),
+    );
+  const some = account.vehicles ? FEW : 0;
+  return Array.from({ length: some }, (_, index) =>
+    makeCustomer(
+      account.id * 100 + index + 1,
+      COMPANIES[(account.id + index * 7) % COMPANIES.length]?.[0],
+      world.began,
+    ),
+  );
+});
+
+/** A person, unless a company's name is given. */
+function makeCustomer(id: number, company: string | undefined, now: number): Customer {
+  const contact = `${pick(firstNames, id, 401)} ${pick(lastNames, id, 402)}`;
+  const debt = chance(id, 403);
+  const vehicles = Math.floor(company ? between(2, 9, id, 410) : between(1, 3, id, 410));
+  return {
+    id,
+    name: company ?? contact,
+    contact,
+    phone: `+2376${Math.round(between(50_000_000, 99_999_999, id, 413))}`,
+    email: company ? `contact@${plain(company, '')}.example` : `${plain(contact, '.')}@mail.example`,
+    address: `${Math.round(between(1, 180, id, 405))} ${pick(city.streets, id, 406).name}`,
+    city: city.name,
+    taxNumber: company ? `M0${Math.round(between(10_000_000, 99_999_999, id, 407))}K` : '',
+    since: dayText(now - Math.round(between(20, 2200, id, 408)) * DAY),
+    balance: debt < 0.5 ? 0 : debt < 0.55 ? -25_000 : Math.round(between(3, 260, id, 409)) * 2500,
+    vehicles: Array.from({ length: vehicles }, (_, at) => ({
+      id: id * 100 + at + 1,
+      tag: `LT ${Math.round(between(100, 999, id, 411, at))} ${pick(['AB', 'BK', 'CE', 'DM', 'EA'], id, 412, at)}`,
+    })),
+  };
+}
+
+const plain = (name: string, between: string) =>
+  name
+    .normalize('NFD')
+    .replace(/[^ \w]/g, '')
+    .toLowerCase()
+    .replaceAll(' ', between);
