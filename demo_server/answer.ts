@@ -12,7 +12,7 @@ import { makeWorld } from './world/world';
 export type { Demo, DemoReply, DemoRequest } from './types';
 
 /** A plug-in may be told for which application it is asked, in `app`. */
-const KINDS = ['sys', 'plug', 'app', 'frm'];
+const KINDS = ['sys', 'plug', 'app', 'frm', 'tab'];
 
 /** Where the platform itself answers, as opposed to its files. */
 export const PLATFORM_PATHS = ['/Helper', '/servlets/image'];

@@ -13,6 +13,7 @@ import * as fuel from './fuel';
 import * as guard from './guard';
 import * as history from './history';
 import * as hotline from './hotline';
+import * as maintenance from './maintenance';
 import * as menu from './menu';
 import * as messaging from './messaging';
 import * as parameters from './parameters';
@@ -42,6 +43,7 @@ export const signedIn: Answers = merge(
   guard.answers,
   history.answers,
   hotline.answers,
+  maintenance.answers,
   menu.answers,
   messaging.answers,
   parameters.answers,

@@ -1,6 +1,7 @@
 import encodeQR from 'qr';
 
 import { DEMO_CODES, TEMPLATES } from '../../src/guard/demonstration/data';
+import { reminderLine } from '../answers/maintenance/seed';
 import type { DemoReply } from '../types';
 import type { Account } from '../world/accounts';
 
@@ -67,6 +68,7 @@ figure{display:inline-block;width:9em;margin:0 1.5em 1em 0;text-align:center;ver
 <p><a href="${linkTo('Reports')}">Reports</a> are computed from the fleet’s past. <a href="${linkTo('Messaging')}">Messaging</a> keeps its lists and counts its SMS, but nothing is sent.</p>
 <p>Set up what the fleet goes by: <a href="${linkTo('Geozones')}">geozones</a>, <a href="${linkTo('SecurityRules')}">security rules</a>, <a href="${linkTo('DriversList')}">drivers</a>. <a href="${linkTo('FuelDashboard')}">Fuel</a> falls as the vehicles drive; ${FITTED.map(([route, what, params]) => `<a href="${linkTo(route, params)}">${what}</a>`).join(' · ')}. "partner" does all of it for a <a href="${linkTo('IotMenu')}">chosen client</a>.</p>
 <p>Trackers: <a href="${linkTo('PluginVehicles')}">the fleet of all accounts</a>, each set up step by step, <a href="${linkTo('DeviceProfiles')}">profiles of settings</a>, and the <a href="${linkTo('HotlineMenu')}">hotline</a>, whose figures are those of "partner" or "admin" at their best.</p>
+<p><a href="${linkTo('Calendar')}">Maintenance tasks</a> fall due on a day, by kilometres or by engine hours. The server <a href="/demo/push?line=${encodeURIComponent(reminderLine())}">reminds of one</a> in every window that is signed in.</p>
 <p>The tab <a href="${linkTo('Drive')}">Drive</a> follows a vehicle on the road or this device, and watches the road and the driver through its cameras; <a href="${linkTo('DriverId')}">drivers are known by their face</a>.</p>
 <p>Chat and calls: sign in as "demo" here and as "dispatcher" in a private window, and open the <a href="${linkTo('ChatList')}">chat</a> in both. <a href="${linkTo('SmsCompose')}">SMS</a> go nowhere; the <a href="${linkTo('Chatbot')}">assistant</a> knows a few answers.</p>
 <p>Patrols: sign in as "guard". Hold the checkpoints’ codes before the camera; a phone reads tags too. Under More there are made-up patrols that need no server and can simulate a scan.</p>
