@@ -1,0 +1,27 @@
+/** The six kinds of work that activity types and employees belong to. */
+import type { GlyphName } from '@/core/theme/icon';
+import { TONES } from '@/core/theme/tones';
+
+export interface OrganizerClassification {
+  id: number;
+  /** A text for `t`. */
+  name: string;
+  color: string;
+  glyph: GlyphName;
+}
+
+/** Its activities name a vehicle of the customer. */
+export const TECHNICAL = 2;
+
+export const CLASSIFICATIONS: readonly OrganizerClassification[] = [
+  { id: 1, name: 'Administrative', color: '#6366f1', glyph: 'cog' },
+  { id: TECHNICAL, name: 'Technical', color: '#06b6d4', glyph: 'tools' },
+  { id: 3, name: 'Commercial', color: TONES.amber, glyph: 'businessfinanceloanpaymentsalary' },
+  { id: 4, name: 'Development', color: TONES.violet, glyph: 'profile' },
+  { id: 5, name: 'Training', color: '#10b981', glyph: 'book' },
+  { id: 6, name: 'Technico Commercial', color: '#ec4899', glyph: 'paperplane' },
+];
+
+const UNKNOWN: OrganizerClassification = { id: 0, name: '—', color: '#94a3b8', glyph: 'ticket' };
+
+export const classOf = (id: number) => CLASSIFICATIONS.find((one) => one.id === id) ?? UNKNOWN;

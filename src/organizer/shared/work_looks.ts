@@ -1,0 +1,43 @@
+/** How work tasks are labelled everywhere. Labels are texts for `t`. */
+import { TONES } from '@/core/theme/tones';
+
+const TODO = '#94a3b8';
+
+export const TASK_STATUSES = [
+  { id: 0, label: 'To do', color: TODO },
+  { id: 1, label: 'In progress', color: TONES.blue },
+  { id: 2, label: 'Blocked', color: TONES.amber },
+  { id: 3, label: 'Done', color: TONES.green },
+  { id: 4, label: 'Cancelled', color: TONES.red },
+] as const;
+
+const CLOSED_STATUSES: readonly number[] = [3, 4];
+
+export const TASK_PRIORITIES = [
+  { id: 0, label: 'Low', color: TODO },
+  { id: 1, label: 'Normal', color: TONES.blue },
+  { id: 2, label: 'High', color: TONES.amber },
+  { id: 3, label: 'Urgent', color: TONES.red },
+] as const;
+
+export const TASK_RECURRENCES = [
+  { id: 'none', label: 'No repeat' },
+  { id: 'daily', label: 'Daily' },
+  { id: 'weekly', label: 'Weekly' },
+  { id: 'monthly', label: 'Monthly' },
+] as const;
+
+export const statusMeta = (status: number) => TASK_STATUSES.find(({ id }) => id === status) ?? TASK_STATUSES[0];
+
+export const priorityMeta = (priority: number) =>
+  TASK_PRIORITIES.find(({ id }) => id === priority) ?? TASK_PRIORITIES[1];
+
+export const isClosed = (status: number) => CLOSED_STATUSES.includes(status);
+
+/** How long until it is due, or how late it is. The units are the same in every language. */
+export function dueLabel(minutes: number | null) {
+  if (minutes === null) return null;
+  const away = Math.abs(minutes);
+  const text = away < 60 ? `${away} min` : away < 2880 ? `${Math.floor(away / 60)} h` : `${Math.floor(away / 1440)} j`;
+  return { text, overdue: minutes < 0 };
+}
