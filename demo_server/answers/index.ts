@@ -16,13 +16,16 @@ import * as hotline from './hotline';
 import * as maintenance from './maintenance';
 import * as menu from './menu';
 import * as messaging from './messaging';
+import * as organizer from './organizer';
 import * as parameters from './parameters';
+import * as payroll from './payroll';
 import * as reports from './reports';
 import * as settings from './settings';
 import * as sms from './sms';
 import * as taxi from './taxi';
 import * as trackers from './trackers';
 import * as waypoints from './waypoints';
+import * as work from './work';
 import * as zones from './zones';
 
 export const open: OpenAnswers = account.openAnswers;
@@ -46,13 +49,16 @@ export const signedIn: Answers = merge(
   maintenance.answers,
   menu.answers,
   messaging.answers,
+  organizer.answers,
   parameters.answers,
+  payroll.answers,
   reports.answers,
   settings.answers,
   sms.answers,
   taxi.answers,
   trackers.answers,
   waypoints.answers,
+  work.answers,
   zones.answers,
 );
 
