@@ -1,22 +1,23 @@
-import { fromBelow, type RouteTable } from '@/core/navigation/route_table';
+import { fromBelow, inLook, type RouteTable } from '@/core/navigation/route_table';
 
-type EditMode = 'new' | 'update';
+import { ORG_ACCENT } from './kit';
 
 export type OrganizerRoutes = {
   OrganizerMenu: undefined;
   OrganizerActivities: { onlyNew?: boolean } | undefined;
   OrganizerFlow: { feedbackId: number; title?: string };
-  OrganizerFeedbackEdit: { mode?: EditMode; feedbackId?: number } | undefined;
+  /** Without an id the editors make a new record. */
+  OrganizerFeedbackEdit: { feedbackId?: number } | undefined;
   OrganizerTasks: { projectId?: number } | undefined;
   OrganizerTaskDetail: { id: number; title?: string };
-  OrganizerTaskEdit: { mode?: EditMode; id?: number } | undefined;
+  OrganizerTaskEdit: { id?: number } | undefined;
   OrganizerProjects: undefined;
   OrganizerAiReplies: undefined;
   OrganizerMailboxes: undefined;
   OrganizerTypes: undefined;
   OrganizerRoles: undefined;
   OrganizerCouriers: undefined;
-  OrganizerCourierEdit: { mode?: EditMode; id?: number } | undefined;
+  OrganizerCourierEdit: { id?: number } | undefined;
   PerformanceBonus: { mode?: 'self' | 'team'; employeeId?: number; employeeName?: string } | undefined;
   PayrollMenu: undefined;
   Attendance: undefined;
@@ -25,25 +26,48 @@ export type OrganizerRoutes = {
   Payslips: undefined;
 };
 
-export const organizerRoutes: RouteTable<OrganizerRoutes> = {
-  OrganizerMenu: { soon: 'Organizer' },
-  OrganizerActivities: { soon: 'Activities' },
-  OrganizerFlow: { soon: 'Activity' },
-  OrganizerFeedbackEdit: { soon: 'Activity', options: fromBelow },
-  OrganizerTasks: { soon: 'Tasks' },
-  OrganizerTaskDetail: { soon: 'Task' },
-  OrganizerTaskEdit: { soon: 'Task', options: fromBelow },
-  OrganizerProjects: { soon: 'Projects' },
-  OrganizerAiReplies: { soon: 'AI Replies' },
-  OrganizerMailboxes: { soon: 'Mailboxes' },
-  OrganizerTypes: { soon: 'Activity Types' },
-  OrganizerRoles: { soon: 'Team Roles' },
-  OrganizerCouriers: { soon: 'Letters' },
-  OrganizerCourierEdit: { soon: 'Letter', options: fromBelow },
-  PerformanceBonus: { soon: 'Performance bonus' },
-  PayrollMenu: { soon: 'Payroll' },
-  Attendance: { soon: 'Attendance' },
-  Timesheet: { soon: 'Timesheet' },
-  Payroll: { soon: 'Payroll' },
-  Payslips: { soon: 'Payslips' },
+const table: RouteTable<OrganizerRoutes> = {
+  OrganizerMenu: { load: () => import('./menu/organizer_menu_screen').then((m) => m.OrganizerMenuScreen) },
+  OrganizerActivities: {
+    load: () => import('./activities/organizer_activities_screen').then((m) => m.OrganizerActivitiesScreen),
+  },
+  OrganizerFlow: { load: () => import('./thread/organizer_flow_screen').then((m) => m.OrganizerFlowScreen) },
+  OrganizerFeedbackEdit: {
+    load: () => import('./activity_editor/organizer_feedback_edit_screen').then((m) => m.OrganizerFeedbackEditScreen),
+    options: fromBelow,
+  },
+  OrganizerTasks: { load: () => import('./work_tasks/organizer_tasks_screen').then((m) => m.OrganizerTasksScreen) },
+  OrganizerTaskDetail: {
+    load: () => import('./work_task/organizer_task_detail_screen').then((m) => m.OrganizerTaskDetailScreen),
+  },
+  OrganizerTaskEdit: {
+    load: () => import('./work_task_editor/organizer_task_edit_screen').then((m) => m.OrganizerTaskEditScreen),
+    options: fromBelow,
+  },
+  OrganizerProjects: {
+    load: () => import('./projects/organizer_projects_screen').then((m) => m.OrganizerProjectsScreen),
+  },
+  OrganizerAiReplies: {
+    load: () => import('./drafted_replies/organizer_ai_replies_screen').then((m) => m.OrganizerAiRepliesScreen),
+  },
+  OrganizerMailboxes: {
+    load: () => import('./mailboxes/organizer_mailboxes_screen').then((m) => m.OrganizerMailboxesScreen),
+  },
+  OrganizerTypes: { load: () => import('./activity_types/organizer_types_screen').then((m) => m.OrganizerTypesScreen) },
+  OrganizerRoles: { load: () => import('./roles/organizer_roles_screen').then((m) => m.OrganizerRolesScreen) },
+  OrganizerCouriers: {
+    load: () => import('./letters/organizer_couriers_screen').then((m) => m.OrganizerCouriersScreen),
+  },
+  OrganizerCourierEdit: {
+    load: () => import('./letters/organizer_courier_edit_screen').then((m) => m.OrganizerCourierEditScreen),
+    options: fromBelow,
+  },
+  PerformanceBonus: { load: () => import('./bonus/performance_bonus_screen').then((m) => m.PerformanceBonusScreen) },
+  PayrollMenu: { load: () => import('./payroll_menu/payroll_menu_screen').then((m) => m.PayrollMenuScreen) },
+  Attendance: { load: () => import('./attendance/attendance_screen').then((m) => m.AttendanceScreen) },
+  Timesheet: { load: () => import('./timesheet/timesheet_screen').then((m) => m.TimesheetScreen) },
+  Payroll: { load: () => import('./payroll/payroll_screen').then((m) => m.PayrollScreen) },
+  Payslips: { load: () => import('./payslips/payslips_screen').then((m) => m.PayslipsScreen) },
 };
+
+export const organizerRoutes = inLook({ accent: ORG_ACCENT }, table);

@@ -7,6 +7,8 @@ interface Controls {
   channels: Map<string, NotificationChannel>;
   /** What stands in the phone's list now, oldest first. */
   shown: LocalNotification[];
+  /** What the phone is to show later, by id. */
+  planned: Map<string, { notification: LocalNotification; at: Date }>;
   /** The user's answer to the question for the permission. */
   allowed: boolean;
   /** While set, the platform fails to make channels and to show. */
@@ -24,6 +26,7 @@ function mustWork() {
 export const notifications: LocalNotifications & Controls = {
   channels: new Map(),
   shown: [],
+  planned: new Map(),
   allowed: true,
   failing: false,
   async createChannel(channel) {
@@ -39,6 +42,14 @@ export const notifications: LocalNotifications & Controls = {
   },
   async cancel(id) {
     notifications.shown = notifications.shown.filter((one) => one.id !== id);
+  },
+  async schedule(notification, at) {
+    mustWork();
+    notifications.planned.set(notification.id, { notification, at });
+  },
+  scheduled: async () => [...notifications.planned.keys()],
+  async unschedule(id) {
+    notifications.planned.delete(id);
   },
   askPermission: async () => notifications.allowed,
   onPress(listener) {
@@ -58,6 +69,7 @@ export const notifications: LocalNotifications & Controls = {
     waiting = [];
     notifications.channels.clear();
     notifications.shown = [];
+    notifications.planned.clear();
     notifications.allowed = true;
     notifications.failing = false;
   },

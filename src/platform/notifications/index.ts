@@ -1,6 +1,6 @@
 import * as Notifications from 'expo-notifications';
 
-import type { Importance, LocalNotifications } from './types';
+import type { Importance, LocalNotification, LocalNotifications } from './types';
 
 const { AndroidImportance, AndroidNotificationPriority, AndroidNotificationVisibility } = Notifications;
 
@@ -22,6 +22,11 @@ Notifications.setNotificationHandler({
     const pushed = request.trigger !== null && 'type' in request.trigger && request.trigger.type === 'push';
     return { shouldShowBanner: !pushed, shouldShowList: !pushed, shouldPlaySound: !pushed, shouldSetBadge: false };
   },
+});
+
+const contentOf = ({ id, title, subtitle, body, data, color, importance = 'default' }: LocalNotification) => ({
+  identifier: id,
+  content: { title, subtitle, body, data, color, priority: priority[importance] },
 });
 
 let lastHandled: string | undefined;
@@ -52,14 +57,20 @@ export const notifications: LocalNotifications = {
       ...(isPrivate ? { lockscreenVisibility: AndroidNotificationVisibility.PRIVATE } : {}),
     });
   },
-  async show({ id, title, subtitle, body, data, channelId, color, importance = 'default' }) {
+  async show(notification) {
     await Notifications.scheduleNotificationAsync({
-      identifier: id,
-      content: { title, subtitle, body, data, color, priority: priority[importance] },
-      trigger: { channelId },
+      ...contentOf(notification),
+      trigger: { channelId: notification.channelId },
     });
   },
   cancel: (id) => Notifications.dismissNotificationAsync(id),
+  async schedule(notification, date) {
+    const { channelId } = notification;
+    const trigger = { type: Notifications.SchedulableTriggerInputTypes.DATE, date, channelId } as const;
+    await Notifications.scheduleNotificationAsync({ ...contentOf(notification), trigger });
+  },
+  scheduled: async () => (await Notifications.getAllScheduledNotificationsAsync()).map(({ identifier }) => identifier),
+  unschedule: (id) => Notifications.cancelScheduledNotificationAsync(id),
   askPermission: async () => (await Notifications.requestPermissionsAsync()).granted,
   onPress(listener) {
     const hand = (response: Notifications.NotificationResponse) => {

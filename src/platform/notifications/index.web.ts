@@ -34,6 +34,9 @@ export const notifications: LocalNotifications = {
     shown.get(id)?.close();
     shown.delete(id);
   },
+  schedule: async () => undefined,
+  scheduled: async () => [],
+  unschedule: async () => undefined,
   askPermission: async () => 'Notification' in globalThis && (await Notification.requestPermission()) === 'granted',
   onPress(listener) {
     listeners.add(listener);

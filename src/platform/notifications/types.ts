@@ -30,6 +30,14 @@ export interface LocalNotifications {
   /** Shows nothing, without failing, while the user does not let the application notify. */
   show(notification: LocalNotification): Promise<void>;
   cancel(id: string): Promise<void>;
+  /**
+   * Has the phone show it at that moment, also while the application is closed. One of the same id is replaced. A
+   * browser can't, and does nothing.
+   */
+  schedule(notification: LocalNotification, at: Date): Promise<void>;
+  /** The ids of those that are still to be shown. */
+  scheduled(): Promise<string[]>;
+  unschedule(id: string): Promise<void>;
   /** True when the user lets the application notify. */
   askPermission(): Promise<boolean>;
   /** Hands over the data of every pressed notification once, the one that started the application included. */
