@@ -10,7 +10,7 @@ import { FavoriteButton, makeFav, subFav, useFavLaunch } from './favourites';
 import { MenuCard } from './menu_card';
 import type { MenuEntry, MenuSection } from './menu_entry';
 
-type Frame = Pick<ComponentProps<typeof Screen>, 'bar' | 'onRefresh' | 'refreshing' | 'children'>;
+type Frame = Pick<ComponentProps<typeof Screen>, 'subtitle' | 'bar' | 'onRefresh' | 'refreshing' | 'children'>;
 
 interface MenuScreenProps extends Frame {
   /** An English text, a translation key. */

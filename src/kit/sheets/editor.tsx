@@ -25,6 +25,8 @@ interface EditorProps {
   onClose: () => void;
   /** Buttons of the header. */
   actions?: ReactNode;
+  /** False for a form that scrolls itself, such as one with a List. */
+  scroll?: boolean;
   children: ReactNode;
 }
 

@@ -1,0 +1,45 @@
+import { useT } from '@/core/i18n';
+import { useDraft } from '@/core/state/forms';
+import { FormField, NumberField, numberText, readNumber } from '@/kit';
+import { RecordEditor, type Editing } from '@/kit/records/records';
+
+import { createType, updateType, type ActivityTypeFields, type OrganizerActivityType } from '../api/activity_types';
+import { ClassificationField } from '../shared/classification_field';
+
+const NEW: ActivityTypeFields = { typename: '', category: 1, amount: 0 };
+
+export function TypeEditor({ editing }: { editing: Editing<OrganizerActivityType> }) {
+  const t = useT();
+  const { row } = editing;
+  const { typename, category, amount } = row ?? NEW;
+  const opened = { typename, category, amount: numberText(amount) };
+  const { values, field, changed } = useDraft(row?.id ?? 0, opened);
+  // As long as nobody touches it, the amount stays what the server sent.
+  const typed = values.amount === opened.amount ? { value: amount, error: '' } : readNumber(values.amount, WHOLE);
+  const name = values.typename.trim();
+
+  return (
+    <RecordEditor
+      title={t(row ? 'Edit type' : 'New type')}
+      editing={editing}
+      changed={changed}
+      lacking={name ? typed.error || undefined : 'Name is required.'}
+      record={{ typename: name, category: values.category, amount: typed.value ?? 0 }}
+      create={createType}
+      update={updateType}
+      failure={{ refused: 'Could not save' }}
+    >
+      <FormField
+        label="Name"
+        {...field('typename')}
+        placeholder={t('Type name…')}
+        autoCapitalize="sentences"
+        autoFocus={!row}
+      />
+      <ClassificationField label="Classification" {...field('category')} />
+      <NumberField label="Amount" {...field('amount')} {...WHOLE} placeholder="0" />
+    </RecordEditor>
+  );
+}
+
+const WHOLE = { whole: true };

@@ -1,0 +1,41 @@
+import { useT } from '@/core/i18n';
+import { navigate } from '@/core/navigation/navigation';
+import { Icon } from '@/core/theme/icon';
+import { Badge, useTones } from '@/kit';
+import { RecordCard } from '@/kit/records/cards';
+
+interface UnreadCardProps {
+  /** Undefined while it is not known. */
+  count: number | undefined;
+  failed: boolean;
+}
+
+/** How much colleagues wrote that the user has not read; it leads there. */
+export function UnreadCard({ count, failed }: UnreadCardProps) {
+  const t = useT();
+  const { colors, fill } = useTones();
+  const [title, subtitle] = textsFor(count, failed);
+  return (
+    <RecordCard
+      title={t(title)}
+      subtitle={t(subtitle)}
+      sign={{ glyph: 'bell1', color: fill }}
+      marks={
+        count ? (
+          <Badge count={count} color={fill} />
+        ) : (
+          count === 0 && <Icon name="tnvchecked" size={20} color={colors.success} />
+        )
+      }
+      onPress={() => navigate('OrganizerActivities', { onlyNew: true })}
+    />
+  );
+}
+
+function textsFor(count: number | undefined, failed: boolean) {
+  if (count) return ['You have unread observations', 'Tap to review new activity'] as const;
+  if (count === 0) return ['All caught up', 'No new observations right now'] as const;
+  return failed
+    ? (['Loading failed', 'Cannot contact server.'] as const)
+    : (['Loading...', 'Tap to review new activity'] as const);
+}
