@@ -12,7 +12,8 @@ interface TabEntry<Tab> {
   value: Tab;
   /** English, translated here. */
   label: string;
-  icon: GlyphName;
+  /** A tab without one takes the room that its label needs. */
+  icon?: GlyphName;
   /** Takes half the room of the others. */
   narrow?: boolean;
   /** A narrow tab without a shown label, whose glyph carries this number; 0 shows none. */
@@ -53,9 +54,15 @@ export function TabBar<Tab extends string>({ tabs, value, onChange, size = 'lg' 
             aria-selected={chosen}
             aria-label={counts ? `${t(label)} (${count})` : undefined}
             onPress={() => onChange(tab)}
-            style={[styles.tab, room, (narrow || counts) && styles.narrow, chosen && { borderBottomColor: tint }]}
+            style={[
+              styles.tab,
+              room,
+              !icon && styles.own,
+              (narrow || counts) && styles.narrow,
+              chosen && { borderBottomColor: tint },
+            ]}
           >
-            <Icon name={icon} size={counts ? 16 : glyph} color={color ? ink(color) : tone} />
+            {icon && <Icon name={icon} size={counts ? 16 : glyph} color={color ? ink(color) : tone} />}
             {counts ? null : (
               <Text
                 numberOfLines={1}
@@ -93,6 +100,7 @@ const styles = StyleSheet.create({
     borderBottomColor: 'transparent',
   },
   narrow: { flexGrow: 1 },
+  own: { flexGrow: 1, flexBasis: 'auto', flexShrink: 1, paddingHorizontal: 4 },
   label: { flexShrink: 1 },
   badge: { position: 'absolute', top: 5, left: '54%' },
 });

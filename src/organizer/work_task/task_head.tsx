@@ -1,0 +1,171 @@
+import { useState } from 'react';
+import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { Icon, type GlyphName } from '@/core/theme/icon';
+import { PickerButton, PickerSheet, Pill, Text, TONES, useTones } from '@/kit';
+
+import { ackTask, doneTask, moveTask, validateTask, type OrganizerTaskDetail } from '../api/work_tasks';
+import { dueLabel, isClosed, priorityMeta, statusMeta, TASK_STATUSES } from '../shared/work_looks';
+import type { TaskSteps } from './use_task_steps';
+
+interface TaskHeadProps {
+  task: OrganizerTaskDetail;
+  steps: TaskSteps;
+}
+
+/** What a task is, and the steps of its life. */
+export function TaskHead({ task, steps: { step, isBusy } }: TaskHeadProps) {
+  const t = useT();
+  const { id, acked_at, validated_at } = task;
+  const closed = isClosed(task.status);
+  const isTaken = Boolean(acked_at);
+  const isDone = task.status === 3;
+  const isValidated = Boolean(validated_at);
+  return (
+    <>
+      <Text accessibilityRole="header" variant="heading" weight="bold">
+        {task.title}
+      </Text>
+      <View style={styles.marks}>
+        <Status task={task} onChoose={(status) => step('move', () => moveTask(id, status))} />
+        <Marks task={task} />
+      </View>
+      <View style={styles.steps}>
+        <StepButton
+          label={t(isTaken ? 'Taken over' : 'Take over')}
+          glyph="checkmark-circle"
+          done={isTaken}
+          busy={isBusy('ack')}
+          disabled={isTaken || closed}
+          onPress={() => step('ack', () => ackTask(id))}
+        />
+        <StepButton
+          label={t(isDone ? 'Done' : 'Mark done')}
+          glyph="tnvchecked"
+          done={isDone}
+          busy={isBusy('done')}
+          disabled={closed}
+          onPress={() => step('done', () => doneTask(id))}
+        />
+        <StepButton
+          label={t(isValidated ? 'Validated' : 'Validate')}
+          glyph="plus"
+          done={isValidated}
+          busy={isBusy('validate')}
+          disabled={isValidated}
+          onPress={() => step('validate', () => validateTask(id))}
+        />
+      </View>
+    </>
+  );
+}
+
+function Status({ task, onChoose }: { task: OrganizerTaskDetail; onChoose: (status: number) => void }) {
+  const t = useT();
+  const [open, setOpen] = useState(false);
+  const { label, color } = statusMeta(task.status);
+  return (
+    <>
+      <PickerButton
+        name={t('Status')}
+        label={t(label)}
+        glyph="filter1"
+        accent={color}
+        onPress={() => setOpen(true)}
+        style={[styles.status, { borderColor: color }]}
+      />
+      <PickerSheet
+        visible={open}
+        title={t('Status')}
+        options={TASK_STATUSES.map((status) => ({ value: status.id, label: t(status.label) }))}
+        value={statusMeta(task.status).id}
+        onSelect={onChoose}
+        onClose={() => setOpen(false)}
+      />
+    </>
+  );
+}
+
+function Marks({ task }: { task: OrganizerTaskDetail }) {
+  const t = useT();
+  const priority = priorityMeta(task.priority);
+  const due = isClosed(task.status) ? null : dueLabel(task.due_in_min);
+  return (
+    <>
+      <Pill label={t(priority.label)} color={priority.color} />
+      {task.project_name ? <Pill label={task.project_name} color={task.project_color} /> : null}
+      {due ? (
+        <Pill
+          label={`${t(due.overdue ? 'Overdue' : 'Due in')} ${due.text}`}
+          color={due.overdue ? TONES.red : TONES.blue}
+          filled={due.overdue}
+        />
+      ) : null}
+      {task.recurrence === 'none' ? null : <Pill label={t(task.recurrence)} color={TONES.violet} glyph="retweet" />}
+    </>
+  );
+}
+
+interface StepButtonProps {
+  label: string;
+  glyph: GlyphName;
+  done: boolean;
+  busy: boolean;
+  disabled: boolean;
+  onPress: () => void;
+}
+
+/** One step of a task's life: a button until it has been taken, and then the sign of it. */
+function StepButton({ label, glyph, done, busy, disabled, onPress }: StepButtonProps) {
+  const { colors, tint, ink } = useTones();
+  const tone = done ? ink(TONES.green) : colors.text;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      aria-busy={busy}
+      disabled={disabled || busy}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.step,
+        {
+          borderColor: done ? TONES.green : colors.border,
+          backgroundColor: done ? `${TONES.green}1f` : colors.surface,
+        },
+        disabled && !done && styles.faint,
+        pressed && styles.pressed,
+      ]}
+    >
+      {busy ? (
+        <ActivityIndicator aria-hidden size="small" color={done ? TONES.green : tint} style={styles.spinner} />
+      ) : (
+        <Icon name={glyph} size={14} color={tone} />
+      )}
+      <Text numberOfLines={2} variant="caption" weight="bold" color={tone} style={styles.label}>
+        {label}
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  marks: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 6 },
+  status: { width: 148 },
+  steps: { flexDirection: 'row', gap: 8 },
+  step: {
+    flex: 1,
+    minHeight: 48,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 6,
+    paddingHorizontal: 6,
+    borderWidth: 1,
+    borderRadius: 10,
+  },
+  faint: { opacity: 0.4 },
+  pressed: { opacity: 0.6 },
+  spinner: { width: 14, height: 14 },
+  label: { flexShrink: 1, textAlign: 'center' },
+});

@@ -1,0 +1,187 @@
+/** What is written about a task: its checklist, its comments and its history. */
+import { StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { CheckBox, fmtDateTime, FormField, IconButton, InnerText, Text, useTones } from '@/kit';
+import { Panel } from '@/kit/records/cards';
+import { Avatar } from '@/kit/widgets';
+
+import {
+  addCheckItem,
+  addComment,
+  deleteCheckItem,
+  deleteComment,
+  toggleCheckItem,
+  type OrganizerTaskDetail,
+} from '../api/work_tasks';
+import type { TaskSteps } from './use_task_steps';
+
+interface PanelProps {
+  task: OrganizerTaskDetail;
+  steps: TaskSteps;
+  /** What is being typed here. It is emptied only once the server has it. */
+  typed: string;
+  onType: (text: string) => void;
+  onSent: (text: string) => void;
+}
+
+export function ChecklistPanel({ task, steps: { step, isBusy }, typed, onType, onSent }: PanelProps) {
+  const t = useT();
+  const { error } = useTones();
+  const label = typed.trim();
+  const add = () => {
+    if (label) step('check', () => addCheckItem(task.id, label), undefined, { done: () => onSent(typed) });
+  };
+  return (
+    <>
+      <FormField
+        value={typed}
+        onChange={onType}
+        placeholder={t('New checklist item')}
+        autoCapitalize="sentences"
+        submitBehavior="submit"
+        onSubmit={add}
+        right={<IconButton glyph="tnvadd" label="Add" onPress={add} disabled={!label || isBusy('check')} />}
+      />
+      {task.checklist.length ? (
+        <Panel style={styles.rows}>
+          {task.checklist.map((item) => (
+            <View key={item.id} style={styles.item}>
+              <View style={styles.grow}>
+                <CheckBox
+                  title={item.label}
+                  value={item.done}
+                  disabled={isBusy(`k${item.id}`)}
+                  onChange={(done) =>
+                    step(
+                      `k${item.id}`,
+                      () => toggleCheckItem(item.id),
+                      ({ checklist }) => ({
+                        checklist: checklist.map((one) => (one.id === item.id ? { ...one, done } : one)),
+                      }),
+                    )
+                  }
+                />
+              </View>
+              <IconButton
+                glyph="tnvdelete"
+                label={`${t('Delete')}: ${item.label}`}
+                size={16}
+                color={error}
+                disabled={isBusy(`kd${item.id}`)}
+                onPress={() =>
+                  step(
+                    `kd${item.id}`,
+                    () => deleteCheckItem(item.id),
+                    ({ checklist }) => ({ checklist: checklist.filter(({ id }) => id !== item.id) }),
+                  )
+                }
+              />
+            </View>
+          ))}
+        </Panel>
+      ) : (
+        <Nothing text={t('No checklist item')} />
+      )}
+    </>
+  );
+}
+
+export function CommentsPanel({ task, steps: { step, isBusy }, typed, onType, onSent }: PanelProps) {
+  const t = useT();
+  const { error, fill } = useTones();
+  const content = typed.trim();
+  const send = () => step('comment', () => addComment(task.id, content), undefined, { done: () => onSent(typed) });
+  return (
+    <>
+      <FormField
+        value={typed}
+        onChange={onType}
+        placeholder={t('Write a comment...')}
+        autoCapitalize="sentences"
+        multiline
+        right={<IconButton glyph="paperplane" label="Send" onPress={send} disabled={!content || isBusy('comment')} />}
+      />
+      {task.comments.length ? null : <Nothing text={t('No comment')} />}
+      {task.comments.map((comment) => (
+        <Panel key={comment.id} style={styles.comment}>
+          <View style={styles.author}>
+            <Avatar name={comment.employee.trim()} size={30} color={fill} />
+            <View style={styles.grow}>
+              <Text numberOfLines={1} weight="bold">
+                {comment.employee || '—'}
+              </Text>
+              <Text variant="caption" tone="quiet">
+                {fmtDateTime(comment.created)}
+              </Text>
+            </View>
+            <IconButton
+              glyph="tnvdelete"
+              label="Delete"
+              size={16}
+              color={error}
+              disabled={isBusy(`cd${comment.id}`)}
+              onPress={() =>
+                step(
+                  `cd${comment.id}`,
+                  () => deleteComment(comment.id),
+                  ({ comments }) => ({ comments: comments.filter(({ id }) => id !== comment.id) }),
+                )
+              }
+            />
+          </View>
+          <Text selectable>{comment.content}</Text>
+        </Panel>
+      ))}
+    </>
+  );
+}
+
+export function HistoryPanel({ task }: Pick<PanelProps, 'task'>) {
+  const t = useT();
+  const { tint } = useTones();
+  if (!task.activity.length) return <Nothing text={t('No activity')} />;
+  return (
+    <Panel style={styles.rows}>
+      {task.activity.map(({ id, employee, action, detail, created }) => (
+        <View key={id} style={styles.event}>
+          <View style={[styles.dot, { backgroundColor: tint }]} />
+          <View style={styles.grow}>
+            <Text variant="small">
+              {/* What the server did by itself has no author. */}
+              {employee ? <InnerText weight="bold">{`${employee} · `}</InnerText> : null}
+              {t(action)}
+            </Text>
+            {detail ? (
+              <Text numberOfLines={2} variant="caption" tone="quiet">
+                {detail}
+              </Text>
+            ) : null}
+          </View>
+          <Text variant="caption" tone="quiet">
+            {fmtDateTime(created)}
+          </Text>
+        </View>
+      ))}
+    </Panel>
+  );
+}
+
+function Nothing({ text }: { text: string }) {
+  return (
+    <Text variant="small" tone="quiet" style={styles.nothing}>
+      {text}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  grow: { flex: 1, minWidth: 0 },
+  rows: { paddingHorizontal: 12, paddingVertical: 4 },
+  item: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  comment: { padding: 12, gap: 8 },
+  author: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  event: { flexDirection: 'row', alignItems: 'flex-start', gap: 10, paddingVertical: 8 },
+  dot: { width: 8, height: 8, borderRadius: 4, marginTop: 5 },
+  nothing: { textAlign: 'center', padding: 24 },
+});

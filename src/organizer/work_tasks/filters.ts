@@ -1,0 +1,85 @@
+import type { Translate } from '@/core/i18n';
+import type { Glyph } from '@/core/theme/icon';
+import type { PickerOption } from '@/kit';
+
+import { ANY, type OrganizerClientTasks, type OrganizerMember, type OrganizerProject } from '../api/work_tasks';
+import { TASK_PRIORITIES, TASK_STATUSES } from '../shared/work_looks';
+
+/** In the order in which they stand above the list. */
+const NAMES = ['status', 'priority', 'projectId', 'assignee', 'clientId'] as const;
+export type FilterName = (typeof NAMES)[number];
+export type TaskFilters = Readonly<Record<FilterName, number>>;
+
+export const NO_FILTERS: TaskFilters = { status: ANY, priority: ANY, projectId: ANY, assignee: ANY, clientId: ANY };
+
+export const countFilters = (filters: TaskFilters) => NAMES.filter((name) => filters[name] !== ANY).length;
+
+interface Offered {
+  projects?: readonly OrganizerProject[];
+  members?: readonly OrganizerMember[];
+  clients?: readonly OrganizerClientTasks[];
+}
+
+export interface FilterChoice {
+  name: FilterName;
+  glyph: Glyph;
+  /** Of the button: what is chosen now. */
+  label: string;
+  options: PickerOption<number>[];
+  searchable: boolean;
+}
+
+/** What each filter's button says and what it offers. `offered` may still be on its way. */
+export function filterChoices(t: Translate, filters: TaskFilters, offered: Offered): FilterChoice[] {
+  const { projects = [], members = [], clients = [] } = offered;
+  const named = (entries: readonly { id: number; label: string }[]) =>
+    entries.map(({ id, label }) => ({ value: id, label: t(label) }));
+  const any = (label: string) => ({ value: ANY, label: t(label) });
+  const project = projects.find(({ id }) => id === filters.projectId);
+  const client = clients.find(({ client_id }) => client_id === filters.clientId);
+  const member = members.find(({ id }) => id === filters.assignee);
+
+  const statuses = [any('All statuses'), ...named(TASK_STATUSES)];
+  const priorities = [any('All priorities'), ...named(TASK_PRIORITIES)];
+  const labelIn = (options: PickerOption<number>[], value: number) =>
+    options.find((option) => option.value === value)?.label ?? '—';
+  const unless = (filter: FilterName, all: string, label: string) => (filters[filter] === ANY ? t(all) : label);
+
+  return [
+    {
+      ...{ name: 'status', glyph: 'filter1', searchable: false },
+      label: labelIn(statuses, filters.status),
+      options: statuses,
+    },
+    {
+      ...{ name: 'priority', glyph: 'warning', searchable: false },
+      label: labelIn(priorities, filters.priority),
+      options: priorities,
+    },
+    {
+      ...{ name: 'projectId', glyph: 'list', searchable: true },
+      label: unless('projectId', 'All projects', project?.name || t('No project')),
+      options: [
+        any('All projects'),
+        { value: 0, label: t('No project') },
+        ...projects.map(({ id, name, total }) => ({ value: id, label: `${name} (${total})` })),
+      ],
+    },
+    {
+      ...{ name: 'assignee', glyph: 'user1', searchable: true },
+      label: unless('assignee', 'Everyone', member?.fullname || `#${filters.assignee}`),
+      options: [any('Everyone'), ...members.map(({ id, fullname }) => ({ value: id, label: fullname || `#${id}` }))],
+    },
+    {
+      ...{ name: 'clientId', glyph: 'affiliateallianceaudiencebusinessbusinessmanc', searchable: true },
+      label: unless('clientId', 'All clients', client?.client_name || t('No client')),
+      options: [
+        any('All clients'),
+        ...clients.map(({ client_id, client_name, encours, total }) => ({
+          value: client_id,
+          label: `${client_name || t('No client')} (${encours}/${total})`,
+        })),
+      ],
+    },
+  ];
+}

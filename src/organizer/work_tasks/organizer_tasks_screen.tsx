@@ -1,0 +1,82 @@
+import { useState } from 'react';
+
+import { useT } from '@/core/i18n';
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { useLoad } from '@/core/state/load';
+import { useReloadOnFocus } from '@/core/state/poll';
+import { useSearch } from '@/core/state/search';
+import { Empty, IconButton, TONES } from '@/kit';
+import { screenFav } from '@/kit/menu/favourites';
+import { ListPage } from '@/kit/records/list_page';
+
+import { ANY, getTaskStats, listMembers, listProjects, listTasks, listTasksByClient } from '../api/work_tasks';
+import { ORG_ACCENT } from '../kit';
+import { isClosed } from '../shared/work_looks';
+import { FilterBar } from './filter_bar';
+import { countFilters, filterChoices, NO_FILTERS, type TaskFilters } from './filters';
+import { TaskCard } from './task_card';
+
+const MOST_TASKS = 300;
+
+const FAVOURITE = screenFav('OrganizerTasks', { label: 'Tasks', glyph: 'ticket', color: ORG_ACCENT });
+
+/** The back office's jobs, the most pressing ones first. */
+export function OrganizerTasksScreen({ route, navigation }: ScreenProps<'OrganizerTasks'>) {
+  const t = useT();
+  const [filters, setFilters] = useState<TaskFilters>({ ...NO_FILTERS, projectId: route.params?.projectId ?? ANY });
+  const { wanted: query, field: search } = useSearch();
+  const key = [...Object.values(filters), query];
+  const tasks = useLoad(key, () => listTasks({ ...filters, query, limit: MOST_TASKS }));
+  const stats = useLoad('stats', getTaskStats);
+  useReloadOnFocus(tasks);
+  useReloadOnFocus(stats);
+  const choices = filterChoices(t, filters, {
+    projects: useLoad('projects', listProjects).data,
+    members: useLoad('members', listMembers).data,
+    clients: useLoad('clients', listTasksByClient).data,
+  });
+
+  const active = countFilters(filters);
+  const open = tasks.data?.rows.filter(({ status }) => !isClosed(status)) ?? [];
+  const overdueHere = open.filter(({ due_in_min }) => due_in_min !== null && due_in_min < 0).length;
+  const reload = () => {
+    tasks.reload();
+    stats.reloadQuietly();
+  };
+
+  return (
+    <ListPage
+      title={t('Tasks')}
+      subtitle={active ? `${active} ${t(active === 1 ? 'active filter' : 'active filters')}` : undefined}
+      favourite={FAVOURITE}
+      actions={<IconButton glyph="list" label="Projects" onPress={() => navigation.navigate('OrganizerProjects')} />}
+      figures={[
+        { label: 'Tasks', value: tasks.data?.total ?? 0 },
+        { label: 'Open', value: open.length, color: TONES.blue },
+        { label: 'Due today', value: stats.data?.dueToday ?? '—', color: TONES.amber },
+        { label: 'Overdue', value: stats.data?.overdue ?? overdueHere, color: TONES.red },
+      ]}
+      of={{ ...tasks, data: tasks.data?.rows, reload }}
+      filter={{
+        chips: <FilterBar choices={choices} filters={filters} onChange={setFilters} />,
+        rows: tasks.data?.rows ?? [],
+      }}
+      placeholder={t('Search a task, a tag...')}
+      search={search}
+      renderCard={(task) => (
+        <TaskCard
+          task={task}
+          onPress={() => navigation.navigate('OrganizerTaskDetail', { id: task.id, title: task.title })}
+        />
+      )}
+      empty={
+        <Empty
+          glyph="ticket"
+          title={t('No task')}
+          subtitle={t(active || query ? 'No task matches these filters.' : 'Create a first task to get started.')}
+        />
+      }
+      onAdd={() => navigation.navigate('OrganizerTaskEdit')}
+    />
+  );
+}
