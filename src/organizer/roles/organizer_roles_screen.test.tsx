@@ -1,0 +1,54 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+
+import { useDemoServer } from '@/core/testing';
+import { press, show, wait } from '@/kit/testing';
+
+import type { DemoRequest } from '../../../demo_server/types';
+import { OrganizerRolesScreen } from './organizer_roles_screen';
+
+const server = useDemoServer();
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const list = ({ params }: DemoRequest) => params.plug === 'Employees' && params.task === 'list';
+const sent = () => server.asked(({ params }) => params.plug === 'Employees' && params.task === 'update').at(-1)?.params;
+const tick = (name: string) => fireEvent.press(screen.getAllByRole('checkbox', { name }).at(-1)!);
+
+async function open() {
+  await server.signIn();
+  await show(<OrganizerRolesScreen />);
+  await wait(500);
+}
+
+test('who is ticked is added to whom the server already knew, listed or not', async () => {
+  server.reply(list, {
+    rows: [
+      { id: 0, fullname: null, category: 0, colleagues: null },
+      { id: '3', fullname: 'Awa Fotso', category: '0', colleagues: ',x,7,7,-1,99,3,' },
+      { id: 5, fullname: 'Joël Sadi', category: 9, colleagues: '' },
+      { id: 7, fullname: 'Inès Lobe', category: 2, colleagues: '' },
+      { id: -4, fullname: 'Nobody', category: 2, colleagues: '' },
+    ],
+  });
+  await open();
+  expect(screen.getByText('3 colleagues')).toBeTruthy();
+  expect(screen.queryByText('Nobody')).toBeNull();
+  await press(/^Awa Fotso/);
+  expect(screen.queryByRole('checkbox', { name: 'Awa Fotso' })).toBeNull();
+  tick('Joël Sadi');
+  tick('Main account');
+  tick('Inès Lobe');
+  await press('Save role');
+  expect(sent()).toMatchObject({ id: '3', colleagues: '99,3,5,0,', category: '1' });
+});
+
+test('a refused role stays in its form', async () => {
+  await open();
+  server.reply(({ params }) => params.task === 'update', { success: false });
+  await press(/^Pierre Njoya/);
+  tick('Dispatcher');
+  await press('Save role');
+  expect(screen.getByText('Could not save')).toBeTruthy();
+  await press('OK');
+  expect(screen.getByRole('checkbox', { name: 'Dispatcher' })).toBeChecked();
+});
