@@ -1,0 +1,126 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { useBillingAccess } from '@/core/billing/billing';
+import { useT } from '@/core/i18n';
+import { useLoad } from '@/core/state/load';
+import { useWrite } from '@/core/state/write';
+import { TONES } from '@/core/theme/tones';
+import {
+  Empty,
+  fmtAmount,
+  IconButton,
+  InnerText,
+  ListRow,
+  LoadedList,
+  Screen,
+  SearchField,
+  Text,
+  useTones,
+} from '@/kit';
+
+import { getBonusSummary, recomputeBonuses, type Month } from '../api/bonus';
+import { employeeName } from '../shared/employee_name';
+import { MonthBar } from '../shared/month_bar';
+import { monthCaption, monthInWords, thisMonth } from '../shared/months';
+import { Earned, Lines, Shares } from './rule_rows';
+
+interface TeamBonusPageProps {
+  onOpen: (employee: { employeeId: number; employeeName: string }) => void;
+}
+
+/** Everybody's bonus of a month. */
+export function TeamBonusPage({ onOpen }: TeamBonusPageProps) {
+  const t = useT();
+  const { isMainUser } = useBillingAccess();
+  const [month, setMonth] = useState(thisMonth);
+  const [search, setSearch] = useState('');
+  const summary = useLoad(['team bonus', month.month, month.year], () => getBonusSummary(month));
+  const { data } = summary;
+  const wanted = search.trim().toLowerCase();
+  const found = data?.rows.filter(({ fullname, category_name }) =>
+    [fullname, category_name].some((text) => text.toLowerCase().includes(wanted)),
+  );
+
+  return (
+    <Screen
+      title={t('Team performance bonus')}
+      align="start"
+      onRefresh={summary.reload}
+      refreshing={summary.loading}
+      actions={isMainUser && <Recompute month={month} onDone={summary.reload} />}
+      scroll={false}
+      bar={<MonthBar month={month} onChange={setMonth} title={monthCaption(month)} />}
+      page={monthCaption(month)}
+    >
+      <LoadedList
+        of={{ ...summary, data: data?.rows }}
+        rows={found}
+        keyOf={({ employee_id }) => employee_id}
+        renderItem={(one) => (
+          <ListRow
+            title={employeeName(one, t)}
+            subtitle={one.category_name}
+            right={<Earned amount={one.total_bonus} />}
+            onPress={() => onOpen({ employeeId: one.employee_id, employeeName: employeeName(one, t) })}
+          />
+        )}
+        header={
+          <View style={styles.head}>
+            <Total amount={data?.grandTotal} />
+            {data && (
+              <>
+                <Shares
+                  rows={data.byType.map(({ rule_type, total }) => ({ rule_type, amount: total }))}
+                  total={data.grandTotal}
+                />
+                <SearchField value={search} onChange={setSearch} placeholder={t('Search employee')} />
+              </>
+            )}
+          </View>
+        }
+        empty={<Empty title={t('No bonus for this period')} />}
+      />
+    </Screen>
+  );
+}
+
+function Total({ amount }: { amount: number | undefined }) {
+  const t = useT();
+  const { quiet, ink } = useTones();
+  return (
+    <Lines title={t('Team total')}>
+      <Text variant="display" weight="heavy" color={ink(TONES.darkGreen)}>
+        {fmtAmount(amount)}
+        <InnerText variant="small" weight="semibold" color={quiet}>
+          {' FCFA'}
+        </InnerText>
+      </Text>
+    </Lines>
+  );
+}
+
+/** Has the server apply the rules to everybody again. */
+function Recompute({ month, onDone }: { month: Month; onDone: () => void }) {
+  const t = useT();
+  const { tint } = useTones();
+  const { write, busy } = useWrite();
+  const recompute = () =>
+    write(() => recomputeBonuses(month), {
+      ask: {
+        title: t('Recompute bonuses'),
+        text: `${t('Recompute performance bonuses for')} ${monthInWords(month)} ?`,
+        accept: t('Recompute'),
+      },
+      refused: 'Recompute failed',
+      unreachable: 'Recompute failed',
+      tell: ({ employees, total }) => ({
+        title: t('Done'),
+        text: `${employees} ${t('employees')} · ${fmtAmount(total)} FCFA`,
+      }),
+      done: onDone,
+    });
+  return <IconButton glyph="cycle" label="Recompute bonuses" color={tint} disabled={busy} onPress={recompute} />;
+}
+
+const styles = StyleSheet.create({ head: { padding: 12, gap: 12 } });

@@ -1,0 +1,3 @@
+/** "Employee #7" for somebody whose record is gone, though his figures are not. */
+export const employeeName = (one: { employee_id: number; fullname: string }, t: (text: string) => string) =>
+  one.fullname || `${t('Employee')} #${one.employee_id}`;
