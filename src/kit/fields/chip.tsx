@@ -21,6 +21,10 @@ interface ChipProps {
   onPress: () => void;
   /** It only tells what was chosen. */
   disabled?: boolean;
+  /** For one that is no choice among several: it goes on and off by itself, or a press takes it away. */
+  role?: 'switch' | 'button';
+  /** What it is called, where its title alone does not tell what a press does; shown nowhere. */
+  name?: string;
   /** Before the title: a glyph. */
   sign?: ReactNode;
   /** At its end. */
@@ -70,14 +74,16 @@ const PAINTS = {
 const WEIGHTS = { plain: 'semibold', soft: 'semibold', strong: 'bold', tile: 'regular' } as const;
 
 /** One choice of a filter. */
-export function Chip({ title, count, color, variant = 'plain', chosen, onPress, disabled, sign, children }: ChipProps) {
+export function Chip(props: ChipProps) {
+  const { title, count, color, variant = 'plain', chosen, onPress, disabled, sign, children } = props;
   const paint: Paint = PAINTS[variant](color, chosen, useTones());
   const isTile = variant === 'tile';
+  const { role = isTile ? 'switch' : 'radio', name } = props;
   return (
     <Pressable
-      accessibilityRole={isTile ? 'switch' : 'radio'}
-      accessibilityLabel={isTile && count !== undefined ? `${title}: ${count}` : undefined}
-      aria-checked={chosen}
+      accessibilityRole={role}
+      accessibilityLabel={name ?? (isTile && count !== undefined ? `${title}: ${count}` : undefined)}
+      aria-checked={role === 'button' ? undefined : chosen}
       disabled={disabled}
       onPress={onPress}
       style={({ pressed }) => [styles.reach, isTile && styles.share, pressed && styles.pressed]}

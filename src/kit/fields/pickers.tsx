@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useState, type ReactElement } from 'react';
 import { FlatList, Pressable, StyleSheet, useWindowDimensions, type StyleProp, type ViewStyle } from 'react-native';
 
 import { useT } from '@/core/i18n';
@@ -28,6 +28,8 @@ interface PickerSheetProps<Value> {
   onClose: () => void;
   searchable?: boolean;
   accent?: string;
+  /** In place of the list while there are no options, such as a `LoadedView` of them. */
+  empty?: ReactElement;
 }
 
 export function PickerSheet<Value>({
@@ -39,6 +41,7 @@ export function PickerSheet<Value>({
   onClose,
   searchable = false,
   accent,
+  empty,
 }: PickerSheetProps<Value>) {
   const t = useT();
   const { colors, tint } = useTones(accent);
@@ -65,7 +68,7 @@ export function PickerSheet<Value>({
         // Opens where the present choice is in sight, with its neighbours.
         initialScrollIndex={Math.max(0, found.findIndex((option) => option.value === value) - 2)}
         style={styles.list}
-        ListEmptyComponent={<NoOptions />}
+        ListEmptyComponent={options.length || !empty ? <NoOptions /> : empty}
         renderItem={({ item }) => {
           const chosen = item.value === value;
           return (
