@@ -1,0 +1,145 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { TONES } from '@/core/theme/tones';
+import { addMonths, formatDate } from '@/core/time/days';
+import { dateWriter, Text, useTones } from '@/kit';
+import { IconButton } from '@/kit/buttons/icon_button';
+import { Panel } from '@/kit/records/cards';
+
+import { weeksOf, type DueTasks } from './rules';
+
+/** French in every language, as the states are. */
+const WEEKDAYS = ['L', 'M', 'M', 'J', 'V', 'S', 'D'];
+
+const writeMonth = dateWriter({ month: 'long', year: 'numeric' });
+const writeDay = dateWriter({ weekday: 'long', day: 'numeric', month: 'long' });
+
+const capitalized = (words: string) => words.replace(/(^|\s)\S/g, (letter) => letter.toUpperCase());
+
+interface MonthProps {
+  /** Any day of the month. */
+  month: Date;
+  onMonth: (month: Date) => void;
+  /** The chosen day, "YYYY-MM-DD". */
+  day: string;
+  onDay: (day: string) => void;
+  today: string;
+  due: ReadonlyMap<string, DueTasks>;
+}
+
+/** A month whose days show what falls due on them. */
+export function Month({ month, onMonth, day, onDay, today, due }: MonthProps) {
+  const title = capitalized(writeMonth(month));
+  return (
+    <Panel style={styles.panel}>
+      <View style={styles.bar}>
+        <IconButton
+          glyph="arrow-left1"
+          size={16}
+          label="Previous month"
+          onPress={() => onMonth(addMonths(month, -1))}
+        />
+        <Text accessibilityRole="header" accessibilityLiveRegion="polite" variant="title" weight="bold">
+          {title}
+        </Text>
+        <IconButton glyph="arrow-right1" size={16} label="Next month" onPress={() => onMonth(addMonths(month, 1))} />
+      </View>
+      <View aria-hidden style={styles.week}>
+        {WEEKDAYS.map((letter, at) => (
+          <Text key={at} variant="note" weight="bold" tone="quiet" style={styles.weekday}>
+            {letter}
+          </Text>
+        ))}
+      </View>
+      <View role="radiogroup" aria-label={title}>
+        {weeksOf(month).map((week) => (
+          <View key={formatDate(week[0]!)} style={styles.week}>
+            {week.map((date) => {
+              const name = formatDate(date);
+              return (
+                <Day
+                  key={name}
+                  date={date}
+                  due={due.get(name)}
+                  isOutside={date.getMonth() !== month.getMonth()}
+                  isToday={name === today}
+                  isChosen={name === day}
+                  onPress={() => onDay(name)}
+                />
+              );
+            })}
+          </View>
+        ))}
+      </View>
+    </Panel>
+  );
+}
+
+interface DayProps {
+  date: Date;
+  due: DueTasks | undefined;
+  isOutside: boolean;
+  isToday: boolean;
+  isChosen: boolean;
+  onPress: () => void;
+}
+
+function Day({ date, due, isOutside, isToday, isChosen, onPress }: DayProps) {
+  const t = useT();
+  const { colors, quiet, tint, fill, ink } = useTones();
+  const count = due?.tasks.length ?? 0;
+  const color = isChosen ? TONES.white : due?.color;
+  return (
+    <Pressable
+      accessibilityRole="radio"
+      aria-checked={isChosen}
+      accessibilityLabel={[writeDay(date), count && `${count} ${t('task(s)')}`].filter(Boolean).join(', ')}
+      onPress={onPress}
+      style={({ pressed }) => [styles.cell, pressed && styles.pressed]}
+    >
+      <View
+        style={[styles.day, isToday && { borderColor: tint }, isChosen && { backgroundColor: fill, borderColor: fill }]}
+      >
+        <Text
+          maxFontSizeMultiplier={1.3}
+          variant="small"
+          weight={isChosen || isToday ? 'bold' : 'regular'}
+          color={isChosen ? TONES.white : isOutside ? quiet : colors.text}
+          style={isOutside && !isChosen && styles.outside}
+        >
+          {date.getDate()}
+        </Text>
+        <View style={styles.due}>
+          {count > 1 && color ? (
+            <Text allowFontScaling={false} variant="micro" weight="bold" color={isChosen ? color : ink(color)}>
+              {count}
+            </Text>
+          ) : null}
+          {color ? count > 0 && <View style={[styles.dot, { backgroundColor: color }]} /> : null}
+        </View>
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: { margin: 12, marginBottom: 0, paddingHorizontal: 6, paddingBottom: 8 },
+  bar: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  week: { flexDirection: 'row' },
+  weekday: { flex: 1, textAlign: 'center', paddingBottom: 4 },
+  cell: { flex: 1, alignItems: 'center' },
+  pressed: { opacity: 0.5 },
+  day: {
+    width: 44,
+    height: 44,
+    borderRadius: 22,
+    borderWidth: 1,
+    borderColor: 'transparent',
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  outside: { opacity: 0.6 },
+  due: { flexDirection: 'row', alignItems: 'center', gap: 2, height: 10 },
+  dot: { width: 6, height: 6, borderRadius: 3 },
+});

@@ -1,0 +1,74 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { navigate } from '@/core/navigation/navigation';
+import { fmtDate, Pill, RateBar, Text, useTones } from '@/kit';
+import { CardButton, Panel } from '@/kit/records/cards';
+
+import { TRIGGER, type MaintenanceTask } from '../api/tasks';
+import { computeTaskMetrics, dayIn } from '../shared/metrics';
+import { TaskRing } from '../shared/task_ring';
+
+/** One task in a list; pressed, it can be changed. */
+export function TaskRow({ task, now }: { task: MaintenanceTask; now: Date }) {
+  const t = useT();
+  const { ink } = useTones();
+  const { status, label, color, completionPct, timeProgress, glyph } = computeTaskMetrics(task, now);
+  const isDone = status === 'done';
+  const isDated = task.dest_type === TRIGGER.DATE;
+  const due = dayIn(task.date_issue);
+  const facts = [
+    isDated ? due && fmtDate(due) : label,
+    task.responsible,
+    task.total > 0 && `${task.total} ${t('vehicle(s)')}`,
+  ];
+  return (
+    <View style={styles.place}>
+      <Panel>
+        <View style={[styles.edge, { backgroundColor: color }]} />
+        <CardButton onPress={() => navigate('TaskEdit', { task })}>
+          <View style={styles.row}>
+            <View aria-hidden>
+              <TaskRing
+                label="Completion"
+                rate={completionPct}
+                color={color}
+                glyph={isDone ? 'checkmark-circle' : glyph}
+              />
+            </View>
+            <View style={styles.texts}>
+              <Text numberOfLines={1} weight="bold" style={isDone && styles.done}>
+                {task.schedule_name || t('Untitled task')}
+              </Text>
+              <Text numberOfLines={2} variant="caption" tone="quiet">
+                {facts.filter(Boolean).join('  •  ')}
+              </Text>
+              {isDated && timeProgress !== undefined ? (
+                <View aria-hidden>
+                  <RateBar label="Time to deadline" rate={timeProgress * 100} color={color} height={5} />
+                </View>
+              ) : null}
+            </View>
+            <View style={styles.state}>
+              <Pill label={isDone ? t('Done') : label} color={color} glyph={isDated ? 'clock' : undefined} />
+              {!isDone && completionPct > 0 ? (
+                <Text variant="caption" weight="bold" color={ink(color)}>
+                  {`${completionPct}%`}
+                </Text>
+              ) : null}
+            </View>
+          </View>
+        </CardButton>
+      </Panel>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  place: { marginHorizontal: 12, marginTop: 10 },
+  edge: { position: 'absolute', left: 0, top: 0, bottom: 0, width: 4 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingLeft: 4 },
+  texts: { flex: 1, minWidth: 0, gap: 4 },
+  done: { textDecorationLine: 'line-through' },
+  state: { alignItems: 'flex-end', gap: 4 },
+});
