@@ -3,17 +3,16 @@ import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { IconButton, Loading, OldNotice, Screen, Text, UI_GLYPHS, useTones } from '@/kit';
+import { MessageBar } from '@/kit/conversation/message_bar';
 import { FavoriteButton, screenFav } from '@/kit/menu/favourites';
 
 import type { ChatbotMessage } from '../api/assistant';
-import { QuestionBar } from './question_bar';
 import { useAssistant } from './use_assistant';
 
 /** A conversation with the platform's assistant. */
 export function ChatbotScreen() {
   const t = useT();
-  const assistant = useAssistant();
-  const { history, messages, isLive, isWaiting, clear } = assistant;
+  const { history, messages, isLive, isWaiting, typed, setTyped, ask, clear } = useAssistant();
   const page = useRef<ScrollView>(null);
   const showNewest = () => page.current?.scrollToEnd({ animated: isLive });
   return (
@@ -28,7 +27,17 @@ export function ChatbotScreen() {
         </>
       }
       bar={history.failed && !history.loading && <OldNotice failed={history.failed} onRetry={history.reload} />}
-      footer={<QuestionBar assistant={assistant} />}
+      footer={
+        <MessageBar
+          placeholder={t('Ask a question…')}
+          value={typed}
+          onChange={setTyped}
+          onSend={ask}
+          locked={isWaiting}
+          returnSends
+          maxLength={2000}
+        />
+      }
       scroll={false}
     >
       {history.loading && !messages.length ? (

@@ -2,11 +2,11 @@ import { Pressable } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Text } from '@/kit';
+import type { BubbleInks } from '@/kit/conversation/bubble_inks';
 import { readable } from '@/kit/look/ink';
 
 import { isGroupKey, type ChatMessage } from '../chat/records';
 import { retryMessage } from '../chat/sending';
-import type { BubbleInks } from './bubble_inks';
 
 /** How far a message of the user's own has come; one that failed is sent again by a press. Groups tell no readers. */
 export function DeliveryMark({ message, inks }: { message: ChatMessage; inks: BubbleInks }) {

@@ -4,11 +4,11 @@ import { ActivityIndicator, Image, StyleSheet, View } from 'react-native';
 import { useT } from '@/core/i18n';
 import { Icon, type Glyph } from '@/core/theme/icon';
 import { InnerText, Text } from '@/kit';
+import type { BubbleInks } from '@/kit/conversation/bubble_inks';
 import { device } from '@/platform/device';
 
 import { mediaUrl, parseMedia, type MediaKind, type ParsedMedia } from '../chat/media_token';
 import type { ChatMessage } from '../chat/records';
-import type { BubbleInks } from './bubble_inks';
 import { VoiceBubble } from './voice_bubble';
 
 interface ContentProps {

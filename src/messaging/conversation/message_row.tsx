@@ -2,12 +2,12 @@ import { memo } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/theme/icon';
 import { Text, useTones } from '@/kit';
+import { Bubble, BubbleFoot } from '@/kit/conversation/bubble';
+import { useBubbleInks, type BubbleInks } from '@/kit/conversation/bubble_inks';
 
 import { previewOf } from '../chat/media_token';
 import type { ChatMessage, Quote, Reaction } from '../chat/records';
-import { useBubbleInks, type BubbleInks } from './bubble_inks';
 import { DeliveryMark } from './delivery_mark';
 import { dayLabel, timeLabel, type ConversationItem, type DayItem, type MessageItem } from './items';
 import { MessageContent } from './message_content';
@@ -39,38 +39,33 @@ function Day({ day, today }: Pick<DayItem, 'day' | 'today'>) {
 function Message({ item, onSelect, onShowReactions }: MessageRowProps<MessageItem>) {
   const { message, named } = item;
   const { fromMe, senderName, replyTo, reactions } = message;
-  const { colors } = useTones();
   const inks = useBubbleInks(fromMe);
   const select = () => onSelect(message);
   return (
-    <View style={[styles.row, fromMe && styles.mine]}>
-      <View style={[styles.column, fromMe && styles.atEnd]}>
-        <Pressable
-          focusable={false}
-          delayLongPress={250}
-          onLongPress={select}
-          style={[styles.bubble, { backgroundColor: inks.bubble, borderColor: colors.divider }]}
-        >
-          {named && senderName ? (
-            <Text variant="small" weight="bold" color={inks.accent}>
-              {senderName}
-            </Text>
-          ) : null}
-          {replyTo && <QuoteBlock {...replyTo} inks={inks} />}
-          <MessageContent message={message} inks={inks} onLongPress={select} />
-          <View style={styles.foot}>
-            <Text variant="note" color={inks.quiet}>
-              {timeLabel(message.time)}
-            </Text>
-            {fromMe && <DeliveryMark message={message} inks={inks} />}
-          </View>
-        </Pressable>
-        {reactions.length > 0 && (
+    <Bubble
+      mine={fromMe}
+      preview={previewOf(message.message)}
+      onSelect={select}
+      below={
+        reactions.length > 0 && (
           <Reactions reactions={reactions} onPress={() => onShowReactions(reactions)} onLongPress={select} />
-        )}
-      </View>
-      <ActionsButton message={message} onPress={select} />
-    </View>
+        )
+      }
+    >
+      {named && senderName ? (
+        <Text variant="small" weight="bold" color={inks.accent}>
+          {senderName}
+        </Text>
+      ) : null}
+      {replyTo && <QuoteBlock {...replyTo} inks={inks} />}
+      <MessageContent message={message} inks={inks} onLongPress={select} />
+      <BubbleFoot>
+        <Text variant="note" color={inks.quiet}>
+          {timeLabel(message.time)}
+        </Text>
+        {fromMe && <DeliveryMark message={message} inks={inks} />}
+      </BubbleFoot>
+    </Bubble>
   );
 }
 
@@ -111,38 +106,7 @@ function Reactions({ reactions, ...presses }: ReactionsProps) {
   );
 }
 
-/** For a mouse, a keyboard, a screen reader and whoever does not think of a long press. */
-function ActionsButton({ message, onPress }: { message: ChatMessage; onPress: () => void }) {
-  const t = useT();
-  const { colors } = useTones();
-  return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={`${t('Actions')}: ${previewOf(message.message)}`}
-      onPress={onPress}
-      style={({ pressed }) => [styles.actions, pressed && { backgroundColor: colors.surface }]}
-    >
-      <Icon glyph="dots-three-vertical" size={15} color={colors.textTertiary} />
-    </Pressable>
-  );
-}
-
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: 10, paddingVertical: 3 },
-  mine: { flexDirection: 'row-reverse' },
-  column: { maxWidth: '80%', flexShrink: 1, alignItems: 'flex-start' },
-  atEnd: { alignItems: 'flex-end' },
-  bubble: {
-    maxWidth: '100%',
-    paddingHorizontal: 11,
-    paddingTop: 8,
-    paddingBottom: 5,
-    gap: 4,
-    borderRadius: 16,
-    borderWidth: StyleSheet.hairlineWidth,
-    cursor: 'auto',
-  },
-  foot: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', gap: 5 },
   quote: { paddingHorizontal: 8, paddingVertical: 4, borderLeftWidth: 3, borderRadius: 6, gap: 1 },
   reactions: { flexDirection: 'row', flexWrap: 'wrap', gap: 4, marginTop: -4, marginHorizontal: 8 },
   reaction: {
@@ -154,7 +118,6 @@ const styles = StyleSheet.create({
     borderRadius: 12,
     borderWidth: 1,
   },
-  actions: { width: 44, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },
   day: { alignSelf: 'center', marginVertical: 10, paddingHorizontal: 12, paddingVertical: 4, borderRadius: 12 },
   dayName: { textTransform: 'capitalize' },
 });

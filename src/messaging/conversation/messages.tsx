@@ -1,7 +1,9 @@
 import { useEffect, useState } from 'react';
+import { StyleSheet } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Loading } from '@/kit';
+import { Button, Loading, Text } from '@/kit';
+import { EndList } from '@/kit/conversation/end_list';
 
 import { loadOlder } from '../chat/conversations';
 import { groupIdOf, isGroupKey, type ChatMessage, type ConversationKey, type Reaction } from '../chat/records';
@@ -11,7 +13,7 @@ import { useChatSelector } from '../chat/store';
 import { EmojiPicker } from './emoji_picker';
 import { ForwardModal } from './forward_modal';
 import { messageItems } from './items';
-import { MessageList } from './message_list';
+import { MessageRow } from './message_row';
 import { MessageSheet } from './message_sheet';
 import { ReactionsSheet } from './reactions_sheet';
 
@@ -36,12 +38,24 @@ export function Messages({ conversation }: { conversation: ConversationKey }) {
   if (!isReady && messages.length === 0) return <Loading />;
   return (
     <>
-      <MessageList
+      <EndList
         items={messageItems(messages, isGroup)}
         count={messages.length}
-        onOlder={hasMore ? () => sayIfUnsent(loadOlder(conversation), t) : undefined}
-        onSelect={select}
-        onShowReactions={showReactions}
+        renderItem={(item) => <MessageRow item={item} onSelect={select} onShowReactions={showReactions} />}
+        header={
+          hasMore && (
+            <Button
+              title={t('Load older messages')}
+              variant="ghost"
+              onPress={() => sayIfUnsent(loadOlder(conversation), t)}
+            />
+          )
+        }
+        empty={
+          <Text tone="quiet" style={styles.empty}>
+            {t('Send the first message.')}
+          </Text>
+        }
       />
       <MessageSheet
         message={selected}
@@ -68,3 +82,5 @@ function useIsReady() {
   }, []);
   return isReady;
 }
+
+const styles = StyleSheet.create({ empty: { textAlign: 'center', padding: 24 } });

@@ -1,22 +1,19 @@
-import { useDeferredValue, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { Fragment, useDeferredValue, useEffect, useEffectEvent, useRef, useState, type ReactElement } from 'react';
 import { ScrollView, StyleSheet, View, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native';
 
-import { useT } from '@/core/i18n';
-import { Button, IconButton, Text, useTones } from '@/kit';
-import { useScrollReach } from '@/kit/frame/width';
+import { IconButton } from '../buttons/icon_button';
+import { useScrollReach } from '../frame/width';
+import { useTones } from '../look/tones';
 
-import type { ChatMessage, Reaction } from '../chat/records';
-import type { ConversationItem } from './items';
-import { MessageRow } from './message_row';
-
-interface MessageListProps {
-  items: readonly ConversationItem[];
-  /** How many messages there are. */
-  count: number;
-  /** Asks for older messages, as long as there are any. */
-  onOlder?: () => void;
-  onSelect: (message: ChatMessage) => void;
-  onShowReactions: (reactions: readonly Reaction[]) => void;
+interface EndListProps<Item> {
+  items: readonly Item[];
+  /** How many of them were written by somebody. The list shows its end when there are more or fewer. */
+  count?: number;
+  renderItem: (item: Item) => ReactElement;
+  /** Above the first row: what asks for older ones. */
+  header?: ReactElement | false;
+  /** In place of the rows when there are none. */
+  empty?: ReactElement;
 }
 
 /** Rows that the first drawing has: more than a screen holds. */
@@ -34,8 +31,13 @@ const SCROLL_AFTER = 80;
  * before it have been drawn, and one that stands upside down takes no mouse wheel: so this one draws its last rows, and
  * those above them as the user comes to them.
  */
-export function MessageList({ items, count, onOlder, ...actions }: MessageListProps) {
-  const t = useT();
+export function EndList<Item extends { key: string | number }>({
+  items,
+  count = items.length,
+  renderItem,
+  header,
+  empty,
+}: EndListProps<Item>) {
   const reach = useScrollReach();
   const list = useRef<ScrollView>(null);
   const [share, setShare] = useState(SHARE);
@@ -86,14 +88,10 @@ export function MessageList({ items, count, onOlder, ...actions }: MessageListPr
         maintainVisibleContentPosition={{ minIndexForVisible: 1 }}
         contentContainerStyle={[styles.content, reach.content]}
       >
-        <View>{onOlder && <Button title={t('Load older messages')} variant="ghost" onPress={onOlder} />}</View>
-        {items.length === 0 ? (
-          <Text tone="quiet" style={styles.empty}>
-            {t('Send the first message.')}
-          </Text>
-        ) : (
-          items.slice(-drawn).map((item) => <MessageRow key={item.key} item={item} {...actions} />)
-        )}
+        <View>{header}</View>
+        {items.length === 0
+          ? empty
+          : items.slice(-drawn).map((item) => <Fragment key={item.key}>{renderItem(item)}</Fragment>)}
       </ScrollView>
       {isAway && <ToEnd onPress={returnToEnd} />}
     </View>
@@ -116,6 +114,5 @@ function ToEnd({ onPress }: { onPress: () => void }) {
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   content: { flexGrow: 1, justifyContent: 'flex-end', paddingVertical: 8 },
-  empty: { textAlign: 'center', padding: 24 },
   toEnd: { position: 'absolute', right: 12, bottom: 12, borderWidth: StyleSheet.hairlineWidth },
 });

@@ -1,6 +1,7 @@
 import { TONES } from '@/core/theme/tones';
-import { useTones } from '@/kit';
-import { laidOver, readable } from '@/kit/look/ink';
+
+import { laidOver, readable } from '../look/ink';
+import { useTones } from '../look/tones';
 
 /** Of all that stands in a bubble, the user's own or another's. */
 export function useBubbleInks(mine: boolean) {

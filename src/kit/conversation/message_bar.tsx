@@ -1,0 +1,106 @@
+import { useRef } from 'react';
+import { ActivityIndicator, StyleSheet, TextInput, View, type TextStyle } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { TONES } from '@/core/theme/tones';
+
+import { IconButton } from '../buttons/icon_button';
+import { ENTRY, useFieldBox } from '../fields/field_frame';
+import { useBottomInset } from '../frame/insets';
+import { useTones } from '../look/tones';
+
+interface MessageBarProps {
+  value: string;
+  onChange: (text: string) => void;
+  placeholder: string;
+  /** Left out while nothing can be sent. */
+  onSend?: () => void;
+  sending?: boolean;
+  /** Nothing can be typed. */
+  locked?: boolean;
+  /** The return key sends; it begins a line otherwise. */
+  returnSends?: boolean;
+  maxLength?: number;
+}
+
+/** The `footer` of a conversation: where the next text is typed, in as many lines as it takes. */
+export function MessageBar({
+  value,
+  onChange,
+  placeholder,
+  onSend,
+  sending,
+  locked = false,
+  returnSends,
+  maxLength,
+}: MessageBarProps) {
+  const t = useT();
+  const { colors, fill, quiet } = useTones();
+  const inset = useBottomInset();
+  const entry = useRef<TextInput>(null);
+  const submit = () => {
+    onSend?.();
+    // A browser has just taken the focus away. A phone hides its keyboard while nothing can be typed.
+    setTimeout(() => entry.current?.focus(), 50);
+  };
+  return (
+    <View
+      style={[
+        styles.bar,
+        { backgroundColor: colors.surface, borderTopColor: colors.border, paddingBottom: Math.max(8, inset) },
+      ]}
+    >
+      <View style={[useFieldBox({ disabled: locked }), styles.box]}>
+        <TextInput
+          ref={entry}
+          accessibilityLabel={placeholder}
+          placeholder={placeholder}
+          placeholderTextColor={quiet}
+          value={value}
+          onChangeText={onChange}
+          maxLength={maxLength}
+          multiline
+          editable={!locked}
+          // The second is what a browser goes by: its return key sends, with shift it begins a line.
+          {...(returnSends && { submitBehavior: 'submit', blurOnSubmit: true, returnKeyType: 'send' })}
+          onSubmitEditing={returnSends ? submit : undefined}
+          style={[ENTRY, styles.entry, { color: colors.text }]}
+        />
+      </View>
+      {sending ? (
+        <View
+          accessible
+          accessibilityRole="progressbar"
+          accessibilityLabel={t('Sending')}
+          style={[styles.sending, { backgroundColor: fill }]}
+        >
+          <ActivityIndicator aria-hidden size="small" color={TONES.white} />
+        </View>
+      ) : (
+        <IconButton
+          glyph="paperplane"
+          label="Send"
+          color={TONES.white}
+          onPress={submit}
+          disabled={!onSend}
+          style={{ backgroundColor: fill }}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'flex-end',
+    gap: 8,
+    borderTopWidth: StyleSheet.hairlineWidth,
+    paddingHorizontal: 12,
+    paddingTop: 8,
+  },
+  box: { flex: 1 },
+  // A browser's entry keeps its first height unless it is told to grow with its text.
+  entry: { maxHeight: 120, paddingVertical: 12, fieldSizing: 'content' } as TextStyle,
+  sending: { width: 44, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },
+});
