@@ -60,20 +60,26 @@ export function DetailPanel({ task, steps, onOpen }: DetailPanelProps) {
         ))}
       </Block>
 
-      <Panel style={styles.facts}>
-        <InfoRow label="Created" value={fmtDateTime(task.created)} />
-        <InfoRow label="Start date" value={fmtDateTime(task.start_date)} />
-        <InfoRow label="Due date" value={fmtDateTime(task.due_date)} />
-        <InfoRow label="Taken over" value={fmtDateTime(task.acked_at)} color={task.acked_at ? TONES.blue : undefined} />
-        <InfoRow label="Completed" value={fmtDateTime(task.completed)} />
-        <InfoRow
-          label="Validated"
-          value={fmtDateTime(task.validated_at)}
-          color={task.validated_at ? TONES.green : undefined}
-        />
-        <InfoRow label="SLA (hours)" value={task.sla_hours || '—'} />
-        <InfoRow label="Reminder (min)" value={task.reminder_min || '—'} />
-        <InfoRow label="Tags" value={task.tags} />
+      <Panel>
+        <View style={styles.facts}>
+          <InfoRow label="Created" value={fmtDateTime(task.created)} />
+          <InfoRow label="Start date" value={fmtDateTime(task.start_date)} />
+          <InfoRow label="Due date" value={fmtDateTime(task.due_date)} />
+          <InfoRow
+            label="Taken over"
+            value={fmtDateTime(task.acked_at)}
+            color={task.acked_at ? TONES.blue : undefined}
+          />
+          <InfoRow label="Completed" value={fmtDateTime(task.completed)} />
+          <InfoRow
+            label="Validated"
+            value={fmtDateTime(task.validated_at)}
+            color={task.validated_at ? TONES.green : undefined}
+          />
+          <InfoRow label="SLA (hours)" value={task.sla_hours || '—'} />
+          <InfoRow label="Reminder (min)" value={task.reminder_min || '—'} />
+          <InfoRow label="Tags" value={task.tags} />
+        </View>
       </Panel>
 
       {subtasks.length ? (
@@ -99,7 +105,8 @@ export function DetailPanel({ task, steps, onOpen }: DetailPanelProps) {
 const styles = StyleSheet.create({
   person: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   name: { flex: 1, minWidth: 0 },
-  facts: { paddingHorizontal: 14, paddingVertical: 4 },
+  // The line above the first one lies under the panel's own.
+  facts: { marginHorizontal: 14, marginTop: -1 },
   subtasks: { marginHorizontal: -14, marginBottom: -14 },
   dot: { width: 10, height: 10, borderRadius: 5 },
 });

@@ -29,7 +29,9 @@ export function TaskHead({ task, steps: { step, isBusy } }: TaskHeadProps) {
       </Text>
       <View style={styles.marks}>
         <Status task={task} onChoose={(status) => step('move', () => moveTask(id, status))} />
-        <Marks task={task} />
+        <View style={styles.pills}>
+          <Marks task={task} />
+        </View>
       </View>
       <View style={styles.steps}>
         <StepButton
@@ -50,7 +52,7 @@ export function TaskHead({ task, steps: { step, isBusy } }: TaskHeadProps) {
         />
         <StepButton
           label={t(isValidated ? 'Validated' : 'Validate')}
-          glyph="plus"
+          glyph="thumbsup"
           done={isValidated}
           busy={isBusy('validate')}
           disabled={isValidated}
@@ -140,7 +142,7 @@ function StepButton({ label, glyph, done, busy, disabled, onPress }: StepButtonP
       {busy ? (
         <ActivityIndicator aria-hidden size="small" color={done ? TONES.green : tint} style={styles.spinner} />
       ) : (
-        <Icon name={glyph} size={14} color={tone} />
+        <Icon name={glyph} size={16} color={tone} />
       )}
       <Text numberOfLines={2} variant="caption" weight="bold" color={tone} style={styles.label}>
         {label}
@@ -150,22 +152,22 @@ function StepButton({ label, glyph, done, busy, disabled, onPress }: StepButtonP
 }
 
 const styles = StyleSheet.create({
-  marks: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 6 },
-  status: { width: 148 },
+  marks: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  status: { width: 140 },
+  pills: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
   steps: { flexDirection: 'row', gap: 8 },
   step: {
     flex: 1,
-    minHeight: 48,
-    flexDirection: 'row',
+    minHeight: 56,
     alignItems: 'center',
     justifyContent: 'center',
-    gap: 6,
-    paddingHorizontal: 6,
+    gap: 4,
+    padding: 6,
     borderWidth: 1,
     borderRadius: 10,
   },
   faint: { opacity: 0.4 },
   pressed: { opacity: 0.6 },
-  spinner: { width: 14, height: 14 },
-  label: { flexShrink: 1, textAlign: 'center' },
+  spinner: { width: 16, height: 16 },
+  label: { textAlign: 'center' },
 });

@@ -50,9 +50,9 @@ export function TaskCard({ task, onPress }: TaskCardProps) {
           ) : null}
           {task.comment_count ? <Mark glyph="bubble" name="Comments" value={task.comment_count} /> : null}
           {task.sub_total ? <Mark glyph="list" name="Subtasks" value={task.sub_total} /> : null}
+          {task.assignees.length ? <Faces of={task.assignees} /> : null}
           {due ? <Due {...due} /> : null}
         </View>
-        {task.assignees.length ? <Faces of={task.assignees} /> : null}
       </CardButton>
     </Panel>
   );
@@ -117,6 +117,6 @@ const styles = StyleSheet.create({
   due: { marginLeft: 'auto' },
   faces: { flexDirection: 'row', alignItems: 'center' },
   face: { borderWidth: 2, borderRadius: 14 },
-  overlapping: { marginLeft: -10 },
+  overlapping: { marginLeft: -6 },
   others: { marginLeft: 4 },
 });

@@ -1,0 +1,91 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { fireEvent, screen } from '@testing-library/react-native';
+import type { ComponentType } from 'react';
+import { View } from 'react-native';
+
+import { useDemoServer } from '@/core/testing';
+import { button, press, show, type, wait } from '@/kit/testing';
+
+import type { DemoRequest } from '../../../demo_server/types';
+import { OrganizerTaskDetailScreen } from './organizer_task_detail_screen';
+
+const server = useDemoServer();
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const Stack = createNativeStackNavigator();
+const task = (name: string) => (request: DemoRequest) => request.params.task === name;
+const shown = OrganizerTaskDetailScreen as ComponentType<unknown> as ComponentType;
+
+/** Task 4 has an overdue date, one assignee and one comment; 15 has subtasks; 19 is done and validated. */
+async function open(id: number) {
+  await server.signIn('demo');
+  await show(
+    <NavigationContainer initialState={{ routes: [{ name: 'List' }, { name: 'OrganizerTaskDetail', params: { id } }] }}>
+      <Stack.Navigator screenOptions={{ headerShown: false }}>
+        <Stack.Screen name="List" component={View} />
+        <Stack.Screen name="OrganizerTaskDetail" component={shown} />
+      </Stack.Navigator>
+    </NavigationContainer>,
+  );
+  await wait(500);
+}
+
+const isOff = (name: string) => button(name).props.accessibilityState?.disabled ?? button(name).props['aria-disabled'];
+
+test('a task is taken over, done and reopened; what is closed offers no further steps', async () => {
+  await open(4);
+  expect(screen.getByText(/^Overdue 2 h$/)).toBeTruthy();
+  await press('Take over');
+  expect(isOff('Taken over')).toBe(true);
+  await press('Mark done');
+  expect(isOff('Done')).toBe(true);
+  expect(isOff('Validate')).toBeFalsy();
+  expect(screen.queryByText(/^Overdue/)).toBeNull();
+  expect(screen.queryByRole('radio', { name: '25%' })).toBeNull();
+
+  await press('Status: Done');
+  fireEvent.press(screen.getByRole('radio', { name: 'Blocked' }));
+  await wait(500);
+  expect(button('Status: Blocked')).toBeTruthy();
+  expect(isOff('Mark done')).toBeFalsy();
+});
+
+test('a comment that arrived leaves its field; one that the server refuses stays in it', async () => {
+  await open(4);
+  fireEvent.press(screen.getByRole('tab', { name: 'Comments (1)' }));
+  type('Write a comment...', ' The pads are here. ');
+  await press('Send');
+  expect(screen.getByRole('tab', { name: 'Comments (2)' })).toBeTruthy();
+  expect(screen.getByText('The pads are here.')).toBeTruthy();
+  expect(screen.queryByDisplayValue(/pads/)).toBeNull();
+
+  server.reply(task('comment_add'), { success: false, msg: 'Too long' });
+  type('Write a comment...', 'A second one');
+  await press('Send');
+  expect(screen.getByText('Too long')).toBeTruthy();
+  expect(screen.getByDisplayValue('A second one')).toBeTruthy();
+});
+
+test('a refused deletion stays on the task, one that is done leaves it', async () => {
+  await open(4);
+  server.reply(task('delete'), { success: false, msg: 'In use' });
+  await press('Delete', 'Delete');
+  expect(screen.getByText('In use')).toBeTruthy();
+  await press('OK');
+  server.reply(task('delete'), { success: true });
+  await press('Delete', 'Delete');
+  expect(screen.queryByText('Brake pads for three taxis')).toBeNull();
+});
+
+test.each([
+  // What is gone must not be confused with what can't be read.
+  ['Task not found', { rows: [] }, 200],
+  ['Loading failed', 'Broken', 500],
+])('“%s”', async (says, reply, status) => {
+  server.reply(task('get'), reply, status);
+  await open(4);
+  await wait(3000);
+  expect(screen.getByText(says)).toBeTruthy();
+});

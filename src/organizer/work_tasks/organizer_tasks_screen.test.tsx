@@ -1,0 +1,85 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { fireEvent, screen } from '@testing-library/react-native';
+import type { ComponentType } from 'react';
+
+import { useDemoServer } from '@/core/testing';
+import { button, press, show, type, wait } from '@/kit/testing';
+
+import type { DemoRequest } from '../../../demo_server/types';
+import { OrganizerTasksScreen } from './organizer_tasks_screen';
+
+const server = useDemoServer();
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const Stack = createNativeStackNavigator();
+const task = (name: string) => (request: DemoRequest) =>
+  request.params.plug === 'WorkTasks' && request.params.task === name;
+const lastAsked = () => server.asked(task('list')).at(-1)?.params;
+
+async function open(params?: object) {
+  await server.signIn('demo');
+  await show(
+    <NavigationContainer>
+      <Stack.Navigator screenOptions={{ headerShown: false }}>
+        <Stack.Screen
+          name="OrganizerTasks"
+          component={OrganizerTasksScreen as ComponentType<unknown> as ComponentType}
+          initialParams={params}
+        />
+      </Stack.Navigator>
+    </NavigationContainer>,
+  );
+  await wait(500);
+}
+
+test('opened for a project it shows that one’s tasks, until the filters are cleared', async () => {
+  await open({ projectId: 2 });
+  expect(screen.getByText('1 active filter')).toBeTruthy();
+  expect(button('Atelier')).toBeTruthy();
+  expect(lastAsked()).toMatchObject({ project_id: '2', status: '-1', client_id: '-1', limit: '300' });
+  await press('All statuses');
+  fireEvent.press(screen.getByRole('radio', { name: 'Done' }));
+  await wait(500);
+  expect(screen.getByText('2 active filters')).toBeTruthy();
+  expect(screen.getByText('Inventaire du magasin')).toBeTruthy();
+  await press('Clear');
+  expect(lastAsked()).toMatchObject({ project_id: '-1', status: '-1' });
+  expect(button('All projects')).toBeTruthy();
+});
+
+test('a card says what presses: late, due or closed; a row may lack nearly everything', async () => {
+  const rows = [
+    { id: '1', title: 'Late', due_in_min: '-90', status: '0' },
+    { id: 2, title: 'Now', due_in_min: 0, project_name: null, client_name: null, assignees: null },
+    { id: 3, title: 'Over', due_in_min: -90, status: 4 },
+    { id: 4, title: 'Many', assignees: [...'ABCDEF'].map((name, id) => ({ id, fullname: `${name} von Berg` })) },
+  ];
+  server.reply(task('list'), { rows, total: 7 });
+  server.reply(task('stats'), 'Broken', 500);
+  await open();
+  await wait(3000);
+  expect(screen.getByText('Overdue 1 h')).toBeTruthy();
+  expect(screen.getByText('Due in 0 min')).toBeTruthy();
+  expect(screen.getAllByText(/^(Overdue|Due in) /)).toHaveLength(2);
+  expect(screen.getByText('+2')).toBeTruthy();
+  expect(screen.getByText('AV')).toBeTruthy();
+  // The server's figures are missing: the late ones that show are counted, and of today nothing is claimed.
+  expect(screen.getByLabelText('Overdue: 1')).toBeTruthy();
+  expect(screen.getByLabelText('Due today: —')).toBeTruthy();
+});
+
+test('what can’t be read is not said to be nothing; a search that finds nothing does not ask for a first task', async () => {
+  server.reply(task('list'), 'Broken', 500);
+  await open();
+  await wait(3000);
+  expect(screen.queryByText('No task')).toBeNull();
+  server.reply(task('list'), { rows: [], total: 0 });
+  await press('Retry');
+  expect(screen.getByText('Create a first task to get started.')).toBeTruthy();
+  type('Search a task, a tag...', 'tyres');
+  await wait(1000);
+  expect(lastAsked()).toMatchObject({ query: 'tyres' });
+  expect(screen.getByText('No task matches these filters.')).toBeTruthy();
+});
