@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { ActivityIndicator, Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon, type Glyph } from '@/core/theme/icon';
@@ -19,18 +19,21 @@ interface IconButtonProps {
   color?: string;
   /** A number in its corner. */
   count?: number;
+  /** A spinner replaces the glyph, and presses do nothing. */
+  busy?: boolean;
   disabled?: boolean;
   style?: StyleProp<ViewStyle>;
 }
 
-export function IconButton({ glyph, label, onPress, size = 20, color, count, disabled, style }: IconButtonProps) {
+export function IconButton({ glyph, label, onPress, size = 20, color, count, busy, disabled, style }: IconButtonProps) {
   const t = useT();
   const { colors } = useTones();
   return (
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={count ? `${t(label)} (${count})` : t(label)}
-      disabled={disabled}
+      aria-busy={busy}
+      disabled={disabled || busy}
       onPress={onPress}
       style={({ pressed }) => [
         styles.icon,
@@ -39,7 +42,11 @@ export function IconButton({ glyph, label, onPress, size = 20, color, count, dis
         style,
       ]}
     >
-      <Icon glyph={glyph} size={size} color={color ?? colors.text} />
+      {busy ? (
+        <ActivityIndicator aria-hidden size="small" color={color ?? colors.text} />
+      ) : (
+        <Icon glyph={glyph} size={size} color={color ?? colors.text} />
+      )}
       {count ? (
         <View style={styles.badge}>
           <Badge count={count} size="sm" />

@@ -17,6 +17,8 @@ interface FormFieldProps extends FieldProps {
   secure?: boolean;
   keyboardType?: KeyboardTypeOptions;
   multiline?: boolean;
+  /** How many of them show; default 3. */
+  lines?: number;
   autoCapitalize?: TextInputProps['autoCapitalize'];
   autoComplete?: TextInputProps['autoComplete'];
   importantForAutofill?: TextInputProps['importantForAutofill'];
@@ -40,6 +42,7 @@ export function FormField({
   onChange,
   secure,
   multiline,
+  lines = 3,
   autoCapitalize = 'none',
   disabled,
   onBlur,
@@ -52,7 +55,9 @@ export function FormField({
   const [focused, setFocused] = useState(false);
   return (
     <FieldFrame label={label} hint={hint} error={error} required={required}>
-      <View style={[useFieldBox({ focused, error, disabled }), multiline && styles.tall]}>
+      <View
+        style={[useFieldBox({ focused, error, disabled }), multiline && [styles.tall, { height: 24 + 20 * lines }]]}
+      >
         <TextInput
           {...input}
           accessibilityLabel={label ? t(label) : (name ?? input.placeholder)}
@@ -70,7 +75,7 @@ export function FormField({
             onBlur?.();
           }}
           onSubmitEditing={onSubmit}
-          style={[ENTRY, { color: colors.text }, multiline && styles.lines]}
+          style={[ENTRY, { color: colors.text }, multiline && [styles.lines, { height: 21 + 20 * lines }]]}
         />
         {right}
       </View>
@@ -119,6 +124,6 @@ function range(min: number | undefined, max: number | undefined) {
 }
 
 const styles = StyleSheet.create({
-  tall: { height: 84, alignItems: 'flex-start' },
-  lines: { height: 81, paddingVertical: 10, textAlignVertical: 'top' },
+  tall: { alignItems: 'flex-start' },
+  lines: { paddingVertical: 10, textAlignVertical: 'top' },
 });

@@ -25,7 +25,8 @@ interface ListPageProps<Row> {
   of: Omit<Loaded<readonly Row[]>, 'change'>;
   /** Between the figures and the search: chips, and the rows that they let through. */
   filter?: { chips: ReactNode; rows: readonly Row[] };
-  placeholder: string;
+  /** Of the search; a list that is always short has none. */
+  placeholder?: string;
   /** Whose rows these are, such as a vehicle's: with another one the search begins anew. */
   about?: string | number;
   /** The texts of a row that the search looks through; not given where the server searches. */
@@ -79,7 +80,9 @@ export function ListPage<Row>(props: ListPageProps<Row>) {
       {bar}
       <StatBand items={of.data ? figures : figures.map(({ label }) => ({ label, value: '—' }))} />
       {filter?.chips}
-      <SearchField {...(props.search ?? { value: search, onChange: setSearch })} placeholder={placeholder} />
+      {placeholder !== undefined && (
+        <SearchField {...(props.search ?? { value: search, onChange: setSearch })} placeholder={placeholder} />
+      )}
       <LoadedList
         of={of}
         rows={found}

@@ -22,6 +22,8 @@ interface RecordsOptions<Row, Outcome> {
   /** Of the screen, and so of its alerts; shown as given, as is the question before a deletion. */
   title: string;
   question: string;
+  /** Of the button that goes on with it; default "Delete". */
+  accept?: string;
   list: () => Promise<Row[]>;
   remove: (id: number) => Promise<Outcome>;
   /** What a deletion names. */
@@ -44,7 +46,7 @@ export interface Editing<Row> {
 }
 
 export function useRecords<Row extends { id: number }, Outcome>(options: RecordsOptions<Row, Outcome>) {
-  const { key = 0, title, question, list, remove, called, whyKept, failure } = options;
+  const { key = 0, title, question, accept, list, remove, called, whyKept, failure } = options;
   const t = useT();
   const loaded = useLoad(key, list);
   const { write } = useWrite({ parallel: true });
@@ -58,7 +60,7 @@ export function useRecords<Row extends { id: number }, Outcome>(options: Records
   };
   const askToDelete = (row: Row) =>
     write(() => remove(row.id), {
-      ask: { title: question, text: called(row), accept: t('Delete'), danger: true },
+      ask: { title: question, text: called(row), accept: accept ?? t('Delete'), danger: true },
       key: String(row.id),
       title,
       refused: 'Failed',

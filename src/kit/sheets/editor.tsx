@@ -20,6 +20,8 @@ interface EditorProps {
   onSave?: () => void;
   /** Of the button that saves; default "Save". Shown as given. */
   saveTitle?: string;
+  /** In place of the button that saves. */
+  footer?: ReactNode;
   /** What is still missing; it keeps the form from being saved. */
   missing?: string;
   onClose: () => void;
@@ -31,7 +33,7 @@ interface EditorProps {
 }
 
 /** A form that fills the window, above the list that it belongs to. It shows for as long as it is drawn. */
-export function Editor({ changed, saving, onSave, saveTitle, missing, onClose, ...page }: EditorProps) {
+export function Editor({ changed, saving, onSave, saveTitle, missing, onClose, footer, ...page }: EditorProps) {
   const t = useT();
   const close = () => {
     // Whatever comes of it must find the form, with all that was typed.
@@ -39,10 +41,10 @@ export function Editor({ changed, saving, onSave, saveTitle, missing, onClose, .
     if (changed) askToLeave(t, page.title, onClose);
     else onClose();
   };
-  const footer = onSave && (
+  const saveBar = onSave && (
     <SaveBar title={saveTitle} onPress={onSave} saving={saving} disabled={Boolean(missing)} note={missing} />
   );
-  return <OverlayScreen {...page} onClose={close} footer={footer} />;
+  return <OverlayScreen {...page} onClose={close} footer={footer ?? saveBar} />;
 }
 
 type OverlayScreenProps = Omit<ComponentProps<typeof Screen>, 'onBack'> & { title: string; onClose: () => void };

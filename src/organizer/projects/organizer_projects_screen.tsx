@@ -1,3 +1,55 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { useT } from '@/core/i18n';
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { useReloadOnFocus } from '@/core/state/poll';
+import { Empty, TONES, UI_GLYPHS } from '@/kit';
+import { ListPage } from '@/kit/records/list_page';
+import { nameOf, useRecords } from '@/kit/records/records';
+import { SwipeCard } from '@/kit/records/swipe_card';
 
-export const OrganizerProjectsScreen = announce('Projects');
+import { deleteProject, listProjects } from '../api/work_tasks';
+import { ORG_ACCENT } from '../kit';
+import { ProjectEditor } from './project_editor';
+
+/** What the work tasks are gathered in. */
+export function OrganizerProjectsScreen({ navigation }: ScreenProps<'OrganizerProjects'>) {
+  const t = useT();
+  const { loaded, editing, add, presses, askToDelete } = useRecords({
+    title: t('Projects'),
+    question: t('Archive'),
+    accept: t('Archive'),
+    list: listProjects,
+    remove: deleteProject,
+    called: (project) => `${nameOf(project)} — ${t('Archive this project? Its tasks are kept.')}`,
+  });
+  useReloadOnFocus(loaded);
+  const projects = loaded.data ?? [];
+
+  return (
+    <ListPage
+      title={t('Projects')}
+      figures={[
+        { label: 'Projects', value: projects.length, color: ORG_ACCENT },
+        { label: 'Tasks', value: projects.reduce((sum, { total }) => sum + total, 0) },
+      ]}
+      of={loaded}
+      renderCard={(project) => (
+        <SwipeCard
+          title={nameOf(project)}
+          sign={{ glyph: 'list', color: project.color }}
+          pill={{ label: String(project.total), color: ORG_ACCENT }}
+          onPress={() => navigation.navigate('OrganizerTasks', { projectId: project.id })}
+          actions={[
+            { label: 'Edit', glyph: UI_GLYPHS.edit, color: TONES.blue, onPress: presses(project).onPress },
+            { label: 'Archive', glyph: UI_GLYPHS.del, color: TONES.darkRed, onPress: () => askToDelete(project) },
+          ]}
+        />
+      )}
+      empty={
+        <Empty glyph="list" title={t('No project')} subtitle={t('Group your tasks by project to find them faster.')} />
+      }
+      onAdd={add}
+    >
+      {editing && <ProjectEditor editing={editing} />}
+    </ListPage>
+  );
+}

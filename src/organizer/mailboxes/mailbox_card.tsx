@@ -1,0 +1,49 @@
+import { View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { Icon } from '@/core/theme/icon';
+import { fmtDateTime, Pill, Text, TONES, UI_GLYPHS, useTones } from '@/kit';
+import { CardText, Pills } from '@/kit/records/cards';
+import { nameOf } from '@/kit/records/records';
+import { SwipeCard } from '@/kit/records/swipe_card';
+
+import type { OrganizerMailbox } from '../api/work_mail';
+import { priorityMeta } from '../shared/work_looks';
+
+interface MailboxCardProps {
+  box: OrganizerMailbox;
+  onPress: () => void;
+  onDelete: () => void;
+}
+
+export function MailboxCard({ box, onPress, onDelete }: MailboxCardProps) {
+  const t = useT();
+  const { error } = useTones();
+  const { username, imap_host, imap_port, imap_ssl, folder, active, last_check, last_error } = box;
+  const color = active ? TONES.green : TONES.gray;
+  const priority = priorityMeta(box.def_priority);
+  return (
+    <SwipeCard
+      title={nameOf(box)}
+      subtitle={`${username}@${imap_host}:${imap_port}${imap_ssl ? ' · SSL' : ''}`}
+      sign={{ glyph: 'mail', color }}
+      marks={
+        <View>
+          <Pill label={t(active ? 'Active' : 'Disabled')} color={color} filled={active} />
+        </View>
+      }
+      onPress={onPress}
+      actions={[{ label: 'Delete', glyph: UI_GLYPHS.del, color: TONES.darkRed, onPress: onDelete }]}
+    >
+      <Pills>
+        <CardText lines={1}>{`${folder} · ${t('Last check')} ${fmtDateTime(last_check)}`}</CardText>
+        <Pill label={t(priority.label)} color={priority.color} />
+      </Pills>
+      {last_error ? (
+        <Text numberOfLines={2} variant="caption" tone="error">
+          <Icon glyph={UI_GLYPHS.warning} size={12} color={error} /> {last_error}
+        </Text>
+      ) : null}
+    </SwipeCard>
+  );
+}

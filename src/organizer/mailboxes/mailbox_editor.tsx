@@ -1,0 +1,111 @@
+import { useT } from '@/core/i18n';
+import { useDraft } from '@/core/state/forms';
+import { FormField, FormSwitch, NumberField, numberText, readNumber, SectionTitle, SelectField } from '@/kit';
+import { RecordEditor, type Editing } from '@/kit/records/records';
+
+import { saveMailbox, type MailboxFields, type OrganizerMailbox } from '../api/work_mail';
+import { DEFAULT_PRIORITY, type OrganizerMember, type OrganizerProject } from '../api/work_tasks';
+import { namedOptions } from '../shared/named_options';
+import { TASK_PRIORITIES } from '../shared/work_looks';
+
+const [USUAL_PORT, USUAL_FOLDER] = [993, 'INBOX'];
+const PORTS = { min: 1, max: 65_535, whole: true };
+
+const NEW: MailboxFields = {
+  name: '',
+  imap_host: '',
+  imap_port: USUAL_PORT,
+  imap_ssl: true,
+  username: '',
+  folder: USUAL_FOLDER,
+  def_project: 0,
+  def_assignee: 0,
+  def_priority: DEFAULT_PRIORITY,
+  active: true,
+};
+
+interface MailboxEditorProps {
+  editing: Editing<OrganizerMailbox>;
+  /** Undefined while they are not known. */
+  projects: readonly OrganizerProject[] | undefined;
+  members: readonly OrganizerMember[] | undefined;
+}
+
+export function MailboxEditor({ editing, projects, members }: MailboxEditorProps) {
+  const t = useT();
+  const { row } = editing;
+  const opened = row ?? NEW;
+  const { values, field, changed } = useDraft(row?.id ?? 0, {
+    ...opened,
+    imap_port: numberText(opened.imap_port),
+    password: '',
+  });
+  // The password goes to the server alone: the list must not keep it.
+  const { password, ...typed } = values;
+  const port = readNumber(typed.imap_port, PORTS);
+  const box: MailboxFields = {
+    ...typed,
+    name: typed.name.trim(),
+    imap_port: port.value ?? USUAL_PORT,
+    folder: typed.folder || USUAL_FOLDER,
+  };
+  const lacking = !box.name
+    ? 'Name is required.'
+    : box.imap_host.trim()
+      ? port.error || undefined
+      : 'IMAP host is required.';
+  const people = members?.map(({ id, fullname }) => ({ id, name: fullname }));
+
+  return (
+    <RecordEditor
+      title={t(row ? 'Edit mailbox' : 'New mailbox')}
+      editing={editing}
+      changed={changed}
+      lacking={lacking}
+      record={box}
+      create={(created) => saveMailbox(0, created, password)}
+      update={(updated) => saveMailbox(updated.id, updated, password)}
+    >
+      <FormField label="Name" {...field('name')} autoCapitalize="sentences" />
+      <FormField label="IMAP host" {...field('imap_host')} />
+      <NumberField label="IMAP port" {...field('imap_port')} {...PORTS} placeholder={String(USUAL_PORT)} />
+      {/* The browser and the phone would fill in the login of whoever is signed in. */}
+      <FormField label="Username" {...field('username')} autoComplete="off" importantForAutofill="no" />
+      <FormField
+        label="Password"
+        {...field('password')}
+        hint={row && 'Leave empty to keep the current password.'}
+        secure
+        autoComplete="new-password"
+        importantForAutofill="no"
+      />
+      <FormField label="Folder" {...field('folder')} placeholder={USUAL_FOLDER} />
+
+      <SectionTitle title={t('Defaults applied to created tasks')} />
+      <SelectField
+        label="Project"
+        glyph="list"
+        {...field('def_project')}
+        options={[{ value: 0, label: t('No project') }, ...namedOptions(projects, { id: values.def_project })]}
+        searchable
+      />
+      <SelectField
+        label="Assignee"
+        glyph="user"
+        {...field('def_assignee')}
+        options={namedOptions(people, { id: values.def_assignee })}
+        placeholder={t('Nobody assigned')}
+        searchable
+      />
+      <SelectField
+        label="Priority"
+        glyph="warning"
+        {...field('def_priority')}
+        options={TASK_PRIORITIES.map(({ id, label }) => ({ value: id as number, label: t(label) }))}
+      />
+
+      <FormSwitch label="SSL / TLS" {...field('imap_ssl')} />
+      <FormSwitch label="Active" {...field('active')} />
+    </RecordEditor>
+  );
+}

@@ -1,0 +1,46 @@
+import { useT } from '@/core/i18n';
+import { useDraft } from '@/core/state/forms';
+import { FormField, TONES } from '@/kit';
+import { ColorField } from '@/kit/fields/color_field';
+import { RecordEditor, type Editing } from '@/kit/records/records';
+
+import { PROJECT_COLOR, saveProject, type OrganizerProject } from '../api/work_tasks';
+
+const COLORS = [
+  { value: PROJECT_COLOR, name: 'Blue' },
+  { value: '#7c3aed', name: 'Violet' },
+  { value: '#ec4899', name: 'Pink' },
+  { value: TONES.amber, name: 'Amber' },
+  { value: TONES.green, name: 'Green' },
+  { value: '#06b6d4', name: 'Cyan' },
+  { value: TONES.red, name: 'Red' },
+  { value: '#64748b', name: 'Gray' },
+];
+
+export function ProjectEditor({ editing }: { editing: Editing<OrganizerProject> }) {
+  const t = useT();
+  const { id, name, color } = editing.row ?? { id: 0, name: '', color: PROJECT_COLOR };
+  const { values, field, changed } = useDraft(id, { name, color });
+  const project = { name: values.name.trim(), color: values.color };
+  return (
+    <RecordEditor
+      title={t(id ? 'Edit project' : 'New project')}
+      // A project is archived from the list, where the question says what becomes of its tasks.
+      editing={{ ...editing, onDelete: undefined }}
+      changed={changed}
+      lacking={project.name ? undefined : 'Name is required.'}
+      record={project}
+      create={saveProject}
+      update={saveProject}
+    >
+      <FormField
+        label="Name"
+        {...field('name')}
+        placeholder={t('Project name')}
+        autoCapitalize="sentences"
+        autoFocus={!id}
+      />
+      <ColorField options={COLORS} {...field('color')} />
+    </RecordEditor>
+  );
+}
