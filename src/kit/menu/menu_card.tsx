@@ -27,7 +27,7 @@ interface MenuCardProps {
   rows: readonly MenuRow[];
   /** Of the glyphs on their tiles. */
   glyphSize?: number;
-  /** Cuts long labels, which otherwise go on in a second line. */
+  /** Cuts long texts, which otherwise go on in a second line. */
   oneLine?: boolean;
 }
 
@@ -92,7 +92,7 @@ function Texts({ label, desc, oneLine }: { label: string; desc?: string; oneLine
         {label}
       </Text>
       {desc ? (
-        <Text numberOfLines={1} variant="caption" tone="quiet">
+        <Text numberOfLines={oneLine ? 1 : 2} variant="caption" tone="quiet">
           {desc}
         </Text>
       ) : null}

@@ -73,7 +73,7 @@ function TypeCard({ type: { typename, category, amount }, onPress, onDelete }: T
         <Pills>
           <Pill label={t(name)} color={color} glyph={glyph} />
           {amount > 0 && (
-            <Text variant="caption" weight="semibold" tone="quiet">
+            <Text variant="caption" weight="semibold" tone="quiet" style={styles.amount}>
               {fmtAmount(amount)}
             </Text>
           )}
@@ -85,5 +85,6 @@ function TypeCard({ type: { typename, category, amount }, onPress, onDelete }: T
 
 const styles = StyleSheet.create({
   place: { marginHorizontal: 12, marginTop: 10 },
+  amount: { alignSelf: 'center' },
   button: { alignSelf: 'center', marginRight: 4 },
 });

@@ -1,8 +1,9 @@
 import { useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
 import { Icon } from '@/core/theme/icon';
-import { Badge, useTones } from '@/kit';
-import { RecordCard } from '@/kit/records/cards';
+import { Badge, ListRow, useTones } from '@/kit';
+import { Sign } from '@/kit/look/sign';
+import { Panel } from '@/kit/records/cards';
 
 interface UnreadCardProps {
   /** Undefined while it is not known. */
@@ -16,19 +17,21 @@ export function UnreadCard({ count, failed }: UnreadCardProps) {
   const { colors, fill } = useTones();
   const [title, subtitle] = textsFor(count, failed);
   return (
-    <RecordCard
-      title={t(title)}
-      subtitle={t(subtitle)}
-      sign={{ glyph: 'bell1', color: fill }}
-      marks={
-        count ? (
-          <Badge count={count} color={fill} />
-        ) : (
-          count === 0 && <Icon name="tnvchecked" size={20} color={colors.success} />
-        )
-      }
-      onPress={() => navigate('OrganizerActivities', { onlyNew: true })}
-    />
+    <Panel>
+      <ListRow
+        title={t(title)}
+        subtitle={t(subtitle)}
+        left={<Sign glyph="bell1" color={fill} />}
+        right={
+          count ? (
+            <Badge count={count} color={fill} />
+          ) : (
+            count === 0 && <Icon name="tnvchecked" size={20} color={colors.success} />
+          )
+        }
+        onPress={() => navigate('OrganizerActivities', { onlyNew: true })}
+      />
+    </Panel>
   );
 }
 

@@ -4,7 +4,8 @@ import { StyleSheet, View } from 'react-native';
 import { useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
-import { Badge, Empty, ListRow, LoadedList, Pill, Screen, Text, useTones } from '@/kit';
+import { Badge, Chevron, Empty, LoadedList, Pill, Screen, Text, useTones } from '@/kit';
+import { CardButton, Panel, Pills } from '@/kit/records/cards';
 import { Avatar } from '@/kit/widgets/marks';
 
 import { listEmployees, type OrganizerEmployee } from '../api/employees';
@@ -33,7 +34,7 @@ export function OrganizerRolesScreen() {
             </Text>
           ) : undefined
         }
-        renderItem={(employee) => <TeammateRow employee={employee} onPress={() => setEdited(employee)} />}
+        renderItem={(employee) => <TeammateCard employee={employee} onPress={() => setEdited(employee)} />}
         empty={
           <Empty glyph="cog2" title={t('No teammates')} subtitle={t('Sub-users will appear here once created.')} />
         }
@@ -54,33 +55,44 @@ export function OrganizerRolesScreen() {
   );
 }
 
-interface TeammateRowProps {
+interface TeammateCardProps {
   employee: OrganizerEmployee;
   onPress: () => void;
 }
 
-function TeammateRow({ employee, onPress }: TeammateRowProps) {
+function TeammateCard({ employee, onPress }: TeammateCardProps) {
   const { fullname, category, colleagues, totalnew } = employee;
   const t = useT();
   const { fill, quiet } = useTones();
   const role = category > 0 ? classOf(category) : undefined;
   return (
-    <ListRow
-      left={<Avatar name={fullname} size={44} color={role?.color ?? fill} />}
-      title={fullname || `#${employee.id}`}
-      subtitle={`${colleagues.length} ${t('colleagues')}`}
-      right={
-        <View style={styles.marks}>
-          <Pill label={t(role?.name ?? 'No role')} color={role?.color ?? quiet} glyph={role?.glyph ?? 'cog2'} />
+    <Panel style={styles.card}>
+      <CardButton onPress={onPress}>
+        <View style={styles.line}>
+          <Avatar name={fullname} size={44} color={role?.color ?? fill} />
+          <View style={styles.texts}>
+            <Text numberOfLines={1} weight="bold">
+              {fullname || `#${employee.id}`}
+            </Text>
+            <Pills>
+              <Pill label={t(role?.name ?? 'No role')} color={role?.color ?? quiet} glyph={role?.glyph ?? 'cog2'} />
+              <Text variant="caption" tone="quiet" style={styles.colleagues}>
+                {`${colleagues.length} ${t('colleagues')}`}
+              </Text>
+            </Pills>
+          </View>
           <Badge count={totalnew} color={fill} />
+          <Chevron size={13} />
         </View>
-      }
-      onPress={onPress}
-    />
+      </CardButton>
+    </Panel>
   );
 }
 
 const styles = StyleSheet.create({
   intro: { paddingHorizontal: 16, paddingVertical: 12 },
-  marks: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  card: { marginHorizontal: 12, marginBottom: 10 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  texts: { flex: 1, minWidth: 0, gap: 6 },
+  colleagues: { alignSelf: 'center' },
 });
