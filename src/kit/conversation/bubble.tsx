@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/theme/icon';
 
+import { IconButton } from '../buttons/icon_button';
 import { useTones } from '../look/tones';
 import { useBubbleInks } from './bubble_inks';
 
@@ -25,6 +25,7 @@ interface BubbleProps {
 
 /** What somebody wrote, in a conversation. */
 export function Bubble({ mine, preview, onSelect, busy, avatar, below, children }: BubbleProps) {
+  const t = useT();
   const { colors } = useTones();
   const { bubble } = useBubbleInks(mine);
   return (
@@ -41,7 +42,17 @@ export function Bubble({ mine, preview, onSelect, busy, avatar, below, children 
         </Pressable>
         {below}
       </View>
-      {onSelect && <ActionsButton preview={preview} busy={busy} onPress={onSelect} />}
+      {/* For a mouse, a keyboard, a screen reader and whoever does not think of a long press. */}
+      {onSelect && (
+        <IconButton
+          glyph="dots-three-vertical"
+          label={`${t('Actions')}: ${preview}`}
+          size={15}
+          color={colors.textTertiary}
+          busy={busy}
+          onPress={onSelect}
+        />
+      )}
     </View>
   );
 }
@@ -49,28 +60,6 @@ export function Bubble({ mine, preview, onSelect, busy, avatar, below, children 
 /** The time or age of what was written, and how far it has come. */
 export function BubbleFoot({ children }: { children: ReactNode }) {
   return <View style={styles.foot}>{children}</View>;
-}
-
-/** For a mouse, a keyboard, a screen reader and whoever does not think of a long press. */
-function ActionsButton({ preview, busy, onPress }: { preview: string; busy?: boolean; onPress: () => void }) {
-  const t = useT();
-  const { colors } = useTones();
-  return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={`${t('Actions')}: ${preview}`}
-      aria-busy={busy}
-      disabled={busy}
-      onPress={onPress}
-      style={({ pressed }) => [styles.actions, pressed && { backgroundColor: colors.surface }]}
-    >
-      {busy ? (
-        <ActivityIndicator aria-hidden size="small" color={colors.textTertiary} />
-      ) : (
-        <Icon glyph="dots-three-vertical" size={15} color={colors.textTertiary} />
-      )}
-    </Pressable>
-  );
 }
 
 const styles = StyleSheet.create({
@@ -90,5 +79,4 @@ const styles = StyleSheet.create({
     cursor: 'auto',
   },
   foot: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', gap: 5 },
-  actions: { width: 44, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },
 });

@@ -1,7 +1,6 @@
 import { useRef } from 'react';
-import { ActivityIndicator, StyleSheet, TextInput, View, type TextStyle } from 'react-native';
+import { StyleSheet, TextInput, View, type TextStyle } from 'react-native';
 
-import { useT } from '@/core/i18n';
 import { TONES } from '@/core/theme/tones';
 
 import { IconButton } from '../buttons/icon_button';
@@ -34,7 +33,6 @@ export function MessageBar({
   returnSends,
   maxLength,
 }: MessageBarProps) {
-  const t = useT();
   const { colors, fill, quiet } = useTones();
   const inset = useBottomInset();
   const entry = useRef<TextInput>(null);
@@ -67,25 +65,15 @@ export function MessageBar({
           style={[ENTRY, styles.entry, { color: colors.text }]}
         />
       </View>
-      {sending ? (
-        <View
-          accessible
-          accessibilityRole="progressbar"
-          accessibilityLabel={t('Sending')}
-          style={[styles.sending, { backgroundColor: fill }]}
-        >
-          <ActivityIndicator aria-hidden size="small" color={TONES.white} />
-        </View>
-      ) : (
-        <IconButton
-          glyph="paperplane"
-          label="Send"
-          color={TONES.white}
-          onPress={submit}
-          disabled={!onSend}
-          style={{ backgroundColor: fill }}
-        />
-      )}
+      <IconButton
+        glyph="paperplane"
+        label="Send"
+        color={TONES.white}
+        onPress={submit}
+        busy={sending}
+        disabled={!onSend}
+        style={{ backgroundColor: fill }}
+      />
     </View>
   );
 }
@@ -102,5 +90,4 @@ const styles = StyleSheet.create({
   box: { flex: 1 },
   // A browser's entry keeps its first height unless it is told to grow with its text.
   entry: { maxHeight: 120, paddingVertical: 12, fieldSizing: 'content' } as TextStyle,
-  sending: { width: 44, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },
 });

@@ -24,6 +24,8 @@ interface TextDialogProps {
   secret?: boolean;
   /** An empty field is an answer too. */
   optional?: boolean;
+  /** The text may be long. */
+  multiline?: boolean;
   busy?: boolean;
   /** For an owner who offers the text again after a "Cancel". */
   onType?: (typed: string) => void;
@@ -40,9 +42,22 @@ const SECRET = {
   submitBehavior: 'submit',
 } as const;
 
-/** Asks for one line of text. */
+/** Asks for a text, of one line unless it is `multiline`. */
 export function TextDialog(props: TextDialogProps) {
-  const { title, text, glyph, placeholder, initial = '', accept, secret, optional, busy, onAccept, onClose } = props;
+  const {
+    title,
+    text,
+    glyph,
+    placeholder,
+    initial = '',
+    accept,
+    secret,
+    optional,
+    multiline,
+    busy,
+    onAccept,
+    onClose,
+  } = props;
   const t = useT();
   const { colors, tint } = useTones();
   const [typed, setTyped] = useState(initial);
@@ -77,7 +92,9 @@ export function TextDialog(props: TextDialogProps) {
             }}
             placeholder={placeholder ?? title}
             autoFocus
-            onSubmit={submit}
+            multiline={multiline}
+            lines={7}
+            onSubmit={multiline ? undefined : submit}
           />
           <Answers
             title={accept ?? t('Save')}

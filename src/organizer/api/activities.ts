@@ -49,6 +49,8 @@ export interface OrganizerObservation {
 }
 
 export interface OrganizerThread {
+  /** The customer's name. */
+  client: string;
   category: number;
   /** The user may change the activity. */
   editable: boolean;
@@ -123,6 +125,7 @@ export const getFeedback = (id: number) =>
 
 export const getFeedbackFlow = (feedbackid: number) =>
   orgReadOne(PLUG, 'flowlist', { feedbackid, employeeid: -1, start: 0, limit: 1 }, (row): OrganizerThread => ({
+    client: text(row.client),
     category: integer(row.category),
     editable: flag(row.editable),
     flow: rows(row.flow).map((said) => ({

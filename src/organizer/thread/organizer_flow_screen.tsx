@@ -1,3 +1,64 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { useAppAlert } from '@/core/dialogs/alerts';
+import { useT } from '@/core/i18n';
+import { navigate, type ScreenProps } from '@/core/navigation/navigation';
+import { useWrite } from '@/core/state/write';
+import { IconButton, LoadedView, Screen, UI_GLYPHS, useTones } from '@/kit';
 
-export const OrganizerFlowScreen = announce('Activity');
+import { deleteFeedback } from '../api/activities';
+import { classOf } from '../shared/classifications';
+import { ObservationComposer } from './observation_composer';
+import { Observations } from './observations';
+import { useThread } from './use_thread';
+
+/** The thread of one customer activity. */
+export function OrganizerFlowScreen({ route }: ScreenProps<'OrganizerFlow'>) {
+  const t = useT();
+  // An address has a text for the number, and may lack it.
+  const feedbackId = Number(route.params?.feedbackId) || 0;
+  const thread = useThread(feedbackId);
+  const activity = thread.loaded.data;
+  return (
+    <Screen
+      title={activity?.client || route.params?.title || t('Activity')}
+      align="start"
+      scroll={false}
+      actions={activity?.editable && <ActivityButtons feedbackId={feedbackId} />}
+      footer={<ObservationComposer feedbackId={feedbackId} thread={thread} />}
+    >
+      <LoadedView of={thread.loaded} withReason>
+        {({ flow, category }) => <Observations flow={flow} color={classOf(category).color} thread={thread} />}
+      </LoadedView>
+    </Screen>
+  );
+}
+
+function ActivityButtons({ feedbackId }: { feedbackId: number }) {
+  const t = useT();
+  const { error, quiet } = useTones();
+  const { toast } = useAppAlert();
+  const { write, busy } = useWrite();
+  const remove = () =>
+    write(() => deleteFeedback(feedbackId), {
+      ask: {
+        title: t('Delete this activity?'),
+        text: t('The feedback and all its observations will be removed.'),
+        accept: t('Delete'),
+        danger: true,
+      },
+      refused: 'Could not delete',
+      unreachable: 'Could not delete',
+      done: () => toast(t('Deleted'), { type: 'success' }),
+      back: true,
+    });
+  return (
+    <>
+      <IconButton
+        glyph={UI_GLYPHS.edit}
+        label="Edit activity"
+        color={quiet}
+        onPress={() => navigate('OrganizerFeedbackEdit', { feedbackId })}
+      />
+      <IconButton glyph={UI_GLYPHS.del} label="Delete" color={error} disabled={busy} onPress={remove} />
+    </>
+  );
+}

@@ -1,0 +1,45 @@
+import { useState } from 'react';
+
+import { useT } from '@/core/i18n';
+import { useWrite } from '@/core/state/write';
+import { useAskBeforeLeaving } from '@/kit';
+import { MessageBar } from '@/kit/conversation/message_bar';
+import { MAY_EXIST } from '@/kit/records/records';
+
+import { addObservation } from '../api/activities';
+import type { useThread } from './use_thread';
+
+interface ObservationComposerProps {
+  feedbackId: number;
+  thread: ReturnType<typeof useThread>;
+}
+
+/** It holds what is typed, so that a key draws none of the bubbles again. */
+export function ObservationComposer({ feedbackId, thread }: ObservationComposerProps) {
+  const t = useT();
+  const { write, busy } = useWrite();
+  const [typed, setTyped] = useState('');
+  const text = typed.trim();
+  useAskBeforeLeaving(text !== '');
+
+  const send = () =>
+    write(() => addObservation(feedbackId, text), {
+      refused: 'Could not send',
+      unreachable: MAY_EXIST,
+      ended: thread.loaded.reloadQuietly,
+      done() {
+        // What was typed meanwhile is the next observation.
+        setTyped((last) => (last === typed ? '' : last));
+        thread.added(text);
+      },
+    });
+  return (
+    <MessageBar
+      value={typed}
+      onChange={setTyped}
+      placeholder={t('Add an observation…')}
+      onSend={text ? send : undefined}
+      sending={busy}
+    />
+  );
+}

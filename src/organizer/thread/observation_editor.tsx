@@ -1,0 +1,54 @@
+import { useAppAlert } from '@/core/dialogs/alerts';
+import { useT } from '@/core/i18n';
+import { useLoad } from '@/core/state/load';
+import { useWrite } from '@/core/state/write';
+import { TextDialog } from '@/kit';
+
+import { getObservation, updateObservation } from '../api/activities';
+import { htmlToText } from '../shared/html_text';
+import type { Said, useThread } from './use_thread';
+
+interface ObservationEditorProps {
+  said: Said;
+  thread: ReturnType<typeof useThread>;
+  onClose: () => void;
+}
+
+/** Opens once the observation has been read whole, or could not be. */
+export function ObservationEditor({ said: { id, text }, thread, onClose }: ObservationEditorProps) {
+  const t = useT();
+  const { toast } = useAppAlert();
+  const { write, busy } = useWrite();
+  const { data: whole } = useLoad(id, () => getObservation(id).catch(() => null));
+  if (whole === undefined) return null;
+
+  const initial = htmlToText(whole?.content ?? '') || text;
+  const save = (content: string) => {
+    if (content === initial) return onClose();
+    const send = async () => {
+      // Sent without its attachment, the observation would lose it.
+      const { attachment = '' } = whole ?? (await getObservation(id)) ?? {};
+      await updateObservation({ id, content, attachment });
+    };
+    write(send, {
+      refused: 'Could not update',
+      unreachable: 'Could not update',
+      ended: thread.loaded.reloadQuietly,
+      done() {
+        thread.changed(id, content);
+        toast(t('Updated'), { type: 'success' });
+      },
+      back: onClose,
+    });
+  };
+  return (
+    <TextDialog
+      title={t('Edit observation')}
+      initial={initial}
+      multiline
+      busy={busy}
+      onAccept={save}
+      onClose={onClose}
+    />
+  );
+}
