@@ -51,7 +51,7 @@ export function MailComposer({ task, onSent, onClose }: MailComposerProps) {
         placeholder="name@company.example"
       />
       <FormField label="Subject" {...form.field('subject')} autoCapitalize="sentences" />
-      <FormField label="Message" {...form.field('body')} autoCapitalize="sentences" multiline />
+      <FormField label="Message" {...form.field('body')} autoCapitalize="sentences" multiline lines={11} />
     </Editor>
   );
 }

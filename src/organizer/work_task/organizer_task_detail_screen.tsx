@@ -12,7 +12,7 @@ import { DetailPanel } from './detail_panel';
 import { MailComposer } from './mail_composer';
 import { TaskHead } from './task_head';
 import { useTaskSteps } from './use_task_steps';
-import { ChecklistPanel, CommentsPanel, HistoryPanel } from './written_panels';
+import { ChecklistPanel, CommentBar, CommentsPanel, HistoryPanel } from './written_panels';
 
 type Tab = 'detail' | 'checklist' | 'comments' | 'activity';
 
@@ -54,6 +54,7 @@ export function OrganizerTaskDetailScreen({ route, navigation }: ScreenProps<'Or
       align="start"
       onRefresh={loaded.reload}
       refreshing={loaded.loading}
+      footer={task && tab === 'comments' && <CommentBar task={task} steps={steps} {...entry('comments')} />}
       actions={
         task && (
           <>
@@ -93,7 +94,7 @@ export function OrganizerTaskDetailScreen({ route, navigation }: ScreenProps<'Or
               />
             )}
             {tab === 'checklist' && <ChecklistPanel task={shown} steps={steps} {...entry('checklist')} />}
-            {tab === 'comments' && <CommentsPanel task={shown} steps={steps} {...entry('comments')} />}
+            {tab === 'comments' && <CommentsPanel task={shown} steps={steps} />}
             {tab === 'activity' && <HistoryPanel task={shown} />}
             {isMailing && <MailComposer task={shown} onSent={loaded.reloadQuietly} onClose={() => setMailing(false)} />}
           </>

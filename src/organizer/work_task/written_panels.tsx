@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { CheckBox, fmtDateTime, FormField, IconButton, InnerText, Text, useTones } from '@/kit';
+import { MessageBar } from '@/kit/conversation/message_bar';
 import { Panel } from '@/kit/records/cards';
 import { Avatar } from '@/kit/widgets';
 
@@ -41,7 +42,7 @@ export function ChecklistPanel({ task, steps: { step, isBusy }, typed, onType, o
         autoCapitalize="sentences"
         submitBehavior="submit"
         onSubmit={add}
-        right={<IconButton glyph="tnvadd" label="Add" onPress={add} disabled={!label || isBusy('check')} />}
+        right={<IconButton glyph="tnvadd" label="Add" onPress={add} disabled={!label} busy={isBusy('check')} />}
       />
       {task.checklist.length ? (
         <Panel style={styles.rows}>
@@ -87,21 +88,27 @@ export function ChecklistPanel({ task, steps: { step, isBusy }, typed, onType, o
   );
 }
 
-export function CommentsPanel({ task, steps: { step, isBusy }, typed, onType, onSent }: PanelProps) {
+/** The footer of the comments: in reach above the keyboard, however many there are. */
+export function CommentBar({ task, steps: { step, isBusy }, typed, onType, onSent }: PanelProps) {
   const t = useT();
-  const { error, fill } = useTones();
   const content = typed.trim();
   const send = () => step('comment', () => addComment(task.id, content), undefined, { done: () => onSent(typed) });
   return (
+    <MessageBar
+      value={typed}
+      onChange={onType}
+      placeholder={t('Write a comment...')}
+      onSend={content ? send : undefined}
+      sending={isBusy('comment')}
+    />
+  );
+}
+
+export function CommentsPanel({ task, steps: { step, isBusy } }: Pick<PanelProps, 'task' | 'steps'>) {
+  const t = useT();
+  const { error, fill } = useTones();
+  return (
     <>
-      <FormField
-        value={typed}
-        onChange={onType}
-        placeholder={t('Write a comment...')}
-        autoCapitalize="sentences"
-        multiline
-        right={<IconButton glyph="paperplane" label="Send" onPress={send} disabled={!content || isBusy('comment')} />}
-      />
       {task.comments.length ? null : <Nothing text={t('No comment')} />}
       {task.comments.map((comment) => (
         <Panel key={comment.id} style={styles.comment}>
@@ -157,10 +164,10 @@ export function HistoryPanel({ task }: Pick<PanelProps, 'task'>) {
                 {detail}
               </Text>
             ) : null}
+            <Text variant="note" tone="quiet">
+              {fmtDateTime(created)}
+            </Text>
           </View>
-          <Text variant="caption" tone="quiet">
-            {fmtDateTime(created)}
-          </Text>
         </View>
       ))}
     </Panel>

@@ -26,9 +26,6 @@ export function FilterBar({ choices, filters, onChange }: FilterBarProps) {
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={styles.line}
       >
-        {countFilters(filters) > 0 && (
-          <Button title={t('Clear')} variant="ghost" onPress={() => onChange(NO_FILTERS)} style={styles.clear} />
-        )}
         {choices.map(({ name, glyph, label }) => (
           <PickerButton
             key={name}
@@ -39,6 +36,9 @@ export function FilterBar({ choices, filters, onChange }: FilterBarProps) {
           />
         ))}
       </ScrollView>
+      {countFilters(filters) > 0 && (
+        <Button title={t('Clear')} variant="ghost" onPress={() => onChange(NO_FILTERS)} style={styles.clear} />
+      )}
       {choices.map(({ name, options, searchable }) => (
         <PickerSheet
           key={name}
@@ -56,8 +56,8 @@ export function FilterBar({ choices, filters, onChange }: FilterBarProps) {
 }
 
 const styles = StyleSheet.create({
-  bar: { borderBottomWidth: StyleSheet.hairlineWidth },
+  bar: { flexDirection: 'row', alignItems: 'center', borderBottomWidth: StyleSheet.hairlineWidth },
   line: { paddingHorizontal: 12, paddingVertical: 6, gap: 8 },
-  clear: { paddingHorizontal: 8 },
+  clear: { paddingHorizontal: 12 },
   choice: { width: 148 },
 });

@@ -44,7 +44,11 @@ export function TaskCard({ task, onPress }: TaskCardProps) {
           <RateBar label="Progress" rate={task.progress} color={status.color} height={4} />
         ) : null}
         <View style={styles.marks}>
-          {task.project_name ? <Pill label={task.project_name} color={task.project_color} /> : null}
+          {task.project_name ? (
+            <View>
+              <Pill label={task.project_name} color={task.project_color} />
+            </View>
+          ) : null}
           {task.check_total ? (
             <Mark glyph="tnvchecked" name="Checklist" value={`${task.check_done}/${task.check_total}`} />
           ) : null}
