@@ -102,7 +102,7 @@ function useFront() {
   }, []);
   const isInFront = () => isMounted.current && (navigation?.isFocused() ?? true);
 
-  // Only after the next drawing: until then a form still holds the user back for its unsaved changes.
+  // Only after the next drawing and all its effects: until then a form still holds the user back for its unsaved changes.
   const [leaving, setLeaving] = useState<{ way: true | (() => void) }>();
   const go = useEffectEvent((way: true | (() => void)) => {
     if (!isInFront()) return;
@@ -110,7 +110,7 @@ function useFront() {
     else way();
   });
   useEffect(() => {
-    if (leaving) go(leaving.way);
+    if (leaving) queueMicrotask(() => go(leaving.way));
   }, [leaving]);
 
   return { isInFront, leave: (way: true | (() => void)) => setLeaving({ way }) };
