@@ -1,0 +1,53 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { Badge, Fact, fmtAmount, Pill, Text, useTones } from '@/kit';
+import { CardText, Pills, RecordCard } from '@/kit/records/cards';
+
+import type { OrganizerFeedback } from '../api/activities';
+import { elapsedLabel } from '../shared/ages';
+import { classOf } from '../shared/classifications';
+import { htmlToText } from '../shared/html_text';
+
+export function ActivityCard({ activity, onPress }: { activity: OrganizerFeedback; onPress: () => void }) {
+  const t = useT();
+  const { fill, quiet } = useTones();
+  const { client, employee, category, type, vehicle, totalnew, totalflow, elapsdays, balance } = activity;
+  const { color, glyph } = classOf(category);
+  const action = htmlToText(activity.action);
+  return (
+    <View style={styles.place}>
+      <RecordCard
+        title={client || t('No customer')}
+        subtitle={employee}
+        sign={{ glyph, color }}
+        edge={totalnew > 0 ? fill : undefined}
+        marks={<Badge count={totalnew} color={fill} />}
+        onPress={onPress}
+      >
+        {type || vehicle ? (
+          <Pills>
+            {type ? <Pill label={type} color={color} /> : null}
+            {vehicle ? <Pill label={vehicle} color={quiet} glyph="road-truck" /> : null}
+          </Pills>
+        ) : null}
+        {action ? <CardText lines={2}>{action}</CardText> : null}
+        <View style={styles.foot}>
+          <Fact glyph="clock" text={elapsedLabel(elapsdays, t)} />
+          <Fact glyph="bubbles" text={totalflow} label="Observations" />
+          {balance > 0 && (
+            <Text variant="caption" weight="heavy" tone="error" style={styles.balance}>
+              {fmtAmount(balance)}
+            </Text>
+          )}
+        </View>
+      </RecordCard>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  place: { marginHorizontal: 12, marginTop: 10 },
+  foot: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 14, rowGap: 2 },
+  balance: { marginLeft: 'auto' },
+});

@@ -1,0 +1,101 @@
+import { useAppAlert } from '@/core/dialogs/alerts';
+import { useT } from '@/core/i18n';
+import { useDraft } from '@/core/state/forms';
+import { useWrite } from '@/core/state/write';
+import { FormField, SaveBar, Screen, useAskBeforeLeaving } from '@/kit';
+import { MAY_EXIST } from '@/kit/records/records';
+
+import { createCourier, updateCourier, type CourierFields, type OrganizerCourier } from '../api/letters';
+
+const NEW: CourierFields = { title: '', recipient: '', address: '', tel: '', object: '', content: '' };
+
+const REQUIRED = { title: 'Title', recipient: 'Recipient', object: 'Object', content: 'Content' } as const;
+
+export function LetterForm({ letter }: { letter?: OrganizerCourier }) {
+  const t = useT();
+  const { toast } = useAppAlert();
+  const { write, busy } = useWrite();
+  const { values, field, changed, saved } = useDraft(letter?.id ?? 0, letter ?? NEW);
+  useAskBeforeLeaving(changed, values.title);
+  const lacking = Object.entries(REQUIRED).filter(([name]) => !values[name as keyof typeof REQUIRED].trim());
+
+  const save = () => {
+    const texts = trimmed(values);
+    write(() => (letter ? updateCourier(letter.id, texts) : createCourier(texts)), {
+      about: texts.title,
+      refused: 'Could not save',
+      unreachable: letter ? 'Could not save' : MAY_EXIST,
+      done() {
+        saved();
+        toast(t(letter ? 'Updated' : 'Courier created'), { type: 'success' });
+      },
+      back: true,
+    });
+  };
+
+  return (
+    <Screen
+      title={t(letter ? 'Edit courier' : 'New courier')}
+      footer={
+        <SaveBar
+          title={t(letter ? 'Save changes' : 'Create courier')}
+          note={
+            lacking.length ? `${t('Required')}: ${lacking.map(([, label]) => t(label).toLowerCase()).join(', ')}` : ''
+          }
+          disabled={lacking.length > 0}
+          saving={busy}
+          onPress={save}
+        />
+      }
+    >
+      <FormField
+        label="Title"
+        required
+        {...field('title')}
+        placeholder={t('Document title…')}
+        autoCapitalize="sentences"
+        autoFocus={!letter}
+      />
+      <FormField
+        label="Recipient"
+        required
+        {...field('recipient')}
+        placeholder={t('Recipient name…')}
+        autoCapitalize="words"
+      />
+      <FormField
+        label="Address"
+        {...field('address')}
+        placeholder={t('Postal address (optional)…')}
+        autoCapitalize="sentences"
+        multiline
+      />
+      <FormField label="Phone" {...field('tel')} placeholder={t('Phone (optional)…')} keyboardType="phone-pad" />
+      <FormField
+        label="Object"
+        required
+        {...field('object')}
+        placeholder={t('Subject of the letter…')}
+        autoCapitalize="sentences"
+      />
+      <FormField
+        label="Content"
+        required
+        {...field('content')}
+        placeholder={t('Letter body…')}
+        autoCapitalize="sentences"
+        multiline
+        lines={12}
+      />
+    </Screen>
+  );
+}
+
+const trimmed = ({ title, recipient, address, tel, object, content }: CourierFields): CourierFields => ({
+  title: title.trim(),
+  recipient: recipient.trim(),
+  address: address.trim(),
+  tel: tel.trim(),
+  object: object.trim(),
+  content: content.trim(),
+});

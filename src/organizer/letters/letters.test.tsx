@@ -1,0 +1,73 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { screen } from '@testing-library/react-native';
+
+import { useDemoServer } from '@/core/testing';
+import { button, press, show, type, wait } from '@/kit/testing';
+
+import { OrganizerCourierEditScreen } from './organizer_courier_edit_screen';
+import { OrganizerCouriersScreen } from './organizer_couriers_screen';
+
+const server = useDemoServer();
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const Stack = createNativeStackNavigator();
+
+async function open() {
+  await server.signIn();
+  await show(
+    <NavigationContainer>
+      <Stack.Navigator screenOptions={{ headerShown: false }}>
+        <Stack.Screen name="OrganizerCouriers" component={OrganizerCouriersScreen as never} />
+        <Stack.Screen name="OrganizerCourierEdit" component={OrganizerCourierEditScreen as never} />
+      </Stack.Navigator>
+    </NavigationContainer>,
+  );
+  await wait(500);
+}
+
+const doing = (task: string) => server.asked(({ params }) => params.plug === 'DocumentEditor' && params.task === task);
+const LETTER = { id: '7', title: 'Offer', recipient: 'Depot', tel: null, object: 'Vans', content: 'Dear all' };
+const hold = (task: string, body: unknown) => server.reply(({ params }) => params.task === task, body);
+
+test('a letter is saved as it was typed, without blanks around it, and closes', async () => {
+  hold('get', { rows: [{ ...LETTER, address: ' Rue 12\nDouala ' }] });
+  hold('update', {});
+  await open();
+  hold('list', { rows: [LETTER], total: 1 });
+  await press('Refresh', /^Offer/);
+  type('Content', '   ');
+  expect(button('Save changes')).toBeDisabled();
+  type('Content', ' Dear customer,\n\nhello ');
+  await press('Save changes');
+  expect(doing('update')).toMatchObject([
+    { params: { id: '7', address: 'Rue 12\nDouala', tel: '', content: 'Dear customer,\n\nhello' } },
+  ]);
+  expect(screen.queryByText('Edit courier')).toBeNull();
+  expect(screen.getByText('Updated')).toBeTruthy();
+});
+
+test('a letter that cannot be read cannot be saved over', async () => {
+  hold('list', { rows: [LETTER], total: 1 });
+  await open();
+  hold('get', { success: false });
+  await press(/^Offer/);
+  expect(screen.getByText('Edit courier')).toBeTruthy();
+  expect(screen.queryByLabelText('Content')).toBeNull();
+  expect(screen.queryByText('Save changes')).toBeNull();
+  hold('get', { rows: [LETTER] });
+  await press('Retry');
+  expect(screen.getByLabelText('Content').props.value).toBe('Dear all');
+});
+
+test('a refused deletion keeps the letter and says why', async () => {
+  hold('list', { rows: [LETTER, { id: 8, title: null }], total: '2' });
+  hold('delete', { success: false, msg: 'Archived by the accountant' });
+  await open();
+  await press('Delete: Untitled', 'Delete');
+  expect(screen.getByText('Archived by the accountant')).toBeTruthy();
+  expect(screen.queryByText('Deleted')).toBeNull();
+  await press('OK');
+  expect(button(/^Untitled/)).toBeTruthy();
+});
