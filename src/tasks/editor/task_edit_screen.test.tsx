@@ -1,0 +1,124 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { fireEvent, screen } from '@testing-library/react-native';
+import { Text } from 'react-native';
+
+import { useDemoServer } from '@/core/testing';
+import { button, press, show, type, wait } from '@/kit/testing';
+
+import { listTasks, type MaintenanceTask } from '../api/tasks';
+import { TaskWizardScreen } from '../wizard/task_wizard_screen';
+import { TaskEditScreen } from './task_edit_screen';
+
+const server = useDemoServer();
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const Stack = createNativeStackNavigator();
+const Home = () => <Text>The calendar</Text>;
+
+async function open(name: 'TaskEdit' | 'TaskWizard', params?: object) {
+  await show(
+    <NavigationContainer initialState={{ routes: [{ name: 'Home' }, { name, params }] }}>
+      <Stack.Navigator screenOptions={{ headerShown: false }}>
+        <Stack.Screen name="Home" component={Home} />
+        <Stack.Screen name="TaskEdit" component={TaskEditScreen as never} />
+        <Stack.Screen name="TaskWizard" component={TaskWizardScreen as never} />
+      </Stack.Navigator>
+    </NavigationContainer>,
+  );
+  await wait(500);
+}
+
+const sent = (task: string) => server.asked(({ params }) => params.frm === 'TasksEdit' && params.task === task);
+
+async function taskLike(like: Partial<MaintenanceTask>) {
+  const tasks = await listTasks();
+  return { ...tasks[0]!, ...like };
+}
+
+describe('the editor', () => {
+  test('saves a task that nobody changed as it was', async () => {
+    await server.signIn();
+    const odd = {
+      ...{ vehlist: '*103|LT 103, rouge|12.5|North|1*,*9999|Sold|0|South|0*', dest_type: 0, odometer_issue: 15000.5 },
+      ...{
+        maillist: 'Ana@x.example',
+        sms1: '+237670001010,690 12 34 56',
+        sms2: '677 45 12 90,699 00 11 22',
+        list_id: 1,
+      },
+    };
+    await open('TaskEdit', { task: await taskLike(odd) });
+    await press('Save');
+    const strings = Object.fromEntries(Object.entries(odd).map(([name, value]) => [name, String(value)]));
+    expect(sent('update')[0]?.params).toMatchObject(strings);
+    expect(screen.queryByText('Edit task')).toBeNull();
+  });
+
+  test('keeps what is typed before the sub-users are there', async () => {
+    await server.signIn();
+    const release = server.hold('SubUsers');
+    await open('TaskEdit', { task: await taskLike({ maillist: '', sms1: '', sms2: '' }) });
+    type('Other email addresses', 'ana@x.example; ');
+    release();
+    await wait(500);
+    expect(screen.getByLabelText('Other email addresses')).toHaveDisplayValue('ana@x.example; ');
+    await press('Save');
+    expect(sent('update')[0]?.params.maillist).toBe('ana@x.example');
+  });
+
+  test('completing asks first what becomes of other changes, and a refusal leaves all as it was', async () => {
+    await server.signIn();
+    await open('TaskEdit', { task: await taskLike({}) });
+    type('Task name', 'Another name');
+    await press('Mark as completed');
+    type('Completion report', ' Done at 84 200 km ');
+    await press('Confirm completion');
+    expect(screen.getByText('Leave without saving?')).toBeTruthy();
+    server.reply(({ params }) => params.task === 'close', { success: false });
+    await press('Leave');
+    expect(sent('close')[0]?.params.report).toBe('Done at 84 200 km');
+    expect(screen.getByText('Could not update task.')).toBeTruthy();
+    await press('OK');
+    expect(screen.getByLabelText('Task name')).toHaveDisplayValue('Another name');
+  });
+
+  test('a new category is chosen', async () => {
+    await server.signIn();
+    await open('TaskEdit', { task: await taskLike({}) });
+    await press('＋ New');
+    type('Category name', 'Grues');
+    fireEvent.press(button('Add'));
+    await wait(500);
+    expect(screen.getByRole('radio', { name: 'Grues' })).toBeChecked();
+  });
+});
+
+describe('the wizard', () => {
+  test('makes a task at a distance, which needs a vehicle', async () => {
+    await server.signIn();
+    await open('TaskWizard', { date: '2027-02-03' });
+    fireEvent.press(screen.getByRole('radio', { name: 'Odometer' }));
+    await press('Next', 'Next');
+    expect(screen.getByText('Task name is required')).toBeTruthy();
+    await press('OK');
+    type('Task name', ' Oil ');
+    type('Odometer threshold (km)', '50,000');
+    await press('Next', 'Next');
+    expect(screen.getAllByText('Select at least one vehicle to track its counter')).toHaveLength(2);
+    await press('OK', /^Vehicles/);
+    fireEvent.press(screen.getAllByRole('checkbox')[0]!);
+    await press('Confirm', 'Next');
+    fireEvent.press(screen.getByRole('switch'));
+    type('SMS 1', '690 12 34 56');
+    await press('Back', 'Next');
+    expect(screen.getByLabelText('SMS 1')).toHaveDisplayValue('690 12 34 56');
+    await press('Next', 'Create task');
+    expect(sent('new')[0]?.params).toMatchObject({
+      ...{ schedule_name: 'Oil', dest_type: '0', date_issue: '', odometer_issue: '50000', abs_mode: '0' },
+      ...{ sms1: '690 12 34 56', vehlist: expect.stringMatching(/^\*\d+\|\D/) },
+    });
+    expect(screen.getByText('The calendar')).toBeTruthy();
+  });
+});

@@ -1,0 +1,56 @@
+import { useT } from '@/core/i18n';
+import type { Form } from '@/core/state/forms';
+import { FormField, SectionTitle, Segments } from '@/kit';
+import { FieldFrame } from '@/kit/fields/field_frame';
+
+import { RecipientFields } from '../recipients/recipient_fields';
+import type { Recipients } from '../recipients/use_recipients';
+import { CategoryField } from './category_field';
+import { DueFields } from './due_fields';
+import { TRIGGERS, type Lacks, type TaskDraft } from './task_draft';
+import type { TaskVehicles } from './task_vehicles';
+import { VehiclesField } from './vehicles_field';
+
+interface TaskFieldsProps {
+  form: Form<TaskDraft>;
+  vehicles: TaskVehicles;
+  recipients: Recipients;
+  lacks: Lacks;
+}
+
+export function TaskFields({ form, vehicles, recipients, lacks }: TaskFieldsProps) {
+  const t = useT();
+  return (
+    <>
+      <FormField
+        label="Task name"
+        required
+        {...form.field('name')}
+        error={lacks.name && t(lacks.name)}
+        placeholder={t('e.g. Oil change')}
+        autoCapitalize="sentences"
+      />
+      <FieldFrame label="Trigger type">
+        <Segments options={TRIGGERS} {...form.field('trigger')} />
+      </FieldFrame>
+      <DueFields form={form} error={lacks.threshold} />
+      <VehiclesField vehicles={vehicles} {...form.field('vehicles')} error={lacks.vehicles} />
+      <FormField
+        label="Details"
+        {...form.field('details')}
+        placeholder={t('Optional notes')}
+        autoCapitalize="sentences"
+        multiline
+      />
+      <FormField
+        label="Responsible"
+        {...form.field('responsible')}
+        placeholder={t('Optional')}
+        autoCapitalize="words"
+      />
+      <CategoryField {...form.field('category')} />
+      <SectionTitle title={t('Notifications')} />
+      <RecipientFields of={recipients} />
+    </>
+  );
+}
