@@ -92,7 +92,7 @@ function StateButton({ label, count, color, chosen, onPress }: StateButtonProps)
         pressed && styles.pressed,
       ]}
     >
-      <Figure asWritten label={label} value={count} color={color} />
+      <Figure asWritten label={label} value={count} color={color} style={styles.figure} />
     </Pressable>
   );
 }
@@ -102,7 +102,8 @@ const styles = StyleSheet.create({
   whole: { flexDirection: 'row', alignItems: 'center', gap: 16 },
   completion: { flex: 1, gap: 4 },
   capitals: { textTransform: 'uppercase', letterSpacing: 0.4 },
-  states: { flexDirection: 'row', gap: 5 },
+  states: { flexDirection: 'row', gap: 4 },
   state: { flex: 1, minWidth: 0, minHeight: 44, borderWidth: 1, borderRadius: 10 },
+  figure: { paddingHorizontal: 0 },
   pressed: { opacity: 0.5 },
 });

@@ -43,19 +43,19 @@ export function TaskRow({ task, now }: { task: MaintenanceTask; now: Date }) {
               <Text numberOfLines={2} variant="caption" tone="quiet">
                 {facts.filter(Boolean).join('  •  ')}
               </Text>
-              {isDated && timeProgress !== undefined ? (
-                <View aria-hidden>
-                  <RateBar label="Time to deadline" rate={timeProgress * 100} color={color} height={5} />
+              <View style={styles.state}>
+                <View aria-hidden style={styles.time}>
+                  {isDated && timeProgress !== undefined ? (
+                    <RateBar label="Time to deadline" rate={timeProgress * 100} color={color} height={5} />
+                  ) : null}
                 </View>
-              ) : null}
-            </View>
-            <View style={styles.state}>
-              <Pill label={isDone ? t('Done') : label} color={color} glyph={isDated ? 'clock' : undefined} />
-              {!isDone && completionPct > 0 ? (
-                <Text variant="caption" weight="bold" color={ink(color)}>
-                  {`${completionPct}%`}
-                </Text>
-              ) : null}
+                {!isDone && completionPct > 0 ? (
+                  <Text variant="caption" weight="bold" color={ink(color)}>
+                    {`${completionPct}%`}
+                  </Text>
+                ) : null}
+                <Pill label={isDone ? t('Done') : label} color={color} glyph={isDated ? 'clock' : undefined} />
+              </View>
             </View>
           </View>
         </CardButton>
@@ -68,7 +68,8 @@ const styles = StyleSheet.create({
   place: { marginHorizontal: 12, marginTop: 10 },
   edge: { position: 'absolute', left: 0, top: 0, bottom: 0, width: 4 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingLeft: 4 },
-  texts: { flex: 1, minWidth: 0, gap: 4 },
+  texts: { flex: 1, minWidth: 0, gap: 3 },
   done: { textDecorationLine: 'line-through' },
-  state: { alignItems: 'flex-end', gap: 4 },
+  state: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  time: { flex: 1 },
 });
