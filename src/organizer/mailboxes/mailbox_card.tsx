@@ -1,9 +1,9 @@
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
 import { fmtDateTime, Pill, Text, TONES, UI_GLYPHS, useTones } from '@/kit';
-import { CardText, Pills } from '@/kit/records/cards';
+import { CardText } from '@/kit/records/cards';
 import { nameOf } from '@/kit/records/records';
 import { SwipeCard } from '@/kit/records/swipe_card';
 
@@ -25,7 +25,6 @@ export function MailboxCard({ box, onPress, onDelete }: MailboxCardProps) {
   return (
     <SwipeCard
       title={nameOf(box)}
-      subtitle={`${username}@${imap_host}:${imap_port}${imap_ssl ? ' · SSL' : ''}`}
       sign={{ glyph: 'mail', color }}
       marks={
         <View>
@@ -35,10 +34,13 @@ export function MailboxCard({ box, onPress, onDelete }: MailboxCardProps) {
       onPress={onPress}
       actions={[{ label: 'Delete', glyph: UI_GLYPHS.del, color: TONES.darkRed, onPress: onDelete }]}
     >
-      <Pills>
-        <CardText lines={1}>{`${folder} · ${t('Last check')} ${fmtDateTime(last_check)}`}</CardText>
+      <CardText lines={1}>{`${username}@${imap_host}:${imap_port}${imap_ssl ? ' · SSL' : ''}`}</CardText>
+      <View style={styles.line}>
+        <View style={styles.check}>
+          <CardText lines={2}>{`${folder} · ${t('Last check')} ${fmtDateTime(last_check)}`}</CardText>
+        </View>
         <Pill label={t(priority.label)} color={priority.color} />
-      </Pills>
+      </View>
       {last_error ? (
         <Text numberOfLines={2} variant="caption" tone="error">
           <Icon glyph={UI_GLYPHS.warning} size={12} color={error} /> {last_error}
@@ -47,3 +49,8 @@ export function MailboxCard({ box, onPress, onDelete }: MailboxCardProps) {
     </SwipeCard>
   );
 }
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  check: { flex: 1, minWidth: 0 },
+});

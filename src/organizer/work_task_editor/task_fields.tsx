@@ -1,0 +1,105 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import type { Form } from '@/core/state/forms';
+import { useLoad, type Loaded } from '@/core/state/load';
+import { formatDate, formatTime, readDate } from '@/core/time/days';
+import { ChipRow, DateField, fmtDate, FormField, fmtTime, NumberField, SelectField } from '@/kit';
+import { FieldFrame } from '@/kit/fields/field_frame';
+
+import { listClients } from '../api/activities';
+import { listMembers, listProjects, type OrganizerTask } from '../api/work_tasks';
+import { namedOptions } from '../shared/named_options';
+import { TASK_PRIORITIES, TASK_RECURRENCES } from '../shared/work_looks';
+import { AssigneesField } from './assignees_field';
+import { WHOLE, type TaskDraft } from './task_draft';
+
+interface TaskFieldsProps {
+  form: Form<TaskDraft>;
+  /** As it was read; it names what the lists may lack. */
+  opened: OrganizerTask | undefined;
+}
+
+export function TaskFields({ form, opened }: TaskFieldsProps) {
+  const t = useT();
+  const { values, field, set } = form;
+  const projects = useLoad('projects', listProjects);
+  const clients = useLoad('clients', () => listClients({ full: true }));
+  const members = useLoad('members', listMembers);
+
+  const nameOf = (id: number, own: number | undefined, name: string | undefined) => ({
+    id,
+    name: id === own ? name : undefined,
+  });
+  const project = nameOf(values.project_id, opened?.project_id, opened?.project_name);
+  const client = nameOf(values.client_id, opened?.client_id, opened?.client_name);
+  const moment = (name: 'start_date' | 'due_date') => ({
+    value: readDate(values[name]),
+    onChange: (at: Date | undefined) => set(name, at ? `${formatDate(at)} ${formatTime(at)}:00` : ''),
+    write: writeMoment,
+    clearable: true,
+  });
+
+  return (
+    <>
+      <FormField
+        label="Title"
+        {...field('title')}
+        placeholder={t('What has to be done?')}
+        autoCapitalize="sentences"
+        autoFocus={!opened}
+      />
+      <FormField label="Description" {...field('description')} autoCapitalize="sentences" multiline lines={5} />
+      <FieldFrame label="Priority">
+        <ChipRow<number> scroll={false} options={PRIORITIES} {...field('priority')} />
+      </FieldFrame>
+      <SelectField
+        label="Project"
+        glyph="list"
+        {...field('project_id')}
+        {...readAgain(projects)}
+        options={[{ value: 0, label: t('No project') }, ...namedOptions(projects.data, project)]}
+        searchable
+      />
+      <SelectField
+        label="Client"
+        glyph="affiliateallianceaudiencebusinessbusinessmanc"
+        {...field('client_id')}
+        {...readAgain(clients)}
+        options={[{ value: 0, label: t('No client') }, ...namedOptions(clients.data, client)]}
+        searchable
+      />
+      <AssigneesField {...field('assignees')} members={members} opened={opened?.assignees} />
+      <DateField label="Start date" {...moment('start_date')} />
+      <DateField label="Due date" {...moment('due_date')} />
+      <View style={styles.pair}>
+        <View style={styles.half}>
+          <NumberField label="SLA (hours)" {...field('sla_hours')} {...WHOLE} placeholder="0" />
+        </View>
+        <View style={styles.half}>
+          <NumberField label="Reminder (min)" {...field('reminder_min')} {...WHOLE} placeholder="0" />
+        </View>
+      </View>
+      <SelectField
+        label="Repeat"
+        glyph="retweet"
+        {...field('recurrence')}
+        options={TASK_RECURRENCES.map(({ id, label }) => ({ value: id as string, label: t(label) }))}
+        placeholder={t('No repeat')}
+      />
+      <FormField label="Tags" {...field('tags')} placeholder={t('Comma separated')} />
+    </>
+  );
+}
+
+const PRIORITIES = TASK_PRIORITIES.map(({ id, label, color }) => ({ value: id as number, label, color }));
+
+const writeMoment = (at: Date) => `${fmtDate(at)} ${fmtTime(at)}`;
+
+/** A list that could not be read is asked for again when it is wanted. */
+const readAgain = ({ failed, reloadQuietly }: Loaded<unknown>) => ({ onOpen: failed && reloadQuietly });
+
+const styles = StyleSheet.create({
+  pair: { flexDirection: 'row', gap: 12 },
+  half: { flex: 1, minWidth: 0 },
+});
