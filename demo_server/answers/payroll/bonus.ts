@@ -23,22 +23,27 @@ const about = (answer: (context: Context, worker: Worker, month: Month) => unkno
   return !worker ? NOBODY : !month ? NO_MONTH : answer(context, worker, month);
 };
 
+function detailOf(items: readonly Item[], language: string) {
+  const say = sayIn(language);
+  const [first, second] = [...new Set(items.map(({ names }) => say(...names)))];
+  if (items.length < 2) return first ?? '';
+  return second ? `${items.length} ${say('works', 'travaux')}` : `${items.length} × ${first?.toLowerCase()}`;
+}
+
 const compute = about(({ fleet, now, session }, worker, month) => {
   const { items, bonus } = salaryOf(fleet, worker, month, now);
-  const say = sayIn(session.language);
   const rows = byRule(items).map(([rule, its]) => ({
     rule_type: rule,
-    detail:
-      rule === 'manual'
-        ? (its[0]?.sublabel ?? '')
-        : its.length > 1
-          ? `${its.length} × ${say(...its[0]!.names).toLowerCase()}`
-          : say(...its[0]!.names),
+    detail: rule === 'manual' ? (its[0]?.sublabel ?? '') : detailOf(its, session.language),
     // As the database gives it.
     bonus_amount: sum(its).toFixed(2),
   }));
   if (paysQuality(worker) && !items.some(({ rule }) => rule === 'quality'))
-    rows.push({ rule_type: 'quality', detail: say('Not yet earned', 'Pas encore acquis'), bonus_amount: '0.00' });
+    rows.push({
+      rule_type: 'quality',
+      detail: sayIn(session.language)('Not yet earned', 'Pas encore acquis'),
+      bonus_amount: '0.00',
+    });
   return { success: true, rows, total: bonus };
 });
 

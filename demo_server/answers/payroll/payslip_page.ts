@@ -39,6 +39,7 @@ const STYLE = `
   th { background: #1d4e89; color: #fff; font-size: 11px }
   th, td { padding: 7px 6px; text-align: right; border-bottom: 1px solid #dde3ea; font-variant-numeric: tabular-nums }
   th:first-child, td:first-child { text-align: left }
+  td + td { white-space: nowrap }
   tfoot td { font-weight: bold; background: #f2f5f9 }
   .net { display: flex; justify-content: space-between; align-items: center; margin-top: 16px; padding: 12px 14px;
     border: 2px solid #1d4e89; border-radius: 6px; font-size: 18px; font-weight: bold }

@@ -9,10 +9,10 @@ import { Panel } from '@/kit/records/cards';
 import { bonusRuleColor, bonusRuleLabel } from '../shared/bonus_rules';
 
 /** Green for what was earned. */
-export function Earned({ amount, bold = false }: { amount: number; bold?: boolean }) {
+export function Earned({ amount }: { amount: number }) {
   const { quiet, ink } = useTones();
   return (
-    <Text weight={bold ? 'heavy' : 'bold'} color={amount > 0 ? ink(TONES.darkGreen) : quiet} style={styles.amount}>
+    <Text weight="bold" color={amount > 0 ? ink(TONES.darkGreen) : quiet} style={styles.amount}>
       {fmtAmount(amount)}
     </Text>
   );
@@ -45,7 +45,9 @@ export function RuleRow({ rule, detail, share, amount }: RuleRowProps) {
           {share}%
         </Text>
       )}
-      <Earned amount={amount} />
+      <View style={share === undefined ? undefined : styles.column}>
+        <Earned amount={amount} />
+      </View>
     </View>
   );
 }
@@ -85,5 +87,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 36, paddingVertical: 6 },
   dot: { width: 10, height: 10, borderRadius: 5 },
   texts: { flex: 1, minWidth: 0 },
+  // So that the shares before it stand in line.
+  column: { minWidth: 68 },
   amount: { textAlign: 'right', fontVariant: ['tabular-nums'] },
 });

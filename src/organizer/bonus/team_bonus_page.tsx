@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useState, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useBillingAccess } from '@/core/billing/billing';
@@ -6,18 +6,7 @@ import { useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
 import { TONES } from '@/core/theme/tones';
-import {
-  Empty,
-  fmtAmount,
-  IconButton,
-  InnerText,
-  ListRow,
-  LoadedList,
-  Screen,
-  SearchField,
-  Text,
-  useTones,
-} from '@/kit';
+import { Button, Empty, fmtAmount, InnerText, ListRow, LoadedList, Screen, SearchField, Text, useTones } from '@/kit';
 
 import { getBonusSummary, recomputeBonuses, type Month } from '../api/bonus';
 import { employeeName } from '../shared/employee_name';
@@ -45,10 +34,8 @@ export function TeamBonusPage({ onOpen }: TeamBonusPageProps) {
   return (
     <Screen
       title={t('Team performance bonus')}
-      align="start"
       onRefresh={summary.reload}
       refreshing={summary.loading}
-      actions={isMainUser && <Recompute month={month} onDone={summary.reload} />}
       scroll={false}
       bar={<MonthBar month={month} onChange={setMonth} title={monthCaption(month)} />}
       page={monthCaption(month)}
@@ -66,18 +53,20 @@ export function TeamBonusPage({ onOpen }: TeamBonusPageProps) {
           />
         )}
         header={
-          <View style={styles.head}>
-            <Total amount={data?.grandTotal} />
-            {data && (
-              <>
+          <>
+            <View style={styles.cards}>
+              <Total amount={data?.grandTotal}>
+                {isMainUser && <Recompute month={month} onDone={summary.reload} />}
+              </Total>
+              {data && (
                 <Shares
                   rows={data.byType.map(({ rule_type, total }) => ({ rule_type, amount: total }))}
                   total={data.grandTotal}
                 />
-                <SearchField value={search} onChange={setSearch} placeholder={t('Search employee')} />
-              </>
-            )}
-          </View>
+              )}
+            </View>
+            {data && <SearchField value={search} onChange={setSearch} placeholder={t('Search employee')} />}
+          </>
         }
         empty={<Empty title={t('No bonus for this period')} />}
       />
@@ -85,17 +74,20 @@ export function TeamBonusPage({ onOpen }: TeamBonusPageProps) {
   );
 }
 
-function Total({ amount }: { amount: number | undefined }) {
+function Total({ amount, children }: { amount: number | undefined; children: ReactNode }) {
   const t = useT();
   const { quiet, ink } = useTones();
   return (
     <Lines title={t('Team total')}>
-      <Text variant="display" weight="heavy" color={ink(TONES.darkGreen)}>
-        {fmtAmount(amount)}
-        <InnerText variant="small" weight="semibold" color={quiet}>
-          {' FCFA'}
-        </InnerText>
-      </Text>
+      <View style={styles.total}>
+        <Text variant="display" weight="heavy" color={ink(TONES.darkGreen)}>
+          {fmtAmount(amount)}
+          <InnerText variant="small" weight="semibold" color={quiet}>
+            {' FCFA'}
+          </InnerText>
+        </Text>
+        {children}
+      </View>
     </Lines>
   );
 }
@@ -103,7 +95,6 @@ function Total({ amount }: { amount: number | undefined }) {
 /** Has the server apply the rules to everybody again. */
 function Recompute({ month, onDone }: { month: Month; onDone: () => void }) {
   const t = useT();
-  const { tint } = useTones();
   const { write, busy } = useWrite();
   const recompute = () =>
     write(() => recomputeBonuses(month), {
@@ -120,7 +111,10 @@ function Recompute({ month, onDone }: { month: Month; onDone: () => void }) {
       }),
       done: onDone,
     });
-  return <IconButton glyph="cycle" label="Recompute bonuses" color={tint} disabled={busy} onPress={recompute} />;
+  return <Button title={t('Recompute')} size="sm" variant="secondary" loading={busy} onPress={recompute} />;
 }
 
-const styles = StyleSheet.create({ head: { padding: 12, gap: 12 } });
+const styles = StyleSheet.create({
+  cards: { padding: 12, gap: 12 },
+  total: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
+});

@@ -1,3 +1,100 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 
-export const PayrollScreen = announce('Payroll');
+import { useT, type Translate } from '@/core/i18n';
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { useLoad } from '@/core/state/load';
+import { TONES } from '@/core/theme/tones';
+import { Empty, fmtAmount, IconButton, LoadedList, Screen } from '@/kit';
+import { CardText, RecordCard } from '@/kit/records/cards';
+
+import { getPayrollEmployees, type PayrollEmployee } from '../api/payroll';
+import { employeeName } from '../shared/employee_name';
+import { MonthBar } from '../shared/month_bar';
+import { monthName, thisMonth } from '../shared/months';
+import { NetPay } from '../shared/net_pay';
+import { SalarySheet } from './salary_sheet';
+
+/** A month's salaries. */
+export function PayrollScreen({ navigation }: ScreenProps<'Payroll'>) {
+  const t = useT();
+  const [month, setMonth] = useState(thisMonth);
+  const [chosen, setChosen] = useState<PayrollEmployee>();
+  const payroll = useLoad(['payroll', month.month, month.year], () => getPayrollEmployees(month));
+  const title = monthName(month, t);
+
+  return (
+    <Screen
+      title={t('Payroll')}
+      onRefresh={payroll.reload}
+      refreshing={payroll.loading}
+      actions={
+        <IconButton glyph="document1" size={18} label="Payslips" onPress={() => navigation.navigate('Payslips')} />
+      }
+      scroll={false}
+      bar={
+        <MonthBar
+          month={month}
+          onChange={setMonth}
+          title={title}
+          subtitle={payroll.data ? summaryOf(payroll.data, t) : '—'}
+        />
+      }
+      page={title}
+    >
+      <LoadedList
+        of={payroll}
+        keyOf={({ employee_id }) => employee_id}
+        renderItem={(one) => <SalaryCard one={one} onPress={() => setChosen(one)} />}
+        empty={<Empty title={t('No employee for this period.')} />}
+        withReason
+      />
+      {chosen && (
+        <SalarySheet
+          key={chosen.employee_id}
+          employee={chosen}
+          month={month}
+          onClose={() => setChosen(undefined)}
+          onCalculated={payroll.reload}
+        />
+      )}
+    </Screen>
+  );
+}
+
+function summaryOf(employees: readonly PayrollEmployee[], t: Translate) {
+  const net = employees.reduce((sum, { net_salary }) => sum + (net_salary ?? 0), 0);
+  return `${employees.length} ${t('employees')} · ${t('Net')}: ${fmtAmount(net)}`;
+}
+
+const COLORS: Readonly<Record<string, string>> = {
+  paid: TONES.darkGreen,
+  validated: TONES.blue,
+  draft: TONES.amber,
+};
+
+function SalaryCard({ one, onPress }: { one: PayrollEmployee; onPress: () => void }) {
+  const t = useT();
+  const { category, work_count, work_amount, bonus, deductions, net_salary, salary_status } = one;
+  const parts = [
+    `${t('Works')}: ${fmtAmount(work_amount)}`,
+    bonus ? `+${fmtAmount(bonus)}` : '',
+    deductions ? `−${fmtAmount(deductions)}` : '',
+  ];
+  return (
+    <View style={styles.place}>
+      <RecordCard
+        title={employeeName(one, t)}
+        subtitle={`${category || '—'} · ${work_count} ${t('works')}`}
+        marks={
+          <NetPay amount={net_salary} status={salary_status || 'draft'} color={COLORS[salary_status] ?? TONES.gray} />
+        }
+        onPress={onPress}
+      >
+        <CardText lines={2}>{parts.filter(Boolean).join(' · ')}</CardText>
+      </RecordCard>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ place: { marginHorizontal: 12, marginTop: 10 } });

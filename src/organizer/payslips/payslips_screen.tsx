@@ -1,3 +1,89 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 
-export const PayslipsScreen = announce('Payslips');
+import { useT } from '@/core/i18n';
+import { Refused } from '@/core/server/replies';
+import { useLoad } from '@/core/state/load';
+import { useWrite } from '@/core/state/write';
+import { TONES } from '@/core/theme/tones';
+import { Empty, LoadedList, Screen } from '@/kit';
+import { RecordCard } from '@/kit/records/cards';
+
+import { getPayslip, listPayslips, type Payslip } from '../api/payroll';
+import { employeeName } from '../shared/employee_name';
+import { MonthBar } from '../shared/month_bar';
+import { monthName, thisMonth } from '../shared/months';
+import { NetPay } from '../shared/net_pay';
+import { PayslipViewer } from './payslip_viewer';
+
+/** A month's payslips, each to read and to hand on. */
+export function PayslipsScreen() {
+  const t = useT();
+  const [month, setMonth] = useState(thisMonth);
+  const [open, setOpen] = useState<Payslip>();
+  const payslips = useLoad(['payslips', month.month, month.year], () => listPayslips(month));
+  const { write, running } = useWrite();
+  const title = monthName(month, t);
+
+  const read = ({ id }: Payslip) =>
+    write(
+      async () => {
+        const payslip = await getPayslip(id);
+        if (!payslip?.html) throw new Refused('Payslip not found.');
+        return payslip;
+      },
+      { key: String(id), title: t('Payslips'), unreachable: 'Cannot contact server.', done: setOpen },
+    );
+
+  return (
+    <Screen
+      title={t('Payslips')}
+      count={payslips.data?.length}
+      onRefresh={payslips.reload}
+      refreshing={payslips.loading}
+      scroll={false}
+      bar={<MonthBar month={month} onChange={setMonth} title={title} />}
+      page={title}
+    >
+      <LoadedList
+        of={payslips}
+        keyOf={({ id }) => id}
+        renderItem={(one) => (
+          <PayslipCard one={one} isOpening={running.includes(String(one.id))} onPress={() => read(one)} />
+        )}
+        empty={<Empty title={t('No payslip for this period.')} />}
+        withReason
+      />
+      {open && <PayslipViewer payslip={open} onClose={() => setOpen(undefined)} />}
+    </Screen>
+  );
+}
+
+interface PayslipCardProps {
+  one: Payslip;
+  isOpening: boolean;
+  onPress: () => void;
+}
+
+function PayslipCard({ one, isOpening, onPress }: PayslipCardProps) {
+  const t = useT();
+  const { period_month, period_year, bulletin_number, salaire_net, status } = one;
+  const color = status === 'validated' ? TONES.darkGreen : TONES.amber;
+  const period = monthName({ month: period_month, year: period_year }, t);
+  return (
+    <View style={[styles.place, isOpening && styles.opening]}>
+      <RecordCard
+        title={employeeName(one, t)}
+        subtitle={[period, bulletin_number].filter(Boolean).join(' · ')}
+        sign={{ glyph: 'document1', color }}
+        marks={<NetPay amount={salaire_net} status={status || 'draft'} color={color} />}
+        onPress={onPress}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  place: { marginHorizontal: 12, marginTop: 10 },
+  opening: { opacity: 0.55 },
+});
