@@ -28,6 +28,7 @@ export function takeOver(doer: Doer, task: WorkTask) {
 
 /** Whoever is one of several finishes his own part; the last of them, or anybody else, finishes the task. */
 export function finish(doer: Doer, task: WorkTask) {
+  if (task.status === FINISHED) return undefined;
   if (isClosed(task)) return doer.say('This task is closed.', 'Cette tâche est close.');
   const mine = task.assignees.find(({ id }) => id === doer.me);
   const others = task.assignees.filter((one) => one !== mine && !one.done);
@@ -47,6 +48,7 @@ export function finish(doer: Doer, task: WorkTask) {
 }
 
 export function validate(doer: Doer, task: WorkTask) {
+  if (task.validated && task.validated.by === doer.me) return undefined;
   if (task.validated) return doer.say('This task has been validated already.', 'Cette tâche est déjà validée.');
   task.validated = { by: doer.me, at: doer.now };
   note(doer, task, 'validated');

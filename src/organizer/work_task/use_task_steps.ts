@@ -6,7 +6,7 @@ import { useWrite, type WriteOptions } from '@/core/state/write';
 
 import type { OrganizerTaskDetail } from '../api/work_tasks';
 
-export type LoadedTask = Loaded<OrganizerTaskDetail | null>;
+type LoadedTask = Loaded<OrganizerTaskDetail | null>;
 
 export interface TaskSteps {
   /** `key` names what is under way. `change` shows the outcome at once; the server's own word follows. */
