@@ -26,9 +26,9 @@ export function ActiveFilters({ filters, onChange }: ActiveFiltersProps) {
       style={styles.bar}
       contentContainerStyle={styles.line}
     >
-      {active.map(({ label, color, rest }) => (
+      {active.map(({ label, color, rest }, position) => (
         <Chip
-          key={color}
+          key={position}
           role="button"
           name={`${t('Clear')}: ${label}`}
           title={label}

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Badge, Fact, fmtAmount, Pill, Text, useTones } from '@/kit';
+import { Badge, Fact, fmtAmount, Pill, useTones } from '@/kit';
 import { CardText, Pills, RecordCard } from '@/kit/records/cards';
 
 import type { OrganizerFeedback } from '../api/activities';
@@ -11,7 +11,7 @@ import { htmlToText } from '../shared/html_text';
 
 export function ActivityCard({ activity, onPress }: { activity: OrganizerFeedback; onPress: () => void }) {
   const t = useT();
-  const { fill, quiet } = useTones();
+  const { fill, quiet, error } = useTones();
   const { client, employee, category, type, vehicle, totalnew, totalflow, elapsdays, balance } = activity;
   const { color, glyph } = classOf(category);
   const action = htmlToText(activity.action);
@@ -36,9 +36,9 @@ export function ActivityCard({ activity, onPress }: { activity: OrganizerFeedbac
           <Fact glyph="clock" text={elapsedLabel(elapsdays, t)} />
           <Fact glyph="bubbles" text={totalflow} label="Observations" />
           {balance > 0 && (
-            <Text variant="caption" weight="heavy" tone="error" style={styles.balance}>
-              {fmtAmount(balance)}
-            </Text>
+            <View style={styles.balance}>
+              <Fact text={fmtAmount(balance)} label="Balance" color={error} bold />
+            </View>
           )}
         </View>
       </RecordCard>

@@ -28,11 +28,6 @@ export function LetterCard({ letter, onPress, onDelete }: LetterCardProps) {
         title={title}
         subtitle={recipient || '—'}
         sign={{ glyph: 'new-message', color: COLORS[id % COLORS.length]! }}
-        marks={
-          <Text variant="note" tone="quiet" style={styles.date}>
-            {day ? fmtDate(day) : date}
-          </Text>
-        }
         onPress={onPress}
         aside={
           <IconButton
@@ -45,11 +40,14 @@ export function LetterCard({ letter, onPress, onDelete }: LetterCardProps) {
           />
         }
       >
-        {object ? (
+        <View style={styles.line}>
           <Text numberOfLines={1} variant="caption" tone="quiet" style={styles.object}>
             {object}
           </Text>
-        ) : null}
+          <Text variant="caption" tone="quiet">
+            {day ? fmtDate(day) : date}
+          </Text>
+        </View>
       </RecordCard>
     </View>
   );
@@ -57,7 +55,7 @@ export function LetterCard({ letter, onPress, onDelete }: LetterCardProps) {
 
 const styles = StyleSheet.create({
   place: { marginHorizontal: 12, marginTop: 10 },
-  date: { alignSelf: 'flex-start' },
-  object: { fontStyle: 'italic' },
+  line: { flexDirection: 'row', gap: 10 },
+  object: { flex: 1, fontStyle: 'italic' },
   button: { alignSelf: 'center', marginRight: 4 },
 });
