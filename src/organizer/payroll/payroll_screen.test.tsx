@@ -1,0 +1,80 @@
+import { screen } from '@testing-library/react-native';
+
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { useDemoServer } from '@/core/testing';
+import { press, show, type, wait } from '@/kit/testing';
+
+import type { DemoRequest } from '../../../demo_server/types';
+import { PayrollScreen } from './payroll_screen';
+
+const server = useDemoServer();
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const task =
+  (name: string) =>
+  ({ params }: DemoRequest) =>
+    params.plug === 'Payroll' && params.task === name;
+const sent = () => server.asked(task('calculate')).map(({ params }) => params);
+
+const ROW = { employee_id: '22', fullname: 'Joël Bilong', work_amount: '200000.00', bonus: '25300.5', deductions: 0 };
+
+async function open() {
+  server.reply(task('employees'), {
+    rows: [
+      { ...ROW, net_salary: '225300.5' },
+      { employee_id: 3, fullname: null },
+    ],
+  });
+  await server.signIn();
+  await show(<PayrollScreen {...({ navigation: { navigate: jest.fn() } } as unknown as ScreenProps<'Payroll'>)} />);
+  await wait(500);
+}
+
+test('the month is summed up; what the server leaves out is no 0', async () => {
+  await open();
+  expect(screen.getByText(/^2 employees · Net: 225.301$/)).toBeTruthy();
+  expect(screen.getByText(/^Works: 200.000 · .25.301$/)).toBeTruthy();
+  expect(screen.getByText('Employee #3')).toBeTruthy();
+  expect(screen.getByText('Works: —')).toBeTruthy();
+});
+
+test('a salary is calculated with the amounts that were meant, or not at all', async () => {
+  await open();
+  for (const [bonus, deductions, amounts] of [
+    [undefined, undefined, ['25300.5', '0']],
+    ['12 500', '12,5', ['12500', '12.5']],
+    ['', '0', ['0', '0']],
+  ] as const) {
+    await press(/^Joël Bilong/);
+    if (bonus !== undefined) type('Bonus', bonus);
+    if (deductions !== undefined) type('Deductions', deductions);
+    await press('Calculate', 'OK');
+    const last = sent().at(-1);
+    expect([last?.bonus, last?.deductions]).toEqual(amounts);
+    expect(screen.queryByText('Calculate')).toBeNull();
+  }
+  const before = sent().length;
+  await press(/^Joël Bilong/);
+  for (const typed of ['12,500', 'abc', '-5']) {
+    type('Bonus', typed);
+    await press('Calculate');
+    expect(screen.getByText(/^Update failed\./)).toBeTruthy();
+    await press('OK');
+  }
+  expect(sent().length).toBe(before);
+});
+
+test('a refusal and a dead network keep the sheet with all that was typed', async () => {
+  await open();
+  await press(/^Joël Bilong/);
+  type('Deductions', '9000000');
+  await press('Calculate');
+  expect(screen.getByText('The deductions exceed the salary.')).toBeTruthy();
+  server.offline = true;
+  await press('OK', 'Calculate');
+  await wait(5000);
+  expect(screen.getByText('Update failed.')).toBeTruthy();
+  await press('OK');
+  expect(screen.getByLabelText('Deductions').props.value).toBe('9000000');
+});
