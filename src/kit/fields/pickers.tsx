@@ -1,5 +1,13 @@
 import { useState, type ReactElement } from 'react';
-import { FlatList, Pressable, StyleSheet, useWindowDimensions, type StyleProp, type ViewStyle } from 'react-native';
+import {
+  FlatList,
+  Pressable,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+  type StyleProp,
+  type ViewStyle,
+} from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon, type Glyph } from '@/core/theme/icon';
@@ -15,6 +23,9 @@ import { SearchField } from './search_field';
 export interface PickerOption<Value> {
   value: Value;
   label: string;
+  /** A second line, in a colour of its own. */
+  sub?: string;
+  color?: string;
 }
 
 const ROW_HEIGHT = 48;
@@ -44,7 +55,7 @@ export function PickerSheet<Value>({
   empty,
 }: PickerSheetProps<Value>) {
   const t = useT();
-  const { colors, tint } = useTones(accent);
+  const { colors, tint, quiet, ink } = useTones(accent);
   const height = ROW_HEIGHT * Math.max(1, useWindowDimensions().fontScale);
   const [search, setSearch] = useState('');
   // Opened again with the old one, it would seem to lack what was there.
@@ -87,12 +98,16 @@ export function PickerSheet<Value>({
                 pressed && { backgroundColor: colors.surfaceSecondary },
               ]}
             >
-              <Text
-                numberOfLines={1}
-                style={[styles.label, chosen ? [styles.bold, { color: tint }] : { color: colors.text }]}
-              >
-                {item.label}
-              </Text>
+              <View style={styles.label}>
+                <Text numberOfLines={1} weight={chosen ? 'bold' : undefined} color={chosen ? tint : colors.text}>
+                  {item.label}
+                </Text>
+                {item.sub ? (
+                  <Text numberOfLines={1} variant="note" color={item.color ? ink(item.color) : quiet}>
+                    {item.sub}
+                  </Text>
+                ) : null}
+              </View>
               {chosen && <Icon glyph={UI_GLYPHS.check} size={16} color={tint} />}
             </Pressable>
           );
@@ -225,7 +240,6 @@ const styles = StyleSheet.create({
     borderBottomWidth: StyleSheet.hairlineWidth,
   },
   label: { flex: 1, minWidth: 0 },
-  bold: { fontWeight: 'bold' },
   pressed: { opacity: 0.7 },
   choice: { flex: 1, minWidth: 0 },
   entry: { flex: 1, minWidth: 0 },

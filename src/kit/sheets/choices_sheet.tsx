@@ -16,8 +16,6 @@ import { Failed, Loading } from '../states/states';
 import { Sheet } from './sheet';
 
 interface Choice<Value> extends PickerOption<Value> {
-  /** A second line. */
-  sub?: string;
   glyph?: Glyph;
 }
 
