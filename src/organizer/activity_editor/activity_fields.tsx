@@ -1,0 +1,107 @@
+import { useT } from '@/core/i18n';
+import { useChoices } from '@/core/state/choices';
+import type { Form } from '@/core/state/forms';
+import { FormField, Pill, SelectField } from '@/kit';
+
+import { listClientVehicles, type OrganizerClient } from '../api/activities';
+import type { OrganizerActivityType } from '../api/activity_types';
+import { classOf, TECHNICAL } from '../shared/classifications';
+import type { ActivityDraft } from './activity_draft';
+
+interface ActivityFieldsProps {
+  form: Form<ActivityDraft>;
+  isNew: boolean;
+  /** It names one of the customer's vehicles. */
+  technical: boolean;
+  clients: readonly OrganizerClient[];
+  types: readonly OrganizerActivityType[];
+}
+
+export function ActivityFields({ form, isNew, technical, clients, types }: ActivityFieldsProps) {
+  const t = useT();
+  const { values, field, set } = form;
+  const type = types.find(({ id }) => id === values.type);
+  const kind = type && classOf(type.category);
+
+  const chooseClient = (clientid: number) => {
+    if (clientid !== values.clientid) set('vindex', -1);
+    set('clientid', clientid);
+  };
+  const chooseType = (next: number) => {
+    if (types.find(({ id }) => id === next)?.category !== TECHNICAL) set('vindex', -1);
+    set('type', next);
+  };
+  return (
+    <>
+      <SelectField
+        label="Customer"
+        required
+        glyph="user"
+        placeholder={t('Select a customer…')}
+        options={clients.filter(({ name }) => name).map(({ id, name }) => ({ value: id, label: name }))}
+        value={values.clientid}
+        onChange={chooseClient}
+        searchable
+      />
+      <SelectField
+        label="Reason"
+        required
+        glyph={kind?.glyph ?? 'ticket'}
+        placeholder={t('Select a reason…')}
+        options={types.map(({ id, typename, category }) => {
+          const { name, color } = classOf(category);
+          return { value: id, label: typename, sub: t(name), color };
+        })}
+        value={values.type}
+        onChange={chooseType}
+      />
+      {kind && <Pill label={t(kind.name)} color={kind.color} glyph={kind.glyph} />}
+      {technical && <VehicleField client={values.clientid} {...field('vindex')} />}
+      <FormField
+        label="Action"
+        required
+        {...field('action')}
+        placeholder={t('Short summary of the activity…')}
+        hint={isNew ? undefined : 'To add details, post an observation in the activity thread.'}
+        autoCapitalize="sentences"
+        multiline
+        lines={4}
+      />
+      {isNew && (
+        <FormField
+          label="Report"
+          required
+          {...field('report')}
+          placeholder={t('Initial observation / details…')}
+          autoCapitalize="sentences"
+          multiline
+          lines={6}
+        />
+      )}
+    </>
+  );
+}
+
+interface VehicleFieldProps {
+  client: number;
+  value: number;
+  onChange: (vehicle: number) => void;
+}
+
+function VehicleField({ client, ...field }: VehicleFieldProps) {
+  const t = useT();
+  const hasClient = client > 0;
+  const vehicles = useChoices(() => listClientVehicles(client), hasClient ? client : null);
+  return (
+    <SelectField
+      label="Vehicle"
+      required
+      glyph="resize-shrink"
+      placeholder={t(hasClient ? 'Select a vehicle…' : 'Pick a customer first')}
+      options={vehicles.options.map(({ id, tag }) => ({ value: id, label: tag }))}
+      onOpen={vehicles.retry}
+      disabled={!hasClient}
+      {...field}
+    />
+  );
+}

@@ -1,0 +1,60 @@
+import { useAppAlert } from '@/core/dialogs/alerts';
+import { useT } from '@/core/i18n';
+import { useDraft } from '@/core/state/forms';
+import { useWrite } from '@/core/state/write';
+import { SaveBar, Screen, useAskBeforeLeaving } from '@/kit';
+import { MAY_EXIST } from '@/kit/records/records';
+
+import { createFeedback, updateFeedback, type EditedFeedback, type OrganizerClient } from '../api/activities';
+import type { OrganizerActivityType } from '../api/activity_types';
+import { draftOf, fieldsOf, isTechnical, lacksOf } from './activity_draft';
+import { ActivityFields } from './activity_fields';
+
+interface ActivityFormProps {
+  /** 0 for a new one. */
+  id: number;
+  opened?: EditedFeedback;
+  clients: readonly OrganizerClient[];
+  types: readonly OrganizerActivityType[];
+}
+
+export function ActivityForm({ id, opened, clients, types }: ActivityFormProps) {
+  const t = useT();
+  const { toast } = useAppAlert();
+  const form = useDraft(id, draftOf(opened));
+  useAskBeforeLeaving(form.changed);
+  const { write, busy } = useWrite();
+  const technical = isTechnical(form.values.type, types, opened);
+  const lacks = lacksOf(form.values, technical, !opened).map((label) => t(label));
+
+  const save = () => {
+    const fields = fieldsOf(form.values, technical, opened);
+    const report = form.values.report.trim();
+    write(async () => void (await (opened ? updateFeedback(id, fields) : createFeedback({ ...fields, report }))), {
+      refused: 'Could not save',
+      unreachable: opened ? 'Could not save' : MAY_EXIST,
+      done() {
+        form.saved();
+        toast(t(opened ? 'Updated' : 'Activity created'), { type: 'success' });
+      },
+      back: true,
+    });
+  };
+  return (
+    <Screen
+      title={t(opened ? 'Edit activity' : 'New activity')}
+      footer={
+        <SaveBar
+          title={t(opened ? 'Save changes' : 'Create activity')}
+          glyph={opened ? 'pencil' : 'mplus'}
+          note={lacks.length ? `${t('Required')}: ${lacks.join(', ')}` : undefined}
+          disabled={lacks.length > 0}
+          saving={busy}
+          onPress={save}
+        />
+      }
+    >
+      <ActivityFields form={form} isNew={!opened} technical={technical} clients={clients} types={types} />
+    </Screen>
+  );
+}
