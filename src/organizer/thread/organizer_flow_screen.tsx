@@ -2,7 +2,7 @@ import { useAppAlert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { navigate, type ScreenProps } from '@/core/navigation/navigation';
 import { useWrite } from '@/core/state/write';
-import { IconButton, LoadedView, Screen, UI_GLYPHS, useTones } from '@/kit';
+import { Empty, IconButton, LoadedView, Screen, UI_GLYPHS, useTones } from '@/kit';
 
 import { deleteFeedback } from '../api/activities';
 import { classOf } from '../shared/classifications';
@@ -23,9 +23,13 @@ export function OrganizerFlowScreen({ route }: ScreenProps<'OrganizerFlow'>) {
       align="start"
       scroll={false}
       actions={activity?.editable && <ActivityButtons feedbackId={feedbackId} />}
-      footer={<ObservationComposer feedbackId={feedbackId} thread={thread} />}
+      footer={activity !== null && <ObservationComposer feedbackId={feedbackId} thread={thread} />}
     >
-      <LoadedView of={thread.loaded} withReason>
+      <LoadedView
+        of={thread.loaded}
+        withReason
+        empty={<Empty glyph="ticket" title={t('Activity not found')} subtitle={t('It may have been deleted.')} />}
+      >
         {({ flow, category }) => <Observations flow={flow} color={classOf(category).color} thread={thread} />}
       </LoadedView>
     </Screen>

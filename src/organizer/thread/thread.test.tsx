@@ -1,0 +1,115 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { fireEvent, screen } from '@testing-library/react-native';
+
+import { useDemoServer } from '@/core/testing';
+import { button, press, show, type, wait } from '@/kit/testing';
+
+import type { DemoRequest } from '../../../demo_server/types';
+import { listFeedback } from '../api/activities';
+import { OrganizerFlowScreen } from './organizer_flow_screen';
+
+const mockDrawn = jest.fn();
+jest.mock('@/kit/conversation/bubble', () => {
+  const actual = jest.requireActual('@/kit/conversation/bubble');
+  return { ...actual, Bubble: (props: object) => (mockDrawn(), (<actual.Bubble {...props} />)) };
+});
+
+const server = useDemoServer();
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const Stack = createNativeStackNavigator();
+const WRITE = 'Add an observation…';
+const task = (name: string) => (request: DemoRequest) => request.params.task === name;
+
+async function open() {
+  await server.signIn();
+  const [activity] = (await listFeedback({})).rows;
+  const thread = { name: 'OrganizerFlow', params: { feedbackId: activity?.id } };
+  await show(
+    <NavigationContainer initialState={{ routes: [{ name: 'Home' }, thread] }}>
+      <Stack.Navigator screenOptions={{ headerShown: false }}>
+        <Stack.Screen name="Home">{() => null}</Stack.Screen>
+        <Stack.Screen name="OrganizerFlow" component={OrganizerFlowScreen as never} />
+      </Stack.Navigator>
+    </NavigationContainer>,
+  );
+  await wait(500);
+}
+
+const listed = (content: string, change: object = {}) => ({
+  ...{ id: 7, content, employee: null, editable: '1', readed: 0, elapsdays: '3' },
+  ...change,
+});
+const replyWith = (...flow: object[]) =>
+  server.reply(task('flowlist'), { rows: [{ client: 'Sotra', category: '2', editable: 0, flow }] });
+
+test('an observation shows as soon as the server has it; refused, it stays in the composer', async () => {
+  await open();
+  type(WRITE, ' Called back.\nNobody there. ');
+  await press('Send');
+  expect(screen.getByText('Called back.\nNobody there.')).toBeTruthy();
+  expect(screen.getByLabelText(WRITE)).toHaveDisplayValue('');
+
+  server.reply(task('newflow'), { success: false, msg: 'The activity is closed.' });
+  type(WRITE, 'Once more');
+  await press('Send');
+  expect(screen.getByText('The activity is closed.')).toBeTruthy();
+  expect(screen.getByLabelText(WRITE)).toHaveDisplayValue('Once more');
+});
+
+test('a touch beside the question neither edits nor deletes', async () => {
+  replyWith(listed('Ready'));
+  await open();
+  fireEvent(screen.getByText('Ready'), 'longPress');
+  await wait(500);
+  expect(screen.getByText('Edit or delete this observation?')).toBeTruthy();
+  fireEvent.press(screen.getByTestId('backdrop', { includeHiddenElements: true }));
+  await wait(500);
+  expect(screen.queryByRole('button', { name: 'Delete' })).toBeNull();
+  expect(screen.queryByText('Edit observation')).toBeNull();
+});
+
+test('an observation is edited as plain text, and keeps its attachment', async () => {
+  replyWith(listed('<p>R&eacute;par&eacute;</p>'));
+  server.reply(task('getflow'), { rows: [{ id: 7, content: '<p>R&eacute;par&eacute;</p>', attachment: 'a.pdf' }] });
+  await open();
+  await press(/^Actions/, 'Edit', 'Save');
+  expect(server.asked(task('updateflow'))).toEqual([]);
+
+  await press(/^Actions/, 'Edit');
+  type('Edit observation', 'Réparé hier');
+  server.reply(task('updateflow'), { success: false });
+  await press('Save');
+  expect(screen.getByText('Could not update')).toBeTruthy();
+  await press('OK');
+  expect(screen.getByDisplayValue('Réparé hier')).toBeTruthy();
+  server.reply(task('updateflow'), { success: true });
+  await press('Save');
+  expect(server.asked(task('updateflow')).at(-1)?.params).toMatchObject({ id: '7', attachment: 'a.pdf' });
+  expect(screen.queryByText('Edit observation')).toBeNull();
+});
+
+test("a deletion is asked twice, and colleagues' observations offer none", async () => {
+  replyWith(listed('Theirs', { id: 6, editable: '0' }), listed('Mine'));
+  await open();
+  expect(screen.getAllByRole('button', { name: /^Actions/ })).toHaveLength(1);
+  await press(/^Actions: Mine/, 'Delete');
+  expect(screen.getByText('This cannot be undone.')).toBeTruthy();
+  server.reply(task('deleteflow'), { success: true });
+  replyWith(listed('Theirs', { id: 6, editable: '0' }));
+  await press('Delete');
+  expect(screen.queryByText('Mine')).toBeNull();
+});
+
+test('a key in the composer draws no bubble again', async () => {
+  replyWith(...Array.from({ length: 500 }, (_, index) => listed(`Text ${index}`, { id: index + 1 })));
+  await open();
+  expect(mockDrawn).toHaveBeenCalled();
+  mockDrawn.mockClear();
+  type(WRITE, 'a');
+  await wait(500);
+  expect(button('Send')).toBeEnabled();
+  expect(mockDrawn).not.toHaveBeenCalled();
+});
