@@ -1,0 +1,72 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+
+import { useDemoServer } from '@/core/testing';
+import { fakeNavigation, press, show, type, wait } from '@/kit/testing';
+
+import { AttendanceScreen } from './attendance_screen';
+
+const server = useDemoServer();
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const saved = () => server.asked(({ params }) => params.plug === 'AttendanceEdit');
+
+async function open() {
+  await server.signIn();
+  server.reply('Workers', {
+    rows: [
+      { id: '5', fullname: 'Awa Ndi', matricule: null, badge_number: 'B-77' },
+      { id: 6, fullname: null, matricule: 'M6', badge_number: null },
+    ],
+  });
+  const { Provider } = fakeNavigation();
+  await show(
+    <Provider>
+      <AttendanceScreen />
+    </Provider>,
+  );
+  await wait(500);
+}
+
+test('a punch after midnight belongs to the new day, which then shows', async () => {
+  jest.setSystemTime(new Date(2027, 0, 5, 23, 50));
+  await open();
+  expect(server.asked('Attendance').at(-1)?.params.date_from).toBe('2027-01-05');
+  await press('Add');
+  type('Search worker...', ' b-7 ');
+  await wait(500);
+  expect(screen.queryByText('M6')).toBeNull();
+  jest.setSystemTime(new Date(2027, 0, 6, 0, 5, 9));
+  fireEvent.press(screen.getByRole('checkbox', { name: /Awa Ndi/ }));
+  server.reply('AttendanceEdit', { success: true });
+  await press('Save');
+  expect(saved()[0]?.params).toMatchObject({
+    ...{ worker_id: '5', punch_date: '2027-01-06', punch_hour: '00:05:09', io_type: 'IN', source: 'MANUAL' },
+  });
+  expect(server.asked('Attendance').at(-1)?.params.date_from).toBe('2027-01-06');
+  expect(screen.queryByText('New punch')).toBeNull();
+});
+
+test.each<[string, unknown, number]>([
+  ['Suspended.', { success: false, message: 'Suspended.' }, 200],
+  ['Update failed.', {}, 200],
+  ['The server did not answer, and it may have been saved. Check the list before saving it again.', '', 503],
+])('"%s" is told, and the sheet keeps the choice', async (told, reply, status) => {
+  await open();
+  await press('Add');
+  expect(screen.getByRole('button', { name: 'Save' })).toBeDisabled();
+  fireEvent.press(screen.getByRole('radio', { name: 'OUT' }));
+  fireEvent.press(screen.getByRole('checkbox', { name: /M6/ }));
+  server.reply('AttendanceEdit', reply, status);
+  await press('Save');
+  expect(screen.getByText(told)).toBeTruthy();
+  await press('OK');
+  expect(screen.getByRole('checkbox', { name: /M6/ })).toBeChecked();
+  expect(saved()).toHaveLength(1);
+
+  server.reply('AttendanceEdit', { success: '1' });
+  await press('Save', 'Add');
+  expect(saved()[1]?.params).toMatchObject({ worker_id: '6', io_type: 'OUT' });
+  expect(screen.getByRole('radio', { name: 'OUT' })).toBeChecked();
+  expect(screen.getByRole('checkbox', { name: /M6/ })).not.toBeChecked();
+});

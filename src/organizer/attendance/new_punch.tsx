@@ -1,0 +1,96 @@
+import { useDeferredValue, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import type { Loaded } from '@/core/state/load';
+import { useWrite } from '@/core/state/write';
+import { Icon } from '@/core/theme/icon';
+import { Editor, ListRow, LoadedList, SearchField, Segments, UI_GLYPHS, useTones } from '@/kit';
+import { FieldFrame } from '@/kit/fields/field_frame';
+import { MAY_EXIST } from '@/kit/records/records';
+
+import { savePunch, type AttendanceWorker, type PunchType } from '../api/attendance';
+import { findWorkers, momentOf, placeOf, PUNCH_TYPES } from './looks';
+
+interface NewPunchProps {
+  isOpen: boolean;
+  workers: Loaded<AttendanceWorker[]>;
+  /** The server has answered, or perhaps taken the punch without an answer. */
+  onSent: () => void;
+  onClose: () => void;
+}
+
+/** Enters a punch of one worker for this moment. Closed, it keeps what was chosen in it until a punch is saved. */
+export function NewPunch({ isOpen, workers, onSent, onClose }: NewPunchProps) {
+  const t = useT();
+  const { write, busy } = useWrite();
+  const [type, setType] = useState<PunchType>('IN');
+  const [search, setSearch] = useState('');
+  const [chosen, choose] = useState<number>();
+  // A key shows at once, however many workers there are.
+  const found = findWorkers(workers.data ?? [], useDeferredValue(search));
+  if (!isOpen) return null;
+
+  const save = () => {
+    if (chosen === undefined) return;
+    write(() => savePunch({ worker_id: chosen, io_type: type, ...momentOf(new Date()) }), {
+      title: t('Attendance'),
+      refused: 'Update failed.',
+      unreachable: MAY_EXIST,
+      ended: onSent,
+      done() {
+        choose(undefined);
+        setSearch('');
+      },
+      back: onClose,
+    });
+  };
+  return (
+    <Editor
+      title={t('New punch')}
+      changed={false}
+      saving={busy}
+      onSave={save}
+      missing={chosen === undefined ? t('Please select a worker.') : undefined}
+      onClose={onClose}
+      scroll={false}
+    >
+      <View style={styles.type}>
+        <FieldFrame label="Type">
+          <Segments options={PUNCH_TYPES} value={type} onChange={setType} />
+        </FieldFrame>
+      </View>
+      <SearchField value={search} onChange={setSearch} placeholder={t('Search worker...')} />
+      <LoadedList
+        of={workers}
+        rows={found}
+        keyOf={({ id }) => id}
+        renderItem={(worker) => (
+          <WorkerRow worker={worker} isChosen={worker.id === chosen} onPress={() => choose(worker.id)} />
+        )}
+        withReason
+      />
+    </Editor>
+  );
+}
+
+interface WorkerRowProps {
+  worker: AttendanceWorker;
+  isChosen: boolean;
+  onPress: () => void;
+}
+
+function WorkerRow({ worker, isChosen, onPress }: WorkerRowProps) {
+  const { tint } = useTones();
+  return (
+    <ListRow
+      title={worker.fullname || '—'}
+      subtitle={placeOf(worker)}
+      selected={isChosen}
+      right={isChosen && <Icon glyph={UI_GLYPHS.check} size={18} color={tint} />}
+      onPress={onPress}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ type: { padding: 16, paddingBottom: 8 } });
