@@ -55,7 +55,11 @@ export function DetailPanel({ task, steps, onOpen }: DetailPanelProps) {
             <Text numberOfLines={1} style={styles.name}>
               {one.fullname}
             </Text>
-            {one.done ? <Pill label={t('Done')} color={TONES.green} /> : null}
+            {one.done ? (
+              <View>
+                <Pill label={t('Done')} color={TONES.green} />
+              </View>
+            ) : null}
           </View>
         ))}
       </Block>

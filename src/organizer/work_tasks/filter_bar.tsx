@@ -57,7 +57,8 @@ export function FilterBar({ choices, filters, onChange }: FilterBarProps) {
 
 const styles = StyleSheet.create({
   bar: { flexDirection: 'row', alignItems: 'center', borderBottomWidth: StyleSheet.hairlineWidth },
-  line: { paddingHorizontal: 12, paddingVertical: 6, gap: 8 },
+  // All five stand side by side in a wide window, where a mouse does not scroll sideways.
+  line: { paddingHorizontal: 12, paddingVertical: 6, gap: 6 },
   clear: { paddingHorizontal: 12 },
-  choice: { width: 148 },
+  choice: { width: 134 },
 });
