@@ -19,6 +19,9 @@ interface LoadedListProps<Item> extends Pick<LoadedViewProps<unknown>, 'empty' |
   keyOf: (item: Item, position: number) => string | number;
   renderItem: (item: Item, position: number) => ReactElement | null;
   header?: ReactElement;
+  /** As in `List`. */
+  heavy?: boolean;
+  first?: number;
   /** Shows the floating add button, and keeps the last row clear of it. */
   onAdd?: () => void;
 }

@@ -7,14 +7,14 @@ import { navigate } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { formatDate, startOf, today } from '@/core/time/days';
-import { dateWriter, Empty, LoadedList, LoadedView, Screen, SectionTitle, TabBar, Text } from '@/kit';
+import { Empty, LoadedList, LoadedView, Screen, SectionTitle, TabBar, Text } from '@/kit';
 import { IconButton } from '@/kit/buttons/icon_button';
 
 import { listTasks, type MaintenanceTask } from '../api/tasks';
 import { syncTaskReminders } from '../reminders/task_reminders';
 import { summarizeTasks, type TaskStatus } from '../shared/metrics';
 import { TasksDashboard } from './dashboard';
-import { Month } from './month';
+import { Month, writeDay } from './month';
 import { calendarEntries, dueByDay, listEntries, type CalendarTab, type Entry } from './rules';
 import { TaskRow } from './task_row';
 
@@ -23,8 +23,6 @@ const TABS = [
   { value: 'all', label: 'All', icon: 'list' },
   { value: 'done', label: 'Completed', icon: 'checkmark-circle' },
 ] as const;
-
-const writeDay = dateWriter({ weekday: 'long', day: 'numeric', month: 'long' });
 
 const NONE: readonly MaintenanceTask[] = [];
 
@@ -101,6 +99,8 @@ export function CalendarScreen() {
         renderItem={(entry) => <Row entry={entry} now={now} />}
         header={tab === 'calendar' ? month : tab === 'all' ? dashboard : undefined}
         empty={<Empty glyph="calendar" title={t(nothing)} />}
+        heavy
+        first={tab === 'calendar' ? 3 : undefined}
         onAdd={addTask}
       />
     </Screen>

@@ -13,7 +13,7 @@ import { weeksOf, type DueTasks } from './rules';
 const WEEKDAYS = ['L', 'M', 'M', 'J', 'V', 'S', 'D'];
 
 const writeMonth = dateWriter({ month: 'long', year: 'numeric' });
-const writeDay = dateWriter({ weekday: 'long', day: 'numeric', month: 'long' });
+export const writeDay = dateWriter({ weekday: 'long', day: 'numeric', month: 'long' });
 
 const capitalized = (words: string) => words.replace(/(^|\s)\S/g, (letter) => letter.toUpperCase());
 
@@ -89,57 +89,61 @@ function Day({ date, due, isOutside, isToday, isChosen, onPress }: DayProps) {
   const t = useT();
   const { colors, quiet, tint, fill, ink } = useTones();
   const count = due?.tasks.length ?? 0;
-  const color = isChosen ? TONES.white : due?.color;
+  const color = due && (isChosen ? TONES.white : due.color);
   return (
     <Pressable
       accessibilityRole="radio"
       aria-checked={isChosen}
       accessibilityLabel={[writeDay(date), count && `${count} ${t('task(s)')}`].filter(Boolean).join(', ')}
       onPress={onPress}
-      style={({ pressed }) => [styles.cell, pressed && styles.pressed]}
+      style={({ pressed }) => [
+        styles.day,
+        isToday && { borderColor: tint },
+        isChosen && { backgroundColor: fill, borderColor: fill },
+        pressed && styles.pressed,
+      ]}
     >
-      <View
-        style={[styles.day, isToday && { borderColor: tint }, isChosen && { backgroundColor: fill, borderColor: fill }]}
+      <Text
+        maxFontSizeMultiplier={1.2}
+        variant="small"
+        weight={isChosen || isToday ? 'bold' : 'regular'}
+        color={isChosen ? TONES.white : isOutside ? quiet : colors.text}
+        style={isOutside && !isChosen && styles.outside}
       >
-        <Text
-          maxFontSizeMultiplier={1.3}
-          variant="small"
-          weight={isChosen || isToday ? 'bold' : 'regular'}
-          color={isChosen ? TONES.white : isOutside ? quiet : colors.text}
-          style={isOutside && !isChosen && styles.outside}
-        >
-          {date.getDate()}
-        </Text>
+        {date.getDate()}
+      </Text>
+      {color ? (
         <View style={styles.due}>
-          {count > 1 && color ? (
+          {count > 1 ? (
             <Text allowFontScaling={false} variant="micro" weight="bold" color={isChosen ? color : ink(color)}>
               {count}
             </Text>
           ) : null}
-          {color ? count > 0 && <View style={[styles.dot, { backgroundColor: color }]} /> : null}
+          <View style={[styles.dot, { backgroundColor: color }]} />
         </View>
-      </View>
+      ) : null}
     </Pressable>
   );
 }
 
+const SIDE = 44;
+
 const styles = StyleSheet.create({
   panel: { margin: 12, marginBottom: 0, paddingHorizontal: 6, paddingBottom: 8 },
   bar: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-  week: { flexDirection: 'row' },
-  weekday: { flex: 1, textAlign: 'center', paddingBottom: 4 },
-  cell: { flex: 1, alignItems: 'center' },
-  pressed: { opacity: 0.5 },
+  week: { flexDirection: 'row', justifyContent: 'space-around' },
+  weekday: { width: SIDE, textAlign: 'center', paddingBottom: 4 },
   day: {
-    width: 44,
-    height: 44,
-    borderRadius: 22,
+    width: SIDE,
+    height: SIDE,
+    paddingTop: 7,
+    borderRadius: SIDE / 2,
     borderWidth: 1,
     borderColor: 'transparent',
     alignItems: 'center',
-    justifyContent: 'center',
   },
+  pressed: { opacity: 0.5 },
   outside: { opacity: 0.6 },
-  due: { flexDirection: 'row', alignItems: 'center', gap: 2, height: 10 },
+  due: { flexDirection: 'row', alignItems: 'center', gap: 2, height: 11 },
   dot: { width: 6, height: 6, borderRadius: 3 },
 });

@@ -23,44 +23,42 @@ export function TaskRow({ task, now }: { task: MaintenanceTask; now: Date }) {
     task.total > 0 && `${task.total} ${t('vehicle(s)')}`,
   ];
   return (
-    <View style={styles.place}>
-      <Panel>
-        <View style={[styles.edge, { backgroundColor: color }]} />
-        <CardButton onPress={() => navigate('TaskEdit', { task })}>
-          <View style={styles.row}>
-            <View aria-hidden>
-              <TaskRing
-                label="Completion"
-                rate={completionPct}
-                color={color}
-                glyph={isDone ? 'checkmark-circle' : glyph}
-              />
-            </View>
-            <View style={styles.texts}>
-              <Text numberOfLines={1} weight="bold" style={isDone && styles.done}>
-                {task.schedule_name || t('Untitled task')}
-              </Text>
-              <Text numberOfLines={2} variant="caption" tone="quiet">
-                {facts.filter(Boolean).join('  •  ')}
-              </Text>
-              <View style={styles.state}>
-                <View aria-hidden style={styles.time}>
-                  {isDated && timeProgress !== undefined ? (
-                    <RateBar label="Time to deadline" rate={timeProgress * 100} color={color} height={5} />
-                  ) : null}
-                </View>
-                {!isDone && completionPct > 0 ? (
-                  <Text variant="caption" weight="bold" color={ink(color)}>
-                    {`${completionPct}%`}
-                  </Text>
+    <Panel style={styles.place}>
+      <View style={[styles.edge, { backgroundColor: color }]} />
+      <CardButton onPress={() => navigate('TaskEdit', { task })}>
+        <View style={styles.row}>
+          <View aria-hidden>
+            <TaskRing
+              label="Completion"
+              rate={completionPct}
+              color={color}
+              glyph={isDone ? 'checkmark-circle' : glyph}
+            />
+          </View>
+          <View style={styles.texts}>
+            <Text numberOfLines={1} weight="bold" style={isDone && styles.done}>
+              {task.schedule_name || t('Untitled task')}
+            </Text>
+            <Text numberOfLines={2} variant="caption" tone="quiet">
+              {facts.filter(Boolean).join('  •  ')}
+            </Text>
+            <View style={styles.state}>
+              <View aria-hidden style={styles.time}>
+                {isDated && timeProgress !== undefined ? (
+                  <RateBar label="Time to deadline" rate={timeProgress * 100} color={color} height={5} />
                 ) : null}
-                <Pill label={isDone ? t('Done') : label} color={color} glyph={isDated ? 'clock' : undefined} />
               </View>
+              {!isDone && completionPct > 0 ? (
+                <Text variant="caption" weight="bold" color={ink(color)}>
+                  {`${completionPct}%`}
+                </Text>
+              ) : null}
+              <Pill label={isDone ? t('Done') : label} color={color} glyph={isDated ? 'clock' : undefined} />
             </View>
           </View>
-        </CardButton>
-      </Panel>
-    </View>
+        </View>
+      </CardButton>
+    </Panel>
   );
 }
 
