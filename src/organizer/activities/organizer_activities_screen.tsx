@@ -64,17 +64,19 @@ export function OrganizerActivitiesScreen({ route, navigation }: ScreenProps<'Or
       <SearchField {...search} placeholder={t('Search customer, vehicle, reason…')} />
       <ActiveFilters filters={filters} onChange={setFilters} />
       <EmployeeChips employees={employees.data ?? []} value={employeeId} onChange={setEmployee} />
-      {rights.isAdmin && employeeId > 0 && (
-        <ListRow
-          glyph="star1"
-          glyphColor={TONES.darkGreen}
-          title={`${t('Monthly bonus of')} ${employeeName}`}
-          onPress={() => navigation.navigate('PerformanceBonus', { mode: 'self', employeeId, employeeName })}
-        />
-      )}
       <LoadedList
         of={{ ...activities, reload }}
         keyOf={({ id }) => id}
+        header={
+          rights.isAdmin && employeeId > 0 ? (
+            <ListRow
+              glyph="star1"
+              glyphColor={TONES.darkGreen}
+              title={`${t('Monthly bonus of')} ${employeeName}`}
+              onPress={() => navigation.navigate('PerformanceBonus', { mode: 'self', employeeId, employeeName })}
+            />
+          ) : undefined
+        }
         renderItem={(activity) => (
           <ActivityCard
             activity={activity}
