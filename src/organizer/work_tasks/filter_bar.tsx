@@ -57,8 +57,7 @@ export function FilterBar({ choices, filters, onChange }: FilterBarProps) {
 
 const styles = StyleSheet.create({
   bar: { flexDirection: 'row', alignItems: 'center', borderBottomWidth: StyleSheet.hairlineWidth },
-  // All five stand side by side in a wide window, where a mouse does not scroll sideways.
-  line: { paddingHorizontal: 12, paddingVertical: 6, gap: 6 },
+  line: { paddingHorizontal: 12, paddingVertical: 6, gap: 8 },
   clear: { paddingHorizontal: 12 },
-  choice: { width: 134 },
+  choice: { width: 148 },
 });
