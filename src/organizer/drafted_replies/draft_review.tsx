@@ -89,7 +89,7 @@ export function DraftReview({ draft, onDealtWith, onEnded, onClose }: DraftRevie
           >
             <Button
               title={t('Reject')}
-              variant="danger"
+              variant="secondary"
               loading={running.includes('reject')}
               disabled={busy}
               onPress={reject}

@@ -4,7 +4,7 @@ import { useT } from '@/core/i18n';
 import type { Form } from '@/core/state/forms';
 import { useLoad, type Loaded } from '@/core/state/load';
 import { formatDate, formatTime, readDate } from '@/core/time/days';
-import { ChipRow, DateField, fmtDate, FormField, fmtTime, NumberField, SelectField } from '@/kit';
+import { ChipRow, DateField, FormField, NumberField, SelectField } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
 
 import { listClients } from '../api/activities';
@@ -22,7 +22,7 @@ interface TaskFieldsProps {
 
 export function TaskFields({ form, opened }: TaskFieldsProps) {
   const t = useT();
-  const { values, field, set } = form;
+  const { values, field } = form;
   const projects = useLoad('projects', listProjects);
   const clients = useLoad('clients', () => listClients({ full: true }));
   const members = useLoad('members', listMembers);
@@ -33,12 +33,6 @@ export function TaskFields({ form, opened }: TaskFieldsProps) {
   });
   const project = nameOf(values.project_id, opened?.project_id, opened?.project_name);
   const client = nameOf(values.client_id, opened?.client_id, opened?.client_name);
-  const moment = (name: 'start_date' | 'due_date') => ({
-    value: readDate(values[name]),
-    onChange: (at: Date | undefined) => set(name, at ? `${formatDate(at)} ${formatTime(at)}:00` : ''),
-    write: writeMoment,
-    clearable: true,
-  });
 
   return (
     <>
@@ -70,8 +64,8 @@ export function TaskFields({ form, opened }: TaskFieldsProps) {
         searchable
       />
       <AssigneesField {...field('assignees')} members={members} opened={opened?.assignees} />
-      <DateField label="Start date" {...moment('start_date')} />
-      <DateField label="Due date" {...moment('due_date')} />
+      <MomentField day="Start date" time="Start time" {...field('start_date')} />
+      <MomentField day="Due date" time="Due time" {...field('due_date')} />
       <View style={styles.pair}>
         <View style={styles.half}>
           <NumberField label="SLA (hours)" {...field('sla_hours')} {...WHOLE} placeholder="0" />
@@ -94,10 +88,38 @@ export function TaskFields({ form, opened }: TaskFieldsProps) {
 
 const PRIORITIES = TASK_PRIORITIES.map(({ id, label, color }) => ({ value: id as number, label, color }));
 
-const writeMoment = (at: Date) => `${fmtDate(at)} ${fmtTime(at)}`;
-
 /** A list that could not be read is asked for again when it is wanted. */
 const readAgain = ({ failed, reloadQuietly }: Loaded<unknown>) => ({ onOpen: failed && reloadQuietly });
+
+interface MomentFieldProps {
+  /** The labels of its two parts. */
+  day: string;
+  time: string;
+  /** As the server writes it, "" for none. */
+  value: string;
+  onChange: (value: string) => void;
+}
+
+/** A day, which comes with the present time of day until another one is chosen. */
+function MomentField({ day, time, value, onChange }: MomentFieldProps) {
+  const at = readDate(value);
+  const part = {
+    value: at,
+    onChange: (next: Date | undefined) => onChange(next ? `${formatDate(next)} ${formatTime(next)}:00` : ''),
+  };
+  return (
+    <View style={styles.pair}>
+      <View style={styles.half}>
+        <DateField label={day} {...part} clearable />
+      </View>
+      {at && (
+        <View style={styles.half}>
+          <DateField label={time} {...part} mode="time" />
+        </View>
+      )}
+    </View>
+  );
+}
 
 const styles = StyleSheet.create({
   pair: { flexDirection: 'row', gap: 12 },

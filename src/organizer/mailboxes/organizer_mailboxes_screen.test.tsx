@@ -1,0 +1,63 @@
+import { screen } from '@testing-library/react-native';
+
+import { useDemoServer } from '@/core/testing';
+import { press, show, type, wait } from '@/kit/testing';
+
+import type { DemoRequest } from '../../../demo_server/types';
+import { OrganizerMailboxesScreen } from './organizer_mailboxes_screen';
+
+const server = useDemoServer();
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const task = (name: string) => (request: DemoRequest) => request.params.task === name;
+const saved = () => server.asked(task('mailbox_save')).at(-1)!;
+
+async function open() {
+  await server.signIn();
+  await show(<OrganizerMailboxesScreen />);
+  await wait(500);
+}
+
+test('a password is sent once, in the body, and is not kept for the next save', async () => {
+  await open();
+  await press(/^Atelier/);
+  type('Password', 'open sesame');
+  await press('Save');
+  expect(saved().params).toMatchObject({ password: 'open sesame', folder: 'INBOX/Parc', def_project: '2' });
+  expect(saved().body).toContain('open%20sesame');
+  expect(saved().path).not.toContain('sesame');
+  await press(/^Atelier/);
+  expect(screen.queryByDisplayValue('open sesame')).toBeNull();
+  await press('Save');
+  expect(saved().params).toMatchObject({ password: '' });
+});
+
+test('what a new mailbox leaves open is as usual', async () => {
+  await open();
+  await press('Add');
+  type('Name', ' Sales ');
+  type('IMAP host', '  ');
+  await press('Save');
+  expect(screen.getByText('IMAP host is required.')).toBeTruthy();
+  await press('OK');
+  type('IMAP host', 'imap.fleet.example');
+  type('IMAP port', '');
+  type('Folder', '');
+  await press('Save');
+  expect(saved().params).toMatchObject({
+    ...{ id: '0', name: 'Sales', imap_port: '993', imap_ssl: '1', folder: 'INBOX', active: '1' },
+    ...{ def_project: '0', def_assignee: '0', def_priority: '1' },
+  });
+});
+
+test('how many tasks came of the mail is told, and a refusal is not taken for success', async () => {
+  await open();
+  server.reply(task('ingest_now'), { success: false });
+  await press('Read mail now');
+  expect(screen.getByText('Failed')).toBeTruthy();
+  await press('OK');
+  server.reply(task('ingest_now'), { success: true, created: '4' });
+  await press('Read mail now');
+  expect(screen.getByText('4 tasks created')).toBeTruthy();
+});

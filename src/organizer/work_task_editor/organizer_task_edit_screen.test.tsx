@@ -1,0 +1,86 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { fireEvent, screen } from '@testing-library/react-native';
+import type { ComponentType } from 'react';
+import { View } from 'react-native';
+
+import { useDemoServer } from '@/core/testing';
+import { press, show, type, wait } from '@/kit/testing';
+
+import type { DemoRequest } from '../../../demo_server/types';
+import { OrganizerTaskEditScreen } from './organizer_task_edit_screen';
+
+const server = useDemoServer();
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const Stack = createNativeStackNavigator();
+const task = (name: string) => (request: DemoRequest) => request.params.task === name;
+const sent = (name: string) => server.asked(task(name)).at(-1)?.params;
+const shown = OrganizerTaskEditScreen as ComponentType<unknown> as ComponentType;
+
+async function open(params?: { id: number }) {
+  await server.signIn();
+  await show(
+    <NavigationContainer initialState={{ routes: [{ name: 'List' }, { name: 'OrganizerTaskEdit', params }] }}>
+      <Stack.Navigator screenOptions={{ headerShown: false }}>
+        <Stack.Screen name="List" component={View} />
+        <Stack.Screen name="OrganizerTaskEdit" component={shown} />
+      </Stack.Navigator>
+    </NavigationContainer>,
+  );
+  await wait(500);
+}
+
+const isOpen = () => screen.queryByText(/^(New|Edit) task$/) !== null;
+
+test('a task that is opened and saved stays as it was, whatever the lists lack', async () => {
+  const kept = {
+    ...{ title: 'Renew the licence', description: 'Two lines,\nas typed ', priority: '0', tags: 'a, b' },
+    ...{ project_id: '77', client_id: '8888', start_date: '0000-00-00 00:00:00', due_date: '2027-01-05' },
+    ...{ sla_hours: '1.5', reminder_min: '0', recurrence: 'yearly' },
+  };
+  const assignees = [{ id: '99', fullname: 'Somebody who left' }, { id: 7, fullname: null }, { id: 0 }];
+  server.reply(task('get'), { rows: [{ id: 4, ...kept, project_name: 'Archived', assignees }] });
+  await open({ id: 4 });
+  expect(screen.getByLabelText('Project: Archived')).toBeTruthy();
+  expect(screen.getByLabelText('Client: #8888')).toBeTruthy();
+  expect(screen.getByLabelText(/^Assignees: Somebody who left, /)).toBeTruthy();
+  await press('Save');
+  expect(sent('update')).toMatchObject({ id: '4', ...kept, assignees: '99,7,0' });
+  expect(isOpen()).toBe(false);
+});
+
+test('a task that can’t be read can’t be overwritten', async () => {
+  server.reply(task('get'), 'Broken', 500);
+  await open({ id: 4 });
+  await wait(20_000);
+  expect(screen.getByText('Loading failed')).toBeTruthy();
+  expect(screen.queryByRole('button', { name: 'Save' })).toBeNull();
+});
+
+test('a new task goes to those who were chosen, in that order; a refused one stays in its form', async () => {
+  await open();
+  type('Title', '  ');
+  await press('Save');
+  expect(screen.getByText('Title is required.')).toBeTruthy();
+  await press('OK');
+  type('Title', ' Wash the vans ');
+  await press(/^Assignees/);
+  for (const name of ['Dispatcher', 'Assistant']) fireEvent.press(screen.getByRole('checkbox', { name }));
+  await press(/^Apply/);
+
+  // Without an id nothing was created.
+  server.reply(task('new'), { success: true });
+  await press('Save');
+  expect(screen.getByText('Failed')).toBeTruthy();
+  await press('OK');
+  expect(isOpen()).toBe(true);
+  server.reply(task('new'), { success: true, id: '31' });
+  await press('Save');
+  expect(sent('new')).toMatchObject({
+    ...{ title: 'Wash the vans', assignees: '8,7', priority: '1', parent_id: '0', sla_hours: '0' },
+    ...{ due_date: '', recurrence: 'none' },
+  });
+  expect(isOpen()).toBe(false);
+});
