@@ -80,7 +80,7 @@ const thresholdOf = (typed: string, stored = 0) =>
   typed === numberText(stored) ? stored : (readNumber(typed, THRESHOLD).value ?? 0);
 
 /** How the task falls due, as it is saved. */
-export function dueFields({ trigger, due, odometer, hours, isAbsolute }: TaskDraft, was?: MaintenanceTask) {
+function dueFields({ trigger, due, odometer, hours, isAbsolute }: TaskDraft, was?: MaintenanceTask) {
   const isDated = trigger === TRIGGER.DATE;
   return {
     dest_type: trigger,

@@ -26,7 +26,7 @@ export function useTaskVehicles(vehlist = ''): TaskVehicles {
   };
 }
 
-export function vehiclesOf(ids: readonly number[], stored: readonly TaskVehicle[], names?: VehicleMap): TaskVehicle[] {
+function vehiclesOf(ids: readonly number[], stored: readonly TaskVehicle[], names?: VehicleMap): TaskVehicle[] {
   const known = new Map(stored.map((vehicle) => [vehicle.id, vehicle]));
   return ids.map((id) => {
     const [own, named] = [known.get(id), names?.get(id)];

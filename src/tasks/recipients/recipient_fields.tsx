@@ -2,7 +2,8 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { FormField, FormSwitch, OldNotice, Text } from '@/kit';
+import { FormField, FormSwitch, OldNotice } from '@/kit';
+import { FieldFrame } from '@/kit/fields/field_frame';
 import { MultiPicker } from '@/reports/shared/multi_picker';
 
 import type { TaskContact } from '../api/tasks';
@@ -64,14 +65,14 @@ function People({ of: { contacts, entries, change } }: { of: Recipients }) {
   const t = useT();
   const [isOpen, setOpen] = useState(false);
   const { data, loading, failed, reload } = contacts;
-  if (!data && failed && !loading) return <OldNotice failed={failed} onRetry={reload} />;
-  if (data && !data.length) {
+  if (!data && failed && !loading) {
     return (
-      <Text variant="caption" tone="quiet">
-        {t('No sub-user')}
-      </Text>
+      <FieldFrame label="Recipients">
+        <OldNotice failed={failed} onRetry={reload} />
+      </FieldFrame>
     );
   }
+  if (data && !data.length) return <FieldFrame label="Recipients" hint="No sub-user" children={null} />;
   const chosen = data?.filter(({ id }) => entries.people.includes(id)) ?? [];
   const options = data?.map((contact) => ({
     value: contact.id,

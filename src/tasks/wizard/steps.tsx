@@ -15,13 +15,13 @@ import { VehiclesField } from '../editor/vehicles_field';
 import { RecipientFields } from '../recipients/recipient_fields';
 import type { Recipients } from '../recipients/use_recipients';
 
-export interface StepProps {
+interface StepProps {
   form: Form<TaskDraft>;
   vehicles: TaskVehicles;
   recipients: Recipients;
 }
 
-export function StepTitle({ title, hint }: { title: string; hint?: string }) {
+function StepTitle({ title, hint }: { title: string; hint?: string }) {
   const t = useT();
   return (
     <View style={styles.heading}>
