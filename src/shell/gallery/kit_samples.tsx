@@ -24,6 +24,7 @@ import {
   TONES,
   UI_GLYPHS,
 } from '@/kit';
+import { ColorField } from '@/kit/fields/color_field';
 
 const ACCENT = '#b45309';
 const line = { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 } as const;
@@ -83,6 +84,12 @@ const MAKES = ['Toyota', 'Hyundai', 'Mercedes', 'Renault', 'Peugeot', 'Isuzu', '
   (label) => ({ value: label, label }),
 );
 
+const COLORS = [
+  { value: TONES.red, name: 'Red' },
+  { value: TONES.amber, name: 'Amber' },
+  { value: TONES.green, name: 'Green' },
+];
+
 const PRESETS = presetOptions('today', 'yesterday', 'last7', 'lastmonth');
 
 export function Fields() {
@@ -92,6 +99,7 @@ export function Fields() {
   const [rate, setRate] = useState('7,5');
   const [make, setMake] = useState<string>();
   const [day, setDay] = useState<Date | undefined>(new Date(2026, 4, 1, 10, 30));
+  const [color, setColor] = useState<string>(TONES.amber);
   const [period, setPeriod] = useState({ ...presetDays('last7'), from: '00:00', to: '23:59' });
   const preset = PRESETS.find(({ value }) => presetDays(value).firstDay === period.firstDay)?.value;
   return (
@@ -113,6 +121,7 @@ export function Fields() {
             <DateField label="Time" mode="time" value={day} onChange={setDay} />
           </View>
         </View>
+        <ColorField options={COLORS} value={color} onChange={setColor} />
         <PeriodBar past period={period} onChange={setPeriod} />
         <ChipRow
           scroll={false}
