@@ -38,7 +38,7 @@ async function taskLike(like: Partial<MaintenanceTask>) {
 }
 
 describe('the editor', () => {
-  test('saves a task that nobody changed as it was', async () => {
+  test('saves what was changed, and all else as it was', async () => {
     await server.signIn();
     const odd = {
       ...{ vehlist: '*103|LT 103, rouge|12.5|North|1*,*9999|Sold|0|South|0*', dest_type: 0, odometer_issue: 15000.5 },
@@ -50,9 +50,11 @@ describe('the editor', () => {
       },
     };
     await open('TaskEdit', { task: await taskLike(odd) });
+    type('Task name', 'Oil');
     await press('Save');
     const strings = Object.fromEntries(Object.entries(odd).map(([name, value]) => [name, String(value)]));
-    expect(sent('update')[0]?.params).toMatchObject(strings);
+    expect(sent('update')[0]?.params).toMatchObject({ ...strings, schedule_name: 'Oil' });
+    expect(sent('update')[0]?.params).not.toHaveProperty('close');
     expect(screen.queryByText('Edit task')).toBeNull();
   });
 

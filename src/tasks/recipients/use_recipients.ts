@@ -16,7 +16,8 @@ export interface Recipients {
 }
 
 /** The recipients of a task while its form is open, shown by `RecipientFields`. */
-export function useRecipients(stored: TaskRecipients): Recipients {
+export function useRecipients({ maillist, sms1, sms2 }: TaskRecipients): Recipients {
+  const stored = { maillist, sms1, sms2 };
   const contacts = useLoad('task contacts', listSubUsers);
   const [opened, setOpened] = useState(() => entriesOf(stored));
   const [entries, setEntries] = useState(opened);
