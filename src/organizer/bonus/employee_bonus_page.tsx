@@ -50,7 +50,6 @@ export function EmployeeBonusPage({ id, name }: { id: number; name: string }) {
       refreshing={bonus.loading}
       scroll={false}
       bar={<MonthBar month={month} onChange={setMonth} title={monthCaption(month)} />}
-      page={monthCaption(month)}
     >
       <LoadedView of={{ ...bonus, failed: bonus.data ? undefined : bonus.failed }} withReason>
         {(data) => (

@@ -1,4 +1,4 @@
-import { useState, type ReactNode } from 'react';
+import { useDeferredValue, useState, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useBillingAccess } from '@/core/billing/billing';
@@ -26,7 +26,8 @@ export function TeamBonusPage({ onOpen }: TeamBonusPageProps) {
   const [search, setSearch] = useState('');
   const summary = useLoad(['team bonus', month.month, month.year], () => getBonusSummary(month));
   const { data } = summary;
-  const wanted = search.trim().toLowerCase();
+  // The letter shows at once; hundreds of rows follow without holding up the next one.
+  const wanted = useDeferredValue(search).trim().toLowerCase();
   const found = data?.rows.filter(({ fullname, category_name }) =>
     [fullname, category_name].some((text) => text.toLowerCase().includes(wanted)),
   );
@@ -38,7 +39,6 @@ export function TeamBonusPage({ onOpen }: TeamBonusPageProps) {
       refreshing={summary.loading}
       scroll={false}
       bar={<MonthBar month={month} onChange={setMonth} title={monthCaption(month)} />}
-      page={monthCaption(month)}
     >
       <LoadedList
         of={{ ...summary, data: data?.rows }}

@@ -40,7 +40,6 @@ export function PayrollScreen({ navigation }: ScreenProps<'Payroll'>) {
           subtitle={payroll.data ? summaryOf(payroll.data, t) : '—'}
         />
       }
-      page={title}
     >
       <LoadedList
         of={payroll}
@@ -64,7 +63,7 @@ export function PayrollScreen({ navigation }: ScreenProps<'Payroll'>) {
 
 function summaryOf(employees: readonly PayrollEmployee[], t: Translate) {
   const net = employees.reduce((sum, { net_salary }) => sum + (net_salary ?? 0), 0);
-  return `${employees.length} ${t('employees')} · ${t('Net')}: ${fmtAmount(net)}`;
+  return `${employees.length} ${t(employees.length === 1 ? 'employee' : 'employees')} · ${t('Net')}: ${fmtAmount(net)}`;
 }
 
 const COLORS: Readonly<Record<string, string>> = {
@@ -85,7 +84,7 @@ function SalaryCard({ one, onPress }: { one: PayrollEmployee; onPress: () => voi
     <View style={styles.place}>
       <RecordCard
         title={employeeName(one, t)}
-        subtitle={`${category || '—'} · ${work_count} ${t('works')}`}
+        subtitle={`${category || '—'} · ${work_count} ${t(work_count === 1 ? 'work' : 'works')}`}
         marks={
           <NetPay amount={net_salary} status={salary_status || 'draft'} color={COLORS[salary_status] ?? TONES.gray} />
         }

@@ -43,7 +43,6 @@ export function PayslipsScreen() {
       refreshing={payslips.loading}
       scroll={false}
       bar={<MonthBar month={month} onChange={setMonth} title={title} />}
-      page={title}
     >
       <LoadedList
         of={payslips}
