@@ -20,7 +20,7 @@ export function TaskRow({ task, now }: { task: MaintenanceTask; now: Date }) {
   const facts = [
     isDated ? due && fmtDate(due) : label,
     task.responsible,
-    task.total > 0 && `${task.total} ${t('vehicle(s)')}`,
+    task.total > 0 && `${task.total}\u00a0${t('vehicle(s)')}`,
   ];
   return (
     <Panel style={styles.place}>
