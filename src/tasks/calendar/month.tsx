@@ -136,7 +136,7 @@ const styles = StyleSheet.create({
   day: {
     width: SIDE,
     height: SIDE,
-    paddingTop: 7,
+    paddingTop: 8,
     borderRadius: SIDE / 2,
     borderWidth: 1,
     borderColor: 'transparent',
@@ -144,6 +144,6 @@ const styles = StyleSheet.create({
   },
   pressed: { opacity: 0.5 },
   outside: { opacity: 0.6 },
-  due: { flexDirection: 'row', alignItems: 'center', gap: 2, height: 11 },
+  due: { flexDirection: 'row', alignItems: 'center', gap: 2, height: 10 },
   dot: { width: 6, height: 6, borderRadius: 3 },
 });
