@@ -66,7 +66,7 @@ export function sampleOf(route: string, now: number): Sample<object | undefined>
     GuardLogbook: { user: 'guard' },
     GuardMore: { user: 'guard' },
 
-    OrganizerFlow: { params: { feedbackId: FIRST } },
+    OrganizerFlow: { params: { feedbackId: 100_139 } },
     OrganizerTaskDetail: { params: { id: FIRST } },
 
     CustomerDetail: { user: 'admin', params: { customerId: FIRST } },

@@ -59,6 +59,7 @@ export function NewPunch({ isOpen, workers, onSent, onClose }: NewPunchProps) {
         <FieldFrame label="Type">
           <Segments options={PUNCH_TYPES} value={type} onChange={setType} />
         </FieldFrame>
+        <FieldFrame label="Worker">{null}</FieldFrame>
       </View>
       <SearchField value={search} onChange={setSearch} placeholder={t('Search worker...')} />
       <LoadedList
@@ -93,4 +94,4 @@ function WorkerRow({ worker, isChosen, onPress }: WorkerRowProps) {
   );
 }
 
-const styles = StyleSheet.create({ type: { padding: 16, paddingBottom: 8 } });
+const styles = StyleSheet.create({ type: { padding: 16, paddingBottom: 4, gap: 12 } });
