@@ -1,11 +1,12 @@
 import { useT } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
+import type { Loaded } from '@/core/state/load';
 import { FormField, FormSwitch, NumberField, numberText, readNumber, SectionTitle, SelectField } from '@/kit';
 import { RecordEditor, type Editing } from '@/kit/records/records';
 
 import { saveMailbox, type MailboxFields, type OrganizerMailbox } from '../api/work_mail';
 import { DEFAULT_PRIORITY, type OrganizerMember, type OrganizerProject } from '../api/work_tasks';
-import { namedOptions } from '../shared/named_options';
+import { namedOptions, readAgain } from '../shared/named_options';
 import { TASK_PRIORITIES } from '../shared/work_looks';
 
 const [USUAL_PORT, USUAL_FOLDER] = [993, 'INBOX'];
@@ -26,9 +27,8 @@ const NEW: MailboxFields = {
 
 interface MailboxEditorProps {
   editing: Editing<OrganizerMailbox>;
-  /** Undefined while they are not known. */
-  projects: readonly OrganizerProject[] | undefined;
-  members: readonly OrganizerMember[] | undefined;
+  projects: Loaded<OrganizerProject[]>;
+  members: Loaded<OrganizerMember[]>;
 }
 
 export function MailboxEditor({ editing, projects, members }: MailboxEditorProps) {
@@ -54,7 +54,7 @@ export function MailboxEditor({ editing, projects, members }: MailboxEditorProps
     : box.imap_host.trim()
       ? port.error || undefined
       : 'IMAP host is required.';
-  const people = members?.map(({ id, fullname }) => ({ id, name: fullname }));
+  const people = members.data?.map(({ id, fullname }) => ({ id, name: fullname }));
 
   return (
     <RecordEditor
@@ -86,13 +86,15 @@ export function MailboxEditor({ editing, projects, members }: MailboxEditorProps
         label="Project"
         glyph="list"
         {...field('def_project')}
-        options={[{ value: 0, label: t('No project') }, ...namedOptions(projects, { id: values.def_project })]}
+        {...readAgain(projects)}
+        options={[{ value: 0, label: t('No project') }, ...namedOptions(projects.data, { id: values.def_project })]}
         searchable
       />
       <SelectField
         label="Assignee"
         glyph="user"
         {...field('def_assignee')}
+        {...readAgain(members)}
         options={namedOptions(people, { id: values.def_assignee })}
         placeholder={t('Nobody assigned')}
         searchable

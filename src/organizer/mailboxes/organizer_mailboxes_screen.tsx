@@ -22,8 +22,8 @@ export function OrganizerMailboxesScreen() {
     remove: deleteMailbox,
     called: (box) => `${nameOf(box)} — ${t('Delete this mailbox?')}`,
   });
-  const projects = useLoad('projects', listProjects).data;
-  const members = useLoad('members', listMembers).data;
+  const projects = useLoad('projects', listProjects);
+  const members = useLoad('members', listMembers);
   const { write, busy: isReadingMail } = useWrite();
   const boxes = loaded.data ?? [];
   const inError = boxes.filter(({ last_error }) => last_error).length;

@@ -1,3 +1,4 @@
+import type { Loaded } from '@/core/state/load';
 import type { PickerOption } from '@/kit';
 
 interface Named {
@@ -19,3 +20,6 @@ export function namedOptions(
 }
 
 const optionOf = ({ id, name }: Named) => ({ value: id, label: name || `#${id}` });
+
+/** For such a field: records that could not be read are asked for again when they are wanted. */
+export const readAgain = ({ failed, reloadQuietly }: Loaded<unknown>) => ({ onOpen: failed && reloadQuietly });

@@ -2,14 +2,14 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { Form } from '@/core/state/forms';
-import { useLoad, type Loaded } from '@/core/state/load';
+import { useLoad } from '@/core/state/load';
 import { formatDate, formatTime, readDate } from '@/core/time/days';
 import { ChipRow, DateField, FormField, NumberField, SelectField } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
 
 import { listClients } from '../api/activities';
 import { listMembers, listProjects, type OrganizerTask } from '../api/work_tasks';
-import { namedOptions } from '../shared/named_options';
+import { namedOptions, readAgain } from '../shared/named_options';
 import { TASK_PRIORITIES, TASK_RECURRENCES } from '../shared/work_looks';
 import { AssigneesField } from './assignees_field';
 import { WHOLE, type TaskDraft } from './task_draft';
@@ -87,9 +87,6 @@ export function TaskFields({ form, opened }: TaskFieldsProps) {
 }
 
 const PRIORITIES = TASK_PRIORITIES.map(({ id, label, color }) => ({ value: id as number, label, color }));
-
-/** A list that could not be read is asked for again when it is wanted. */
-const readAgain = ({ failed, reloadQuietly }: Loaded<unknown>) => ({ onOpen: failed && reloadQuietly });
 
 interface MomentFieldProps {
   /** The labels of its two parts. */
