@@ -25,5 +25,5 @@ test('a form says what it lacks', () => {
   expect(lacksOf({ ...draftOf(), action: ' ' }, true, true)).toEqual([
     ...['Customer', 'Reason', 'Vehicle', 'Action', 'Report'],
   ]);
-  expect(lacksOf(draftOf(opened), true, false)).toEqual([]);
+  expect(lacksOf(draftOf({ ...opened, clientid: 0 }), true, false)).toEqual([]);
 });

@@ -30,11 +30,14 @@ export function isTechnical(type: number, types: readonly OrganizerActivityType[
   return (listed ?? (type === opened?.type ? opened : undefined))?.category === TECHNICAL;
 }
 
-/** The labels of the fields that are still to be filled: texts for `t`. */
+/**
+ * The labels of the fields that are still to be filled: texts for `t`. An activity keeps a customer or a reason that is
+ * no longer there.
+ */
 export const lacksOf = (draft: ActivityDraft, technical: boolean, isNew: boolean) =>
   [
-    draft.clientid <= 0 && 'Customer',
-    draft.type <= 0 && 'Reason',
+    isNew && draft.clientid <= 0 && 'Customer',
+    isNew && draft.type <= 0 && 'Reason',
     technical && draft.vindex <= 0 && 'Vehicle',
     !draft.action.trim() && 'Action',
     isNew && !draft.report.trim() && 'Report',
