@@ -7,7 +7,7 @@ import type { Fleet } from '../../world/world';
 /** What a task falls due by, as the wire has it. */
 export const [BY_KM, BY_DATE, BY_HOURS] = [0, 1, 2];
 
-export interface Category {
+interface Category {
   id: number;
   name: string;
 }

@@ -15,7 +15,7 @@ export function weeksOf(month: Date): Date[][] {
   );
 }
 
-export const isOpen = ({ close }: MaintenanceTask) => close !== 1;
+const isOpen = ({ close }: MaintenanceTask) => close !== 1;
 
 /** The day, "YYYY-MM-DD", on which an open task falls due; undefined for one that waits for a counter. */
 function dueDay(task: MaintenanceTask) {
