@@ -28,7 +28,7 @@ export function TimesheetScreen() {
       bar={
         <StepBar
           title={`${fmtDate(startOf(week.firstDay))} → ${fmtDate(startOf(week.lastDay))}`}
-          subtitle={rows ? summaryOf(sumsOf(rows), t) : '…'}
+          subtitle={rows ? summaryOf(sumsOf(rows), t) : '—'}
           back="Previous week"
           forward="Next week"
           onStep={(step) => setWeek(({ firstDay }) => weekOf(addWeeks(startOf(firstDay), step)))}
