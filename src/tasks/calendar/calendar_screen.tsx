@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
+import { Refused } from '@/core/server/replies';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { formatDate, startOf, today } from '@/core/time/days';
@@ -66,9 +67,15 @@ export function CalendarScreen() {
     ),
   };
   if (!now || !day || !tasks.length) {
+    const isRefused = load.failed instanceof Refused;
     return (
       <Screen {...frame}>
-        <LoadedView of={{ ...load, data: load.data && tasks }} empty={<FirstTask onAdd={addFirst} />} withReason />
+        <LoadedView
+          of={{ ...load, data: load.data && tasks }}
+          empty={<FirstTask onAdd={addFirst} />}
+          failure={isRefused ? undefined : t('Cannot contact server.')}
+          withReason={isRefused}
+        />
       </Screen>
     );
   }
