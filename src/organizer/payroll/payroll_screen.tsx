@@ -43,6 +43,7 @@ export function PayrollScreen({ navigation }: ScreenProps<'Payroll'>) {
     >
       <LoadedList
         of={payroll}
+        heavy
         keyOf={({ employee_id }) => employee_id}
         renderItem={(one) => <SalaryCard one={one} onPress={() => setChosen(one)} />}
         empty={<Empty title={t('No employee for this period.')} />}
