@@ -127,7 +127,8 @@ const styles = StyleSheet.create({
     borderRadius: 999,
   },
   plain: { paddingHorizontal: 14, paddingVertical: 7 },
-  soft: { paddingHorizontal: 10, paddingVertical: 6 },
+  // What stands at its end stays in sight, in a row that is scrolled too.
+  soft: { maxWidth: 260, paddingHorizontal: 10, paddingVertical: 6 },
   strong: {
     gap: 4,
     maxWidth: 170,

@@ -67,7 +67,7 @@ export function Avatar({ name, uri, size = 40, color }: AvatarProps) {
   }
   return (
     <View style={[styles.center, circle, { backgroundColor: readable(color ?? colors.primary, TONES.white) }]}>
-      <Text allowFontScaling={false} weight="bold" tone="white" style={{ fontSize: size * 0.38 }}>
+      <Text aria-hidden allowFontScaling={false} weight="bold" tone="white" style={{ fontSize: size * 0.38 }}>
         {initials(name)}
       </Text>
     </View>
