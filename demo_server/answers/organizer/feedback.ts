@@ -1,4 +1,6 @@
 /** Activities as the organizer lists them, with their threads. */
+import { decode } from 'html-entities';
+
 import { NO_RIGHT, refused, type Answers, type Context } from '../../context';
 import { midnight, readDate } from '../../world/clock';
 import { customersOf } from '../../world/customers';
@@ -63,7 +65,9 @@ function list(context: Context) {
   const rows = found
     .map((one) => row(context, one))
     .filter((one) =>
-      [one.client, one.vehicle, one.type, one.action, one.employee].some((text) => text?.toLowerCase().includes(query)),
+      [one.client, one.vehicle, one.type, decode(one.action), one.employee].some((text) =>
+        text?.toLowerCase().includes(query),
+      ),
     );
   return { success: true, totalCount: rows.length, rows: rows.slice(Number(start), Number(start) + Number(limit)) };
 }

@@ -20,6 +20,10 @@ export function FilterButton({ filters, access, onChange }: FilterButtonProps) {
   // There can be hundreds: they are read when they are first asked for, and kept while the list is open.
   const [needsCustomers, setNeedsCustomers] = useState(false);
   const customers = useLoad(needsCustomers ? 'customers' : null, () => listClients({ full: true }));
+  const askCustomers = () => {
+    if (needsCustomers && !customers.reading && !customers.data?.length) customers.reload();
+    setNeedsCustomers(true);
+  };
   return (
     <>
       <IconButton
@@ -33,7 +37,7 @@ export function FilterButton({ filters, access, onChange }: FilterButtonProps) {
           filters={filters}
           access={access}
           customers={customers}
-          onAskCustomers={() => setNeedsCustomers(true)}
+          onAskCustomers={askCustomers}
           onApply={(chosen) => {
             setOpen(false);
             onChange(chosen);

@@ -78,11 +78,14 @@ test('only an administrator is led to the bonus of an employee', async () => {
   expect(screen.queryByText(/^Monthly bonus of/)).toBeNull();
 });
 
-test('a list of customers that cannot be read does not pass for an empty one', async () => {
+test('customers that could not be read do not pass for none, and are asked for again', async () => {
   await open();
   await press('Filters');
   server.reply(({ params }) => params.task === 'customers', { success: false, msg: 'Try later' });
   await press(/^Customer/);
   expect(screen.queryByText('No records')).toBeNull();
   expect(screen.getByRole('button', { name: 'Retry' })).toBeTruthy();
+  server.reply(({ params }) => params.task === 'customers', { rows: [{ id: 7, name: 'Depot' }] });
+  await press('Cancel', /^Customer/);
+  expect(screen.getByRole('radio', { name: 'Depot' })).toBeTruthy();
 });

@@ -18,7 +18,7 @@ export function OrganizerTypesScreen() {
     question: t('Delete type?'),
     list: listTypes,
     remove: async (id) => (await deleteType(id)).some((type) => type.id === id),
-    called: ({ typename }) => `${typename}\n${t('It will be kept if still used by an activity.')}`,
+    called: (type) => `${titleOf(type)}\n${t('It will be kept if still used by an activity.')}`,
     whyKept: (isKept) => (isKept ? { title: t('Activity Types'), text: t('Type is still in use') } : undefined),
     failure: { refused: 'Could not delete' },
   });
@@ -43,26 +43,30 @@ export function OrganizerTypesScreen() {
   );
 }
 
+const titleOf = ({ id, typename }: OrganizerActivityType) => typename || `#${id}`;
+
 interface TypeCardProps {
   type: OrganizerActivityType;
   onPress: () => void;
   onDelete: () => void;
 }
 
-function TypeCard({ type: { typename, category, amount }, onPress, onDelete }: TypeCardProps) {
+function TypeCard({ type, onPress, onDelete }: TypeCardProps) {
   const t = useT();
   const { error } = useTones();
+  const { category, amount } = type;
   const { name, color, glyph } = classOf(category);
+  const title = titleOf(type);
   return (
     <View style={styles.place}>
       <RecordCard
-        title={typename}
+        title={title}
         sign={{ glyph, color }}
         onPress={onPress}
         aside={
           <IconButton
             glyph={UI_GLYPHS.del}
-            label={`${t('Delete')}: ${typename}`}
+            label={`${t('Delete')}: ${title}`}
             size={18}
             color={error}
             onPress={onDelete}

@@ -1,3 +1,4 @@
+import { useAppAlert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
 import { FormField, NumberField, numberText, readNumber } from '@/kit';
@@ -10,6 +11,7 @@ const NEW: ActivityTypeFields = { typename: '', category: 1, amount: 0 };
 
 export function TypeEditor({ editing }: { editing: Editing<OrganizerActivityType> }) {
   const t = useT();
+  const { toast } = useAppAlert();
   const { row } = editing;
   const { typename, category, amount } = row ?? NEW;
   const opened = { typename, category, amount: numberText(amount) };
@@ -17,11 +19,16 @@ export function TypeEditor({ editing }: { editing: Editing<OrganizerActivityType
   // As long as nobody touches it, the amount stays what the server sent.
   const typed = values.amount === opened.amount ? { value: amount, error: '' } : readNumber(values.amount, WHOLE);
   const name = values.typename.trim();
+  const onStored: typeof editing.onStored = (changes) => {
+    editing.onStored(changes);
+    // A new one can stand far below what is in sight.
+    toast(t(row ? 'Updated' : 'Type created'), { type: 'success' });
+  };
 
   return (
     <RecordEditor
       title={t(row ? 'Edit type' : 'New type')}
-      editing={editing}
+      editing={{ ...editing, onStored }}
       changed={changed}
       lacking={name ? typed.error || undefined : 'Name is required.'}
       record={{ typename: name, category: values.category, amount: typed.value ?? 0 }}

@@ -1,6 +1,5 @@
 /** Which activities are listed. */
-import { formatDate } from '@/core/time/days';
-import { addDays, addMonths } from '@/core/time/days';
+import { addDays, addMonths, formatDate } from '@/core/time/days';
 import { monthOf, weekOf, type Days } from '@/core/time/periods';
 
 export type FilterPeriod =

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { useAppAlert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
@@ -15,6 +16,7 @@ import { RoleEditor } from './role_editor';
 /** Gives each teammate a category, and the colleagues whose activities he sees. */
 export function OrganizerRolesScreen() {
   const t = useT();
+  const { toast } = useAppAlert();
   const loaded = useLoad('roles', () => listEmployees({ totals: false }));
   useReloadOnFocus(loaded);
   const [edited, setEdited] = useState<OrganizerEmployee>();
@@ -47,6 +49,7 @@ export function OrganizerRolesScreen() {
           onSaved={(role) => {
             loaded.change((all) => all.map((one) => (one.id === edited.id ? { ...one, ...role } : one)));
             loaded.reloadQuietly();
+            toast(t('Role updated'), { type: 'success' });
           }}
           onClose={() => setEdited(undefined)}
         />
