@@ -27,7 +27,7 @@ export function OrganizerMenuScreen() {
       subtitle={t('Collaborative activity & follow-up hub')}
       favourite="OrganizerMenu"
       sections={[{ items: entriesFor(subUser, isAdmin) }]}
-      top={<UnreadCard count={unread.data} failed={Boolean(unread.failed)} />}
+      top={<UnreadCard count={unread.data} failed={unread.failed} />}
       onRefresh={() => {
         unread.reload();
         access.reload();

@@ -1,5 +1,6 @@
 import { useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
+import { failureInWords } from '@/core/server/replies';
 import { Icon } from '@/core/theme/icon';
 import { Badge, ListRow, useTones } from '@/kit';
 import { Sign } from '@/kit/look/sign';
@@ -8,7 +9,8 @@ import { Panel } from '@/kit/records/cards';
 interface UnreadCardProps {
   /** Undefined while it is not known. */
   count: number | undefined;
-  failed: boolean;
+  /** Why it could not be read. */
+  failed: Error | undefined;
 }
 
 /** How much colleagues wrote that the user has not read; it leads there. */
@@ -35,10 +37,10 @@ export function UnreadCard({ count, failed }: UnreadCardProps) {
   );
 }
 
-function textsFor(count: number | undefined, failed: boolean) {
-  if (count) return ['You have unread observations', 'Tap to review new activity'] as const;
-  if (count === 0) return ['All caught up', 'No new observations right now'] as const;
-  return failed
-    ? (['Loading failed', 'Cannot contact server.'] as const)
-    : (['Loading...', 'Tap to review new activity'] as const);
+function textsFor(count: number | undefined, failed: Error | undefined): readonly [string, string] {
+  if (count) return ['You have unread observations', 'Tap to review new activity'];
+  if (count === 0) return ['All caught up', 'No new observations right now'];
+  if (!failed) return ['Loading...', 'Tap to review new activity'];
+  const reasons = { refused: 'Server returned an error.', unreachable: 'Cannot contact server.' };
+  return ['Loading failed', failureInWords(failed, reasons)];
 }
