@@ -13,7 +13,9 @@ export function dateText(time: number): string {
 
 /** Reads "2025-03-01", with a time of "08:00" or "08:00:00" after a blank or given apart; NaN when it is none. */
 export function readDate(day: string | undefined, time = ''): number {
-  const match = /^(\d{4})-(\d\d?)-(\d\d?)(?:[ T](\d\d?):(\d\d)(?::(\d\d))?)?/.exec(`${day ?? ''} ${time}`.trim());
+  const match = /^(?!0000)(\d{4})-(\d\d?)-(\d\d?)(?:[ T](\d\d?):(\d\d)(?::(\d\d))?)?/.exec(
+    `${day ?? ''} ${time}`.trim(),
+  );
   if (!match) return NaN;
   const [year = 0, month = 1, date = 1, hour = 0, minute = 0, second = 0] = match
     .slice(1)

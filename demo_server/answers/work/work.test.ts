@@ -55,6 +55,12 @@ test('a monthly task of 31 January comes back on the last of February, once', ()
   ]);
 });
 
+test('a date of zeros is none: neither late nor before the start', () => {
+  const ask = company().as('demo');
+  const { id } = ask('new', { title: 'Wash', start_date: '2027-01-05', due_date: '0000-00-00 00:00:00' });
+  expect(ask('get', { id }).rows[0]).toMatchObject({ due_in_min: null });
+});
+
 test('lists, projects, customers and statistics count the same tasks', () => {
   const ask = company().as('demo');
   const all = ask('list', { limit: 300 });

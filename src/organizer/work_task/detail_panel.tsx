@@ -22,6 +22,7 @@ export function DetailPanel({ task, steps, onOpen }: DetailPanelProps) {
   const t = useT();
   const { fill } = useTones();
   const { id, progress, subtasks } = task;
+  const asked = QUARTERS.find(({ value }) => steps.isBusy(`p${value}`));
   return (
     <>
       {task.description ? <Text selectable>{task.description}</Text> : null}
@@ -31,7 +32,7 @@ export function DetailPanel({ task, steps, onOpen }: DetailPanelProps) {
         {isClosed(task.status) ? null : (
           <Segments
             options={QUARTERS}
-            value={progress}
+            value={asked?.value ?? progress}
             onChange={(value) =>
               steps.step(
                 `p${value}`,

@@ -52,6 +52,22 @@ test('a task is taken over, done and reopened; what is closed offers no further 
   expect(isOff('Mark done')).toBeFalsy();
 });
 
+test('what was chosen shows while the server is still asked for it, and goes when it refuses', async () => {
+  await open(4);
+  server.reply(task('setprogress'), { success: false, msg: 'Not yours' });
+  const chosen = () => screen.getByRole('radio', { checked: true });
+  const release = server.hold(task('setprogress'));
+  fireEvent.press(screen.getByRole('radio', { name: '50%' }));
+  await wait(100);
+  expect(chosen()).toHaveTextContent('50%');
+  expect(screen.getByText('Progress — 0%')).toBeTruthy();
+  release();
+  await wait(500);
+  expect(screen.getByText('Not yours')).toBeTruthy();
+  await press('OK');
+  expect(chosen()).toHaveTextContent('0%');
+});
+
 test('a comment that arrived leaves its field; one that the server refuses stays in it', async () => {
   await open(4);
   fireEvent.press(screen.getByRole('tab', { name: 'Comments (1)' }));

@@ -5,7 +5,7 @@ import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
-import { Empty, IconButton, LoadedView, Screen, TabBar, useAskBeforeLeaving, useTones } from '@/kit';
+import { Empty, IconButton, LoadedView, Screen, TabBar, Text, useAskBeforeLeaving, useTones } from '@/kit';
 
 import { deleteTask, getTask } from '../api/work_tasks';
 import { DetailPanel } from './detail_panel';
@@ -22,7 +22,7 @@ const NOTHING_TYPED = { checklist: '', comments: '' };
 export function OrganizerTaskDetailScreen({ route, navigation }: ScreenProps<'OrganizerTaskDetail'>) {
   const t = useT();
   const { error } = useTones();
-  const { id } = route.params;
+  const { id, title } = route.params;
   const loaded = useLoad(id, () => getTask(id));
   useReloadOnFocus(loaded);
   const steps = useTaskSteps(loaded);
@@ -32,6 +32,7 @@ export function OrganizerTaskDetailScreen({ route, navigation }: ScreenProps<'Or
   useAskBeforeLeaving(Boolean(typed.checklist.trim() || typed.comments.trim()));
 
   const task = loaded.data;
+  const called = task?.title ?? title;
   const entry = (name: keyof typeof NOTHING_TYPED) => ({
     typed: typed[name],
     onType: (text: string) => setTyped((all) => ({ ...all, [name]: text })),
@@ -60,11 +61,16 @@ export function OrganizerTaskDetailScreen({ route, navigation }: ScreenProps<'Or
           <>
             <IconButton glyph="pencil" label="Edit" onPress={() => navigation.navigate('OrganizerTaskEdit', { id })} />
             <IconButton glyph="mmail" label="Send email" onPress={() => setMailing(true)} />
-            <IconButton glyph="tnvdelete" label="Delete" color={error} onPress={remove} />
+            <IconButton glyph="tnvdelete" label="Delete" color={error} busy={steps.isBusy('delete')} onPress={remove} />
           </>
         )
       }
     >
+      {called ? (
+        <Text accessibilityRole="header" variant="heading" weight="bold">
+          {called}
+        </Text>
+      ) : null}
       <LoadedView
         of={loaded}
         withReason

@@ -9,6 +9,8 @@ import { ackTask, doneTask, moveTask, validateTask, type OrganizerTaskDetail } f
 import { dueLabel, isClosed, priorityMeta, statusMeta, TASK_STATUSES } from '../shared/work_looks';
 import type { TaskSteps } from './use_task_steps';
 
+type TaskStatus = (typeof TASK_STATUSES)[number];
+
 interface TaskHeadProps {
   task: OrganizerTaskDetail;
   steps: TaskSteps;
@@ -24,11 +26,18 @@ export function TaskHead({ task, steps: { step, isBusy } }: TaskHeadProps) {
   const isValidated = Boolean(validated_at);
   return (
     <>
-      <Text accessibilityRole="header" variant="heading" weight="bold">
-        {task.title}
-      </Text>
       <View style={styles.marks}>
-        <Status task={task} onChoose={(status) => step('move', () => moveTask(id, status))} />
+        <Status
+          status={statusMeta(task.status)}
+          asked={TASK_STATUSES.find((status) => isBusy(`move${status.id}`))}
+          onChoose={(status) =>
+            step(
+              `move${status}`,
+              () => moveTask(id, status),
+              () => ({ status }),
+            )
+          }
+        />
         <View style={styles.pills}>
           <Marks task={task} />
         </View>
@@ -63,10 +72,17 @@ export function TaskHead({ task, steps: { step, isBusy } }: TaskHeadProps) {
   );
 }
 
-function Status({ task, onChoose }: { task: OrganizerTaskDetail; onChoose: (status: number) => void }) {
+interface StatusProps {
+  status: TaskStatus;
+  /** The one that the server is being asked for. */
+  asked: TaskStatus | undefined;
+  onChoose: (status: number) => void;
+}
+
+function Status({ status, asked, onChoose }: StatusProps) {
   const t = useT();
   const [open, setOpen] = useState(false);
-  const { label, color } = statusMeta(task.status);
+  const { id, label, color } = asked ?? status;
   return (
     <>
       <PickerButton
@@ -74,14 +90,15 @@ function Status({ task, onChoose }: { task: OrganizerTaskDetail; onChoose: (stat
         label={t(label)}
         glyph="filter1"
         accent={color}
+        disabled={asked !== undefined}
         onPress={() => setOpen(true)}
         style={[styles.status, { borderColor: color }]}
       />
       <PickerSheet
         visible={open}
         title={t('Status')}
-        options={TASK_STATUSES.map((status) => ({ value: status.id, label: t(status.label) }))}
-        value={statusMeta(task.status).id}
+        options={TASK_STATUSES.map((one) => ({ value: one.id, label: t(one.label) }))}
+        value={id}
         onSelect={onChoose}
         onClose={() => setOpen(false)}
       />

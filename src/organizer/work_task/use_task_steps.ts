@@ -25,6 +25,7 @@ export function useTaskSteps(task: LoadedTask): TaskSteps {
   // Several lines of a checklist are ticked faster than a slow network answers.
   const { write, running } = useWrite({ parallel: true });
   const [last, setLast] = useState('');
+  if (last && !task.reading) setLast('');
   return {
     step: (key, send, change, more) =>
       write(send, {

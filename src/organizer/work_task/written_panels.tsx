@@ -124,7 +124,7 @@ export function CommentsPanel({ task, steps: { step, isBusy } }: Pick<PanelProps
             </View>
             <IconButton
               glyph="tnvdelete"
-              label="Delete"
+              label={`${t('Delete')}: ${comment.content}`}
               size={16}
               color={error}
               disabled={isBusy(`cd${comment.id}`)}
