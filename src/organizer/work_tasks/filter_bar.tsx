@@ -11,10 +11,11 @@ interface FilterBarProps {
   choices: readonly FilterChoice[];
   filters: TaskFilters;
   onChange: (filters: TaskFilters) => void;
+  onOpen: () => void;
 }
 
 /** The filters in one line that scrolls sideways: a small phone keeps its room for the tasks. */
-export function FilterBar({ choices, filters, onChange }: FilterBarProps) {
+export function FilterBar({ choices, filters, onChange, onOpen }: FilterBarProps) {
   const t = useT();
   const { colors, tint } = useTones();
   const [open, setOpen] = useState<FilterChoice['name']>();
@@ -31,7 +32,10 @@ export function FilterBar({ choices, filters, onChange }: FilterBarProps) {
             key={name}
             glyph={glyph}
             label={label}
-            onPress={() => setOpen(name)}
+            onPress={() => {
+              onOpen();
+              setOpen(name);
+            }}
             style={[styles.choice, filters[name] !== ANY && { borderColor: tint }]}
           />
         ))}

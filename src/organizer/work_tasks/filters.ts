@@ -5,7 +5,6 @@ import type { PickerOption } from '@/kit';
 import { ANY, type OrganizerClientTasks, type OrganizerMember, type OrganizerProject } from '../api/work_tasks';
 import { TASK_PRIORITIES, TASK_STATUSES } from '../shared/work_looks';
 
-/** In the order in which they stand above the list. */
 const NAMES = ['status', 'priority', 'projectId', 'assignee', 'clientId'] as const;
 export type FilterName = (typeof NAMES)[number];
 export type TaskFilters = Readonly<Record<FilterName, number>>;
@@ -46,6 +45,16 @@ export function filterChoices(t: Translate, filters: TaskFilters, offered: Offer
   const unless = (filter: FilterName, all: string, label: string) => (filters[filter] === ANY ? t(all) : label);
 
   return [
+    // First, as the list also opens from a project, whose name must then be in sight.
+    {
+      ...{ name: 'projectId', glyph: 'list', searchable: true },
+      label: unless('projectId', 'All projects', project?.name || t('No project')),
+      options: [
+        any('All projects'),
+        { value: 0, label: t('No project') },
+        ...projects.map(({ id, name, total }) => ({ value: id, label: `${name} (${total})` })),
+      ],
+    },
     {
       ...{ name: 'status', glyph: 'filter1', searchable: false },
       label: labelIn(statuses, filters.status),
@@ -55,15 +64,6 @@ export function filterChoices(t: Translate, filters: TaskFilters, offered: Offer
       ...{ name: 'priority', glyph: 'warning', searchable: false },
       label: labelIn(priorities, filters.priority),
       options: priorities,
-    },
-    {
-      ...{ name: 'projectId', glyph: 'list', searchable: true },
-      label: unless('projectId', 'All projects', project?.name || t('No project')),
-      options: [
-        any('All projects'),
-        { value: 0, label: t('No project') },
-        ...projects.map(({ id, name, total }) => ({ value: id, label: `${name} (${total})` })),
-      ],
     },
     {
       ...{ name: 'assignee', glyph: 'user1', searchable: true },

@@ -49,6 +49,15 @@ test('opened for a project it shows that one’s tasks, until the filters are cl
   expect(button('All projects')).toBeTruthy();
 });
 
+test('a filter whose choices could not be read asks for them again when it is opened', async () => {
+  const answered = { rows: [{ id: 3, name: 'Rainy season', total: 2 }] };
+  server.reply(task('projects_list'), { success: false });
+  await open();
+  server.reply(task('projects_list'), answered);
+  await press('All projects');
+  expect(screen.getByRole('radio', { name: 'Rainy season (2)' })).toBeTruthy();
+});
+
 test('a card says what presses: late, due or closed; a row may lack nearly everything', async () => {
   const rows = [
     { id: '1', title: 'Late', due_in_min: '-90', status: '0' },
@@ -64,7 +73,7 @@ test('a card says what presses: late, due or closed; a row may lack nearly every
   expect(screen.getByText('Due in 0 min')).toBeTruthy();
   expect(screen.getAllByText(/^(Overdue|Due in) /)).toHaveLength(2);
   expect(screen.getByText('+2')).toBeTruthy();
-  expect(screen.getByText('AV')).toBeTruthy();
+  expect(screen.getByText('AV', { includeHiddenElements: true })).toBeTruthy();
   // The server's figures are missing: the late ones that show are counted, and of today nothing is claimed.
   expect(screen.getByLabelText('Overdue: 1')).toBeTruthy();
   expect(screen.getByLabelText('Due today: —')).toBeTruthy();

@@ -30,11 +30,16 @@ export function OrganizerTasksScreen({ route, navigation }: ScreenProps<'Organiz
   const stats = useLoad('stats', getTaskStats);
   useReloadOnFocus(tasks);
   useReloadOnFocus(stats);
-  const choices = filterChoices(t, filters, {
-    projects: useLoad('projects', listProjects).data,
-    members: useLoad('members', listMembers).data,
-    clients: useLoad('clients', listTasksByClient).data,
-  });
+  const projects = useLoad('projects', listProjects);
+  const members = useLoad('members', listMembers);
+  const clients = useLoad('clients', listTasksByClient);
+  // They are made and renamed on a screen that opens from here.
+  useReloadOnFocus(projects);
+  const choices = filterChoices(t, filters, { projects: projects.data, members: members.data, clients: clients.data });
+
+  const readMissing = () => {
+    for (const { failed, reloadQuietly } of [projects, members, clients]) if (failed) reloadQuietly();
+  };
 
   const active = countFilters(filters);
   const open = tasks.data?.rows.filter(({ status }) => !isClosed(status)) ?? [];
@@ -58,7 +63,7 @@ export function OrganizerTasksScreen({ route, navigation }: ScreenProps<'Organiz
       ]}
       of={{ ...tasks, data: tasks.data?.rows, reload }}
       filter={{
-        chips: <FilterBar choices={choices} filters={filters} onChange={setFilters} />,
+        chips: <FilterBar choices={choices} filters={filters} onChange={setFilters} onOpen={readMissing} />,
         rows: tasks.data?.rows ?? [],
       }}
       placeholder={t('Search a task, a tag...')}
