@@ -44,10 +44,13 @@ function shiftOf({ id, category, position, hired, left }: Worker, day: number) {
   const number = numberOf(day);
   const weekday = new Date(day).getDay();
   const week = Math.floor((number + 3) / 7);
-  const isOff = weekday === 0 || (weekday === 6 && (category !== TECHNICAL || (id + week) % 2 === 0));
+  const isWeekend = weekday === 0 || weekday === 6;
+  // Vehicles drive on Sundays too: some technicians come then, and the others on the Saturday.
+  const turn = (id + week) % 2 ? 6 : 0;
+  const isOff = isWeekend && (category !== TECHNICAL || weekday !== turn);
   if (isOff || chance(id, number, 511) < 0.04) return undefined;
   if (position === 'Dispatcher' && week % 2) return { begins: 19, ends: 28, breaks: false };
-  if (weekday === 6) return { begins: 8, ends: 13, breaks: false };
+  if (isWeekend) return { begins: weekday ? 8 : 7, ends: 13, breaks: false };
   return { begins: 8, ends: category === TECHNICAL ? 17.5 : 17, breaks: category !== TECHNICAL };
 }
 
