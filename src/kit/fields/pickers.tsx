@@ -174,6 +174,8 @@ interface SelectFieldProps<Value> extends FieldProps {
   /** Default: for lists that need scrolling. */
   searchable?: boolean;
   disabled?: boolean;
+  /** As of a `PickerSheet`. */
+  empty?: ReactElement;
 }
 
 /** A form's choice from a list, which opens in a sheet. */
@@ -190,6 +192,7 @@ export function SelectField<Value>({
   glyph,
   searchable = options.length > 8,
   disabled,
+  empty,
 }: SelectFieldProps<Value>) {
   const t = useT();
   const { colors, quiet, tint } = useTones();
@@ -224,6 +227,7 @@ export function SelectField<Value>({
         onSelect={onChange}
         onClose={() => setOpen(false)}
         searchable={searchable}
+        empty={empty}
       />
     </FieldFrame>
   );

@@ -1,7 +1,7 @@
 import { useT } from '@/core/i18n';
-import { useChoices } from '@/core/state/choices';
 import type { Form } from '@/core/state/forms';
-import { FormField, Pill, SelectField } from '@/kit';
+import { useLoad } from '@/core/state/load';
+import { FormField, LoadedView, Pill, SelectField } from '@/kit';
 
 import { listClientVehicles, type OrganizerClient } from '../api/activities';
 import type { OrganizerActivityType } from '../api/activity_types';
@@ -91,15 +91,15 @@ interface VehicleFieldProps {
 function VehicleField({ client, ...field }: VehicleFieldProps) {
   const t = useT();
   const hasClient = client > 0;
-  const vehicles = useChoices(() => listClientVehicles(client), hasClient ? client : null);
+  const vehicles = useLoad(hasClient ? client : null, () => listClientVehicles(client));
   return (
     <SelectField
       label="Vehicle"
       required
-      glyph="resize-shrink"
+      glyph="road-truck"
       placeholder={t(hasClient ? 'Select a vehicle…' : 'Pick a customer first')}
-      options={vehicles.options.map(({ id, tag }) => ({ value: id, label: tag }))}
-      onOpen={vehicles.retry}
+      options={(vehicles.data ?? []).map(({ id, tag }) => ({ value: id, label: tag }))}
+      empty={<LoadedView of={vehicles} />}
       disabled={!hasClient}
       {...field}
     />

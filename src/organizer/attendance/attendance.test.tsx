@@ -38,6 +38,10 @@ test('a punch after midnight belongs to the new day, which then shows', async ()
   expect(screen.queryByText('M6')).toBeNull();
   jest.setSystemTime(new Date(2027, 0, 6, 0, 5, 9));
   fireEvent.press(screen.getByRole('checkbox', { name: /Awa Ndi/ }));
+  type('Search worker...', 'm6');
+  await wait(500);
+  // The list no longer shows whose punch it is.
+  expect(screen.getByText('IN · Awa Ndi')).toBeTruthy();
   server.reply('AttendanceEdit', { success: true });
   await press('Save');
   expect(saved()[0]?.params).toMatchObject({

@@ -14,7 +14,7 @@ export const PUNCH_TYPES: { value: PunchType; label: string; color: string }[] =
 
 /** Whatever is no coming looks like a going. */
 export const punchLook = (type: string): { glyph: GlyphName; color: string } =>
-  type === 'IN' ? { glyph: 'attendance', color: TONES.darkGreen } : { glyph: 'arrow-left1', color: LEAVING };
+  type === 'IN' ? { glyph: 'login', color: TONES.darkGreen } : { glyph: 'logout', color: LEAVING };
 
 /** Where somebody belongs: "M-014 · Workshop · Team B". */
 export const placeOf = (of: Pick<AttendancePunch, 'matricule' | 'service_name'> & { team_name?: string }) =>

@@ -5,7 +5,7 @@ import { useT } from '@/core/i18n';
 import type { Loaded } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
 import { Icon } from '@/core/theme/icon';
-import { Editor, ListRow, LoadedList, SearchField, Segments, UI_GLYPHS, useTones } from '@/kit';
+import { Editor, ListRow, LoadedList, SaveBar, SearchField, Segments, UI_GLYPHS, useTones } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
 import { MAY_EXIST } from '@/kit/records/records';
 
@@ -29,11 +29,12 @@ export function NewPunch({ isOpen, workers, onSent, onClose }: NewPunchProps) {
   const [chosen, choose] = useState<number>();
   // A key shows at once, however many workers there are.
   const found = findWorkers(workers.data ?? [], useDeferredValue(search));
+  const worker = workers.data?.find(({ id }) => id === chosen);
   if (!isOpen) return null;
 
   const save = () => {
-    if (chosen === undefined) return;
-    write(() => savePunch({ worker_id: chosen, io_type: type, ...momentOf(new Date()) }), {
+    if (!worker) return;
+    write(() => savePunch({ worker_id: worker.id, io_type: type, ...momentOf(new Date()) }), {
       title: t('Attendance'),
       refused: 'Update failed.',
       unreachable: MAY_EXIST,
@@ -50,8 +51,15 @@ export function NewPunch({ isOpen, workers, onSent, onClose }: NewPunchProps) {
       title={t('New punch')}
       changed={false}
       saving={busy}
-      onSave={save}
-      missing={chosen === undefined ? t('Please select a worker.') : undefined}
+      footer={
+        // The list may not show the chosen one: searched for another, or scrolled.
+        <SaveBar
+          note={worker ? `${t(type)} · ${worker.fullname || placeOf(worker)}` : t('Please select a worker.')}
+          disabled={!worker}
+          saving={busy}
+          onPress={save}
+        />
+      }
       onClose={onClose}
       scroll={false}
     >

@@ -29,7 +29,7 @@ export function ObservationComposer({ feedbackId, thread }: ObservationComposerP
       ended: thread.loaded.reloadQuietly,
       done() {
         // What was typed meanwhile is the next observation.
-        setTyped((last) => (last === typed ? '' : last));
+        setTyped((last) => (last.startsWith(typed) ? last.slice(typed.length).trimStart() : last));
         thread.added(text);
       },
     });

@@ -1,3 +1,5 @@
+import { useState } from 'react';
+
 import { useAppAlert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { navigate, type ScreenProps } from '@/core/navigation/navigation';
@@ -17,13 +19,15 @@ export function OrganizerFlowScreen({ route }: ScreenProps<'OrganizerFlow'>) {
   const feedbackId = Number(route.params?.feedbackId) || 0;
   const thread = useThread(feedbackId);
   const activity = thread.loaded.data;
+  // What was being written goes with the activity: nobody is asked whether to leave it.
+  const [isDeleted, setDeleted] = useState(false);
   return (
     <Screen
       title={activity?.client || route.params?.title || t('Activity')}
       align="start"
       scroll={false}
-      actions={activity?.editable && <ActivityButtons feedbackId={feedbackId} />}
-      footer={activity !== null && <ObservationComposer feedbackId={feedbackId} thread={thread} />}
+      actions={activity?.editable && <ActivityButtons feedbackId={feedbackId} onDeleted={() => setDeleted(true)} />}
+      footer={activity !== null && !isDeleted && <ObservationComposer feedbackId={feedbackId} thread={thread} />}
     >
       <LoadedView
         of={thread.loaded}
@@ -36,7 +40,7 @@ export function OrganizerFlowScreen({ route }: ScreenProps<'OrganizerFlow'>) {
   );
 }
 
-function ActivityButtons({ feedbackId }: { feedbackId: number }) {
+function ActivityButtons({ feedbackId, onDeleted }: { feedbackId: number; onDeleted: () => void }) {
   const t = useT();
   const { error, quiet } = useTones();
   const { toast } = useAppAlert();
@@ -51,7 +55,10 @@ function ActivityButtons({ feedbackId }: { feedbackId: number }) {
       },
       refused: 'Could not delete',
       unreachable: 'Could not delete',
-      done: () => toast(t('Deleted'), { type: 'success' }),
+      done() {
+        onDeleted();
+        toast(t('Deleted'), { type: 'success' });
+      },
       back: true,
     });
   return (

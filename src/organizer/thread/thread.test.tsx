@@ -103,6 +103,26 @@ test("a deletion is asked twice, and colleagues' observations offer none", async
   expect(screen.queryByText('Mine')).toBeNull();
 });
 
+test('what was being written does not hold the user back from an activity that he has deleted', async () => {
+  await open();
+  type(WRITE, 'Not finished');
+  await press('Delete', 'Delete');
+  await wait(500);
+  expect(server.asked(task('deletefeed'))).toHaveLength(1);
+  expect(screen.queryByText('Leave without saving?')).toBeNull();
+  expect(screen.queryByLabelText(WRITE)).toBeNull();
+});
+
+test('what is typed on while an observation is sent stays without it', async () => {
+  await open();
+  type(WRITE, 'Called back.');
+  fireEvent.press(button('Send'));
+  type(WRITE, 'Called back. Nobody there.');
+  await wait(500);
+  expect(screen.getByText('Called back.')).toBeTruthy();
+  expect(screen.getByLabelText(WRITE)).toHaveDisplayValue('Nobody there.');
+});
+
 test('a key in the composer draws no bubble again', async () => {
   replyWith(...Array.from({ length: 500 }, (_, index) => listed(`Text ${index}`, { id: index + 1 })));
   await open();
