@@ -41,6 +41,9 @@ export interface OrganizerAiDraft {
 
 const PLUG = 'WorkMail';
 
+/** Of a mail whose sending got no answer. */
+export const MAY_BE_SENT = 'The server did not answer, and the email may have been sent.';
+
 /** `kind` says what the mail is, such as "report". */
 export const sendTaskMail = (mail: {
   work_id: number;

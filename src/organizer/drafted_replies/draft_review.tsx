@@ -6,7 +6,14 @@ import { useWrite } from '@/core/state/write';
 import { Button, Editor, FormField, IconButton, LoadedView, SaveBar, TONES, UI_GLYPHS } from '@/kit';
 import { Notice } from '@/kit/states/notice';
 
-import { getAiDraft, rejectAiDraft, saveAiDraft, sendAiDraft, type OrganizerAiDraft } from '../api/work_mail';
+import {
+  getAiDraft,
+  MAY_BE_SENT,
+  rejectAiDraft,
+  saveAiDraft,
+  sendAiDraft,
+  type OrganizerAiDraft,
+} from '../api/work_mail';
 
 interface DraftReviewProps {
   /** As it was listed. */
@@ -107,9 +114,7 @@ export function DraftReview({ draft, onDealtWith, onEnded, onClose }: DraftRevie
 
 /** Unlike a reply that could not be stored, one whose sending got no answer may be on its way. */
 function doubt(failure: unknown): never {
-  throw failure instanceof Refused
-    ? failure
-    : new Refused('The server did not answer, and the email may have been sent.');
+  throw failure instanceof Refused ? failure : new Refused(MAY_BE_SENT);
 }
 
 function DraftFields({ form: { field, values } }: { form: Form<OrganizerAiDraft> }) {

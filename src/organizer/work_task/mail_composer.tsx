@@ -3,18 +3,18 @@ import { useDraft } from '@/core/state/forms';
 import { useWrite } from '@/core/state/write';
 import { Editor, FormField } from '@/kit';
 
-import { sendTaskMail } from '../api/work_mail';
+import { MAY_BE_SENT, sendTaskMail } from '../api/work_mail';
 import type { OrganizerTask } from '../api/work_tasks';
 
 interface MailComposerProps {
   task: OrganizerTask;
-  /** The mail has left: the task's history has a new entry. */
-  onSent: () => void;
+  /** The mail may have left: the task's history then has a new entry. */
+  onEnded: () => void;
   onClose: () => void;
 }
 
 /** Tells somebody about a task. */
-export function MailComposer({ task, onSent, onClose }: MailComposerProps) {
+export function MailComposer({ task, onEnded, onClose }: MailComposerProps) {
   const t = useT();
   const form = useDraft(task.id, { to: '', subject: `[${t('Task')}] ${task.title}`, body: '' });
   const { write, busy } = useWrite();
@@ -24,10 +24,9 @@ export function MailComposer({ task, onSent, onClose }: MailComposerProps) {
     write(() => sendTaskMail({ work_id: task.id, to: to.trim(), subject, body }), {
       title: t('Send email'),
       refused: 'Failed',
-      done: () => {
-        form.saved();
-        onSent();
-      },
+      unreachable: MAY_BE_SENT,
+      ended: onEnded,
+      done: form.saved,
       tell: { title: t('Send email'), text: t('Email sent.') },
       back: onClose,
     });

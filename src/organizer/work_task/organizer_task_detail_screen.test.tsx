@@ -84,6 +84,19 @@ test('a comment that arrived leaves its field; one that the server refuses stays
   expect(screen.getByDisplayValue('A second one')).toBeTruthy();
 });
 
+test('a mail that got no answer may have left: it is not to be sent again unawares', async () => {
+  await open(4);
+  await press('Send email');
+  type('Recipient', 'garage@fleet.example');
+  type('Message', 'The pads are here.');
+  server.reply(task('send'), 'Broken', 500);
+  await press('Send');
+  expect(screen.getByText('The server did not answer, and the email may have been sent.')).toBeTruthy();
+  await press('OK');
+  expect(server.asked(task('send'))).toHaveLength(1);
+  expect(screen.getByDisplayValue('The pads are here.')).toBeTruthy();
+});
+
 test('a refused deletion stays on the task, one that is done leaves it', async () => {
   await open(4);
   server.reply(task('delete'), { success: false, msg: 'In use' });

@@ -102,7 +102,9 @@ export function OrganizerTaskDetailScreen({ route, navigation }: ScreenProps<'Or
             {tab === 'checklist' && <ChecklistPanel task={shown} steps={steps} {...entry('checklist')} />}
             {tab === 'comments' && <CommentsPanel task={shown} steps={steps} />}
             {tab === 'activity' && <HistoryPanel task={shown} />}
-            {isMailing && <MailComposer task={shown} onSent={loaded.reloadQuietly} onClose={() => setMailing(false)} />}
+            {isMailing && (
+              <MailComposer task={shown} onEnded={loaded.reloadQuietly} onClose={() => setMailing(false)} />
+            )}
           </>
         )}
       </LoadedView>
