@@ -5,13 +5,12 @@ import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-c
 import { AppAlertProvider } from '@/core/dialogs/alerts';
 import { I18nProvider } from '@/core/i18n';
 import { networkStatus } from '@/core/server/network_status';
-import { onSignOut } from '@/core/session/auth_api';
 import { AuthProvider } from '@/core/session/session';
 import { WebSocketConnector } from '@/core/socket/socket_connector';
 import { useStoredText } from '@/core/state/stored_text';
 import { ThemeProvider } from '@/core/theme/theme';
 import { GestureRoot } from '@/platform/gesture_root';
-import { cancelAllTaskReminders } from '@/tasks/reminders/task_reminders';
+import { ReminderGuard } from '@/tasks/reminders/reminder_guard';
 
 import { AppNavigator } from '../navigator/app_navigator';
 import { ErrorBoundary } from './error_boundary';
@@ -44,8 +43,6 @@ function Root({ isDrawn }: { isDrawn: boolean }) {
     networkStatus.start();
     return () => networkStatus.stop();
   }, []);
-  // They outlive the application, and so the calendar that set them.
-  useEffect(() => onSignOut(() => void cancelAllTaskReminders()), []);
 
   return (
     <GestureRoot style={styles.root}>
@@ -57,6 +54,7 @@ function Root({ isDrawn }: { isDrawn: boolean }) {
                 <MapProviderProvider>
                   <AppAlertProvider>
                     {isDrawn && <WebSocketConnector />}
+                    <ReminderGuard />
                     <ChatProvider />
                     <AppNavigator />
                     <CallOverlay />
