@@ -23,7 +23,7 @@ export function PayslipViewer({ payslip, onClose }: { payslip: Payslip; onClose:
           glyph="paperplane"
           label="Share"
           color={tint}
-          disabled={busy}
+          busy={busy}
           onPress={() => write(() => sharePayslip(payslip), { title: t('Payslips') })}
         />
       }

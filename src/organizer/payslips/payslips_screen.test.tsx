@@ -3,6 +3,7 @@ import { screen } from '@testing-library/react-native';
 import { useDemoServer } from '@/core/testing';
 import { press, show, wait } from '@/kit/testing';
 import { files } from '@/platform/files/index.fake';
+import { keptFiles } from '@/platform/kept_files/index.fake';
 import { printer } from '@/platform/pdf/index.fake';
 import { shareSheet } from '@/platform/share/index.fake';
 
@@ -12,7 +13,7 @@ import { PayslipsScreen } from './payslips_screen';
 const server = useDemoServer();
 beforeEach(() => {
   jest.useFakeTimers();
-  [files, printer, shareSheet].forEach((fake) => fake.reset());
+  [files, keptFiles, printer, shareSheet].forEach((fake) => fake.reset());
 });
 afterEach(() => jest.useRealTimers());
 
@@ -41,7 +42,9 @@ test.each([
   await press('Share');
   expect(printer.pages).toEqual([PAGE]);
   expect(shareSheet.shared).toMatchObject([{ filename, mimeType: 'application/pdf' }]);
-  expect([...files.kept.keys()]).toEqual([shareSheet.shared[0]?.uri]);
+  expect([...keptFiles.kept.keys()]).toEqual([`/documents/Documents/${filename}`]);
+  expect(shareSheet.shared[0]?.uri).toBe(`file:///documents/Documents/${filename}`);
+  expect([...files.kept.keys()]).toEqual([]);
 });
 
 test('what cannot be read or printed says so', async () => {

@@ -7,7 +7,7 @@ import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
 import { TONES } from '@/core/theme/tones';
 import { Empty, LoadedList, Screen } from '@/kit';
-import { RecordCard } from '@/kit/records/cards';
+import { CardText, RecordCard } from '@/kit/records/cards';
 
 import { getPayslip, listPayslips, type Payslip } from '../api/payroll';
 import { employeeName } from '../shared/employee_name';
@@ -47,9 +47,7 @@ export function PayslipsScreen() {
       <LoadedList
         of={payslips}
         keyOf={({ id }) => id}
-        renderItem={(one) => (
-          <PayslipCard one={one} isOpening={running.includes(String(one.id))} onPress={() => read(one)} />
-        )}
+        renderItem={(one) => <PayslipCard one={one} isOpening={running.includes(String(one.id))} onOpen={read} />}
         empty={<Empty title={t('No payslip for this period.')} />}
         withReason
       />
@@ -61,10 +59,10 @@ export function PayslipsScreen() {
 interface PayslipCardProps {
   one: Payslip;
   isOpening: boolean;
-  onPress: () => void;
+  onOpen: (payslip: Payslip) => void;
 }
 
-function PayslipCard({ one, isOpening, onPress }: PayslipCardProps) {
+function PayslipCard({ one, isOpening, onOpen }: PayslipCardProps) {
   const t = useT();
   const { period_month, period_year, bulletin_number, salaire_net, status } = one;
   const color = status === 'validated' ? TONES.darkGreen : TONES.amber;
@@ -73,11 +71,12 @@ function PayslipCard({ one, isOpening, onPress }: PayslipCardProps) {
     <View style={[styles.place, isOpening && styles.opening]}>
       <RecordCard
         title={employeeName(one, t)}
-        subtitle={[period, bulletin_number].filter(Boolean).join(' · ')}
         sign={{ glyph: 'document1', color }}
         marks={<NetPay amount={salaire_net} status={status || 'draft'} color={color} />}
-        onPress={onPress}
-      />
+        onPress={() => onOpen(one)}
+      >
+        <CardText lines={2}>{[period, bulletin_number].filter(Boolean).join(' · ')}</CardText>
+      </RecordCard>
     </View>
   );
 }

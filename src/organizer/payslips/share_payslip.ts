@@ -1,6 +1,7 @@
-import { failureText } from '@/core/server/replies';
+import { failureText, Refused } from '@/core/server/replies';
 import { whileCurrent } from '@/core/state/current';
 import { files } from '@/platform/files';
+import { keptFiles } from '@/platform/kept_files';
 import { makePdf } from '@/platform/pdf';
 import { shareLocalFile } from '@/platform/share';
 
@@ -10,18 +11,20 @@ import type { Payslip } from '../api/payroll';
 const fileNameOf = ({ bulletin_number, id }: Payslip) =>
   `payslip_${bulletin_number || id}`.replace(/[^\w.-]/g, '_') + '.pdf';
 
-/** As a PDF file; in a browser the print window takes it. */
+/** As a PDF file, which stays among the application's documents; in a browser the print window takes it. */
 export async function sharePayslip(payslip: Payslip) {
   const current = whileCurrent();
   try {
     const printed = await makePdf(payslip.html);
     if (!printed) return;
     const filename = fileNameOf(payslip);
-    // Whoever receives it sees the file's own name.
-    const named = await files.write(new Uint8Array(await files.read(printed, 0, await files.size(printed))), filename);
-    await files.remove(printed);
+    // Whoever receives it sees the name that it is kept under.
+    const path = await keptFiles.keep(printed, 'Documents', filename).finally(() => files.remove(printed));
     // Whoever holds the phone by now is not offered the former account's payslip.
-    await (current() ? shareLocalFile(named, { filename, mimeType: 'application/pdf' }) : files.remove(named));
+    if (!current()) return await keptFiles.remove(path);
+    const uri = await keptFiles.addressOf(path);
+    if (!uri) throw new Refused('Export failed');
+    await shareLocalFile(uri, { filename, mimeType: 'application/pdf' });
   } catch (failure) {
     if (failureText(failure) && !/cancel/i.test(failureText(failure))) throw failure;
   }
