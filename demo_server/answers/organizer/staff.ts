@@ -1,5 +1,5 @@
 /** Who works for an account: the organizer, the work tasks and the payroll all speak of these people. */
-import { OWNER } from '../../world/accounts';
+import { OPERATOR, OWNER, PARTNER } from '../../world/accounts';
 import { perAccount } from '../../world/kept';
 import type { Fleet } from '../../world/world';
 
@@ -40,20 +40,34 @@ const ROLES: Readonly<Record<number, Role>> = {
   12: role(TRAINING, 'Driver trainer', [22]),
 };
 
-const COLLEAGUES: readonly Employee[] = [
-  ['Hervé Tchoumi', TECHNICAL, 'Head of installation', [22, 23]],
-  ['Joël Bilong', TECHNICAL, 'Installer', [21]],
-  ['Blaise Ebongue', TECHNICAL, 'Installer', [21]],
-  ['Sandrine Penda', COMMERCIAL, 'Sales representative', [9]],
-  ['Estelle Abena', ADMINISTRATIVE, 'Accountant', []],
-  ['Franck Yondo', DEVELOPMENT, 'Software developer', []],
-].map(([fullname, category, position, colleagues], index) => ({
-  ...role(category as number, position as string, colleagues as number[]),
-  id: 21 + index,
-  fullname: fullname as string,
-  phone: `+23769900102${index + 1}`,
-  signsIn: false,
-}));
+/** Colleagues without a login; the first has this id, and the others follow. */
+const colleagues = (firstId: number, people: readonly (readonly [fullname: string, role: Role])[]) =>
+  people.map(([fullname, has], index): Employee => {
+    const id = firstId + index;
+    return { ...has, id, fullname, phone: `+2376990010${id}`, signsIn: false };
+  });
+
+const COLLEAGUES: Readonly<Record<number, readonly Employee[]>> = {
+  [OWNER]: colleagues(21, [
+    ['Hervé Tchoumi', role(TECHNICAL, 'Head of installation', [22, 23])],
+    ['Joël Bilong', role(TECHNICAL, 'Installer', [21])],
+    ['Blaise Ebongue', role(TECHNICAL, 'Installer', [21])],
+    ['Sandrine Penda', role(COMMERCIAL, 'Sales representative', [9])],
+    ['Estelle Abena', role(ADMINISTRATIVE, 'Accountant')],
+    ['Franck Yondo', role(DEVELOPMENT, 'Software developer')],
+  ]),
+  [PARTNER]: colleagues(31, [
+    ['Carine Eyenga', role(COMMERCIAL, 'Sales representative')],
+    ['Achille Ndoumbe', role(TECHNICAL, 'Installer')],
+    ['Mireille Fotso', role(ADMINISTRATIVE, 'Accountant')],
+  ]),
+  [OPERATOR]: colleagues(41, [
+    ['Serge Atangana', role(COMMERCIAL, 'Partner manager')],
+    ['Nadine Mballa', role(ADMINISTRATIVE, 'Accountant')],
+    ['Yannick Essomba', role(DEVELOPMENT, 'Software developer')],
+    ['Patrice Ngono', role(TECHNICAL, 'Installer')],
+  ]),
+};
 
 /** Roles by employee, as given since; names and phones are always those of the sub-users. */
 const rolesOf = perAccount(() => new Map<number, Pick<Role, 'category' | 'colleagues'>>());
@@ -72,5 +86,5 @@ export function staffOf({ fleet }: { fleet: Fleet }): Employee[] {
     }),
   );
   const given = rolesOf(fleet);
-  return [...signingIn, ...(isOwner ? COLLEAGUES : [])].map((one) => ({ ...one, ...given.get(one.id) }));
+  return [...signingIn, ...(COLLEAGUES[account.id] ?? [])].map((one) => ({ ...one, ...given.get(one.id) }));
 }

@@ -75,7 +75,7 @@ const PAID_DRIVERS = 1200;
 const FORMER = { id: 15, fullname: '', category: TECHNICAL, position: 'Installer' };
 
 const detailsOf = perAccount(({ account, world }) => (id: number, place: number) => ({
-  matricule: `${account.id === OWNER ? 'DF' : 'LF'}-${String(place + 1).padStart(4, '0')}`,
+  matricule: `${account.company.replace(/(\S)\S*\s*/g, '$1').toUpperCase()}-${String(place + 1).padStart(4, '0')}`,
   badge: String(Math.round(between(10_000_000, 99_999_999, account.id, id, 501))),
   raise: Math.floor(chance(account.id, id, 502) * 5) * 500,
   hired: world.began - Math.round(between(150, 1400, account.id, id, 503)) * DAY,
