@@ -60,7 +60,7 @@ export const ObservationBubble = memo(function ObservationBubble(props: Observat
         </Text>
         {isOwn && (
           <View accessible accessibilityRole="image" accessibilityLabel={t(readed ? 'Read' : 'Sent')}>
-            <Icon glyph={readed ? 'tnvchecked' : 'clock'} size={12} color={inks.quiet} />
+            <Icon glyph={readed ? 'tnvaccept' : 'clock'} size={12} color={inks.quiet} />
           </View>
         )}
       </BubbleFoot>
