@@ -1,45 +1,48 @@
 import { useState } from 'react';
 
 import { useT } from '@/core/i18n';
-import { Icon } from '@/core/theme/icon';
+import { Icon, type GlyphName } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
-import { Button, FormField } from '@/kit';
+import { Button, TextDialog } from '@/kit';
 
 interface CompletionProps {
   isDone: boolean;
-  report: string;
-  onReport: (report: string) => void;
   busy: boolean;
-  onPress: () => void;
+  /** Completes an open task, with what was done, or reopens a completed one. */
+  onTurn: (report: string) => void;
 }
 
-/** Reopens a completed task, or completes an open one: its first press asks what was done. */
-export function Completion({ isDone, report, onReport, busy, onPress }: CompletionProps) {
+/** Reopens a completed task, or completes an open one after asking what was done. */
+export function Completion({ isDone, busy, onTurn }: CompletionProps) {
   const t = useT();
-  const [isAsked, setAsked] = useState(false);
-  const button = (title: string, glyph: 'history' | 'checkmark-circle', accent: string, press: () => void) => (
-    <Button
-      title={t(title)}
-      accent={accent}
-      icon={<Icon name={glyph} size={16} color={TONES.white} />}
-      disabled={busy}
-      onPress={press}
-    />
-  );
-  if (isDone) return button('Reopen task', 'history', TONES.amber, onPress);
-  if (!isAsked) return button('Mark as completed', 'checkmark-circle', TONES.darkGreen, () => setAsked(true));
+  const [report, setReport] = useState('');
+  const [isAsking, setAsking] = useState(false);
+  const look: { title: string; glyph: GlyphName; accent: string } = isDone
+    ? { title: 'Reopen task', glyph: 'history', accent: TONES.amber }
+    : { title: 'Mark as completed', glyph: 'checkmark-circle', accent: TONES.darkGreen };
   return (
     <>
-      <FormField
-        label="Completion report"
-        value={report}
-        onChange={onReport}
-        placeholder={t('What was done? (optional)')}
-        autoCapitalize="sentences"
-        autoFocus
-        multiline
+      <Button
+        title={t(look.title)}
+        accent={look.accent}
+        icon={<Icon name={look.glyph} size={16} color={TONES.white} />}
+        disabled={busy}
+        onPress={() => (isDone ? onTurn('') : setAsking(true))}
       />
-      {button('Confirm completion', 'checkmark-circle', TONES.darkGreen, onPress)}
+      {isAsking && (
+        <TextDialog
+          title={t('Completion report')}
+          text={t('What was done? (optional)')}
+          accept={t('Confirm completion')}
+          initial={report}
+          optional
+          multiline
+          busy={busy}
+          onType={setReport}
+          onAccept={onTurn}
+          onClose={() => setAsking(false)}
+        />
+      )}
     </>
   );
 }

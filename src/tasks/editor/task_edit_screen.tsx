@@ -32,8 +32,7 @@ function TaskForm({ task }: { task: MaintenanceTask }) {
   const [opened] = useState(() => draftOf(task, vehicles.ids));
   const form = useDraft(task.id, opened);
   const recipients = useRecipients(task);
-  const [report, setReport] = useState('');
-  const { save, complete, remove, busy } = useStoring(task, { form, vehicles, recipients, report });
+  const { save, turn, remove, busy } = useStoring(task, { form, vehicles, recipients });
   const lacks = lacksOf(form.values, task);
 
   return (
@@ -44,7 +43,7 @@ function TaskForm({ task }: { task: MaintenanceTask }) {
     >
       <TaskPreview metrics={metricsOf(form.values, task)} />
       <TaskFields form={form} vehicles={vehicles} recipients={recipients} lacks={lacks} />
-      <Completion isDone={task.close === 1} report={report} onReport={setReport} busy={busy} onPress={complete} />
+      <Completion isDone={task.close === 1} busy={busy} onTurn={turn} />
     </Screen>
   );
 }
@@ -53,16 +52,15 @@ interface Filled {
   form: Form<TaskDraft>;
   vehicles: TaskVehicles;
   recipients: Recipients;
-  report: string;
 }
 
-function useStoring(task: MaintenanceTask, { form, vehicles, recipients, report }: Filled) {
+function useStoring(task: MaintenanceTask, { form, vehicles, recipients }: Filled) {
   const t = useT();
   const { write, busy } = useWrite();
   const [isDone, setDone] = useState(false);
   const changed = form.changed || recipients.changed;
   const name = form.values.name.trim();
-  const leaveChanges = useAskBeforeLeaving(!isDone && (changed || report.trim() !== ''), name);
+  const leaveChanges = useAskBeforeLeaving(!isDone && changed, name);
   const leaving = { about: name, done: () => setDone(true), back: true };
 
   const save = () => {
@@ -73,12 +71,15 @@ function useStoring(task: MaintenanceTask, { form, vehicles, recipients, report 
       unreachable: 'Could not save task.',
     });
   };
-  const turn = () =>
-    write(() => (task.close === 1 ? reopenTask(task.id) : closeTask(task.id, report.trim())), {
-      ...leaving,
-      refused: 'Could not update task.',
-      unreachable: 'Could not update task.',
-    });
+  // Neither completing nor reopening saves what else was changed.
+  const turn = (report: string) =>
+    leaveChanges(() =>
+      write(() => (task.close === 1 ? reopenTask(task.id) : closeTask(task.id, report)), {
+        ...leaving,
+        refused: 'Could not update task.',
+        unreachable: 'Could not update task.',
+      }),
+    );
   const remove = () =>
     write(() => deleteTask(task.id), {
       ...leaving,
@@ -86,6 +87,5 @@ function useStoring(task: MaintenanceTask, { form, vehicles, recipients, report 
       refused: 'Could not delete task.',
       unreachable: 'Could not delete task.',
     });
-  // Neither completing nor reopening saves what else was changed.
-  return { save, complete: () => (changed ? leaveChanges(turn) : turn()), remove, busy };
+  return { save, turn, remove, busy };
 }
