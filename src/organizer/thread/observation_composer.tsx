@@ -4,6 +4,7 @@ import { useT } from '@/core/i18n';
 import { useWrite } from '@/core/state/write';
 import { useAskBeforeLeaving } from '@/kit';
 import { MessageBar } from '@/kit/conversation/message_bar';
+import { withoutSent } from '@/kit/conversation/without_sent';
 import { MAY_EXIST } from '@/kit/records/records';
 
 import { addObservation } from '../api/activities';
@@ -28,8 +29,7 @@ export function ObservationComposer({ feedbackId, thread }: ObservationComposerP
       unreachable: MAY_EXIST,
       ended: thread.loaded.reloadQuietly,
       done() {
-        // What was typed meanwhile is the next observation.
-        setTyped((last) => (last.startsWith(typed) ? last.slice(typed.length).trimStart() : last));
+        setTyped((last) => withoutSent(last, typed));
         thread.added(text);
       },
     });

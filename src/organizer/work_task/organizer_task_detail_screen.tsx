@@ -6,6 +6,7 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { Empty, IconButton, LoadedView, Screen, TabBar, Text, useAskBeforeLeaving, useTones } from '@/kit';
+import { withoutSent } from '@/kit/conversation/without_sent';
 
 import { deleteTask, getTask } from '../api/work_tasks';
 import { DetailPanel } from './detail_panel';
@@ -36,8 +37,7 @@ export function OrganizerTaskDetailScreen({ route, navigation }: ScreenProps<'Or
   const entry = (name: keyof typeof NOTHING_TYPED) => ({
     typed: typed[name],
     onType: (text: string) => setTyped((all) => ({ ...all, [name]: text })),
-    // What was typed on meanwhile stays.
-    onSent: (text: string) => setTyped((all) => (all[name] === text ? { ...all, [name]: '' } : all)),
+    onSent: (text: string) => setTyped((all) => ({ ...all, [name]: withoutSent(all[name], text) })),
   });
   const counted = (label: string, count = 0) => (count ? `${t(label)} (${count})` : label);
   const remove = () =>
