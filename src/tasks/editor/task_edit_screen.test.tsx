@@ -116,7 +116,11 @@ describe('the wizard', () => {
     type('SMS 1', '690 12 34 56');
     await press('Back', 'Next');
     expect(screen.getByLabelText('SMS 1')).toHaveDisplayValue('690 12 34 56');
-    await press('Next', 'Create task');
+    fireEvent.press(button('Next'));
+    fireEvent.press(button('Create task'));
+    await wait(500);
+    expect(sent('new')).toHaveLength(0);
+    await press('Create task');
     expect(sent('new')[0]?.params).toMatchObject({
       ...{ schedule_name: 'Oil', dest_type: '0', date_issue: '', odometer_issue: '50000', abs_mode: '0' },
       ...{ sms1: '690 12 34 56', vehlist: expect.stringMatching(/^\*\d+\|\D/) },

@@ -6,6 +6,7 @@ import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useBack } from '@/core/navigation/use_back';
 import { useDraft } from '@/core/state/forms';
+import { useLateTaps } from '@/core/state/late_taps';
 import { useWrite } from '@/core/state/write';
 import { Button, RateBar, SaveBar, Screen, useAskBeforeLeaving, useTones } from '@/kit';
 import { MAY_EXIST } from '@/kit/records/records';
@@ -43,6 +44,8 @@ export function TaskWizardScreen({ route, navigation }: ScreenProps<'TaskWizard'
   const { write, busy } = useWrite();
   const [isDone, setDone] = useState(false);
   const [place, setPlace] = useState(0);
+  // A double tap would skip a step, or create what nobody has looked over.
+  const tap = useLateTaps();
   useAskBeforeLeaving(!isDone && (form.changed || recipients.changed), form.values.name.trim());
 
   const steps = onboarding ? WITH_WELCOME : STEPS;
@@ -81,7 +84,11 @@ export function TaskWizardScreen({ route, navigation }: ScreenProps<'TaskWizard'
       page={name}
       bar={<RateBar label="Progress" rate={((place + 1) / steps.length) * 100} color={tint} height={5} />}
       footer={
-        <SaveBar title={t(name === 'welcome' ? 'Start' : isLast ? 'Create task' : 'Next')} saving={busy} onPress={next}>
+        <SaveBar
+          title={t(name === 'welcome' ? 'Start' : isLast ? 'Create task' : 'Next')}
+          saving={busy}
+          onPress={() => tap(next)}
+        >
           <Button
             title={t(place ? 'Back' : 'Cancel')}
             variant="secondary"
