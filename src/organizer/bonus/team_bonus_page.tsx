@@ -8,7 +8,7 @@ import { useWrite } from '@/core/state/write';
 import { TONES } from '@/core/theme/tones';
 import { Button, Empty, fmtAmount, InnerText, ListRow, LoadedList, Screen, SearchField, Text, useTones } from '@/kit';
 
-import { getBonusSummary, recomputeBonuses, type Month } from '../api/bonus';
+import { getBonusSummary, recomputeBonuses, type Month, type TeamMember } from '../api/bonus';
 import { employeeName } from '../shared/employee_name';
 import { MonthBar } from '../shared/month_bar';
 import { monthCaption, monthInWords, thisMonth } from '../shared/months';
@@ -44,14 +44,7 @@ export function TeamBonusPage({ onOpen }: TeamBonusPageProps) {
         of={{ ...summary, data: data?.rows }}
         rows={found}
         keyOf={({ employee_id }) => employee_id}
-        renderItem={(one) => (
-          <ListRow
-            title={employeeName(one, t)}
-            subtitle={one.category_name}
-            right={<Earned amount={one.total_bonus} />}
-            onPress={() => onOpen({ employeeId: one.employee_id, employeeName: employeeName(one, t) })}
-          />
-        )}
+        renderItem={(one) => <Member one={one} onOpen={onOpen} />}
         header={
           <>
             <View style={styles.cards}>
@@ -71,6 +64,20 @@ export function TeamBonusPage({ onOpen }: TeamBonusPageProps) {
         empty={<Empty title={t('No bonus for this period')} />}
       />
     </Screen>
+  );
+}
+
+/** Apart from the page, so that a letter of the search, which stands in the same list, draws no row again. */
+function Member({ one, onOpen }: { one: TeamMember } & TeamBonusPageProps) {
+  const t = useT();
+  const name = employeeName(one, t);
+  return (
+    <ListRow
+      title={name}
+      subtitle={one.category_name}
+      right={<Earned amount={one.total_bonus} />}
+      onPress={() => onOpen({ employeeId: one.employee_id, employeeName: name })}
+    />
   );
 }
 

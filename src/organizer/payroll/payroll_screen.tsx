@@ -45,7 +45,7 @@ export function PayrollScreen({ navigation }: ScreenProps<'Payroll'>) {
         of={payroll}
         heavy
         keyOf={({ employee_id }) => employee_id}
-        renderItem={(one) => <SalaryCard one={one} onPress={() => setChosen(one)} />}
+        renderItem={(one) => <SalaryCard one={one} onChoose={setChosen} />}
         empty={<Empty title={t('No employee for this period.')} />}
         withReason
       />
@@ -73,7 +73,12 @@ const COLORS: Readonly<Record<string, string>> = {
   draft: TONES.amber,
 };
 
-function SalaryCard({ one, onPress }: { one: PayrollEmployee; onPress: () => void }) {
+interface SalaryCardProps {
+  one: PayrollEmployee;
+  onChoose: (one: PayrollEmployee) => void;
+}
+
+function SalaryCard({ one, onChoose }: SalaryCardProps) {
   const t = useT();
   const { category, work_count, work_amount, bonus, deductions, net_salary, salary_status } = one;
   const parts = [
@@ -89,7 +94,7 @@ function SalaryCard({ one, onPress }: { one: PayrollEmployee; onPress: () => voi
         marks={
           <NetPay amount={net_salary} status={salary_status || 'draft'} color={COLORS[salary_status] ?? TONES.gray} />
         }
-        onPress={onPress}
+        onPress={() => onChoose(one)}
       >
         <CardText lines={2}>{parts.filter(Boolean).join(' · ')}</CardText>
       </RecordCard>

@@ -46,6 +46,7 @@ export function PayslipsScreen() {
     >
       <LoadedList
         of={payslips}
+        heavy
         keyOf={({ id }) => id}
         renderItem={(one) => <PayslipCard one={one} isOpening={running.includes(String(one.id))} onOpen={read} />}
         empty={<Empty title={t('No payslip for this period.')} />}
