@@ -13,12 +13,6 @@ const choice = (page: Page, name: string | RegExp) =>
 const type = (page: Page, label: string, text: string) =>
   page.getByLabel(label, { exact: true }).filter({ visible: true }).last().fill(text);
 
-/** A touch within half a second of the one before is taken for the rest of a double tap. */
-async function goOn(page: Page, title = 'Next') {
-  await page.clock.fastForward(500);
-  await button(page, title).click();
-}
-
 /** The calendar of an account without tasks, whose clock says so in its zone. */
 async function openNew(user: string, timezoneId: string, time: string) {
   const { page, errors } = await open('/?route=Calendar', { timezoneId });
@@ -26,7 +20,7 @@ async function openNew(user: string, timezoneId: string, time: string) {
   await page.reload();
   await signIn(page, user);
   await button(page, 'Create my first task').click();
-  await goOn(page, 'Start');
+  await button(page, 'Start').click();
   return { page, errors };
 }
 
@@ -42,19 +36,23 @@ interface NewTask {
 /** From the wizard's question for the trigger to the calendar. */
 async function make(page: Page, { name, trigger, fill, group }: NewTask) {
   if (trigger) await choice(page, trigger).click();
-  await goOn(page);
+  await button(page, 'Next').click();
   await type(page, 'Task name', name);
   await fill();
-  await goOn(page);
+  await button(page, 'Next').click();
   if (group) {
     await button(page, /^Vehicles: /).click();
     await page.getByRole('checkbox', { name: group }).click();
     await button(page, 'Confirm').click();
   }
-  await goOn(page);
-  await goOn(page);
-  await goOn(page, 'Create task');
-  await button(page, 'Create task').waitFor({ state: 'detached' });
+  await button(page, 'Next').click();
+  await button(page, 'Next').click();
+  const create = button(page, 'Create task');
+  await create.waitFor();
+  // A touch that comes sooner is taken for the rest of a double tap.
+  await page.clock.fastForward(500);
+  await create.click();
+  await create.waitFor({ state: 'detached' });
 }
 
 /** The tasks as the server gives them the next time. */

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useState, type ComponentProps } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
@@ -44,13 +44,12 @@ export function TaskWizardScreen({ route, navigation }: ScreenProps<'TaskWizard'
   const { write, busy } = useWrite();
   const [isDone, setDone] = useState(false);
   const [place, setPlace] = useState(0);
-  // A double tap would skip a step, or create what nobody has looked over.
-  const tap = useLateTaps();
   useAskBeforeLeaving(!isDone && (form.changed || recipients.changed), form.values.name.trim());
 
   const steps = onboarding ? WITH_WELCOME : STEPS;
   const { name, View, asks = [] } = steps[place]!;
   const isLast = place === steps.length - 1;
+  const Bar = isLast ? LastBar : SaveBar;
   const back = () => {
     if (busy) return;
     if (place > 0) setPlace(place - 1);
@@ -84,11 +83,7 @@ export function TaskWizardScreen({ route, navigation }: ScreenProps<'TaskWizard'
       page={name}
       bar={<RateBar label="Progress" rate={((place + 1) / steps.length) * 100} color={tint} height={5} />}
       footer={
-        <SaveBar
-          title={t(name === 'welcome' ? 'Start' : isLast ? 'Create task' : 'Next')}
-          saving={busy}
-          onPress={() => tap(next)}
-        >
+        <Bar title={t(name === 'welcome' ? 'Start' : isLast ? 'Create task' : 'Next')} saving={busy} onPress={next}>
           <Button
             title={t(place ? 'Back' : 'Cancel')}
             variant="secondary"
@@ -96,7 +91,7 @@ export function TaskWizardScreen({ route, navigation }: ScreenProps<'TaskWizard'
             onPress={back}
             style={styles.back}
           />
-        </SaveBar>
+        </Bar>
       }
     >
       <Moving movement={COMING} style={styles.step}>
@@ -104,6 +99,12 @@ export function TaskWizardScreen({ route, navigation }: ScreenProps<'TaskWizard'
       </Moving>
     </Screen>
   );
+}
+
+/** Comes to the place of the bar just pressed: a double tap there must not create what nobody has looked over. */
+function LastBar({ onPress, ...bar }: ComponentProps<typeof SaveBar>) {
+  const tap = useLateTaps();
+  return <SaveBar {...bar} onPress={() => tap(onPress)} />;
 }
 
 const styles = StyleSheet.create({ step: { gap: 12 }, back: { flex: 0.5 } });
