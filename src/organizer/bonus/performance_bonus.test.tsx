@@ -4,7 +4,7 @@ import { screen } from '@testing-library/react-native';
 
 import { config } from '@/config';
 import { signedIn, useDemoServer } from '@/core/testing';
-import { press, show, wait } from '@/kit/testing';
+import { press, show, type, wait } from '@/kit/testing';
 
 import type { DemoRequest } from '../../../demo_server/types';
 import { PerformanceBonusCard } from '../shared/bonus_card';
@@ -78,6 +78,17 @@ test('no month shows the figures of another', async () => {
   expect(screen.queryByText('Employee #9')).toBeNull();
   release();
   await wait(500);
+});
+
+test('who is not found is no month without bonuses', async () => {
+  server.reply(task('summary'), { rows: [{ employee_id: 9, fullname: 'Nadège Owona', total_bonus: 7 }] });
+  await open();
+  type('Search employee', 'nadège ');
+  expect(screen.getByText('Nadège Owona')).toBeTruthy();
+  type('Search employee', 'zoé');
+  expect(screen.queryByText('Nadège Owona')).toBeNull();
+  expect(screen.queryByText('No bonus for this period')).toBeNull();
+  expect(screen.getByText('No records')).toBeTruthy();
 });
 
 test('recomputing tells its outcome, and reads the month again only after a success', async () => {

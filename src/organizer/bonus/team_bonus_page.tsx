@@ -6,7 +6,19 @@ import { useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
 import { TONES } from '@/core/theme/tones';
-import { Button, Empty, fmtAmount, InnerText, ListRow, LoadedList, Screen, SearchField, Text, useTones } from '@/kit';
+import {
+  Button,
+  Empty,
+  fmtAmount,
+  InnerText,
+  ListRow,
+  LoadedList,
+  Screen,
+  SearchField,
+  Text,
+  UI_GLYPHS,
+  useTones,
+} from '@/kit';
 
 import { getBonusSummary, recomputeBonuses, type Month, type TeamMember } from '../api/bonus';
 import { employeeName } from '../shared/employee_name';
@@ -61,7 +73,15 @@ export function TeamBonusPage({ onOpen }: TeamBonusPageProps) {
             {data && <SearchField value={search} onChange={setSearch} placeholder={t('Search employee')} />}
           </>
         }
-        empty={<Empty title={t('No bonus for this period')} />}
+        empty={
+          // There are bonuses, but none of anybody who is called so.
+          data?.rows.length ? (
+            <Empty glyph={UI_GLYPHS.search} title={t('No records')} />
+          ) : (
+            <Empty title={t('No bonus for this period')} />
+          )
+        }
+        withReason
       />
     </Screen>
   );

@@ -1,6 +1,8 @@
 /** The kinds of bonus rules. Labels are texts for `t`; a kind that isn't known is called as the server calls it. */
 import { TONES } from '@/core/theme/tones';
 
+const OTHER = '#64748b';
+
 const RULES: Readonly<Record<string, readonly [label: string, color: string]>> = {
   commission_recurrent: ['Recurring', TONES.darkGreen],
   commission_assistant: ['Assistant', TONES.green],
@@ -8,10 +10,9 @@ const RULES: Readonly<Record<string, readonly [label: string, color: string]>> =
   acquisition: ['Acquisition', '#2563eb'],
   recovery: ['Recovery', '#d97706'],
   quality: ['Quality', '#7c3aed'],
+  manual: ['Manual', OTHER],
 };
 
-const OTHER = '#64748b';
-
-export const bonusRuleLabel = (type: string) => (type === 'manual' ? 'Manual' : (RULES[type]?.[0] ?? type));
+export const bonusRuleLabel = (type: string) => RULES[type]?.[0] ?? type;
 
 export const bonusRuleColor = (type: string) => RULES[type]?.[1] ?? OTHER;
