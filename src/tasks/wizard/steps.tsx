@@ -21,12 +21,19 @@ interface StepProps {
   recipients: Recipients;
 }
 
-function StepTitle({ title, hint }: { title: string; hint?: string }) {
+interface StepTitleProps {
+  /** Shown as given. */
+  title: string;
+  /** English, translated here. */
+  hint?: string;
+}
+
+function StepTitle({ title, hint }: StepTitleProps) {
   const t = useT();
   return (
     <View style={styles.heading}>
       <Text accessibilityRole="header" variant="headline" weight="heavy">
-        {t(title)}
+        {title}
       </Text>
       {hint ? <Text tone="quiet">{t(hint)}</Text> : null}
     </View>
@@ -38,7 +45,7 @@ export function TypeStep({ form }: StepProps) {
   const { colors } = useTones();
   return (
     <>
-      <StepTitle title="What triggers this task?" hint="Choose how the reminder fires." />
+      <StepTitle title={t('What triggers this task?')} hint="Choose how the reminder fires." />
       <View role="radiogroup" style={styles.triggers}>
         {TRIGGERS.map(({ value, label, hint, glyph, color }) => {
           const isChosen = value === form.values.trigger;
@@ -80,7 +87,7 @@ export function DetailsStep({ form }: StepProps) {
   const t = useT();
   return (
     <>
-      <StepTitle title="Task details" />
+      <StepTitle title={t('Task details')} />
       <FormField
         label="Task name"
         required
@@ -95,11 +102,12 @@ export function DetailsStep({ form }: StepProps) {
 }
 
 export function VehiclesStep({ form, vehicles }: StepProps) {
+  const t = useT();
   const isCounted = form.values.trigger !== TRIGGER.DATE;
   return (
     <>
       <StepTitle
-        title="Which vehicles?"
+        title={t('Which vehicles?')}
         hint={
           isCounted
             ? 'Select at least one vehicle to track its counter'
@@ -115,7 +123,7 @@ export function OptionsStep({ form, recipients }: StepProps) {
   const t = useT();
   return (
     <>
-      <StepTitle title="Reminders & contact" hint="Optional — you can change this later." />
+      <StepTitle title={t('Reminders & contact')} hint="Optional — you can change this later." />
       <FormField
         label="Responsible"
         {...form.field('responsible')}
@@ -134,7 +142,7 @@ export function RecapStep({ form: { values } }: StepProps) {
   const isDated = values.trigger === TRIGGER.DATE;
   return (
     <>
-      <StepTitle title="Ready to create" />
+      <StepTitle title={t('Ready to create')} />
       <TaskPreview metrics={metrics} name={values.name.trim()} />
       <View>
         <InfoRow label="Type" value={t(TRIGGERS.find(({ value }) => value === values.trigger)?.label ?? '')} />
