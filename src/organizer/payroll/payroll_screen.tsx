@@ -67,10 +67,11 @@ function summaryOf(employees: readonly PayrollEmployee[], t: Translate) {
   return `${employees.length} ${t(employees.length === 1 ? 'employee' : 'employees')} · ${t('Net')}: ${fmtAmount(net)}`;
 }
 
-const COLORS: Readonly<Record<string, string>> = {
-  paid: TONES.darkGreen,
-  validated: TONES.blue,
-  draft: TONES.amber,
+/** Of a salary that was calculated. */
+const STATUSES: Readonly<Record<string, { label: string; color: string }>> = {
+  paid: { label: 'paid', color: TONES.darkGreen },
+  validated: { label: 'validated', color: TONES.blue },
+  draft: { label: 'draft', color: TONES.amber },
 };
 
 interface SalaryCardProps {
@@ -81,6 +82,7 @@ interface SalaryCardProps {
 function SalaryCard({ one, onChoose }: SalaryCardProps) {
   const t = useT();
   const { category, work_count, work_amount, bonus, deductions, net_salary, salary_status } = one;
+  const { label, color } = STATUSES[salary_status] ?? { label: salary_status || 'draft', color: TONES.gray };
   const parts = [
     `${t('Works')}: ${fmtAmount(work_amount)}`,
     bonus ? `+${fmtAmount(bonus)}` : '',
@@ -91,9 +93,7 @@ function SalaryCard({ one, onChoose }: SalaryCardProps) {
       <RecordCard
         title={employeeName(one, t)}
         subtitle={`${category || '—'} · ${work_count} ${t(work_count === 1 ? 'work' : 'works')}`}
-        marks={
-          <NetPay amount={net_salary} status={salary_status || 'draft'} color={COLORS[salary_status] ?? TONES.gray} />
-        }
+        marks={<NetPay amount={net_salary} status={label} color={color} />}
         onPress={() => onChoose(one)}
       >
         <CardText lines={2}>{parts.filter(Boolean).join(' · ')}</CardText>
