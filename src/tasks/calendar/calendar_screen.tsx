@@ -39,7 +39,9 @@ export function CalendarScreen() {
   /** Until the user chooses, the day and the month are today's, whenever that is. */
   const [chosenDay, setChosenDay] = useState<string>();
   const [chosenMonth, setChosenMonth] = useState<Date>();
-  const { tasks = NONE, now } = load.data ?? {};
+  // Taken out of one record with a default, nothing that follows from the tasks would be remembered between drawings.
+  const tasks = load.data?.tasks ?? NONE;
+  const now = load.data?.now;
   useReloadOnFocus(load);
   useEffect(() => {
     if (now) void syncTaskReminders(tasks);
