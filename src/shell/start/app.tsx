@@ -10,12 +10,11 @@ import { WebSocketConnector } from '@/core/socket/socket_connector';
 import { useStoredText } from '@/core/state/stored_text';
 import { ThemeProvider } from '@/core/theme/theme';
 import { GestureRoot } from '@/platform/gesture_root';
-import { ReminderGuard } from '@/tasks/reminders/reminder_guard';
 
 import { AppNavigator } from '../navigator/app_navigator';
 import { ErrorBoundary } from './error_boundary';
 import { SESSION_RECORD, useFirstPicture } from './first_picture';
-import { CallOverlay, ChatProvider, UpdatePrompt } from './late_parts';
+import { CallOverlay, ChatProvider, ReminderGuard, UpdatePrompt } from './late_parts';
 import { MapProviderProvider } from './map_provider';
 import { SplashScreen } from './splash_screen';
 

@@ -8,6 +8,9 @@ const UPDATES_AFTER = 4000;
 
 export const ChatProvider = later(() => import('@/messaging/chat_provider').then((module) => module.ChatProvider));
 export const CallOverlay = later(() => import('@/messaging/calls/call_overlay').then((module) => module.CallOverlay));
+export const ReminderGuard = later(() =>
+  import('@/tasks/reminders/reminder_guard').then((module) => module.ReminderGuard),
+);
 export const UpdatePrompt = later(
   () => import('../updater/update_modal').then((module) => module.UpdateModal),
   UPDATES_AFTER,

@@ -2,13 +2,17 @@ import { act, render } from '@testing-library/react-native';
 
 import { authApi } from '@/core/session/auth_api';
 import { createSession } from '@/core/session/session_store';
+import { useFakeSockets } from '@/core/socket/fake_socket';
 import { useDemoServer } from '@/core/testing';
 import { notifications } from '@/platform/notifications/index.fake';
 
 import { App } from './app';
 
 useDemoServer();
-beforeEach(() => jest.useFakeTimers());
+beforeEach(() => {
+  useFakeSockets();
+  jest.useFakeTimers();
+});
 afterEach(() => jest.useRealTimers());
 
 test('who signs out leaves no reminder of an earlier day on the phone', async () => {
@@ -17,6 +21,7 @@ test('who signs out leaves no reminder of an earlier day on the phone', async ()
   await notifications.schedule(reminder, new Date());
   const { toJSON } = render(<App />);
   for (let turn = 0; turn < 500 && !toJSON(); turn++) await act(async () => {});
+  await act(() => jest.advanceTimersByTimeAsync(2000));
   expect(await notifications.scheduled()).toEqual([reminder.id]);
   await act(() => authApi.forget());
   expect(await notifications.scheduled()).toEqual([]);

@@ -7,14 +7,15 @@ import { cancelAllTaskReminders } from './task_reminders';
 
 /** Reminders outlive the application, and so the calendar that set them: they go with the user whose tasks they name. */
 export function ReminderGuard() {
-  const { user } = useAuth();
-  const whose = user && `${user.accid} ${user.subid}`;
+  const { user, initialized } = useAuth();
+  const whose = user ? `${user.accid} ${user.subid}` : 'nobody';
   const former = useRef(whose);
   useEffect(() => {
-    // A start finds nobody before it finds the user who set them.
-    if (former.current && former.current !== whose) void cancelAllTaskReminders();
+    // A start has nobody until the kept session has been read. It may turn out to have ended meanwhile.
+    if (!initialized) return;
+    if (!user || (former.current !== 'nobody' && former.current !== whose)) void cancelAllTaskReminders();
     former.current = whose;
-  }, [whose]);
+  }, [user, whose, initialized]);
   // A sign-out can wait long for the server before the user is gone.
   useEffect(() => onSignOut(() => void cancelAllTaskReminders()), []);
   return null;
