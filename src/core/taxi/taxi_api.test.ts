@@ -1,5 +1,6 @@
 import { RequestFailed, setWire, type WireRequest } from '../server/wire';
-import { getHomeFeed, registerPushToken, searchPlaces, testPushNotification } from './taxi_api';
+import { registerPushToken, testPushNotification } from './push_api';
+import { getHomeFeed, searchPlaces } from './taxi_api';
 
 let sent: WireRequest[];
 let body: unknown;

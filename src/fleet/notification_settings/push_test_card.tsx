@@ -3,7 +3,7 @@ import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { testPushNotification, type PushTest } from '@/core/taxi/taxi_api';
+import { testPushNotification, type PushTest } from '@/core/taxi/push_api';
 import { Icon } from '@/core/theme/icon';
 import { Chevron, Text, useTones } from '@/kit';
 
