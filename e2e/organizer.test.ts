@@ -169,21 +169,26 @@ test('mail becomes tasks, and the reply that was drafted leaves corrected', asyn
   assert.deepEqual(errors, []);
 });
 
+/** Keeps the page that has been printed: its frame says so to this window, and is gone a moment later. */
+const KEEP_PRINTED = `addEventListener('message', ({ data, source }) => {
+  const frame = [...document.querySelectorAll('iframe')].find(({ contentWindow }) => contentWindow === source);
+  if (data === 'printed') window.printed = frame.srcdoc;
+})`;
+
 test('a Sunday’s work is clocked, paid and printed on the payslip', async () => {
   const { page, errors } = await open('/?route=PayrollMenu');
-  // Nobody else works on a Sunday, and the last one does not lie ahead of the server.
+  // An accountant is at home on Sundays, and the last one does not lie ahead of the server.
   const sunday = new Date();
   sunday.setDate(sunday.getDate() - (sunday.getDay() || 7));
   await page.clock.install({ time: sunday.setHours(9, 0, 0, 0) });
-  await page.addInitScript('window.print = () => console.log(document.body.innerText)');
   await page.reload();
   await signIn(page);
 
   const punch = async (way: string) => {
     await press(page, 'Add');
     await choose(page, way);
-    await type(page, 'Search worker...', 'bilong');
-    await page.getByRole('checkbox', { name: /^Joël Bilong/ }).click();
+    await type(page, 'Search worker...', 'abena');
+    await page.getByRole('checkbox', { name: /^Estelle Abena/ }).click();
     await press(page, 'Save');
   };
   await press(page, /^Attendance/);
@@ -198,24 +203,24 @@ test('a Sunday’s work is clocked, paid and printed on the payslip', async () =
   await press(page, 'Back');
 
   await press(page, /^Payroll/);
-  await press(page, /^Joël Bilong/);
+  await press(page, /^Estelle Abena/);
   await type(page, 'Bonus', '50000');
   await type(page, 'Deductions', '5000');
   await press(page, 'Calculate');
   const net = /Net salary: ([\d,]+)/.exec(await page.getByRole('alertdialog').innerText())![1]!;
   await answer(page, 'Net salary', 'OK');
-  await button(page, new RegExp(`^Joël Bilong .*${net} DRAFT .*\\+50,000 · −5,000`)).waitFor();
+  await button(page, new RegExp(`^Estelle Abena .*${net} DRAFT .*\\+50,000 · −5,000`)).waitFor();
 
   await press(page, 'Payslips');
-  await press(page, /^Joël Bilong/);
+  await press(page, /^Estelle Abena/);
   const toPay = `${net.replaceAll(',', ' ')} FCFA`;
   await page.frameLocator('iframe').getByText(toPay).waitFor();
-  const onPaper = page.waitForEvent('console', (message) => message.text().includes(toPay));
+  await page.evaluate(KEEP_PRINTED);
   await press(page, 'Share');
-  await onPaper;
+  await page.waitForFunction(`window.printed?.includes('${toPay}')`);
 
   await visit(page, 'PerformanceBonus');
-  await type(page, 'Search employee', 'bilong');
-  await button(page, /^Joël Bilong .*50,000/).waitFor();
+  await type(page, 'Search employee', 'abena');
+  await button(page, /^Estelle Abena .*50,000/).waitFor();
   assert.deepEqual(errors, []);
 });
