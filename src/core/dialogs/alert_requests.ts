@@ -18,23 +18,26 @@ export interface AlertOptions {
   dismissible?: boolean;
 }
 
-type Listener = (request: AlertOptions) => void;
+type Taker = (request: AlertOptions) => void;
 
-let listener: Listener | undefined;
+let listener: { show: Taker; withdraw?: Taker } | undefined;
 const waiting: AlertOptions[] = [];
 onAccountChange(() => waiting.splice(0));
 
 /** Hands a dialog to whoever shows them; while nobody does, it waits. */
 export function requestAlert(request: AlertOptions) {
-  if (listener) listener(request);
+  if (listener) listener.show(request);
   else waiting.push(request);
 }
 
-export function subscribeToAlerts(show: Listener) {
-  listener = show;
+/** Takes a question back that has no answer any more, if it still shows. */
+export const withdrawAlert = (request: AlertOptions) => listener?.withdraw?.(request);
+
+export function subscribeToAlerts(show: Taker, withdraw?: Taker) {
+  listener = { show, withdraw };
   for (let request = waiting.shift(); request; request = waiting.shift()) show(request);
   return () => {
-    if (listener === show) listener = undefined;
+    if (listener?.show === show) listener = undefined;
   };
 }
 

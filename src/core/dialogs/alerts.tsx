@@ -40,7 +40,14 @@ export function AppAlertProvider({ children }: { children: ReactNode }) {
   const [veil, setVeil] = useState<string>();
 
   const show = (options: AlertOptions) => setDialog({ id: ++serial, options });
-  useEffect(() => subscribeToAlerts((options) => setDialog({ id: ++serial, options })), []);
+  useEffect(
+    () =>
+      subscribeToAlerts(
+        (options) => setDialog({ id: ++serial, options }),
+        (options) => setDialog((now) => (now?.options === options ? undefined : now)),
+      ),
+    [],
+  );
   // What one account was told or asked is not for the next one to read or to answer.
   useEffect(
     () =>

@@ -1,9 +1,9 @@
 import { BottomTabBarHeightContext } from '@react-navigation/bottom-tabs';
 import { HeaderHeightContext } from '@react-navigation/elements';
 import { useNavigation, usePreventRemove } from '@react-navigation/native';
-import type { ComponentProps, ReactNode } from 'react';
+import { useEffect, useRef, type ComponentProps, type ReactNode } from 'react';
 
-import { Alert } from '@/core/dialogs/alerts';
+import { requestAlert, withdrawAlert, type AlertOptions } from '@/core/dialogs/alert_requests';
 import { Overlay } from '@/core/dialogs/overlay';
 import { useT, type Translate } from '@/core/i18n';
 
@@ -70,13 +70,23 @@ export function OverlayScreen({ onClose, ...page }: OverlayScreenProps) {
 export function useAskBeforeLeaving(changed: boolean, about?: string) {
   const t = useT();
   const navigation = useNavigation();
-  usePreventRemove(changed, ({ data }) => askToLeave(t, about, () => navigation.dispatch(data.action)));
-  return (leave: () => void) => (changed ? askToLeave(t, about, leave) : leave());
+  const asked = useRef<AlertOptions>(undefined);
+  const ask = (leave: () => void) => void (asked.current = askToLeave(t, about, leave));
+  // A save that was under way may close the form below the question, whose answer would then close the next screen.
+  useEffect(() => () => void (asked.current && withdrawAlert(asked.current)), []);
+  usePreventRemove(changed, ({ data }) => ask(() => navigation.dispatch(data.action)));
+  return (leave: () => void) => (changed ? ask(leave) : leave());
 }
 
 function askToLeave(t: Translate, about: string | undefined, leave: () => void) {
-  Alert.alert(t('Leave without saving?'), about, [
-    { text: t('Cancel'), style: 'cancel' },
-    { text: t('Leave'), style: 'destructive', onPress: leave },
-  ]);
+  const question: AlertOptions = {
+    title: t('Leave without saving?'),
+    message: about,
+    buttons: [
+      { text: t('Cancel'), style: 'cancel' },
+      { text: t('Leave'), style: 'destructive', onPress: leave },
+    ],
+  };
+  requestAlert(question);
+  return question;
 }

@@ -102,7 +102,7 @@ export async function getWeeklyTimesheet(week_start: string): Promise<TimesheetR
     hours: DAYS.map((day) => number(row[`${day}_hours`])),
     overtime: BANDS.map((percent) => ({ percent, hours: number(row[`overtime_${percent}`]) })),
     night_hours: number(row.night_hours),
-    absences: integer(row.absences),
-    lates: integer(row.lates),
+    absences: number(row.absences),
+    lates: number(row.lates),
   }));
 }

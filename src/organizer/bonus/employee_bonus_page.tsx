@@ -35,7 +35,10 @@ export function EmployeeBonusPage({ id, name }: { id: number; name: string }) {
   const further = (what: string) => (bonus.data ? [what, ...about] : null);
   const pay = useLoad(further('pay'), () => getEmployeeRevenue(id, month));
   const items = useLoad(further('items'), () => getBonusItems(id, month));
-  const history = useLoad(further('history'), () => {
+  // The same months whichever is chosen, so it stays while another one is read.
+  const [hasAnswered, setAnswered] = useState(false);
+  if (bonus.data && !hasAnswered) setAnswered(true);
+  const history = useLoad(hasAnswered ? ['history', id] : null, () => {
     const now = thisMonth();
     return getBonusHistory(id, addMonths(now, -MONTHS_OF_HISTORY), now);
   });

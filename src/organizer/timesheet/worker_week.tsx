@@ -4,6 +4,7 @@ import { useT } from '@/core/i18n';
 import { TONES } from '@/core/theme/tones';
 import { Pill, Text, useTones } from '@/kit';
 import { Pills, RecordCard } from '@/kit/records/cards';
+import { dateWriter } from '@/kit/values/format';
 
 import type { TimesheetRow } from '../api/attendance';
 import { fmtHours, marksOf } from './week_figures';
@@ -26,7 +27,7 @@ export function WorkerWeek({ row, longest }: WorkerWeekProps) {
     >
       <View style={styles.week}>
         {hours.map((worked, day) => (
-          <Day key={day} label={t(DAYS[day] ?? '')} hours={worked} longest={longest} />
+          <Day key={day} label={writeWeekday(new Date(2024, 0, 1 + day))} hours={worked} longest={longest} />
         ))}
       </View>
       {marks.length > 0 && (
@@ -40,7 +41,8 @@ export function WorkerWeek({ row, longest }: WorkerWeekProps) {
   );
 }
 
-const DAYS = ['Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat', 'Sun'];
+/** Of days of a week that begins with a Monday. */
+const writeWeekday = dateWriter({ weekday: 'short' });
 const FULL = 30;
 
 function Day({ label, hours, longest }: { label: string; hours: number; longest: number }) {

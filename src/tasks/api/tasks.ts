@@ -60,7 +60,7 @@ export interface TaskContact {
 const FORM = 'TasksEdit';
 const ALL_CATEGORIES = -99;
 
-/** Servers and phones refuse longer addresses, and a task can hold the names of a whole fleet. */
+/** Servers and phones refuse longer addresses, and a task can hold the names of a whole fleet, or a long report. */
 const LONGEST_QUERY = 6000;
 
 export async function listTasks(): Promise<MaintenanceTask[]> {
@@ -88,23 +88,20 @@ const readTask = (row: Row): MaintenanceTask => ({
   total: number(row.total),
 });
 
-export const createTask = (task: TaskFields) => store({ task: 'new' }, task, true);
+export const createTask = (task: TaskFields) => send({ task: 'new', ...task }, true);
 
-export const updateTask = (id: number, task: TaskFields) => store({ task: 'update', id }, task, false);
-
-async function store({ task, ...about }: { task: string; id?: number }, fields: TaskFields, once: boolean) {
-  const chosen = { frm: FORM, task };
-  const sent: Fields = { ...about, ...fields };
-  const isLong = encodeFields(sent).length > LONGEST_QUERY;
-  const { data } = isLong
-    ? await api.post('', sent, { params: chosen, once })
-    : await api.get('', { params: { ...chosen, ...sent }, once });
-  accepted(data);
-}
+export const updateTask = (id: number, task: TaskFields) => send({ task: 'update', id, ...task }, false);
 
 /** Completes it; the report says what was done. */
-export async function closeTask(id: number, report = ''): Promise<void> {
-  await askForm(FORM, { task: 'close', id, report });
+export const closeTask = (id: number, report = '') => send({ task: 'close', id, report }, false);
+
+async function send({ task, ...fields }: Fields, once: boolean): Promise<void> {
+  const chosen = { frm: FORM, task };
+  const isLong = encodeFields(fields).length > LONGEST_QUERY;
+  const { data } = isLong
+    ? await api.post('', fields, { params: chosen, once })
+    : await api.get('', { params: { ...chosen, ...fields }, once });
+  accepted(data);
 }
 
 export async function reopenTask(id: number): Promise<void> {

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
-import { fmtDate, Pill, RateBar, Text, useTones } from '@/kit';
+import { fmtAmount, fmtDate, Pill, RateBar, Text, useTones } from '@/kit';
 import { CardButton, Panel } from '@/kit/records/cards';
 
 import { TRIGGER, type MaintenanceTask } from '../api/tasks';
@@ -50,7 +50,7 @@ export function TaskRow({ task, now }: { task: MaintenanceTask; now: Date }) {
               </View>
               {!isDone && completionPct > 0 ? (
                 <Text variant="caption" weight="bold" color={ink(color)}>
-                  {`${completionPct}%`}
+                  {`${fmtAmount(completionPct, { decimals: [0, 1] })}%`}
                 </Text>
               ) : null}
               <Pill label={isDone ? t('Done') : label} color={color} glyph={isDated ? 'clock' : undefined} />

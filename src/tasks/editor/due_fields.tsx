@@ -1,8 +1,7 @@
 import { useT } from '@/core/i18n';
 import type { Form } from '@/core/state/forms';
-import { formatDate, readDate, today } from '@/core/time/days';
+import { formatDate, readDate } from '@/core/time/days';
 import { DateField, NumberField, Segments } from '@/kit';
-import { Notice } from '@/kit/states/notice';
 
 import { TRIGGER } from '../api/tasks';
 import { THRESHOLD, type TaskDraft } from './task_draft';
@@ -18,10 +17,7 @@ export function DueFields({ form, error }: { form: Form<TaskDraft>; error?: stri
   const t = useT();
   if (trigger === TRIGGER.DATE) {
     return (
-      <>
-        <DateField label="Due date" value={readDate(due)} onChange={(day) => day && form.set('due', formatDate(day))} />
-        {due < today() && <Notice>{t('The due date is in the past')}</Notice>}
-      </>
+      <DateField label="Due date" value={readDate(due)} onChange={(day) => day && form.set('due', formatDate(day))} />
     );
   }
   const field = { ...THRESHOLD, error: error && t(error) };

@@ -3,6 +3,7 @@ import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { fireEvent, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
 
+import { navigationRef } from '@/core/navigation/navigation';
 import { useDemoServer } from '@/core/testing';
 import { button, press, show, type, wait } from '@/kit/testing';
 
@@ -19,7 +20,7 @@ const Home = () => <Text>The calendar</Text>;
 
 async function open(name: 'TaskEdit' | 'TaskWizard', params?: object) {
   await show(
-    <NavigationContainer initialState={{ routes: [{ name: 'Home' }, { name, params }] }}>
+    <NavigationContainer ref={navigationRef} initialState={{ routes: [{ name: 'Home' }, { name, params }] }}>
       <Stack.Navigator screenOptions={{ headerShown: false }}>
         <Stack.Screen name="Home" component={Home} />
         <Stack.Screen name="TaskEdit" component={TaskEditScreen as never} />
@@ -84,6 +85,20 @@ describe('the editor', () => {
     expect(screen.getByText('Could not update task.')).toBeTruthy();
     await press('OK');
     expect(screen.getByLabelText('Task name')).toHaveDisplayValue('Another name');
+  });
+
+  test('who goes back while it is saved is asked no longer than it takes, and the calendar stays', async () => {
+    await server.signIn();
+    await open('TaskEdit', { task: await taskLike({}) });
+    type('Task name', 'Another name');
+    const release = server.hold(({ params }) => params.task === 'update');
+    await press('Save');
+    await press('Back');
+    expect(screen.getByText('Leave without saving?')).toBeTruthy();
+    release();
+    await wait(500);
+    expect(screen.queryByText('Leave without saving?')).toBeNull();
+    expect(screen.getByText('The calendar')).toBeTruthy();
   });
 
   test('a new category is chosen', async () => {

@@ -1,8 +1,11 @@
 import { useT } from '@/core/i18n';
 import type { Form } from '@/core/state/forms';
+import { today } from '@/core/time/days';
 import { FormField, SectionTitle, Segments } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
+import { Notice } from '@/kit/states/notice';
 
+import { TRIGGER } from '../api/tasks';
 import { RecipientFields } from '../recipients/recipient_fields';
 import type { Recipients } from '../recipients/use_recipients';
 import { CategoryField } from './category_field';
@@ -20,6 +23,7 @@ interface TaskFieldsProps {
 
 export function TaskFields({ form, vehicles, recipients, lacks }: TaskFieldsProps) {
   const t = useT();
+  const { trigger, due } = form.values;
   return (
     <>
       <FormField
@@ -34,6 +38,7 @@ export function TaskFields({ form, vehicles, recipients, lacks }: TaskFieldsProp
         <Segments options={TRIGGERS} {...form.field('trigger')} />
       </FieldFrame>
       <DueFields form={form} error={lacks.threshold} />
+      {trigger === TRIGGER.DATE && due < today() && <Notice>{t('The due date is in the past')}</Notice>}
       <VehiclesField vehicles={vehicles} {...form.field('vehicles')} error={lacks.vehicles} />
       <FormField
         label="Details"
