@@ -5,6 +5,7 @@ import { useT } from '@/core/i18n';
 import { CheckBox, fmtDateTime, FormField, IconButton, InnerText, Text, useTones } from '@/kit';
 import { MessageBar } from '@/kit/conversation/message_bar';
 import { Panel } from '@/kit/records/cards';
+import { MAY_EXIST } from '@/kit/records/records';
 import { Avatar } from '@/kit/widgets';
 
 import {
@@ -31,7 +32,11 @@ export function ChecklistPanel({ task, steps: { step, isBusy }, typed, onType, o
   const { error } = useTones();
   const label = typed.trim();
   const add = () => {
-    if (label) step('check', () => addCheckItem(task.id, label), undefined, { done: () => onSent(typed) });
+    if (label)
+      step('check', () => addCheckItem(task.id, label), undefined, {
+        unreachable: MAY_EXIST,
+        done: () => onSent(typed),
+      });
   };
   return (
     <>
@@ -92,7 +97,11 @@ export function ChecklistPanel({ task, steps: { step, isBusy }, typed, onType, o
 export function CommentBar({ task, steps: { step, isBusy }, typed, onType, onSent }: PanelProps) {
   const t = useT();
   const content = typed.trim();
-  const send = () => step('comment', () => addComment(task.id, content), undefined, { done: () => onSent(typed) });
+  const send = () =>
+    step('comment', () => addComment(task.id, content), undefined, {
+      unreachable: MAY_EXIST,
+      done: () => onSent(typed),
+    });
   return (
     <MessageBar
       value={typed}

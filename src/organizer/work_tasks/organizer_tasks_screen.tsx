@@ -44,6 +44,11 @@ export function OrganizerTasksScreen({ route, navigation }: ScreenProps<'Organiz
   const active = countFilters(filters);
   const open = tasks.data?.rows.filter(({ status }) => !isClosed(status)) ?? [];
   const overdueHere = open.filter(({ due_in_min }) => due_in_min !== null && due_in_min < 0).length;
+  const narrow = (next: TaskFilters) => {
+    setFilters(next);
+    // They don't depend on the filters, but would be older than the rows below them.
+    stats.reloadQuietly();
+  };
   const reload = () => {
     tasks.reload();
     stats.reloadQuietly();
@@ -63,7 +68,7 @@ export function OrganizerTasksScreen({ route, navigation }: ScreenProps<'Organiz
       ]}
       of={{ ...tasks, data: tasks.data?.rows, reload }}
       filter={{
-        chips: <FilterBar choices={choices} filters={filters} onChange={setFilters} onOpen={readMissing} />,
+        chips: <FilterBar choices={choices} filters={filters} onChange={narrow} onOpen={readMissing} />,
         rows: tasks.data?.rows ?? [],
       }}
       placeholder={t('Search a task, a tag...')}
