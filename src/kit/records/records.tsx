@@ -32,6 +32,7 @@ interface RecordsOptions<Row, Outcome> {
   whyKept?: (outcome: Outcome) => { title: string; text: string } | undefined;
   /** What a failed deletion is called. */
   failure?: FailureTexts;
+  onRemoved?: () => void;
 }
 
 /** An open editor, as its list sees it. */
@@ -57,6 +58,7 @@ export function useRecords<Row extends { id: number }, Outcome>(options: Records
     if (kept) return Alert.alert(kept.title, kept.text);
     loaded.change((rows) => rows.filter((row) => row.id !== id));
     setOpened((last) => (last?.row?.id === id ? undefined : last));
+    options.onRemoved?.();
   };
   const askToDelete = (row: Row) =>
     write(() => remove(row.id), {

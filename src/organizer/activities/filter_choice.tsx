@@ -19,7 +19,8 @@ interface FilterChoiceProps {
   placeholder: string;
   glyph: Glyph;
   chosen: Chosen;
-  options: Loaded<{ id: number; name: string }[]>;
+  /** `sub` is a second line in that colour, shown as given. */
+  options: Loaded<{ id: number; name: string; sub?: string; color?: string }[]>;
   onOpen?: () => void;
   onChange: (chosen: Chosen) => void;
 }
@@ -57,7 +58,7 @@ export function FilterChoice(props: FilterChoiceProps) {
       <PickerSheet
         visible={isOpen}
         title={t(title)}
-        options={(options.data ?? []).map(({ id, name }) => ({ value: id, label: name || `#${id}` }))}
+        options={(options.data ?? []).map(({ id, name, ...more }) => ({ ...more, value: id, label: name || `#${id}` }))}
         value={chosen.id}
         onSelect={(id) => onChange({ id, name: options.data?.find((one) => one.id === id)?.name })}
         onClose={() => setOpen(false)}

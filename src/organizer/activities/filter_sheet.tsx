@@ -13,6 +13,7 @@ import { listTypes } from '../api/activity_types';
 import { EMPTY_FILTERS, periodRange, type OrganizerFilters } from '../api/filters';
 import { ORG_ACCENT } from '../kit';
 import { ClassificationField } from '../shared/classification_field';
+import { classOf } from '../shared/classifications';
 import { FilterChoice } from './filter_choice';
 import { daysLabel, PERIODS, withPeriod } from './filters';
 
@@ -31,7 +32,12 @@ export function FilterSheet({ filters, access, customers, onAskCustomers, onAppl
   const t = useT();
   const [draft, setDraft] = useState(filters);
   const change = (fields: Partial<OrganizerFilters>) => setDraft((last) => ({ ...last, ...fields }));
-  const types = useLoad('types', async () => (await listTypes()).map(({ id, typename }) => ({ id, name: typename })));
+  const types = useLoad('types', async () =>
+    (await listTypes()).map(({ id, typename, category }) => {
+      const { name, color } = classOf(category);
+      return { id, name: typename, sub: t(name), color };
+    }),
+  );
   const { period, classification = 0 } = draft;
   const days = periodRange(period);
 

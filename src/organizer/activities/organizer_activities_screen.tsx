@@ -40,7 +40,12 @@ export function OrganizerActivitiesScreen({ route, navigation }: ScreenProps<'Or
 
   const rights = access.data ?? FALLBACK_ACCESS;
   const employeeName = employees.data?.find(({ id }) => id === employeeId)?.fullname ?? '';
-  const isNarrowed = countActiveFilters(filters) > 0 || employeeId !== EVERYBODY || Boolean(query);
+  const whyEmpty = () => {
+    if (countActiveFilters(filters)) return 'No activity matches these filters.';
+    if (onlyNew) return 'No unread observations for this filter.';
+    const isNarrowed = employeeId !== EVERYBODY || query;
+    return isNarrowed ? 'No activity matches these filters.' : 'Create the first feedback for a customer.';
+  };
   const reload = () => {
     activities.reload();
     employees.reloadQuietly();
@@ -87,13 +92,7 @@ export function OrganizerActivitiesScreen({ route, navigation }: ScreenProps<'Or
           <Empty
             glyph="alarmavailablebusinessclockhelpinternetmanag"
             title={t('No activity yet')}
-            subtitle={t(
-              isNarrowed
-                ? 'No activity matches these filters.'
-                : onlyNew
-                  ? 'No unread observations for this filter.'
-                  : 'Create the first feedback for a customer.',
-            )}
+            subtitle={t(whyEmpty())}
           />
         }
         withReason

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { useAppAlert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { Empty, fmtAmount, IconButton, LoadedList, Pill, Screen, Text, UI_GLYPHS, useTones } from '@/kit';
@@ -13,6 +14,7 @@ import { TypeEditor } from './type_editor';
 /** The reasons that customer activities can have. */
 export function OrganizerTypesScreen() {
   const t = useT();
+  const { toast } = useAppAlert();
   const { loaded, editing, add, askToDelete, presses } = useRecords({
     title: t('Activity Types'),
     question: t('Delete type?'),
@@ -21,6 +23,7 @@ export function OrganizerTypesScreen() {
     called: (type) => `${titleOf(type)}\n${t('It will be kept if still used by an activity.')}`,
     whyKept: (isKept) => (isKept ? { title: t('Activity Types'), text: t('Type is still in use') } : undefined),
     failure: { refused: 'Could not delete' },
+    onRemoved: () => toast(t('Deleted'), { type: 'success' }),
   });
   useReloadOnFocus(loaded);
 

@@ -10,8 +10,8 @@ export interface OrganizerEmployee {
   category: number;
   /** Whose activities he sees. */
   colleagues: number[];
-  /** Unread observations. */
-  totalnew: number;
+  /** Unread observations, where the server counts them. */
+  totalnew: number | undefined;
 }
 
 /** The id that stands for all employees, in lists and in questions. */
@@ -28,7 +28,7 @@ const readEmployee = (row: Row): OrganizerEmployee => ({
   fullname: text(row.fullname),
   category: integer(row.category),
   colleagues: readIds(text(row.colleagues)),
-  totalnew: integer(row.totalnew),
+  totalnew: integer(row.totalnew, undefined),
 });
 
 /** Each id once, in its first place. */

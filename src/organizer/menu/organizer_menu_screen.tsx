@@ -40,5 +40,5 @@ export function OrganizerMenuScreen() {
 /** The server's own total, where it sends one. */
 function countUnread(employees: readonly OrganizerEmployee[]) {
   const total = employees.find(({ id }) => id === EVERYBODY);
-  return total?.totalnew ?? employees.reduce((sum, { totalnew }) => sum + totalnew, 0);
+  return total?.totalnew ?? employees.reduce((sum, { totalnew = 0 }) => sum + totalnew, 0);
 }
