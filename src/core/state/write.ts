@@ -110,7 +110,7 @@ function useFront() {
     else way();
   });
   useEffect(() => {
-    if (leaving) queueMicrotask(() => go(leaving.way));
+    if (leaving) void Promise.resolve().then(() => go(leaving.way));
   }, [leaving]);
 
   return { isInFront, leave: (way: true | (() => void)) => setLeaving({ way }) };

@@ -123,6 +123,5 @@ test('a waypoint is stored where it was typed, or not at all', async () => {
     ['4.05', '9.7'],
     ['4.05', '-0.5'],
   ]);
-  await wait();
   expect(screen.queryByLabelText('Latitude')).toBeNull();
 });
