@@ -20,7 +20,7 @@ export interface DemoServer {
   requests: DemoRequest[];
   /** Without a network no request arrives. */
   offline: boolean;
-  /** The requests of one operation, named by its selector ("CheckAuth", "GetMenu" …). */
+  /** The requests of one operation, named by its selector, and its task where it has several: "Payroll/calculate". */
   asked(match: Match): DemoRequest[];
   /** Answers an operation with this in place of the demonstration's own reply, until the test ends. */
   reply(match: Match, body: unknown, status?: number): void;
@@ -135,7 +135,9 @@ function startServer(server: DemoServer) {
 const SELECTORS = ['sys', 'frm', 'plug', 'app', 'rep', 'tab'];
 
 function matches(match: Match, request: DemoRequest) {
-  return typeof match === 'string' ? SELECTORS.some((name) => request.params[name] === match) : match(request);
+  if (typeof match !== 'string') return match(request);
+  const [selector, task = request.params.task] = match.split('/');
+  return SELECTORS.some((name) => request.params[name] === selector) && request.params.task === task;
 }
 
 async function inTime(released: Promise<void>, timeout: number) {

@@ -1,5 +1,5 @@
 import type { ReactElement } from 'react';
-import { FlatList, RefreshControl, View, type ViewStyle } from 'react-native';
+import { FlatList, RefreshControl, StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { useBottomInset } from '../frame/insets';
 import { useScrollReach } from '../frame/width';
@@ -9,6 +9,8 @@ interface ListProps<Item> {
   data: readonly Item[];
   renderItem: (item: Item, position: number) => ReactElement | null;
   keyOf: (item: Item, position: number) => string | number;
+  /** The rows are cards, which stand apart from each other. */
+  cards?: boolean;
   /** Shown in place of the rows when there are none. */
   empty?: ReactElement;
   header?: ReactElement;
@@ -31,6 +33,7 @@ export function List<Item>({
   data,
   renderItem,
   keyOf,
+  cards = false,
   empty,
   header,
   footer,
@@ -48,7 +51,10 @@ export function List<Item>({
     <View style={[{ flexGrow: 1, flexShrink: 1 }, reach.outer]}>
       <FlatList
         data={data}
-        renderItem={({ item, index }) => renderItem(item, index)}
+        renderItem={({ item, index }) => {
+          const row = renderItem(item, index);
+          return cards ? <View style={styles.card}>{row}</View> : row;
+        }}
         keyExtractor={(item, index) => String(keyOf(item, index))}
         ListEmptyComponent={empty}
         ListHeaderComponent={header}
@@ -66,3 +72,5 @@ export function List<Item>({
     </View>
   );
 }
+
+const styles = StyleSheet.create({ card: { marginHorizontal: 12, marginTop: 10 } });

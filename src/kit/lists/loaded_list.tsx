@@ -20,6 +20,7 @@ interface LoadedListProps<Item> extends Pick<LoadedViewProps<unknown>, 'empty' |
   renderItem: (item: Item, position: number) => ReactElement | null;
   header?: ReactElement;
   /** As in `List`. */
+  cards?: boolean;
   heavy?: boolean;
   first?: number;
   /** Shows the floating add button, and keeps the last row clear of it. */

@@ -48,7 +48,7 @@ export interface CardHeadProps {
   subtitle?: string;
   sign?: { glyph: Glyph; color: string };
   /** At the right of the title. */
-  pill?: { label: string; color: string };
+  pill?: { label: string; color: string; filled?: boolean };
   /** Further marks at its right. */
   marks?: ReactNode;
 }

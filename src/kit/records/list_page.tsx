@@ -1,5 +1,4 @@
 import { useDeferredValue, useState, type ComponentProps, type ReactElement, type ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { Loaded } from '@/core/state/load';
@@ -23,8 +22,8 @@ interface ListPageProps<Row> {
   bar?: ReactNode;
   figures: ComponentProps<typeof StatBand>['items'];
   of: Omit<Loaded<readonly Row[]>, 'change'>;
-  /** Between the figures and the search: chips, and the rows that they let through. */
-  filter?: { chips: ReactNode; rows: readonly Row[] };
+  /** Between the figures and the search: chips, and the rows that they let through, unless the server filters. */
+  filter?: { chips: ReactNode; rows?: readonly Row[] };
   /** Of the search; a list that is always short has none. */
   placeholder?: string;
   /** Whose rows these are, such as a vehicle's: with another one the search begins anew. */
@@ -86,8 +85,9 @@ export function ListPage<Row>(props: ListPageProps<Row>) {
       <LoadedList
         of={of}
         rows={found}
+        cards
         keyOf={props.keyOf ?? idOf}
-        renderItem={(row) => <View style={styles.place}>{props.renderCard(row)}</View>}
+        renderItem={props.renderCard}
         header={props.header}
         // What the page says when it is empty may not hold: there are rows, but none like that.
         empty={wanted && rows?.length ? <Empty glyph={UI_GLYPHS.search} title={t('No records')} /> : empty}
@@ -98,5 +98,3 @@ export function ListPage<Row>(props: ListPageProps<Row>) {
     </Screen>
   );
 }
-
-const styles = StyleSheet.create({ place: { marginHorizontal: 12, marginTop: 10 } });

@@ -1,21 +1,21 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
-import { today } from '@/core/time/days';
-import { Empty, fmtDate, fmtDateTime, LoadedList, Screen, StatBand } from '@/kit';
+import { formatDate } from '@/core/time/days';
+import { Empty, fmtDate, fmtDateTime } from '@/kit';
 import { CardText, RecordCard } from '@/kit/records/cards';
+import { ListPage } from '@/kit/records/list_page';
 
 import { listAttendance, listWorkers, type AttendancePunch } from '../api/attendance';
-import { placeOf, punchLook } from './looks';
+import { placeOf, punchLook } from './punches';
 import { NewPunch } from './new_punch';
 
 /** A screen that stays open overnight shows the new day with its next load. */
 async function readToday() {
-  const read = new Date();
-  const day = today();
-  return { read, punches: await listAttendance(day, day) };
+  const now = new Date();
+  const day = formatDate(now);
+  return { date: fmtDate(now), punches: await listAttendance(day, day) };
 }
 
 /** Who has come and gone today; a punch can be entered by hand. */
@@ -24,36 +24,25 @@ export function AttendanceScreen() {
   const loaded = useLoad('punches', readToday);
   const workers = useLoad('workers', listWorkers);
   const [isAdding, setAdding] = useState(false);
-  const { data, loading } = loaded;
+  const { data } = loaded;
   const reload = () => {
     loaded.reload();
     workers.reloadQuietly();
   };
   return (
-    <Screen
+    <ListPage
       title={t('Attendance')}
-      onRefresh={reload}
-      refreshing={loading}
-      scroll={false}
-      bar={
-        <StatBand
-          items={[
-            { label: 'Date', value: data ? fmtDate(data.read) : '—' },
-            { label: 'punches', value: data?.punches.length ?? '—' },
-          ]}
-        />
-      }
+      figures={[
+        { label: 'Date', value: data?.date ?? '—' },
+        { label: 'punches', value: data?.punches.length ?? 0 },
+      ]}
+      of={{ ...loaded, data: data?.punches, reload }}
+      renderCard={(punch) => <PunchCard punch={punch} />}
+      empty={<Empty glyph="clock" title={t('No punch for this date.')} />}
+      onAdd={() => setAdding(true)}
     >
-      <LoadedList
-        of={{ ...loaded, data: data?.punches, reload }}
-        keyOf={({ id }) => id}
-        renderItem={(punch) => <PunchCard punch={punch} />}
-        empty={<Empty glyph="clock" title={t('No punch for this date.')} />}
-        withReason
-        onAdd={() => setAdding(true)}
-      />
       <NewPunch isOpen={isAdding} workers={workers} onSent={loaded.reloadQuietly} onClose={() => setAdding(false)} />
-    </Screen>
+    </ListPage>
   );
 }
 
@@ -62,17 +51,13 @@ function PunchCard({ punch }: { punch: AttendancePunch }) {
   const { fullname, io_type, punch_time, source } = punch;
   const look = punchLook(io_type);
   return (
-    <View style={styles.card}>
-      <RecordCard
-        title={fullname || '—'}
-        subtitle={placeOf(punch)}
-        sign={look}
-        pill={io_type ? { label: t(io_type), color: look.color } : undefined}
-      >
-        <CardText lines={1}>{[fmtDateTime(punch_time), source].filter(Boolean).join(' · ')}</CardText>
-      </RecordCard>
-    </View>
+    <RecordCard
+      title={fullname || '—'}
+      subtitle={placeOf(punch)}
+      sign={look}
+      pill={io_type ? { label: t(io_type), color: look.color } : undefined}
+    >
+      <CardText lines={1}>{[fmtDateTime(punch_time), source].filter(Boolean).join(' · ')}</CardText>
+    </RecordCard>
   );
 }
-
-const styles = StyleSheet.create({ card: { marginHorizontal: 12, marginTop: 10 } });

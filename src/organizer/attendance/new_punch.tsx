@@ -10,7 +10,7 @@ import { FieldFrame } from '@/kit/fields/field_frame';
 import { MAY_EXIST } from '@/kit/records/records';
 
 import { savePunch, type AttendanceWorker, type PunchType } from '../api/attendance';
-import { findWorkers, momentOf, placeOf, PUNCH_TYPES } from './looks';
+import { findWorkers, momentOf, placeOf, PUNCH_TYPES } from './punches';
 
 interface NewPunchProps {
   isOpen: boolean;

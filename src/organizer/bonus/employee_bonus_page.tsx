@@ -10,7 +10,6 @@ import {
   getBonusItems,
   getEmployeeBonus,
   getEmployeeRevenue,
-  type BonusLine,
   type BonusMonth,
   type EmployeeBonus,
   type EmployeeRevenue,
@@ -30,15 +29,15 @@ export function EmployeeBonusPage({ id, name }: { id: number; name: string }) {
   const t = useT();
   const [month, setMonth] = useState(thisMonth);
   const about = [id, month.month, month.year];
-  const bonus = useLoad(['bonus', ...about], () => getEmployeeBonus(id, month));
+  const bonus = useLoad(about, () => getEmployeeBonus(id, month));
   // What goes with it is asked for only once the server answers at all.
-  const further = (what: string) => (bonus.data ? [what, ...about] : null);
-  const pay = useLoad(further('pay'), () => getEmployeeRevenue(id, month));
-  const items = useLoad(further('items'), () => getBonusItems(id, month));
+  const further = bonus.data ? about : null;
+  const pay = useLoad(further, () => getEmployeeRevenue(id, month));
+  const items = useLoad(further, () => getBonusItems(id, month));
   // The same months whichever is chosen, so it stays while another one is read.
   const [hasAnswered, setAnswered] = useState(false);
   if (bonus.data && !hasAnswered) setAnswered(true);
-  const history = useLoad(hasAnswered ? ['history', id] : null, () => {
+  const history = useLoad(hasAnswered ? id : null, () => {
     const now = thisMonth();
     return getBonusHistory(id, addMonths(now, -MONTHS_OF_HISTORY), now);
   });
@@ -80,9 +79,13 @@ function Summary({ bonus: { rows, total }, pay }: { bonus: EmployeeBonus; pay?: 
   return (
     <View style={styles.cards}>
       {pay && (pay.base_salary > 0 || pay.bonus_total > 0) ? <PayCard pay={pay} /> : null}
-      <Shares rows={earned.map(({ rule_type, bonus_amount }) => ({ rule_type, amount: bonus_amount }))} total={total} />
+      <Shares rows={earned.map(({ rule_type, bonus_amount }) => ({ rule_type, total: bonus_amount }))} total={total} />
       {rows.length ? (
-        <Rules rows={rows} />
+        <Lines>
+          {rows.map(({ rule_type, detail, bonus_amount }, position) => (
+            <RuleRow key={position} rule={rule_type} detail={detail} amount={bonus_amount} />
+          ))}
+        </Lines>
       ) : (
         <Text tone="quiet" style={styles.none}>
           {t('No bonus for this period')}
@@ -91,14 +94,6 @@ function Summary({ bonus: { rows, total }, pay }: { bonus: EmployeeBonus; pay?: 
     </View>
   );
 }
-
-const Rules = ({ rows }: { rows: readonly BonusLine[] }) => (
-  <Lines>
-    {rows.map(({ rule_type, detail, bonus_amount }, position) => (
-      <RuleRow key={position} rule={rule_type} detail={detail} amount={bonus_amount} />
-    ))}
-  </Lines>
-);
 
 interface HistoryProps {
   rows: readonly BonusMonth[];

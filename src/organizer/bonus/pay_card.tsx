@@ -2,24 +2,20 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { TONES } from '@/core/theme/tones';
-import { fmtAmount, InnerText, Text, useTones } from '@/kit';
+import { fmtAmount, Text, useTones } from '@/kit';
 
 import type { EmployeeRevenue } from '../api/bonus';
+import { LargeAmount } from '../shared/large_amount';
 import { Lines } from './rule_rows';
 
 /** What somebody is paid for the month, and how it comes about. */
 export function PayCard({ pay }: { pay: EmployeeRevenue }) {
   const t = useT();
-  const { colors, quiet, tint, ink } = useTones();
+  const { colors, tint, ink } = useTones();
   const { base_salary, bonus_total, advances, net, poste } = pay;
   return (
     <Lines title={[t('My pay'), poste].filter(Boolean).join(' · ')}>
-      <Text variant="hero" weight="heavy" color={tint}>
-        {fmtAmount(net)}
-        <InnerText variant="caption" weight="semibold" color={quiet}>
-          {' FCFA'}
-        </InnerText>
-      </Text>
+      <LargeAmount amount={net} color={tint} />
       <Row label={t('Base salary')} amount={base_salary} />
       <Row label={`+ ${t('Variable (bonus)')}`} amount={bonus_total} color={ink(TONES.darkGreen)} />
       {advances > 0 && <Row label={`− ${t('Advances')}`} amount={advances} color={ink(TONES.darkRed)} />}

@@ -6,7 +6,6 @@ import { config } from '@/config';
 import { signedIn, useDemoServer } from '@/core/testing';
 import { press, show, type, wait } from '@/kit/testing';
 
-import type { DemoRequest } from '../../../demo_server/types';
 import { PerformanceBonusCard } from '../shared/bonus_card';
 import { addMonths, monthCaption, thisMonth } from '../shared/months';
 import { itemLines } from './item_rows';
@@ -18,11 +17,7 @@ beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
 const Stack = createNativeStackNavigator();
-const task =
-  (name: string) =>
-  ({ params }: DemoRequest) =>
-    params.plug === 'PerformanceBonus' && params.task === name;
-const asked = (name: string) => server.asked(task(name)).map(({ params }) => params);
+const asked = (name: string) => server.asked(`PerformanceBonus/${name}`).map(({ params }) => params);
 
 async function open(params?: object) {
   const { accid, subid } = await server.signIn();
@@ -45,7 +40,7 @@ async function open(params?: object) {
 }
 
 test('what goes with a bonus is asked for once the bonus is there; the history always ends this month', async () => {
-  const release = server.hold(task('compute'));
+  const release = server.hold('PerformanceBonus/compute');
   await open({ employeeId: 10 });
   expect(asked('compute')).toHaveLength(1);
   const further = () => ['revenue', 'items', 'history'].map((name) => asked(name).length);
@@ -64,14 +59,14 @@ test('what goes with a bonus is asked for once the bonus is there; the history a
 });
 
 test('no month shows the figures of another', async () => {
-  server.reply(task('summary'), {
+  server.reply('PerformanceBonus/summary', {
     grand_total: 77_000,
     rows: [{ employee_id: '9', fullname: null, total_bonus: '7' }],
   });
   await open();
   expect(screen.getByText(/77.000/)).toBeTruthy();
   expect(screen.getByText('Employee #9')).toBeTruthy();
-  const release = server.hold(task('summary'));
+  const release = server.hold('PerformanceBonus/summary');
   await press('Next month');
   expect(screen.getByText(monthCaption(addMonths(thisMonth(), 1)))).toBeTruthy();
   expect(screen.queryByText(/77.000/)).toBeNull();
@@ -81,7 +76,7 @@ test('no month shows the figures of another', async () => {
 });
 
 test('who is not found is no month without bonuses', async () => {
-  server.reply(task('summary'), { rows: [{ employee_id: 9, fullname: 'Nadège Owona', total_bonus: 7 }] });
+  server.reply('PerformanceBonus/summary', { rows: [{ employee_id: 9, fullname: 'Nadège Owona', total_bonus: 7 }] });
   await open();
   type('Search employee', 'nadège ');
   expect(screen.getByText('Nadège Owona')).toBeTruthy();
@@ -93,11 +88,11 @@ test('who is not found is no month without bonuses', async () => {
 
 test('recomputing tells its outcome, and reads the month again only after a success', async () => {
   await open();
-  server.reply(task('recompute_all'), { success: false, message: 'The month is closed.' });
+  server.reply('PerformanceBonus/recompute_all', { success: false, message: 'The month is closed.' });
   await press('Recompute', 'Recompute');
   expect(screen.getByText('The month is closed.')).toBeTruthy();
   expect(asked('summary')).toHaveLength(1);
-  server.reply(task('recompute_all'), { success: true });
+  server.reply('PerformanceBonus/recompute_all', { success: true });
   await press('OK', 'Recompute', 'Recompute');
   expect(screen.getByText('0 employees · 0 FCFA')).toBeTruthy();
   expect(asked('summary')).toHaveLength(2);
@@ -114,8 +109,8 @@ test.each([
 ])('the card for account %d, sub-user %d, partner %d', async (accid, subid, partner, title) => {
   await server.signIn();
   const rows = [{ rule_type: 'quality', bonus_amount: 0 }];
-  server.reply(task('compute'), { rows, total: 1234 });
-  server.reply(task('summary'), { rows, grand_total: 1234 });
+  server.reply('PerformanceBonus/compute', { rows, total: 1234 });
+  server.reply('PerformanceBonus/summary', { rows, grand_total: 1234 });
   const SignedIn = signedIn({ accid, subid, partner });
   await show(
     <SignedIn>

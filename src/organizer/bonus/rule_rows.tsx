@@ -53,7 +53,8 @@ export function RuleRow({ rule, detail, share, amount }: RuleRowProps) {
 }
 
 interface SharesProps {
-  rows: readonly { rule_type: string; amount: number }[];
+  rows: readonly { rule_type: string; total: number }[];
+  /** Of all of them. */
   total: number;
 }
 
@@ -63,7 +64,7 @@ export function Shares({ rows, total }: SharesProps) {
   if (!rows.length) return null;
   return (
     <Lines title={t('By service type')}>
-      {rows.map(({ rule_type, amount }, position) => (
+      {rows.map(({ rule_type, total: amount }, position) => (
         <RuleRow key={position} rule={rule_type} share={shareOf(amount, total)} amount={amount} />
       ))}
     </Lines>

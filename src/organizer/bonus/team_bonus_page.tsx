@@ -6,22 +6,11 @@ import { useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
 import { TONES } from '@/core/theme/tones';
-import {
-  Button,
-  Empty,
-  fmtAmount,
-  InnerText,
-  ListRow,
-  LoadedList,
-  Screen,
-  SearchField,
-  Text,
-  UI_GLYPHS,
-  useTones,
-} from '@/kit';
+import { Button, Empty, fmtAmount, ListRow, LoadedList, Screen, SearchField, UI_GLYPHS, useTones } from '@/kit';
 
 import { getBonusSummary, recomputeBonuses, type Month, type TeamMember } from '../api/bonus';
 import { employeeName } from '../shared/employee_name';
+import { LargeAmount } from '../shared/large_amount';
 import { MonthBar } from '../shared/month_bar';
 import { monthCaption, monthInWords, thisMonth } from '../shared/months';
 import { Earned, Lines, Shares } from './rule_rows';
@@ -63,12 +52,7 @@ export function TeamBonusPage({ onOpen }: TeamBonusPageProps) {
               <Total amount={data?.grandTotal}>
                 {isMainUser && <Recompute month={month} onDone={summary.reload} />}
               </Total>
-              {data && (
-                <Shares
-                  rows={data.byType.map(({ rule_type, total }) => ({ rule_type, amount: total }))}
-                  total={data.grandTotal}
-                />
-              )}
+              {data && <Shares rows={data.byType} total={data.grandTotal} />}
             </View>
             {data && <SearchField value={search} onChange={setSearch} placeholder={t('Search employee')} />}
           </>
@@ -103,16 +87,11 @@ function Member({ one, onOpen }: { one: TeamMember } & TeamBonusPageProps) {
 
 function Total({ amount, children }: { amount: number | undefined; children: ReactNode }) {
   const t = useT();
-  const { quiet, ink } = useTones();
+  const { ink } = useTones();
   return (
     <Lines title={t('Team total')}>
       <View style={styles.total}>
-        <Text variant="display" weight="heavy" color={ink(TONES.darkGreen)}>
-          {fmtAmount(amount)}
-          <InnerText variant="small" weight="semibold" color={quiet}>
-            {' FCFA'}
-          </InnerText>
-        </Text>
+        <LargeAmount amount={amount} color={ink(TONES.darkGreen)} />
         {children}
       </View>
     </Lines>

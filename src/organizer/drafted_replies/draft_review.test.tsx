@@ -4,15 +4,13 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { useDemoServer } from '@/core/testing';
 import { press, show, type, wait } from '@/kit/testing';
 
-import type { DemoRequest } from '../../../demo_server/types';
 import { OrganizerAiRepliesScreen } from './organizer_ai_replies_screen';
 
 const server = useDemoServer();
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-const task = (name: string) => (request: DemoRequest) => request.params.task === name;
-const count = (name: string) => server.asked(task(name)).length;
+const count = (name: string) => server.asked(`WorkMail/${name}`).length;
 const isOpen = () => screen.queryByText('Review reply') !== null;
 
 async function open() {
@@ -25,24 +23,24 @@ async function open() {
 test('a reply is sent as it was corrected; whatever fails leaves the review open', async () => {
   await open();
   type('Message', 'Only the first one is due.');
-  server.reply(task('draft_save'), { success: false, msg: 'Not now' });
+  server.reply('WorkMail/draft_save', { success: false, msg: 'Not now' });
   await press('Send', 'Send');
   expect(screen.getByText('Not now')).toBeTruthy();
   expect(count('draft_send')).toBe(0);
   await press('OK');
 
-  server.reply(task('draft_save'), { success: true });
-  server.reply(task('draft_send'), 'Broken', 500);
+  server.reply('WorkMail/draft_save', { success: true });
+  server.reply('WorkMail/draft_send', 'Broken', 500);
   await press('Send', 'Send');
   expect(screen.getByText('The server did not answer, and the email may have been sent.')).toBeTruthy();
   await press('OK');
   expect(count('draft_send')).toBe(1);
   expect(screen.getByDisplayValue('Only the first one is due.')).toBeTruthy();
 
-  server.reply(task('draft_send'), { success: true });
-  server.reply(task('draft_list'), { rows: [] });
+  server.reply('WorkMail/draft_send', { success: true });
+  server.reply('WorkMail/draft_list', { rows: [] });
   await press('Send', 'Send');
-  expect(server.asked(task('draft_save')).at(-1)?.params).toMatchObject({
+  expect(server.asked('WorkMail/draft_save').at(-1)?.params).toMatchObject({
     ...{ to: 'comptabilite@clinique', subject: 'Re: Facture reçue deux fois', priority: '2' },
     body: 'Only the first one is due.',
   });
@@ -53,7 +51,7 @@ test('a reply is sent as it was corrected; whatever fails leaves the review open
 });
 
 test('a draft whose text the server no longer gives is not emptied', async () => {
-  server.reply(task('draft_get'), { rows: [] });
+  server.reply('WorkMail/draft_get', { rows: [] });
   await open();
   for (const button of ['Save', 'Send']) {
     await press(button);

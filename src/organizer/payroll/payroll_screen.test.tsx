@@ -4,23 +4,18 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { useDemoServer } from '@/core/testing';
 import { press, show, type, wait } from '@/kit/testing';
 
-import type { DemoRequest } from '../../../demo_server/types';
 import { PayrollScreen } from './payroll_screen';
 
 const server = useDemoServer();
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-const task =
-  (name: string) =>
-  ({ params }: DemoRequest) =>
-    params.plug === 'Payroll' && params.task === name;
-const sent = () => server.asked(task('calculate')).map(({ params }) => params);
+const sent = () => server.asked('Payroll/calculate').map(({ params }) => params);
 
 const ROW = { employee_id: '22', fullname: 'Joël Bilong', work_amount: '200000.00', bonus: '25300.5', deductions: 0 };
 
 async function open() {
-  server.reply(task('employees'), {
+  server.reply('Payroll/employees', {
     rows: [
       { ...ROW, net_salary: '225300.5' },
       { employee_id: 3, fullname: null },

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 
 import { useT, type Translate } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
@@ -43,6 +42,7 @@ export function PayrollScreen({ navigation }: ScreenProps<'Payroll'>) {
     >
       <LoadedList
         of={payroll}
+        cards
         heavy
         keyOf={({ employee_id }) => employee_id}
         renderItem={(one) => <SalaryCard one={one} onChoose={setChosen} />}
@@ -89,17 +89,13 @@ function SalaryCard({ one, onChoose }: SalaryCardProps) {
     deductions ? `−${fmtAmount(deductions)}` : '',
   ];
   return (
-    <View style={styles.place}>
-      <RecordCard
-        title={employeeName(one, t)}
-        subtitle={`${category || '—'} · ${work_count} ${t(work_count === 1 ? 'work' : 'works')}`}
-        marks={<NetPay amount={net_salary} status={label} color={color} />}
-        onPress={() => onChoose(one)}
-      >
-        <CardText lines={2}>{parts.filter(Boolean).join(' · ')}</CardText>
-      </RecordCard>
-    </View>
+    <RecordCard
+      title={employeeName(one, t)}
+      subtitle={`${category || '—'} · ${work_count} ${t(work_count === 1 ? 'work' : 'works')}`}
+      marks={<NetPay amount={net_salary} status={label} color={color} />}
+      onPress={() => onChoose(one)}
+    >
+      <CardText lines={2}>{parts.filter(Boolean).join(' · ')}</CardText>
+    </RecordCard>
   );
 }
-
-const styles = StyleSheet.create({ place: { marginHorizontal: 12, marginTop: 10 } });

@@ -1,11 +1,11 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Refused } from '@/core/server/replies';
+import { useDraft } from '@/core/state/forms';
 import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
-import { Answers, fmtAmount, FormField, NumberField, readNumber, Sheet, Text, useTones } from '@/kit';
+import { Answers, fmtAmount, FormField, NumberField, numberText, readNumber, Sheet, Text, useTones } from '@/kit';
 
 import type { Month } from '../api/bonus';
 import { calculatePayroll, getPayrollRecap, type PayrollEmployee, type PayrollRecap } from '../api/payroll';
@@ -25,29 +25,24 @@ const AMOUNT = { min: 0 };
 export function SalarySheet({ employee, month, onClose, onCalculated }: SalarySheetProps) {
   const t = useT();
   const { employee_id, work_amount } = employee;
-  const [opened] = useState({ bonus: fieldText(employee.bonus), deductions: fieldText(employee.deductions) });
-  const [draft, setDraft] = useState({ ...opened, bonusNote: '', deductionsNote: '' });
-  const recap = useLoad(['recap', employee_id, month.month, month.year], () => getPayrollRecap(employee_id, month));
+  const opened = { bonus: numberText(employee.bonus || null), deductions: numberText(employee.deductions || null) };
+  const { values, field, changed } = useDraft(employee_id, { ...opened, bonusNote: '', deductionsNote: '' });
+  const recap = useLoad([employee_id, month.month, month.year], () => getPayrollRecap(employee_id, month));
   const { write, busy } = useWrite();
-  const field = (name: keyof typeof draft) => ({
-    value: draft[name],
-    onChange: (text: string) => setDraft((last) => ({ ...last, [name]: text })),
-  });
-  const hasTyped = Object.values(draft).join('\n') !== [opened.bonus, opened.deductions, '', ''].join('\n');
 
   const calculate = () => {
     const amountOf = (name: 'bonus' | 'deductions') => {
       // What was not touched goes back as it came, be it one that nobody could type.
-      if (draft[name] === opened[name]) return employee[name] ?? 0;
-      const { value = 0, error } = readNumber(draft[name], AMOUNT);
+      if (values[name] === opened[name]) return employee[name] ?? 0;
+      const { value = 0, error } = readNumber(values[name], AMOUNT);
       if (error) throw new Refused(`${t('Update failed.')} ${t(error)}`);
       return value;
     };
     write(
-      async () =>
+      () =>
         calculatePayroll({
           ...{ employee_id, ...month, bonus: amountOf('bonus'), deductions: amountOf('deductions') },
-          ...{ bonus_description: draft.bonusNote, deductions_description: draft.deductionsNote },
+          ...{ bonus_description: values.bonusNote, deductions_description: values.deductionsNote },
         }),
       {
         title: t('Payroll'),
@@ -66,7 +61,7 @@ export function SalarySheet({ employee, month, onClose, onCalculated }: SalarySh
   return (
     <Sheet
       visible
-      firm={busy || hasTyped}
+      firm={busy || changed}
       onClose={onClose}
       title={employeeName(employee, t)}
       subtitle={`${monthName(month, t)} · ${t('Works')}: ${fmtAmount(work_amount)}`}
@@ -80,8 +75,6 @@ export function SalarySheet({ employee, month, onClose, onCalculated }: SalarySh
     </Sheet>
   );
 }
-
-const fieldText = (amount: number | null) => (amount ? String(amount) : '');
 
 const MOST_SHOWN = 6;
 

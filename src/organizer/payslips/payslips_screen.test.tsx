@@ -7,7 +7,6 @@ import { keptFiles } from '@/platform/kept_files/index.fake';
 import { printer } from '@/platform/pdf/index.fake';
 import { shareSheet } from '@/platform/share/index.fake';
 
-import type { DemoRequest } from '../../../demo_server/types';
 import { PayslipsScreen } from './payslips_screen';
 
 const server = useDemoServer();
@@ -17,15 +16,11 @@ beforeEach(() => {
 });
 afterEach(() => jest.useRealTimers());
 
-const task =
-  (name: string) =>
-  ({ params }: DemoRequest) =>
-    params.task === name;
 const PAGE = '<html><body>Net: 5</body></html>';
 
 async function open(payslip: object) {
-  server.reply(task('list_payslips'), { rows: [{ id: '42', fullname: null, employee_id: 7, ...payslip }] });
-  server.reply(task('get_payslip'), { id: '42', html: PAGE, ...payslip });
+  server.reply('PayslipGenerator/list_payslips', { rows: [{ id: '42', fullname: null, employee_id: 7, ...payslip }] });
+  server.reply('PayslipGenerator/get_payslip', { id: '42', html: PAGE, ...payslip });
   await server.signIn();
   await show(<PayslipsScreen />);
   await wait(500);
@@ -53,7 +48,7 @@ test('what cannot be read or printed says so', async () => {
   await press(/^Employee #7/, 'Share');
   expect(screen.getByText('The page cannot be printed.')).toBeTruthy();
   await press('OK', 'Back');
-  server.reply(task('get_payslip'), { success: false });
+  server.reply('PayslipGenerator/get_payslip', { success: false });
   await press(/^Employee #7/);
   expect(screen.getByText('Payslip not found.')).toBeTruthy();
 });

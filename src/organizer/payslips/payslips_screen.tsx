@@ -46,6 +46,7 @@ export function PayslipsScreen() {
     >
       <LoadedList
         of={payslips}
+        cards
         heavy
         keyOf={({ id }) => id}
         renderItem={(one) => <PayslipCard one={one} isOpening={running.includes(String(one.id))} onOpen={read} />}
@@ -69,7 +70,7 @@ function PayslipCard({ one, isOpening, onOpen }: PayslipCardProps) {
   const color = status === 'validated' ? TONES.darkGreen : TONES.amber;
   const period = monthName({ month: period_month, year: period_year }, t);
   return (
-    <View style={[styles.place, isOpening && styles.opening]}>
+    <View style={isOpening && styles.opening}>
       <RecordCard
         title={employeeName(one, t)}
         sign={{ glyph: 'document1', color }}
@@ -82,7 +83,4 @@ function PayslipCard({ one, isOpening, onOpen }: PayslipCardProps) {
   );
 }
 
-const styles = StyleSheet.create({
-  place: { marginHorizontal: 12, marginTop: 10 },
-  opening: { opacity: 0.55 },
-});
+const styles = StyleSheet.create({ opening: { opacity: 0.55 } });

@@ -1,4 +1,4 @@
-import { failureText, Refused } from '@/core/server/replies';
+import { Refused } from '@/core/server/replies';
 import { whileCurrent } from '@/core/state/current';
 import { files } from '@/platform/files';
 import { keptFiles } from '@/platform/kept_files';
@@ -14,18 +14,14 @@ const fileNameOf = ({ bulletin_number, id }: Payslip) =>
 /** As a PDF file, which stays among the application's documents; in a browser the print window takes it. */
 export async function sharePayslip(payslip: Payslip) {
   const current = whileCurrent();
-  try {
-    const printed = await makePdf(payslip.html);
-    if (!printed) return;
-    const filename = fileNameOf(payslip);
-    // Whoever receives it sees the name that it is kept under.
-    const path = await keptFiles.keep(printed, 'Documents', filename).finally(() => files.remove(printed));
-    // Whoever holds the phone by now is not offered the former account's payslip.
-    if (!current()) return await keptFiles.remove(path);
-    const uri = await keptFiles.addressOf(path);
-    if (!uri) throw new Refused('Export failed');
-    await shareLocalFile(uri, { filename, mimeType: 'application/pdf' });
-  } catch (failure) {
-    if (failureText(failure) && !/cancel/i.test(failureText(failure))) throw failure;
-  }
+  const printed = await makePdf(payslip.html);
+  if (!printed) return;
+  const filename = fileNameOf(payslip);
+  // Whoever receives it sees the name that it is kept under.
+  const path = await keptFiles.keep(printed, 'Documents', filename).finally(() => files.remove(printed));
+  // Whoever holds the phone by now is not offered the former account's payslip.
+  if (!current()) return keptFiles.remove(path);
+  const uri = await keptFiles.addressOf(path);
+  if (!uri) throw new Refused('Export failed');
+  await shareLocalFile(uri, { filename, mimeType: 'application/pdf' });
 }

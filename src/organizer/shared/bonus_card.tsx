@@ -8,12 +8,13 @@ import { useAuth } from '@/core/session/session_context';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { TONES } from '@/core/theme/tones';
-import { Chevron, fmtAmount, InnerText, Pill, Text, useTones } from '@/kit';
+import { Chevron, fmtAmount, Pill, Text, useTones } from '@/kit';
 import { Sign } from '@/kit/look/sign';
 import { Panel } from '@/kit/records/cards';
 
 import { getBonusSummary, getEmployeeBonus } from '../api/bonus';
 import { bonusRuleColor, bonusRuleLabel } from './bonus_rules';
+import { LargeAmount } from './large_amount';
 import { monthCaption, thisMonth } from './months';
 
 /** This month's bonus: a sub-user's own, or that of the whole team for who leads it. Nothing for an ordinary account. */
@@ -54,12 +55,7 @@ export function PerformanceBonusCard() {
         </View>
         {data ? (
           <>
-            <Text variant="hero" weight="heavy" color={ink(TONES.darkGreen)}>
-              {fmtAmount(data.total)}
-              <InnerText variant="caption" weight="semibold" color={colors.textSecondary}>
-                {' FCFA'}
-              </InnerText>
-            </Text>
+            <LargeAmount amount={data.total} color={ink(TONES.darkGreen)} />
             {isOwn ? <Rules lines={data.lines} /> : <Text variant="caption">{countOf(data.employees, t)}</Text>}
           </>
         ) : failed ? (

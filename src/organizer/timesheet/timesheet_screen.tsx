@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
@@ -37,12 +36,9 @@ export function TimesheetScreen() {
     >
       <LoadedList
         of={loaded}
+        cards
         keyOf={({ worker_id }) => worker_id}
-        renderItem={(row) => (
-          <View style={styles.card}>
-            <WorkerWeek row={row} longest={longest} />
-          </View>
-        )}
+        renderItem={(row) => <WorkerWeek row={row} longest={longest} />}
         empty={<Empty glyph="calendar" title={t('No timesheet for this week.')} />}
         withReason
       />
@@ -52,5 +48,3 @@ export function TimesheetScreen() {
 
 const summaryOf = ({ hours, overtime, absences }: ReturnType<typeof sumsOf>, t: (text: string) => string) =>
   `${hours}h · ${overtime}h OT · ${absences} ${t('absences')}`;
-
-const styles = StyleSheet.create({ card: { marginHorizontal: 12, marginTop: 10 } });

@@ -1,4 +1,4 @@
-/** How punches are told apart, and when they are made. */
+/** Punches: how they are told apart, whose they are and when they are made. */
 import type { GlyphName } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 import { formatDate, formatTime } from '@/core/time/days';
