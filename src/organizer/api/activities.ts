@@ -69,33 +69,28 @@ export interface OrganizerClientVehicle {
 
 const PLUG = 'ActivitiesFeedback';
 
-export interface FeedbackAsked {
-  /** -1 for everybody. */
-  employeeId?: number;
-  onlyNew?: boolean;
-  query?: string;
-  filters?: OrganizerFilters;
-  start?: number;
-  limit?: number;
+interface FeedbackAsked {
+  /** Whose activities; see `EVERYBODY`. */
+  employeeId: number;
+  onlyNew: boolean;
+  query: string;
+  filters: OrganizerFilters;
+  start: number;
+  limit: number;
 }
 
 export async function listFeedback(asked: FeedbackAsked): Promise<OrgPage<OrganizerFeedback>> {
-  const { employeeId = -1, onlyNew = false, query = '', filters, start = 0, limit = 50 } = asked;
-  const range = filters && filtersRange(filters);
+  const { employeeId, onlyNew, query, filters, start, limit } = asked;
+  const range = filtersRange(filters);
   const page = await orgRead(PLUG, 'list', {
-    employeeid: employeeId,
-    onlynew: Number(onlyNew),
-    feedbackid: -1,
-    query,
-    start,
-    limit,
+    ...{ employeeid: employeeId, onlynew: Number(onlyNew), feedbackid: -1, query, start, limit },
     ...(range && {
       ...{ usedate: 1, date1: range.firstDay, date2: range.lastDay },
       ...{ time1: '00:00:00', time2: '23:59:59' },
     }),
-    clientid: filters?.clientId || undefined,
-    typeid: filters?.typeId || undefined,
-    typecategory: filters?.classification || undefined,
+    clientid: filters.clientId,
+    typeid: filters.typeId,
+    typecategory: filters.classification,
   });
   return { ...page, rows: page.rows.map(readFeedback) };
 }
@@ -148,8 +143,8 @@ export const getObservation = (flowid: number) =>
 export const addObservation = (feedbackid: number, content: string) =>
   orgWriteOnce(PLUG, 'newflow', { feedbackid, content });
 
-export const updateObservation = (observation: { id: number; content: string; attachment?: string }) =>
-  orgWrite(PLUG, 'updateflow', { attachment: '', ...observation });
+export const updateObservation = (observation: { id: number; content: string; attachment: string }) =>
+  orgWrite(PLUG, 'updateflow', observation);
 
 export const deleteObservation = (flowid: number) => orgWrite(PLUG, 'deleteflow', { flowid });
 
@@ -157,16 +152,15 @@ export const deleteObservation = (flowid: number) => orgWrite(PLUG, 'deleteflow'
 export type FeedbackFields = Pick<EditedFeedback, 'clientid' | 'type' | 'action' | 'vindex'>;
 
 /** The report is its first observation. */
-export const createFeedback = ({ clientid, type, action, vindex, report }: FeedbackFields & { report: string }) =>
-  orgWriteOnce(PLUG, 'new', { clientid, type, action, vindex, report });
+export const createFeedback = (feedback: FeedbackFields & { report: string }) =>
+  orgWriteOnce(PLUG, 'new', { ...feedback });
 
-export const updateFeedback = (id: number, { clientid, type, action, vindex }: FeedbackFields) =>
-  orgWrite(PLUG, 'update', { id, clientid, type, action, vindex });
+export const updateFeedback = (id: number, feedback: FeedbackFields) => orgWrite(PLUG, 'update', { id, ...feedback });
 
 export const deleteFeedback = (feedbackid: number) => orgWrite(PLUG, 'deletefeed', { feedbackid });
 
-export async function listClients({ full = false, query = '' } = {}): Promise<OrganizerClient[]> {
-  const found = await orgRead(PLUG, 'customers', { full: Number(full), query });
+export async function listClients({ full = false } = {}): Promise<OrganizerClient[]> {
+  const found = await orgRead(PLUG, 'customers', { full: Number(full), query: '' });
   return found.rows.map(({ id, name }) => ({ id: integer(id), name: text(name) }));
 }
 

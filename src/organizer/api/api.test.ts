@@ -2,14 +2,14 @@ import { Refused } from '@/core/server/replies';
 import { useDemoServer } from '@/core/testing';
 
 import { getAccess } from './access';
-import { deleteFeedback, listFeedback, updateObservation } from './activities';
+import { deleteFeedback, listFeedback } from './activities';
 import { deleteType } from './activity_types';
 import { savePunch } from './attendance';
 import { getBonusSummary, recomputeBonuses } from './bonus';
-import { listEmployees, updateRole } from './employees';
+import { EVERYBODY, listEmployees, updateRole } from './employees';
 import { countActiveFilters, filtersRange, periodRange, type FilterPeriod } from './filters';
 import { calculatePayroll } from './payroll';
-import { createTask, listTasks, moveTask, toggleCheckItem, updateTask, type WorkTaskFields } from './work_tasks';
+import { createTask, listMembers, moveTask, toggleCheckItem } from './work_tasks';
 
 const server = useDemoServer();
 
@@ -29,10 +29,11 @@ it('asks for a period of the user only once it has both ends', async () => {
   const filters = { period: 'custom', dateFrom: '2026-03-01', clientId: 3 } as const;
   expect([filtersRange(filters), countActiveFilters(filters)]).toEqual([null, 2]);
   server.reply('ActivitiesFeedback', { rows: [{ id: '4', client: null, totalnew: '2' }], totalCount: '70' });
-  const { rows, total } = await listFeedback({ filters });
+  const asked = { employeeId: EVERYBODY, onlyNew: false, query: '', start: 0, limit: 50 };
+  const { rows, total } = await listFeedback({ ...asked, filters });
   expect([rows[0], total]).toEqual([expect.objectContaining({ id: 4, client: '', totalnew: 2 }), 70]);
   expect(sent('ActivitiesFeedback')).not.toHaveProperty('usedate');
-  await listFeedback({ filters: { ...filters, dateTo: '2026-03-09' } });
+  await listFeedback({ ...asked, filters: { ...filters, dateTo: '2026-03-09' } });
   expect(sent('ActivitiesFeedback')).toMatchObject({ usedate: '1', date2: '2026-03-09', time2: '23:59:59' });
 });
 
@@ -46,7 +47,7 @@ it('a refusal is no success and no empty list', async () => {
   const calls = [
     () => deleteFeedback(1),
     () => listEmployees(),
-    () => listTasks(),
+    () => listMembers(),
     () => calculatePayroll({ ...salary, ...texts }),
     () => savePunch(punch),
   ];
@@ -57,23 +58,14 @@ it('what must say that it worked fails without a word', async () => {
   server.reply('PerformanceBonus', '');
   await expect(recomputeBonuses({ month: 3, year: 2026 })).rejects.toEqual(new Refused(''));
   server.reply('WorkTasks', { success: true, id: '0' });
-  await expect(createTask({ ...task, assignees: [7, 3] })).rejects.toEqual(new Refused(''));
+  const task = {
+    ...{ title: 'Call back', description: '', priority: 0, project_id: 0, client_id: 0, tags: '', assignees: [7, 3] },
+    ...{ start_date: '', due_date: '', sla_hours: 0, reminder_min: 0, recurrence: 'none' },
+  };
+  await expect(createTask(task)).rejects.toEqual(new Refused(''));
   // An error has no list, and would pass for types that are all gone.
   server.reply('ActivitiesTypes', 'Database error');
   await expect(deleteType(3)).rejects.toEqual(new Refused(''));
-});
-
-const task: WorkTaskFields = {
-  ...{ title: 'Call back', description: '', priority: 0, project_id: 0, client_id: 0, tags: '' },
-  ...{ start_date: '', due_date: '', sla_hours: 0, reminder_min: 0, recurrence: 'none' },
-};
-
-it('leaves those who are to do a task alone unless they were chosen anew', async () => {
-  server.reply('WorkTasks', { success: true });
-  await updateTask(5, task);
-  expect(sent('WorkTasks')).not.toHaveProperty('assignees');
-  await updateTask(5, { ...task, assignees: [] });
-  expect(sent('WorkTasks')).toMatchObject({ assignees: '', priority: '0' });
 });
 
 it('sends again only what may arrive twice', async () => {
@@ -115,6 +107,4 @@ it('adds the bonuses up only where the server gives no sum', async () => {
 it('gives an account without rights the usual ones', async () => {
   server.reply('ActivitiesFeedback', { rows: [] });
   expect(await getAccess()).toMatchObject({ supported: false, canFilterClient: true, canFilterClassification: false });
-  await updateObservation({ id: 3, content: 'x' });
-  expect(sent('ActivitiesFeedback')).toMatchObject({ attachment: '' });
 });

@@ -1,6 +1,6 @@
 /** Which activities are listed. */
-import { addDays, addMonths, formatDate } from '@/core/time/days';
-import { monthOf, weekOf, type Days } from '@/core/time/periods';
+import { formatDate } from '@/core/time/days';
+import { monthOf, presetDays, weekOf, type Days } from '@/core/time/periods';
 
 export type FilterPeriod =
   'all' | 'today' | 'yesterday' | 'week' | 'month' | 'lastmonth' | 'quarter' | 'year' | 'custom';
@@ -24,12 +24,10 @@ export const EMPTY_FILTERS: OrganizerFilters = { period: 'all' };
 export function periodRange(period: FilterPeriod, now = new Date()): Days | null {
   const year = now.getFullYear();
   const quarter = now.getMonth() - (now.getMonth() % 3);
-  const days = (first: Date, last = first) => ({ firstDay: formatDate(first), lastDay: formatDate(last) });
-  if (period === 'today') return days(now);
-  if (period === 'yesterday') return days(addDays(now, -1));
+  const days = (first: Date, last: Date) => ({ firstDay: formatDate(first), lastDay: formatDate(last) });
+  if (period === 'today' || period === 'yesterday' || period === 'lastmonth') return presetDays(period, now);
   if (period === 'week') return weekOf(now);
   if (period === 'month') return monthOf(now);
-  if (period === 'lastmonth') return monthOf(addMonths(now, -1));
   if (period === 'quarter') return days(new Date(year, quarter, 1), new Date(year, quarter + 3, 0));
   return period === 'year' ? days(new Date(year, 0, 1), new Date(year, 12, 0)) : null;
 }
@@ -39,6 +37,5 @@ export function filtersRange({ period, dateFrom, dateTo }: OrganizerFilters, now
   return dateFrom && dateTo ? { firstDay: dateFrom, lastDay: dateTo } : null;
 }
 
-export function countActiveFilters({ period, clientId = 0, typeId = 0, classification = 0 }: OrganizerFilters) {
-  return [period !== 'all', clientId > 0, typeId > 0, classification > 0].filter(Boolean).length;
-}
+export const countActiveFilters = ({ period, clientId, typeId, classification }: OrganizerFilters) =>
+  [period !== 'all', clientId, typeId, classification].filter(Boolean).length;

@@ -27,7 +27,6 @@ export interface OrganizerMailbox extends MailboxFields {
 /** A reply that the server has drafted. */
 export interface OrganizerAiDraft {
   id: number;
-  task_id: number;
   task_title: string;
   priority: number;
   subject: string;
@@ -44,18 +43,8 @@ const PLUG = 'WorkMail';
 /** Of a mail whose sending got no answer. */
 export const MAY_BE_SENT = 'The server did not answer, and the email may have been sent.';
 
-/** `kind` says what the mail is, such as "report". */
-export const sendTaskMail = (mail: {
-  work_id: number;
-  kind?: string;
-  to: string;
-  cc?: string;
-  subject: string;
-  body: string;
-}) => {
-  const { work_id, kind = 'report', to, cc = '', subject, body } = mail;
-  return orgWriteOnce(PLUG, 'send', { work_id, kind, to, cc, subject, body });
-};
+export const sendTaskMail = (mail: { work_id: number; to: string; subject: string; body: string }) =>
+  orgWriteOnce(PLUG, 'send', { ...mail, kind: 'report', cc: '' });
 
 export async function listMailboxes(): Promise<OrganizerMailbox[]> {
   return (await orgRead(PLUG, 'mailbox_list')).rows.map((row) => ({
@@ -97,7 +86,6 @@ export const getAiDraft = (id: number) => orgReadOne(PLUG, 'draft_get', { id }, 
 
 const readDraft = (row: Row): OrganizerAiDraft => ({
   id: integer(row.id),
-  task_id: integer(row.task_id),
   task_title: text(row.task_title),
   priority: integer(row.priority, DEFAULT_PRIORITY),
   subject: text(row.subject),

@@ -1,6 +1,7 @@
 /** Jobs of the back office: assigned, dated, ticked off, commented on, and gathered in projects. */
 import { flag, integer, number, record, rows, text, type Row } from '@/core/server/read';
 
+import { PROJECT_COLOR } from './projects';
 import { orgCreate, orgRead, orgReadOne, orgReadRaw, orgWrite, orgWriteOnce, type OrgPage } from './requests';
 
 export interface TaskAssignee {
@@ -10,29 +11,35 @@ export interface TaskAssignee {
   done: boolean;
 }
 
-export interface OrganizerTask {
-  id: number;
+/** What the user fills in. */
+export interface WorkTaskFields {
   title: string;
   description: string;
-  /** Places in `TASK_STATUSES` and `TASK_PRIORITIES`. */
-  status: number;
+  /** An id of `TASK_PRIORITIES`. */
   priority: number;
-  /** 0 for none, as for the customer and the parent. */
+  /** 0 for none, as for the customer. */
   project_id: number;
-  project_name: string;
-  project_color: string;
   client_id: number;
-  client_name: string;
-  parent_id: number;
-  /** Where it came from, 0 for the application. */
-  source: number;
-  /** Per cent. */
-  progress: number;
+  /** Joined by ",". */
+  tags: string;
+  /** Texts of the server's local time, "" while there is none; so are the other dates. */
+  start_date: string;
+  due_date: string;
   sla_hours: number;
   reminder_min: number;
-  /** Who took it over, and who validated it; 0 for nobody yet. */
-  acked_by: number;
-  validated_by: number;
+  /** An id of `TASK_RECURRENCES`. */
+  recurrence: string;
+}
+
+export interface OrganizerTask extends WorkTaskFields {
+  id: number;
+  /** An id of `TASK_STATUSES`. */
+  status: number;
+  project_name: string;
+  project_color: string;
+  client_name: string;
+  /** Per cent. */
+  progress: number;
   comment_count: number;
   check_total: number;
   check_done: number;
@@ -40,13 +47,6 @@ export interface OrganizerTask {
   /** From now, negative once it is late; null without a due date. */
   due_in_min: number | null;
   assignees: TaskAssignee[];
-  /** Joined by ",". */
-  tags: string;
-  /** An id of `TASK_RECURRENCES`. */
-  recurrence: string;
-  /** Texts of the server's local time, "" while there is none. */
-  start_date: string;
-  due_date: string;
   created: string;
   completed: string;
   acked_at: string;
@@ -89,14 +89,6 @@ export interface OrganizerTaskDetail extends OrganizerTask {
   subtasks: Subtask[];
 }
 
-export interface OrganizerProject {
-  id: number;
-  name: string;
-  color: string;
-  /** Its tasks. */
-  total: number;
-}
-
 /** Somebody to whom tasks can be assigned. */
 export interface OrganizerMember {
   id: number;
@@ -115,29 +107,25 @@ export interface OrganizerClientTasks {
 
 const PLUG = 'WorkTasks';
 export const DEFAULT_PRIORITY = 1;
-export const PROJECT_COLOR = '#0284dc';
 
-/** In `listTasks`: whatever it is. 0 means without a project, without a customer. */
+/** In `TasksAsked`: whatever it is. 0 means without a project, without a customer. */
 export const ANY = -1;
 
-export interface TasksAsked {
-  projectId?: number;
-  status?: number;
-  priority?: number;
-  clientId?: number;
-  assignee?: number;
-  /** Subtasks too. */
-  includeSub?: boolean;
-  query?: string;
-  limit?: number;
+interface TasksAsked {
+  projectId: number;
+  status: number;
+  priority: number;
+  clientId: number;
+  assignee: number;
+  query: string;
+  limit: number;
 }
 
-export async function listTasks(asked: TasksAsked = {}): Promise<OrgPage<OrganizerTask>> {
-  const { projectId = ANY, status = ANY, priority = ANY, clientId = ANY, assignee = ANY } = asked;
-  const { includeSub = false, query = '', limit = 200 } = asked;
+export async function listTasks(asked: TasksAsked): Promise<OrgPage<OrganizerTask>> {
+  const { projectId, status, priority, clientId, assignee, query, limit } = asked;
   const page = await orgRead(PLUG, 'list', {
     ...{ project_id: projectId, status, priority, client_id: clientId, assignee },
-    ...{ include_sub: Number(includeSub), query, start: 0, limit, sort: 'priority', dir: 'DESC' },
+    ...{ include_sub: 0, query, start: 0, limit, sort: 'priority', dir: 'DESC' },
   });
   return { ...page, rows: page.rows.map(readTask) };
 }
@@ -182,13 +170,9 @@ const readTask = (row: Row): OrganizerTask => ({
   project_color: text(row.project_color) || PROJECT_COLOR,
   client_id: integer(row.client_id),
   client_name: text(row.client_name),
-  parent_id: integer(row.parent_id),
-  source: integer(row.source),
   progress: number(row.progress),
   sla_hours: number(row.sla_hours),
   reminder_min: number(row.reminder_min),
-  acked_by: integer(row.acked_by),
-  validated_by: integer(row.validated_by),
   comment_count: integer(row.comment_count),
   check_total: integer(row.check_total),
   check_done: integer(row.check_done),
@@ -215,15 +199,6 @@ export async function getTaskStats() {
   return { overdue: integer(overdue), dueToday: integer(dueToday) };
 }
 
-export async function listProjects(): Promise<OrganizerProject[]> {
-  return (await orgRead(PLUG, 'projects_list')).rows.map(({ id, name, color, total }) => ({
-    id: integer(id),
-    name: text(name),
-    color: text(color) || PROJECT_COLOR,
-    total: integer(total),
-  }));
-}
-
 export async function listMembers(): Promise<OrganizerMember[]> {
   return (await orgRead(PLUG, 'members')).rows.map(({ id, fullname }) => ({
     id: integer(id),
@@ -240,42 +215,18 @@ export async function listTasksByClient(): Promise<OrganizerClientTasks[]> {
   }));
 }
 
-/** What the user fills in. */
-export type WorkTaskFields = Pick<
-  OrganizerTask,
-  | 'title'
-  | 'description'
-  | 'priority'
-  | 'project_id'
-  | 'client_id'
-  | 'tags'
-  | 'start_date'
-  | 'due_date'
-  | 'sla_hours'
-  | 'reminder_min'
-  | 'recurrence'
->;
-
-/** The ids of those who are to do it. */
-type Assigned = readonly number[];
-
-const fieldsOf = (task: WorkTaskFields) => {
-  const { title, description, priority, project_id, client_id, tags } = task;
-  const { start_date, due_date, sla_hours, reminder_min, recurrence } = task;
-  const about = { title, description, priority, project_id, client_id, tags };
-  return { ...about, start_date, due_date, sla_hours, reminder_min, recurrence };
-};
+/** `assignees` are the ids of those who are to do it. */
+type SentTask = WorkTaskFields & { assignees: readonly number[] };
 
 /** Gives its id. */
-export const createTask = (task: WorkTaskFields & { status?: number; assignees: Assigned }) =>
+export const createTask = ({ assignees, ...task }: SentTask) =>
   orgCreate(PLUG, 'new', {
-    ...fieldsOf(task),
-    ...{ status: task.status ?? 0, parent_id: 0, source: 0, progress: 0, assignees: task.assignees.join(',') },
+    ...task,
+    ...{ status: 0, parent_id: 0, source: 0, progress: 0, assignees: assignees.join(',') },
   });
 
-/** Those who are to do it stay as they are unless they are given. */
-export const updateTask = (id: number, task: WorkTaskFields & { assignees?: Assigned }) =>
-  orgWrite(PLUG, 'update', { id, ...fieldsOf(task), assignees: task.assignees?.join(',') });
+export const updateTask = (id: number, { assignees, ...task }: SentTask) =>
+  orgWrite(PLUG, 'update', { id, ...task, assignees: assignees.join(',') });
 
 export const deleteTask = (id: number) => orgWrite(PLUG, 'delete', { id });
 
@@ -289,10 +240,10 @@ export const doneTask = (id: number) => orgWrite(PLUG, 'done', { id });
 export const validateTask = (id: number) => orgWrite(PLUG, 'validate', { id });
 
 export const setTaskProgress = (id: number, percent: number) =>
-  orgWrite(PLUG, 'setprogress', { id, progress: Math.min(100, Math.max(0, percent)) });
+  orgWrite(PLUG, 'setprogress', { id, progress: percent });
 
-export const addCheckItem = (work_id: number, label: string, position = 0) =>
-  orgWriteOnce(PLUG, 'check_add', { work_id, label, position });
+export const addCheckItem = (work_id: number, label: string) =>
+  orgWriteOnce(PLUG, 'check_add', { work_id, label, position: 0 });
 
 /** A second one would take the tick back. */
 export const toggleCheckItem = (id: number) => orgWriteOnce(PLUG, 'check_toggle', { id });
@@ -303,12 +254,3 @@ export const addComment = (work_id: number, content: string) =>
   orgWriteOnce(PLUG, 'comment_add', { work_id, content, attachment: '' });
 
 export const deleteComment = (id: number) => orgWrite(PLUG, 'comment_del', { id });
-
-/** A new project without an id, else a changed one. */
-export async function saveProject({ id = 0, name, color }: { id?: number; name: string; color: string }) {
-  const write = id ? orgWrite : orgWriteOnce;
-  await write(PLUG, 'project_save', { id, name, color });
-}
-
-/** Its tasks stay. */
-export const deleteProject = (id: number) => orgWrite(PLUG, 'project_del', { id });

@@ -5,7 +5,8 @@ import { FormField, FormSwitch, NumberField, numberText, readNumber, SectionTitl
 import { RecordEditor, type Editing } from '@/kit/records/records';
 
 import { saveMailbox, type MailboxFields, type OrganizerMailbox } from '../api/work_mail';
-import { DEFAULT_PRIORITY, type OrganizerMember, type OrganizerProject } from '../api/work_tasks';
+import type { OrganizerProject } from '../api/projects';
+import { DEFAULT_PRIORITY, type OrganizerMember } from '../api/work_tasks';
 import { namedOptions, readAgain } from '../shared/named_options';
 import { TASK_PRIORITIES } from '../shared/work_looks';
 

@@ -6,7 +6,8 @@ import { ListPage } from '@/kit/records/list_page';
 import { nameOf, useRecords } from '@/kit/records/records';
 
 import { deleteMailbox, ingestMailNow, listMailboxes } from '../api/work_mail';
-import { listMembers, listProjects } from '../api/work_tasks';
+import { listProjects } from '../api/projects';
+import { listMembers } from '../api/work_tasks';
 import { ORG_ACCENT } from '../kit';
 import { MailboxCard } from './mailbox_card';
 import { MailboxEditor } from './mailbox_editor';

@@ -6,7 +6,7 @@ import { ListPage } from '@/kit/records/list_page';
 import { nameOf, useRecords } from '@/kit/records/records';
 import { SwipeCard } from '@/kit/records/swipe_card';
 
-import { deleteProject, listProjects } from '../api/work_tasks';
+import { deleteProject, listProjects } from '../api/projects';
 import { ORG_ACCENT } from '../kit';
 import { ProjectEditor } from './project_editor';
 

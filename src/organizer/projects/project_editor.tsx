@@ -4,7 +4,7 @@ import { FormField, TONES } from '@/kit';
 import { ColorField } from '@/kit/fields/color_field';
 import { RecordEditor, type Editing } from '@/kit/records/records';
 
-import { PROJECT_COLOR, saveProject, type OrganizerProject } from '../api/work_tasks';
+import { PROJECT_COLOR, saveProject, type OrganizerProject } from '../api/projects';
 
 const COLORS = [
   { value: PROJECT_COLOR, name: 'Blue' },

@@ -7,6 +7,8 @@ import { button, press, show, type, wait } from '@/kit/testing';
 
 import type { DemoRequest } from '../../../demo_server/types';
 import { listFeedback } from '../api/activities';
+import { EVERYBODY } from '../api/employees';
+import { EMPTY_FILTERS } from '../api/filters';
 import { OrganizerFlowScreen } from './organizer_flow_screen';
 
 const mockDrawn = jest.fn();
@@ -25,7 +27,8 @@ const task = (name: string) => (request: DemoRequest) => request.params.task ===
 
 async function open() {
   await server.signIn();
-  const [activity] = (await listFeedback({})).rows;
+  const asked = { employeeId: EVERYBODY, onlyNew: false, query: '', filters: EMPTY_FILTERS, start: 0, limit: 1 };
+  const [activity] = (await listFeedback(asked)).rows;
   const thread = { name: 'OrganizerFlow', params: { feedbackId: activity?.id } };
   await show(
     <NavigationContainer initialState={{ routes: [{ name: 'Home' }, thread] }}>

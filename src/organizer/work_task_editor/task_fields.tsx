@@ -8,7 +8,8 @@ import { ChipRow, DateField, FormField, NumberField, SelectField } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
 
 import { listClients } from '../api/activities';
-import { listMembers, listProjects, type OrganizerTask } from '../api/work_tasks';
+import { listProjects } from '../api/projects';
+import { listMembers, type OrganizerTask } from '../api/work_tasks';
 import { namedOptions, readAgain } from '../shared/named_options';
 import { TASK_PRIORITIES, TASK_RECURRENCES } from '../shared/work_looks';
 import { AssigneesField } from './assignees_field';

@@ -2,7 +2,8 @@ import type { Translate } from '@/core/i18n';
 import type { Glyph } from '@/core/theme/icon';
 import type { PickerOption } from '@/kit';
 
-import { ANY, type OrganizerClientTasks, type OrganizerMember, type OrganizerProject } from '../api/work_tasks';
+import type { OrganizerProject } from '../api/projects';
+import { ANY, type OrganizerClientTasks, type OrganizerMember } from '../api/work_tasks';
 import { TASK_PRIORITIES, TASK_STATUSES } from '../shared/work_looks';
 
 const NAMES = ['status', 'priority', 'projectId', 'assignee', 'clientId'] as const;

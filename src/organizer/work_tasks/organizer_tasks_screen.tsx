@@ -9,7 +9,8 @@ import { Empty, IconButton, TONES } from '@/kit';
 import { screenFav } from '@/kit/menu/favourites';
 import { ListPage } from '@/kit/records/list_page';
 
-import { ANY, getTaskStats, listMembers, listProjects, listTasks, listTasksByClient } from '../api/work_tasks';
+import { listProjects } from '../api/projects';
+import { ANY, getTaskStats, listMembers, listTasks, listTasksByClient } from '../api/work_tasks';
 import { ORG_ACCENT } from '../kit';
 import { isClosed } from '../shared/work_looks';
 import { FilterBar } from './filter_bar';
