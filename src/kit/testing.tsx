@@ -1,6 +1,8 @@
-import { NavigationContext } from '@react-navigation/native';
+import { NavigationContainer, NavigationContext } from '@react-navigation/native';
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import type { ReactNode } from 'react';
+import type { ComponentType, ReactNode } from 'react';
+import { View } from 'react-native';
 
 import { AppAlertProvider } from '@/core/dialogs/alerts';
 import { I18nProvider } from '@/core/i18n';
@@ -49,6 +51,18 @@ export async function press(...names: (string | RegExp)[]) {
     await wait(500);
   }
 }
+
+const Stack = createNativeStackNavigator();
+
+/** A screen in a navigator, opened from another one that it can go back to. */
+export const asRoute = (opened: ComponentType<never>, params?: object) => (
+  <NavigationContainer initialState={{ routes: [{ name: 'Before' }, { name: 'Opened', params }] }}>
+    <Stack.Navigator screenOptions={{ headerShown: false }}>
+      <Stack.Screen name="Before" component={View} />
+      <Stack.Screen name="Opened" component={opened as ComponentType} />
+    </Stack.Navigator>
+  </NavigationContainer>
+);
 
 /** For tests: the place of a screen in a navigator. `<place.Provider>` stands around the screen. */
 export function fakeNavigation() {

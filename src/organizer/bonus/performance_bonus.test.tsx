@@ -1,10 +1,9 @@
 import { NavigationContainer } from '@react-navigation/native';
-import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { screen } from '@testing-library/react-native';
 
 import { config } from '@/config';
 import { signedIn, useDemoServer } from '@/core/testing';
-import { press, show, type, wait } from '@/kit/testing';
+import { asRoute, press, show, type, wait } from '@/kit/testing';
 
 import { PerformanceBonusCard } from '../shared/bonus_card';
 import { addMonths, monthCaption, thisMonth } from '../shared/months';
@@ -16,26 +15,12 @@ const server = useDemoServer();
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-const Stack = createNativeStackNavigator();
 const asked = (name: string) => server.asked(`PerformanceBonus/${name}`).map(({ params }) => params);
 
 async function open(params?: object) {
   const { accid, subid } = await server.signIn();
   const SignedIn = signedIn({ accid: Number(accid), subid: Number(subid) });
-  await show(
-    <SignedIn>
-      <NavigationContainer>
-        <Stack.Navigator screenOptions={{ headerShown: false }}>
-          <Stack.Screen
-            name="PerformanceBonus"
-            component={PerformanceBonusScreen as never}
-            initialParams={params}
-            getId={({ params: given }) => JSON.stringify(given)}
-          />
-        </Stack.Navigator>
-      </NavigationContainer>
-    </SignedIn>,
-  );
+  await show(<SignedIn>{asRoute(PerformanceBonusScreen, params)}</SignedIn>);
   await wait(500);
 }
 

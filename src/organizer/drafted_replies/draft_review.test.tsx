@@ -1,8 +1,7 @@
 import { screen } from '@testing-library/react-native';
 
-import type { ScreenProps } from '@/core/navigation/navigation';
 import { useDemoServer } from '@/core/testing';
-import { press, show, type, wait } from '@/kit/testing';
+import { asRoute, press, show, type, wait } from '@/kit/testing';
 
 import { OrganizerAiRepliesScreen } from './organizer_ai_replies_screen';
 
@@ -15,7 +14,7 @@ const isOpen = () => screen.queryByText('Review reply') !== null;
 
 async function open() {
   await server.signIn();
-  await show(<OrganizerAiRepliesScreen {...({} as ScreenProps<'OrganizerAiReplies'>)} />);
+  await show(asRoute(OrganizerAiRepliesScreen));
   await wait(500);
   await press(/Facture reçue deux fois/);
 }

@@ -3,15 +3,13 @@ import { screen } from '@testing-library/react-native';
 import { useDemoServer } from '@/core/testing';
 import { press, show, type, wait } from '@/kit/testing';
 
-import type { DemoRequest } from '../../../demo_server/types';
 import { OrganizerMailboxesScreen } from './organizer_mailboxes_screen';
 
 const server = useDemoServer();
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-const task = (name: string) => (request: DemoRequest) => request.params.task === name;
-const saved = () => server.asked(task('mailbox_save')).at(-1)!;
+const saved = () => server.asked('WorkMail/mailbox_save').at(-1)!;
 
 async function open() {
   await server.signIn();
@@ -53,11 +51,11 @@ test('what a new mailbox leaves open is as usual', async () => {
 
 test('how many tasks came of the mail is told, and a refusal is not taken for success', async () => {
   await open();
-  server.reply(task('ingest_now'), { success: false });
+  server.reply('WorkMail/ingest_now', { success: false });
   await press('Read mail now');
   expect(screen.getByText('Failed')).toBeTruthy();
   await press('OK');
-  server.reply(task('ingest_now'), { success: true, created: '4' });
+  server.reply('WorkMail/ingest_now', { success: true, created: '4' });
   await press('Read mail now');
   expect(screen.getByText('4 tasks created')).toBeTruthy();
 });

@@ -1,8 +1,7 @@
 import { screen } from '@testing-library/react-native';
 
-import type { ScreenProps } from '@/core/navigation/navigation';
 import { useDemoServer } from '@/core/testing';
-import { press, show, type, wait } from '@/kit/testing';
+import { asRoute, press, show, type, wait } from '@/kit/testing';
 
 import { PayrollScreen } from './payroll_screen';
 
@@ -22,7 +21,7 @@ async function open() {
     ],
   });
   await server.signIn();
-  await show(<PayrollScreen {...({ navigation: { navigate: jest.fn() } } as unknown as ScreenProps<'Payroll'>)} />);
+  await show(asRoute(PayrollScreen));
   await wait(500);
 }
 

@@ -1,27 +1,24 @@
 import { screen } from '@testing-library/react-native';
 
-import type { ScreenProps } from '@/core/navigation/navigation';
 import { useDemoServer } from '@/core/testing';
-import { press, show, type, wait } from '@/kit/testing';
+import { asRoute, press, show, type, wait } from '@/kit/testing';
 
-import type { DemoRequest } from '../../../demo_server/types';
 import { OrganizerProjectsScreen } from './organizer_projects_screen';
 
 const server = useDemoServer();
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-const task = (name: string) => (request: DemoRequest) => request.params.task === name;
-const saved = () => server.asked(task('project_save')).at(-1)?.params;
+const saved = () => server.asked('WorkTasks/project_save').at(-1)?.params;
 
 async function open() {
   await server.signIn();
-  await show(<OrganizerProjectsScreen {...({} as ScreenProps<'OrganizerProjects'>)} />);
+  await show(asRoute(OrganizerProjectsScreen));
   await wait(500);
 }
 
 test('a project keeps a colour that is not offered; one without a name is not sent', async () => {
-  server.reply(task('projects_list'), { rows: [{ id: '5', name: 'Port', color: '#123456', total: '3' }] });
+  server.reply('WorkTasks/projects_list', { rows: [{ id: '5', name: 'Port', color: '#123456', total: '3' }] });
   await open();
   await press('Actions: Port', 'Edit: Port');
   expect(screen.queryByRole('radio', { checked: true })).toBeNull();
@@ -37,7 +34,7 @@ test('a project keeps a colour that is not offered; one without a name is not se
 
 test('a project that the server does not archive stays', async () => {
   await open();
-  server.reply(task('project_del'), '_NO_RIGHT_');
+  server.reply('WorkTasks/project_del', '_NO_RIGHT_');
   await press('Actions: Atelier', 'Archive: Atelier', 'Archive');
   expect(screen.getByText('Permission denied')).toBeTruthy();
   await press('OK');

@@ -1,34 +1,18 @@
-import { NavigationContainer } from '@react-navigation/native';
-import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { fireEvent, screen } from '@testing-library/react-native';
-import type { ComponentType } from 'react';
-import { View } from 'react-native';
 
 import { useDemoServer } from '@/core/testing';
-import { button, press, show, type, wait } from '@/kit/testing';
+import { asRoute, button, press, show, type, wait } from '@/kit/testing';
 
-import type { DemoRequest } from '../../../demo_server/types';
 import { OrganizerTaskDetailScreen } from './organizer_task_detail_screen';
 
 const server = useDemoServer();
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-const Stack = createNativeStackNavigator();
-const task = (name: string) => (request: DemoRequest) => request.params.task === name;
-const shown = OrganizerTaskDetailScreen as ComponentType<unknown> as ComponentType;
-
 /** Task 4 has an overdue date, one assignee and one comment; 15 has subtasks; 19 is done and validated. */
 async function open(id: number) {
   await server.signIn('demo');
-  await show(
-    <NavigationContainer initialState={{ routes: [{ name: 'List' }, { name: 'OrganizerTaskDetail', params: { id } }] }}>
-      <Stack.Navigator screenOptions={{ headerShown: false }}>
-        <Stack.Screen name="List" component={View} />
-        <Stack.Screen name="OrganizerTaskDetail" component={shown} />
-      </Stack.Navigator>
-    </NavigationContainer>,
-  );
+  await show(asRoute(OrganizerTaskDetailScreen, { id }));
   await wait(500);
 }
 
@@ -54,9 +38,9 @@ test('a task is taken over, done and reopened; what is closed offers no further 
 
 test('what was chosen shows while the server is still asked for it, and goes when it refuses', async () => {
   await open(4);
-  server.reply(task('setprogress'), { success: false, msg: 'Not yours' });
+  server.reply('WorkTasks/setprogress', { success: false, msg: 'Not yours' });
   const chosen = () => screen.getByRole('radio', { checked: true });
-  const release = server.hold(task('setprogress'));
+  const release = server.hold('WorkTasks/setprogress');
   fireEvent.press(screen.getByRole('radio', { name: '50%' }));
   await wait(100);
   expect(chosen()).toHaveTextContent('50%');
@@ -77,7 +61,7 @@ test('a comment that arrived leaves its field; one that the server refuses stays
   expect(screen.getByText('The pads are here.')).toBeTruthy();
   expect(screen.queryByDisplayValue(/pads/)).toBeNull();
 
-  server.reply(task('comment_add'), { success: false, msg: 'Too long' });
+  server.reply('WorkTasks/comment_add', { success: false, msg: 'Too long' });
   type('Write a comment...', 'A second one');
   await press('Send');
   expect(screen.getByText('Too long')).toBeTruthy();
@@ -89,21 +73,21 @@ test('a mail that got no answer may have left: it is not to be sent again unawar
   await press('Send email');
   type('Recipient', 'garage@fleet.example');
   type('Message', 'The pads are here.');
-  server.reply(task('send'), 'Broken', 500);
+  server.reply('WorkMail/send', 'Broken', 500);
   await press('Send');
   expect(screen.getByText('The server did not answer, and the email may have been sent.')).toBeTruthy();
   await press('OK');
-  expect(server.asked(task('send'))).toHaveLength(1);
+  expect(server.asked('WorkMail/send')).toHaveLength(1);
   expect(screen.getByDisplayValue('The pads are here.')).toBeTruthy();
 });
 
 test('a refused deletion stays on the task, one that is done leaves it', async () => {
   await open(4);
-  server.reply(task('delete'), { success: false, msg: 'In use' });
+  server.reply('WorkTasks/delete', { success: false, msg: 'In use' });
   await press('Delete', 'Delete');
   expect(screen.getByText('In use')).toBeTruthy();
   await press('OK');
-  server.reply(task('delete'), { success: true });
+  server.reply('WorkTasks/delete', { success: true });
   await press('Delete', 'Delete');
   expect(screen.queryByText('Brake pads for three taxis')).toBeNull();
 });
@@ -113,7 +97,7 @@ test.each([
   ['Task not found', { rows: [] }, 200],
   ['Loading failed', 'Broken', 500],
 ])('“%s”', async (says, reply, status) => {
-  server.reply(task('get'), reply, status);
+  server.reply('WorkTasks/get', reply, status);
   await open(4);
   await wait(3000);
   expect(screen.getByText(says)).toBeTruthy();

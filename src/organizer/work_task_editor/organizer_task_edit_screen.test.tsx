@@ -1,34 +1,19 @@
-import { NavigationContainer } from '@react-navigation/native';
-import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { fireEvent, screen } from '@testing-library/react-native';
-import type { ComponentType } from 'react';
-import { View } from 'react-native';
 
 import { useDemoServer } from '@/core/testing';
-import { press, show, type, wait } from '@/kit/testing';
+import { asRoute, press, show, type, wait } from '@/kit/testing';
 
-import type { DemoRequest } from '../../../demo_server/types';
 import { OrganizerTaskEditScreen } from './organizer_task_edit_screen';
 
 const server = useDemoServer();
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-const Stack = createNativeStackNavigator();
-const task = (name: string) => (request: DemoRequest) => request.params.task === name;
-const sent = (name: string) => server.asked(task(name)).at(-1)?.params;
-const shown = OrganizerTaskEditScreen as ComponentType<unknown> as ComponentType;
+const sent = (name: string) => server.asked(`WorkTasks/${name}`).at(-1)?.params;
 
 async function open(params?: { id: number }) {
   await server.signIn();
-  await show(
-    <NavigationContainer initialState={{ routes: [{ name: 'List' }, { name: 'OrganizerTaskEdit', params }] }}>
-      <Stack.Navigator screenOptions={{ headerShown: false }}>
-        <Stack.Screen name="List" component={View} />
-        <Stack.Screen name="OrganizerTaskEdit" component={shown} />
-      </Stack.Navigator>
-    </NavigationContainer>,
-  );
+  await show(asRoute(OrganizerTaskEditScreen, params));
   await wait(500);
 }
 
@@ -41,7 +26,7 @@ test('a task that is opened and saved stays as it was, whatever the lists lack',
     ...{ sla_hours: '1.5', reminder_min: '0', recurrence: 'yearly' },
   };
   const assignees = [{ id: '99', fullname: 'Somebody who left' }, { id: 7, fullname: null }, { id: 0 }];
-  server.reply(task('get'), { rows: [{ id: 4, ...kept, project_name: 'Archived', assignees }] });
+  server.reply('WorkTasks/get', { rows: [{ id: 4, ...kept, project_name: 'Archived', assignees }] });
   await open({ id: 4 });
   expect(screen.getByLabelText('Project: Archived')).toBeTruthy();
   expect(screen.getByLabelText('Client: #8888')).toBeTruthy();
@@ -52,7 +37,7 @@ test('a task that is opened and saved stays as it was, whatever the lists lack',
 });
 
 test('a task that can’t be read can’t be overwritten', async () => {
-  server.reply(task('get'), 'Broken', 500);
+  server.reply('WorkTasks/get', 'Broken', 500);
   await open({ id: 4 });
   await wait(20_000);
   expect(screen.getByText('Loading failed')).toBeTruthy();
@@ -71,12 +56,12 @@ test('a new task goes to those who were chosen, in that order; a refused one sta
   await press(/^Apply/);
 
   // Without an id nothing was created.
-  server.reply(task('new'), { success: true });
+  server.reply('WorkTasks/new', { success: true });
   await press('Save');
   expect(screen.getByText('Failed')).toBeTruthy();
   await press('OK');
   expect(isOpen()).toBe(true);
-  server.reply(task('new'), { success: true, id: '31' });
+  server.reply('WorkTasks/new', { success: true, id: '31' });
   await press('Save');
   expect(sent('new')).toMatchObject({
     ...{ title: 'Wash the vans', assignees: '8,7', priority: '1', parent_id: '0', sla_hours: '0' },

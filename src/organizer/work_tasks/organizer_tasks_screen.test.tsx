@@ -1,36 +1,19 @@
-import { NavigationContainer } from '@react-navigation/native';
-import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { fireEvent, screen } from '@testing-library/react-native';
-import type { ComponentType } from 'react';
 
 import { useDemoServer } from '@/core/testing';
-import { button, press, show, type, wait } from '@/kit/testing';
+import { asRoute, button, press, show, type, wait } from '@/kit/testing';
 
-import type { DemoRequest } from '../../../demo_server/types';
 import { OrganizerTasksScreen } from './organizer_tasks_screen';
 
 const server = useDemoServer();
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-const Stack = createNativeStackNavigator();
-const task = (name: string) => (request: DemoRequest) =>
-  request.params.plug === 'WorkTasks' && request.params.task === name;
-const lastAsked = () => server.asked(task('list')).at(-1)?.params;
+const lastAsked = () => server.asked('WorkTasks/list').at(-1)?.params;
 
 async function open(params?: object) {
   await server.signIn('demo');
-  await show(
-    <NavigationContainer>
-      <Stack.Navigator screenOptions={{ headerShown: false }}>
-        <Stack.Screen
-          name="OrganizerTasks"
-          component={OrganizerTasksScreen as ComponentType<unknown> as ComponentType}
-          initialParams={params}
-        />
-      </Stack.Navigator>
-    </NavigationContainer>,
-  );
+  await show(asRoute(OrganizerTasksScreen, params));
   await wait(500);
 }
 
@@ -51,9 +34,9 @@ test('opened for a project it shows that one’s tasks, until the filters are cl
 
 test('a filter whose choices could not be read asks for them again when it is opened', async () => {
   const answered = { rows: [{ id: 3, name: 'Rainy season', total: 2 }] };
-  server.reply(task('projects_list'), { success: false });
+  server.reply('WorkTasks/projects_list', { success: false });
   await open();
-  server.reply(task('projects_list'), answered);
+  server.reply('WorkTasks/projects_list', answered);
   await press('All projects');
   expect(screen.getByRole('radio', { name: 'Rainy season (2)' })).toBeTruthy();
 });
@@ -65,8 +48,8 @@ test('a card says what presses: late, due or closed; a row may lack nearly every
     { id: 3, title: 'Over', due_in_min: -90, status: 4 },
     { id: 4, title: 'Many', assignees: [...'ABCDEF'].map((name, id) => ({ id, fullname: `${name} von Berg` })) },
   ];
-  server.reply(task('list'), { rows, total: 7 });
-  server.reply(task('stats'), 'Broken', 500);
+  server.reply('WorkTasks/list', { rows, total: 7 });
+  server.reply('WorkTasks/stats', 'Broken', 500);
   await open();
   await wait(3000);
   expect(screen.getByText('Overdue 1 h')).toBeTruthy();
@@ -80,11 +63,11 @@ test('a card says what presses: late, due or closed; a row may lack nearly every
 });
 
 test('what can’t be read is not said to be nothing; a search that finds nothing does not ask for a first task', async () => {
-  server.reply(task('list'), 'Broken', 500);
+  server.reply('WorkTasks/list', 'Broken', 500);
   await open();
   await wait(3000);
   expect(screen.queryByText('No task')).toBeNull();
-  server.reply(task('list'), { rows: [], total: 0 });
+  server.reply('WorkTasks/list', { rows: [], total: 0 });
   await press('Retry');
   expect(screen.getByText('Create a first task to get started.')).toBeTruthy();
   type('Search a task, a tag...', 'tyres');
