@@ -28,10 +28,14 @@ export function parseVehlist(vehlist: string): TaskVehicle[] {
   // Others write commas into names: only where each item has its stars can those be told from the ones between items.
   const pieces = vehlist.trim().startsWith('*') ? vehlist.split(/\*\s*,\s*\*/) : vehlist.split(',');
   return pieces.flatMap((piece) => {
-    const fields = piece.trim().replace(/^\*/, '').replace(/\*$/, '').trim().split('|');
-    const [id, tag, odometer, group, done] = fields;
-    if (tag === undefined || group === undefined || done === undefined) return [];
-    return { id: integer(id, NaN), tag, odometer: Number.parseFloat(odometer ?? '') || 0, group, done: done === '1' };
+    const fields = piece
+      .trim()
+      .replace(/^\*|\*$/g, '')
+      .split('|');
+    const [vehicle, tag = '', odometer = '', group = '', done] = fields;
+    const id = integer(vehicle, undefined);
+    if (id === undefined || done === undefined) return [];
+    return { id, tag, odometer: Number.parseFloat(odometer) || 0, group, done: done.trim() === '1' };
   });
 }
 

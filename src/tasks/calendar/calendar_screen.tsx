@@ -4,10 +4,9 @@ import { StyleSheet, View } from 'react-native';
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
-import { Refused } from '@/core/server/replies';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
-import { formatDate, startOf, today } from '@/core/time/days';
+import { formatDate, startOf } from '@/core/time/days';
 import { Empty, LoadedList, LoadedView, Screen, SectionTitle, TabBar, Text } from '@/kit';
 import { IconButton } from '@/kit/buttons/icon_button';
 
@@ -52,8 +51,8 @@ export function CalendarScreen() {
     setFilter(status);
     setTab('all');
   };
-  const addTask = () => navigate('TaskWizard', tab === 'calendar' ? { date: day ?? today() } : undefined);
-  const addFirst = () => navigate('TaskWizard', { onboarding: true, date: day ?? today() });
+  const addTask = () => navigate('TaskWizard', tab === 'calendar' ? { date: day } : undefined);
+  const addFirst = () => navigate('TaskWizard', { onboarding: true, date: day });
 
   const frame = {
     title: t('Calendar & Tasks'),
@@ -69,15 +68,9 @@ export function CalendarScreen() {
     ),
   };
   if (!now || !day || !tasks.length) {
-    const isRefused = load.failed instanceof Refused;
     return (
       <Screen {...frame}>
-        <LoadedView
-          of={{ ...load, data: load.data && tasks }}
-          empty={<FirstTask onAdd={addFirst} />}
-          failure={isRefused ? undefined : t('Cannot contact server.')}
-          withReason={isRefused}
-        />
+        <LoadedView of={{ ...load, data: load.data && tasks }} empty={<FirstTask onAdd={addFirst} />} withReason />
       </Screen>
     );
   }

@@ -2,7 +2,7 @@
 import { addDays, formatDate } from '@/core/time/days';
 
 import { TRIGGER, type MaintenanceTask } from '../api/tasks';
-import { computeTaskMetrics, dayIn, type TaskStatus } from '../shared/metrics';
+import { computeTaskMetrics, dueDay, type TaskStatus } from '../shared/metrics';
 
 const WEEKS = 6;
 
@@ -17,24 +17,19 @@ export function weeksOf(month: Date): Date[][] {
 
 const isOpen = ({ close }: MaintenanceTask) => close !== 1;
 
-/** The day, "YYYY-MM-DD", on which an open task falls due; undefined for one that waits for a counter. */
-function dueDay(task: MaintenanceTask) {
-  const day = isOpen(task) && task.dest_type === TRIGGER.DATE ? dayIn(task.date_issue) : undefined;
-  return day && formatDate(day);
-}
-
 export interface DueTasks {
   /** All of one day are in the same state. */
   color: string;
   tasks: MaintenanceTask[];
 }
 
-/** The open tasks by the day on which they fall due. */
+/** The open tasks by the day, "YYYY-MM-DD", on which they fall due. */
 export function dueByDay(tasks: readonly MaintenanceTask[], now: Date): ReadonlyMap<string, DueTasks> {
   const days = new Map<string, DueTasks>();
   for (const task of tasks) {
-    const day = dueDay(task);
-    if (!day) continue;
+    const date = dueDay(task);
+    if (!date) continue;
+    const day = formatDate(date);
     const due = days.get(day) ?? { color: computeTaskMetrics(task, now).color, tasks: [] };
     due.tasks.push(task);
     days.set(day, due);

@@ -1,10 +1,8 @@
-import type { GlyphName } from '@/core/theme/icon';
-import { TONES } from '@/core/theme/tones';
 import { formatDate, today } from '@/core/time/days';
 import { numberText, readNumber } from '@/kit';
 
 import { TRIGGER, type MaintenanceTask, type TaskFields } from '../api/tasks';
-import { computeTaskMetrics, dayIn } from '../shared/metrics';
+import { dayIn } from '../shared/metrics';
 
 /** A task as its forms hold it. What was filled in for another trigger stays in the form, and is not saved. */
 export interface TaskDraft {
@@ -25,44 +23,21 @@ export interface TaskDraft {
   vehicles: readonly number[];
 }
 
-interface TriggerOption {
-  value: number;
-  label: string;
-  glyph: GlyphName;
-  color: string;
-  hint: string;
-}
-
-export const TRIGGERS: readonly TriggerOption[] = [
-  {
-    ...{ value: TRIGGER.DATE, label: 'Date', glyph: 'calendar', color: TONES.blue },
-    hint: 'Trigger on a due date (e.g. annual inspection).',
-  },
-  {
-    ...{ value: TRIGGER.ODOMETER, label: 'Odometer', glyph: 'meter', color: TONES.darkGreen },
-    hint: 'Trigger at a mileage threshold (e.g. oil change at 50,000 km).',
-  },
-  {
-    ...{ value: TRIGGER.ENGINE_HOURS, label: 'Engine hours', glyph: 'clock', color: TONES.amber },
-    hint: 'Trigger at an engine-hours threshold (e.g. 2,000 h).',
-  },
-];
-
-const dayOr = (text: string | undefined, otherwise: string) => {
+const dayOrToday = (text: string | undefined) => {
   const day = dayIn(text);
-  return day ? formatDate(day) : otherwise;
+  return day ? formatDate(day) : today();
 };
 
 /** `date` begins with the day on which it shall fall due. */
 export const newDraft = (date?: string): TaskDraft => ({
-  ...{ name: '', trigger: TRIGGER.DATE, due: dayOr(date, today()), odometer: '', hours: '', isAbsolute: false },
+  ...{ name: '', trigger: TRIGGER.DATE, due: dayOrToday(date), odometer: '', hours: '', isAbsolute: false },
   ...{ details: '', responsible: '', category: 0, vehicles: [] },
 });
 
 export const draftOf = (task: MaintenanceTask, vehicles: readonly number[]): TaskDraft => ({
   name: task.schedule_name,
   trigger: task.dest_type,
-  due: dayOr(task.date_issue, today()),
+  due: dayOrToday(task.date_issue),
   odometer: numberText(task.odometer_issue || undefined),
   hours: numberText(task.enghours || undefined),
   isAbsolute: task.abs_mode === 1,
@@ -79,51 +54,43 @@ export const THRESHOLD = { whole: true, min: 1 } as const;
 const thresholdOf = (typed: string, stored = 0) =>
   typed === numberText(stored) ? stored : (readNumber(typed, THRESHOLD).value ?? 0);
 
-/** How the task falls due, as it is saved. */
-function dueFields({ trigger, due, odometer, hours, isAbsolute }: TaskDraft, was?: MaintenanceTask) {
-  const isDated = trigger === TRIGGER.DATE;
-  return {
-    dest_type: trigger,
-    date_issue: isDated ? due : '',
-    odometer_issue: trigger === TRIGGER.ODOMETER ? thresholdOf(odometer, was?.odometer_issue) : 0,
-    enghours: trigger === TRIGGER.ENGINE_HOURS ? thresholdOf(hours, was?.enghours) : 0,
-    abs_mode: Number(!isDated && isAbsolute),
-  } satisfies Partial<TaskFields>;
-}
-
-/** The whole record; its other texts are made elsewhere. */
-export const toSave = (
+/** The whole record. `texts` are made elsewhere; `was` is the task as it is stored. */
+export function fieldsOf(
   draft: TaskDraft,
   texts: Pick<TaskFields, 'vehlist' | 'maillist' | 'sms1' | 'sms2'>,
   was?: MaintenanceTask,
-): TaskFields => ({
-  schedule_name: draft.name.trim(),
-  ...dueFields(draft, was),
-  details: draft.details.trim(),
-  responsible: draft.responsible.trim(),
-  list_id: draft.category,
-  ...texts,
-});
+): TaskFields {
+  const { trigger, odometer, hours } = draft;
+  const isDated = trigger === TRIGGER.DATE;
+  return {
+    schedule_name: draft.name.trim(),
+    dest_type: trigger,
+    date_issue: isDated ? draft.due : '',
+    odometer_issue: trigger === TRIGGER.ODOMETER ? thresholdOf(odometer, was?.odometer_issue) : 0,
+    enghours: trigger === TRIGGER.ENGINE_HOURS ? thresholdOf(hours, was?.enghours) : 0,
+    abs_mode: Number(!isDated && draft.isAbsolute),
+    details: draft.details.trim(),
+    responsible: draft.responsible.trim(),
+    list_id: draft.category,
+    ...texts,
+  };
+}
 
-/** What keeps the draft from being saved: texts for `t`. */
+/** What keeps a task from being saved: texts for `t`. */
 export interface Lacks {
   name?: string;
   threshold?: string;
   vehicles?: string;
 }
 
-export function lacksOf(draft: TaskDraft, was?: MaintenanceTask): Lacks {
-  const { dest_type, odometer_issue, enghours } = dueFields(draft, was);
+export function lacksOf(task: TaskFields, vehicles: readonly number[]): Lacks {
+  const { schedule_name, dest_type, odometer_issue, enghours } = task;
   const lacks: Lacks = {};
-  if (!draft.name.trim()) lacks.name = 'Task name is required';
+  if (!schedule_name) lacks.name = 'Task name is required';
   if (dest_type === TRIGGER.ODOMETER && odometer_issue <= 0) lacks.threshold = 'Odometer threshold is required';
   if (dest_type === TRIGGER.ENGINE_HOURS && enghours <= 0) lacks.threshold = 'Engine hours threshold is required';
-  if (dest_type !== TRIGGER.DATE && !draft.vehicles.length) {
+  if (dest_type !== TRIGGER.DATE && !vehicles.length) {
     lacks.vehicles = 'Select at least one vehicle to track its counter';
   }
   return lacks;
 }
-
-/** The state that the task will be in, also while it is completed. */
-export const metricsOf = (draft: TaskDraft, was?: MaintenanceTask) =>
-  computeTaskMetrics({ ...was, ...dueFields(draft, was), close: 0 });

@@ -2,22 +2,20 @@ import { useState } from 'react';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
-import { useDraft, type Form } from '@/core/state/forms';
 import { useWrite } from '@/core/state/write';
 import { Empty, IconButton, SaveBar, Screen, UI_GLYPHS, useAskBeforeLeaving, useTones } from '@/kit';
 
 import { closeTask, deleteTask, reopenTask, updateTask, type MaintenanceTask } from '../api/tasks';
-import { useRecipients, type Recipients } from '../recipients/use_recipients';
 import { Completion } from './completion';
-import { draftOf, lacksOf, metricsOf, toSave, type TaskDraft } from './task_draft';
 import { TaskFields } from './task_fields';
+import { useTaskForm, type TaskForm } from './task_form';
 import { TaskPreview } from './task_preview';
-import { useTaskVehicles, type TaskVehicles } from './task_vehicles';
 
 export function TaskEditScreen({ route }: ScreenProps<'TaskEdit'>) {
   const t = useT();
+  // Another row that was pressed before this screen came would change its parameters below the user.
   const [task] = useState(route.params?.task);
-  if (task) return <TaskForm task={task} />;
+  if (task) return <Editing task={task} />;
   return (
     <Screen title={t('Edit task')}>
       <Empty glyph="calendar" title={t('Nothing to edit')} />
@@ -25,52 +23,38 @@ export function TaskEditScreen({ route }: ScreenProps<'TaskEdit'>) {
   );
 }
 
-function TaskForm({ task }: { task: MaintenanceTask }) {
+function Editing({ task }: { task: MaintenanceTask }) {
   const t = useT();
   const { error } = useTones();
-  const vehicles = useTaskVehicles(task.vehlist);
-  const [opened] = useState(() => draftOf(task, vehicles.ids));
-  const form = useDraft(task.id, opened);
-  const recipients = useRecipients(task);
-  const { save, turn, remove, busy } = useStoring(task, { form, vehicles, recipients });
-  const lacks = lacksOf(form.values, task);
-
+  const filled = useTaskForm(task);
+  const { save, turn, remove, busy } = useStoring(task, filled);
   return (
     <Screen
       title={t('Edit task')}
       actions={<IconButton glyph={UI_GLYPHS.del} label="Delete" color={error} disabled={busy} onPress={remove} />}
-      footer={<SaveBar saving={busy} disabled={Object.keys(lacks).length > 0} onPress={save} />}
+      footer={<SaveBar saving={busy} disabled={Object.keys(filled.lacks).length > 0} onPress={save} />}
     >
-      <TaskPreview metrics={metricsOf(form.values, task)} />
-      <TaskFields form={form} vehicles={vehicles} recipients={recipients} lacks={lacks} />
+      <TaskPreview metrics={filled.metrics} />
+      <TaskFields {...filled} />
       <Completion isDone={task.close === 1} busy={busy} onTurn={turn} />
     </Screen>
   );
 }
 
-interface Filled {
-  form: Form<TaskDraft>;
-  vehicles: TaskVehicles;
-  recipients: Recipients;
-}
-
-function useStoring(task: MaintenanceTask, { form, vehicles, recipients }: Filled) {
+function useStoring(task: MaintenanceTask, { changed, toSave }: TaskForm) {
   const t = useT();
   const { write, busy } = useWrite();
   const [isDone, setDone] = useState(false);
-  const changed = form.changed || recipients.changed;
-  const name = form.values.name.trim();
+  const name = toSave.schedule_name;
   const leaveChanges = useAskBeforeLeaving(!isDone && changed, name);
   const leaving = { about: name, done: () => setDone(true), back: true };
 
-  const save = () => {
-    const fields = toSave(form.values, { vehlist: vehicles.toSave(form.values.vehicles), ...recipients.toSave }, task);
-    write(() => updateTask(task.id, fields), {
+  const save = () =>
+    write(() => updateTask(task.id, toSave), {
       ...leaving,
       refused: 'Server refused the request.',
       unreachable: 'Could not save task.',
     });
-  };
   // Neither completing nor reopening saves what else was changed.
   const turn = (report: string) =>
     leaveChanges(() =>

@@ -1,5 +1,4 @@
 import { useT } from '@/core/i18n';
-import type { Form } from '@/core/state/forms';
 import { today } from '@/core/time/days';
 import { FormField, SectionTitle, Segments } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
@@ -7,21 +6,13 @@ import { Notice } from '@/kit/states/notice';
 
 import { TRIGGER } from '../api/tasks';
 import { RecipientFields } from '../recipients/recipient_fields';
-import type { Recipients } from '../recipients/use_recipients';
+import { TRIGGERS } from '../shared/triggers';
 import { CategoryField } from './category_field';
 import { DueFields } from './due_fields';
-import { TRIGGERS, type Lacks, type TaskDraft } from './task_draft';
-import type { TaskVehicles } from './task_vehicles';
+import type { TaskForm } from './task_form';
 import { VehiclesField } from './vehicles_field';
 
-interface TaskFieldsProps {
-  form: Form<TaskDraft>;
-  vehicles: TaskVehicles;
-  recipients: Recipients;
-  lacks: Lacks;
-}
-
-export function TaskFields({ form, vehicles, recipients, lacks }: TaskFieldsProps) {
+export function TaskFields({ form, vehicles, recipients, lacks }: TaskForm) {
   const t = useT();
   const { trigger, due } = form.values;
   return (

@@ -4,7 +4,6 @@ import { useT } from '@/core/i18n';
 import { RateBar, Text, useTones } from '@/kit';
 import { laidOver, readable } from '@/kit/look/ink';
 
-import { TRIGGER } from '../api/tasks';
 import type { TaskMetrics } from '../shared/metrics';
 import { TaskRing } from '../shared/task_ring';
 
@@ -12,10 +11,10 @@ import { TaskRing } from '../shared/task_ring';
 export function TaskPreview({ metrics, name }: { metrics: TaskMetrics; name?: string }) {
   const t = useT();
   const { colors } = useTones();
-  const { trigger, label, color, glyph, completionPct, timeProgress } = metrics;
-  const isDated = trigger === TRIGGER.DATE;
+  const { label, color, glyph, completionPct, timeProgress } = metrics;
+  const isDated = timeProgress !== undefined;
   const caption = isDated ? 'Time to deadline' : completionPct > 0 ? 'Completion' : 'Target';
-  const rate = isDated ? Math.round((timeProgress ?? 0) * 100) : completionPct;
+  const rate = isDated ? Math.round(timeProgress * 100) : completionPct;
   const ground = laidOver(color, colors.surface, 0.13);
   return (
     <View style={[styles.card, { backgroundColor: ground, borderColor: `${color}55` }]}>
@@ -32,7 +31,7 @@ export function TaskPreview({ metrics, name }: { metrics: TaskMetrics; name?: st
         <Text variant="caption" tone="quiet">
           {t(caption)}
         </Text>
-        {isDated && timeProgress !== undefined ? (
+        {isDated ? (
           <View aria-hidden>
             <RateBar label={caption} rate={rate} color={color} height={6} />
           </View>

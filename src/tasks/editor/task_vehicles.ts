@@ -15,7 +15,7 @@ export interface TaskVehicles {
 /** The vehicles of a task by their ids: what it says of them, and the names of those that are new to it. */
 export function useTaskVehicles(vehlist = ''): TaskVehicles {
   const names = useLoad('vehicle names', getVehicleMap);
-  const stored = parseVehlist(vehlist).filter(({ id }) => !Number.isNaN(id));
+  const stored = parseVehlist(vehlist);
   const ids = stored.map(({ id }) => id);
   const of = (chosen: readonly number[]) => vehiclesOf(chosen, stored, names.data);
   return {

@@ -32,10 +32,8 @@ const emailKey = (address: string) => address.trim().toLowerCase();
 
 export const isEmail = (address: string) => /^[^@\s]+@[^@\s]+\.[^@\s]+$/.test(address);
 
-export const entriesOf = (stored: TaskRecipients): Entries =>
-  tidied({ people: [], emails: stored.maillist, sms1: stored.sms1, sms2: stored.sms2, bySms: hasNumbers(stored) });
-
-const hasNumbers = ({ sms1, sms2 }: TaskRecipients) => numbersIn(sms1, sms2).length > 0;
+export const entriesOf = ({ maillist, sms1, sms2 }: TaskRecipients): Entries =>
+  tidied({ people: [], emails: maillist, sms1, sms2, bySms: numbersIn(sms1, sms2).length > 0 });
 
 export function tidied(entries: Entries): Entries {
   const [sms1 = '', ...others] = numbersIn(entries.sms1, entries.sms2);

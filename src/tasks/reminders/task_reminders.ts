@@ -2,8 +2,8 @@
 import { notifications } from '@/platform/notifications';
 import type { LocalNotification } from '@/platform/notifications/types';
 
-import { TRIGGER, type MaintenanceTask } from '../api/tasks';
-import { dayIn } from '../shared/metrics';
+import type { MaintenanceTask } from '../api/tasks';
+import { dueDay } from '../shared/metrics';
 
 const CHANNEL = 'torvane_task_reminders';
 const PREFIX = 'task_reminder_';
@@ -18,7 +18,7 @@ interface Reminder extends LocalNotification {
 /** The next ones, the soonest first. */
 export function remindersOf(tasks: readonly MaintenanceTask[], now: Date): Reminder[] {
   const reminders = tasks.flatMap((task): Reminder[] => {
-    const due = task.close !== 1 && task.dest_type === TRIGGER.DATE ? dayIn(task.date_issue) : undefined;
+    const due = dueDay(task);
     if (!due) return [];
     due.setHours(HOUR, 0, 0, 0);
     return due > now ? [{ ...contentOf(task), at: due }] : [];
@@ -35,54 +35,42 @@ const contentOf = ({ id, schedule_name, details }: MaintenanceTask): LocalNotifi
   color: '#337dfc',
 });
 
-/** The newest list that no run has begun with. */
-let waiting: readonly MaintenanceTask[] | undefined;
-let running: Promise<void> | undefined;
+/** A run for an earlier list ends as soon as there is a newer one. */
+let newest: readonly MaintenanceTask[] | undefined;
+let runs = Promise.resolve();
 /** What the last run has set, while it is known to stand. */
 let standing: string | undefined;
 
 /** Has the phone remind of these tasks and of no others. Completes when it does, and never fails. */
 export function syncTaskReminders(tasks: readonly MaintenanceTask[]): Promise<void> {
-  waiting = tasks;
-  running ??= run().finally(() => (running = undefined));
-  return running;
+  newest = tasks;
+  // Without a channel or an alarm the next list tries again.
+  runs = runs.then(() => remindOf(tasks)).catch(() => undefined);
+  return runs;
 }
 
 /** For the end of a session: the phone's next user must not read what the former one had to do. */
 export const cancelAllTaskReminders = () => syncTaskReminders([]);
 
-async function run() {
-  while (waiting) {
-    const reminders = remindersOf(waiting, new Date());
-    waiting = undefined;
-    const wanted = JSON.stringify(reminders);
-    if (wanted === standing) continue;
-    standing = undefined;
-    // Without a channel or an alarm the next list tries again.
-    const isDone = await replaceAll(reminders).catch(() => false);
-    if (isDone) standing = wanted;
-  }
-}
-
-/** False when a newer list has come meanwhile. */
-async function replaceAll(reminders: readonly Reminder[]) {
+async function remindOf(tasks: readonly MaintenanceTask[]) {
+  const reminders = remindersOf(tasks, new Date());
+  const wanted = JSON.stringify(reminders);
+  if (newest !== tasks || wanted === standing) return;
+  standing = undefined;
   if (reminders.length) {
     const look = { importance: 'default', sound: true, vibration: true } as const;
     await notifications.createChannel({ id: CHANNEL, name: 'Rappels de tâches', ...look });
   }
-  const wanted = new Set(reminders.map(({ id }) => id));
-  const areGone = await cancelOthers(wanted).then(
-    () => true,
-    () => false,
-  );
+  const [cancelled] = await Promise.allSettled([cancelOthers(reminders)]);
   for (const { at, ...notification } of reminders) {
-    if (waiting) return false;
+    if (newest !== tasks) return;
     await notifications.schedule(notification, at);
   }
-  return areGone;
+  if (cancelled.status === 'fulfilled') standing = wanted;
 }
 
-async function cancelOthers(wanted: ReadonlySet<string>) {
+async function cancelOthers(reminders: readonly Reminder[]) {
+  const wanted = new Set(reminders.map(({ id }) => id));
   const others = (await notifications.scheduled()).filter((id) => id.startsWith(PREFIX) && !wanted.has(id));
   await Promise.all(others.map((id) => notifications.unschedule(id)));
 }

@@ -4,6 +4,7 @@ import { TONES } from '@/core/theme/tones';
 import { daysBetween, readDate } from '@/core/time/days';
 
 import { TRIGGER, type MaintenanceTask } from '../api/tasks';
+import { TRIGGERS } from './triggers';
 
 export type TaskStatus = 'overdue' | 'today' | 'soon' | 'upcoming' | 'ongoing' | 'done';
 
@@ -16,65 +17,54 @@ export const STATUS_COLORS: Readonly<Record<TaskStatus, string>> = {
   ongoing: TONES.darkGreen,
 };
 
-export const STATUS_LABELS: Readonly<Record<TaskStatus, string>> = {
-  done: 'Terminée',
-  overdue: 'En retard',
-  today: "Aujourd'hui",
-  soon: 'Bientôt',
-  upcoming: 'À venir',
-  ongoing: 'En cours',
-};
-
 /** A task that isn't saved yet has no more than the first of these. */
-export type MeasuredTask = Pick<MaintenanceTask, 'dest_type' | 'date_issue' | 'odometer_issue' | 'enghours'> &
+type MeasuredTask = Pick<MaintenanceTask, 'dest_type' | 'date_issue' | 'odometer_issue' | 'enghours'> &
   Partial<Pick<MaintenanceTask, 'close' | 'rate' | 'date_created'>>;
 
 export interface TaskMetrics {
   status: TaskStatus;
   label: string;
   color: string;
+  /** Of what it falls due by. */
+  glyph: GlyphName;
   /** How much of it is done, 0 to 100. */
   completionPct: number;
-  /** How much of its time has run out, 0 to 1; undefined for a task without a date. */
+  /** How much of its time has run out, 0 to 1; undefined for an open task without a date. */
   timeProgress: number | undefined;
-  trigger: number;
-  glyph: GlyphName;
 }
 
 /** The day that a text of the server names, wherever it stands in it; undefined for "0000-00-00" and the like. */
 export const dayIn = (text = '') => readDate(/\d{4}-\d\d-\d\d/.exec(text)?.[0]);
 
+/** The day on which an open task falls due; undefined for one that waits for a counter. */
+export const dueDay = ({ close, dest_type, date_issue }: MeasuredTask) =>
+  close !== 1 && dest_type === TRIGGER.DATE ? dayIn(date_issue) : undefined;
+
 const within = (value: number, most: number) => Math.min(most, Math.max(0, value));
 
 export function computeTaskMetrics(task: MeasuredTask, now = new Date()): TaskMetrics {
-  const { dest_type: trigger } = task;
-  const common = { trigger, glyph: GLYPHS[trigger] ?? 'clock', completionPct: within(task.rate ?? 0, 100) };
-  const state = (status: TaskStatus, timeProgress?: number, label = STATUS_LABELS[status]) => {
-    return { ...common, status, label, color: STATUS_COLORS[status], timeProgress };
+  const glyph = TRIGGERS.find(({ value }) => value === task.dest_type)?.glyph ?? 'clock';
+  const state = (status: TaskStatus, label: string, timeProgress?: number) => {
+    const completionPct = status === 'done' ? 100 : within(task.rate ?? 0, 100);
+    return { status, label, color: STATUS_COLORS[status], glyph, completionPct, timeProgress };
   };
-  if (task.close === 1) return { ...state('done', 1), completionPct: 100 };
-  const due = trigger === TRIGGER.DATE ? dayIn(task.date_issue) : undefined;
-  if (!due) return state('ongoing', undefined, threshold(task));
+  if (task.close === 1) return state('done', 'Terminée', 1);
+  const due = dueDay(task);
+  if (!due) return state('ongoing', threshold(task));
 
   const left = daysBetween(now, due);
   const created = dayIn(task.date_created);
   const span = created ? daysBetween(created, due) : 0;
   const spent = created && span > 0 ? daysBetween(created, now) / span : 1 - left / 30;
   const progress = within(spent, 1);
-  if (left < 0) return state('overdue', progress, `En retard ${-left}j`);
-  if (left === 0) return state('today', progress);
-  return state(left <= 7 ? 'soon' : 'upcoming', progress, `J-${left}`);
+  if (left < 0) return state('overdue', `En retard ${-left}j`, progress);
+  if (left === 0) return state('today', "Aujourd'hui", progress);
+  return state(left <= 7 ? 'soon' : 'upcoming', `J-${left}`, progress);
 }
-
-const GLYPHS: Readonly<Record<number, GlyphName>> = {
-  [TRIGGER.DATE]: 'calendar',
-  [TRIGGER.ODOMETER]: 'meter',
-  [TRIGGER.ENGINE_HOURS]: 'clock',
-};
 
 function threshold({ dest_type, odometer_issue, enghours }: MeasuredTask) {
   if (dest_type === TRIGGER.ODOMETER) return `${odometer_issue} km`;
-  return dest_type === TRIGGER.ENGINE_HOURS ? `${enghours} h` : undefined;
+  return dest_type === TRIGGER.ENGINE_HOURS ? `${enghours} h` : 'En cours';
 }
 
 export type TaskSummary = Record<TaskStatus, number> & {
@@ -82,7 +72,7 @@ export type TaskSummary = Record<TaskStatus, number> & {
   avgCompletion: number;
 };
 
-export function summarizeTasks(tasks: readonly MeasuredTask[], now = new Date()): TaskSummary {
+export function summarizeTasks(tasks: readonly MeasuredTask[], now: Date): TaskSummary {
   const summary = { overdue: 0, today: 0, soon: 0, upcoming: 0, ongoing: 0, done: 0, avgCompletion: 0 };
   const all = tasks.map((task) => computeTaskMetrics(task, now));
   for (const { status } of all) summary[status] += 1;

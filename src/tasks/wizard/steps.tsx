@@ -1,25 +1,17 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import type { Form } from '@/core/state/forms';
 import { readDate } from '@/core/time/days';
 import { fmtDate, FormField, InfoRow, Text, useTones } from '@/kit';
 import { Sign } from '@/kit/look/sign';
 
 import { TRIGGER } from '../api/tasks';
 import { DueFields } from '../editor/due_fields';
-import { metricsOf, TRIGGERS, type TaskDraft } from '../editor/task_draft';
+import type { TaskForm } from '../editor/task_form';
 import { TaskPreview } from '../editor/task_preview';
-import type { TaskVehicles } from '../editor/task_vehicles';
 import { VehiclesField } from '../editor/vehicles_field';
 import { RecipientFields } from '../recipients/recipient_fields';
-import type { Recipients } from '../recipients/use_recipients';
-
-interface StepProps {
-  form: Form<TaskDraft>;
-  vehicles: TaskVehicles;
-  recipients: Recipients;
-}
+import { TRIGGERS } from '../shared/triggers';
 
 interface StepTitleProps {
   /** Shown as given. */
@@ -40,7 +32,7 @@ function StepTitle({ title, hint }: StepTitleProps) {
   );
 }
 
-export function TypeStep({ form }: StepProps) {
+export function TypeStep({ form }: TaskForm) {
   const t = useT();
   const { colors } = useTones();
   return (
@@ -83,7 +75,7 @@ export function TypeStep({ form }: StepProps) {
   );
 }
 
-export function DetailsStep({ form }: StepProps) {
+export function DetailsStep({ form }: TaskForm) {
   const t = useT();
   return (
     <>
@@ -101,7 +93,7 @@ export function DetailsStep({ form }: StepProps) {
   );
 }
 
-export function VehiclesStep({ form, vehicles }: StepProps) {
+export function VehiclesStep({ form, vehicles }: TaskForm) {
   const t = useT();
   const isCounted = form.values.trigger !== TRIGGER.DATE;
   return (
@@ -119,7 +111,7 @@ export function VehiclesStep({ form, vehicles }: StepProps) {
   );
 }
 
-export function OptionsStep({ form, recipients }: StepProps) {
+export function OptionsStep({ form, recipients }: TaskForm) {
   const t = useT();
   return (
     <>
@@ -135,15 +127,14 @@ export function OptionsStep({ form, recipients }: StepProps) {
   );
 }
 
-export function RecapStep({ form: { values } }: StepProps) {
+export function RecapStep({ form: { values }, metrics, toSave }: TaskForm) {
   const t = useT();
-  const metrics = metricsOf(values);
   const due = readDate(values.due);
   const isDated = values.trigger === TRIGGER.DATE;
   return (
     <>
       <StepTitle title={t('Ready to create')} />
-      <TaskPreview metrics={metrics} name={values.name.trim()} />
+      <TaskPreview metrics={metrics} name={toSave.schedule_name} />
       <View>
         <InfoRow label="Type" value={t(TRIGGERS.find(({ value }) => value === values.trigger)?.label ?? '')} />
         {isDated ? (
@@ -152,7 +143,7 @@ export function RecapStep({ form: { values } }: StepProps) {
           <InfoRow label="Target" value={metrics.label} />
         )}
         <InfoRow label="Vehicles" value={values.vehicles.length || '—'} />
-        {values.responsible.trim() ? <InfoRow label="Responsible" value={values.responsible.trim()} /> : null}
+        {toSave.responsible ? <InfoRow label="Responsible" value={toSave.responsible} /> : null}
       </View>
     </>
   );

@@ -5,7 +5,6 @@ import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useBack } from '@/core/navigation/use_back';
-import { useDraft } from '@/core/state/forms';
 import { useLateTaps } from '@/core/state/late_taps';
 import { useWrite } from '@/core/state/write';
 import { Button, RateBar, SaveBar, Screen, useAskBeforeLeaving, useTones } from '@/kit';
@@ -13,10 +12,8 @@ import { MAY_EXIST } from '@/kit/records/records';
 import { Moving } from '@/platform/moving';
 
 import { createTask } from '../api/tasks';
-import { lacksOf, newDraft, toSave, type Lacks } from '../editor/task_draft';
-import { useTaskVehicles } from '../editor/task_vehicles';
-import { NOBODY } from '../recipients/recipients';
-import { useRecipients } from '../recipients/use_recipients';
+import type { Lacks } from '../editor/task_draft';
+import { useTaskForm } from '../editor/task_form';
 import { DetailsStep, OptionsStep, RecapStep, TypeStep, VehiclesStep } from './steps';
 import { WelcomeStep } from './welcome_step';
 
@@ -37,14 +34,12 @@ export function TaskWizardScreen({ route, navigation }: ScreenProps<'TaskWizard'
   const { date, onboarding } = route.params ?? {};
   const t = useT();
   const { tint } = useTones();
-  const [opened] = useState(() => newDraft(date));
-  const form = useDraft('new task', opened);
-  const vehicles = useTaskVehicles();
-  const recipients = useRecipients(NOBODY);
+  const filled = useTaskForm(undefined, date);
+  const { changed, lacks, toSave } = filled;
   const { write, busy } = useWrite();
   const [isDone, setDone] = useState(false);
   const [place, setPlace] = useState(0);
-  useAskBeforeLeaving(!isDone && (form.changed || recipients.changed), form.values.name.trim());
+  useAskBeforeLeaving(!isDone && changed, toSave.schedule_name);
 
   const steps = onboarding ? WITH_WELCOME : STEPS;
   const { name, View, asks = [] } = steps[place]!;
@@ -57,18 +52,15 @@ export function TaskWizardScreen({ route, navigation }: ScreenProps<'TaskWizard'
   };
   useBack(place > 0, back);
 
-  const create = () => {
-    const texts = { vehlist: vehicles.toSave(form.values.vehicles), ...recipients.toSave };
-    write(() => createTask(toSave(form.values, texts)), {
-      about: form.values.name.trim(),
+  const create = () =>
+    write(() => createTask(toSave), {
+      about: toSave.schedule_name,
       refused: 'Server refused the request.',
       unreachable: MAY_EXIST,
       done: () => setDone(true),
       back: true,
     });
-  };
   const next = () => {
-    const lacks = lacksOf(form.values);
     const lacking = asks.map((field) => lacks[field]).find(Boolean);
     if (lacking) Alert.alert(t('Error'), t(lacking));
     else if (isLast) create();
@@ -95,7 +87,7 @@ export function TaskWizardScreen({ route, navigation }: ScreenProps<'TaskWizard'
       }
     >
       <Moving movement={COMING} style={styles.step}>
-        <View form={form} vehicles={vehicles} recipients={recipients} />
+        <View {...filled} />
       </Moving>
     </Screen>
   );

@@ -1,0 +1,38 @@
+import { useDraft, type Form } from '@/core/state/forms';
+
+import type { MaintenanceTask, TaskFields } from '../api/tasks';
+import { NOBODY } from '../recipients/recipients';
+import { useRecipients, type Recipients } from '../recipients/use_recipients';
+import { computeTaskMetrics, type TaskMetrics } from '../shared/metrics';
+import { draftOf, fieldsOf, lacksOf, newDraft, type Lacks, type TaskDraft } from './task_draft';
+import { useTaskVehicles, type TaskVehicles } from './task_vehicles';
+
+/** A task while it is filled in, in the editor or in the wizard. */
+export interface TaskForm {
+  form: Form<TaskDraft>;
+  vehicles: TaskVehicles;
+  recipients: Recipients;
+  changed: boolean;
+  lacks: Lacks;
+  toSave: TaskFields;
+  /** The state that the task will be in, also while it is completed. */
+  metrics: TaskMetrics;
+}
+
+/** Without a task it is a new one, and falls due on `date` at first. */
+export function useTaskForm(task?: MaintenanceTask, date?: string): TaskForm {
+  const vehicles = useTaskVehicles(task?.vehlist);
+  const form = useDraft(task?.id ?? 'new', task ? draftOf(task, vehicles.ids) : newDraft(date));
+  const recipients = useRecipients(task ?? NOBODY);
+  const chosen = form.values.vehicles;
+  const toSave = fieldsOf(form.values, { vehlist: vehicles.toSave(chosen), ...recipients.toSave }, task);
+  return {
+    form,
+    vehicles,
+    recipients,
+    changed: form.changed || recipients.changed,
+    lacks: lacksOf(toSave, chosen),
+    toSave,
+    metrics: computeTaskMetrics({ ...task, ...toSave, close: 0 }),
+  };
+}
