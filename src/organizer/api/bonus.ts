@@ -39,7 +39,6 @@ export interface BonusSummary {
 /** Something that earned a part of the month's bonus. */
 export interface BonusItem {
   rule_type: string;
-  rule_label: string;
   label: string;
   sublabel: string;
   date: string;
@@ -94,7 +93,6 @@ export async function getBonusSummary({ month, year }: Month): Promise<BonusSumm
 export async function getBonusItems(employee_id: number, { month, year }: Month): Promise<BonusItem[]> {
   return rows(await askBonus('items', { employee_id, month, year })).map((row) => ({
     rule_type: text(row.rule_type),
-    rule_label: text(row.rule_label),
     label: text(row.label),
     sublabel: text(row.sublabel),
     date: text(row.date),

@@ -20,10 +20,11 @@ export interface PayrollEmployee {
   salary_status: string;
 }
 
-export interface PayrollRecap {
-  rows: { typename: string; count: number; total: number }[];
-  grandtotal: number;
-  total_count: number;
+/** One kind of an employee's works in a month. */
+export interface PayrollWorks {
+  typename: string;
+  count: number;
+  total: number;
 }
 
 export interface SalaryInput extends Month {
@@ -65,20 +66,13 @@ export async function getPayrollEmployees({ month, year }: Month): Promise<Payro
   }));
 }
 
-/** What an employee did in the month, by kind. */
-export async function getPayrollRecap(employee_id: number, { month, year }: Month): Promise<PayrollRecap> {
+export async function getPayrollRecap(employee_id: number, { month, year }: Month): Promise<PayrollWorks[]> {
   const asked = { ...PAYROLL, task: 'recap', employee_id, month, year, start: 0, limit: 200 };
-  const reply = record(accepted(await ask(asked)));
-  const extra = record(reply.extra);
-  return {
-    rows: rows(reply).map(({ typename, count, total }) => ({
-      typename: text(typename),
-      count: integer(count),
-      total: number(total),
-    })),
-    grandtotal: number(extra.grandtotal) || number(reply.grandtotal),
-    total_count: integer(extra.total_count) || integer(reply.total_count),
-  };
+  return rows(accepted(await ask(asked))).map(({ typename, count, total }) => ({
+    typename: text(typename),
+    count: integer(count),
+    total: number(total),
+  }));
 }
 
 /** Gives the net salary, null where the server doesn't say it. */

@@ -8,7 +8,7 @@ import { useWrite } from '@/core/state/write';
 import { Answers, fmtAmount, FormField, NumberField, numberText, readNumber, Sheet, Text, useTones } from '@/kit';
 
 import type { Month } from '../api/bonus';
-import { calculatePayroll, getPayrollRecap, type PayrollEmployee, type PayrollRecap } from '../api/payroll';
+import { calculatePayroll, getPayrollRecap, type PayrollEmployee, type PayrollWorks } from '../api/payroll';
 import { employeeName } from '../shared/employee_name';
 import { monthName } from '../shared/months';
 
@@ -67,7 +67,7 @@ export function SalarySheet({ employee, month, onClose, onCalculated }: SalarySh
       subtitle={`${monthName(month, t)} · ${t('Works')}: ${fmtAmount(work_amount)}`}
       footer={<Answers title={t('Calculate')} loading={busy} final={busy} onPress={calculate} onCancel={onClose} />}
     >
-      {recap.data && <Recap rows={recap.data.rows} />}
+      {recap.data && <Recap rows={recap.data} />}
       <NumberField label="Bonus" {...AMOUNT} {...field('bonus')} />
       <FormField {...field('bonusNote')} placeholder={t('Bonus description')} autoCapitalize="sentences" />
       <NumberField label="Deductions" {...AMOUNT} {...field('deductions')} />
@@ -79,7 +79,7 @@ export function SalarySheet({ employee, month, onClose, onCalculated }: SalarySh
 const MOST_SHOWN = 6;
 
 /** What the month's works come to, the first kinds of them. */
-function Recap({ rows }: Pick<PayrollRecap, 'rows'>) {
+function Recap({ rows }: { rows: readonly PayrollWorks[] }) {
   const { colors } = useTones();
   if (!rows.length) return null;
   return (
