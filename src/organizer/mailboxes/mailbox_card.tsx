@@ -26,11 +26,7 @@ export function MailboxCard({ box, onPress, onDelete }: MailboxCardProps) {
     <SwipeCard
       title={nameOf(box)}
       sign={{ glyph: 'mail', color }}
-      marks={
-        <View>
-          <Pill label={t(active ? 'Active' : 'Disabled')} color={color} filled={active} />
-        </View>
-      }
+      pill={{ label: t(active ? 'Active' : 'Disabled'), color, filled: active }}
       onPress={onPress}
       actions={[{ label: 'Delete', glyph: UI_GLYPHS.del, color: TONES.darkRed, onPress: onDelete }]}
     >

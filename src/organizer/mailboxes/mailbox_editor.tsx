@@ -1,13 +1,13 @@
 import { useT } from '@/core/i18n';
+import type { Choices } from '@/core/state/choices';
 import { useDraft } from '@/core/state/forms';
-import type { Loaded } from '@/core/state/load';
 import { FormField, FormSwitch, NumberField, numberText, readNumber, SectionTitle, SelectField } from '@/kit';
 import { RecordEditor, type Editing } from '@/kit/records/records';
 
 import { saveMailbox, type MailboxFields, type OrganizerMailbox } from '../api/work_mail';
 import type { OrganizerProject } from '../api/projects';
 import { DEFAULT_PRIORITY, type OrganizerMember } from '../api/work_tasks';
-import { namedOptions, readAgain } from '../shared/named_options';
+import { namedOptions } from '../shared/named_options';
 import { TASK_PRIORITIES } from '../shared/work_looks';
 
 const [USUAL_PORT, USUAL_FOLDER] = [993, 'INBOX'];
@@ -28,8 +28,8 @@ const NEW: MailboxFields = {
 
 interface MailboxEditorProps {
   editing: Editing<OrganizerMailbox>;
-  projects: Loaded<OrganizerProject[]>;
-  members: Loaded<OrganizerMember[]>;
+  projects: Choices<OrganizerProject>;
+  members: Choices<OrganizerMember>;
 }
 
 export function MailboxEditor({ editing, projects, members }: MailboxEditorProps) {
@@ -55,7 +55,7 @@ export function MailboxEditor({ editing, projects, members }: MailboxEditorProps
     : box.imap_host.trim()
       ? port.error || undefined
       : 'IMAP host is required.';
-  const people = members.data?.map(({ id, fullname }) => ({ id, name: fullname }));
+  const people = members.options.map(({ id, fullname }) => ({ id, name: fullname }));
 
   return (
     <RecordEditor
@@ -87,16 +87,16 @@ export function MailboxEditor({ editing, projects, members }: MailboxEditorProps
         label="Project"
         glyph="list"
         {...field('def_project')}
-        {...readAgain(projects)}
-        options={[{ value: 0, label: t('No project') }, ...namedOptions(projects.data, { id: values.def_project })]}
+        onOpen={projects.retry}
+        options={[{ value: 0, label: t('No project') }, ...namedOptions(projects.options, { id: opened.def_project })]}
         searchable
       />
       <SelectField
         label="Assignee"
         glyph="user"
         {...field('def_assignee')}
-        {...readAgain(members)}
-        options={namedOptions(people, { id: values.def_assignee })}
+        onOpen={members.retry}
+        options={namedOptions(people, { id: opened.def_assignee })}
         placeholder={t('Nobody assigned')}
         searchable
       />

@@ -1,5 +1,5 @@
 import { useT } from '@/core/i18n';
-import { useLoad } from '@/core/state/load';
+import { useChoices } from '@/core/state/choices';
 import { useWrite } from '@/core/state/write';
 import { Empty, IconButton, TONES } from '@/kit';
 import { ListPage } from '@/kit/records/list_page';
@@ -23,8 +23,8 @@ export function OrganizerMailboxesScreen() {
     remove: deleteMailbox,
     called: (box) => `${nameOf(box)} — ${t('Delete this mailbox?')}`,
   });
-  const projects = useLoad('projects', listProjects);
-  const members = useLoad('members', listMembers);
+  const projects = useChoices(listProjects);
+  const members = useChoices(listMembers);
   const { write, busy: isReadingMail } = useWrite();
   const boxes = loaded.data ?? [];
   const inError = boxes.filter(({ last_error }) => last_error).length;

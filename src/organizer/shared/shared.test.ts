@@ -1,7 +1,7 @@
 import { elapsedLabel } from './ages';
 import { htmlToText } from './html_text';
 import { initialsOf } from './names';
-import { dueLabel, priorityMeta, statusMeta } from './work_looks';
+import { dueOf, priorityMeta, statusMeta } from './work_looks';
 
 it.each([
   ['R&eacute;paration de l&#39;alternateur', "Réparation de l'alternateur"],
@@ -30,15 +30,10 @@ it('ages are told in the largest whole unit', () => {
 });
 
 it('a due date is told in hours for two days', () => {
-  const label = (minutes: number) => Object.values(dueLabel(minutes) ?? {});
-  expect([0, 60, 2879, 2880, -90].map(label)).toEqual([
-    ...[
-      ['0 min', false],
-      ['1 h', false],
-      ['47 h', false],
-      ['2 j', false],
-    ],
-    ['1 h', true],
+  const due = (due_in_min: number | null, status = 0) => dueOf({ status, due_in_min }, (text) => text)?.label;
+  expect([0, 60, 2879, 2880, -90, null].map((minutes) => due(minutes))).toEqual([
+    ...['Due in 0 min', 'Due in 1 h', 'Due in 47 h', 'Due in 2 j', 'Overdue 1 h', undefined],
   ]);
+  expect(due(-90, 3)).toBeUndefined();
   expect([statusMeta(7).label, priorityMeta(9).label, priorityMeta(0).label]).toEqual(['To do', 'Normal', 'Low']);
 });

@@ -34,11 +34,7 @@ export function DetailPanel({ task, steps, onOpen }: DetailPanelProps) {
             options={QUARTERS}
             value={asked?.value ?? progress}
             onChange={(value) =>
-              steps.step(
-                `p${value}`,
-                () => setTaskProgress(id, value),
-                () => ({ progress: value }),
-              )
+              steps.step(`p${value}`, () => setTaskProgress(id, value), { change: () => ({ progress: value }) })
             }
           />
         )}
@@ -52,7 +48,7 @@ export function DetailPanel({ task, steps, onOpen }: DetailPanelProps) {
         )}
         {task.assignees.map((one) => (
           <View key={one.id} style={styles.person}>
-            <Avatar name={one.fullname.trim()} size={28} color={fill} />
+            <Avatar name={one.fullname} size={28} color={fill} />
             <Text numberOfLines={1} style={styles.name}>
               {one.fullname}
             </Text>

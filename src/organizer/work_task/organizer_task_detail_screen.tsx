@@ -41,7 +41,7 @@ export function OrganizerTaskDetailScreen({ route, navigation }: ScreenProps<'Or
   });
   const counted = (label: string, count = 0) => (count ? `${t(label)} (${count})` : label);
   const remove = () =>
-    steps.step('delete', () => deleteTask(id), undefined, {
+    steps.step('delete', () => deleteTask(id), {
       ask: { title: t('Delete'), text: t('Delete this task?'), accept: t('Delete'), danger: true },
       about: task?.title,
       done: () => setTyped(NOTHING_TYPED),

@@ -6,7 +6,7 @@ import { Icon, type GlyphName } from '@/core/theme/icon';
 import { PickerButton, PickerSheet, Pill, Text, TONES, useTones } from '@/kit';
 
 import { ackTask, doneTask, moveTask, validateTask, type OrganizerTaskDetail } from '../api/work_tasks';
-import { dueLabel, isClosed, priorityMeta, statusMeta, TASK_STATUSES } from '../shared/work_looks';
+import { dueOf, isClosed, priorityMeta, statusMeta, TASK_STATUSES } from '../shared/work_looks';
 import type { TaskSteps } from './use_task_steps';
 
 type TaskStatus = (typeof TASK_STATUSES)[number];
@@ -30,13 +30,7 @@ export function TaskHead({ task, steps: { step, isBusy } }: TaskHeadProps) {
         <Status
           status={statusMeta(task.status)}
           asked={TASK_STATUSES.find((status) => isBusy(`move${status.id}`))}
-          onChoose={(status) =>
-            step(
-              `move${status}`,
-              () => moveTask(id, status),
-              () => ({ status }),
-            )
-          }
+          onChoose={(status) => step(`move${status}`, () => moveTask(id, status), { change: () => ({ status }) })}
         />
         <View style={styles.pills}>
           <Marks task={task} />
@@ -109,18 +103,12 @@ function Status({ status, asked, onChoose }: StatusProps) {
 function Marks({ task }: { task: OrganizerTaskDetail }) {
   const t = useT();
   const priority = priorityMeta(task.priority);
-  const due = isClosed(task.status) ? null : dueLabel(task.due_in_min);
+  const due = dueOf(task, t);
   return (
     <>
       <Pill label={t(priority.label)} color={priority.color} />
       {task.project_name ? <Pill label={task.project_name} color={task.project_color} /> : null}
-      {due ? (
-        <Pill
-          label={`${t(due.overdue ? 'Overdue' : 'Due in')} ${due.text}`}
-          color={due.overdue ? TONES.red : TONES.blue}
-          filled={due.overdue}
-        />
-      ) : null}
+      {due ? <Pill label={due.label} color={due.isOverdue ? TONES.red : TONES.blue} filled={due.isOverdue} /> : null}
       {task.recurrence === 'none' ? null : <Pill label={t(task.recurrence)} color={TONES.violet} glyph="retweet" />}
     </>
   );

@@ -8,14 +8,14 @@ import type { OrganizerTaskDetail } from '../api/work_tasks';
 
 type LoadedTask = Loaded<OrganizerTaskDetail | null>;
 
+interface StepOptions extends WriteOptions<unknown> {
+  /** Shows the outcome at once; the server's own word follows. */
+  change?: (task: OrganizerTaskDetail) => Partial<OrganizerTaskDetail>;
+}
+
 export interface TaskSteps {
-  /** `key` names what is under way. `change` shows the outcome at once; the server's own word follows. */
-  step: (
-    key: string,
-    send: () => Promise<unknown>,
-    change?: (task: OrganizerTaskDetail) => Partial<OrganizerTaskDetail>,
-    more?: WriteOptions<unknown>,
-  ) => void;
+  /** `key` names what is under way. */
+  step: (key: string, send: () => Promise<unknown>, options?: StepOptions) => void;
   isBusy: (key: string) => boolean;
 }
 
@@ -24,10 +24,10 @@ export function useTaskSteps(task: LoadedTask): TaskSteps {
   const t = useT();
   // Several lines of a checklist are ticked faster than a slow network answers.
   const { write, running } = useWrite({ parallel: true });
-  const [last, setLast] = useState('');
-  if (last && !task.reading) setLast('');
+  const [ended, setEnded] = useState<readonly string[]>([]);
+  if (ended.length && !task.reading) setEnded([]);
   return {
-    step: (key, send, change, more) =>
+    step: (key, send, { change, ...more } = {}) =>
       write(send, {
         key,
         title: t('Tasks'),
@@ -35,14 +35,14 @@ export function useTaskSteps(task: LoadedTask): TaskSteps {
         ...more,
         done: (result) => {
           if (change) task.change((now) => now && { ...now, ...change(now) });
-          more?.done?.(result);
+          more.done?.(result);
         },
         ended: () => {
-          setLast(key);
+          setEnded((keys) => [...keys, key]);
           task.reloadQuietly();
         },
       }),
     // Until the new state is there, a button would offer the same step again.
-    isBusy: (key) => running.includes(key) || (key === last && task.reading),
+    isBusy: (key) => running.includes(key) || ended.includes(key),
   };
 }

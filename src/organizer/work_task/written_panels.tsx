@@ -29,11 +29,10 @@ interface PanelProps {
 
 export function ChecklistPanel({ task, steps: { step, isBusy }, typed, onType, onSent }: PanelProps) {
   const t = useT();
-  const { error } = useTones();
   const label = typed.trim();
   const add = () => {
     if (label)
-      step('check', () => addCheckItem(task.id, label), undefined, {
+      step('check', () => addCheckItem(task.id, label), {
         unreachable: MAY_EXIST,
         done: () => onSent(typed),
       });
@@ -59,28 +58,21 @@ export function ChecklistPanel({ task, steps: { step, isBusy }, typed, onType, o
                   value={item.done}
                   disabled={isBusy(`k${item.id}`)}
                   onChange={(done) =>
-                    step(
-                      `k${item.id}`,
-                      () => toggleCheckItem(item.id),
-                      ({ checklist }) => ({
+                    step(`k${item.id}`, () => toggleCheckItem(item.id), {
+                      change: ({ checklist }) => ({
                         checklist: checklist.map((one) => (one.id === item.id ? { ...one, done } : one)),
                       }),
-                    )
+                    })
                   }
                 />
               </View>
-              <IconButton
-                glyph="tnvdelete"
-                label={`${t('Delete')}: ${item.label}`}
-                size={16}
-                color={error}
-                disabled={isBusy(`kd${item.id}`)}
+              <DeleteButton
+                what={item.label}
+                busy={isBusy(`kd${item.id}`)}
                 onPress={() =>
-                  step(
-                    `kd${item.id}`,
-                    () => deleteCheckItem(item.id),
-                    ({ checklist }) => ({ checklist: checklist.filter(({ id }) => id !== item.id) }),
-                  )
+                  step(`kd${item.id}`, () => deleteCheckItem(item.id), {
+                    change: ({ checklist }) => ({ checklist: checklist.filter(({ id }) => id !== item.id) }),
+                  })
                 }
               />
             </View>
@@ -98,7 +90,7 @@ export function CommentBar({ task, steps: { step, isBusy }, typed, onType, onSen
   const t = useT();
   const content = typed.trim();
   const send = () =>
-    step('comment', () => addComment(task.id, content), undefined, {
+    step('comment', () => addComment(task.id, content), {
       unreachable: MAY_EXIST,
       done: () => onSent(typed),
     });
@@ -115,14 +107,14 @@ export function CommentBar({ task, steps: { step, isBusy }, typed, onType, onSen
 
 export function CommentsPanel({ task, steps: { step, isBusy } }: Pick<PanelProps, 'task' | 'steps'>) {
   const t = useT();
-  const { error, fill } = useTones();
+  const { fill } = useTones();
   return (
     <>
       {task.comments.length ? null : <Nothing text={t('No comment')} />}
       {task.comments.map((comment) => (
         <Panel key={comment.id} style={styles.comment}>
           <View style={styles.author}>
-            <Avatar name={comment.employee.trim()} size={30} color={fill} />
+            <Avatar name={comment.employee} size={30} color={fill} />
             <View style={styles.grow}>
               <Text numberOfLines={1} weight="bold">
                 {comment.employee || '—'}
@@ -131,18 +123,13 @@ export function CommentsPanel({ task, steps: { step, isBusy } }: Pick<PanelProps
                 {fmtDateTime(comment.created)}
               </Text>
             </View>
-            <IconButton
-              glyph="tnvdelete"
-              label={`${t('Delete')}: ${comment.content}`}
-              size={16}
-              color={error}
-              disabled={isBusy(`cd${comment.id}`)}
+            <DeleteButton
+              what={comment.content}
+              busy={isBusy(`cd${comment.id}`)}
               onPress={() =>
-                step(
-                  `cd${comment.id}`,
-                  () => deleteComment(comment.id),
-                  ({ comments }) => ({ comments: comments.filter(({ id }) => id !== comment.id) }),
-                )
+                step(`cd${comment.id}`, () => deleteComment(comment.id), {
+                  change: ({ comments }) => ({ comments: comments.filter(({ id }) => id !== comment.id) }),
+                })
               }
             />
           </View>
@@ -180,6 +167,21 @@ export function HistoryPanel({ task }: Pick<PanelProps, 'task'>) {
         </View>
       ))}
     </Panel>
+  );
+}
+
+function DeleteButton({ what, busy, onPress }: { what: string; busy: boolean; onPress: () => void }) {
+  const t = useT();
+  const { error } = useTones();
+  return (
+    <IconButton
+      glyph="tnvdelete"
+      label={`${t('Delete')}: ${what}`}
+      size={16}
+      color={error}
+      disabled={busy}
+      onPress={onPress}
+    />
   );
 }
 

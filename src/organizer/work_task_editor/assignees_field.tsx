@@ -41,7 +41,7 @@ export function AssigneesField({ value, onChange, members, opened = [] }: Assign
           {value.length ? (
             value.map((id) => (
               <View key={id} style={[styles.person, { backgroundColor: colors.surface, borderColor: colors.border }]}>
-                <Avatar name={nameOf(id).trim()} size={22} color={fill} />
+                <Avatar name={nameOf(id)} size={22} color={fill} />
                 <Text numberOfLines={1} variant="caption" weight="semibold" style={styles.name}>
                   {nameOf(id)}
                 </Text>

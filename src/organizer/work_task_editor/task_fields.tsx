@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
+import { useChoices } from '@/core/state/choices';
 import type { Form } from '@/core/state/forms';
 import { useLoad } from '@/core/state/load';
 import { formatDate, formatTime, readDate } from '@/core/time/days';
@@ -10,7 +11,7 @@ import { FieldFrame } from '@/kit/fields/field_frame';
 import { listClients } from '../api/activities';
 import { listProjects } from '../api/projects';
 import { listMembers, type OrganizerTask } from '../api/work_tasks';
-import { namedOptions, readAgain } from '../shared/named_options';
+import { namedOptions } from '../shared/named_options';
 import { TASK_PRIORITIES, TASK_RECURRENCES } from '../shared/work_looks';
 import { AssigneesField } from './assignees_field';
 import { WHOLE, type TaskDraft } from './task_draft';
@@ -23,17 +24,12 @@ interface TaskFieldsProps {
 
 export function TaskFields({ form, opened }: TaskFieldsProps) {
   const t = useT();
-  const { values, field } = form;
-  const projects = useLoad('projects', listProjects);
-  const clients = useLoad('clients', () => listClients({ full: true }));
+  const { field } = form;
+  const projects = useChoices(listProjects);
+  const clients = useChoices(() => listClients({ full: true }));
   const members = useLoad('members', listMembers);
-
-  const nameOf = (id: number, own: number | undefined, name: string | undefined) => ({
-    id,
-    name: id === own ? name : undefined,
-  });
-  const project = nameOf(values.project_id, opened?.project_id, opened?.project_name);
-  const client = nameOf(values.client_id, opened?.client_id, opened?.client_name);
+  const project = { id: opened?.project_id ?? 0, name: opened?.project_name };
+  const client = { id: opened?.client_id ?? 0, name: opened?.client_name };
 
   return (
     <>
@@ -52,16 +48,16 @@ export function TaskFields({ form, opened }: TaskFieldsProps) {
         label="Project"
         glyph="list"
         {...field('project_id')}
-        {...readAgain(projects)}
-        options={[{ value: 0, label: t('No project') }, ...namedOptions(projects.data, project)]}
+        onOpen={projects.retry}
+        options={[{ value: 0, label: t('No project') }, ...namedOptions(projects.options, project)]}
         searchable
       />
       <SelectField
         label="Client"
         glyph="affiliateallianceaudiencebusinessbusinessmanc"
         {...field('client_id')}
-        {...readAgain(clients)}
-        options={[{ value: 0, label: t('No client') }, ...namedOptions(clients.data, client)]}
+        onOpen={clients.retry}
+        options={[{ value: 0, label: t('No client') }, ...namedOptions(clients.options, client)]}
         searchable
       />
       <AssigneesField {...field('assignees')} members={members} opened={opened?.assignees} />

@@ -12,7 +12,7 @@ import { ListPage } from '@/kit/records/list_page';
 import { listProjects } from '../api/projects';
 import { ANY, getTaskStats, listMembers, listTasks, listTasksByClient } from '../api/work_tasks';
 import { ORG_ACCENT } from '../kit';
-import { isClosed } from '../shared/work_looks';
+import { dueOf, isClosed } from '../shared/work_looks';
 import { FilterBar } from './filter_bar';
 import { countFilters, filterChoices, NO_FILTERS, type TaskFilters } from './filters';
 import { TaskCard } from './task_card';
@@ -43,8 +43,8 @@ export function OrganizerTasksScreen({ route, navigation }: ScreenProps<'Organiz
   };
 
   const active = countFilters(filters);
-  const open = tasks.data?.rows.filter(({ status }) => !isClosed(status)) ?? [];
-  const overdueHere = open.filter(({ due_in_min }) => due_in_min !== null && due_in_min < 0).length;
+  const rows = tasks.data?.rows ?? [];
+  const overdueHere = rows.filter((task) => dueOf(task, t)?.isOverdue).length;
   const narrow = (next: TaskFilters) => {
     setFilters(next);
     // They don't depend on the filters, but would be older than the rows below them.
@@ -63,15 +63,12 @@ export function OrganizerTasksScreen({ route, navigation }: ScreenProps<'Organiz
       actions={<IconButton glyph="list" label="Projects" onPress={() => navigation.navigate('OrganizerProjects')} />}
       figures={[
         { label: 'Tasks', value: tasks.data?.total ?? 0 },
-        { label: 'Open', value: open.length, color: TONES.blue },
+        { label: 'Open', value: rows.filter(({ status }) => !isClosed(status)).length, color: TONES.blue },
         { label: 'Due today', value: stats.data?.dueToday ?? '—', color: TONES.amber },
         { label: 'Overdue', value: stats.data?.overdue ?? overdueHere, color: TONES.red },
       ]}
       of={{ ...tasks, data: tasks.data?.rows, reload }}
-      filter={{
-        chips: <FilterBar choices={choices} filters={filters} onChange={narrow} onOpen={readMissing} />,
-        rows: tasks.data?.rows ?? [],
-      }}
+      filter={{ chips: <FilterBar choices={choices} filters={filters} onChange={narrow} onOpen={readMissing} /> }}
       placeholder={t('Search a task, a tag...')}
       search={search}
       renderCard={(task) => (

@@ -1,13 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Icon, type GlyphName } from '@/core/theme/icon';
-import { Pill, RateBar, Text, TONES, useTones } from '@/kit';
+import { Fact, Pill, RateBar, Text, TONES, useTones } from '@/kit';
 import { CardButton, Panel } from '@/kit/records/cards';
 import { Avatar } from '@/kit/widgets';
 
 import type { OrganizerTask, TaskAssignee } from '../api/work_tasks';
-import { dueLabel, isClosed, priorityMeta, statusMeta } from '../shared/work_looks';
+import { dueOf, isClosed, priorityMeta, statusMeta } from '../shared/work_looks';
 
 interface TaskCardProps {
   task: OrganizerTask;
@@ -18,8 +17,8 @@ export function TaskCard({ task, onPress }: TaskCardProps) {
   const t = useT();
   const closed = isClosed(task.status);
   const status = statusMeta(task.status);
-  const due = closed ? null : dueLabel(task.due_in_min);
-  const isForgotten = due?.overdue && !task.acked_at;
+  const due = dueOf(task, t);
+  const isForgotten = due?.isOverdue && !task.acked_at;
   return (
     <Panel style={closed && styles.closed}>
       {isForgotten ? <View style={styles.forgotten} /> : null}
@@ -50,42 +49,24 @@ export function TaskCard({ task, onPress }: TaskCardProps) {
             </View>
           ) : null}
           {task.check_total ? (
-            <Mark glyph="tnvchecked" name="Checklist" value={`${task.check_done}/${task.check_total}`} />
+            <Fact glyph="tnvchecked" label="Checklist" text={`${task.check_done}/${task.check_total}`} />
           ) : null}
-          {task.comment_count ? <Mark glyph="bubble" name="Comments" value={task.comment_count} /> : null}
-          {task.sub_total ? <Mark glyph="list" name="Subtasks" value={task.sub_total} /> : null}
+          {task.comment_count ? <Fact glyph="bubble" label="Comments" text={task.comment_count} /> : null}
+          {task.sub_total ? <Fact glyph="list" label="Subtasks" text={task.sub_total} /> : null}
           {task.assignees.length ? <Faces of={task.assignees} /> : null}
-          {due ? <Due {...due} /> : null}
+          {due ? (
+            <Text
+              variant="caption"
+              weight={due.isOverdue ? 'heavy' : undefined}
+              tone={due.isOverdue ? 'error' : 'quiet'}
+              style={styles.due}
+            >
+              {due.label}
+            </Text>
+          ) : null}
         </View>
       </CardButton>
     </Panel>
-  );
-}
-
-function Mark({ glyph, name, value }: { glyph: GlyphName; name: string; value: string | number }) {
-  const t = useT();
-  const { quiet } = useTones();
-  return (
-    <View style={styles.mark}>
-      <Icon name={glyph} size={12} color={quiet} />
-      <Text accessibilityLabel={`${t(name)}: ${value}`} variant="caption" tone="quiet">
-        {value}
-      </Text>
-    </View>
-  );
-}
-
-function Due({ text, overdue }: { text: string; overdue: boolean }) {
-  const t = useT();
-  return (
-    <Text
-      variant="caption"
-      weight={overdue ? 'heavy' : undefined}
-      tone={overdue ? 'error' : 'quiet'}
-      style={styles.due}
-    >
-      {`${t(overdue ? 'Overdue' : 'Due in')} ${text}`}
-    </Text>
   );
 }
 
@@ -98,7 +79,7 @@ function Faces({ of }: { of: readonly TaskAssignee[] }) {
     <View accessible accessibilityLabel={of.map(({ fullname }) => fullname).join(', ')} style={styles.faces}>
       {of.slice(0, MOST_FACES).map(({ id, fullname }, place) => (
         <View key={id} style={[styles.face, { borderColor: colors.surface }, place > 0 && styles.overlapping]}>
-          <Avatar name={fullname.trim()} size={24} color={fill} />
+          <Avatar name={fullname} size={24} color={fill} />
         </View>
       ))}
       {others > 0 ? (
@@ -117,7 +98,6 @@ const styles = StyleSheet.create({
   priority: { width: 4, minHeight: 20, alignSelf: 'stretch', borderRadius: 2 },
   titles: { flex: 1, minWidth: 0, gap: 2 },
   marks: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 10, rowGap: 6 },
-  mark: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   due: { marginLeft: 'auto' },
   faces: { flexDirection: 'row', alignItems: 'center' },
   face: { borderWidth: 2, borderRadius: 14 },
