@@ -63,7 +63,9 @@ interface SaveBarProps {
   glyph?: Glyph;
   saving?: boolean;
   disabled?: boolean;
-  /** Shown above the button, such as what is still missing. */
+  /** The labels of fields that are still to be filled, texts for `t`: it names them, and can't be pressed. */
+  lacking?: readonly string[];
+  /** Shown above the button. */
   note?: string;
   /** Further buttons, at its left. */
   children?: ReactNode;
@@ -72,8 +74,10 @@ interface SaveBarProps {
 }
 
 /** The main action of a form, always in reach below it: the `footer` of a Screen. */
-export function SaveBar({ onPress, title, glyph, saving, disabled, note, children, after }: SaveBarProps) {
+export function SaveBar(props: SaveBarProps) {
+  const { onPress, title, glyph, saving, disabled, lacking = [], children, after } = props;
   const t = useT();
+  const note = lacking.length ? `${t('Required')}: ${lacking.map((label) => t(label)).join(', ')}` : props.note;
   const { colors } = useTones();
   const inset = useBottomInset();
   return (
@@ -95,7 +99,7 @@ export function SaveBar({ onPress, title, glyph, saving, disabled, note, childre
           icon={glyph ? <Icon glyph={glyph} size={16} color={colors.primaryText} /> : undefined}
           onPress={onPress}
           loading={saving}
-          disabled={disabled}
+          disabled={disabled || lacking.length > 0}
           style={styles.main}
         />
         {after}

@@ -6,7 +6,9 @@ import { useT } from '@/core/i18n';
 import type { Glyph } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 
+import { IconButton } from '../buttons/icon_button';
 import { Pill } from '../figures/figures';
+import { UI_GLYPHS } from '../look/glyphs';
 import { Sign } from '../look/sign';
 import { Text } from '../look/text';
 import { useTones } from '../look/tones';
@@ -87,13 +89,28 @@ interface RecordCardProps extends CardHeadProps, Omit<PressedProps, 'children'> 
   foot?: ReactNode;
   /** A control of its own, at the right of what is pressed. */
   aside?: ReactNode;
+  /** In that place: a button that asks whether to delete it. */
+  onDelete?: () => void;
   children?: ReactNode;
 }
 
 /** One record of a list. */
-export function RecordCard({ off, edge, foot, aside, children, ...props }: RecordCardProps) {
+export function RecordCard({ off, edge, foot, aside, onDelete, children, ...props }: RecordCardProps) {
   const { onPress, onLongPress, expanded, ...head } = props;
   const t = useT();
+  const { error } = useTones();
+  const control = onDelete ? (
+    <IconButton
+      glyph={UI_GLYPHS.del}
+      label={`${t('Delete')}: ${head.title}`}
+      size={18}
+      color={error}
+      onPress={onDelete}
+      style={styles.delete}
+    />
+  ) : (
+    aside
+  );
   const button = (
     <CardButton onPress={onPress} onLongPress={onLongPress} expanded={expanded}>
       <CardHead
@@ -107,10 +124,10 @@ export function RecordCard({ off, edge, foot, aside, children, ...props }: Recor
   return (
     <Panel>
       {edge ? <View style={[styles.edge, { backgroundColor: edge }]} /> : null}
-      {aside ? (
+      {control ? (
         <View style={styles.line}>
           <View style={styles.titles}>{button}</View>
-          {aside}
+          {control}
         </View>
       ) : (
         button
@@ -149,6 +166,7 @@ const styles = StyleSheet.create({
   faint: { opacity: 0.55 },
   edge: { position: 'absolute', left: 0, top: 0, bottom: 0, width: 4 },
   line: { flexDirection: 'row' },
+  delete: { alignSelf: 'center', marginRight: 4 },
   head: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   titles: { flex: 1, minWidth: 0 },
   pills: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },

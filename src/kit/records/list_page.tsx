@@ -20,7 +20,7 @@ interface ListPageProps<Row> {
   actions?: ReactNode;
   /** Between the header and the figures, such as whose records these are. */
   bar?: ReactNode;
-  figures: ComponentProps<typeof StatBand>['items'];
+  figures?: ComponentProps<typeof StatBand>['items'];
   of: Omit<Loaded<readonly Row[]>, 'change'>;
   /** Between the figures and the search: chips, and the rows that they let through, unless the server filters. */
   filter?: { chips: ReactNode; rows?: readonly Row[] };
@@ -77,7 +77,7 @@ export function ListPage<Row>(props: ListPageProps<Row>) {
       scroll={false}
     >
       {bar}
-      <StatBand items={of.data ? figures : figures.map(({ label }) => ({ label, value: '—' }))} />
+      {figures && <StatBand items={of.data ? figures : figures.map(({ label }) => ({ label, value: '—' }))} />}
       {filter?.chips}
       {placeholder !== undefined && (
         <SearchField {...(props.search ?? { value: search, onChange: setSearch })} placeholder={placeholder} />

@@ -16,38 +16,35 @@ export function ActivityCard({ activity, onPress }: { activity: OrganizerFeedbac
   const { color, glyph } = classOf(category);
   const action = htmlToText(activity.action);
   return (
-    <View style={styles.place}>
-      <RecordCard
-        title={client || t('No customer')}
-        subtitle={employee}
-        sign={{ glyph, color }}
-        edge={totalnew > 0 ? fill : undefined}
-        marks={<Badge count={totalnew} color={fill} />}
-        onPress={onPress}
-      >
-        {type || vehicle ? (
-          <Pills>
-            {type ? <Pill label={type} color={color} /> : null}
-            {vehicle ? <Pill label={vehicle} color={quiet} glyph="road-truck" /> : null}
-          </Pills>
-        ) : null}
-        {action ? <CardText lines={2}>{action}</CardText> : null}
-        <View style={styles.foot}>
-          <Fact glyph="clock" text={elapsedLabel(elapsdays, t)} />
-          <Fact glyph="bubbles" text={totalflow} label="Observations" />
-          {balance > 0 && (
-            <View style={styles.balance}>
-              <Fact text={fmtAmount(balance)} label="Balance" color={error} bold />
-            </View>
-          )}
-        </View>
-      </RecordCard>
-    </View>
+    <RecordCard
+      title={client || t('No customer')}
+      subtitle={employee}
+      sign={{ glyph, color }}
+      edge={totalnew > 0 ? fill : undefined}
+      marks={<Badge count={totalnew} color={fill} />}
+      onPress={onPress}
+    >
+      {type || vehicle ? (
+        <Pills>
+          {type ? <Pill label={type} color={color} /> : null}
+          {vehicle ? <Pill label={vehicle} color={quiet} glyph="road-truck" /> : null}
+        </Pills>
+      ) : null}
+      {action ? <CardText lines={2}>{action}</CardText> : null}
+      <View style={styles.foot}>
+        <Fact glyph="clock" text={elapsedLabel(elapsdays, t)} />
+        <Fact glyph="bubbles" text={totalflow} label="Observations" />
+        {balance > 0 && (
+          <View style={styles.balance}>
+            <Fact text={fmtAmount(balance)} label="Balance" color={error} bold />
+          </View>
+        )}
+      </View>
+    </RecordCard>
   );
 }
 
 const styles = StyleSheet.create({
-  place: { marginHorizontal: 12, marginTop: 10 },
   foot: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 14, rowGap: 2 },
   balance: { marginLeft: 'auto' },
 });

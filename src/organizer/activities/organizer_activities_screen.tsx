@@ -71,6 +71,7 @@ export function OrganizerActivitiesScreen({ route, navigation }: ScreenProps<'Or
       <EmployeeChips employees={employees.data ?? []} value={employeeId} onChange={setEmployee} />
       <LoadedList
         of={{ ...activities, reload }}
+        cards
         keyOf={({ id }) => id}
         header={
           rights.isAdmin && employeeId > 0 ? (

@@ -25,7 +25,6 @@ export function ActivityForm({ id, opened, clients, types }: ActivityFormProps) 
   useAskBeforeLeaving(form.changed);
   const { write, busy } = useWrite();
   const technical = isTechnical(form.values.type, types, opened);
-  const lacks = lacksOf(form.values, technical, !opened).map((label) => t(label));
 
   const save = () => {
     const fields = fieldsOf(form.values, technical, opened);
@@ -47,8 +46,7 @@ export function ActivityForm({ id, opened, clients, types }: ActivityFormProps) 
         <SaveBar
           title={t(opened ? 'Save changes' : 'Create activity')}
           glyph={opened ? 'pencil' : 'mplus'}
-          note={lacks.length ? `${t('Required')}: ${lacks.join(', ')}` : undefined}
-          disabled={lacks.length > 0}
+          lacking={lacksOf(form.values, technical, !opened)}
           saving={busy}
           onPress={save}
         />

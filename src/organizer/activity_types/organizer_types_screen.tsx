@@ -1,10 +1,11 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { useAppAlert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { useReloadOnFocus } from '@/core/state/poll';
-import { Empty, fmtAmount, IconButton, LoadedList, Pill, Screen, Text, UI_GLYPHS, useTones } from '@/kit';
+import { Empty, fmtAmount, Pill, Text } from '@/kit';
 import { Pills, RecordCard } from '@/kit/records/cards';
+import { ListPage } from '@/kit/records/list_page';
 import { useRecords } from '@/kit/records/records';
 
 import { deleteType, listTypes, type OrganizerActivityType } from '../api/activity_types';
@@ -28,21 +29,17 @@ export function OrganizerTypesScreen() {
   useReloadOnFocus(loaded);
 
   return (
-    <Screen title={t('Activity Types')} onRefresh={loaded.reload} refreshing={loaded.loading} scroll={false}>
-      <LoadedList
-        of={loaded}
-        keyOf={({ id }) => id}
-        renderItem={(type) => (
-          <TypeCard type={type} onPress={presses(type).onPress} onDelete={() => askToDelete(type)} />
-        )}
-        empty={
-          <Empty glyph="ticket" title={t('No types yet')} subtitle={t('Create reasons used to classify activities.')} />
-        }
-        withReason
-        onAdd={add}
-      />
+    <ListPage
+      title={t('Activity Types')}
+      of={loaded}
+      renderCard={(type) => <TypeCard type={type} onPress={presses(type).onPress} onDelete={() => askToDelete(type)} />}
+      empty={
+        <Empty glyph="ticket" title={t('No types yet')} subtitle={t('Create reasons used to classify activities.')} />
+      }
+      onAdd={add}
+    >
       {editing && <TypeEditor editing={editing} />}
-    </Screen>
+    </ListPage>
   );
 }
 
@@ -54,44 +51,22 @@ interface TypeCardProps {
   onDelete: () => void;
 }
 
-function TypeCard({ type, onPress, onDelete }: TypeCardProps) {
+function TypeCard({ type, ...presses }: TypeCardProps) {
   const t = useT();
-  const { error } = useTones();
   const { category, amount } = type;
   const { name, color, glyph } = classOf(category);
-  const title = titleOf(type);
   return (
-    <View style={styles.place}>
-      <RecordCard
-        title={title}
-        sign={{ glyph, color }}
-        onPress={onPress}
-        aside={
-          <IconButton
-            glyph={UI_GLYPHS.del}
-            label={`${t('Delete')}: ${title}`}
-            size={18}
-            color={error}
-            onPress={onDelete}
-            style={styles.button}
-          />
-        }
-      >
-        <Pills>
-          <Pill label={t(name)} color={color} glyph={glyph} />
-          {amount > 0 && (
-            <Text variant="caption" weight="semibold" tone="quiet" style={styles.amount}>
-              {fmtAmount(amount)}
-            </Text>
-          )}
-        </Pills>
-      </RecordCard>
-    </View>
+    <RecordCard title={titleOf(type)} sign={{ glyph, color }} {...presses}>
+      <Pills>
+        <Pill label={t(name)} color={color} glyph={glyph} />
+        {amount > 0 && (
+          <Text variant="caption" weight="semibold" tone="quiet" style={styles.amount}>
+            {fmtAmount(amount)}
+          </Text>
+        )}
+      </Pills>
+    </RecordCard>
   );
 }
 
-const styles = StyleSheet.create({
-  place: { marginHorizontal: 12, marginTop: 10 },
-  amount: { alignSelf: 'center' },
-  button: { alignSelf: 'center', marginRight: 4 },
-});
+const styles = StyleSheet.create({ amount: { alignSelf: 'center' } });

@@ -1,6 +1,6 @@
 import { integer, text, type Row } from '@/core/server/read';
 
-import { orgRead, orgReadOne, orgWrite, orgWriteOnce, type OrgPage } from './requests';
+import { orgRead, orgReadOne, orgWrite, orgWriteOnce } from './requests';
 
 export interface CourierFields {
   title: string;
@@ -33,20 +33,14 @@ const readCourier = (row: Row): OrganizerCourier => ({
 
 /** The newest first. */
 export async function listCouriers(asked: { query: string; start: number; limit: number }) {
-  const { query, start, limit } = asked;
-  const page = await orgRead(PLUG, 'list', { query, start, limit, sort: 'date', dir: 'DESC' });
-  return { ...page, rows: page.rows.map(readCourier) } satisfies OrgPage<OrganizerCourier>;
+  const page = await orgRead(PLUG, 'list', { ...asked, sort: 'date', dir: 'DESC' });
+  return { ...page, rows: page.rows.map(readCourier) };
 }
 
 export const getCourier = (id: number) => orgReadOne(PLUG, 'get', { id }, readCourier);
 
-export const createCourier = (courier: CourierFields) => orgWriteOnce(PLUG, 'new', fieldsOf(courier));
+export const createCourier = (courier: CourierFields) => orgWriteOnce(PLUG, 'new', { ...courier });
 
-export const updateCourier = (id: number, courier: CourierFields) =>
-  orgWrite(PLUG, 'update', { id, ...fieldsOf(courier) });
+export const updateCourier = (id: number, courier: CourierFields) => orgWrite(PLUG, 'update', { id, ...courier });
 
 export const deleteCourier = (id: number) => orgWrite(PLUG, 'delete', { id });
-
-const fieldsOf = ({ title, recipient, address, tel, object, content }: CourierFields) => ({
-  ...{ title, recipient, address, tel, object, content },
-});

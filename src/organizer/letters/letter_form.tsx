@@ -9,7 +9,12 @@ import { createCourier, updateCourier, type CourierFields, type OrganizerCourier
 
 const NEW: CourierFields = { title: '', recipient: '', address: '', tel: '', object: '', content: '' };
 
-const REQUIRED = { title: 'Title', recipient: 'Recipient', object: 'Object', content: 'Content' } as const;
+const REQUIRED = [
+  ['title', 'Title'],
+  ['recipient', 'Recipient'],
+  ['object', 'Object'],
+  ['content', 'Content'],
+] as const;
 
 export function LetterForm({ letter }: { letter?: OrganizerCourier }) {
   const t = useT();
@@ -17,10 +22,10 @@ export function LetterForm({ letter }: { letter?: OrganizerCourier }) {
   const { write, busy } = useWrite();
   const { values, field, changed, saved } = useDraft(letter?.id ?? 0, letter ?? NEW);
   useAskBeforeLeaving(changed, values.title);
-  const lacking = Object.entries(REQUIRED).filter(([name]) => !values[name as keyof typeof REQUIRED].trim());
+  const texts = trimmed(values);
+  const lacking = REQUIRED.flatMap(([name, label]) => (texts[name] ? [] : [label]));
 
-  const save = () => {
-    const texts = trimmed(values);
+  const save = () =>
     write(() => (letter ? updateCourier(letter.id, texts) : createCourier(texts)), {
       about: texts.title,
       refused: 'Could not save',
@@ -31,21 +36,12 @@ export function LetterForm({ letter }: { letter?: OrganizerCourier }) {
       },
       back: true,
     });
-  };
 
   return (
     <Screen
       title={t(letter ? 'Edit courier' : 'New courier')}
       footer={
-        <SaveBar
-          title={t(letter ? 'Save changes' : 'Create courier')}
-          note={
-            lacking.length ? `${t('Required')}: ${lacking.map(([, label]) => t(label).toLowerCase()).join(', ')}` : ''
-          }
-          disabled={lacking.length > 0}
-          saving={busy}
-          onPress={save}
-        />
+        <SaveBar title={t(letter ? 'Save changes' : 'Create courier')} lacking={lacking} saving={busy} onPress={save} />
       }
     >
       <FormField

@@ -5,7 +5,8 @@ import { usePages } from '@/core/state/pages';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { useSearch } from '@/core/state/search';
 import { useWrite } from '@/core/state/write';
-import { Empty, LoadedList, Screen, SearchField, UI_GLYPHS } from '@/kit';
+import { Empty, UI_GLYPHS } from '@/kit';
+import { ListPage } from '@/kit/records/list_page';
 
 import { deleteCourier, listCouriers, type OrganizerCourier } from '../api/letters';
 import { LetterCard } from './letter_card';
@@ -40,32 +41,30 @@ export function OrganizerCouriersScreen({ navigation }: ScreenProps<'OrganizerCo
     });
 
   return (
-    <Screen title={t('Couriers')} onRefresh={letters.reload} refreshing={letters.loading} scroll={false}>
-      <SearchField {...search} placeholder={t('Search title, recipient, object…')} />
-      <LoadedList
-        of={letters}
-        keyOf={({ id }) => id}
-        renderItem={(letter) => (
-          <LetterCard
-            letter={letter}
-            onPress={() => navigation.navigate('OrganizerCourierEdit', { id: letter.id })}
-            onDelete={() => askToDelete(letter)}
+    <ListPage
+      title={t('Couriers')}
+      of={letters}
+      placeholder={t('Search title, recipient, object…')}
+      search={search}
+      renderCard={(letter) => (
+        <LetterCard
+          letter={letter}
+          onPress={() => navigation.navigate('OrganizerCourierEdit', { id: letter.id })}
+          onDelete={() => askToDelete(letter)}
+        />
+      )}
+      empty={
+        query ? (
+          <Empty glyph={UI_GLYPHS.search} title={t('No records')} />
+        ) : (
+          <Empty
+            glyph="new-message"
+            title={t('No couriers')}
+            subtitle={t('Draft your first letter or correspondence.')}
           />
-        )}
-        empty={
-          query ? (
-            <Empty glyph={UI_GLYPHS.search} title={t('No records')} />
-          ) : (
-            <Empty
-              glyph="new-message"
-              title={t('No couriers')}
-              subtitle={t('Draft your first letter or correspondence.')}
-            />
-          )
-        }
-        withReason
-        onAdd={() => navigation.navigate('OrganizerCourierEdit')}
-      />
-    </Screen>
+        )
+      }
+      onAdd={() => navigation.navigate('OrganizerCourierEdit')}
+    />
   );
 }

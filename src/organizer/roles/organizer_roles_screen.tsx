@@ -5,8 +5,9 @@ import { useAppAlert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
-import { Badge, Chevron, Empty, LoadedList, Pill, Screen, Text, useTones } from '@/kit';
+import { Badge, Chevron, Empty, Pill, Text, useTones } from '@/kit';
 import { CardButton, Panel, Pills } from '@/kit/records/cards';
+import { ListPage } from '@/kit/records/list_page';
 import { Avatar } from '@/kit/widgets/marks';
 
 import { listEmployees, type OrganizerEmployee } from '../api/employees';
@@ -20,32 +21,26 @@ export function OrganizerRolesScreen() {
   const loaded = useLoad('roles', () => listEmployees({ totals: false }));
   useReloadOnFocus(loaded);
   const [edited, setEdited] = useState<OrganizerEmployee>();
-  const staff = loaded.data ?? [];
-  const teammates = staff.filter(({ id }) => id > 0);
+  const teammates = loaded.data?.filter(({ id }) => id > 0);
 
   return (
-    <Screen title={t('Team Roles')} onRefresh={loaded.reload} refreshing={loaded.loading} scroll={false}>
-      <LoadedList
-        of={loaded}
-        rows={teammates}
-        keyOf={({ id }) => id}
-        header={
-          teammates.length ? (
-            <Text variant="caption" tone="quiet" style={styles.intro}>
-              {t('Assign each teammate a category and the colleagues whose activities they can see.')}
-            </Text>
-          ) : undefined
-        }
-        renderItem={(employee) => <TeammateCard employee={employee} onPress={() => setEdited(employee)} />}
-        empty={
-          <Empty glyph="cog2" title={t('No teammates')} subtitle={t('Sub-users will appear here once created.')} />
-        }
-        withReason
-      />
+    <ListPage
+      title={t('Team Roles')}
+      of={{ ...loaded, data: teammates }}
+      header={
+        teammates?.length ? (
+          <Text variant="caption" tone="quiet" style={styles.intro}>
+            {t('Assign each teammate a category and the colleagues whose activities they can see.')}
+          </Text>
+        ) : undefined
+      }
+      renderCard={(employee) => <TeammateCard employee={employee} onPress={() => setEdited(employee)} />}
+      empty={<Empty glyph="cog2" title={t('No teammates')} subtitle={t('Sub-users will appear here once created.')} />}
+    >
       {edited && (
         <RoleEditor
           employee={edited}
-          staff={staff}
+          staff={loaded.data ?? []}
           onSaved={(role) => {
             loaded.change((all) => all.map((one) => (one.id === edited.id ? { ...one, ...role } : one)));
             loaded.reloadQuietly();
@@ -54,7 +49,7 @@ export function OrganizerRolesScreen() {
           onClose={() => setEdited(undefined)}
         />
       )}
-    </Screen>
+    </ListPage>
   );
 }
 
@@ -69,7 +64,7 @@ function TeammateCard({ employee, onPress }: TeammateCardProps) {
   const { fill, quiet } = useTones();
   const role = category > 0 ? classOf(category) : undefined;
   return (
-    <Panel style={styles.card}>
+    <Panel>
       <CardButton onPress={onPress}>
         <View style={styles.line}>
           <Avatar name={fullname} size={44} color={role?.color ?? fill} />
@@ -93,8 +88,7 @@ function TeammateCard({ employee, onPress }: TeammateCardProps) {
 }
 
 const styles = StyleSheet.create({
-  intro: { paddingHorizontal: 16, paddingVertical: 12 },
-  card: { marginHorizontal: 12, marginBottom: 10 },
+  intro: { paddingHorizontal: 16, paddingTop: 12, paddingBottom: 2 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   texts: { flex: 1, minWidth: 0, gap: 6 },
   colleagues: { alignSelf: 'center' },

@@ -21,7 +21,6 @@ export function DriverEditScreen({ route }: ScreenProps<'DriverEdit'>) {
   const form = useDraft(opened.id, opened);
   const [photo, setPhoto] = useState<DriverPhoto>();
   const { save, remove, busy } = useStoring(opened, form, photo);
-  const lacks = lacksOf(form.values).map((label) => t(label));
 
   return (
     <Screen
@@ -34,8 +33,7 @@ export function DriverEditScreen({ route }: ScreenProps<'DriverEdit'>) {
       footer={
         <SaveBar
           title={t(opened.id ? 'Save changes' : 'Create driver')}
-          note={lacks.length ? `${t('Required')}: ${lacks.join(', ')}` : undefined}
-          disabled={lacks.length > 0}
+          lacking={lacksOf(form.values)}
           saving={busy}
           onPress={save}
         />
