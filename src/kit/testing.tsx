@@ -6,6 +6,7 @@ import { View } from 'react-native';
 
 import { AppAlertProvider } from '@/core/dialogs/alerts';
 import { I18nProvider } from '@/core/i18n';
+import { navigationRef } from '@/core/navigation/navigation';
 import { AuthProvider } from '@/core/session/session';
 import { ThemeProvider } from '@/core/theme/theme';
 import { storage } from '@/platform/storage';
@@ -56,7 +57,7 @@ const Stack = createNativeStackNavigator();
 
 /** A screen in a navigator, opened from another one that it can go back to. */
 export const asRoute = (opened: ComponentType<never>, params?: object) => (
-  <NavigationContainer initialState={{ routes: [{ name: 'Before' }, { name: 'Opened', params }] }}>
+  <NavigationContainer ref={navigationRef} initialState={{ routes: [{ name: 'Before' }, { name: 'Opened', params }] }}>
     <Stack.Navigator screenOptions={{ headerShown: false }}>
       <Stack.Screen name="Before" component={View} />
       <Stack.Screen name="Opened" component={opened as ComponentType} />

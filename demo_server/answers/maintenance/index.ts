@@ -12,11 +12,12 @@ const ALL = -99;
 /** Each vehicle's item ends with whether it is done. */
 const vehiclesOf = ({ vehlist }: Task) => vehlist.match(/\|[01]\*?(?=,\*?\d+\||$)/g) ?? [];
 
-function rowOf({ closed, created, ...task }: Task) {
-  const vehicles = vehiclesOf({ closed, created, ...task });
+function rowOf(task: Task) {
+  const { closed, created, ...kept } = task;
+  const vehicles = vehiclesOf(task);
   const done = vehicles.filter((end) => end.startsWith('|1')).length;
   const row = {
-    ...task,
+    ...kept,
     // The database has no empty date.
     date_issue: task.date_issue ? `${task.date_issue} 00:00:00` : '0000-00-00 00:00:00',
     date_created: `${created} 09:14:00`,
@@ -29,16 +30,15 @@ function rowOf({ closed, created, ...task }: Task) {
 }
 
 function store({ params, fleet, world, now }: Context, old?: Task) {
-  const given = { ...(old && { ...old, schedule_name: old.schedule_name ?? '' }), ...params } as Record<string, string>;
-  const read = (name: string) => Number(given[name]) || 0;
-  const [name, trigger] = [given.schedule_name?.trim(), read('dest_type')];
-  const due = readDate(given.date_issue);
+  const read = (name: string) => Number(params[name]) || 0;
+  const text = (name: string) => params[name] ?? '';
+  const [name, trigger] = [text('schedule_name').trim(), read('dest_type')];
+  const due = readDate(params.date_issue);
   if (!name) return refused('_EMPTY_NAME_');
   if (![BY_KM, BY_DATE, BY_HOURS].includes(trigger)) return refused('Unknown trigger');
   if (trigger === BY_DATE && Number.isNaN(due)) return refused('_WRONG_DATE_');
   if (trigger === BY_KM && read('odometer_issue') <= 0) return refused('The distance must be above 0');
   if (trigger === BY_HOURS && read('enghours') <= 0) return refused('The engine hours must be above 0');
-  const text = (key: string) => given[key] ?? '';
   const stored: Task = {
     id: old?.id ?? world.nextId(),
     schedule_name: name,

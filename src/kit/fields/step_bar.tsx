@@ -6,7 +6,7 @@ import { Text } from '../look/text';
 import { useTones } from '../look/tones';
 
 interface StepBarProps {
-  /** The month, week or day that shows. */
+  /** The month, week or day that shows. Many languages write a month small, but not where it stands by itself. */
   title: string;
   /** A second line, such as its sums. */
   subtitle?: string;
@@ -25,7 +25,7 @@ export function StepBar({ title, subtitle, back, forward, onStep }: StepBarProps
       <IconButton glyph={UI_GLYPHS.back} label={back} onPress={() => onStep(-1)} />
       <View style={styles.titles}>
         <Text accessibilityLiveRegion="polite" weight="bold" style={styles.text}>
-          {title}
+          {title.charAt(0).toUpperCase() + title.slice(1)}
         </Text>
         {subtitle ? (
           <Text variant="caption" tone="quiet" style={styles.text}>

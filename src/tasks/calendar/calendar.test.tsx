@@ -61,11 +61,9 @@ test('open tasks stand on the day on which they fall due, counters below it and 
   expect(ids(listEntries(TASKS, 'all', undefined, NOW))).toEqual(['1', '2', '3', '5', '6']);
 });
 
-const isList = ({ params }: { params: Record<string, string> }) => params.frm === 'TasksEdit' && params.task === 'list';
-
 test('a state narrows the list; a new task begins with the chosen day', async () => {
   await server.signIn();
-  server.reply(isList, { rows: TASKS });
+  server.reply('TasksEdit/list', { rows: TASKS });
   await show(<CalendarScreen />);
   await wait(500);
   fireEvent.press(screen.getByRole('radio', { name: /\b9\b.*, 2 task\(s\)/ }));
@@ -86,7 +84,7 @@ test('a state narrows the list; a new task begins with the chosen day', async ()
 test('a failure is no empty account, and keeps the tasks and the reminders that are there', async () => {
   await server.signIn();
   const place = fakeNavigation();
-  server.reply(isList, { success: false, message: 'Closed for the night' });
+  server.reply('TasksEdit/list', { success: false, message: 'Closed for the night' });
   await show(
     <place.Provider>
       <CalendarScreen />
@@ -96,10 +94,10 @@ test('a failure is no empty account, and keeps the tasks and the reminders that 
   expect(screen.queryByText('No task yet')).toBeNull();
   expect(screen.getByText('Closed for the night')).toBeTruthy();
 
-  server.reply(isList, { rows: TASKS });
+  server.reply('TasksEdit/list', { rows: TASKS });
   await press('Retry');
   expect(screen.getByText('No task on this day.')).toBeTruthy();
-  server.reply(isList, { success: false });
+  server.reply('TasksEdit/list', { success: false });
   act(() => place.setFocused(false));
   act(() => place.setFocused(true));
   await wait(500);
@@ -109,7 +107,7 @@ test('a failure is no empty account, and keeps the tasks and the reminders that 
 
 test('after midnight the next reading moves today on', async () => {
   await server.signIn();
-  server.reply(isList, { rows: [task(1, '2026-03-11')] });
+  server.reply('TasksEdit/list', { rows: [task(1, '2026-03-11')] });
   await show(<CalendarScreen />);
   await wait(500);
   expect(screen.getByRole('radio', { name: 'Soon: 1' })).toBeTruthy();

@@ -3,8 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { useT } from '@/core/i18n';
 import { TONES } from '@/core/theme/tones';
 import { addMonths, formatDate } from '@/core/time/days';
-import { dateWriter, Text, useTones } from '@/kit';
-import { IconButton } from '@/kit/buttons/icon_button';
+import { dateWriter, StepBar, Text, useTones } from '@/kit';
 import { Panel } from '@/kit/records/cards';
 
 import { weeksOf, type DueTasks } from './rules';
@@ -14,8 +13,6 @@ const WEEKDAYS = ['L', 'M', 'M', 'J', 'V', 'S', 'D'];
 
 const writeMonth = dateWriter({ month: 'long', year: 'numeric' });
 export const writeDay = dateWriter({ weekday: 'long', day: 'numeric', month: 'long' });
-
-const capitalized = (words: string) => words.replace(/(^|\s)\S/g, (letter) => letter.toUpperCase());
 
 interface MonthProps {
   /** Any day of the month. */
@@ -30,21 +27,15 @@ interface MonthProps {
 
 /** A month whose days show what falls due on them. */
 export function Month({ month, onMonth, day, onDay, today, due }: MonthProps) {
-  const title = capitalized(writeMonth(month));
+  const title = writeMonth(month);
   return (
     <Panel style={styles.panel}>
-      <View style={styles.bar}>
-        <IconButton
-          glyph="arrow-left1"
-          size={16}
-          label="Previous month"
-          onPress={() => onMonth(addMonths(month, -1))}
-        />
-        <Text accessibilityRole="header" accessibilityLiveRegion="polite" variant="title" weight="bold">
-          {title}
-        </Text>
-        <IconButton glyph="arrow-right1" size={16} label="Next month" onPress={() => onMonth(addMonths(month, 1))} />
-      </View>
+      <StepBar
+        title={title}
+        back="Previous month"
+        forward="Next month"
+        onStep={(step) => onMonth(addMonths(month, step))}
+      />
       <View aria-hidden style={styles.week}>
         {WEEKDAYS.map((letter, at) => (
           <Text key={at} variant="note" weight="bold" tone="quiet" style={styles.weekday}>
@@ -130,9 +121,8 @@ const SIDE = 44;
 
 const styles = StyleSheet.create({
   panel: { margin: 12, marginBottom: 0, paddingHorizontal: 6, paddingBottom: 8 },
-  bar: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   week: { flexDirection: 'row', justifyContent: 'space-around' },
-  weekday: { width: SIDE, textAlign: 'center', paddingBottom: 4 },
+  weekday: { width: SIDE, textAlign: 'center', paddingVertical: 4 },
   day: {
     width: SIDE,
     height: SIDE,

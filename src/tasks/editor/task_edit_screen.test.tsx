@@ -1,11 +1,7 @@
-import { NavigationContainer } from '@react-navigation/native';
-import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { fireEvent, screen } from '@testing-library/react-native';
-import { Text } from 'react-native';
 
-import { navigationRef } from '@/core/navigation/navigation';
 import { useDemoServer } from '@/core/testing';
-import { button, press, show, type, wait } from '@/kit/testing';
+import { asRoute, button, press, show, type, wait } from '@/kit/testing';
 
 import { listTasks, type MaintenanceTask } from '../api/tasks';
 import { TaskWizardScreen } from '../wizard/task_wizard_screen';
@@ -15,42 +11,23 @@ const server = useDemoServer();
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-const Stack = createNativeStackNavigator();
-const Home = () => <Text>The calendar</Text>;
-
-async function open(name: 'TaskEdit' | 'TaskWizard', params?: object) {
-  await show(
-    <NavigationContainer ref={navigationRef} initialState={{ routes: [{ name: 'Home' }, { name, params }] }}>
-      <Stack.Navigator screenOptions={{ headerShown: false }}>
-        <Stack.Screen name="Home" component={Home} />
-        <Stack.Screen name="TaskEdit" component={TaskEditScreen as never} />
-        <Stack.Screen name="TaskWizard" component={TaskWizardScreen as never} />
-      </Stack.Navigator>
-    </NavigationContainer>,
-  );
+async function edit(like: Partial<MaintenanceTask> = {}) {
+  await server.signIn();
+  const [task] = await listTasks();
+  await show(asRoute(TaskEditScreen, { task: { ...task, ...like } }));
   await wait(500);
 }
 
-const sent = (task: string) => server.asked(({ params }) => params.frm === 'TasksEdit' && params.task === task);
-
-async function taskLike(like: Partial<MaintenanceTask>) {
-  const tasks = await listTasks();
-  return { ...tasks[0]!, ...like };
-}
+const sent = (task: string) => server.asked(`TasksEdit/${task}`);
 
 describe('the editor', () => {
   test('saves what was changed, and all else as it was', async () => {
-    await server.signIn();
     const odd = {
       ...{ vehlist: '*103|LT 103, rouge|12.5|North|1*,*9999|Sold|0|South|0*', dest_type: 0, odometer_issue: 15000.5 },
-      ...{
-        maillist: 'Ana@x.example',
-        sms1: '+237670001010,690 12 34 56',
-        sms2: '677 45 12 90,699 00 11 22',
-        list_id: 1,
-      },
+      ...{ maillist: 'Ana@x.example', sms1: '+237670001010,690 12 34 56', sms2: '677 45 12 90,699 00 11 22' },
+      list_id: 1,
     };
-    await open('TaskEdit', { task: await taskLike(odd) });
+    await edit(odd);
     type('Task name', 'Oil');
     await press('Save');
     const strings = Object.fromEntries(Object.entries(odd).map(([name, value]) => [name, String(value)]));
@@ -60,9 +37,8 @@ describe('the editor', () => {
   });
 
   test('keeps what is typed before the sub-users are there', async () => {
-    await server.signIn();
     const release = server.hold('SubUsers');
-    await open('TaskEdit', { task: await taskLike({ maillist: '', sms1: '', sms2: '' }) });
+    await edit({ maillist: '', sms1: '', sms2: '' });
     type('Other email addresses', 'ana@x.example; ');
     release();
     await wait(500);
@@ -72,14 +48,13 @@ describe('the editor', () => {
   });
 
   test('completing asks first what becomes of other changes, and a refusal leaves all as it was', async () => {
-    await server.signIn();
-    await open('TaskEdit', { task: await taskLike({}) });
+    await edit();
     type('Task name', 'Another name');
     await press('Mark as completed');
     type('Completion report', ' Done at 84 200 km ');
     await press('Confirm completion');
     expect(screen.getByText('Leave without saving?')).toBeTruthy();
-    server.reply(({ params }) => params.task === 'close', { success: false });
+    server.reply('TasksEdit/close', { success: false });
     await press('Leave');
     expect(sent('close')[0]?.params.report).toBe('Done at 84 200 km');
     expect(screen.getByText('Could not update task.')).toBeTruthy();
@@ -87,23 +62,21 @@ describe('the editor', () => {
     expect(screen.getByLabelText('Task name')).toHaveDisplayValue('Another name');
   });
 
-  test('who goes back while it is saved is asked no longer than it takes, and the calendar stays', async () => {
-    await server.signIn();
-    await open('TaskEdit', { task: await taskLike({}) });
+  test('who goes back while it is saved is asked no longer than it takes', async () => {
+    await edit();
     type('Task name', 'Another name');
-    const release = server.hold(({ params }) => params.task === 'update');
+    const release = server.hold('TasksEdit/update');
     await press('Save');
     await press('Back');
     expect(screen.getByText('Leave without saving?')).toBeTruthy();
     release();
     await wait(500);
     expect(screen.queryByText('Leave without saving?')).toBeNull();
-    expect(screen.getByText('The calendar')).toBeTruthy();
+    expect(screen.queryByText('Edit task')).toBeNull();
   });
 
   test('a new category is chosen', async () => {
-    await server.signIn();
-    await open('TaskEdit', { task: await taskLike({}) });
+    await edit();
     await press('＋ New');
     type('Category name', 'Grues');
     fireEvent.press(button('Add'));
@@ -115,7 +88,7 @@ describe('the editor', () => {
 describe('the wizard', () => {
   test('makes a task at a distance, which needs a vehicle', async () => {
     await server.signIn();
-    await open('TaskWizard', { date: '2027-02-03' });
+    await show(asRoute(TaskWizardScreen, { date: '2027-02-03' }));
     fireEvent.press(screen.getByRole('radio', { name: 'Odometer' }));
     await press('Next', 'Next');
     expect(screen.getByText('Task name is required')).toBeTruthy();
@@ -140,6 +113,6 @@ describe('the wizard', () => {
       ...{ schedule_name: 'Oil', dest_type: '0', date_issue: '', odometer_issue: '50000', abs_mode: '0' },
       ...{ sms1: '690 12 34 56', vehlist: expect.stringMatching(/^\*\d+\|\D/) },
     });
-    expect(screen.getByText('The calendar')).toBeTruthy();
+    expect(screen.queryByText('New task')).toBeNull();
   });
 });
