@@ -78,6 +78,10 @@ export function failureInWords(failure: unknown, { refused, reasons = {}, unreac
   return known?.[1] ?? inWords(failure.message, refused ?? 'Could not save');
 }
 
+/** Why something could not be read, where older or other things show around it: a text for `t`. */
+export const whyUnread = (failure: unknown) =>
+  failureInWords(failure, { refused: 'Server returned an error.', unreachable: 'Cannot contact server.' });
+
 function refusedText(reply: string) {
   const shown = reply.trim();
   if (/^<(!doctype|html|head|body)\b/i.test(shown)) return '';

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { failureInWords } from '@/core/server/replies';
+import { whyUnread } from '@/core/server/replies';
 import { Icon } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 
@@ -37,8 +37,7 @@ export function OldNotice({ text, failed, onRetry, floating }: OldNoticeProps) {
         color={ink}
         style={styles.text}
       >
-        {text ??
-          t(failureInWords(failed, { refused: 'Server returned an error.', unreachable: 'Cannot contact server.' }))}
+        {text ?? t(whyUnread(failed))}
       </Text>
       {onRetry && <Button title={t('Retry')} size="sm" variant="secondary" onPress={onRetry} />}
     </View>

@@ -1,6 +1,7 @@
 import { readable } from '../look/ink';
 import { fmtAmount } from './amounts';
 import { elapsedLabel, fmtDateTime, rateColor } from './format';
+import { htmlToText } from './html_text';
 import { numberText, readNumber } from './number_text';
 
 test.each([
@@ -91,3 +92,11 @@ test('a colour changes only as far as it must to be read', () => {
   expect(readable('#f59e0b', '#ffffff')).not.toBe('#f59e0b');
   expect(readable('red', '#ffffff')).toBe('red');
 });
+
+test.each([
+  ['R&eacute;paration de l&#39;alternateur', "Réparation de l'alternateur"],
+  ['pression <5 bar, temp >80', 'pression <5 bar, temp >80'],
+  ['<p>Called.</p><p>No&nbsp;answer<br />yet</p>', 'Called.\nNo answer\nyet'],
+  ['a</div></div></DIV></div>b<BR /><br>c', 'a\nb\n\nc'],
+  ['a &lt;b&gt; &amp;amp; <i>c</i><img src="x"> ', 'a <b> &amp; c'],
+])('the web text "%s" reads as written', (html, text) => expect(htmlToText(html)).toBe(text));

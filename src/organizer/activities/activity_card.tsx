@@ -3,11 +3,11 @@ import { StyleSheet, View } from 'react-native';
 import { useT } from '@/core/i18n';
 import { Badge, Fact, fmtAmount, Pill, useTones } from '@/kit';
 import { CardText, Pills, RecordCard } from '@/kit/records/cards';
+import { htmlToText } from '@/kit/values/html_text';
 
 import type { OrganizerFeedback } from '../api/activities';
 import { elapsedLabel } from '../shared/ages';
 import { classOf } from '../shared/classifications';
-import { htmlToText } from '../shared/html_text';
 
 export function ActivityCard({ activity, onPress }: { activity: OrganizerFeedback; onPress: () => void }) {
   const t = useT();

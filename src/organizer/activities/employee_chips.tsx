@@ -4,7 +4,7 @@ import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
 import { Chip, useTones } from '@/kit';
 
-import { EVERYBODY, type OrganizerEmployee } from '../api/employees';
+import { EVERYBODY, MAIN_ACCOUNT, type OrganizerEmployee } from '../api/employees';
 import { classOf } from '../shared/classifications';
 
 interface EmployeeChipsProps {
@@ -13,8 +13,6 @@ interface EmployeeChipsProps {
   value: number;
   onChange: (id: number) => void;
 }
-
-const MAIN_ACCOUNT = 0;
 
 /** Whose activities are listed, and how much of them is unread. */
 export function EmployeeChips({ employees, value, onChange }: EmployeeChipsProps) {

@@ -1,8 +1,9 @@
 /** What the form of an activity holds, and what becomes of it. */
+import { htmlToText } from '@/kit/values/html_text';
+
 import type { EditedFeedback, FeedbackFields } from '../api/activities';
 import type { OrganizerActivityType } from '../api/activity_types';
 import { TECHNICAL } from '../shared/classifications';
-import { htmlToText } from '../shared/html_text';
 
 export interface ActivityDraft {
   /** 0 until one is chosen, as for the type. */

@@ -3,7 +3,7 @@ import { integer, text, type Row } from '@/core/server/read';
 import { orgRead, orgWrite } from './requests';
 
 export interface OrganizerEmployee {
-  /** 0 is the main account, above 0 a sub-user. Lists with totals have them under `EVERYBODY`. */
+  /** `MAIN_ACCOUNT`, or a sub-user's. Lists with totals have them under `EVERYBODY`. */
   id: number;
   fullname: string;
   /** A classification, 0 for none. */
@@ -16,6 +16,7 @@ export interface OrganizerEmployee {
 
 /** The id that stands for all employees, in lists and in questions. */
 export const EVERYBODY = -1;
+export const MAIN_ACCOUNT = 0;
 
 const PLUG = 'Employees';
 

@@ -1,6 +1,6 @@
 import { useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
-import { failureInWords } from '@/core/server/replies';
+import { whyUnread } from '@/core/server/replies';
 import { Icon } from '@/core/theme/icon';
 import { Badge, ListRow, useTones } from '@/kit';
 import { Sign } from '@/kit/look/sign';
@@ -40,7 +40,5 @@ export function UnreadCard({ count, failed }: UnreadCardProps) {
 function textsFor(count: number | undefined, failed: Error | undefined): readonly [string, string] {
   if (count) return ['You have unread observations', 'Tap to review new activity'];
   if (count === 0) return ['All caught up', 'No new observations right now'];
-  if (!failed) return ['Loading...', 'Tap to review new activity'];
-  const reasons = { refused: 'Server returned an error.', unreachable: 'Cannot contact server.' };
-  return ['Loading failed', failureInWords(failed, reasons)];
+  return failed ? ['Loading failed', whyUnread(failed)] : ['Loading...', 'Tap to review new activity'];
 }

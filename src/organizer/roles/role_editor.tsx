@@ -6,7 +6,7 @@ import { useWrite } from '@/core/state/write';
 import { CheckBox, Editor, List, Text } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
 
-import { updateRole, type OrganizerEmployee } from '../api/employees';
+import { MAIN_ACCOUNT, updateRole, type OrganizerEmployee } from '../api/employees';
 import { ClassificationField } from '../shared/classification_field';
 
 type Role = Pick<OrganizerEmployee, 'category' | 'colleagues'>;
@@ -18,8 +18,6 @@ interface RoleEditorProps {
   onSaved: (role: Role) => void;
   onClose: () => void;
 }
-
-const MAIN_ACCOUNT = 0;
 
 export function RoleEditor({ employee, staff, onSaved, onClose }: RoleEditorProps) {
   const t = useT();

@@ -3,7 +3,7 @@ import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
 
 import { useBillingAccess } from '@/core/billing/billing';
 import { useT } from '@/core/i18n';
-import { failureInWords } from '@/core/server/replies';
+import { whyUnread } from '@/core/server/replies';
 import { useAuth } from '@/core/session/session_context';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
@@ -60,7 +60,7 @@ export function PerformanceBonusCard() {
           </>
         ) : failed ? (
           <Text variant="caption" tone="error">
-            {t(failureInWords(failed, { refused: 'Server returned an error.', unreachable: 'Cannot contact server.' }))}
+            {t(whyUnread(failed))}
           </Text>
         ) : (
           <ActivityIndicator accessibilityLabel={t('Loading')} color={TONES.darkGreen} style={styles.waiting} />

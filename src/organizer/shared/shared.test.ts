@@ -1,25 +1,5 @@
 import { elapsedLabel } from './ages';
-import { htmlToText } from './html_text';
-import { initialsOf } from './names';
 import { dueOf, priorityMeta, statusMeta } from './work_looks';
-
-it.each([
-  ['R&eacute;paration de l&#39;alternateur', "Réparation de l'alternateur"],
-  ['pression <5 bar, temp >80', 'pression <5 bar, temp >80'],
-  ['<p>Called.</p><p>No&nbsp;answer<br />yet</p>', 'Called.\nNo answer\nyet'],
-  ['a &lt;b&gt; &amp;amp; <i>c</i>', 'a <b> &amp; c'],
-])('"%s" reads as written', (html, text) => {
-  expect(htmlToText(html)).toBe(text);
-});
-
-it.each([
-  ['three words north', 'TN'],
-  ['depot', 'DE'],
-  ['  ', '?'],
-  ['é', 'É'],
-])('the initials of "%s" are %s', (name, initials) => {
-  expect(initialsOf(name)).toBe(initials);
-});
 
 it('ages are told in the largest whole unit', () => {
   const label = (days: number) => elapsedLabel(days, (text) => text);

@@ -3,9 +3,9 @@ import { useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
 import { TextDialog } from '@/kit';
+import { htmlToText } from '@/kit/values/html_text';
 
 import { getObservation, updateObservation } from '../api/activities';
-import { htmlToText } from '../shared/html_text';
 import type { Said, useThread } from './use_thread';
 
 interface ObservationEditorProps {

@@ -1,8 +1,8 @@
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
+import { htmlToText } from '@/kit/values/html_text';
 
 import { getFeedbackFlow, type OrganizerObservation } from '../api/activities';
-import { htmlToText } from '../shared/html_text';
 
 /** An observation as it is shown. Below 0 its id is not the server's, which has only just taken it. */
 export interface Said extends Omit<OrganizerObservation, 'content'> {

@@ -5,7 +5,7 @@ import { today } from '@/core/time/days';
 import { createMailReport, deleteMailReport, listMailReports, updateMailReport } from './mail_reports';
 import { createMailingList, deleteMailingList, listMailingLists, updateMailingList } from './mailing_lists';
 import { joinIdList, parseIdList } from './messaging';
-import { deletePopMessage, htmlToText, listPopMessages } from './pop_messages';
+import { deletePopMessage, listPopMessages } from './pop_messages';
 import { getSmsQuota, getSmsTracking, saveSmsTracking, sendDirectSms } from './sms';
 import { createSmsAlert, deleteSmsAlert, listSmsAlerts, updateSmsAlert } from './sms_alerts';
 
@@ -35,13 +35,6 @@ test('id lists end in a comma, and only ids are read from them', () => {
   expect([[], [7], ['12', '34']].map(joinIdList)).toEqual(['', '7,', '12,34,']);
   expect(['', '3,5,', '0, word,-2, 7'].map(parseIdList)).toEqual([[], [3, 5], [7]]);
 });
-
-test.each([
-  ['a</div></div></DIV></div>b', 'a\n\nb'],
-  ['<p>a<BR /></p><p class="x">b</p>', 'a\n\nb'],
-  ['&lt;b&gt; &amp;lt; &quot;x&#39;&nbsp;y', '<b> < "x\' y'],
-  ['<img src="x"> ', ''],
-])('%s reads as plain text', (html, plain) => expect(htmlToText(html)).toBe(plain));
 
 test('a new schedule gets the defaults, and its options by position', async () => {
   await createMailReport({ class: 'Summary', name: 'Day', maillist: '11,', extrafields: 'a, ,b', extraParams: ['5'] });

@@ -37,17 +37,3 @@ export async function deletePopMessage(id: number): Promise<void> {
   const left = readMessages(await askForm(FORM, { task: 'delete', id }));
   if (left.some((message) => message.id === id)) throw new Refused('');
 }
-
-export function htmlToText(html: string): string {
-  return html
-    .replace(/<br\s*\/?>|<\/(p|div|li|tr)>/gi, '\n')
-    .replace(/<[^>]*>/g, '')
-    .replace(/&nbsp;/g, ' ')
-    .replace(/&amp;/g, '&')
-    .replace(/&lt;/g, '<')
-    .replace(/&gt;/g, '>')
-    .replace(/&quot;/g, '"')
-    .replace(/&#39;/g, "'")
-    .replace(/\n{3,}/g, '\n\n')
-    .trim();
-}

@@ -7,8 +7,9 @@ import { useWrite } from '@/core/state/write';
 import { ChipRow, Empty, TONES } from '@/kit';
 import { makeFav } from '@/kit/menu/favourites';
 import { ListPage } from '@/kit/records/list_page';
+import { htmlToText } from '@/kit/values/html_text';
 
-import { deletePopMessage, htmlToText, listPopMessages, markPopMessageRead } from '../../api/pop_messages';
+import { deletePopMessage, listPopMessages, markPopMessageRead } from '../../api/pop_messages';
 import { MSG_COLORS, MSG_GLYPHS } from '../../kit';
 import { MessageCard, type ShownMessage } from './message_card';
 

@@ -5,7 +5,7 @@ export const htmlToText = (html: string) =>
   decode(
     html
       .replace(/<br\s*\/?>/gi, '\n')
-      .replace(/<\/(?:p|div|li|tr|h\d)\s*>\s*/gi, '\n')
+      .replace(/(?:<\/(?:p|div|li|tr|h\d)\s*>\s*)+/gi, '\n')
       .replace(/<[a-z/!][^>]*>/gi, ''),
   )
     .replace(/\u00a0/g, ' ')
