@@ -48,8 +48,6 @@ export interface BonusItem {
 }
 
 export interface BonusMonth extends Month {
-  /** The month's caption. */
-  ym: string;
   total: number;
 }
 
@@ -105,7 +103,6 @@ export async function getBonusItems(employee_id: number, { month, year }: Month)
 export async function getBonusHistory(employee_id: number, from: Month, to: Month): Promise<BonusMonth[]> {
   const range = { month_from: from.month, year_from: from.year, month_to: to.month, year_to: to.year };
   return rows(await askBonus('history', { employee_id, ...range })).map((row) => ({
-    ym: text(row.ym),
     month: integer(row.month),
     year: integer(row.year),
     total: number(row.total),

@@ -16,7 +16,7 @@ import {
   type Month,
 } from '../api/bonus';
 import { MonthBar } from '../shared/month_bar';
-import { addMonths, capitalized, monthCaption, thisMonth } from '../shared/months';
+import { addMonths, monthCaption, thisMonth } from '../shared/months';
 import { ItemRow, itemLines } from './item_rows';
 import { PayCard } from './pay_card';
 import { Earned, Lines, RuleRow, Shares } from './rule_rows';
@@ -51,7 +51,7 @@ export function EmployeeBonusPage({ id, name }: { id: number; name: string }) {
       onRefresh={reload}
       refreshing={bonus.loading}
       scroll={false}
-      bar={<MonthBar month={month} onChange={setMonth} title={monthCaption(month)} />}
+      bar={<MonthBar month={month} onChange={setMonth} />}
     >
       <LoadedView of={{ ...bonus, failed: bonus.data ? undefined : bonus.failed }} withReason>
         {(data) => (
@@ -108,7 +108,7 @@ function History({ rows, shown, onChoose }: HistoryProps) {
   return (
     <View style={styles.cards}>
       <Lines title={t('Month-by-month history')}>
-        {rows.map(({ ym, month, year, total }, position) => {
+        {rows.map(({ month, year, total }, position) => {
           const isShown = month === shown.month && year === shown.year;
           return (
             <Pressable
@@ -119,7 +119,7 @@ function History({ rows, shown, onChoose }: HistoryProps) {
               style={({ pressed }) => [styles.month, pressed && { backgroundColor: colors.surfaceSecondary }]}
             >
               <Text weight={isShown ? 'bold' : undefined} style={styles.caption}>
-                {capitalized(ym)}
+                {monthCaption({ month, year })}
               </Text>
               <Earned amount={total} />
             </Pressable>

@@ -12,7 +12,7 @@ import { getBonusSummary, recomputeBonuses, type Month, type TeamMember } from '
 import { employeeName } from '../shared/employee_name';
 import { LargeAmount } from '../shared/large_amount';
 import { MonthBar } from '../shared/month_bar';
-import { monthCaption, monthInWords, thisMonth } from '../shared/months';
+import { monthInWords, thisMonth } from '../shared/months';
 import { Earned, Lines, Shares } from './rule_rows';
 
 interface TeamBonusPageProps {
@@ -39,7 +39,7 @@ export function TeamBonusPage({ onOpen }: TeamBonusPageProps) {
       onRefresh={summary.reload}
       refreshing={summary.loading}
       scroll={false}
-      bar={<MonthBar month={month} onChange={setMonth} title={monthCaption(month)} />}
+      bar={<MonthBar month={month} onChange={setMonth} />}
     >
       <LoadedList
         of={{ ...summary, data: data?.rows }}

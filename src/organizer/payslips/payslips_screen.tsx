@@ -12,7 +12,7 @@ import { CardText, RecordCard } from '@/kit/records/cards';
 import { getPayslip, listPayslips, type Payslip } from '../api/payroll';
 import { employeeName } from '../shared/employee_name';
 import { MonthBar } from '../shared/month_bar';
-import { monthName, thisMonth } from '../shared/months';
+import { monthCaption, thisMonth } from '../shared/months';
 import { NetPay } from '../shared/net_pay';
 import { PayslipViewer } from './payslip_viewer';
 
@@ -23,7 +23,6 @@ export function PayslipsScreen() {
   const [open, setOpen] = useState<Payslip>();
   const payslips = useLoad(['payslips', month.month, month.year], () => listPayslips(month));
   const { write, running } = useWrite();
-  const title = monthName(month, t);
 
   const read = ({ id }: Payslip) =>
     write(
@@ -42,7 +41,7 @@ export function PayslipsScreen() {
       onRefresh={payslips.reload}
       refreshing={payslips.loading}
       scroll={false}
-      bar={<MonthBar month={month} onChange={setMonth} title={title} />}
+      bar={<MonthBar month={month} onChange={setMonth} />}
     >
       <LoadedList
         of={payslips}
@@ -68,7 +67,7 @@ function PayslipCard({ one, isOpening, onOpen }: PayslipCardProps) {
   const t = useT();
   const { period_month, period_year, bulletin_number, salaire_net, status } = one;
   const color = status === 'validated' ? TONES.darkGreen : TONES.amber;
-  const period = monthName({ month: period_month, year: period_year }, t);
+  const period = monthCaption({ month: period_month, year: period_year });
   return (
     <View style={isOpening && styles.opening}>
       <RecordCard

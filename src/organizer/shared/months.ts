@@ -12,27 +12,5 @@ const writeMonth = dateWriter({ month: 'long', year: 'numeric' });
 /** As the phone writes it within a sentence: "mars 2026". */
 export const monthInWords = ({ month, year }: Month) => writeMonth(new Date(year, month - 1, 1));
 
-export const capitalized = (words: string) => words.replace(/(^|\s)\S/g, (letter) => letter.toUpperCase());
-
 /** By itself: "Mars 2026". */
-export const monthCaption = (month: Month) => capitalized(monthInWords(month));
-
-/** Texts for `t`. */
-const MONTHS = [
-  'January',
-  'February',
-  'March',
-  'April',
-  'May',
-  'June',
-  'July',
-  'August',
-  'September',
-  'October',
-  'November',
-  'December',
-];
-
-/** In the application's language; the year alone for a number that is no month. */
-export const monthName = ({ month, year }: Month, t: (text: string) => string) =>
-  [t(MONTHS[month - 1] ?? ''), year].filter(Boolean).join(' ');
+export const monthCaption = (month: Month) => monthInWords(month).replace(/^./, (letter) => letter.toUpperCase());
