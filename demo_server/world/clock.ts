@@ -26,6 +26,7 @@ export function readDate(day: string | undefined, time = ''): number {
 /** An hour of the local clock as hours from midnight UTC of the same date, by the offset that holds at `now`. */
 export const localHour = (hour: number, now: number) => hour + new Date(now).getTimezoneOffset() / 60;
 
-export function midnight(now: number): number {
-  return new Date(now).setHours(0, 0, 0, 0);
+/** Of the same day, or of one so many days later, across a change of the clocks too. */
+export function midnight(now: number, later = 0): number {
+  return new Date(now).setHours(24 * later, 0, 0, 0);
 }

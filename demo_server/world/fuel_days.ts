@@ -39,8 +39,6 @@ export interface FuelDay {
 
 export const percent = (vehicle: Vehicle, litres: number) => (litres / vehicle.tank) * 100;
 
-const nextMidnight = (day: number) => new Date(day).setHours(24, 0, 0, 0);
-
 interface Kept {
   /** What the days were worked out for. */
   odometer: number;
@@ -56,7 +54,7 @@ const known = new WeakMap<Vehicle, Kept>();
 export function fuelDays(vehicle: Vehicle, from: number, to: number, now: number): FuelDay[] {
   const last = Math.min(to, lastHeard(vehicle, now));
   const days: FuelDay[] = [];
-  for (let day = midnight(Math.max(from, now - KEPT)); day <= last; day = nextMidnight(day)) {
+  for (let day = midnight(Math.max(from, now - KEPT)); day <= last; day = midnight(day, 1)) {
     const found = fuelDay(vehicle, day, lastHeard(vehicle, now));
     if (found) days.push(found);
   }
@@ -64,7 +62,7 @@ export function fuelDays(vehicle: Vehicle, from: number, to: number, now: number
 }
 
 function fuelDay(vehicle: Vehicle, day: number, heard: number): FuelDay | undefined {
-  const until = nextMidnight(day);
+  const until = midnight(day, 1);
   if (day >= heard) return undefined;
   if (until > heard) return readDay(vehicle, stateAt(vehicle, day), stateAt(vehicle, heard));
   const { odometer, thirst } = vehicle;

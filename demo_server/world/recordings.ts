@@ -7,8 +7,7 @@ export const RECORDING_MS = MINUTE;
 const KEPT_DAYS = 6;
 
 /** The midnights of the days that a unit's card holds, today's first. */
-export const keptDays = (now: number) =>
-  Array.from({ length: KEPT_DAYS }, (_, ago) => midnight(midnight(now) + DAY / 2 - ago * DAY));
+export const keptDays = (now: number) => Array.from({ length: KEPT_DAYS }, (_, ago) => midnight(now, -ago));
 
 /** When the finished recordings of a span of time began. Most units record only while they drive. */
 export function recordings(vehicle: Vehicle, from: number, to: number, now: number): number[] {

@@ -1,6 +1,6 @@
 import type { Context } from '../../context';
 import { dayText, midnight } from '../../world/clock';
-import { DAY, lastHeard, stateAt } from '../../world/days';
+import { lastHeard, stateAt } from '../../world/days';
 import type { Vehicle } from '../../world/fleet_types';
 import { fuelOf } from '../../world/fuel';
 import { calibrationOf, type Point } from '../../world/fuel_calibration';
@@ -56,7 +56,7 @@ export const daysOf = ({ now }: Context, { vehicle, since }: Tank, from: number,
   fuelDays(vehicle, Math.max(from, since), to, now);
 
 /** The first moment of a period that ends today. */
-export const daysAgo = ({ now }: Context, days: number) => midnight(midnight(now) - days * DAY + DAY / 2);
+export const daysAgo = ({ now }: Context, days: number) => midnight(now, -days);
 
 export const WEEK = 6;
 

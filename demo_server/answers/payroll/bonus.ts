@@ -3,19 +3,11 @@ import { sayIn } from '../../reports/request';
 import { managing } from '../messaging/records';
 import { askedMonth, countOf, monthAt, monthOf, nameOf, readMonth, shortDay, type Month } from './months';
 import { seenWorker, seenWorkers, serviceOf, type Worker } from './people';
-import { paysQuality, type Item } from './rules';
+import { byRule, paysQuality, sumOf, type Item } from './rules';
 import { salariesOf, salaryOf } from './salaries';
 
 const NO_MONTH = refused('The month cannot be read.');
 const NOBODY = refused('This employee does not exist.');
-
-const sum = (items: readonly { amount: number }[]) => items.reduce((all, { amount }) => all + amount, 0);
-
-function byRule(items: readonly Item[]) {
-  const rules = new Map<string, Item[]>();
-  for (const item of items) rules.set(item.rule, [...(rules.get(item.rule) ?? []), item]);
-  return [...rules];
-}
 
 /** What concerns one employee and one month, if this person may see it. */
 const about = (answer: (context: Context, worker: Worker, month: Month) => unknown) => (context: Context) => {
@@ -36,7 +28,7 @@ const compute = about(({ fleet, now, session }, worker, month) => {
     rule_type: rule,
     detail: rule === 'manual' ? (its[0]?.sublabel ?? '') : detailOf(its, session.language),
     // As the database gives it.
-    bonus_amount: sum(its).toFixed(2),
+    bonus_amount: sumOf(its).toFixed(2),
   }));
   if (paysQuality(worker) && !items.some(({ rule }) => rule === 'quality'))
     rows.push({
@@ -61,9 +53,6 @@ const revenue = about(({ fleet, now }, worker, month) => {
   return { success: true, ...figures, poste: worker.position, ...month };
 });
 
-/** Nobody reads further back than this. */
-const MOST_MONTHS = 60;
-
 function history(context: Context) {
   const { fleet, now, params, session } = context;
   const worker = seenWorker(context, params.employee_id);
@@ -71,7 +60,7 @@ function history(context: Context) {
   const last = readMonth(params.month_to, params.year_to);
   if (!worker) return NOBODY;
   if (!first || !last) return NO_MONTH;
-  const from = Math.max(countOf(first), countOf(monthAt(worker.hired)), countOf(last) - MOST_MONTHS);
+  const from = Math.max(countOf(first), countOf(monthAt(worker.hired)));
   const to = Math.min(countOf(last), countOf(monthAt(Math.min(now, worker.left))));
   const rows = Array.from({ length: Math.max(0, to - from + 1) }, (_, back) => {
     const month = monthOf(to - back);
@@ -94,7 +83,7 @@ function summary(context: Context) {
   return {
     ...{ success: true, rows },
     by_type: byRule(earned.flatMap((salary) => salary.items))
-      .map(([rule_type, its]) => ({ rule_type, total: sum(its) }))
+      .map(([rule_type, its]) => ({ rule_type, total: sumOf(its) }))
       .sort((a, b) => b.total - a.total),
     grand_total: earned.reduce((all, { bonus }) => all + bonus, 0),
   };

@@ -27,25 +27,8 @@ export const monthOf = (count: number): Month => ({ month: (count % 12) + 1, yea
 export const startOf = ({ month, year }: Month, day = 1) => new Date(year, month - 1, day).getTime();
 export const endOf = (month: Month) => startOf(monthOf(countOf(month) + 1));
 
-const NAMES = [
-  ['January', 'janvier'],
-  ['February', 'février'],
-  ['March', 'mars'],
-  ['April', 'avril'],
-  ['May', 'mai'],
-  ['June', 'juin'],
-  ['July', 'juillet'],
-  ['August', 'août'],
-  ['September', 'septembre'],
-  ['October', 'octobre'],
-  ['November', 'novembre'],
-  ['December', 'décembre'],
-] as const;
-
-export const nameOf = ({ month, year }: Month, language: string) => {
-  const [english, french] = NAMES[month - 1] ?? ['', ''];
-  return `${sayIn(language)(english, french)} ${year}`;
-};
+export const nameOf = (month: Month, language: string) =>
+  new Date(startOf(month)).toLocaleDateString(sayIn(language)('en', 'fr'), { month: 'long', year: 'numeric' });
 
 /** A day as it is read: "05/03/2026". */
 export const shortDay = (time: number) => dayText(time).split('-').reverse().join('/');

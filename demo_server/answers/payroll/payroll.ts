@@ -2,28 +2,32 @@ import { refused, type Answers } from '../../context';
 import { sayIn } from '../../reports/request';
 import { managing } from '../messaging/records';
 import { askedMonth } from './months';
+import { pageOf } from './page';
 import { seenWorker, seenWorkers, serviceOf } from './people';
 import { calculate, employedIn, salariesOf, salaryOf } from './salaries';
+import type { Work } from './works';
 
 const NO_MONTH = refused('The month cannot be read.');
 
+const countOf = (works: readonly Work[]) => works.reduce((sum, { count }) => sum + count, 0);
+
 export const payrollAnswers: Answers = {
   'plug/Payroll/employees': (context) => {
-    const { fleet, now, session, params } = context;
+    const { fleet, now, session } = context;
     const month = askedMonth(context);
     if (!month) return NO_MONTH;
-    const employed = seenWorkers(context).filter(employedIn(month, now));
-    const start = Number(params.start) || 0;
-    const page = employed.slice(start, start + (Number(params.limit) || employed.length));
-    const rows = salariesOf(fleet, month, now, page).map(({ worker, works, base, bonus, deductions, net, status }) => ({
-      ...{ employee_id: String(worker.id), fullname: worker.fullname || null },
-      category: sayIn(session.language)(...serviceOf(worker).category),
-      work_count: works.reduce((sum, { count }) => sum + count, 0),
-      // As the database gives it.
-      work_amount: base.toFixed(2),
-      ...{ bonus, deductions, net_salary: net.toFixed(2), salary_status: status },
-    }));
-    return { success: true, total: employed.length, rows };
+    const page = pageOf(context, seenWorkers(context).filter(employedIn(month, now)));
+    const rows = salariesOf(fleet, month, now, page.rows).map(
+      ({ worker, works, base, bonus, deductions, net, status }) => ({
+        ...{ employee_id: String(worker.id), fullname: worker.fullname || null },
+        category: sayIn(session.language)(...serviceOf(worker).category),
+        work_count: countOf(works),
+        // As the database gives it.
+        work_amount: base.toFixed(2),
+        ...{ bonus, deductions, net_salary: net.toFixed(2), salary_status: status },
+      }),
+    );
+    return { ...page, rows };
   },
   'plug/Payroll/recap': (context) => {
     const [worker, month] = [seenWorker(context, context.params.employee_id), askedMonth(context)];
@@ -33,7 +37,7 @@ export const payrollAnswers: Answers = {
     return {
       success: true,
       rows: works.map(({ names, count, total }) => ({ typename: say(...names), count, total })),
-      extra: { grandtotal: base, total_count: works.reduce((sum, { count }) => sum + count, 0) },
+      extra: { grandtotal: base, total_count: countOf(works) },
     };
   },
   'plug/Payroll/calculate': managing((context) => {

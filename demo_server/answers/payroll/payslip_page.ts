@@ -1,17 +1,16 @@
 /** A payslip as the company prints it, in French as its papers are. */
 import type { Context } from '../../context';
+import { escaped } from '../../reports/output/svg';
 import { endOf, nameOf, shortDay, startOf } from './months';
 import { serviceOf } from './people';
+import { byRule, sumOf } from './rules';
 import type { Salary } from './salaries';
-
-const MARKS: Readonly<Record<string, string>> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' };
-const safe = (text: string) => text.replace(/[&<>"]/g, (mark) => MARKS[mark] ?? mark);
 
 const amount = (value: number) =>
   `${value < 0 ? '−' : ''}${String(Math.round(Math.abs(value))).replace(/\B(?=(\d{3})+$)/g, ' ')}`;
 
 const row = (label: string, count: number | '', gain: number, deducted = 0) =>
-  `<tr><td>${safe(label)}</td><td>${count}</td><td>${gain ? amount(gain) : ''}</td>` +
+  `<tr><td>${escaped(label)}</td><td>${count}</td><td>${gain ? amount(gain) : ''}</td>` +
   `<td>${deducted ? amount(deducted) : ''}</td></tr>`;
 
 const RULES: Readonly<Record<string, string>> = {
@@ -51,8 +50,6 @@ const STYLE = `
 
 export function payslipPage({ account }: Context, salary: Salary, number: string) {
   const { worker, month, works, items, base, bonus, deductions, deductionsNote, net, status } = salary;
-  const bonuses = new Map<string, number>();
-  for (const item of items) bonuses.set(item.rule, (bonuses.get(item.rule) ?? 0) + item.amount);
   const facts = [
     ['Nom', worker.fullname || `Employé n° ${worker.id}`],
     ['Matricule', worker.matricule],
@@ -66,21 +63,23 @@ export function payslipPage({ account }: Context, salary: Salary, number: string
 <head>
 <meta charset="utf-8">
 <meta name="viewport" content="width=device-width, initial-scale=1">
-<title>${safe(`Bulletin de paie ${number}`.trim())}</title>
+<title>${escaped(`Bulletin de paie ${number}`.trim())}</title>
 <style>${STYLE}</style>
 </head>
 <body>
 <header>
-  <div><h1>${safe(account.company)}</h1><p>Douala, Cameroun</p><p>Tél. +237 ${safe(account.phone)}</p></div>
+  <div><h1>${escaped(account.company)}</h1><p>Douala, Cameroun</p><p>Tél. +237 ${escaped(account.phone)}</p></div>
   <div><h2>Bulletin de paie</h2><p>${nameOf(month, 'fr')}</p>
-  <p${status === 'draft' ? ' class="draft">Provisoire' : `>N° ${safe(number)}`}</p></div>
+  <p${status === 'draft' ? ' class="draft">Provisoire' : `>N° ${escaped(number)}`}</p></div>
 </header>
-<section class="who">${facts.map(([name, value]) => `<div><span>${name}</span>${safe(value)}</div>`).join('')}</section>
+<section class="who">${facts.map(([name, value]) => `<div><span>${name}</span>${escaped(value)}</div>`).join('')}</section>
 <table>
   <thead><tr><th>Libellé</th><th>Nombre</th><th>Gains</th><th>Retenues</th></tr></thead>
   <tbody>
     ${works.map(({ names, count, total }) => row(names[1], count, total)).join('\n    ')}
-    ${[...bonuses].map(([rule, total]) => row(RULES[rule] ?? rule, '', total)).join('\n    ')}
+    ${byRule(items)
+      .map(([rule, its]) => row(RULES[rule] ?? rule, '', sumOf(its)))
+      .join('\n    ')}
     ${deductions ? row(deductionsNote || 'Retenue', '', 0, deductions) : ''}
   </tbody>
   <tfoot><tr><td>Totaux</td><td></td><td>${amount(base + bonus)}</td><td>${amount(deductions)}</td></tr></tfoot>

@@ -1,5 +1,6 @@
 import { refused, type Answers, type Context } from '../../context';
 import { askedMonth, countOf, monthAt, monthOf, type Month } from './months';
+import { pageOf } from './page';
 import { seenWorkers } from './people';
 import { payslipPage } from './payslip_page';
 import { salariesOf, type Salary } from './salaries';
@@ -31,13 +32,11 @@ const payslipsOf = (context: Context, month: Month) =>
 
 export const payslipAnswers: Answers = {
   'plug/PayslipGenerator/list_payslips': (context) => {
-    const { employee_id: employee, start = '0', limit = '500' } = context.params;
+    const employee = Number(context.params.employee_id);
     const month = askedMonth(context) ?? monthAt(context.now);
-    const found = payslipsOf(context, month).filter(
-      ({ worker }) => !Number(employee) || worker.id === Number(employee),
-    );
-    const rows = found.slice(Number(start), Number(start) + Number(limit)).map(describe);
-    return { success: true, total: found.length, rows };
+    const found = payslipsOf(context, month).filter(({ worker }) => !employee || worker.id === employee);
+    const page = pageOf(context, found);
+    return { ...page, rows: page.rows.map(describe) };
   },
   'plug/PayslipGenerator/get_payslip': (context) => {
     const id = Number(context.params.id);

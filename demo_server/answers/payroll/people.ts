@@ -37,7 +37,6 @@ export interface Worker {
 }
 
 interface Service {
-  id: number;
   name: string;
   team: string;
   /** What its people are called in English and in French. */
@@ -45,23 +44,22 @@ interface Service {
   daily: number;
 }
 
-const OFFICE: Service = { id: 1, name: 'Administration', team: 'Bureau', category: ['None', 'Aucune'], daily: 8000 };
+const OFFICE: Service = { name: 'Administration', team: 'Bureau', category: ['None', 'Aucune'], daily: 8000 };
 
 const SERVICES: Readonly<Record<number, Service>> = {
   [NO_ROLE]: OFFICE,
   [ADMINISTRATIVE]: { ...OFFICE, category: ['Administrative', 'Administratif'], daily: 8500 },
   [TECHNICAL]: {
-    id: 2,
     name: 'Service technique',
     team: 'Équipe A',
     category: ['Technical', 'Technique'],
     daily: 7500,
   },
-  [COMMERCIAL]: { id: 3, name: 'Ventes', team: 'Douala', category: ['Commercial', 'Commercial'], daily: 9000 },
-  [DEVELOPMENT]: { id: 4, name: 'Informatique', team: '', category: ['Development', 'Développement'], daily: 14_000 },
-  [TRAINING]: { id: 5, name: 'Formation', team: '', category: ['Training', 'Formation'], daily: 9500 },
+  [COMMERCIAL]: { name: 'Ventes', team: 'Douala', category: ['Commercial', 'Commercial'], daily: 9000 },
+  [DEVELOPMENT]: { name: 'Informatique', team: '', category: ['Development', 'Développement'], daily: 14_000 },
+  [TRAINING]: { name: 'Formation', team: '', category: ['Training', 'Formation'], daily: 9500 },
   [TECHNICO_COMMERCIAL]: {
-    ...{ id: 3, name: 'Ventes', team: 'Douala', daily: 10_000 },
+    ...{ name: 'Ventes', team: 'Douala', daily: 10_000 },
     category: ['Technico-commercial', 'Technico-commercial'],
   },
 };

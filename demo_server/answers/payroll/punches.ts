@@ -26,12 +26,6 @@ const LONGEST = 16 * HOUR;
 
 export const enteredOf = perAccount((): Punch[] => []);
 
-/** The same day after `days` midnights, across a change of the clocks too. */
-export function dayAfter(day: number, days = 1) {
-  const date = new Date(day);
-  return date.setDate(date.getDate() + days);
-}
-
 /** A number for each calendar day. */
 function numberOf(day: number) {
   const date = new Date(day);
@@ -80,7 +74,7 @@ function ofDay(worker: Worker, day: number): Punch[] {
 export function punchesOf(fleet: Fleet, worker: Worker, from: number, to: number): Punch[] {
   const found = enteredOf(fleet).filter((punch) => punch.worker === worker.id);
   // Who works at night goes home on the next day.
-  for (let day = dayAfter(midnight(from), -1); day < to; day = dayAfter(day)) found.push(...ofDay(worker, day));
+  for (let day = midnight(from, -1); day < to; day = midnight(day, 1)) found.push(...ofDay(worker, day));
   return found.filter(({ at }) => at >= from && at < to).sort((a, b) => a.at - b.at);
 }
 

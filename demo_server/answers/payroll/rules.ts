@@ -98,4 +98,13 @@ export function itemsOf(fleet: Fleet, worker: Worker, month: Month, now: number)
   return items.filter(({ at }) => at <= now);
 }
 
+export const sumOf = (items: readonly { amount: number }[]) => items.reduce((sum, { amount }) => sum + amount, 0);
+
+/** In the order in which the rules first occur. */
+export function byRule(items: readonly Item[]) {
+  const rules = new Map<string, Item[]>();
+  for (const item of items) rules.set(item.rule, [...(rules.get(item.rule) ?? []), item]);
+  return [...rules];
+}
+
 export const paysQuality = ({ category }: Worker) => QUALITY.includes(category);

@@ -5,7 +5,7 @@ import { chance } from '../../world/random';
 import type { Fleet } from '../../world/world';
 import { countOf, endOf, monthAt, startOf, type Month } from './months';
 import { isPaid, workersOf, type Worker } from './people';
-import { itemsOf, type Item } from './rules';
+import { itemsOf, sumOf, type Item } from './rules';
 import { worksOf, type Work } from './works';
 
 type Status = 'draft' | 'validated' | 'paid';
@@ -62,7 +62,7 @@ export function salaryOf(fleet: Fleet, worker: Worker, month: Month, now: number
       ...{ at: Math.min(now, endOf(month) - DAY), amount: decision.extra },
     });
   const base = works.reduce((sum, { total }) => sum + total, 0);
-  const bonus = items.reduce((sum, { amount }) => sum + amount, 0);
+  const bonus = sumOf(items);
   return { ...decision, worker, month, works, base, items, bonus, net: base + bonus - decision.deductions };
 }
 

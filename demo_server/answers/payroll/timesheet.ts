@@ -2,7 +2,7 @@ import { midnight } from '../../world/clock';
 import { HOUR, MINUTE } from '../../world/days';
 import type { Fleet } from '../../world/world';
 import { serviceOf, type Worker } from './people';
-import { dayAfter, stintsOf, type Stint } from './punches';
+import { stintsOf, type Stint } from './punches';
 
 const DAYS = ['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'] as const;
 
@@ -15,7 +15,7 @@ const hours = (milliseconds: number) => Math.round((milliseconds / HOUR) * 100) 
 /** The part of a stint between 22:00 and 06:00. */
 function atNight({ from, to }: Stint) {
   let night = 0;
-  for (let day = dayAfter(midnight(from), -1); day < to; day = dayAfter(day))
+  for (let day = midnight(from, -1); day < to; day = midnight(day, 1))
     night += Math.max(0, Math.min(to, day + 30 * HOUR) - Math.max(from, day + 22 * HOUR));
   return night;
 }
@@ -28,8 +28,8 @@ function isLate({ from }: Stint) {
 /** A worker's week from its Monday. A stint counts for the day on which it began. */
 export function weekOf(fleet: Fleet, worker: Worker, monday: number, now: number) {
   const days = DAYS.map((name, index) => {
-    const day = dayAfter(monday, index);
-    const stints = stintsOf(fleet, worker, day, dayAfter(day), now);
+    const day = midnight(monday, index);
+    const stints = stintsOf(fleet, worker, day, midnight(day, 1), now);
     return { name, day, stints, worked: hours(stints.reduce((sum, { from, to }) => sum + to - from, 0)) };
   });
   // The sum of the days as they are shown.

@@ -98,15 +98,13 @@ export function following({ now, nextId }: Doer, task: WorkTask): WorkTask | und
   const id = nextId();
   return {
     ...task,
-    ...{
-      id,
-      status: TO_DO,
-      progress: 0,
-      created: now,
-      completed: undefined,
-      takenOver: undefined,
-      validated: undefined,
-    },
+    id,
+    status: TO_DO,
+    progress: 0,
+    created: now,
+    completed: undefined,
+    takenOver: undefined,
+    validated: undefined,
     start: later(task.start, task.recurrence),
     due: later(task.due, task.recurrence),
     assignees: task.assignees.map((one) => ({ ...one, done: false })),

@@ -139,7 +139,7 @@ export const mailAnswers: Answers = {
     })),
   })),
   'plug/WorkMail/mailbox_save': (context) =>
-    Number(context.params.id) ? onMailbox(saveMailbox)(context) : managing((asked) => saveMailbox(asked))(context),
+    Number(context.params.id) ? onMailbox(saveMailbox)(context) : managing(saveMailbox)(context),
   'plug/WorkMail/mailbox_del': onMailbox(({ fleet }, box) => {
     const work = workOf(fleet);
     work.mailboxes = work.mailboxes.filter((one) => one !== box);
