@@ -3,41 +3,38 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { useLoad, type Loaded } from '@/core/state/load';
+import type { Glyph } from '@/core/theme/icon';
 import { formatDate, readDate } from '@/core/time/days';
-import { Button, ChipRow, DateField, Pill, Sheet, Text } from '@/kit';
+import { Button, ChipRow, DateField, LoadedView, Pill, SelectField, Sheet, Text, type PickerOption } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
 
 import type { OrganizerAccess } from '../api/access';
-import type { OrganizerClient } from '../api/activities';
+import { listClients } from '../api/activities';
 import { listTypes } from '../api/activity_types';
 import { EMPTY_FILTERS, periodRange, type OrganizerFilters } from '../api/filters';
 import { ORG_ACCENT } from '../kit';
 import { ClassificationField } from '../shared/classification_field';
-import { classOf } from '../shared/classifications';
-import { FilterChoice } from './filter_choice';
+import { typeOptions } from '../shared/classifications';
+import { namedOptions } from '../shared/named_options';
 import { daysLabel, PERIODS, withPeriod } from './filters';
 
 interface FilterSheetProps {
   /** Those in force. */
   filters: OrganizerFilters;
   access: OrganizerAccess;
-  customers: Loaded<OrganizerClient[]>;
-  onAskCustomers: () => void;
   onApply: (filters: OrganizerFilters) => void;
   onClose: () => void;
 }
 
 /** The filters of the activities. Nothing changes before "Apply". */
-export function FilterSheet({ filters, access, customers, onAskCustomers, onApply, onClose }: FilterSheetProps) {
+export function FilterSheet({ filters, access, onApply, onClose }: FilterSheetProps) {
   const t = useT();
   const [draft, setDraft] = useState(filters);
   const change = (fields: Partial<OrganizerFilters>) => setDraft((last) => ({ ...last, ...fields }));
-  const types = useLoad('types', async () =>
-    (await listTypes()).map(({ id, typename, category }) => {
-      const { name, color } = classOf(category);
-      return { id, name: typename, sub: t(name), color };
-    }),
-  );
+  const types = useLoad('types', listTypes);
+  // There can be hundreds: they are read once somebody wants to choose one.
+  const [needsCustomers, setNeedsCustomers] = useState(false);
+  const customers = useLoad(needsCustomers ? 'customers' : null, () => listClients({ full: true }));
   const { period, classification = 0 } = draft;
   const days = periodRange(period);
 
@@ -68,24 +65,24 @@ export function FilterSheet({ filters, access, customers, onAskCustomers, onAppl
         )}
       </FieldFrame>
       {period === 'custom' && <OwnDays filters={draft} onChange={change} />}
-      <FilterChoice
+      <RecordFilter
         label="Reason"
-        title="Select a reason"
-        placeholder="Any reason"
+        any="Any reason"
         glyph="ticket"
         chosen={{ id: draft.typeId, name: draft.typeName }}
-        options={types}
+        options={typeOptions(types.data ?? [], t)}
+        of={types}
         onChange={({ id, name }) => change({ typeId: id, typeName: name })}
       />
       {access.canFilterClient && (
-        <FilterChoice
+        <RecordFilter
           label="Customer"
-          title="Select a customer"
-          placeholder="Any customer"
+          any="Any customer"
           glyph="user"
           chosen={{ id: draft.clientId, name: draft.clientName }}
-          options={customers}
-          onOpen={onAskCustomers}
+          options={namedOptions(customers.data ?? [], { id: 0 })}
+          of={customers}
+          onOpen={() => setNeedsCustomers(true)}
           onChange={({ id, name }) => change({ clientId: id, clientName: name })}
         />
       )}
@@ -97,6 +94,45 @@ export function FilterSheet({ filters, access, customers, onAskCustomers, onAppl
         />
       )}
     </Sheet>
+  );
+}
+
+interface Chosen {
+  id?: number;
+  name?: string;
+}
+
+interface RecordFilterProps {
+  /** Texts for `t`, as is `any`: what shows while nothing is chosen. */
+  label: string;
+  any: string;
+  glyph: Glyph;
+  /** Its name stays with the filter: the records need not be read to show it. */
+  chosen: Chosen;
+  options: readonly PickerOption<number>[];
+  of: Loaded<unknown>;
+  onOpen?: () => void;
+  onChange: (chosen: Chosen) => void;
+}
+
+function RecordFilter({ any, chosen, options, of, onOpen, onChange, ...field }: RecordFilterProps) {
+  const t = useT();
+  const { id = 0, name = id ? `#${id}` : t(any) } = chosen;
+  return (
+    <SelectField
+      {...field}
+      placeholder={name}
+      options={options.length ? [{ value: 0, label: t(any) }, ...options] : []}
+      value={id}
+      onChange={(value) =>
+        onChange(value ? { id: value, name: options.find((option) => option.value === value)?.label } : {})
+      }
+      onOpen={() => {
+        onOpen?.();
+        if (of.failed) of.reload();
+      }}
+      empty={<LoadedView of={of} />}
+    />
   );
 }
 

@@ -1,9 +1,7 @@
-import { NavigationContainer } from '@react-navigation/native';
-import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { fireEvent, screen } from '@testing-library/react-native';
 
 import { useDemoServer } from '@/core/testing';
-import { press, show, type, wait } from '@/kit/testing';
+import { asRoute, press, show, type, wait } from '@/kit/testing';
 
 import { OrganizerActivitiesScreen } from './organizer_activities_screen';
 
@@ -11,22 +9,13 @@ const server = useDemoServer();
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-const Stack = createNativeStackNavigator();
-
 async function open(user = 'demo', params?: { onlyNew: boolean }) {
   await server.signIn(user);
-  await show(
-    <NavigationContainer initialState={{ routes: [{ name: 'OrganizerActivities', params }] }}>
-      <Stack.Navigator screenOptions={{ headerShown: false }}>
-        <Stack.Screen name="OrganizerActivities" component={OrganizerActivitiesScreen as never} />
-      </Stack.Navigator>
-    </NavigationContainer>,
-  );
+  await show(asRoute(OrganizerActivitiesScreen, params));
   await wait(500);
 }
 
-const lists = () =>
-  server.asked('ActivitiesFeedback').flatMap(({ params }) => (params.task === 'list' ? [params] : []));
+const lists = () => server.asked('ActivitiesFeedback/list').map(({ params }) => params);
 
 async function choose(name: RegExp) {
   fireEvent.press(screen.getAllByRole('radio', { name }).at(-1)!);
@@ -42,7 +31,7 @@ test('every way to narrow the list is kept while another one changes', async () 
   type('Search customer, vehicle, reason…', 'a');
   type('Search customer, vehicle, reason…', 'an');
   await wait(500);
-  server.reply(({ params }) => params.task === 'customers', {
+  server.reply('ActivitiesFeedback/customers', {
     rows: [
       { id: 6, name: null },
       { id: '7', name: 'Depot' },
@@ -72,7 +61,7 @@ test('only an administrator is led to the bonus of an employee', async () => {
   expect(screen.queryByText(/^Monthly bonus of/)).toBeNull();
   await choose(/^Joël Bilong/);
   expect(screen.getByText('Monthly bonus of Joël Bilong')).toBeTruthy();
-  server.reply(({ params }) => params.task === 'access', { rows: [{ isadmin: 'false', level: null }] });
+  server.reply('ActivitiesFeedback/access', { rows: [{ isadmin: 'false', level: null }] });
   fireEvent.press(screen.getByRole('button', { name: 'Refresh' }));
   await wait(500);
   expect(screen.queryByText(/^Monthly bonus of/)).toBeNull();
@@ -81,11 +70,11 @@ test('only an administrator is led to the bonus of an employee', async () => {
 test('customers that could not be read do not pass for none, and are asked for again', async () => {
   await open();
   await press('Filters');
-  server.reply(({ params }) => params.task === 'customers', { success: false, msg: 'Try later' });
+  server.reply('ActivitiesFeedback/customers', { success: false, msg: 'Try later' });
   await press(/^Customer/);
   expect(screen.queryByText('No records')).toBeNull();
   expect(screen.getByRole('button', { name: 'Retry' })).toBeTruthy();
-  server.reply(({ params }) => params.task === 'customers', { rows: [{ id: 7, name: 'Depot' }] });
+  server.reply('ActivitiesFeedback/customers', { rows: [{ id: 7, name: 'Depot' }] });
   await press('Cancel', /^Customer/);
   expect(screen.getByRole('radio', { name: 'Depot' })).toBeTruthy();
 });

@@ -5,7 +5,8 @@ import { FormField, LoadedView, Pill, SelectField } from '@/kit';
 
 import { listClientVehicles, type OrganizerClient } from '../api/activities';
 import type { OrganizerActivityType } from '../api/activity_types';
-import { classOf, TECHNICAL } from '../shared/classifications';
+import { classOf, TECHNICAL, typeOptions } from '../shared/classifications';
+import { namedOptions } from '../shared/named_options';
 import type { ActivityDraft } from './activity_draft';
 
 interface ActivityFieldsProps {
@@ -38,7 +39,7 @@ export function ActivityFields({ form, isNew, technical, clients, types }: Activ
         required
         glyph="user"
         placeholder={t('Select a customer…')}
-        options={clients.filter(({ name }) => name).map(({ id, name }) => ({ value: id, label: name }))}
+        options={namedOptions(clients, { id: values.clientid })}
         value={values.clientid}
         onChange={chooseClient}
         searchable
@@ -48,10 +49,7 @@ export function ActivityFields({ form, isNew, technical, clients, types }: Activ
         required
         glyph={kind?.glyph ?? 'ticket'}
         placeholder={t('Select a reason…')}
-        options={types.map(({ id, typename, category }) => {
-          const { name, color } = classOf(category);
-          return { value: id, label: typename, sub: t(name), color };
-        })}
+        options={typeOptions(types, t)}
         value={values.type}
         onChange={chooseType}
       />

@@ -10,7 +10,7 @@ import { ActivityForm } from './activity_form';
 /** Makes a customer activity, or changes what one is about. */
 export function OrganizerFeedbackEditScreen({ route }: ScreenProps<'OrganizerFeedbackEdit'>) {
   const t = useT();
-  const id = Number(route.params?.feedbackId) || 0;
+  const id = route.params?.feedbackId ?? 0;
   const loaded = useLoad(id, () => readAll(id));
   // Without what it is about there is no form: saving an empty one would empty the activity.
   if (loaded.data) return <ActivityForm id={id} {...loaded.data} />;

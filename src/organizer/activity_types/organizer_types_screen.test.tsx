@@ -3,16 +3,11 @@ import { screen } from '@testing-library/react-native';
 import { useDemoServer } from '@/core/testing';
 import { press, show, type, wait } from '@/kit/testing';
 
-import type { DemoRequest } from '../../../demo_server/types';
 import { OrganizerTypesScreen } from './organizer_types_screen';
 
 const server = useDemoServer();
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
-
-const task = (name: string) => (request: DemoRequest) =>
-  request.params.plug === 'ActivitiesTypes' && request.params.task === name;
-const sent = (name: string) => server.asked(task(name)).at(-1)?.params;
 
 async function open() {
   await server.signIn();
@@ -31,7 +26,12 @@ test('an amount is stored as it was meant, or not at all', async () => {
     await press(/^Installation/);
     type('Amount', typed);
     await press('Save');
-    expect(sent('update')).toMatchObject({ id: '1', typename: 'Installation', category: '2', amount: stored });
+    expect(server.asked('ActivitiesTypes/update').at(-1)?.params).toMatchObject({
+      id: '1',
+      typename: 'Installation',
+      category: '2',
+      amount: stored,
+    });
   }
   const before = server.requests.length;
   for (const typed of ['12.5', 'abc']) {
@@ -47,7 +47,7 @@ test('a type that is in use stays, and a refused deletion removes nothing', asyn
   await press('Delete: Installation', 'Delete');
   expect(screen.getByText('Type is still in use')).toBeTruthy();
   await press('OK');
-  server.reply(task('delete'), '_NO_RIGHT_');
+  server.reply('ActivitiesTypes/delete', '_NO_RIGHT_');
   await press('Delete: Trade fair', 'Delete');
   expect(screen.getByText('Permission denied')).toBeTruthy();
   await press('OK');

@@ -27,21 +27,20 @@ async function open() {
   await wait(500);
 }
 
-const doing = (task: string) => server.asked(({ params }) => params.plug === 'DocumentEditor' && params.task === task);
 const LETTER = { id: '7', title: 'Offer', recipient: 'Depot', tel: null, object: 'Vans', content: 'Dear all' };
-const hold = (task: string, body: unknown) => server.reply(({ params }) => params.task === task, body);
+const reply = (task: string, body: unknown) => server.reply(`DocumentEditor/${task}`, body);
 
 test('a letter is saved as it was typed, without blanks around it, and closes', async () => {
-  hold('get', { rows: [{ ...LETTER, address: ' Rue 12\nDouala ' }] });
-  hold('update', {});
+  reply('get', { rows: [{ ...LETTER, address: ' Rue 12\nDouala ' }] });
+  reply('update', {});
   await open();
-  hold('list', { rows: [LETTER], total: 1 });
+  reply('list', { rows: [LETTER], total: 1 });
   await press('Refresh', /^Offer/);
   type('Content', '   ');
   expect(button('Save changes')).toBeDisabled();
   type('Content', ' Dear customer,\n\nhello ');
   await press('Save changes');
-  expect(doing('update')).toMatchObject([
+  expect(server.asked('DocumentEditor/update')).toMatchObject([
     { params: { id: '7', address: 'Rue 12\nDouala', tel: '', content: 'Dear customer,\n\nhello' } },
   ]);
   expect(screen.queryByText('Edit courier')).toBeNull();
@@ -49,21 +48,21 @@ test('a letter is saved as it was typed, without blanks around it, and closes', 
 });
 
 test('a letter that cannot be read cannot be saved over', async () => {
-  hold('list', { rows: [LETTER], total: 1 });
+  reply('list', { rows: [LETTER], total: 1 });
   await open();
-  hold('get', { success: false });
+  reply('get', { success: false });
   await press(/^Offer/);
   expect(screen.getByText('Edit courier')).toBeTruthy();
   expect(screen.queryByLabelText('Content')).toBeNull();
   expect(screen.queryByText('Save changes')).toBeNull();
-  hold('get', { rows: [LETTER] });
+  reply('get', { rows: [LETTER] });
   await press('Retry');
   expect(screen.getByLabelText('Content').props.value).toBe('Dear all');
 });
 
 test('a refused deletion keeps the letter and says why', async () => {
-  hold('list', { rows: [LETTER, { id: 8, title: null }], total: '2' });
-  hold('delete', { success: false, msg: 'Archived by the accountant' });
+  reply('list', { rows: [LETTER, { id: 8, title: null }], total: '2' });
+  reply('delete', { success: false, msg: 'Archived by the accountant' });
   await open();
   await press('Delete: Untitled', 'Delete');
   expect(screen.getByText('Archived by the accountant')).toBeTruthy();

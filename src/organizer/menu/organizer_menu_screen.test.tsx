@@ -6,7 +6,6 @@ import { navigationRef } from '@/core/navigation/navigation';
 import { signedIn, useDemoServer } from '@/core/testing';
 import { press, show, wait } from '@/kit/testing';
 
-import type { DemoRequest } from '../../../demo_server/types';
 import { OrganizerMenuScreen } from './organizer_menu_screen';
 
 const server = useDemoServer();
@@ -14,8 +13,6 @@ beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
 const Stack = createNativeStackNavigator();
-const access = ({ params }: DemoRequest) => params.task === 'access';
-const employees = ({ params }: DemoRequest) => params.plug === 'Employees';
 
 async function open(user = 'demo') {
   const { accid, subid } = await server.signIn(user);
@@ -41,7 +38,7 @@ test('who administers is the server’s word; until it comes, the main user does
     ['assistant', false, false],
     ['dispatcher', false, true],
   ] as const) {
-    const release = server.hold(access);
+    const release = server.hold('ActivitiesFeedback/access');
     await open(user);
     expect([user, administers()]).toEqual([user, before]);
     release();
@@ -49,7 +46,7 @@ test('who administers is the server’s word; until it comes, the main user does
     expect([user, administers()]).toEqual([user, after]);
     screen.unmount();
   }
-  server.reply(access, { rows: [] });
+  server.reply('ActivitiesFeedback/access', { rows: [] });
   await open();
   await wait(500);
   expect(administers()).toBe(false);
@@ -62,13 +59,13 @@ test('what is unread is the server’s total, and never 0 because nothing could 
     [[row(-1, 0), row(7, 3)], 'All caught up'],
     [[row(0, 2), row(7, 3)], '5'],
   ] as const) {
-    server.reply(employees, { rows });
+    server.reply('Employees', { rows });
     await open();
     await wait(500);
     expect(screen.getByText(shown)).toBeTruthy();
     screen.unmount();
   }
-  server.reply(employees, 'Server error', 500);
+  server.reply('Employees', 'Server error', 500);
   await open();
   await wait(20_000);
   expect(screen.getByText('Cannot contact server.')).toBeTruthy();

@@ -3,15 +3,13 @@ import { fireEvent, screen } from '@testing-library/react-native';
 import { useDemoServer } from '@/core/testing';
 import { press, show, wait } from '@/kit/testing';
 
-import type { DemoRequest } from '../../../demo_server/types';
 import { OrganizerRolesScreen } from './organizer_roles_screen';
 
 const server = useDemoServer();
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-const list = ({ params }: DemoRequest) => params.plug === 'Employees' && params.task === 'list';
-const sent = () => server.asked(({ params }) => params.plug === 'Employees' && params.task === 'update').at(-1)?.params;
+const sent = () => server.asked('Employees/update').at(-1)?.params;
 const tick = (name: string) => fireEvent.press(screen.getAllByRole('checkbox', { name }).at(-1)!);
 
 async function open() {
@@ -21,7 +19,7 @@ async function open() {
 }
 
 test('who is ticked is added to whom the server already knew, listed or not', async () => {
-  server.reply(list, {
+  server.reply('Employees/list', {
     rows: [
       { id: 0, fullname: null, category: 0, colleagues: null },
       { id: '3', fullname: 'Awa Fotso', category: '0', colleagues: ',x,7,7,-1,99,3,' },
@@ -44,7 +42,7 @@ test('who is ticked is added to whom the server already knew, listed or not', as
 
 test('a refused role stays in its form', async () => {
   await open();
-  server.reply(({ params }) => params.task === 'update', { success: false });
+  server.reply('Employees/update', { success: false });
   await press(/^Pierre Njoya/);
   tick('Dispatcher');
   await press('Save role');

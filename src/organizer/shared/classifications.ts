@@ -1,6 +1,10 @@
 /** The six kinds of work that activity types and employees belong to. */
+import type { Translate } from '@/core/i18n';
 import type { GlyphName } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
+import type { PickerOption } from '@/kit';
+
+import type { OrganizerActivityType } from '../api/activity_types';
 
 export interface OrganizerClassification {
   id: number;
@@ -25,3 +29,10 @@ export const CLASSIFICATIONS: readonly OrganizerClassification[] = [
 const UNKNOWN: OrganizerClassification = { id: 0, name: '—', color: '#94a3b8', glyph: 'ticket' };
 
 export const classOf = (id: number) => CLASSIFICATIONS.find((one) => one.id === id) ?? UNKNOWN;
+
+/** The reasons that activities can have, each with its classification below it. */
+export const typeOptions = (types: readonly OrganizerActivityType[], t: Translate): PickerOption<number>[] =>
+  types.map(({ id, typename, category }) => {
+    const { name, color } = classOf(category);
+    return { value: id, label: typename || `#${id}`, sub: t(name), color };
+  });

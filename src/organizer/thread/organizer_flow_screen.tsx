@@ -15,8 +15,8 @@ import { useThread } from './use_thread';
 /** The thread of one customer activity. */
 export function OrganizerFlowScreen({ route }: ScreenProps<'OrganizerFlow'>) {
   const t = useT();
-  // An address has a text for the number, and may lack it.
-  const feedbackId = Number(route.params?.feedbackId) || 0;
+  // An address may lack it.
+  const feedbackId = route.params?.feedbackId ?? 0;
   const thread = useThread(feedbackId);
   const activity = thread.loaded.data;
   // What was being written goes with the activity: nobody is asked whether to leave it.

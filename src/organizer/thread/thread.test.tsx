@@ -1,11 +1,8 @@
-import { NavigationContainer } from '@react-navigation/native';
-import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { fireEvent, screen } from '@testing-library/react-native';
 
 import { useDemoServer } from '@/core/testing';
-import { button, press, show, type, wait } from '@/kit/testing';
+import { asRoute, button, press, show, type, wait } from '@/kit/testing';
 
-import type { DemoRequest } from '../../../demo_server/types';
 import { listFeedback } from '../api/activities';
 import { EVERYBODY } from '../api/employees';
 import { EMPTY_FILTERS } from '../api/filters';
@@ -21,23 +18,13 @@ const server = useDemoServer();
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-const Stack = createNativeStackNavigator();
 const WRITE = 'Add an observation…';
-const task = (name: string) => (request: DemoRequest) => request.params.task === name;
 
 async function open() {
   await server.signIn();
   const asked = { employeeId: EVERYBODY, onlyNew: false, query: '', filters: EMPTY_FILTERS, start: 0, limit: 1 };
   const [activity] = (await listFeedback(asked)).rows;
-  const thread = { name: 'OrganizerFlow', params: { feedbackId: activity?.id } };
-  await show(
-    <NavigationContainer initialState={{ routes: [{ name: 'Home' }, thread] }}>
-      <Stack.Navigator screenOptions={{ headerShown: false }}>
-        <Stack.Screen name="Home">{() => null}</Stack.Screen>
-        <Stack.Screen name="OrganizerFlow" component={OrganizerFlowScreen as never} />
-      </Stack.Navigator>
-    </NavigationContainer>,
-  );
+  await show(asRoute(OrganizerFlowScreen, { feedbackId: activity?.id }));
   await wait(500);
 }
 
@@ -46,7 +33,7 @@ const listed = (content: string, change: object = {}) => ({
   ...change,
 });
 const replyWith = (...flow: object[]) =>
-  server.reply(task('flowlist'), { rows: [{ client: 'Sotra', category: '2', editable: 0, flow }] });
+  server.reply('ActivitiesFeedback/flowlist', { rows: [{ client: 'Sotra', category: '2', editable: 0, flow }] });
 
 test('an observation shows as soon as the server has it; refused, it stays in the composer', async () => {
   await open();
@@ -55,7 +42,7 @@ test('an observation shows as soon as the server has it; refused, it stays in th
   expect(screen.getByText('Called back.\nNobody there.')).toBeTruthy();
   expect(screen.getByLabelText(WRITE)).toHaveDisplayValue('');
 
-  server.reply(task('newflow'), { success: false, msg: 'The activity is closed.' });
+  server.reply('ActivitiesFeedback/newflow', { success: false, msg: 'The activity is closed.' });
   type(WRITE, 'Once more');
   await press('Send');
   expect(screen.getByText('The activity is closed.')).toBeTruthy();
@@ -76,21 +63,23 @@ test('a touch beside the question neither edits nor deletes', async () => {
 
 test('an observation is edited as plain text, and keeps its attachment', async () => {
   replyWith(listed('<p>R&eacute;par&eacute;</p>'));
-  server.reply(task('getflow'), { rows: [{ id: 7, content: '<p>R&eacute;par&eacute;</p>', attachment: 'a.pdf' }] });
+  server.reply('ActivitiesFeedback/getflow', {
+    rows: [{ id: 7, content: '<p>R&eacute;par&eacute;</p>', attachment: 'a.pdf' }],
+  });
   await open();
   await press(/^Actions/, 'Edit', 'Save');
-  expect(server.asked(task('updateflow'))).toEqual([]);
+  expect(server.asked('ActivitiesFeedback/updateflow')).toEqual([]);
 
   await press(/^Actions/, 'Edit');
   type('Edit observation', 'Réparé hier');
-  server.reply(task('updateflow'), { success: false });
+  server.reply('ActivitiesFeedback/updateflow', { success: false });
   await press('Save');
   expect(screen.getByText('Could not update')).toBeTruthy();
   await press('OK');
   expect(screen.getByDisplayValue('Réparé hier')).toBeTruthy();
-  server.reply(task('updateflow'), { success: true });
+  server.reply('ActivitiesFeedback/updateflow', { success: true });
   await press('Save');
-  expect(server.asked(task('updateflow')).at(-1)?.params).toMatchObject({ id: '7', attachment: 'a.pdf' });
+  expect(server.asked('ActivitiesFeedback/updateflow').at(-1)?.params).toMatchObject({ id: '7', attachment: 'a.pdf' });
   expect(screen.queryByText('Edit observation')).toBeNull();
 });
 
@@ -100,7 +89,7 @@ test("a deletion is asked twice, and colleagues' observations offer none", async
   expect(screen.getAllByRole('button', { name: /^Actions/ })).toHaveLength(1);
   await press(/^Actions: Mine/, 'Delete');
   expect(screen.getByText('This cannot be undone.')).toBeTruthy();
-  server.reply(task('deleteflow'), { success: true });
+  server.reply('ActivitiesFeedback/deleteflow', { success: true });
   replyWith(listed('Theirs', { id: 6, editable: '0' }));
   await press('Delete');
   expect(screen.queryByText('Mine')).toBeNull();
@@ -111,7 +100,7 @@ test('what was being written does not hold the user back from an activity that h
   type(WRITE, 'Not finished');
   await press('Delete', 'Delete');
   await wait(500);
-  expect(server.asked(task('deletefeed'))).toHaveLength(1);
+  expect(server.asked('ActivitiesFeedback/deletefeed')).toHaveLength(1);
   expect(screen.queryByText('Leave without saving?')).toBeNull();
   expect(screen.queryByLabelText(WRITE)).toBeNull();
 });

@@ -18,7 +18,7 @@ export function useThread(feedbackId: number) {
     loaded.change((thread) => thread && { ...thread, flow: edit(thread.flow) });
   return {
     loaded,
-    added: (text: string) => changeFlow((flow) => [...flow, justSaid(text, -flow.length - 1)]),
+    added: (text: string) => changeFlow((flow) => [...flow, justSaid(text)]),
     changed: (id: number, text: string) =>
       changeFlow((flow) => flow.map((said) => (said.id === id ? { ...said, text } : said))),
     removed: (id: number) => changeFlow((flow) => flow.filter((said) => said.id !== id)),
@@ -32,7 +32,7 @@ async function readThread(feedbackId: number) {
   return thread && { ...thread, flow: flow ?? [] };
 }
 
-const justSaid = (text: string, id: number): Said => ({
-  ...{ id, key: id, text, employee: '' },
-  ...{ editable: true, readed: false, elapsdays: 0 },
-});
+function justSaid(text: string): Said {
+  const id = -Date.now();
+  return { id, key: id, text, employee: '', editable: true, readed: false, elapsdays: 0 };
+}
