@@ -35,18 +35,12 @@ const PEOPLE = 21;
 const FEW = 4;
 
 export const customersOf = perAccount(({ account, world }): Customer[] => {
-  if (account.id === OWNER)
-    return Array.from({ length: COMPANIES.length + PEOPLE }, (_, index) =>
-      makeCustomer(account.id * 100 + index + 1, COMPANIES[index]?.[0], world.began),
-    );
-  const some = account.vehicles ? FEW : 0;
-  return Array.from({ length: some }, (_, index) =>
-    makeCustomer(
-      account.id * 100 + index + 1,
-      COMPANIES[(account.id + index * 7) % COMPANIES.length]?.[0],
-      world.began,
-    ),
-  );
+  const isOwner = account.id === OWNER;
+  const count = isOwner ? COMPANIES.length + PEOPLE : account.vehicles ? FEW : 0;
+  return Array.from({ length: count }, (_, index) => {
+    const company = isOwner ? index : (account.id + index * 7) % COMPANIES.length;
+    return makeCustomer(account.id * 100 + index + 1, COMPANIES[company]?.[0], world.began);
+  });
 });
 
 /** A person, unless a company's name is given. */
@@ -72,9 +66,9 @@ function makeCustomer(id: number, company: string | undefined, now: number): Cus
   };
 }
 
-const plain = (name: string, between: string) =>
+const plain = (name: string, blank: string) =>
   name
     .normalize('NFD')
     .replace(/[^ \w]/g, '')
     .toLowerCase()
-    .replaceAll(' ', between);
+    .replaceAll(' ', blank);

@@ -38,6 +38,10 @@ export interface Activity {
   flow: Observation[];
 }
 
+export const isUnread = ({ author, readBy }: Observation, reader: number) => author !== reader && !readBy.has(reader);
+
+export const unreadIn = ({ flow }: Activity, reader: number) => flow.filter((one) => isUnread(one, reader)).length;
+
 export const typesOf = perAccount((): ActivityType[] =>
   REASONS.map(({ name, category, amount }, index) => ({ id: index + 1, typename: name, category, amount })),
 );

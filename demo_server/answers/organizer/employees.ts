@@ -1,9 +1,8 @@
 import { refused, type Answers } from '../../context';
 import { DONE, idList } from '../messaging/records';
-import { activitiesOf } from './activities';
+import { activitiesOf, unreadIn } from './activities';
 import { administering, seenStaff, selfOf } from './rights';
 import { setRole, staffOf } from './staff';
-import { unreadIn } from './unread';
 
 const TOTALS = -1;
 

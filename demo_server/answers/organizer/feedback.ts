@@ -6,10 +6,10 @@ import { midnight, readDate } from '../../world/clock';
 import { customersOf } from '../../world/customers';
 import { DAY } from '../../world/days';
 import { DONE, managing } from '../messaging/records';
-import { activitiesOf, typesOf, type Activity, type Observation } from './activities';
+import { pageOf } from '../page';
+import { activitiesOf, isUnread, typesOf, unreadIn, type Activity, type Observation } from './activities';
 import { isAdmin, seenStaff, selfOf } from './rights';
 import { staffOf, TECHNICAL } from './staff';
-import { isUnread, unreadIn } from './unread';
 
 const PLUG = 'plug/ActivitiesFeedback';
 
@@ -47,7 +47,7 @@ function row(context: Context, activity: Activity) {
 }
 
 function list(context: Context) {
-  const { employeeid = '-1', onlynew, usedate, date1, date2, time1, time2, start = '0', limit = '50' } = context.params;
+  const { employeeid = '-1', onlynew, usedate, date1, date2, time1, time2 } = context.params;
   const [client = 0, type = 0, category = 0] = ['clientid', 'typeid', 'typecategory'].map((key) =>
     Number(context.params[key] ?? 0),
   );
@@ -69,7 +69,7 @@ function list(context: Context) {
         text?.toLowerCase().includes(query),
       ),
     );
-  return { success: true, totalCount: rows.length, rows: rows.slice(Number(start), Number(start) + Number(limit)) };
+  return pageOf(context, rows);
 }
 
 function thread(context: Context) {

@@ -6,6 +6,7 @@ import { DAY } from '../../world/days';
 import { perAccount } from '../../world/kept';
 import { between, pick } from '../../world/random';
 import { DONE, managing } from '../messaging/records';
+import { pageOf } from '../page';
 
 const PLUG = 'plug/DocumentEditor';
 
@@ -44,15 +45,13 @@ const lettersOf = perAccount((fleet): Letter[] => {
 
 const rowOf = ({ at, ...letter }: Letter) => ({ ...letter, tel: letter.tel || null, date: dateText(at) });
 
-function list({ fleet, params }: Context) {
-  const { query = '', start = '0', limit = '50', sort = 'date', dir = 'DESC' } = params;
-  const wanted = query.trim().toLowerCase();
-  const rows = lettersOf(fleet)
-    .map(rowOf)
-    .filter(({ title, recipient, object }) => `${title} ${recipient} ${object}`.toLowerCase().includes(wanted));
-  const key = sort === 'title' || sort === 'recipient' ? sort : 'date';
-  rows.sort((a, b) => a[key].localeCompare(b[key]) * (dir === 'ASC' ? 1 : -1));
-  return { success: true, totalCount: rows.length, rows: rows.slice(Number(start), Number(start) + Number(limit)) };
+/** The newest first, which is the only order that is asked for. */
+function list(context: Context) {
+  const wanted = context.params.query?.trim().toLowerCase() ?? '';
+  const found = lettersOf(context.fleet).filter(({ title, recipient, object }) =>
+    `${title} ${recipient} ${object}`.toLowerCase().includes(wanted),
+  );
+  return pageOf(context, found.map(rowOf));
 }
 
 function store({ fleet, params, world, now }: Context, old?: Letter) {

@@ -2,7 +2,7 @@ import { refused, type Answers, type Context } from '../../context';
 import { dateText, midnight, readDate } from '../../world/clock';
 import { DAY } from '../../world/days';
 import { DONE, managing } from '../messaging/records';
-import { pageOf } from './page';
+import { pageOf } from '../page';
 import { seenWorker, seenWorkers, serviceOf } from './people';
 import { enteredOf, punchesOf } from './punches';
 import { weekOf } from './timesheet';

@@ -2,7 +2,7 @@ import { refused, type Answers } from '../../context';
 import { sayIn } from '../../reports/request';
 import { managing } from '../messaging/records';
 import { askedMonth } from './months';
-import { pageOf } from './page';
+import { pageOf } from '../page';
 import { seenWorker, seenWorkers, serviceOf } from './people';
 import { calculate, employedIn, salariesOf, salaryOf } from './salaries';
 import type { Work } from './works';

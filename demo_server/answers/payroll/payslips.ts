@@ -1,6 +1,6 @@
 import { refused, type Answers, type Context } from '../../context';
 import { askedMonth, countOf, monthAt, monthOf, type Month } from './months';
-import { pageOf } from './page';
+import { pageOf } from '../page';
 import { seenWorkers } from './people';
 import { payslipPage } from './payslip_page';
 import { salariesOf, type Salary } from './salaries';

@@ -1,4 +1,4 @@
-import type { Context } from '../../context';
+import type { Context } from '../context';
 
 /** As many of the rows as were asked for. */
 export function pageOf<Row>({ params }: Context, rows: readonly Row[]) {
