@@ -53,11 +53,11 @@ function PunchCard({ punch }: { punch: AttendancePunch }) {
   return (
     <RecordCard
       title={fullname || '—'}
-      subtitle={placeOf(punch)}
+      subtitle={[fmtDateTime(punch_time), source].filter(Boolean).join(' · ')}
       sign={look}
       pill={io_type ? { label: t(io_type), color: look.color } : undefined}
     >
-      <CardText lines={1}>{[fmtDateTime(punch_time), source].filter(Boolean).join(' · ')}</CardText>
+      <CardText lines={2}>{placeOf(punch)}</CardText>
     </RecordCard>
   );
 }

@@ -47,14 +47,13 @@ export function MailboxEditor({ editing, projects, members }: MailboxEditorProps
   const box: MailboxFields = {
     ...typed,
     name: typed.name.trim(),
+    // A phone's keyboard leaves a blank behind the word that it completes.
+    imap_host: typed.imap_host.trim(),
     imap_port: port.value ?? USUAL_PORT,
     folder: typed.folder || USUAL_FOLDER,
   };
-  const lacking = !box.name
-    ? 'Name is required.'
-    : box.imap_host.trim()
-      ? port.error || undefined
-      : 'IMAP host is required.';
+  const lacking =
+    (!box.name && 'Name is required.') || (!box.imap_host && 'IMAP host is required.') || port.error || undefined;
   const people = members.options.map(({ id, fullname }) => ({ id, name: fullname }));
 
   return (
