@@ -10,7 +10,7 @@ import { CardText, RecordCard } from '@/kit/records/cards';
 import { getPayrollEmployees, type PayrollEmployee } from '../api/payroll';
 import { employeeName } from '../shared/employee_name';
 import { MonthBar } from '../shared/month_bar';
-import { thisMonth } from '../shared/months';
+import { monthName, thisMonth } from '../shared/months';
 import { NetPay } from '../shared/net_pay';
 import { SalarySheet } from './salary_sheet';
 
@@ -30,7 +30,14 @@ export function PayrollScreen({ navigation }: ScreenProps<'Payroll'>) {
         <IconButton glyph="document1" size={18} label="Payslips" onPress={() => navigation.navigate('Payslips')} />
       }
       scroll={false}
-      bar={<MonthBar month={month} onChange={setMonth} subtitle={payroll.data ? summaryOf(payroll.data, t) : '—'} />}
+      bar={
+        <MonthBar
+          month={month}
+          onChange={setMonth}
+          title={monthName(month, t)}
+          subtitle={payroll.data ? summaryOf(payroll.data, t) : '—'}
+        />
+      }
     >
       <LoadedList
         of={payroll}

@@ -10,7 +10,7 @@ import { Answers, fmtAmount, FormField, NumberField, numberText, readNumber, She
 import type { Month } from '../api/bonus';
 import { calculatePayroll, getPayrollRecap, type PayrollEmployee, type PayrollWorks } from '../api/payroll';
 import { employeeName } from '../shared/employee_name';
-import { monthCaption } from '../shared/months';
+import { monthName } from '../shared/months';
 
 interface SalarySheetProps {
   employee: PayrollEmployee;
@@ -64,7 +64,7 @@ export function SalarySheet({ employee, month, onClose, onCalculated }: SalarySh
       firm={busy || changed}
       onClose={onClose}
       title={employeeName(employee, t)}
-      subtitle={`${monthCaption(month)} · ${t('Works')}: ${fmtAmount(work_amount)}`}
+      subtitle={`${monthName(month, t)} · ${t('Works')}: ${fmtAmount(work_amount)}`}
       footer={<Answers title={t('Calculate')} loading={busy} final={busy} onPress={calculate} onCancel={onClose} />}
     >
       {recap.data && <Recap rows={recap.data} />}

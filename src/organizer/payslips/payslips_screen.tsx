@@ -12,7 +12,7 @@ import { CardText, RecordCard } from '@/kit/records/cards';
 import { getPayslip, listPayslips, type Payslip } from '../api/payroll';
 import { employeeName } from '../shared/employee_name';
 import { MonthBar } from '../shared/month_bar';
-import { monthCaption, thisMonth } from '../shared/months';
+import { monthName, thisMonth } from '../shared/months';
 import { NetPay } from '../shared/net_pay';
 import { PayslipViewer } from './payslip_viewer';
 
@@ -41,7 +41,7 @@ export function PayslipsScreen() {
       onRefresh={payslips.reload}
       refreshing={payslips.loading}
       scroll={false}
-      bar={<MonthBar month={month} onChange={setMonth} />}
+      bar={<MonthBar month={month} onChange={setMonth} title={monthName(month, t)} />}
     >
       <LoadedList
         of={payslips}
@@ -67,7 +67,7 @@ function PayslipCard({ one, isOpening, onOpen }: PayslipCardProps) {
   const t = useT();
   const { period_month, period_year, bulletin_number, salaire_net, status } = one;
   const color = status === 'validated' ? TONES.darkGreen : TONES.amber;
-  const period = monthCaption({ month: period_month, year: period_year });
+  const period = monthName({ month: period_month, year: period_year }, t);
   return (
     <View style={isOpening && styles.opening}>
       <RecordCard

@@ -6,13 +6,15 @@ import { addMonths, monthCaption } from './months';
 interface MonthBarProps {
   month: Month;
   onChange: (month: Month) => void;
+  /** Default: the month as the phone writes it. */
+  title?: string;
   subtitle?: string;
 }
 
 /** Leads from month to month, without a bound. */
-export const MonthBar = ({ month, onChange, subtitle }: MonthBarProps) => (
+export const MonthBar = ({ month, onChange, title = monthCaption(month), subtitle }: MonthBarProps) => (
   <StepBar
-    title={monthCaption(month)}
+    title={title}
     subtitle={subtitle}
     back="Previous month"
     forward="Next month"
