@@ -117,15 +117,16 @@ interface RecordFilterProps {
 
 function RecordFilter({ any, chosen, options, of, onOpen, onChange, ...field }: RecordFilterProps) {
   const t = useT();
-  const { id = 0, name = id ? `#${id}` : t(any) } = chosen;
+  const { id, name = `#${id}` } = chosen;
+  const listed = options.length || !id ? options : [{ value: id, label: name }];
   return (
     <SelectField
       {...field}
-      placeholder={name}
-      options={options.length ? [{ value: 0, label: t(any) }, ...options] : []}
+      placeholder={t(any)}
+      options={listed.length ? [{ value: 0, label: t(any) }, ...listed] : []}
       value={id}
       onChange={(value) =>
-        onChange(value ? { id: value, name: options.find((option) => option.value === value)?.label } : {})
+        onChange(value ? { id: value, name: listed.find((option) => option.value === value)?.label } : {})
       }
       onOpen={() => {
         onOpen?.();
