@@ -136,7 +136,7 @@ test('a work task goes from its project to its validation', async () => {
   await shows(page, 'port@douala.example');
   await press(page, 'Back');
   await button(page, /^Light the yard Done/).waitFor();
-  await page.getByLabel('Checklist: 1/1').waitFor();
+  await page.getByLabel('Checklist 1/1').waitFor();
   assert.deepEqual(errors, []);
 });
 
