@@ -52,6 +52,16 @@ test('what was chosen shows while the server is still asked for it, and goes whe
   expect(chosen()).toHaveTextContent('0%');
 });
 
+test('no step is offered again before its outcome was read, whatever else ends meanwhile', async () => {
+  await open(4);
+  const release = server.hold('WorkTasks/get');
+  await press('Take over', 'Validate');
+  expect([isOff('Take over'), isOff('Validate')]).toEqual([true, true]);
+  release();
+  await wait(500);
+  expect([isOff('Taken over'), isOff('Validated')]).toEqual([true, true]);
+});
+
 test('a comment that arrived leaves its field; one that the server refuses stays in it', async () => {
   await open(4);
   fireEvent.press(screen.getByRole('tab', { name: 'Comments (1)' }));
