@@ -1,7 +1,7 @@
 /** How the filters of the activities are chosen and told. */
+import { TONES } from '@/core/theme/tones';
 import { startOf } from '@/core/time/days';
 import type { Days } from '@/core/time/periods';
-import { TONES } from '@/core/theme/tones';
 import { fmtDate } from '@/kit/values/format';
 
 import { filtersRange, periodRange, type FilterPeriod, type OrganizerFilters } from '../api/filters';

@@ -5,7 +5,7 @@ import { FormField, LoadedView, Pill, SelectField } from '@/kit';
 
 import { listClientVehicles, type OrganizerClient } from '../api/activities';
 import type { OrganizerActivityType } from '../api/activity_types';
-import { classOf, TECHNICAL, typeOptions } from '../shared/classifications';
+import { classOf, typeOptions } from '../shared/classifications';
 import { namedOptions } from '../shared/named_options';
 import type { ActivityDraft } from './activity_draft';
 
@@ -28,10 +28,6 @@ export function ActivityFields({ form, isNew, technical, clients, types }: Activ
     if (clientid !== values.clientid) set('vindex', -1);
     set('clientid', clientid);
   };
-  const chooseType = (next: number) => {
-    if (types.find(({ id }) => id === next)?.category !== TECHNICAL) set('vindex', -1);
-    set('type', next);
-  };
   return (
     <>
       <SelectField
@@ -50,8 +46,7 @@ export function ActivityFields({ form, isNew, technical, clients, types }: Activ
         glyph={kind?.glyph ?? 'ticket'}
         placeholder={t('Select a reason…')}
         options={typeOptions(types, t)}
-        value={values.type}
-        onChange={chooseType}
+        {...field('type')}
       />
       {kind && <Pill label={t(kind.name)} color={kind.color} glyph={kind.glyph} />}
       {technical && <VehicleField client={values.clientid} {...field('vindex')} />}

@@ -29,8 +29,7 @@ export const listTypes = async () => readTypes((await orgRead(PLUG, 'list')).row
 
 export const createType = (type: ActivityTypeFields) => orgWriteOnce(PLUG, 'new', { ...type });
 
-export const updateType = ({ id, typename, category, amount }: OrganizerActivityType) =>
-  orgWrite(PLUG, 'update', { id, typename, category, amount });
+export const updateType = (type: OrganizerActivityType) => orgWrite(PLUG, 'update', { ...type });
 
 /** Gives the types that remain: one that an activity uses stays among them. */
 export async function deleteType(id: number): Promise<OrganizerActivityType[]> {

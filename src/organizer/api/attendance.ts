@@ -72,8 +72,7 @@ export async function savePunch(punch: {
   punch_hour: string;
   io_type: PunchType;
 }): Promise<void> {
-  const { worker_id, punch_date, punch_hour, io_type } = punch;
-  const about = { id: 0, worker_id, punch_date, punch_hour, io_type, source: 'MANUAL', latitude: 0, longitude: 0 };
+  const about = { ...punch, id: 0, source: 'MANUAL', latitude: 0, longitude: 0 };
   confirmed(await askOnce({ plug: 'AttendanceEdit', package: 'timeattendance', task: 'save', ...about }));
 }
 

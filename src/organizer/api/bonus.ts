@@ -1,8 +1,8 @@
 /** What employees earn on top of their salary by the rules of the house, as the server works it out. */
+import { ask } from '@/core/server/ask';
+import { api, type Fields } from '@/core/server/http';
 import { integer, isRecord, number, record, rows, text } from '@/core/server/read';
 import { accepted, confirmed } from '@/core/server/replies';
-import { api, type Fields } from '@/core/server/http';
-import { ask } from '@/core/server/ask';
 
 /** Counts from 1. */
 export interface Month {

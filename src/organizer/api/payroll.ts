@@ -77,9 +77,7 @@ export async function getPayrollRecap(employee_id: number, { month, year }: Mont
 
 /** Gives the net salary, null where the server doesn't say it. */
 export async function calculatePayroll(input: SalaryInput): Promise<number | null> {
-  const { employee_id, month, year, bonus, bonus_description, deductions, deductions_description } = input;
-  const amounts = { bonus, bonus_description, deductions, deductions_description };
-  const reply = await askOnce({ ...PAYROLL, task: 'calculate', employee_id, month, year, ...amounts });
+  const reply = await askOnce({ ...PAYROLL, task: 'calculate', ...input });
   return number(record(confirmed(reply)).net_salary, null);
 }
 

@@ -104,8 +104,7 @@ export interface DraftFields {
   priority: number;
 }
 
-export const saveAiDraft = (id: number, { to, cc, subject, body, priority }: DraftFields) =>
-  orgWrite(PLUG, 'draft_save', { id, to, cc, subject, body, priority });
+export const saveAiDraft = (id: number, draft: DraftFields) => orgWrite(PLUG, 'draft_save', { id, ...draft });
 
 export const sendAiDraft = (id: number) => orgWriteOnce(PLUG, 'draft_send', { id });
 

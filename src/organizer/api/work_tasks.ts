@@ -1,12 +1,16 @@
-/** Jobs of the back office: assigned, dated, ticked off, commented on, and gathered in projects. */
+/** Jobs of the back office: assigned, dated, ticked off, and commented on. */
 import { flag, integer, number, record, rows, text, type Row } from '@/core/server/read';
 
 import { PROJECT_COLOR } from './projects';
 import { orgCreate, orgRead, orgReadOne, orgReadRaw, orgWrite, orgWriteOnce, type OrgPage } from './requests';
 
-export interface TaskAssignee {
+/** Somebody to whom tasks can be assigned. */
+export interface OrganizerMember {
   id: number;
   fullname: string;
+}
+
+export interface TaskAssignee extends OrganizerMember {
   /** He has done his part. */
   done: boolean;
 }
@@ -75,24 +79,13 @@ export interface TaskEvent {
   created: string;
 }
 
-export interface Subtask {
-  id: number;
-  title: string;
-  status: number;
-  progress: number;
-}
+export type Subtask = Pick<OrganizerTask, 'id' | 'title' | 'status' | 'progress'>;
 
 export interface OrganizerTaskDetail extends OrganizerTask {
   checklist: CheckItem[];
   comments: TaskComment[];
   activity: TaskEvent[];
   subtasks: Subtask[];
-}
-
-/** Somebody to whom tasks can be assigned. */
-export interface OrganizerMember {
-  id: number;
-  fullname: string;
 }
 
 /** How many tasks a customer has. */

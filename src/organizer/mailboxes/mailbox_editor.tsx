@@ -4,8 +4,8 @@ import { useDraft } from '@/core/state/forms';
 import { FormField, FormSwitch, NumberField, numberText, readNumber, SectionTitle, SelectField } from '@/kit';
 import { RecordEditor, type Editing } from '@/kit/records/records';
 
-import { saveMailbox, type MailboxFields, type OrganizerMailbox } from '../api/work_mail';
 import type { OrganizerProject } from '../api/projects';
+import { saveMailbox, type MailboxFields, type OrganizerMailbox } from '../api/work_mail';
 import { DEFAULT_PRIORITY, type OrganizerMember } from '../api/work_tasks';
 import { namedOptions } from '../shared/named_options';
 import { TASK_PRIORITIES } from '../shared/work_looks';
