@@ -18,7 +18,7 @@ const ENTRIES: readonly (readonly [english: string, french: string, glyph: numbe
 /** Plug-ins by key, name and colour; the last group is the operator's and its partners' alone. */
 const FOR_ALL: readonly (readonly [key: string, english: string, french: string, color: string])[] = [
   ['Invoices', 'Invoices', 'Factures', '#f05328'],
-  ['Organizer', 'Organizer', 'Organisateur', '#f60ab1'],
+  ['Organizer', 'Organizer', 'Organiseur', '#f60ab1'],
   ['ShortsMessages', 'SMS', 'SMS', '#16a34a'],
   ['IotManager', 'IoT Manager', 'Gestion IoT', '#16a34a'],
   ['Payroll', 'Payroll', 'Paie', '#f5b80c'],

@@ -17,14 +17,16 @@ function punches(context: Context) {
   const { fleet, now, params } = context;
   const [from, last] = [readDate(params.date_from), readDate(params.date_to)];
   if (Number.isNaN(from + last)) return refused('The period cannot be read.');
-  const to = Math.min(midnight(last, 1), now + 1);
-  const rows = asked(context).flatMap((worker) =>
-    punchesOf(fleet, worker, from, to).map(({ id, at, type, source }) => ({
+  const rows = asked(context).flatMap((worker) => {
+    const all = punchesOf(fleet, worker, from, midnight(last, 1));
+    // A phone's clock may be ahead of the server's: what was entered there shows all the same.
+    const seen = all.filter(({ at, source }) => at <= now || source === 'MANUAL');
+    return seen.map(({ id, at, type, source }) => ({
       ...{ id, worker_id: worker.id, fullname: worker.fullname || null, matricule: worker.matricule },
       ...{ service_name: serviceOf(worker).name, team_name: serviceOf(worker).team },
       ...{ punch_time: dateText(at), io_type: type, source },
-    })),
-  );
+    }));
+  });
   rows.sort((a, b) => b.punch_time.localeCompare(a.punch_time) || b.id - a.id);
   return pageOf(context, rows);
 }

@@ -93,10 +93,10 @@ type NumberFieldProps = Omit<FormFieldProps, 'keyboardType' | 'multiline' | 'sec
  * Holds the text as it is typed, so that "2." can become "2.5"; the form reads it with `readNumber` and the same limits
  * when it saves. What it will refuse is said here as soon as the field is left.
  */
-export function NumberField({ unit, min, max, whole, required, error, onBlur, ...field }: NumberFieldProps) {
+export function NumberField({ unit, min, max, whole, money, required, error, onBlur, ...field }: NumberFieldProps) {
   const t = useT();
   const [left, setLeft] = useState(false);
-  const refusal = left ? readNumber(field.value, { min, max, whole, required }).error : '';
+  const refusal = left ? readNumber(field.value, { min, max, whole, money, required }).error : '';
   return (
     <FormField
       {...field}

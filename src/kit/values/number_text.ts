@@ -3,9 +3,13 @@ export interface NumberLimits {
   max?: number;
   /** Refuses decimals. */
   whole?: boolean;
+  /** An amount of money: three digits after a point or a comma can only be thousands, as it has no third decimal. */
+  money?: boolean;
   /** Refuses a blank field. */
   required?: boolean;
 }
+
+const THOUSANDS = /^[+-]?[1-9]\d{0,2}([.,])\d{3}(?:\1\d{3})*$/;
 
 interface Reading {
   /** Undefined for a blank field and for a refused text. */
@@ -28,6 +32,7 @@ const TWO_READINGS = /^[+-]?[1-9]\d*,\d{3}$/;
 export function readNumber(text: string, limits: NumberLimits = {}): Reading {
   const typed = text.trim().replace('−', '-');
   if (!typed) return { error: limits.required ? 'This field is required' : '' };
+  if (limits.money && THOUSANDS.test(typed)) return within(Number(typed.replace(/[.,]/g, '')), limits);
   if (!NUMBER.test(typed)) return { error: 'Enter a number' };
   const digits = typed.replace(/\s/g, '');
   // In much of the world a point parts the thousands.
