@@ -38,6 +38,7 @@ test('a salary is calculated with the amounts that were meant, or not at all', a
   for (const [bonus, deductions, amounts] of [
     [undefined, undefined, ['25300.5', '0']],
     ['12 500', '12,5', ['12500', '12.5']],
+    ['30.000', '1,500', ['30000', '1500']],
     ['', '0', ['0', '0']],
   ] as const) {
     await press(/^Joël Bilong/);
@@ -50,7 +51,7 @@ test('a salary is calculated with the amounts that were meant, or not at all', a
   }
   const before = sent().length;
   await press(/^Joël Bilong/);
-  for (const typed of ['12,500', 'abc', '-5']) {
+  for (const typed of ['12,5000,1', 'abc', '-5']) {
     type('Bonus', typed);
     await press('Calculate');
     expect(screen.getByText(/^Update failed\./)).toBeTruthy();

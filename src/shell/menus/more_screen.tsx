@@ -83,8 +83,11 @@ function Favourites({ favorites }: { favorites: readonly FavoriteEntry[] }) {
 }
 
 function Section({ section }: { section: MoreSection }) {
+  const t = useT();
   const rows = section.items.map(({ screen, ...item }) => ({
     ...item,
+    // The server writes its entries in the user's language, we write ours in English.
+    label: t(item.label),
     onPress: screen && (() => openByName(screen)),
   }));
   return <MenuCard title={section.title} rows={rows} glyphSize={GLYPH_SIZE} />;
