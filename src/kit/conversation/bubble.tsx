@@ -10,8 +10,8 @@ import { useBubbleInks } from './bubble_inks';
 interface BubbleProps {
   /** The user's own stand at the right. */
   mine: boolean;
-  /** Its text or the beginning of it, by which its button is known from the others. */
-  preview: string;
+  /** Its text or the beginning of it, by which the button beside it is known from the others. */
+  preview?: string;
   /** A long press, or the button beside it. Left out where there is nothing that can be done with it. */
   onSelect?: () => void;
   /** What was chosen for it is on its way. */

@@ -61,7 +61,7 @@ export function MessageBar({
           editable={!locked}
           // The second is what a browser goes by: its return key sends, with shift it begins a line.
           {...(returnSends && { submitBehavior: 'submit', blurOnSubmit: true, returnKeyType: 'send' })}
-          onSubmitEditing={returnSends ? submit : undefined}
+          onSubmitEditing={submit}
           style={[ENTRY, styles.entry, { color: colors.text }]}
         />
       </View>

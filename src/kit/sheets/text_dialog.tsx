@@ -44,20 +44,7 @@ const SECRET = {
 
 /** Asks for a text, of one line unless it is `multiline`. */
 export function TextDialog(props: TextDialogProps) {
-  const {
-    title,
-    text,
-    glyph,
-    placeholder,
-    initial = '',
-    accept,
-    secret,
-    optional,
-    multiline,
-    busy,
-    onAccept,
-    onClose,
-  } = props;
+  const { title, text, glyph, placeholder, initial = '', accept, secret, optional, busy, onAccept, onClose } = props;
   const t = useT();
   const { colors, tint } = useTones();
   const [typed, setTyped] = useState(initial);
@@ -92,9 +79,9 @@ export function TextDialog(props: TextDialogProps) {
             }}
             placeholder={placeholder ?? title}
             autoFocus
-            multiline={multiline}
+            multiline={props.multiline}
             lines={7}
-            onSubmit={multiline ? undefined : submit}
+            onSubmit={submit}
           />
           <Answers
             title={accept ?? t('Save')}

@@ -3,6 +3,8 @@ import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { IconButton, Loading, OldNotice, Screen, Text, UI_GLYPHS, useTones } from '@/kit';
+import { Bubble } from '@/kit/conversation/bubble';
+import { useBubbleInks } from '@/kit/conversation/bubble_inks';
 import { MessageBar } from '@/kit/conversation/message_bar';
 import { FavoriteButton, screenFav } from '@/kit/menu/favourites';
 
@@ -52,7 +54,7 @@ export function ChatbotScreen() {
           contentContainerStyle={styles.messages}
         >
           {messages.map((message, position) => (
-            <Bubble key={position} message={message} />
+            <Message key={position} {...message} />
           ))}
           {isWaiting && <Waiting />}
         </ScrollView>
@@ -61,41 +63,28 @@ export function ChatbotScreen() {
   );
 }
 
-function Bubble({ message: { role, content } }: { message: ChatbotMessage }) {
-  const { colors, fill } = useTones();
+function Message({ role, content }: ChatbotMessage) {
   const isOwn = role === 'user';
-  const look = isOwn
-    ? [styles.own, { backgroundColor: fill, borderColor: fill }]
-    : { backgroundColor: colors.surface, borderColor: colors.divider };
+  const { text } = useBubbleInks(isOwn);
   return (
-    <View accessibilityLiveRegion={isOwn ? 'none' : 'polite'} style={[styles.bubble, look]}>
-      <Text selectable variant="large" tone={isOwn ? 'white' : undefined}>
-        {content}
-      </Text>
+    <View accessibilityLiveRegion={isOwn ? 'none' : 'polite'}>
+      <Bubble mine={isOwn}>
+        <Text selectable variant="large" color={text}>
+          {content}
+        </Text>
+      </Bubble>
     </View>
   );
 }
 
 function Waiting() {
   const t = useT();
-  const { colors, tint } = useTones();
+  const { tint } = useTones();
   return (
-    <View style={[styles.bubble, { backgroundColor: colors.surface, borderColor: colors.divider }]}>
+    <Bubble mine={false}>
       <ActivityIndicator accessibilityLabel={t('Loading')} size="small" color={tint} />
-    </View>
+    </Bubble>
   );
 }
 
-const styles = StyleSheet.create({
-  messages: { flexGrow: 1, padding: 12, gap: 8 },
-  bubble: {
-    alignSelf: 'flex-start',
-    maxWidth: '85%',
-    borderWidth: 1,
-    borderRadius: 16,
-    borderBottomLeftRadius: 4,
-    paddingHorizontal: 12,
-    paddingVertical: 8,
-  },
-  own: { alignSelf: 'flex-end', borderBottomLeftRadius: 16, borderBottomRightRadius: 4 },
-});
+const styles = StyleSheet.create({ messages: { flexGrow: 1, paddingVertical: 8 } });
