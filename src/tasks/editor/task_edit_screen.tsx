@@ -41,13 +41,12 @@ function Editing({ task }: { task: MaintenanceTask }) {
   );
 }
 
-function useStoring(task: MaintenanceTask, { changed, toSave }: TaskForm) {
+function useStoring(task: MaintenanceTask, { changed, saved, toSave }: TaskForm) {
   const t = useT();
   const { write, busy } = useWrite();
-  const [isDone, setDone] = useState(false);
   const name = toSave.schedule_name;
-  const leaveChanges = useAskBeforeLeaving(!isDone && changed, name);
-  const leaving = { about: name, done: () => setDone(true), back: true };
+  const leaveChanges = useAskBeforeLeaving(changed, name);
+  const leaving = { about: name, done: saved, back: true };
 
   const save = () =>
     write(() => updateTask(task.id, toSave), {

@@ -1,3 +1,5 @@
+import { useState } from 'react';
+
 import { useDraft, type Form } from '@/core/state/forms';
 
 import type { MaintenanceTask, TaskFields } from '../api/tasks';
@@ -12,7 +14,9 @@ export interface TaskForm {
   form: Form<TaskDraft>;
   vehicles: TaskVehicles;
   recipients: Recipients;
+  /** Something is filled in that isn't saved. */
   changed: boolean;
+  saved(): void;
   lacks: Lacks;
   toSave: TaskFields;
   /** The state that the task will be in, also while it is completed. */
@@ -24,13 +28,15 @@ export function useTaskForm(task?: MaintenanceTask, date?: string): TaskForm {
   const vehicles = useTaskVehicles(task?.vehlist);
   const form = useDraft(task?.id ?? 'new', task ? draftOf(task, vehicles.ids) : newDraft(date));
   const recipients = useRecipients(task ?? NOBODY);
+  const [isSaved, setSaved] = useState(false);
   const chosen = form.values.vehicles;
   const toSave = fieldsOf(form.values, { vehlist: vehicles.toSave(chosen), ...recipients.toSave }, task);
   return {
     form,
     vehicles,
     recipients,
-    changed: form.changed || recipients.changed,
+    changed: !isSaved && (form.changed || recipients.changed),
+    saved: () => setSaved(true),
     lacks: lacksOf(toSave, chosen),
     toSave,
     metrics: computeTaskMetrics({ ...task, ...toSave, close: 0 }),

@@ -35,11 +35,10 @@ export function TaskWizardScreen({ route, navigation }: ScreenProps<'TaskWizard'
   const t = useT();
   const { tint } = useTones();
   const filled = useTaskForm(undefined, date);
-  const { changed, lacks, toSave } = filled;
+  const { changed, saved, lacks, toSave } = filled;
   const { write, busy } = useWrite();
-  const [isDone, setDone] = useState(false);
   const [place, setPlace] = useState(0);
-  useAskBeforeLeaving(!isDone && changed, toSave.schedule_name);
+  useAskBeforeLeaving(changed, toSave.schedule_name);
 
   const steps = onboarding ? WITH_WELCOME : STEPS;
   const { name, View, asks = [] } = steps[place]!;
@@ -57,7 +56,7 @@ export function TaskWizardScreen({ route, navigation }: ScreenProps<'TaskWizard'
       about: toSave.schedule_name,
       refused: 'Server refused the request.',
       unreachable: MAY_EXIST,
-      done: () => setDone(true),
+      done: saved,
       back: true,
     });
   const next = () => {
