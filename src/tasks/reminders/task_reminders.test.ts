@@ -51,6 +51,15 @@ test('reminders follow the newest list, and others of the application stay', asy
   expect(notifications.planned.get('task_reminder_2')?.at).toEqual(new Date(2026, 2, 14, 8));
 });
 
+test('a list counts, whenever it comes while an earlier one is carried out', async () => {
+  for (let moment = 0; moment < 30; moment++) {
+    void syncTaskReminders([task(1, '2026-03-12')]);
+    for (let turn = 0; turn < moment; turn++) await Promise.resolve();
+    await syncTaskReminders([task(2, '2026-03-12')]);
+    expect(planned()).toEqual(['task_reminder_2']);
+  }
+});
+
 test('a list that changes nothing costs the phone nothing, and a failed one is tried again', async () => {
   const schedule = jest.spyOn(notifications, 'schedule');
   const tasks = [task(1, '2026-03-12')];
