@@ -1,10 +1,8 @@
-import { useState } from 'react';
-
 import { useT } from '@/core/i18n';
 import { useWrite } from '@/core/state/write';
 import { useAskBeforeLeaving } from '@/kit';
 import { MessageBar } from '@/kit/conversation/message_bar';
-import { withoutSent } from '@/kit/conversation/without_sent';
+import { useOutgoing } from '@/kit/conversation/outgoing';
 import { MAY_EXIST } from '@/kit/records/records';
 
 import { addObservation } from '../api/activities';
@@ -19,27 +17,23 @@ interface ObservationComposerProps {
 export function ObservationComposer({ feedbackId, thread }: ObservationComposerProps) {
   const t = useT();
   const { write, busy } = useWrite();
-  const [typed, setTyped] = useState('');
-  const text = typed.trim();
+  const outgoing = useOutgoing(thread.loaded.data?.flow, (said) => said.text);
+  const { text, field } = outgoing;
   useAskBeforeLeaving(text !== '');
 
-  const send = () =>
+  const send = () => {
+    const arrived = outgoing.send();
     write(() => addObservation(feedbackId, text), {
       refused: 'Could not send',
       unreachable: MAY_EXIST,
       ended: thread.loaded.reloadQuietly,
       done() {
-        setTyped((last) => withoutSent(last, typed));
+        arrived();
         thread.added(text);
       },
     });
+  };
   return (
-    <MessageBar
-      value={typed}
-      onChange={setTyped}
-      placeholder={t('Add an observation…')}
-      onSend={text ? send : undefined}
-      sending={busy}
-    />
+    <MessageBar {...field} placeholder={t('Add an observation…')} onSend={text ? send : undefined} sending={busy} />
   );
 }

@@ -1,6 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 
 import { useDemoServer } from '@/core/testing';
+import { MAY_EXIST } from '@/kit/records/records';
 import { asRoute, button, press, show, type, wait } from '@/kit/testing';
 
 import { listFeedback } from '../api/activities';
@@ -113,6 +114,18 @@ test('what is typed on while an observation is sent stays without it', async () 
   await wait(500);
   expect(screen.getByText('Called back.')).toBeTruthy();
   expect(screen.getByLabelText(WRITE)).toHaveDisplayValue('Nobody there.');
+});
+
+test('an observation whose answer is lost leaves the composer once it stands in the thread', async () => {
+  await open();
+  server.hold(({ params }) => params.task === 'newflow');
+  type('Add an observation…', 'On my way');
+  await press('Send');
+  await wait(31_000);
+  expect(screen.getByText(MAY_EXIST)).toBeTruthy();
+  await press('OK');
+  expect(screen.getByText('On my way')).toBeTruthy();
+  expect(screen.getByLabelText('Add an observation…')).toHaveDisplayValue('');
 });
 
 test('a key in the composer draws no bubble again', async () => {

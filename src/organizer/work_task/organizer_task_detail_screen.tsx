@@ -6,7 +6,7 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { Empty, IconButton, LoadedView, Screen, TabBar, Text, useAskBeforeLeaving, useTones } from '@/kit';
-import { withoutSent } from '@/kit/conversation/without_sent';
+import { useOutgoing } from '@/kit/conversation/outgoing';
 
 import { deleteTask, getTask } from '../api/work_tasks';
 import { DetailPanel } from './detail_panel';
@@ -17,8 +17,6 @@ import { ChecklistPanel, CommentBar, CommentsPanel, HistoryPanel } from './writt
 
 type Tab = 'detail' | 'checklist' | 'comments' | 'activity';
 
-const NOTHING_TYPED = { checklist: '', comments: '' };
-
 /** One job of the back office: its life is run here. */
 export function OrganizerTaskDetailScreen({ route, navigation }: ScreenProps<'OrganizerTaskDetail'>) {
   const t = useT();
@@ -28,23 +26,22 @@ export function OrganizerTaskDetailScreen({ route, navigation }: ScreenProps<'Or
   useReloadOnFocus(loaded);
   const steps = useTaskSteps(loaded);
   const [tab, setTab] = useState<Tab>('detail');
-  const [typed, setTyped] = useState(NOTHING_TYPED);
   const [isMailing, setMailing] = useState(false);
-  useAskBeforeLeaving(Boolean(typed.checklist.trim() || typed.comments.trim()));
-
   const task = loaded.data;
+  const comment = useOutgoing(task?.comments, ({ content }) => content);
+  const item = useOutgoing(task?.checklist, ({ label }) => label);
+  useAskBeforeLeaving(Boolean(comment.text || item.text));
+
   const called = task?.title ?? title;
-  const entry = (name: keyof typeof NOTHING_TYPED) => ({
-    typed: typed[name],
-    onType: (text: string) => setTyped((all) => ({ ...all, [name]: text })),
-    onSent: (text: string) => setTyped((all) => ({ ...all, [name]: withoutSent(all[name], text) })),
-  });
   const counted = (label: string, count = 0) => (count ? `${t(label)} (${count})` : label);
   const remove = () =>
     steps.step('delete', () => deleteTask(id), {
       ask: { title: t('Delete'), text: t('Delete this task?'), accept: t('Delete'), danger: true },
       about: task?.title,
-      done: () => setTyped(NOTHING_TYPED),
+      done() {
+        comment.clear();
+        item.clear();
+      },
       back: true,
     });
 
@@ -55,7 +52,7 @@ export function OrganizerTaskDetailScreen({ route, navigation }: ScreenProps<'Or
       align="start"
       onRefresh={loaded.reload}
       refreshing={loaded.loading}
-      footer={task && tab === 'comments' && <CommentBar task={task} steps={steps} {...entry('comments')} />}
+      footer={task && tab === 'comments' && <CommentBar task={task} steps={steps} outgoing={comment} />}
       actions={
         task && (
           <>
@@ -99,7 +96,7 @@ export function OrganizerTaskDetailScreen({ route, navigation }: ScreenProps<'Or
                 onOpen={(subtask) => navigation.push('OrganizerTaskDetail', { id: subtask.id, title: subtask.title })}
               />
             )}
-            {tab === 'checklist' && <ChecklistPanel task={shown} steps={steps} {...entry('checklist')} />}
+            {tab === 'checklist' && <ChecklistPanel task={shown} steps={steps} outgoing={item} />}
             {tab === 'comments' && <CommentsPanel task={shown} steps={steps} />}
             {tab === 'activity' && <HistoryPanel task={shown} />}
             {isMailing && (

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useT } from '@/core/i18n';
 import { CheckBox, fmtDateTime, FormField, IconButton, InnerText, Text, useTones } from '@/kit';
 import { MessageBar } from '@/kit/conversation/message_bar';
+import type { Outgoing } from '@/kit/conversation/outgoing';
 import { Panel } from '@/kit/records/cards';
 import { MAY_EXIST } from '@/kit/records/records';
 import { Avatar } from '@/kit/widgets';
@@ -21,27 +22,24 @@ import type { TaskSteps } from './use_task_steps';
 interface PanelProps {
   task: OrganizerTaskDetail;
   steps: TaskSteps;
-  /** What is being typed here. It is emptied only once the server has it. */
-  typed: string;
-  onType: (text: string) => void;
-  onSent: (text: string) => void;
+  /** What is being typed here. */
+  outgoing: Outgoing;
 }
 
-export function ChecklistPanel({ task, steps: { step, isBusy }, typed, onType, onSent }: PanelProps) {
+export function ChecklistPanel({ task, steps: { step, isBusy }, outgoing }: PanelProps) {
   const t = useT();
-  const label = typed.trim();
+  const { text: label, field } = outgoing;
   const add = () => {
     if (label)
       step('check', () => addCheckItem(task.id, label), {
         unreachable: MAY_EXIST,
-        done: () => onSent(typed),
+        done: outgoing.send(),
       });
   };
   return (
     <>
       <FormField
-        value={typed}
-        onChange={onType}
+        {...field}
         placeholder={t('New checklist item')}
         autoCapitalize="sentences"
         submitBehavior="submit"
@@ -86,18 +84,17 @@ export function ChecklistPanel({ task, steps: { step, isBusy }, typed, onType, o
 }
 
 /** The footer of the comments: in reach above the keyboard, however many there are. */
-export function CommentBar({ task, steps: { step, isBusy }, typed, onType, onSent }: PanelProps) {
+export function CommentBar({ task, steps: { step, isBusy }, outgoing }: PanelProps) {
   const t = useT();
-  const content = typed.trim();
+  const { text: content, field } = outgoing;
   const send = () =>
     step('comment', () => addComment(task.id, content), {
       unreachable: MAY_EXIST,
-      done: () => onSent(typed),
+      done: outgoing.send(),
     });
   return (
     <MessageBar
-      value={typed}
-      onChange={onType}
+      {...field}
       placeholder={t('Write a comment...')}
       onSend={content ? send : undefined}
       sending={isBusy('comment')}
