@@ -63,5 +63,5 @@ const styles = StyleSheet.create({
   bar: { flexDirection: 'row', alignItems: 'center', borderBottomWidth: StyleSheet.hairlineWidth },
   line: { paddingHorizontal: 12, paddingVertical: 6, gap: 8 },
   clear: { paddingHorizontal: 12 },
-  choice: { width: 148 },
+  choice: { maxWidth: 240 },
 });
