@@ -74,6 +74,8 @@ export function FormField({
             setFocused(false);
             onBlur?.();
           }}
+          // What a browser goes by instead of `submitBehavior`.
+          blurOnSubmit={input.submitBehavior === 'submit' ? false : undefined}
           onSubmitEditing={onSubmit}
           style={[ENTRY, { color: colors.text }, multiline && [styles.lines, { height: 21 + 20 * lines }]]}
         />
@@ -93,15 +95,15 @@ type NumberFieldProps = Omit<FormFieldProps, 'keyboardType' | 'multiline' | 'sec
  * Holds the text as it is typed, so that "2." can become "2.5"; the form reads it with `readNumber` and the same limits
  * when it saves. What it will refuse is said here as soon as the field is left.
  */
-export function NumberField({ unit, min, max, whole, money, required, error, onBlur, ...field }: NumberFieldProps) {
+export function NumberField({ unit, min, max, whole, thousands, required, error, onBlur, ...field }: NumberFieldProps) {
   const t = useT();
   const [left, setLeft] = useState(false);
-  const refusal = left ? readNumber(field.value, { min, max, whole, money, required }).error : '';
+  const refusal = left ? readNumber(field.value, { min, max, whole, thousands, required }).error : '';
   return (
     <FormField
       {...field}
       keyboardType={min === undefined || min < 0 ? 'numeric' : whole ? 'number-pad' : 'decimal-pad'}
-      error={error || (refusal && `${t(refusal)}${range(min, max)}`)}
+      error={(refusal && `${t(refusal)}${range(min, max)}`) || error}
       onBlur={() => {
         setLeft(true);
         onBlur?.();

@@ -11,6 +11,11 @@ import { UI_GLYPHS } from '../look/glyphs';
 import { FavoriteButton, type FavoriteEntry } from '../menu/favourites';
 import { Empty } from '../states/states';
 
+type Figure = ComponentProps<typeof StatBand>['items'][number] & {
+  /** It doesn't come from the rows, and so needn't wait for them. */
+  apart?: boolean;
+};
+
 interface ListPageProps<Row> {
   title: string;
   /** A function counts the rows: it waits, as the figures do, until those were read, and is told how many show. */
@@ -20,7 +25,7 @@ interface ListPageProps<Row> {
   actions?: ReactNode;
   /** Between the header and the figures, such as whose records these are. */
   bar?: ReactNode;
-  figures?: ComponentProps<typeof StatBand>['items'];
+  figures?: readonly Figure[];
   of: Omit<Loaded<readonly Row[]>, 'change'>;
   /** Between the figures and the search: chips, and the rows that they let through, unless the server filters. */
   filter?: { chips: ReactNode; rows?: readonly Row[] };
@@ -77,7 +82,11 @@ export function ListPage<Row>(props: ListPageProps<Row>) {
       scroll={false}
     >
       {bar}
-      {figures && <StatBand items={of.data ? figures : figures.map(({ label }) => ({ label, value: '—' }))} />}
+      {figures && (
+        <StatBand
+          items={figures.map((figure) => (of.data || figure.apart ? figure : { label: figure.label, value: '—' }))}
+        />
+      )}
       {filter?.chips}
       {placeholder !== undefined && (
         <SearchField {...(props.search ?? { value: search, onChange: setSearch })} placeholder={placeholder} />

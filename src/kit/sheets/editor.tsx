@@ -65,16 +65,19 @@ export function OverlayScreen({ onClose, ...page }: OverlayScreenProps) {
 
 /**
  * For a form that is a route of its own: the same question, on every way back. What it gives asks it before anything else
- * that drops the form, such as the choice of another record.
+ * that drops the form, such as the choice of another record. While the form is `saving` nothing leads away: whatever comes
+ * of it must find the form, and the list behind would show the record as it was.
  */
-export function useAskBeforeLeaving(changed: boolean, about?: string) {
+export function useAskBeforeLeaving(changed: boolean, about?: string, saving = false) {
   const t = useT();
   const navigation = useNavigation();
   const asked = useRef<AlertOptions>(undefined);
   const ask = (leave: () => void) => void (asked.current = askToLeave(t, about, leave));
   // A save that was under way may close the form below the question, whose answer would then close the next screen.
   useEffect(() => () => void (asked.current && withdrawAlert(asked.current)), []);
-  usePreventRemove(changed, ({ data }) => ask(() => navigation.dispatch(data.action)));
+  usePreventRemove(changed || saving, ({ data }) => {
+    if (!saving) ask(() => navigation.dispatch(data.action));
+  });
   return (leave: () => void) => (changed ? ask(leave) : leave());
 }
 

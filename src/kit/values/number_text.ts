@@ -3,8 +3,8 @@ export interface NumberLimits {
   max?: number;
   /** Refuses decimals. */
   whole?: boolean;
-  /** An amount of money: three digits after a point or a comma can only be thousands, as it has no third decimal. */
-  money?: boolean;
+  /** Three digits after a point or a comma are thousands: nobody means a third decimal here, as with money. */
+  thousands?: boolean;
   /** Refuses a blank field. */
   required?: boolean;
 }
@@ -32,7 +32,7 @@ const TWO_READINGS = /^[+-]?[1-9]\d*,\d{3}$/;
 export function readNumber(text: string, limits: NumberLimits = {}): Reading {
   const typed = text.trim().replace('−', '-');
   if (!typed) return { error: limits.required ? 'This field is required' : '' };
-  if (limits.money && THOUSANDS.test(typed)) return within(Number(typed.replace(/[.,]/g, '')), limits);
+  if (limits.thousands && THOUSANDS.test(typed)) return within(Number(typed.replace(/[.,]/g, '')), limits);
   if (!NUMBER.test(typed)) return { error: 'Enter a number' };
   const digits = typed.replace(/\s/g, '');
   // In much of the world a point parts the thousands.

@@ -29,9 +29,9 @@ test.each([
   ['4,051', { min: -90, max: 90 }, 4.051],
   ['15,000', { min: 100 }, 15000],
   ['15,000', { whole: true }, 15000],
-  ['30.000', { money: true }, 30000],
-  ['1,250,000', { money: true }, 1250000],
-  ['12500,50', { money: true }, 12500.5],
+  ['30.000', { thousands: true }, 30000],
+  ['1,250,000', { thousands: true }, 1250000],
+  ['12500,50', { thousands: true }, 12500.5],
 ])('"%s" within %j is %s', (text, limits, value) => {
   const error = value === undefined ? expect.stringContaining('Unclear') : '';
   expect(readNumber(text, limits)).toEqual({ value, error });

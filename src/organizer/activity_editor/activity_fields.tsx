@@ -35,7 +35,10 @@ export function ActivityFields({ form, isNew, technical, clients, types }: Activ
         required
         glyph="user"
         placeholder={t('Select a customer…')}
-        options={namedOptions(clients, { id: values.clientid })}
+        options={namedOptions(
+          clients.filter(({ name }) => name),
+          { id: values.clientid },
+        )}
         value={values.clientid}
         onChange={chooseClient}
         searchable

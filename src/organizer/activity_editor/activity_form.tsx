@@ -22,8 +22,8 @@ export function ActivityForm({ id, opened, clients, types }: ActivityFormProps) 
   const t = useT();
   const { toast } = useAppAlert();
   const form = useDraft(id, draftOf(opened));
-  useAskBeforeLeaving(form.changed);
   const { write, busy } = useWrite();
+  useAskBeforeLeaving(form.changed, undefined, busy);
   const technical = isTechnical(form.values.type, types, opened);
 
   const save = () => {

@@ -49,4 +49,4 @@ export function TypeEditor({ editing }: { editing: Editing<OrganizerActivityType
   );
 }
 
-const WHOLE = { whole: true };
+const WHOLE = { whole: true, thousands: true };

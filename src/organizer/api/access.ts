@@ -1,4 +1,4 @@
-import { flag, text } from '@/core/server/read';
+import { text } from '@/core/server/read';
 
 import { orgRead } from './requests';
 
@@ -21,14 +21,17 @@ export const FALLBACK_ACCESS: OrganizerAccess = {
   canFilterClassification: false,
 };
 
+/** A right is granted in so many words, and by nothing that merely looks like it. */
+const isGranted = (value: unknown) => value === true || ['1', 'true'].includes(text(value));
+
 export async function getAccess(): Promise<OrganizerAccess> {
   const [row] = (await orgRead('ActivitiesFeedback', 'access')).rows;
   if (!row) return FALLBACK_ACCESS;
   return {
     supported: true,
-    isAdmin: flag(row.isadmin),
+    isAdmin: isGranted(row.isadmin),
     level: text(row.level) || 'member',
-    canFilterClient: flag(row.canfilterclient),
-    canFilterClassification: flag(row.canfilterclassification),
+    canFilterClient: isGranted(row.canfilterclient),
+    canFilterClassification: isGranted(row.canfilterclassification),
   };
 }

@@ -21,7 +21,7 @@ export function LetterForm({ letter }: { letter?: OrganizerCourier }) {
   const { toast } = useAppAlert();
   const { write, busy } = useWrite();
   const { values, field, changed, saved } = useDraft(letter?.id ?? 0, letter ?? NEW);
-  useAskBeforeLeaving(changed, values.title);
+  useAskBeforeLeaving(changed, values.title, busy);
   const texts = trimmed(values);
   const lacking = REQUIRED.flatMap(([name, label]) => (texts[name] ? [] : [label]));
 

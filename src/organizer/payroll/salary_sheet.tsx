@@ -19,7 +19,7 @@ interface SalarySheetProps {
   onCalculated: () => void;
 }
 
-const AMOUNT = { min: 0, money: true };
+const AMOUNT = { min: 0, thousands: true };
 
 /** Has the server work out one salary, with the bonus and the deductions that are given here. */
 export function SalarySheet({ employee, month, onClose, onCalculated }: SalarySheetProps) {

@@ -36,8 +36,8 @@ function ExistingTask({ id }: { id: number }) {
 function TaskForm({ opened }: { opened?: OrganizerTask }) {
   const t = useT();
   const form = useDraft(opened?.id ?? 0, draftOf(opened));
-  useAskBeforeLeaving(form.changed, opened?.title);
   const { write, busy } = useWrite();
+  useAskBeforeLeaving(form.changed, opened?.title, busy);
   const { task, lacking } = taskOf(form.values, opened);
 
   const save = () => {

@@ -64,8 +64,8 @@ export function OrganizerTasksScreen({ route, navigation }: ScreenProps<'Organiz
       figures={[
         { label: 'Tasks', value: tasks.data?.total ?? 0 },
         { label: 'Open', value: rows.filter(({ status }) => !isClosed(status)).length, color: TONES.blue },
-        { label: 'Due today', value: stats.data?.dueToday ?? '—', color: TONES.amber },
-        { label: 'Overdue', value: stats.data?.overdue ?? overdueHere, color: TONES.red },
+        { label: 'Due today', value: stats.data?.dueToday ?? '—', color: TONES.amber, apart: true },
+        { label: 'Overdue', value: stats.data?.overdue ?? overdueHere, color: TONES.red, apart: Boolean(stats.data) },
       ]}
       of={{ ...tasks, data: tasks.data?.rows, reload }}
       filter={{ chips: <FilterBar choices={choices} filters={filters} onChange={narrow} onOpen={readMissing} /> }}

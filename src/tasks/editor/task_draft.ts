@@ -47,10 +47,10 @@ export const draftOf = (task: MaintenanceTask, vehicles: readonly number[]): Tas
   vehicles,
 });
 
-/** Whole numbers leave "50,000" and "50.000" one reading. */
-export const THRESHOLD = { whole: true, min: 1 } as const;
+/** "50,000" and "50.000" are both fifty thousand. */
+export const THRESHOLD = { min: 0, thousands: true } as const;
 
-/** One that nobody touched stays as it is stored, be it no whole number. */
+/** One that nobody touched stays as it is stored, whatever that is. */
 const thresholdOf = (typed: string, stored = 0) =>
   typed === numberText(stored) ? stored : (readNumber(typed, THRESHOLD).value ?? 0);
 

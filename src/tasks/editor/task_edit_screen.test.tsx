@@ -62,17 +62,16 @@ describe('the editor', () => {
     expect(screen.getByLabelText('Task name')).toHaveDisplayValue('Another name');
   });
 
-  test('who goes back while it is saved is asked no longer than it takes', async () => {
+  test('nothing leads away from a save that is under way: the calendar would show the task as it was', async () => {
     await edit();
     type('Task name', 'Another name');
     const release = server.hold('TasksEdit/update');
-    await press('Save');
-    await press('Back');
-    expect(screen.getByText('Leave without saving?')).toBeTruthy();
+    await press('Save', 'Back');
+    expect(screen.queryByText('Leave without saving?')).toBeNull();
+    expect(screen.getByLabelText('Task name')).toHaveDisplayValue('Another name');
     release();
     await wait(500);
-    expect(screen.queryByText('Leave without saving?')).toBeNull();
-    expect(screen.queryByText('Edit task')).toBeNull();
+    expect(screen.queryByLabelText('Task name')).toBeNull();
   });
 
   test('a new category is chosen', async () => {

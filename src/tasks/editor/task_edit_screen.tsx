@@ -45,7 +45,7 @@ function useStoring(task: MaintenanceTask, { changed, saved, toSave }: TaskForm)
   const t = useT();
   const { write, busy } = useWrite();
   const name = toSave.schedule_name;
-  const leaveChanges = useAskBeforeLeaving(changed, name);
+  const leaveChanges = useAskBeforeLeaving(changed, name, busy);
   const leaving = { about: name, done: saved, back: true };
 
   const save = () =>

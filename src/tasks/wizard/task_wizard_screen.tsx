@@ -1,11 +1,10 @@
-import { useState, type ComponentProps } from 'react';
+import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useBack } from '@/core/navigation/use_back';
-import { useLateTaps } from '@/core/state/late_taps';
 import { useWrite } from '@/core/state/write';
 import { Button, RateBar, SaveBar, Screen, useAskBeforeLeaving, useTones } from '@/kit';
 import { MAY_EXIST } from '@/kit/records/records';
@@ -38,12 +37,11 @@ export function TaskWizardScreen({ route, navigation }: ScreenProps<'TaskWizard'
   const { changed, saved, lacks, toSave } = filled;
   const { write, busy } = useWrite();
   const [place, setPlace] = useState(0);
-  useAskBeforeLeaving(changed, toSave.schedule_name);
+  useAskBeforeLeaving(changed, toSave.schedule_name, busy);
 
   const steps = onboarding ? WITH_WELCOME : STEPS;
   const { name, View, asks = [] } = steps[place]!;
   const isLast = place === steps.length - 1;
-  const Bar = isLast ? LastBar : SaveBar;
   const back = () => {
     if (busy) return;
     if (place > 0) setPlace(place - 1);
@@ -74,7 +72,14 @@ export function TaskWizardScreen({ route, navigation }: ScreenProps<'TaskWizard'
       page={name}
       bar={<RateBar label="Progress" rate={((place + 1) / steps.length) * 100} color={tint} height={5} />}
       footer={
-        <Bar title={t(name === 'welcome' ? 'Start' : isLast ? 'Create task' : 'Next')} saving={busy} onPress={next}>
+        <SaveBar
+          // A double tap on the step before must not make a task that nobody has looked over.
+          key={isLast ? 'last' : 'next'}
+          careful={isLast}
+          title={t(name === 'welcome' ? 'Start' : isLast ? 'Create task' : 'Next')}
+          saving={busy}
+          onPress={next}
+        >
           <Button
             title={t(place ? 'Back' : 'Cancel')}
             variant="secondary"
@@ -82,7 +87,7 @@ export function TaskWizardScreen({ route, navigation }: ScreenProps<'TaskWizard'
             onPress={back}
             style={styles.back}
           />
-        </Bar>
+        </SaveBar>
       }
     >
       <Moving movement={COMING} style={styles.step}>
@@ -90,12 +95,6 @@ export function TaskWizardScreen({ route, navigation }: ScreenProps<'TaskWizard'
       </Moving>
     </Screen>
   );
-}
-
-/** Comes to the place of the bar just pressed: a double tap there must not create what nobody has looked over. */
-function LastBar({ onPress, ...bar }: ComponentProps<typeof SaveBar>) {
-  const tap = useLateTaps();
-  return <SaveBar {...bar} onPress={() => tap(onPress)} />;
 }
 
 const styles = StyleSheet.create({ step: { gap: 12 }, back: { flex: 0.5 } });
