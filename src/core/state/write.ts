@@ -61,9 +61,10 @@ export function useWrite({ parallel = false } = {}) {
       about && about !== text && (ask?.lasting || !isInFront()) ? [about, text].filter(Boolean).join('\n') : text;
     const goBack = () => back && current() && leave(back);
 
+    /** Gives what is left to do once nothing runs any more: a form that is being saved holds the user. */
     const succeed = (result: Result) => {
       done?.(result);
-      if (!tell) return void goBack();
+      if (!tell) return goBack;
       const { title: said, text } = typeof tell === 'function' ? tell(result) : tell;
       const buttons = [{ text: 'OK', style: 'primary', onPress: goBack } as const];
       // Brushed aside, it would leave a form open that has been stored already.
@@ -71,13 +72,14 @@ export function useWrite({ parallel = false } = {}) {
     };
     const send = () => {
       if (!current() || !(isInFront() || ask?.lasting)) return;
+      let last: (() => void) | undefined;
       void run(key, async () => {
         const [outcome] = await Promise.allSettled([(async () => work())()]);
         if (!current()) return;
         ended?.();
-        if (outcome.status === 'fulfilled') succeed(outcome.value);
+        if (outcome.status === 'fulfilled') last = succeed(outcome.value);
         else Alert.alert(title, named(t(failureInWords(outcome.reason, options))));
-      });
+      }).then(() => last?.());
     };
 
     if (!ask) return send();
