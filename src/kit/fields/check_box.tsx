@@ -14,11 +14,14 @@ interface CheckBoxProps {
   glyph?: Glyph;
   value: boolean;
   onChange: (value: boolean) => void;
+  /** Its text is crossed out once it is checked, as on a list of what is to be done. */
+  crossed?: boolean;
   disabled?: boolean;
 }
 
 /** A box and its text; the whole row is pressed. */
-export function CheckBox({ title, subtitle, glyph, value, onChange, disabled }: CheckBoxProps) {
+export function CheckBox({ title, subtitle, glyph, value, onChange, crossed, disabled }: CheckBoxProps) {
+  const isDone = crossed && value;
   const { quiet } = useTones();
   return (
     <Pressable
@@ -31,7 +34,9 @@ export function CheckBox({ title, subtitle, glyph, value, onChange, disabled }: 
       <CheckMark checked={value} />
       {glyph ? <Icon glyph={glyph} size={16} color={quiet} /> : null}
       <View style={styles.title}>
-        <Text numberOfLines={subtitle ? 1 : 2}>{title}</Text>
+        <Text numberOfLines={subtitle ? 1 : 2} tone={isDone ? 'quiet' : undefined} style={isDone && styles.crossed}>
+          {title}
+        </Text>
         {subtitle ? (
           <Text numberOfLines={1} variant="caption" tone="quiet">
             {subtitle}
@@ -64,5 +69,6 @@ const styles = StyleSheet.create({
   faint: { opacity: 0.6 },
   dash: { width: 12, height: 3, borderRadius: 2, backgroundColor: TONES.white },
   title: { flex: 1, minWidth: 0 },
+  crossed: { textDecorationLine: 'line-through' },
   box: { width: 24, height: 24, borderRadius: 6, borderWidth: 2, alignItems: 'center', justifyContent: 'center' },
 });

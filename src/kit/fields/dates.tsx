@@ -47,6 +47,8 @@ interface DateFieldProps extends FieldProps {
   write?: (moment: Date) => string;
   /** Offers to empty the field. */
   clearable?: boolean;
+  /** What stands there while it is empty; shown as given. */
+  empty?: string;
   disabled?: boolean;
 }
 
@@ -63,12 +65,13 @@ export function DateField({
   past,
   write,
   clearable = false,
+  empty = '—',
   disabled,
 }: DateFieldProps) {
   const t = useT();
   const ask = useAskMoment();
   const { colors, quiet } = useTones();
-  const shown = value ? (write ?? WRITERS[mode])(value) : '—';
+  const shown = value ? (write ?? WRITERS[mode])(value) : empty;
   const choose = async () => {
     const chosen = await ask({ mode, title: t(label), value, earliest, latest: past ? new Date() : latest });
     if (chosen) onChange(chosen);

@@ -54,6 +54,7 @@ export function ChecklistPanel({ task, steps: { step, isBusy }, outgoing }: Pane
                 <CheckBox
                   title={item.label}
                   value={item.done}
+                  crossed
                   disabled={isBusy(`k${item.id}`)}
                   onChange={(done) =>
                     step(`k${item.id}`, () => toggleCheckItem(item.id), {

@@ -96,6 +96,7 @@ interface MomentFieldProps {
 
 /** A day, which comes with the present time of day until another one is chosen. */
 function MomentField({ day, time, value, onChange }: MomentFieldProps) {
+  const t = useT();
   const at = readDate(value);
   const part = {
     value: at,
@@ -104,7 +105,7 @@ function MomentField({ day, time, value, onChange }: MomentFieldProps) {
   return (
     <View style={styles.pair}>
       <View style={styles.half}>
-        <DateField label={day} {...part} clearable />
+        <DateField label={day} {...part} clearable empty={t('Not set')} />
       </View>
       {at && (
         <View style={styles.half}>
