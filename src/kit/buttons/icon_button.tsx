@@ -2,7 +2,6 @@ import type { ReactNode } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { useLateTaps } from '@/core/state/late_taps';
 import { Icon, type Glyph } from '@/core/theme/icon';
 
 import { useBottomInset } from '../frame/insets';
@@ -66,8 +65,6 @@ interface SaveBarProps {
   disabled?: boolean;
   /** The labels of fields that are still to be filled, texts for `t`: it names them, and can't be pressed. */
   lacking?: readonly string[];
-  /** It comes to where something else was just pressed: the end of a double tap is not meant for it. */
-  careful?: boolean;
   /** Shown above the button. */
   note?: string;
   /** Further buttons, at its left. */
@@ -78,9 +75,8 @@ interface SaveBarProps {
 
 /** The main action of a form, always in reach below it: the `footer` of a Screen. */
 export function SaveBar(props: SaveBarProps) {
-  const { onPress, title, glyph, saving, disabled, lacking = [], careful, children, after } = props;
+  const { onPress, title, glyph, saving, disabled, lacking = [], children, after } = props;
   const t = useT();
-  const tap = useLateTaps();
   const note = lacking.length ? `${t('Required')}: ${lacking.map((label) => t(label)).join(', ')}` : props.note;
   const { colors } = useTones();
   const inset = useBottomInset();
@@ -101,7 +97,7 @@ export function SaveBar(props: SaveBarProps) {
         <Button
           title={title ?? t('Save')}
           icon={glyph ? <Icon glyph={glyph} size={16} color={colors.primaryText} /> : undefined}
-          onPress={careful ? () => tap(onPress) : onPress}
+          onPress={onPress}
           loading={saving}
           disabled={disabled || lacking.length > 0}
           style={styles.main}

@@ -1,7 +1,7 @@
 import { StepBar } from '@/kit';
 
 import type { Month } from '../api/bonus';
-import { addMonths, monthCaption } from './months';
+import { addMonths, monthInWords } from './months';
 
 interface MonthBarProps {
   month: Month;
@@ -12,7 +12,7 @@ interface MonthBarProps {
 }
 
 /** Leads from month to month, without a bound. */
-export const MonthBar = ({ month, onChange, title = monthCaption(month), subtitle }: MonthBarProps) => (
+export const MonthBar = ({ month, onChange, title = monthInWords(month), subtitle }: MonthBarProps) => (
   <StepBar
     title={title}
     subtitle={subtitle}

@@ -1,10 +1,11 @@
-import { useState } from 'react';
+import { useState, type ComponentProps } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useBack } from '@/core/navigation/use_back';
+import { useLateTaps } from '@/core/state/late_taps';
 import { useWrite } from '@/core/state/write';
 import { Button, RateBar, SaveBar, Screen, useAskBeforeLeaving, useTones } from '@/kit';
 import { MAY_EXIST } from '@/kit/records/records';
@@ -42,6 +43,7 @@ export function TaskWizardScreen({ route, navigation }: ScreenProps<'TaskWizard'
   const steps = onboarding ? WITH_WELCOME : STEPS;
   const { name, View, asks = [] } = steps[place]!;
   const isLast = place === steps.length - 1;
+  const Bar = isLast ? LastBar : SaveBar;
   const back = () => {
     if (busy) return;
     if (place > 0) setPlace(place - 1);
@@ -72,14 +74,7 @@ export function TaskWizardScreen({ route, navigation }: ScreenProps<'TaskWizard'
       page={name}
       bar={<RateBar label="Progress" rate={((place + 1) / steps.length) * 100} color={tint} height={5} />}
       footer={
-        <SaveBar
-          // A double tap on the step before must not make a task that nobody has looked over.
-          key={isLast ? 'last' : 'next'}
-          careful={isLast}
-          title={t(name === 'welcome' ? 'Start' : isLast ? 'Create task' : 'Next')}
-          saving={busy}
-          onPress={next}
-        >
+        <Bar title={t(name === 'welcome' ? 'Start' : isLast ? 'Create task' : 'Next')} saving={busy} onPress={next}>
           <Button
             title={t(place ? 'Back' : 'Cancel')}
             variant="secondary"
@@ -87,7 +82,7 @@ export function TaskWizardScreen({ route, navigation }: ScreenProps<'TaskWizard'
             onPress={back}
             style={styles.back}
           />
-        </SaveBar>
+        </Bar>
       }
     >
       <Moving movement={COMING} style={styles.step}>
@@ -95,6 +90,12 @@ export function TaskWizardScreen({ route, navigation }: ScreenProps<'TaskWizard'
       </Moving>
     </Screen>
   );
+}
+
+/** Comes to the place of the bar just pressed: a double tap there must not create what nobody has looked over. */
+function LastBar({ onPress, ...bar }: ComponentProps<typeof SaveBar>) {
+  const tap = useLateTaps();
+  return <SaveBar {...bar} onPress={() => tap(onPress)} />;
 }
 
 const styles = StyleSheet.create({ step: { gap: 12 }, back: { flex: 0.5 } });
