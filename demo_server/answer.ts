@@ -1,6 +1,7 @@
 import * as answers from './answers';
 import { cameraData, isCameraData } from './answers/camera_servers';
 import { refused, type Context, type OpenContext } from './context';
+import { faultyReply } from './faults';
 import { makeSessions, type Session } from './sessions';
 import { makeSockets, visible } from './socket';
 import type { Demo, DemoReply, DemoRequest } from './types';
@@ -20,11 +21,6 @@ export const PLATFORM_PATHS = ['/Helper', '/servlets/image'];
 /** Each part of the platform says it in a field of its own. */
 const NO_SESSION = { ...refused('NOT_AUTHENTICATED'), code: 'NOT_AUTHENTICATED', errors: { msg: 'session' } };
 
-const FAULTY: Partial<Record<Demo['faults']['mode'], DemoReply>> = {
-  failing: { status: 500, body: 'Internal server error', type: 'text/plain' },
-  nonsense: { status: 200, body: '<html><body>Bad gateway</body></html>', type: 'text/html' },
-};
-
 /**
  * The platform's servers as one function, with a small fleet that drives by itself. Every moment of the past follows
  * from the seed and the clock, so live positions, history, alarms and figures agree.
@@ -35,7 +31,7 @@ export function createDemo(options: { now?: () => number; seed?: number } = {}):
   const world = makeWorld(now(), seed);
   const sessions = makeSessions(seed);
   const sockets = makeSockets(world, sessions, now);
-  const faults: Demo['faults'] = { mode: 'ok' };
+  const faults: Demo['faults'] = { mode: 'ok', calls: {} };
 
   const helper = ({
     path,
@@ -77,9 +73,9 @@ export function createDemo(options: { now?: () => number; seed?: number } = {}):
       step(0);
     },
     answer(request) {
-      if (isCameraData(request.path)) return FAULTY[faults.mode] ?? cameraData(world, request, now());
+      if (isCameraData(request.path)) return faultyReply(faults, request) ?? cameraData(world, request, now());
       if (!PLATFORM_PATHS.includes(request.path)) return { status: 404, body: 'Not found', type: 'text/plain' };
-      const reply = FAULTY[faults.mode] ?? helper(request);
+      const reply = faultyReply(faults, request) ?? helper(request);
       // The addresses hold passwords and tokens.
       return { ...reply, headers: { ...reply.headers, 'Cache-Control': 'no-store' } };
     },

@@ -5,8 +5,9 @@ import { WebSocketServer } from 'ws';
 import { createDemo, PLATFORM_PATHS } from './answer';
 import { isCameraData } from './answers/camera_servers';
 import { chatFile } from './answers/chat_files';
+import { FAULT_MODES, faultFor } from './faults';
 import { mapFiles } from './map/map_style';
-import type { Demo, DemoReply, DemoRequest } from './types';
+import type { DemoReply, DemoRequest } from './types';
 import { videoRoutes } from './video/video';
 import { demoPage } from './web/demo_page';
 import { allowOrigins, packed, readRequest, send, takesGzip } from './web/http';
@@ -20,7 +21,6 @@ const port = Number(process.env.PORT || 4100);
 const demo = createDemo();
 const video = videoRoutes(demo);
 const web = webFiles(resolve(process.env.WEB_FOLDER || 'dist/web'));
-const MODES: readonly Demo['faults']['mode'][] = ['ok', 'slow', 'failing', 'dropping', 'nonsense'];
 const SLOW_MS = 5000;
 const notFound: DemoReply = { status: 404, body: 'Not found' };
 
@@ -40,12 +40,14 @@ async function serve(request: IncomingMessage, response: ServerResponse) {
   const asked = await readRequest(request, url);
   const gzip = takesGzip(request);
   if (PLATFORM_PATHS.includes(url.pathname) || isCameraData(url.pathname)) {
-    if (demo.faults.mode === 'dropping') return void request.socket.destroy();
-    if (demo.faults.mode === 'slow') await new Promise((done) => setTimeout(done, SLOW_MS));
+    const fault = faultFor(demo.faults, asked);
+    if (fault === 'dropping') return void request.socket.destroy();
+    if (fault === 'slow') await new Promise((done) => setTimeout(done, SLOW_MS));
     // A stop is sent just ahead of it, on another connection, and must not be overtaken.
     if (asked.params.task === 'play_history') await new Promise((done) => setTimeout(done, 200));
     const reply = demo.answer({ ...asked, origin: url.origin });
     reply.body = await reply.body;
+    if (fault === 'losing') return breakOff(response);
     return send(response, gzip ? packed(reply) : reply);
   }
   const reply =
@@ -59,18 +61,25 @@ async function serve(request: IncomingMessage, response: ServerResponse) {
   send(response, web(url.pathname, gzip) ?? notFound);
 }
 
+/** A client that has heard nothing at all would ask again by itself: the connection breaks after the first word. */
+function breakOff(response: ServerResponse) {
+  response.writeHead(200, { 'Content-Length': 100 });
+  response.write('{', () => response.destroy());
+}
+
 /** The demonstration's own switches, for trying the application on a bad day. */
 function controls({ path, params }: DemoRequest): DemoReply | undefined {
-  if (path === '/demo') return demoPage(makeAccounts(), SMS_CODE, MODES, process.env.EXPO_PUBLIC_SECURITY_CODE);
+  if (path === '/demo') return demoPage(makeAccounts(), SMS_CODE, FAULT_MODES, process.env.EXPO_PUBLIC_SECURITY_CODE);
   if (path === '/demo/push') {
     demo.push(params.line ?? '');
     return { status: 200, body: { pushed: params.line ?? '' } };
   }
   if (path !== '/demo/faults') return undefined;
-  const mode = MODES.find((one) => one === params.mode);
-  if (params.mode && !mode) return { status: 400, body: `mode is one of ${MODES.join(', ')}` };
-  if (mode) demo.faults.mode = mode;
-  if (mode === 'dropping') for (const socket of sockets.clients) socket.terminate();
+  const mode = FAULT_MODES.find((one) => one === params.mode);
+  if (params.mode && !mode) return { status: 400, body: `mode is one of ${FAULT_MODES.join(', ')}` };
+  if (mode && params.call) demo.faults.calls[params.call] = mode;
+  else if (mode) Object.assign(demo.faults, { mode, calls: {} });
+  if (mode === 'dropping' && !params.call) for (const socket of sockets.clients) socket.terminate();
   return { status: 200, body: demo.faults };
 }
 

@@ -1,3 +1,4 @@
+import type { Faults } from './faults';
 import type { World } from './world/world';
 
 /** What the demo server's function takes and gives; the HTTP server, Jest and the browser journeys all speak this. */
@@ -28,8 +29,6 @@ export interface DemoReply {
   headers?: Record<string, string>;
 }
 
-export type FaultMode = 'ok' | 'slow' | 'failing' | 'dropping' | 'nonsense';
-
 export interface DemoSocket {
   receive(line: string): void;
   left(): void;
@@ -47,8 +46,7 @@ export interface Demo {
   prepare(): void;
   /** Sends one line to every signed-in socket. */
   push(line: string): void;
-  /** "slow" and "dropping" are carried out by whoever owns the connection; the rest happens in `answer`. */
-  faults: { mode: FaultMode };
+  faults: Faults;
 }
 
 /** Latitude and longitude in degrees. */

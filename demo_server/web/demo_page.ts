@@ -63,7 +63,7 @@ export function demoPage(
 td,th{text-align:left;padding:.2em 1em .2em 0}
 figure{display:inline-block;width:9em;margin:0 1.5em 1em 0;text-align:center;vertical-align:top}</style><h1>Demonstration</h1>
 <table><tr><th>User<th>Password<th>Phone<th>Who${rows.join('')}</table>
-<p>Every phone gets the SMS code ${smsCode}.</p>${securityCode ? `<p>Engines are stopped with the security code ${securityCode}.</p>` : ''}<p>The network’s day: ${switches}</p>
+<p>Every phone gets the SMS code ${smsCode}.</p>${securityCode ? `<p>Engines are stopped with the security code ${securityCode}.</p>` : ''}<p>The network’s day: ${switches}. “refusing” says no to whatever changes something, “losing” carries it out and loses the answer. <a href="/demo/faults?mode=losing&amp;call=Payments/apply">A single call</a> can fare otherwise than the rest.</p>
 <p>Cameras of "demo": ${CAMERAS.map(([vindex, what]) => `<a href="${linkTo('VehicleCamera', { vindex })}">${what}</a>`).join(' · ')}. Their tabs lead to events, recordings and stored media.</p>
 <p><a href="${linkTo('Reports')}">Reports</a> are computed from the fleet’s past. <a href="${linkTo('Messaging')}">Messaging</a> keeps its lists and counts its SMS, but nothing is sent.</p>
 <p>Set up what the fleet goes by: <a href="${linkTo('Geozones')}">geozones</a>, <a href="${linkTo('SecurityRules')}">security rules</a>, <a href="${linkTo('DriversList')}">drivers</a>. <a href="${linkTo('FuelDashboard')}">Fuel</a> falls as the vehicles drive; ${FITTED.map(([route, what, params]) => `<a href="${linkTo(route, params)}">${what}</a>`).join(' · ')}. "partner" does all of it for a <a href="${linkTo('IotMenu')}">chosen client</a>.</p>

@@ -4,6 +4,7 @@ import { secureStore } from '@/platform/secure_store/index.fake';
 import { storage } from '@/platform/storage/index.fake';
 
 import { createDemo } from '../../demo_server/answer';
+import { faultFor } from '../../demo_server/faults';
 import { readForm, type PartsForm } from '../../demo_server/form';
 import type { Demo, DemoReply, DemoRequest } from '../../demo_server/types';
 import { tokenStorage } from './server/credentials';
@@ -113,10 +114,12 @@ function startServer(server: DemoServer) {
         Object.assign(request, { params: { ...request.params, ...params }, files });
       }
       if (sent.cookies) request.cookie = [...cookies].map((pair) => pair.join('=')).join('; ');
-      if (server.offline || demo.faults.mode === 'dropping') throw new RequestFailed('Connection error');
+      const fault = faultFor(demo.faults, request);
+      if (server.offline || fault === 'dropping') throw new RequestFailed('Connection error');
       server.requests.push(request);
       // The server acts when the request arrives, however late its reply gets through.
       const reply = replies.find(({ match }) => matches(match, request))?.reply ?? demo.answer(request);
+      if (fault === 'losing') throw new RequestFailed('Connection error');
       const hold = holds.find(({ match }) => matches(match, request));
       if (hold) await inTime(hold.released, sent.timeout);
       const answered = toWire(
