@@ -1,0 +1,92 @@
+/** Everybody who is billed: the accounts that sign in here, and thousands that only stand in the books. */
+import { OPERATOR, PARTNER, type Account } from './accounts';
+import { COMPANIES } from './companies';
+import { DAY } from './days';
+import { perWorld } from './kept';
+import { firstNames, lastNames } from './people_names';
+import { between, chance, pick } from './random';
+
+export interface Client {
+  /** The account's id. */
+  id: number;
+  /** The account that bills it. */
+  partner: number;
+  corporate: boolean;
+  company: string;
+  person: string;
+  phone: string;
+  email: string;
+  /** Number at the tax office, "" for a person. */
+  taxNumber: string;
+  /** VAT that it is billed with, as a ratio. */
+  vat: number;
+  since: number;
+  active: boolean;
+  locked: boolean;
+  /** Whether it is itself a partner. */
+  isPartner: boolean;
+  /** Last day of its subscription as "2026-03-11", "" without an end. */
+  until: string;
+  vehicles: number;
+  /** Months between its bills, 0 for one that has no subscription. */
+  billPeriod: number;
+  /** What it owed when these books began. */
+  opening: number;
+}
+
+export const VAT = 0.1925;
+
+const FIRST_ID = 10_001;
+/** Beside those that sign in. */
+const OF_PARTNER = 1090;
+const OF_OTHERS = 5080;
+
+// prettier-ignore
+const TRADES = ['Transports', 'Garage', 'Pharmacie', 'Quincaillerie', 'Établissements', 'Boulangerie', 'Société', 'Groupe', 'Hôtel', 'Clinique', 'Agence', 'Entreprise', 'Messageries', 'Collège', 'Pressing', 'Imprimerie'];
+// prettier-ignore
+const PLACES = ['du Wouri', 'de Bonabéri', 'd’Akwa', 'du Littoral', 'de Bali', 'de Deïdo', 'du Mungo', 'de Bassa', 'de Logbaba', 'du Centre', 'de Limbé', 'de Kribi', 'et Fils', 'et Frères', 'SARL', 'International'];
+
+export const clientsOf = perWorld(({ accounts, began }): Client[] => {
+  const known = accounts.filter(({ id, company }) => id !== OPERATOR && company);
+  const others = Array.from({ length: OF_PARTNER + OF_OTHERS }, (_, index) => makeClient(FIRST_ID + index, began));
+  return [...known.map((account) => ofAccount(account, began)), ...others];
+});
+
+function makeClient(id: number, now: number): Client {
+  const partner = id < FIRST_ID + OF_PARTNER ? PARTNER : OPERATOR;
+  const corporate = chance(id, 601) < 0.38;
+  const surname = pick(lastNames, id, 602);
+  const person = `${pick(firstNames, id, 603)} ${surname}`;
+  const company = corporate ? `${pick(TRADES, id, 604)} ${surname} ${pick(PLACES, id, 605)}` : '';
+  const kind = chance(id, 606);
+  const active = chance(id, 607) > 0.07;
+  const monthly = corporate && kind < 0.7;
+  return {
+    ...{ id, partner, corporate, company, person, active },
+    phone: `+2376${Math.round(between(50_000_000, 99_999_999, id, 608))}`,
+    email: kind < 0.8 ? `client${id}@mail.example` : '',
+    taxNumber: corporate ? `M0${Math.round(between(10_000_000, 99_999_999, id, 609))}K` : '',
+    vat: corporate && kind < 0.9 ? VAT : 0,
+    since: now - Math.round(between(5, 1900, id, 610)) * DAY,
+    locked: !active && kind < 0.3,
+    isPartner: false,
+    until: '',
+    vehicles: Math.floor(corporate ? 2 + between(0, 4.6, id, 611) ** 2 : between(1, 3, id, 611)),
+    billPeriod: !active ? 0 : monthly ? (partner === PARTNER ? 1 : 3) : kind < 0.85 ? 12 : kind < 0.95 ? 6 : 0,
+    opening: !active && kind < 0.2 ? Math.round(between(2, 40, id, 612)) * 4000 : 0,
+  };
+}
+
+function ofAccount(account: Account, now: number): Client {
+  const { company, expire, id, locked, partner, partnerId, phone, vehicles } = account;
+  const trade = COMPANIES.find(([name]) => name === company);
+  return {
+    ...makeClient(id, now),
+    ...{ id, company, locked, vehicles, phone: `+237${phone}`, partner: partnerId || OPERATOR, isPartner: partner },
+    ...{ corporate: true, active: true, vat: VAT, opening: 0, taxNumber: `M0${10_000_000 + id * 7919}K` },
+    email: `contact@${trade ? 'client' : 'fleet'}${id}.example`,
+    until: typeof expire === 'string' ? expire : '',
+    billPeriod: vehicles ? 1 : 0,
+    since: now - Math.round(between(450, 1900, id, 610)) * DAY,
+  };
+}
