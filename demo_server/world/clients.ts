@@ -62,12 +62,17 @@ function makeClient(id: number, now: number): Client {
   const active = chance(id, 607) > 0.07;
   const monthly = corporate && kind < 0.7;
   return {
-    ...{ id, partner, corporate, company, person, active },
+    id,
+    partner,
+    corporate,
+    company,
+    person,
     phone: `+2376${Math.round(between(50_000_000, 99_999_999, id, 608))}`,
     email: kind < 0.8 ? `client${id}@mail.example` : '',
     taxNumber: corporate ? `M0${Math.round(between(10_000_000, 99_999_999, id, 609))}K` : '',
     vat: corporate && kind < 0.9 ? VAT : 0,
     since: now - Math.round(between(5, 1900, id, 610)) * DAY,
+    active,
     locked: !active && kind < 0.3,
     isPartner: false,
     until: '',

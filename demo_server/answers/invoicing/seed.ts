@@ -21,25 +21,51 @@ const habitOf = (id: number): Habit => (chance(id, 630) < 0.72 ? 'prompt' : chan
 export function seedBooks(world: World): Books {
   const clients = clientsOf(world);
   const documents: BillingDocument[] = [];
-  const write = (client: Client, at: number, lines: Line[], more: Partial<BillingDocument> = {}) => {
+  const write: Write = (client, at, lines, descript, more) => {
     const date = new Date(at);
+    const index = documents.length;
+    // Some twenty thousand of these: a plain literal is several times cheaper than parts that are joined.
     const document: BillingDocument = {
-      ...{ id: FIRST_ID + documents.length, number: FIRST_NUMBER + documents.length, type: 1, client, at, lines },
-      ...{ descript: '', vat: client.vat, discount: 0, discountKind: 0, valid: true, autogen: false, declared: false },
-      ...{ month: date.getMonth() + 1, year: date.getFullYear(), settled: [], printed: {} },
-      ...more,
+      id: FIRST_ID + index,
+      number: FIRST_NUMBER + index,
+      type: 1,
+      client,
+      at,
+      descript,
+      lines,
+      vat: client.vat,
+      discount: 0,
+      discountKind: 0,
+      month: date.getMonth() + 1,
+      year: date.getFullYear(),
+      valid: true,
+      autogen: false,
+      declared: false,
+      settled: [],
+      printed: NOTHING_ELSE,
     };
-    documents.push(document);
+    documents.push(more ? Object.assign(document, more) : document);
   };
   for (let back = MONTHS; back >= 0; back--) writeMonth(world.began, back, clients, write);
   return { documents, payments: pay(world.began, documents), banks: [...BANKS] };
 }
 
-type Write = (client: Client, at: number, lines: Line[], more?: Partial<BillingDocument>) => void;
+type Write = (client: Client, at: number, lines: Line[], descript: string, more?: Partial<BillingDocument>) => void;
 
-const line = ({ code, mode, name, price }: Product, qty: number, more: Partial<Line> = {}): Line => ({
-  ...{ qty, name, details: '', vehicles: 0, price, mode, usage: mode, code, plates: '' },
-  ...more,
+const NOTHING_ELSE = {};
+const SENT = { autogen: true };
+const UNSEEN = { autogen: true, valid: false };
+
+const line = ({ code, mode, name, price }: Product, qty: number, vehicles = 0, details = ''): Line => ({
+  qty,
+  name,
+  details,
+  vehicles,
+  price,
+  mode,
+  usage: mode,
+  code,
+  plates: '',
 });
 
 /** The subscriptions on the first, then what was sold in the days after it. */
@@ -51,11 +77,11 @@ function writeMonth(now: number, back: number, clients: readonly Client[], write
   for (const client of clients) {
     const { billPeriod, id, since, vehicles } = client;
     if (!billPeriod || since > first || (month + id) % billPeriod) continue;
-    const lines = [line(CATALOGUE.tracking, billPeriod, { vehicles: fleetThen(vehicles, back) })];
-    if (vehicles > 8 && id % 4 === 0) lines.push(line(CATALOGUE.fuelTracking, billPeriod, { vehicles: vehicles >> 2 }));
+    const lines = [line(CATALOGUE.tracking, billPeriod, fleetThen(vehicles, back))];
+    if (vehicles > 8 && id % 4 === 0) lines.push(line(CATALOGUE.fuelTracking, billPeriod, vehicles >> 2));
     const text = billPeriod === 1 ? 'Abonnement mensuel' : `Abonnement ${billPeriod} mois`;
     // Some customers' bills are looked at before they go out.
-    write(client, first, lines, { descript: text, autogen: true, valid: back > 0 || id % 9 > 0 });
+    write(client, first, lines, text, back > 0 || id % 9 > 0 ? SENT : UNSEEN);
   }
   const last = Math.min(now, midnight(first, 28));
   const buyers = clients.filter(({ id, active }) => active && chance(id, back, 620) < 0.035);
@@ -75,23 +101,23 @@ function sell(client: Client, at: number, age: number, write: Write) {
   const type: DocumentType = kind < 0.7 ? 1 : kind < 0.88 ? 0 : kind < 0.96 ? 2 : 3;
   const extra = pick([CATALOGUE.cutOff, CATALOGUE.calibration], id, 642);
   const lines = [
-    line(CATALOGUE.tracker, count, { details: 'Garantie 12 mois' }),
+    line(CATALOGUE.tracker, count, 0, 'Garantie 12 mois'),
     line(CATALOGUE.sim, count),
     line(CATALOGUE.installation, count),
-    ...(kind < 0.3 ? [line(extra, 1, { vehicles: count })] : []),
+    ...(kind < 0.3 ? [line(extra, 1, count)] : []),
     // Somebody forgot to say for how many vehicles.
     ...(kind > 0.6 ? [line(CATALOGUE.tracking, 12)] : []),
   ];
   const texts = ['Équipement de nouveaux véhicules', 'Extension de flotte', 'New vehicles', 'Équipement GPS'];
   const discount = count > 3 ? 0.05 : 0;
-  write(client, at, lines, { type, discount, descript: pick(texts, id, 643), valid: type !== 0 && age > 4 });
+  write(client, at, lines, pick(texts, id, 643), { type, discount, valid: type !== 0 && age > 4 });
 }
 
 const open = (documents: readonly BillingDocument[]) =>
   documents.reduce((sum, document) => sum + dueOf(document) - paidOf(document), 0);
 
 function pay(now: number, documents: readonly BillingDocument[]): Payment[] {
-  const payments: (Payment & { for: BillingDocument[] })[] = [];
+  const payments: { made: Payment; bills: BillingDocument[] }[] = [];
   const waiting = new Map<Client, BillingDocument[]>();
   for (const document of documents) {
     if (document.type !== 1 || !document.valid) continue;
@@ -102,10 +128,10 @@ function pay(now: number, documents: readonly BillingDocument[]): Payment[] {
     const pays = habit === 'prompt' || (habit === 'slow' && (id + client.id) % 3 === 0);
     const at = midnight(document.at, Math.ceil(between(2, habit === 'prompt' ? 30 : 60, id, 650))) + 10 * HOUR;
     waiting.set(client, pays ? [] : bills);
-    if (pays && at < now) payments.push({ ...payment(client, at, bills, now), for: bills });
+    if (pays && at < now) payments.push({ made: payment(client, at, bills, now), bills });
   }
-  payments.sort((a, b) => a.at - b.at);
-  return payments.map(({ for: bills, ...made }, index) => {
+  payments.sort((a, b) => a.made.at - b.made.at);
+  return payments.map(({ made, bills }, index) => {
     made.id = FIRST_PAYMENT + index;
     if (made.status === 1) settle(made, bills);
     for (const bill of bills) bill.declared = bill.vat > 0 && made.status === 1 && now - made.at > 40 * DAY;
@@ -127,9 +153,18 @@ function payment(client: Client, at: number, bills: readonly BillingDocument[], 
   const fate = chance(id, 653);
   const status: PaymentStatus = recent && fate < 0.6 ? 0 : fate > 0.99 ? 2 : fate > 0.985 ? 3 : 1;
   return {
-    ...{ id, client, at, method, holdVat, holdIs, vat, status, type: 1, descript: '' },
+    id,
+    client,
+    at,
     amount: Math.round(cash * part),
+    method,
     invoices: bills.map(({ number }) => number).join(','),
     bankid: bankFor(partner === PARTNER ? PARTNER : OPERATOR, method, id),
+    descript: '',
+    type: 1,
+    status,
+    vat,
+    holdVat,
+    holdIs,
   };
 }
