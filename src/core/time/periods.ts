@@ -25,6 +25,8 @@ export function monthOf(date: Date) {
   return days(new Date(year, month, 1), new Date(year, month + 1, 0));
 }
 
+const yearOf = (date: Date) => days(new Date(date.getFullYear(), 0, 1), new Date(date.getFullYear(), 11, 31));
+
 const until = (now: Date, { firstDay }: Days): Days => ({ firstDay, lastDay: formatDate(now) });
 
 const PRESETS = {
@@ -36,6 +38,8 @@ const PRESETS = {
   lastweek: { label: 'Last week', of: (now) => weekOf(addWeeks(now, -1)) },
   thismonth: { label: 'This month', of: (now) => until(now, monthOf(now)) },
   lastmonth: { label: 'Last month', of: (now) => monthOf(addMonths(now, -1)) },
+  thisyear: { label: 'This year', of: (now) => until(now, yearOf(now)) },
+  lastyear: { label: 'Last year', of: (now) => yearOf(addMonths(now, -12)) },
 } satisfies Record<string, { label: string; of: (now: Date) => Days }>;
 
 export type Preset = keyof typeof PRESETS;

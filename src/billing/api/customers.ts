@@ -1,0 +1,159 @@
+/** The accounts that are billed. */
+import { ask } from '@/core/server/ask';
+import type { Fields } from '@/core/server/http';
+import { flag, integer, number, text, type Row } from '@/core/server/read';
+import { readDate } from '@/core/time/days';
+
+import { listed } from './requests';
+
+export interface BillingCustomer {
+  id: number;
+  /** 1 for a company, 0 for a person. */
+  acctype: number;
+  /** The person's name. */
+  name: string;
+  cmpname: string;
+  /** What he owes. Undefined where the server doesn't say, as the two counts below. */
+  balance: number | undefined;
+  vehicles: number | undefined;
+  totalinv: number | undefined;
+  /** 0 when he is disabled. */
+  active: number;
+  locked: boolean;
+  /** His account ends on the day `expire`. */
+  is_expire: boolean;
+  expire: string;
+  /** How many of his invoices wait for validation, are new, and how many payments wait. */
+  tovalid: number;
+  isnew: number;
+  pending: number;
+  /** 0 for none. */
+  packageid: number;
+  pkgname: string;
+  auto_billing: boolean;
+  ispartner: boolean;
+  currency: string;
+  /** A ratio. */
+  vat: number;
+  vat_reg: string;
+  mobile: string;
+  email: string;
+  country: string;
+  last_invoice: string;
+  /** Units of the account, where the server was asked for them. */
+  online: number;
+  disabled: number;
+}
+
+export const readCustomer = (row: Row): BillingCustomer => ({
+  id: integer(row.id),
+  acctype: row.acctype === 1 ? 1 : 0,
+  name: text(row.name),
+  cmpname: text(row.cmpname),
+  balance: number(row.balance, undefined),
+  vehicles: number(row.vehicles, undefined),
+  totalinv: number(row.totalinv, undefined),
+  active: row.active === 0 ? 0 : 1,
+  locked: number(row.locked) === 1,
+  is_expire: number(row.is_expire) === 1,
+  expire: text(row.expire),
+  tovalid: number(row.tovalid),
+  isnew: number(row.isnew),
+  pending: number(row.pending),
+  packageid: number(row.packageid),
+  pkgname: text(row.pkgname),
+  auto_billing: number(row.auto_billing) !== 0,
+  ispartner: flag(row.ispartner) || integer(row.ispartner) > 0,
+  currency: text(row.currency),
+  vat: number(row.vat),
+  vat_reg: text(row.vat_reg),
+  mobile: text(row.mobile),
+  email: text(row.email),
+  country: text(row.country),
+  last_invoice: text(row.last_invoice),
+  online: number(row.online),
+  disabled: number(row.disabled),
+});
+
+export interface CustomerQuery {
+  start?: number;
+  limit?: number;
+  sort?: 'cmpname' | 'balance';
+  dir?: 'ASC' | 'DESC';
+  query?: string;
+  /** 0 persons, 1 companies, 2 both. */
+  acctype?: 0 | 1 | 2;
+  /** Only those of one partner; -1 for all. */
+  partner?: number;
+  /** 1 for those with invoices to validate, with new ones, with payments that wait. */
+  tovalid?: 0 | 1;
+  isnew?: 0 | 1;
+  payments?: 0 | 1;
+  /** Both when left out. */
+  active?: 0 | 1;
+  /** 1 asks for the counts of their units too. */
+  socket?: 0 | 1;
+}
+
+const CUSTOMERS = { plug: 'Customers', package: 'manager' };
+
+const DEFAULTS: Fields = {
+  ...{ start: 0, limit: 50, sort: 'cmpname', dir: 'ASC', query: '', acctype: 2, partner: -1 },
+  ...{ tovalid: 0, isnew: 0, payments: 0 },
+};
+
+/** `total` is undefined where the server doesn't say: that is not the same as nobody. */
+export async function listCustomers(query: CustomerQuery) {
+  const { rows, total } = listed(await ask({ ...CUSTOMERS, task: 'list', ...DEFAULTS, ...query }));
+  return { rows: rows.map(readCustomer), total };
+}
+
+const PAGE = 1024;
+const MORE_PAGES = 5;
+
+/** Up to 6144 of them. One page that fails fails them all. */
+export async function listAllCustomers(query: Omit<CustomerQuery, 'start' | 'limit'>): Promise<BillingCustomer[]> {
+  const { rows, total = 0 } = await listCustomers({ ...query, limit: PAGE });
+  const missing = Math.min(MORE_PAGES, Math.max(0, Math.ceil((total - rows.length) / PAGE)));
+  const more = await Promise.all(
+    Array.from({ length: missing }, (_, at) => listCustomers({ ...query, start: (at + 1) * PAGE, limit: PAGE })),
+  );
+  return [...rows, ...more.flatMap((page) => page.rows)];
+}
+
+/** The server finds a customer only by his name; undefined when he is not among the first of that name. */
+export async function findCustomer(id: number, name: string): Promise<BillingCustomer | undefined> {
+  return (await listCustomers({ query: name })).rows.find((customer) => customer.id === id);
+}
+
+export async function listPartners(): Promise<{ id: number; name: string }[]> {
+  const { rows } = listed(await ask({ ...CUSTOMERS, task: 'partners' }));
+  return rows.map((row) => ({ id: integer(row.id), name: text(row.name) }));
+}
+
+export function customerDisplayName({
+  id,
+  acctype,
+  name,
+  cmpname,
+}: Pick<BillingCustomer, 'id' | 'acctype' | 'name' | 'cmpname'>) {
+  return (acctype === 1 ? cmpname || name : name || cmpname) || `#${id}`;
+}
+
+/** What deserves a mark beside a customer's name. */
+export function getCustomerFlags(customer: BillingCustomer, now = Date.now()) {
+  const { active, locked, is_expire, expire, balance = 0, packageid, auto_billing } = customer;
+  const end = readDate(expire);
+  return {
+    isDisabled: active === 0,
+    isLocked: locked,
+    isExpired: is_expire && end !== undefined && end.getTime() < now,
+    isHighBalance: balance > 10,
+    hasToValid: customer.tovalid > 0,
+    noPackage: packageid === 0,
+    noAutoBilling: !auto_billing,
+    hasNewInvoices: customer.isnew > 0,
+    hasPendingPayments: customer.pending > 0,
+    isPartner: customer.ispartner,
+  };
+}

@@ -1,0 +1,92 @@
+/** Settled invoices, with the taxes that they carry. */
+import { integer, number, text, type Row } from '@/core/server/read';
+
+import { billingList, billingWrite, done } from './requests';
+
+export type FinanceFilter = 'all' | 'fiscal' | 'private' | 'hidden';
+export type FinanceView = 'payments' | 'declarations';
+
+export interface FinanceRow {
+  id: number;
+  number: string;
+  date: string;
+  cmpname: string;
+  /** Before tax. */
+  ht_full: number;
+  /** The part declared for tax. */
+  ht_fisc: number;
+  /** A ratio. */
+  vat: number;
+  /** 1 once its VAT has been declared. */
+  dotax: number;
+  /** VAT and income tax: received, and kept back by the customer. */
+  tva_recue: number;
+  tva_ret: number;
+  is_recue: number;
+  is_ret: number;
+  /** What was paid. */
+  payments: number;
+  /** See `METHODS`. */
+  mode: number;
+  pay_date: string;
+  pay_bank: string;
+}
+
+export const readFinance = (row: Row): FinanceRow => ({
+  id: integer(row.id),
+  number: text(row.number),
+  date: text(row.date),
+  cmpname: text(row.cmpname),
+  ht_full: number(row.ht_full),
+  ht_fisc: number(row.ht_fisc),
+  vat: number(row.vat),
+  dotax: number(row.dotax),
+  tva_recue: number(row.tva_recue),
+  tva_ret: number(row.tva_ret),
+  is_recue: number(row.is_recue),
+  is_ret: number(row.is_ret),
+  payments: number(row.payments),
+  mode: integer(row.mode),
+  pay_date: text(row.pay_date),
+  pay_bank: text(row.pay_bank),
+});
+
+export interface FinanceChoices {
+  date1: string;
+  date2: string;
+  filter?: FinanceFilter;
+  viewtype?: FinanceView;
+  /** 1 or 0 for each method in turn. */
+  modes?: readonly number[];
+}
+
+export async function listFinances({ date1, date2, filter = 'all', viewtype = 'payments', modes }: FinanceChoices) {
+  const params = { date1, date2, filter, viewtype, query: '', start: 0, limit: 5000, modes: modes?.join(',') };
+  return (await billingList('Finances', 'list', params)).rows.map(readFinance);
+}
+
+/** Marks an invoice's VAT as declared. */
+export const setInvoiceDotax = (number: string) =>
+  billingWrite({ plug: 'Finances', task: 'update', list: `${number},1` }, ['invoice', 'customer'], done);
+
+/** Its VAT has still to be declared. */
+export const isVatPending = ({ vat, dotax }: FinanceRow) => vat > 0 && dotax === 0;
+
+export type FinanceTotals = ReturnType<typeof aggregateFinances>;
+
+export function aggregateFinances(rows: readonly FinanceRow[]) {
+  const totals = {
+    ...{ total_ht_full: 0, total_ht_fisc: 0, total_tva_recue: 0, total_tva_ret: 0, total_is_recue: 0, total_is_ret: 0 },
+    total_paid_amount: 0,
+  };
+  for (const row of rows) {
+    totals.total_ht_full += row.ht_full;
+    totals.total_ht_fisc += row.ht_fisc;
+    totals.total_tva_recue += row.tva_recue;
+    totals.total_tva_ret += row.tva_ret;
+    totals.total_is_recue += row.is_recue;
+    totals.total_is_ret += row.is_ret;
+    totals.total_paid_amount += row.payments;
+  }
+  return totals;
+}

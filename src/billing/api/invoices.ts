@@ -1,0 +1,185 @@
+/** Invoices, propositions and the other documents of the billing customers. */
+import { ask } from '@/core/server/ask';
+import { api } from '@/core/server/http';
+import { integer, number, record, rows, text, type Row } from '@/core/server/read';
+import { refusal, Refused } from '@/core/server/replies';
+import { emitBilling } from '@/core/billing/billing';
+
+import {
+  buildItemsString,
+  computeInvoiceTotals,
+  parseInvoiceItems,
+  type InvoiceLine,
+  type InvoiceTerms,
+  type InvoiceTotals,
+  type ReadLine,
+} from '../shared/lines';
+import { billingList, billingWrite, done, gotNoAnswer, newBalance, PACKAGE, parsePlainNumber } from './requests';
+
+export interface InvoiceHeader extends InvoiceTerms {
+  id: number;
+  /** As text: some servers write more than digits. "" while it has none. */
+  number: string;
+  /** See `INVOICE_TYPE_LABELS`. */
+  type: number;
+  userid: number;
+  customer_name: string;
+  descript: string;
+  /** The currency. */
+  unit: string;
+  vat_reg: string;
+  phone: string;
+  email: string;
+  orderno: string;
+  orderdate: string;
+  note: string;
+  /** What it bills; months count from 1. */
+  month: number;
+  year: number;
+  /** 1 once it is validated, 0 before. Undefined where the server doesn't say, as the two below. */
+  valid: number | undefined;
+  paid: boolean | undefined;
+  /** What was paid so far. */
+  payments: number | undefined;
+  due: number | undefined;
+  pay_date: string;
+  /** Of its payment: see `METHODS`; 0 for none. */
+  mode: number;
+  autogen: boolean;
+  date: string;
+  /** Its age in days, where the date is missing. */
+  elaps: number | undefined;
+}
+
+export interface InvoiceDocument {
+  header: InvoiceHeader;
+  lines: ReadLine[];
+  totals: InvoiceTotals;
+}
+
+const readHeader = (row: Row): InvoiceHeader => ({
+  id: integer(row.id),
+  number: text(row.number),
+  type: number(row.type),
+  userid: integer(row.userid) || integer(row.customerid),
+  customer_name: text(row.customer_name),
+  descript: text(row.descript),
+  vat: number(row.vat),
+  discount: number(row.discount),
+  discount_deposit: number(row.discount_deposit),
+  unit: text(row.unit),
+  vat_reg: text(row.vat_reg),
+  phone: text(row.phone),
+  email: text(row.email),
+  orderno: text(row.orderno),
+  orderdate: text(row.orderdate),
+  note: text(row.note),
+  month: integer(row.month),
+  year: integer(row.year),
+  valid: row.valid === '' ? 0 : number(row.valid, undefined),
+  paid: row.paid === undefined || row.paid === null ? undefined : /^(true|1)$/.test(text(row.paid)),
+  payments: row.payments === null ? 0 : number(row.payments, undefined),
+  due: number(row.due, undefined),
+  pay_date: text(row.pay_date),
+  mode: integer(row.mode),
+  autogen: number(row.autogen) === 1,
+  date: text(row.date),
+  elaps: number(row.elaps, undefined),
+});
+
+/** The customer's documents, the newest first. */
+export async function listInvoices(customerId: number): Promise<InvoiceHeader[]> {
+  const params = { start: 0, limit: 500, sort: 'id', dir: 'DESC', id: customerId };
+  const { rows: found } = await billingList('Invoices', 'list', params);
+  // In a list a state without a value is that of a document that waits.
+  return found.map((row) => readHeader(row.valid === null ? { ...row, valid: 0 } : row));
+}
+
+/** Null when there is no such document. */
+export async function getInvoiceDetail(id: number): Promise<InvoiceDocument | null> {
+  const reply = await ask({ plug: 'InvoiceEdit', package: PACKAGE, task: 'list', id });
+  const [row] = record(reply).success === false ? [] : rows(reply);
+  if (!row) return null;
+  const header = readHeader(row);
+  const lines = parseInvoiceItems(text(row.items));
+  const ht = lines.reduce((sum, { total }) => sum + total, 0);
+  return { header, lines, totals: computeInvoiceTotals(header, ht) };
+}
+
+/** 0 when the server gives none. */
+export async function getNextInvoiceNumber(): Promise<number> {
+  return integer(await ask({ plug: 'InvoiceEdit', package: PACKAGE, task: 'getnum' }));
+}
+
+export type EditedInvoice = InvoiceTerms &
+  Pick<
+    InvoiceHeader,
+    | 'number'
+    | 'type'
+    | 'userid'
+    | 'descript'
+    | 'unit'
+    | 'vat_reg'
+    | 'phone'
+    | 'email'
+    | 'orderno'
+    | 'orderdate'
+    | 'note'
+    | 'month'
+    | 'year'
+  > & {
+    /** None makes a new document. */
+    id?: number;
+  };
+
+/** What a refusal begins with when the server names a fault of its database on the lines after. */
+export const SQL_ERROR = '_SQL_ERROR_';
+
+/** Unlike all other writes this one names its plug-in in the body. */
+export async function saveInvoice({ id, userid, ...header }: EditedInvoice, lines: readonly InvoiceLine[]) {
+  const { number, type, descript, vat, discount, discount_deposit, unit, vat_reg, phone, email } = header;
+  const { orderno, orderdate, note, month, year } = header;
+  const fields = {
+    ...{ plug: 'InvoiceEdit', package: PACKAGE, task: id ? 'update' : 'new' },
+    ...{ number, type, descript, vat, discount, discount_deposit, unit, vat_reg, phone, email },
+    ...{ orderno, orderdate, note, month, year, items: buildItemsString(lines) },
+    ...(id ? { id } : { userid }),
+  };
+  try {
+    const { data } = await api.post('', fields, { once: true });
+    const { success, msg, desc } = record(data);
+    if (!success) {
+      throw new Refused(
+        msg === SQL_ERROR ? `${SQL_ERROR}\n${text(desc)}` : refusal(data) || text(msg) || 'Empty response',
+      );
+    }
+    emitBilling('invoice', 'customer');
+  } catch (failure) {
+    if (gotNoAnswer(failure)) emitBilling('invoice', 'customer');
+    throw failure;
+  }
+}
+
+const ofInvoice = (task: string, id: number) => ({ plug: 'Invoices', task, store_family: PACKAGE, id });
+
+export const deleteInvoiceById = (id: number) => billingWrite(ofInvoice('delete', id), ['invoice', 'customer'], done);
+
+/** Gives the customer's new balance, as the next two do. */
+export const validateInvoice = (id: number) =>
+  billingWrite(ofInvoice('validate', id), ['invoice', 'customer'], newBalance);
+
+export const rollbackInvoice = (id: number) =>
+  billingWrite(ofInvoice('rollback', id), ['invoice', 'payment', 'customer'], newBalance);
+
+export const recalcCustomerBalance = (customerId: number) =>
+  billingWrite(ofInvoice('recalc', customerId), ['customer'], newBalance);
+
+/** Of the refusal when the customer has validated invoices. */
+export const BLOCKED = '_BLOCKED_';
+
+/** Sets a customer's account back to nothing. */
+export const flashAccount = (customerId: number) =>
+  billingWrite(ofInvoice('flash', customerId), ['customer', 'invoice', 'payment'], (reply) => {
+    const answer = parsePlainNumber(reply);
+    if (answer !== 1) throw new Refused(answer === 0 ? BLOCKED : (refusal(reply) ?? ''));
+  });

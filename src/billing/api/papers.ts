@@ -1,0 +1,71 @@
+/** Documents as files, and the receipts that belong to payments. */
+import { emitBilling } from '@/core/billing/billing';
+import { helperUrl, upload, type FormFile } from '@/core/server/http';
+import { record, text } from '@/core/server/read';
+import { refusal, Refused } from '@/core/server/replies';
+import { oneAtATime } from '@/core/state/turns';
+import { formatDate } from '@/core/time/days';
+import { files } from '@/platform/files';
+import { shareLocalFile } from '@/platform/share';
+
+import { PROPOSITION } from '../shared/labels';
+import type { InvoiceHeader } from './invoices';
+import { PACKAGE } from './requests';
+
+type Printed = Pick<InvoiceHeader, 'id' | 'number' | 'type'>;
+
+/** How the server draws a document. */
+const [AS_PROPOSITION, AS_DELIVERY_NOTE, AS_INVOICE] = [0, 2, 3];
+
+const pdfUrl = (id: number, repmode: number) => {
+  const today = formatDate(new Date()).split('-').reverse().join('/');
+  return helperUrl({
+    ...{ plug: 'InvoicePreview', package: 'Invoices', id, repmode, format: 'pdf', target: 1, isPluginReport: true },
+    ...{ date1: today, time1: '00:00:00', date2: today, time2: '23:59:59', vs: '', zoom: 1.5, xpage: 1 },
+  });
+};
+
+/** Its PDF and its delivery note have one name, and so must not be fetched side by side. */
+const inTurn = oneAtATime();
+
+const shareDocument = ({ id, number }: Printed, repmode: number) =>
+  inTurn(async () => {
+    const filename = `invoice-${(number || String(id)).replace(/[^A-Za-z0-9._-]/g, '_')}.pdf`;
+    const uri = await files.download(pdfUrl(id, repmode), filename).catch((failure: unknown) => {
+      // It may quote the address, which holds the session's token.
+      throw /acc_token/.test(String(failure)) ? new Refused('') : failure;
+    });
+    const start = await files.read(uri, 0, 5);
+    if (String.fromCharCode(...start) !== '%PDF-') {
+      await files.remove(uri);
+      throw new Refused('');
+    }
+    await shareLocalFile(uri, { filename, mimeType: 'application/pdf' });
+  });
+
+export const sharePdf = (document: Printed) =>
+  shareDocument(document, document.type === PROPOSITION ? AS_PROPOSITION : AS_INVOICE);
+
+export const shareDeliveryNote = (document: Printed) => shareDocument(document, AS_DELIVERY_NOTE);
+
+interface Receipt {
+  file: FormFile;
+  invoiceNumber: string;
+  /** 0 for none. */
+  bankid: number;
+  description: string;
+}
+
+/** A photo over a bad network takes long; a dead connection must end. */
+const PATIENCE = 120_000;
+
+/** Keeps the photo of a receipt with the invoice's payment. */
+export async function uploadPaymentJustificatif({ file, invoiceNumber, bankid, description }: Receipt) {
+  const parts = { file, invoice_number: invoiceNumber, bankid: bankid || undefined, description };
+  const params = { plug: 'BankJustificatifs', package: PACKAGE, task: 'upload' };
+  const { data } = await upload(params, parts, { timeout: PATIENCE });
+  const { success, message } = record(data);
+  if (typeof data === 'string') throw new Refused('Upload failed (invalid response)');
+  if (!success) throw new Refused(text(message) || (refusal(data) ?? ''));
+  emitBilling('payment', 'bank');
+}

@@ -1,0 +1,61 @@
+/** How the invoicing plug-ins on the server are asked. */
+import { emitBilling, type BillingTopic } from '@/core/billing/billing';
+import { ask } from '@/core/server/ask';
+import { api, RequestFailed, type Fields } from '@/core/server/http';
+import { isRecord, number, record, rows, text, type Row } from '@/core/server/read';
+import { accepted, confirmed, Refused } from '@/core/server/replies';
+
+export const PACKAGE = 'invoices';
+
+/** The reply to a question for a list. An error must not pass for an empty one: no debts, no payments. */
+export function listed(reply: unknown): { rows: Row[]; total: number | undefined } {
+  const { rows: given, totalCount, total } = record(reply);
+  if (!Array.isArray(reply) && !Array.isArray(given)) {
+    accepted(reply);
+    if (!isRecord(reply)) throw new Refused(text(reply));
+  }
+  return { rows: rows(reply), total: number(totalCount, undefined) ?? number(total, undefined) };
+}
+
+export const billingList = async (plug: string, task: string, params: Fields = {}) =>
+  listed(await ask({ plug, package: PACKAGE, task, ...params }));
+
+/**
+ * Sends a change, once: all of them move money or make records. Gives what `read` makes of the reply, after the open
+ * screens have been told. They are told of one that got no answer too, as it may have been carried out.
+ */
+export async function billingWrite<Result>(
+  { plug, task, ...fields }: Fields & { plug: string; task: string },
+  topics: readonly BillingTopic[],
+  read: (reply: unknown) => Result,
+): Promise<Result> {
+  try {
+    const { data } = await api.post('', { task, ...fields }, { params: { plug, package: PACKAGE }, once: true });
+    const result = read(data);
+    emitBilling(...topics);
+    return result;
+  } catch (failure) {
+    if (gotNoAnswer(failure)) emitBilling(...topics);
+    throw failure;
+  }
+}
+
+/** Nobody knows whether it was carried out. */
+export const gotNoAnswer = (failure: unknown) =>
+  failure instanceof RequestFailed && (failure.status === undefined || failure.status >= 500);
+
+/** For replies that say no more than that it was done. */
+export const done = (reply: unknown) => void confirmed(reply);
+
+/** The number that a reply is or begins with; undefined when it is none, as the server's "false". */
+export function parsePlainNumber(reply: unknown): number | undefined {
+  const read = typeof reply === 'number' ? reply : Number.parseFloat(text(reply));
+  return Number.isFinite(read) ? read : undefined;
+}
+
+/** For replies that are the customer's new balance, or a refusal. */
+export function newBalance(reply: unknown): number {
+  const balance = parsePlainNumber(reply);
+  if (balance === undefined) throw new Refused(text(record(accepted(reply)).msg));
+  return balance;
+}

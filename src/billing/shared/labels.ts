@@ -1,0 +1,40 @@
+/** What the server's codes are called: texts for `t`. */
+import { TONES } from '@/core/theme/tones';
+
+import { MONEY } from '../kit';
+
+type Labels = Readonly<Record<string | number, string>>;
+
+export const [PROPOSITION, INVOICE] = [0, 1] as const;
+
+export const INVOICE_TYPE_LABELS: Labels = { 0: 'Proposition', 1: 'Invoice', 2: 'Delivery', 3: 'Deposit' };
+
+export const INVOICE_LINE_MODE_LABELS: Labels = {
+  P: 'by piece',
+  M: 'by month',
+  V: 'by vehicle',
+  I: 'installation',
+};
+
+export const INVOICE_LINE_USAGE_LABELS: Labels = { M: 'month', P: 'piece', I: 'installation', V: 'vehicle' };
+
+/** How a payment was made. */
+export const METHODS = [
+  { value: 1, label: 'Check', color: MONEY.incomeTax },
+  { value: 2, label: 'Transfer', color: MONEY.proposition },
+  { value: 3, label: 'Cash', color: MONEY.paid },
+  { value: 4, label: 'Mobile Money', color: MONEY.partial },
+  { value: 5, label: 'Credit Card', color: MONEY.owed },
+] as const;
+
+export const PAYMENT_METHOD_LABELS: Labels = Object.fromEntries(METHODS.map(({ value, label }) => [value, label]));
+
+export const [PENDING, APPLIED, REJECTED, CANCELLED] = [0, 1, 2, 3] as const;
+
+/** The states of a payment. */
+export const PAYMENT_STATUSES = [
+  { value: PENDING, label: 'Pending', color: MONEY.partial },
+  { value: APPLIED, label: 'Applied', color: MONEY.paid },
+  { value: REJECTED, label: 'Rejected', color: MONEY.owed },
+  { value: CANCELLED, label: 'Cancelled', color: TONES.gray },
+] as const;

@@ -1,0 +1,39 @@
+import { readDate } from '@/core/time/days';
+import { fmtAmount, fmtDate, numberText, readNumber, type NumberLimits } from '@/kit';
+
+/** An amount of an invoice: whole ones without decimals, others with exactly two. */
+export function fmtMoney(value: number | null | undefined, unit?: string) {
+  const cents = Math.round((value ?? 0) * 100);
+  return fmtAmount(value, { decimals: cents % 100 ? 2 : 0, unit });
+}
+
+/** An amount at a glance: "850", "12K", "1.3M". */
+export function fmtCompact(value: number | null | undefined) {
+  if (value === null || value === undefined || !Number.isFinite(value)) return '—';
+  const size = Math.abs(value);
+  if (size < 1000) return String(Math.round(value) || 0);
+  // Rounded as a whole number: of 1,150,000 / 1,000,000 the machine keeps a little less than 1.15.
+  const shown = size < 1_000_000 ? `${Math.round(size / 1000)}K` : `${(Math.round(size / 100_000) / 10).toFixed(1)}M`;
+  return value < 0 ? `-${shown}` : shown;
+}
+
+/** The day of a server's date text as the phone writes it; a text that is no date as it came. */
+export function fmtDay(text: string) {
+  const date = readDate(text);
+  return date ? fmtDate(date) : text || '—';
+}
+
+/** The limits of every field for an amount of money. */
+export const AMOUNT: NumberLimits = { thousands: true };
+
+/** What an amount field shows for a stored one. Three decimals would be read as thousands. */
+export function amountText(value: number) {
+  const written = numberText(value);
+  return /[.]\d{3}$/.test(written) ? `${written}0` : written;
+}
+
+/** A typed amount above 0, as a payment must be; undefined for anything else. */
+export function readPaid(typed: string) {
+  const { value = 0 } = readNumber(typed, AMOUNT);
+  return value > 0 ? value : undefined;
+}
