@@ -13,6 +13,7 @@ import * as fuel from './fuel';
 import * as guard from './guard';
 import * as history from './history';
 import * as hotline from './hotline';
+import * as invoicing from './invoicing';
 import * as maintenance from './maintenance';
 import * as menu from './menu';
 import * as messaging from './messaging';
@@ -46,6 +47,7 @@ export const signedIn: Answers = merge(
   guard.answers,
   history.answers,
   hotline.answers,
+  invoicing.answers,
   maintenance.answers,
   menu.answers,
   messaging.answers,

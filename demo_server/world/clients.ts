@@ -36,10 +36,16 @@ export interface Client {
 
 export const VAT = 0.1925;
 
+export const nameOf = ({ company, id, person }: Pick<Client, 'company' | 'id' | 'person'>) =>
+  company || person || `#${id}`;
+
 const FIRST_ID = 10_001;
 /** Beside those that sign in. */
 const OF_PARTNER = 1090;
 const OF_OTHERS = 5080;
+/** Partners that only stand in the books; every fifth of the other customers is theirs. */
+const FIRST_PARTNER = FIRST_ID + OF_PARTNER;
+const PARTNERS = 4;
 
 // prettier-ignore
 const TRADES = ['Transports', 'Garage', 'Pharmacie', 'Quincaillerie', 'Établissements', 'Boulangerie', 'Société', 'Groupe', 'Hôtel', 'Clinique', 'Agence', 'Entreprise', 'Messageries', 'Collège', 'Pressing', 'Imprimerie'];
@@ -53,13 +59,16 @@ export const clientsOf = perWorld(({ accounts, began }): Client[] => {
 });
 
 function makeClient(id: number, now: number): Client {
-  const partner = id < FIRST_ID + OF_PARTNER ? PARTNER : OPERATOR;
-  const corporate = chance(id, 601) < 0.38;
+  const isPartner = id >= FIRST_PARTNER && id < FIRST_PARTNER + PARTNERS;
+  const theirs = !isPartner && id % 5 === 0;
+  const partner = id < FIRST_PARTNER ? PARTNER : theirs ? FIRST_PARTNER + ((id / 5) % PARTNERS) : OPERATOR;
+  const corporate = isPartner || chance(id, 601) < 0.38;
   const surname = pick(lastNames, id, 602);
-  const person = `${pick(firstNames, id, 603)} ${surname}`;
+  const [first, second] = [pick(firstNames, id, 603), pick(firstNames, id, 613)];
+  const person = `${first === second ? first : `${first} ${second}`} ${surname}`;
   const company = corporate ? `${pick(TRADES, id, 604)} ${surname} ${pick(PLACES, id, 605)}` : '';
   const kind = chance(id, 606);
-  const active = chance(id, 607) > 0.07;
+  const active = isPartner || chance(id, 607) > 0.07;
   const monthly = corporate && kind < 0.7;
   return {
     id,
@@ -74,7 +83,7 @@ function makeClient(id: number, now: number): Client {
     since: now - Math.round(between(5, 1900, id, 610)) * DAY,
     active,
     locked: !active && kind < 0.3,
-    isPartner: false,
+    isPartner,
     until: '',
     vehicles: Math.floor(corporate ? 2 + between(0, 4.6, id, 611) ** 2 : between(1, 3, id, 611)),
     billPeriod: !active ? 0 : monthly ? (partner === PARTNER ? 1 : 3) : kind < 0.85 ? 12 : kind < 0.95 ? 6 : 0,
@@ -94,4 +103,10 @@ function ofAccount(account: Account, now: number): Client {
     billPeriod: vehicles ? 1 : 0,
     since: now - Math.round(between(450, 1900, id, 610)) * DAY,
   };
+}
+
+/** The plate of a customer's nth vehicle, where no account stands behind it. */
+export function tagOf(client: number, index: number): string {
+  const id = client * 100 + index + 1;
+  return `LT ${Math.round(between(100, 999, id, 674))} ${pick(['AB', 'BK', 'CE', 'DM', 'EA'], id, 675)}`;
 }

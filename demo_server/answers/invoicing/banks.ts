@@ -1,5 +1,5 @@
 import { OPERATOR, PARTNER } from '../../world/accounts';
-import type { Bank } from './books';
+import type { Bank } from './records';
 
 const bank = (id: number, owner: number, name: string, rib: string, manager: string, phone: string): Bank => ({
   ...{ id, owner, name, rib, manager, phone, editable: false },

@@ -1,4 +1,14 @@
-import { APPLIED, INVOICE, type BillingDocument, type Line, type Payment, type Settlement } from './books';
+import type { Client } from '../../world/clients';
+import {
+  APPLIED,
+  INVOICE,
+  PENDING,
+  type BillingDocument,
+  type Books,
+  type Line,
+  type Payment,
+  type Settlement,
+} from './records';
 
 /** Of the amount before tax, kept by the customer for the State. */
 export const IS_RATE = 0.022;
@@ -91,7 +101,13 @@ export function statementsOf(
   for (const payment of payments) {
     const statement = of(payment.client.id, payment.client.opening);
     if (payment.status === APPLIED) statement.balance -= payment.amount;
-    else if (payment.status === 0) statement.pending++;
+    else if (payment.status === PENDING) statement.pending++;
   }
   return all;
+}
+
+export function balanceOf({ documents, payments }: Pick<Books, 'documents' | 'payments'>, client: Client): number {
+  const own = (one: { client: Client }) => one.client === client;
+  const statement = statementsOf(documents.filter(own), payments.filter(own)).get(client.id);
+  return round(statement?.balance ?? client.opening);
 }

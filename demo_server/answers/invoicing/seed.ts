@@ -5,7 +5,7 @@ import { DAY, HOUR } from '../../world/days';
 import { between, chance, pick } from '../../world/random';
 import type { World } from '../../world/world';
 import { bankFor, BANKS } from './banks';
-import type { BillingDocument, Books, DocumentType, Line, Payment, PaymentStatus } from './books';
+import type { BillingDocument, Books, DocumentType, Line, Payment, PaymentStatus } from './records';
 import { CATALOGUE, type Product } from './catalogue';
 import { dueOf, IS_RATE, paidOf, settle } from './money';
 
@@ -65,7 +65,6 @@ const line = ({ code, mode, name, price }: Product, qty: number, vehicles = 0, d
   mode,
   usage: mode,
   code,
-  plates: '',
 });
 
 /** The subscriptions on the first, then what was sold in the days after it. */
@@ -78,7 +77,8 @@ function writeMonth(now: number, back: number, clients: readonly Client[], write
     const { billPeriod, id, since, vehicles } = client;
     if (!billPeriod || since > first || (month + id) % billPeriod) continue;
     const lines = [line(CATALOGUE.tracking, billPeriod, fleetThen(vehicles, back))];
-    if (vehicles > 8 && id % 4 === 0) lines.push(line(CATALOGUE.fuelTracking, billPeriod, vehicles >> 2));
+    const withFuel = fuelVehicles(client);
+    if (withFuel) lines.push(line(CATALOGUE.fuelTracking, billPeriod, withFuel));
     const text = billPeriod === 1 ? 'Abonnement mensuel' : `Abonnement ${billPeriod} mois`;
     // Some customers' bills are looked at before they go out.
     write(client, first, lines, text, back > 0 || id % 9 > 0 ? SENT : UNSEEN);
@@ -90,6 +90,9 @@ function writeMonth(now: number, back: number, clients: readonly Client[], write
     if (at < now) sell(client, at, (now - at) / DAY, write);
   });
 }
+
+/** Of how many vehicles the fuel is watched as well. */
+export const fuelVehicles = ({ id, vehicles }: Client) => (vehicles > 8 && id % 4 === 0 ? vehicles >> 2 : 0);
 
 /** Fleets have grown by a few vehicles in these months. */
 const fleetThen = (vehicles: number, back: number) => Math.max(1, Math.round(vehicles * (1 - back * 0.018)));

@@ -1,0 +1,99 @@
+import type { Answers, Context } from '../../context';
+import { OPERATOR } from '../../world/accounts';
+import { dayText } from '../../world/clock';
+import { clientsOf, nameOf, type Client } from '../../world/clients';
+import { DAY, lastHeard } from '../../world/days';
+import { perWorld } from '../../world/kept';
+import { pageOf } from '../page';
+import { booksOf } from './books';
+import { round, statementsOf, type Statement } from './money';
+
+/** An invoice counts as new for so long. */
+const NEW = 5 * DAY;
+
+const PACKAGES = ['', 'Suivi GPS', 'Suivi GPS et carburant', 'Flotte Pro'] as const;
+
+const packageOf = ({ billPeriod, vehicles }: Client) => (!billPeriod ? 0 : vehicles > 12 ? 3 : vehicles > 5 ? 2 : 1);
+
+/** Thousands of names are put in order once. */
+const orderOf = perWorld((world) => {
+  const { compare } = new Intl.Collator('fr');
+  const sorted = [...clientsOf(world)].sort((a, b) => compare(nameOf(a), nameOf(b)));
+  return new Map(sorted.map((client, place) => [client, place]));
+});
+
+function list(context: Context) {
+  const { now, params, world } = context;
+  const { clients, documents, payments } = booksOf(context);
+  const statements = statementsOf(documents, payments);
+  const isNew = new Map<Client, number>();
+  for (let at = documents.length - 1; at >= 0; at--) {
+    const document = documents[at];
+    if (!document || document.at < now - NEW) break;
+    if (document.type === 1 && document.valid) isNew.set(document.client, (isNew.get(document.client) ?? 0) + 1);
+  }
+  const query = params.query?.trim().toLowerCase() ?? '';
+  const is = (name: string, value: number, all = -1) =>
+    params[name] === undefined || Number(params[name]) === all || Number(params[name]) === value;
+  const found = clients
+    .filter(
+      (client) =>
+        is('acctype', Number(client.corporate), 2) &&
+        is('partner', client.partner) &&
+        is('active', Number(client.active)) &&
+        (!Number(params.tovalid) || statements.get(client.id)?.toValidate) &&
+        (!Number(params.isnew) || isNew.has(client)) &&
+        (!Number(params.payments) || statements.get(client.id)?.pending) &&
+        (!query || `${client.company} ${client.person} ${client.phone} #${client.id}`.toLowerCase().includes(query)),
+    )
+    .map((client) => ({ client, balance: balanceOf(client, statements) }));
+  const order = orderOf(world);
+  const place = ({ client }: (typeof found)[number]) => order.get(client) ?? 0;
+  const turn = params.dir === 'DESC' ? -1 : 1;
+  const byBalance = params.sort === 'balance';
+  found.sort((a, b) => (byBalance && turn * (a.balance - b.balance)) || (byBalance ? 1 : turn) * (place(a) - place(b)));
+  const { rows, total } = pageOf(context, found);
+  return {
+    success: true,
+    totalCount: total,
+    rows: rows.map(({ client, balance }) => ({
+      ...rowOf(client, balance, statements.get(client.id)),
+      isnew: isNew.get(client) ?? 0,
+      ...(Number(params.socket) ? unitsOf(context, client) : {}),
+    })),
+  };
+}
+
+const balanceOf = (client: Client, statements: ReadonlyMap<number, Statement>) =>
+  round(statements.get(client.id)?.balance ?? client.opening);
+
+function rowOf(client: Client, balance: number, statement?: Statement) {
+  const packageid = packageOf(client);
+  return {
+    ...{ id: client.id, acctype: Number(client.corporate), name: client.person, cmpname: client.company, balance },
+    ...{ active: Number(client.active), locked: Number(client.locked) },
+    ...{ is_expire: client.until ? 1 : 0, expire: client.until, ispartner: Number(client.isPartner) },
+    ...{ packageid, pkgname: PACKAGES[packageid], auto_billing: client.billPeriod ? 1 : 0 },
+    ...{ currency: 'XAF', vat: client.vat, vat_reg: client.taxNumber, country: 'Cameroun' },
+    ...{ mobile: client.phone, email: client.email, vehicles: client.vehicles },
+    ...{ tovalid: statement?.toValidate ?? 0, pending: statement?.pending ?? 0, totalinv: statement?.documents ?? 0 },
+    last_invoice: statement?.last ? dayText(statement.last) : '',
+  };
+}
+
+/** How many of its units report now, and how many don't. */
+function unitsOf({ now, world }: Context, { id, vehicles }: Client) {
+  const account = world.accounts.find((one) => one.id === id);
+  if (!account) return { online: vehicles - (id % 4 === 0 ? 1 : 0), disabled: id % 4 === 0 ? 1 : 0 };
+  const online = world.fleet(account).vehicles.filter((vehicle) => lastHeard(vehicle, now) === now).length;
+  return { online, disabled: vehicles - online };
+}
+
+export const customerAnswers: Answers = {
+  'plug/Customers/list': list,
+  'plug/Customers/partners': (context) => {
+    const { account, world } = context;
+    const partners = clientsOf(world).filter(({ id, isPartner }) => isPartner && [id, OPERATOR].includes(account.id));
+    return { rows: partners.map((partner) => ({ id: partner.id, name: nameOf(partner) })) };
+  },
+};
