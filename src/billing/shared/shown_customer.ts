@@ -1,0 +1,17 @@
+import { useBillingAccess } from '@/core/billing/billing';
+import { useAuth } from '@/core/session/session_context';
+
+import type { BillingRoutes } from '../routes';
+
+type Params = BillingRoutes['InvoicesList'];
+
+/**
+ * Whose papers a page shows: the customer of its route, or id 0 where it has none. Those who bill nobody see their own,
+ * whatever the route says. `label` is what a header calls him.
+ */
+export function useShownCustomer({ customerId = 0, customerName = '', currency = '' }: Params = {}) {
+  const { isReadOnly, ownAccountId } = useBillingAccess();
+  const { user } = useAuth();
+  const [id, name] = isReadOnly ? [ownAccountId, user?.company || user?.username || ''] : [customerId, customerName];
+  return { id, name, currency, label: name || `#${id}` };
+}
