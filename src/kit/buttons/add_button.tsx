@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet } from 'react-native';
+import { ActivityIndicator, Pressable, StyleSheet } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon, type Glyph } from '@/core/theme/icon';
@@ -17,10 +17,13 @@ export const ADD_BUTTON_ROOM = SIZE + MARGIN;
 export function AddButton({
   label = 'Add',
   glyph = 'plus',
+  busy,
   onPress,
 }: {
   label?: string;
   glyph?: Glyph;
+  /** A spinner replaces the glyph, and presses do nothing. */
+  busy?: boolean;
   onPress: () => void;
 }) {
   const t = useT();
@@ -30,10 +33,16 @@ export function AddButton({
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={t(label)}
+      aria-busy={busy}
+      disabled={busy}
       onPress={onPress}
       style={({ pressed }) => [styles.button, { bottom, backgroundColor: fill }, pressed && styles.pressed]}
     >
-      <Icon glyph={glyph} size={26} color={TONES.white} />
+      {busy ? (
+        <ActivityIndicator aria-hidden color={TONES.white} />
+      ) : (
+        <Icon glyph={glyph} size={26} color={TONES.white} />
+      )}
     </Pressable>
   );
 }

@@ -25,10 +25,21 @@ interface LoadedListProps<Item> extends Pick<LoadedViewProps<unknown>, 'empty' |
   first?: number;
   /** Shows the floating add button, and keeps the last row clear of it. */
   onAdd?: () => void;
+  /** What it opens is still being read. */
+  adding?: boolean;
 }
 
 /** A list of the server's in all its states. It is read again by pulling, and further pages come as its end does. */
-export function LoadedList<Item>({ of, rows, empty, failure, withReason, onAdd, ...list }: LoadedListProps<Item>) {
+export function LoadedList<Item>({
+  of,
+  rows,
+  empty,
+  failure,
+  withReason,
+  onAdd,
+  adding,
+  ...list
+}: LoadedListProps<Item>) {
   const { data, loading, failed, reload } = of;
   const pages = 'loadMore' in of ? of : undefined;
   const shown = rows ?? data ?? NONE;
@@ -47,7 +58,7 @@ export function LoadedList<Item>({ of, rows, empty, failure, withReason, onAdd, 
         onRefresh={reload}
         refreshing={loading && shown.length > 0}
       />
-      {onAdd && <AddButton onPress={onAdd} />}
+      {onAdd && <AddButton busy={adding} onPress={onAdd} />}
     </>
   );
 }

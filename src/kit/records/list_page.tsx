@@ -44,6 +44,8 @@ interface ListPageProps<Row> {
   header?: ReactElement;
   empty: ReactElement;
   onAdd?: () => void;
+  /** What it opens is still being read. */
+  adding?: boolean;
   /** An editor or a sheet, while one is open. */
   children?: ReactNode;
 }
@@ -102,6 +104,7 @@ export function ListPage<Row>(props: ListPageProps<Row>) {
         empty={wanted && rows?.length ? <Empty glyph={UI_GLYPHS.search} title={t('No records')} /> : empty}
         withReason
         onAdd={onAdd}
+        adding={props.adding}
       />
       {props.children}
     </Screen>
