@@ -3,6 +3,7 @@ import * as accessories from './accessories';
 import * as account from './account';
 import * as alarms from './alarms';
 import * as assistant from './assistant';
+import * as banking from './banking';
 import * as cameras from './cameras';
 import * as chatFiles from './chat_files';
 import * as commands from './commands';
@@ -37,6 +38,7 @@ export const signedIn: Answers = merge(
   account.answers,
   alarms.answers,
   assistant.answers,
+  banking.answers,
   cameras.answers,
   chatFiles.answers,
   commands.answers,

@@ -1,0 +1,16 @@
+import { merge } from '../../context';
+import { bankAnswers } from './banks';
+import { actionAnswers } from './commercial_actions';
+import { cyclicAnswers } from './cyclic';
+import { operationAnswers } from './operations';
+import { productAnswers } from './products';
+import { receiptAnswers } from './receipts';
+
+export const answers = merge(
+  actionAnswers,
+  bankAnswers,
+  cyclicAnswers,
+  operationAnswers,
+  productAnswers,
+  receiptAnswers,
+);
