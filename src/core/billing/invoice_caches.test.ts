@@ -6,22 +6,19 @@ import {
   isCacheStale,
   readFinancesCache,
   readPaymentsCache,
-  readUIPrefs,
   writeFinancesCache,
   writePaymentsCache,
-  writeUIPrefs,
 } from './invoice_caches';
 
 beforeEach(() => storage.reset());
 
-test('another account finds no rows, and the display choices as they were', async () => {
-  await Promise.all([writeFinancesCache([{ id: 1 }], 'v1'), writePaymentsCache([[1]]), writeUIPrefs({ sort: 'date' })]);
+test('another account finds no rows', async () => {
+  await Promise.all([writeFinancesCache([{ id: 1 }], 'v1'), writePaymentsCache([[1]])]);
   expect(await readFinancesCache()).toMatchObject({ rows: [{ id: 1 }], signature: 'v1' });
   const undo = registerCache(() => Promise.reject(new Error('broken')));
   await clearAllCaches();
   undo();
   expect([await readFinancesCache(), await readPaymentsCache()]).toEqual([undefined, undefined]);
-  expect(await readUIPrefs()).toEqual({ sort: 'date' });
 });
 
 test('a clear ends when the slowest cache is done, and leaves out what was taken back', async () => {

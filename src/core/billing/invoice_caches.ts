@@ -1,13 +1,13 @@
 import { storage } from '@/platform/storage';
 
-import { isRecord, number, parseJson, text, type Row } from '../server/read';
+import { isRecord, number, parseJson, text } from '../server/read';
 import { registerCache } from '../state/caches';
 
 export interface InvoicesCacheEntry {
   /** When it was written, in milliseconds since 1970. */
   ts: number;
   rows: readonly unknown[];
-  /** Given by the writer of the finances and returned unchanged. */
+  /** Given by the writer and returned unchanged. */
   signature?: string;
 }
 
@@ -17,25 +17,18 @@ export const REFRESH_INTERVAL_MS = 1_800_000;
 const CUSTOMERS = '@invoices/cache/customers/v1';
 const PAYMENTS = '@invoices/cache/payments/v1';
 const FINANCES = '@invoices/cache/finances/v1';
-const UI_PREFS = '@invoices/cache/uiPrefs/v1';
 
 export const readCustomersCache = () => readEntry(CUSTOMERS);
 export const readPaymentsCache = () => readEntry(PAYMENTS);
 export const readFinancesCache = () => readEntry(FINANCES);
 
 // The keys name no account: write only what was asked for the account that is still signed in (`whileCurrent`).
-export const writeCustomersCache = (rows: readonly unknown[]) => write(CUSTOMERS, { ts: Date.now(), rows });
+/** `ts` is when they were asked for: what changed since then is not in them. */
+export const writeCustomersCache = (rows: readonly unknown[], signature: string, ts: number) =>
+  write(CUSTOMERS, { ts, signature, rows });
 export const writePaymentsCache = (rows: readonly unknown[]) => write(PAYMENTS, { ts: Date.now(), rows });
 export const writeFinancesCache = (rows: readonly unknown[], signature: string) =>
   write(FINANCES, { ts: Date.now(), signature, rows });
-
-/** The invoicing screens' display choices, which belong to the device and outlive a change of account. */
-export async function readUIPrefs(): Promise<Row | undefined> {
-  const prefs = await read(UI_PREFS);
-  return isRecord(prefs) ? prefs : undefined;
-}
-
-export const writeUIPrefs = (prefs: object) => write(UI_PREFS, prefs);
 
 export async function clearInvoicesCache(): Promise<void> {
   await storage.remove(CUSTOMERS, PAYMENTS, FINANCES).catch(() => undefined);
