@@ -71,6 +71,12 @@ const ownersPeople = (now: number) => [
   subUser(12, 'Nadège Owona', 'n.owona', { active: false, phone: '+237670001012' }),
 ];
 
+/** One keeps the books and may write in one of the banks; the other has no customers assigned to him. */
+const partnersPeople = () => [
+  subUser(21, 'Solange Tchoumi', 'comptable', { level: 2, phone: '+237670001021' }),
+  subUser(22, 'Joël Bilong', 'stagiaire', { level: 0, phone: '+237670001022' }),
+];
+
 export function makeAccounts(now = Date.now()): Account[] {
   const clients = COMPANIES.map(([company, trade], index) => {
     const id = 1001 + index;
@@ -153,5 +159,6 @@ export function makeAccounts(now = Date.now()): Account[] {
     { ...base, id: LARGE, company: 'Large Fleet', user: 'large', password: 'demo', phone: '690000500', vehicles: 3000 },
     ...clients,
   ];
-  return accounts.map((account) => ({ ...account, subUsers: account.id === OWNER ? ownersPeople(now) : [] }));
+  const people: Record<number, SubUser[]> = { [OWNER]: ownersPeople(now), [PARTNER]: partnersPeople() };
+  return accounts.map((account) => ({ ...account, subUsers: people[account.id] ?? [] }));
 }

@@ -1,22 +1,23 @@
-import { OPERATOR, PARTNER } from '../../world/accounts';
+import { OWNER } from '../../world/accounts';
 import { midnight } from '../../world/clock';
 import { clientsOf, type Client } from '../../world/clients';
 import { DAY, HOUR } from '../../world/days';
 import { between, chance, pick } from '../../world/random';
 import type { World } from '../../world/world';
-import { bankFor, BANKS } from './banks';
-import type { BillingDocument, Books, DocumentType, Line, Payment, PaymentStatus } from './records';
+import { BANKS } from './banks';
 import { CATALOGUE, type Product } from './catalogue';
-import { dueOf, IS_RATE, paidOf, settle } from './money';
+import type { BillingDocument, Books, DocumentType, Line } from './records';
+import { seedPayments } from './seed_payments';
 
 const MONTHS = 14;
 const FIRST_NUMBER = 4101;
 const FIRST_ID = 310_000;
-const FIRST_PAYMENT = 520_000;
 
-/** How customers pay: most within weeks, a few never. */
-type Habit = 'prompt' | 'slow' | 'never';
-const habitOf = (id: number): Habit => (chance(id, 630) < 0.72 ? 'prompt' : chance(id, 631) < 0.9 ? 'slow' : 'never');
+/**
+ * What the account that everybody tries was sold, by months ago, as the chance that decides it for others: one document
+ * of each kind, with a line of each kind.
+ */
+const OWN_SALES = new Map([0.78, 0.1, 0.65, 0.9, 0.97, 0.2].map((kind, back) => [back, kind]));
 
 export function seedBooks(world: World): Books {
   const clients = clientsOf(world);
@@ -47,7 +48,7 @@ export function seedBooks(world: World): Books {
     documents.push(more ? Object.assign(document, more) : document);
   };
   for (let back = MONTHS; back >= 0; back--) writeMonth(world.began, back, clients, write);
-  return { documents, payments: pay(world.began, documents), banks: [...BANKS] };
+  return { documents, payments: seedPayments(world.began, clients, documents), banks: [...BANKS] };
 }
 
 type Write = (client: Client, at: number, lines: Line[], descript: string, more?: Partial<BillingDocument>) => void;
@@ -81,13 +82,15 @@ function writeMonth(now: number, back: number, clients: readonly Client[], write
     if (withFuel) lines.push(line(CATALOGUE.fuelTracking, billPeriod, withFuel));
     const text = billPeriod === 1 ? 'Abonnement mensuel' : `Abonnement ${billPeriod} mois`;
     // Some customers' bills are looked at before they go out.
-    write(client, first, lines, text, back > 0 || id % 9 > 0 ? SENT : UNSEEN);
+    write(client, first, lines, text, back === 0 && (id % 9 === 0 || id === OWNER) ? UNSEEN : SENT);
   }
   const last = Math.min(now, midnight(first, 28));
-  const buyers = clients.filter(({ id, active }) => active && chance(id, back, 620) < 0.035);
+  const buyers = clients.filter(({ id, active }) =>
+    id === OWNER ? OWN_SALES.has(back) : active && chance(id, back, 620) < 0.035,
+  );
   buyers.forEach((client, index) => {
     const at = first + ((last - first) * (index + 0.5)) / buyers.length + 3 * HOUR;
-    if (at < now) sell(client, at, (now - at) / DAY, write);
+    if (at < now) sell(client, at, back, now - at > 4 * DAY, write);
   });
 }
 
@@ -97,12 +100,12 @@ export const fuelVehicles = ({ id, vehicles }: Client) => (vehicles > 8 && id % 
 /** Fleets have grown by a few vehicles in these months. */
 const fleetThen = (vehicles: number, back: number) => Math.max(1, Math.round(vehicles * (1 - back * 0.018)));
 
-function sell(client: Client, at: number, age: number, write: Write) {
+function sell(client: Client, at: number, back: number, seen: boolean, write: Write) {
   const { id } = client;
-  const kind = chance(id, 640);
-  const count = Math.ceil(between(0, client.corporate ? 5 : 1, id, 641));
+  const kind = (id === OWNER && OWN_SALES.get(back)) || chance(id, back, 640);
+  const count = Math.ceil(between(0, client.corporate ? 5 : 1, id, back, 641));
   const type: DocumentType = kind < 0.7 ? 1 : kind < 0.88 ? 0 : kind < 0.96 ? 2 : 3;
-  const extra = pick([CATALOGUE.cutOff, CATALOGUE.calibration], id, 642);
+  const extra = pick([CATALOGUE.cutOff, CATALOGUE.calibration], id, back, 642);
   const lines = [
     line(CATALOGUE.tracker, count, 0, 'Garantie 12 mois'),
     line(CATALOGUE.sim, count),
@@ -113,61 +116,5 @@ function sell(client: Client, at: number, age: number, write: Write) {
   ];
   const texts = ['Équipement de nouveaux véhicules', 'Extension de flotte', 'New vehicles', 'Équipement GPS'];
   const discount = count > 3 ? 0.05 : 0;
-  write(client, at, lines, pick(texts, id, 643), { type, discount, valid: type !== 0 && age > 4 });
-}
-
-const open = (documents: readonly BillingDocument[]) =>
-  documents.reduce((sum, document) => sum + dueOf(document) - paidOf(document), 0);
-
-function pay(now: number, documents: readonly BillingDocument[]): Payment[] {
-  const payments: { made: Payment; bills: BillingDocument[] }[] = [];
-  const waiting = new Map<Client, BillingDocument[]>();
-  for (const document of documents) {
-    if (document.type !== 1 || !document.valid) continue;
-    const { client, id } = document;
-    const habit = habitOf(client.id);
-    const bills = [...(waiting.get(client) ?? []), document];
-    // The slow ones settle a few bills at once.
-    const pays = habit === 'prompt' || (habit === 'slow' && (id + client.id) % 3 === 0);
-    const at = midnight(document.at, Math.ceil(between(2, habit === 'prompt' ? 30 : 60, id, 650))) + 10 * HOUR;
-    waiting.set(client, pays ? [] : bills);
-    if (pays && at < now) payments.push({ made: payment(client, at, bills, now), bills });
-  }
-  payments.sort((a, b) => a.made.at - b.made.at);
-  return payments.map(({ made, bills }, index) => {
-    made.id = FIRST_PAYMENT + index;
-    if (made.status === 1) settle(made, bills);
-    for (const bill of bills) bill.declared = bill.vat > 0 && made.status === 1 && now - made.at > 40 * DAY;
-    return made;
-  });
-}
-
-function payment(client: Client, at: number, bills: readonly BillingDocument[], now: number): Payment {
-  const id = bills[0]?.id ?? 0;
-  const { corporate, partner, vat } = client;
-  const method = corporate ? pick([1, 1, 2, 2, 2, 3, 4], id, 651) : pick([3, 3, 4, 4, 4, 5], id, 651);
-  // Large companies and offices keep the taxes and pay them to the State themselves.
-  const holdVat = vat > 0 && client.id % 7 === 0;
-  const holdIs = vat > 0 && client.id % 5 === 0;
-  const due = open(bills);
-  const cash = due * ((1 + (holdVat ? 0 : vat) - (holdIs ? IS_RATE : 0)) / (1 + vat));
-  const part = chance(id, 652) < 0.04 ? 0.5 : 1;
-  const recent = now - at < 6 * DAY;
-  const fate = chance(id, 653);
-  const status: PaymentStatus = recent && fate < 0.6 ? 0 : fate > 0.99 ? 2 : fate > 0.985 ? 3 : 1;
-  return {
-    id,
-    client,
-    at,
-    amount: Math.round(cash * part),
-    method,
-    invoices: bills.map(({ number }) => number).join(','),
-    bankid: bankFor(partner === PARTNER ? PARTNER : OPERATOR, method, id),
-    descript: '',
-    type: 1,
-    status,
-    vat,
-    holdVat,
-    holdIs,
-  };
+  write(client, at, lines, pick(texts, id, back, 643), { type, discount, valid: type !== 0 && seen });
 }
