@@ -1,5 +1,13 @@
 import { createContext, use, useRef, useState, type ReactNode, type RefObject } from 'react';
-import { Pressable, StyleSheet, View, type PressableProps, type StyleProp, type ViewStyle } from 'react-native';
+import {
+  ActivityIndicator,
+  Pressable,
+  StyleSheet,
+  View,
+  type PressableProps,
+  type StyleProp,
+  type ViewStyle,
+} from 'react-native';
 import Swipeable from 'react-native-gesture-handler/Swipeable';
 
 import { useT } from '@/core/i18n';
@@ -24,6 +32,8 @@ interface SwipeRowProps {
   name: string;
   /** Without any the row does not move. */
   actions: readonly RowAction[];
+  /** One of them is being carried out: meanwhile none can be chosen. */
+  busy?: boolean;
   /** Here, and not on the content: a mouse that lets go of the row would press that too. */
   onPress?: () => void;
   /** For a card: its margins and corners. */
@@ -60,10 +70,11 @@ function openOnceMeasured(row: RefObject<Swipeable | null>) {
  * A row whose actions lie under its right end. A swipe or a long press uncovers them; so does the button there, for a mouse, a
  * keyboard and a screen reader. Not in the kit's index: a browser would load the gestures with every screen.
  */
-export function SwipeRow({ name, actions, onPress, style, children }: SwipeRowProps) {
+export function SwipeRow({ name, actions, busy = false, onPress, style, children }: SwipeRowProps) {
   const t = useT();
   const { colors, quiet } = useTones();
   const row = useRef<Swipeable>(null);
+  const canOpen = actions.length > 0 && !busy;
   /** From the beginning of a drag until the row is back in its place. */
   const [isOpen, setOpen] = useState(false);
   const wasDragged = useRef(false);
@@ -92,7 +103,7 @@ export function SwipeRow({ name, actions, onPress, style, children }: SwipeRowPr
   return (
     <Swipeable
       ref={row}
-      enabled={actions.length > 0}
+      enabled={canOpen}
       friction={2}
       rightThreshold={40}
       overshootRight={false}
@@ -120,7 +131,7 @@ export function SwipeRow({ name, actions, onPress, style, children }: SwipeRowPr
         <Pressable
           accessibilityRole="button"
           onPress={() => press(onPress)}
-          onLongPress={actions.length > 0 ? showActions : undefined}
+          onLongPress={canOpen ? showActions : undefined}
           style={({ pressed }) => [styles.content, pressed && !isOpen && styles.pressed]}
         >
           {children}
@@ -135,11 +146,17 @@ export function SwipeRow({ name, actions, onPress, style, children }: SwipeRowPr
           accessibilityRole="button"
           accessibilityLabel={`${t('Actions')}: ${name}`}
           aria-expanded={isOpen}
+          aria-busy={busy}
+          disabled={busy}
           {...KEEPS_ENTER}
           onPress={showActions}
           style={styles.handle}
         >
-          <Icon glyph="dots-three-vertical" size={18} color={quiet} />
+          {busy ? (
+            <ActivityIndicator aria-hidden size="small" color={quiet} />
+          ) : (
+            <Icon glyph="dots-three-vertical" size={18} color={quiet} />
+          )}
         </Pressable>
       )}
     </Swipeable>

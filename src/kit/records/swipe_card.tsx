@@ -6,16 +6,19 @@ import { useTones } from '../look/tones';
 import { CardHead, type CardHeadProps } from './cards';
 
 interface SwipeCardProps extends CardHeadProps {
+  /** What tells it from the other cards, where its title alone does not; shown nowhere. */
+  name?: string;
   /** Under its right end; see `SwipeRow`. */
   actions: readonly RowAction[];
-  onPress: () => void;
+  busy?: boolean;
+  onPress?: () => void;
   /** What is pressed by itself, below the rest: a `RowButton`. */
   foot?: ReactNode;
   children?: ReactNode;
 }
 
 /** One record of a list, as a `RecordCard`, whose actions a swipe uncovers. */
-export function SwipeCard({ actions, onPress, foot, children, ...head }: SwipeCardProps) {
+export function SwipeCard({ name, actions, busy, onPress, foot, children, ...head }: SwipeCardProps) {
   const { colors } = useTones();
   const content = (
     <View style={styles.content}>
@@ -25,12 +28,13 @@ export function SwipeCard({ actions, onPress, foot, children, ...head }: SwipeCa
   );
   return (
     <SwipeRow
-      name={head.title}
+      name={name ?? head.title}
       actions={actions}
+      busy={busy}
       onPress={foot ? undefined : onPress}
       style={[styles.card, { borderColor: colors.divider }]}
     >
-      {foot ? <RowButton onPress={onPress}>{content}</RowButton> : content}
+      {foot && onPress ? <RowButton onPress={onPress}>{content}</RowButton> : content}
       {foot}
     </SwipeRow>
   );
