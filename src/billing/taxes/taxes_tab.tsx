@@ -1,4 +1,56 @@
-/** The taxes of a period, as a part of the billing overview. */
-export function TaxesTab(_: { currency: string }) {
-  return null;
+import { useNavigation } from '@react-navigation/native';
+import { useState } from 'react';
+import { ActivityIndicator } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { Icon } from '@/core/theme/icon';
+import { presetDays } from '@/core/time/periods';
+import { Button, fmtAmount, OldNotice, useTones } from '@/kit';
+
+import type { BillingRoutes } from '../routes';
+import { Age } from '../shared/age';
+import { METHODS } from '../shared/labels';
+import { useBillingPrefs } from '../shared/prefs';
+import { ByMethod } from './by_method';
+import { TaxChoices } from './tax_choices';
+import { TaxFigures } from './tax_figures';
+import { useTaxes } from './use_taxes';
+
+const ALL_METHODS = METHODS.map(() => 1);
+
+/** The taxes of a period, as a part of the billing overview. Each figure leads to the invoices behind it. */
+export function TaxesTab({ currency }: { currency: string }) {
+  const t = useT();
+  const { colors, tint } = useTones();
+  const navigation = useNavigation();
+  const [thisMonth] = useState(() => presetDays('thismonth'));
+  const [prefs, setPrefs] = useBillingPrefs();
+  const choices = {
+    date1: prefs.taxDate1 ?? thisMonth.firstDay,
+    date2: prefs.taxDate2 ?? thisMonth.lastDay,
+    filter: prefs.taxFilter ?? 'all',
+    viewtype: prefs.taxViewType ?? 'payments',
+    modes: prefs.taxModes ?? ALL_METHODS,
+  };
+  const { known, reading, failed, reload } = useTaxes(choices);
+  const open = (behind?: Pick<BillingRoutes['SettledInvoices'], 'highlight' | 'mode'>) =>
+    navigation.navigate('SettledInvoices', { ...choices, currency, ...behind });
+
+  return (
+    <>
+      <TaxChoices choices={choices} onChange={setPrefs} />
+      {known ? <Age at={known.at} reading={reading} /> : null}
+      {!known && reading ? <ActivityIndicator accessibilityLabel={t('Loading')} size="small" color={tint} /> : null}
+      {failed && !reading ? <OldNotice failed={failed} onRetry={reload} /> : null}
+      <TaxFigures taxes={known?.taxes} currency={currency} onPress={open} />
+      <ByMethod taxes={known?.taxes} currency={currency} onPress={(mode) => open({ mode })} />
+      <Button
+        title={`${t('View invoices')} (${fmtAmount(known?.taxes.invoices)})`}
+        icon={<Icon glyph="document1" size={16} color={colors.text} />}
+        variant="secondary"
+        block
+        onPress={() => open()}
+      />
+    </>
+  );
 }

@@ -1,0 +1,64 @@
+import { readFinancesCache, writeFinancesCache } from '@/core/billing/invoice_caches';
+import { integer, list, number, record, type Row } from '@/core/server/read';
+import { whileCurrent } from '@/core/state/current';
+
+import { aggregateFinances, isVatPending, listFinances } from '../api/finances';
+import type { FinanceChoices, FinanceRow, FinanceTotals } from '../api/finances';
+import { METHODS } from '../shared/labels';
+
+/** What the settled invoices of a period add up to. */
+export interface Taxes extends FinanceTotals {
+  invoices: number;
+  /** VAT that is still to be declared. */
+  vatPending: number;
+  /** What came in by each of `METHODS`, without what customers kept back. */
+  netByMethod: readonly number[];
+}
+
+export function sumTaxes(rows: readonly FinanceRow[]): Taxes {
+  const netByMethod = METHODS.map(() => 0);
+  let vatPending = 0;
+  for (const row of rows) {
+    if (isVatPending(row)) vatPending += row.ht_full * row.vat;
+    const method = METHODS.findIndex(({ value }) => value === row.mode);
+    if (method >= 0 && row.payments > 0) netByMethod[method]! += row.payments - row.is_ret - row.tva_ret;
+  }
+  return { ...aggregateFinances(rows), invoices: rows.length, vatPending, netByMethod };
+}
+
+export const netReceived = ({ total_paid_amount, total_is_ret, total_tva_ret }: Taxes) =>
+  total_paid_amount - total_is_ret - total_tva_ret;
+
+export interface KnownTaxes {
+  taxes: Taxes;
+  /** When they were asked for. */
+  at: number;
+}
+
+/** `name` tells whose they are and what was asked for. The device keeps the sums alone: there are thousands of rows. */
+export async function readTaxes(choices: FinanceChoices, name: string): Promise<KnownTaxes> {
+  const isCurrent = whileCurrent();
+  const at = Date.now();
+  const taxes = sumTaxes(await listFinances(choices));
+  if (isCurrent()) void writeFinancesCache([taxes], name);
+  return { taxes, at };
+}
+
+/** What the device has kept of the last reading, if that was of the same. */
+export async function readKeptTaxes(name: string): Promise<KnownTaxes | null> {
+  const kept = await readFinancesCache();
+  return kept?.signature === name ? { taxes: readSums(record(kept.rows[0])), at: kept.ts } : null;
+}
+
+const readSums = (row: Row): Taxes => ({
+  total_ht_full: number(row.total_ht_full),
+  total_ht_fisc: number(row.total_ht_fisc),
+  total_tva_recue: number(row.total_tva_recue),
+  total_tva_ret: number(row.total_tva_ret),
+  total_is_recue: number(row.total_is_recue),
+  total_is_ret: number(row.total_is_ret),
+  total_paid_amount: number(row.total_paid_amount),
+  invoices: integer(row.invoices),
+  vatPending: number(row.vatPending),
+  netByMethod: METHODS.map((_, at) => number(list(row.netByMethod)[at])),
+});
