@@ -1,5 +1,4 @@
 /** Documents as files, and the receipts that belong to payments. */
-import { emitBilling } from '@/core/billing/billing';
 import { helperUrl, upload, type FormFile } from '@/core/server/http';
 import { record, text } from '@/core/server/read';
 import { refusal, Refused } from '@/core/server/replies';
@@ -10,7 +9,7 @@ import { shareLocalFile } from '@/platform/share';
 
 import { PROPOSITION } from '../shared/labels';
 import type { InvoiceHeader } from './invoices';
-import { PACKAGE } from './requests';
+import { PACKAGE, tellScreens } from './requests';
 
 type Printed = Pick<InvoiceHeader, 'id' | 'number' | 'type'>;
 
@@ -67,5 +66,5 @@ export async function uploadPaymentJustificatif({ file, invoiceNumber, bankid, d
   const { success, message } = record(data);
   if (typeof data === 'string') throw new Refused('Upload failed (invalid response)');
   if (!success) throw new Refused(text(message) || (refusal(data) ?? ''));
-  emitBilling('payment', 'bank');
+  tellScreens('payment', 'bank');
 }

@@ -20,6 +20,26 @@ export function listed(reply: unknown): { rows: Row[]; total: number | undefined
 export const billingList = async (plug: string, task: string, params: Fields = {}) =>
   listed(await ask({ plug, package: PACKAGE, task, ...params }));
 
+let together: Set<BillingTopic> | undefined;
+
+/** Tells the open screens what has changed. */
+export function tellScreens(...topics: readonly BillingTopic[]) {
+  if (!together) return emitBilling(...topics);
+  for (const topic of topics) together.add(topic);
+}
+
+/** For several changes that make one: the open screens are told when all is done, and so read once. */
+export async function asOneChange<Result>(work: () => Promise<Result>): Promise<Result> {
+  if (together) return work();
+  const topics = (together = new Set());
+  try {
+    return await work();
+  } finally {
+    together = undefined;
+    emitBilling(...topics);
+  }
+}
+
 /**
  * Sends a change, once: all of them move money or make records. Gives what `read` makes of the reply, after the open
  * screens have been told. They are told of one that got no answer too, as it may have been carried out.
@@ -31,11 +51,13 @@ export async function billingWrite<Result>(
 ): Promise<Result> {
   try {
     const { data } = await api.post('', { task, ...fields }, { params: { plug, package: PACKAGE }, once: true });
+    // A page or nothing in place of the reply, such as a proxy's, does not say what became of the change.
+    if (typeof data === 'string' && /^\s*(<|$)/.test(data)) throw new RequestFailed('Server error');
     const result = read(data);
-    emitBilling(...topics);
+    tellScreens(...topics);
     return result;
   } catch (failure) {
-    if (gotNoAnswer(failure)) emitBilling(...topics);
+    if (gotNoAnswer(failure)) tellScreens(...topics);
     throw failure;
   }
 }

@@ -1,57 +1,101 @@
 import { Refused } from '@/core/server/replies';
+import { registerCache } from '@/core/state/caches';
+import { formatDate, readDate } from '@/core/time/days';
 
-import { applyPayment, createPayment, listPayments, type NewPayment } from '../api/payments';
+import {
+  applyPayment,
+  createPayment,
+  deletePayment,
+  listPayments,
+  type NewPayment,
+  type PaymentRecord,
+} from '../api/payments';
 import { gotNoAnswer } from '../api/requests';
-import { APPLIED, PENDING } from './labels';
+import { PENDING } from './labels';
 
-const sameMoney = (one: Pick<NewPayment, 'amount' | 'method' | 'invoices'> & { date: string }, other: NewPayment) =>
-  one.amount === other.amount &&
-  one.method === other.method &&
-  one.invoices === other.invoices &&
-  one.date.startsWith(other.date);
+/** For who saves a payment and gets no answer. */
+export const SAVE_AGAIN = 'The server did not answer. Save again: the payment is recorded only once.';
+
+interface Attempt {
+  payment: NewPayment;
+  /** The payments that waited when its form was opened. */
+  before: ReadonlySet<number>;
+}
+
+/**
+ * By customer, the last payment that got no answer and was not found since. It outlives its form: whoever has closed that
+ * one types the same into the next.
+ */
+const unanswered = new Map<number, Attempt>();
+registerCache(() => unanswered.clear());
+
+/** The payments of a customer that are recorded and not applied yet. */
+export const waitingPayments = (customerId: number) => listPayments({ customerId, status: PENDING });
 
 /**
  * Records payments of one customer, each of them once: where an answer was lost, it looks whether the payment has arrived
  * before it is sent again. Make it when the form opens, so that an earlier payment like it is not taken for it. What it
- * gives records a payment and gives its id, if the server tells it.
+ * gives records a payment and gives its id, if that can be found out.
  */
-export function paymentRecorder(userid: number) {
-  const pending = () => listPayments({ customerId: userid, status: PENDING });
-  let before = pending();
+export function paymentRecorder(userid: number, waiting = waitingPayments(userid)) {
+  const idsOf = async (payments: typeof waiting) => new Set((await payments).map(({ id }) => id));
+  let before = idsOf(waiting);
   before.catch(() => undefined);
-  let unanswered: NewPayment | undefined;
-
-  const arrived = async (sent: NewPayment) => {
-    const known = new Set((await before).map(({ id }) => id));
-    return (await pending()).find(
-      (payment) => !known.has(payment.id) && sameMoney({ ...payment, amount: payment.amount ?? 0 }, sent),
-    );
-  };
 
   return async function record(payment: NewPayment): Promise<number | undefined> {
     // Nothing is sent before it is known what was there.
-    await before.catch(() => (before = pending()));
-    if (unanswered) {
-      const found = await arrived(unanswered);
-      const asTyped = sameMoney(payment, unanswered);
-      unanswered = undefined;
-      if (found && !asTyped) throw new Refused(ALREADY_THERE);
-      if (found) return found.id;
+    const attempt = { payment, before: await before.catch(() => (before = idsOf(waitingPayments(userid)))) };
+    const last = unanswered.get(userid);
+    if (last && (last.before === attempt.before || isLike(payment, last.payment))) {
+      const id = await arrived(last);
+      if (id !== undefined) {
+        const isUnchanged = isSame(payment, last.payment);
+        // What the user has changed since it was sent is in what he sees now, which takes its place.
+        if (!isUnchanged) await deletePayment(id);
+        unanswered.delete(userid);
+        if (isUnchanged) return id;
+      }
     }
     try {
-      return await createPayment(payment);
+      const id = await createPayment(payment);
+      unanswered.delete(userid);
+      return id ?? (await soon(arrived(attempt)));
     } catch (failure) {
       if (!gotNoAnswer(failure)) throw failure;
-      unanswered = payment;
-      const found = await arrived(payment).catch(() => undefined);
-      if (!found) throw failure;
-      unanswered = undefined;
-      return found.id;
+      unanswered.set(userid, attempt);
+      const id = await soon(arrived(attempt));
+      if (id === undefined) throw failure;
+      unanswered.delete(userid);
+      return id;
     }
   };
 }
 
-const ALREADY_THERE = 'The payment was already recorded as you first typed it. Change it under Payments.';
+async function arrived({ payment, before }: Attempt) {
+  const found = await waitingPayments(payment.userid);
+  return found.find((one) => !before.has(one.id) && isLike(one, payment))?.id;
+}
+
+/** The server may write texts in another way than they were sent, and keep no more than two decimals. */
+function isLike(one: Pick<PaymentRecord, 'amount' | 'method' | 'invoices' | 'date'>, sent: NewPayment) {
+  const numbers = (invoices: string) => invoices.match(/[^\s,;]+/g)?.join();
+  const day = readDate(one.date);
+  return (
+    Math.abs((one.amount ?? 0) - sent.amount) < 0.01 &&
+    one.method === sent.method &&
+    numbers(one.invoices) === numbers(sent.invoices) &&
+    (!day || formatDate(day) === sent.date)
+  );
+}
+
+const isSame = (one: NewPayment, other: NewPayment) =>
+  Object.entries(one).every(([name, value]) => value === other[name as keyof NewPayment]);
+
+/** The user waits, and what is not found out now is looked up before the next try. */
+const PATIENCE = 10_000;
+
+const soon = <Result>(answer: Promise<Result>) =>
+  Promise.race([answer.catch(() => undefined), new Promise<undefined>((done) => setTimeout(done, PATIENCE))]);
 
 /**
  * Records a payment and settles its invoice with it. Fails only while nothing is recorded; gives why it could not be
@@ -66,12 +110,9 @@ export async function recordInvoicePayment(
   try {
     await applyPayment(id);
   } catch (failure) {
-    if (gotNoAnswer(failure) && (await isApplied(id, payment.userid))) return undefined;
+    const waiting = gotNoAnswer(failure) ? await soon(waitingPayments(payment.userid)) : undefined;
+    // It no longer waits: only the answer was lost.
+    if (waiting && !waiting.some((one) => one.id === id)) return undefined;
     return failure;
   }
-}
-
-async function isApplied(id: number, customerId: number) {
-  const applied = await listPayments({ customerId, status: APPLIED }).catch(() => []);
-  return applied.some((payment) => payment.id === id);
 }

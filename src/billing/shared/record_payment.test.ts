@@ -1,0 +1,133 @@
+import { clearAllCaches } from '@/core/state/caches';
+import { useDemoServer } from '@/core/testing';
+
+import { APPLIED, ledgerOf, PENDING } from '../../../demo_server/answers/invoicing/books';
+import type { NewPayment } from '../api/payments';
+import { paymentRecorder, recordInvoicePayment } from './record_payment';
+
+const server = useDemoServer();
+beforeEach(async () => {
+  jest.useFakeTimers();
+  await clearAllCaches();
+  await server.signIn('partner');
+});
+afterEach(() => jest.useRealTimers());
+
+/** One that pays half of an invoice on which nothing was paid so far. */
+function halfOfAnInvoice(): NewPayment {
+  const invoice = ledgerOf(server.demo.world).documents.findLast(
+    ({ client, settled, type, valid }) => client.partner === 50 && type === 1 && valid && !settled.length,
+  )!;
+  const { number, client } = invoice;
+  return {
+    ...{ userid: client.id, invoices: String(number), date: '2026-11-05', amount: 5000.5, method: 2, bankid: 0 },
+    ...{ descript: 'Half', payment_type: 1, hold_vat: false, hold_is: false },
+  };
+}
+
+/** What the books have for the invoice, whoever recorded it. */
+const stored = ({ invoices }: NewPayment) =>
+  ledgerOf(server.demo.world)
+    .payments.filter((payment) => payment.invoices === invoices)
+    .map(({ amount, status }) => [amount, status]);
+
+/** What a save comes to once all that it waits for has come or is given up. */
+async function outcome(work: Promise<unknown>) {
+  const ended = work.then(
+    (failure) => failure ?? 'done',
+    (failure: Error) => `failed: ${failure.message}`,
+  );
+  await jest.advanceTimersByTimeAsync(120_000);
+  return ended;
+}
+
+/** Has the server carry a request out and answer something else. */
+const answerOtherwise = (task: string, reply: unknown) =>
+  server.reply((request) => {
+    const isIt = request.params.plug === 'Payments' && request.params.task === task;
+    if (isIt) server.demo.answer(request);
+    return isIt;
+  }, reply);
+
+test.each([
+  ['is lost', () => (server.demo.faults.calls['Payments/new'] = 'losing')],
+  ['comes too late', () => server.hold('Payments/new')],
+  ['is a proxy’s page', () => answerOtherwise('new', '<html>Bad gateway</html>')],
+  ['keeps its id back', () => answerOtherwise('new', { success: true, msg: '_OK_' })],
+])('a payment whose answer %s is found, and applied, once', async (_, disturb) => {
+  const payment = halfOfAnInvoice();
+  const record = paymentRecorder(payment.userid);
+  disturb();
+  expect(await outcome(recordInvoicePayment(record, payment))).toBe('done');
+  expect(stored(payment)).toEqual([[5000.5, APPLIED]]);
+});
+
+test('a second half is not taken for the first, nor for one that never arrived', async () => {
+  const payment = halfOfAnInvoice();
+  await outcome(paymentRecorder(payment.userid)(payment));
+  const record = paymentRecorder(payment.userid);
+  server.demo.faults.calls['Payments/new'] = 'dropping';
+  expect(await outcome(record(payment))).toBe('failed: Connection error');
+  expect(stored(payment)).toHaveLength(1);
+  delete server.demo.faults.calls['Payments/new'];
+  await outcome(record(payment));
+  expect(stored(payment)).toHaveLength(2);
+});
+
+/** The payment is stored, and then the network stays away. */
+async function loseTheNetwork(payment: NewPayment, record = paymentRecorder(payment.userid)) {
+  const release = server.hold('Payments/new');
+  const saving = record(payment);
+  await jest.advanceTimersByTimeAsync(100);
+  expect(stored(payment)).toHaveLength(1);
+  server.offline = true;
+  expect(await outcome(saving)).toBe('failed: Connection error');
+  release();
+  expect(await outcome(record(payment))).toBe('failed: Connection error');
+  server.offline = false;
+  return record;
+}
+
+test('after a while without a network the next try finds it, be it from another form', async () => {
+  const payment = halfOfAnInvoice();
+  await loseTheNetwork(payment);
+  await outcome(recordInvoicePayment(paymentRecorder(payment.userid), payment));
+  expect(stored(payment)).toEqual([[5000.5, APPLIED]]);
+});
+
+test('what the user changes before the next try replaces what had arrived', async () => {
+  const payment = halfOfAnInvoice();
+  const record = await loseTheNetwork(payment);
+  await outcome(record({ ...payment, amount: 4000 }));
+  expect(stored(payment)).toEqual([[4000, PENDING]]);
+});
+
+test('a payment of something else leaves alone what had arrived', async () => {
+  const payment = halfOfAnInvoice();
+  await loseTheNetwork(payment);
+  await outcome(paymentRecorder(payment.userid)({ ...payment, amount: 700 }));
+  expect(stored(payment)).toEqual([
+    [5000.5, PENDING],
+    [700, PENDING],
+  ]);
+});
+
+test('a refused payment is not looked for', async () => {
+  const payment = { ...halfOfAnInvoice(), method: 9 };
+  const record = paymentRecorder(payment.userid);
+  expect(await outcome(record(payment))).toBe('failed: This payment method does not exist.');
+  expect(server.asked('Payments/list')).toHaveLength(1);
+});
+
+test('a recorded payment says why it was not applied, unless only the answer was lost', async () => {
+  const payment = halfOfAnInvoice();
+  const pay = () => outcome(recordInvoicePayment(paymentRecorder(payment.userid), payment));
+  server.demo.faults.calls['Payments/apply'] = 'losing';
+  expect(await pay()).toBe('done');
+  server.demo.faults.calls['Payments/apply'] = 'dropping';
+  expect(await pay()).toMatchObject({ message: 'Connection error' });
+  server.demo.faults.calls = {};
+  server.reply('Payments/apply', { success: false, msg: 'Not today' });
+  expect(await pay()).toMatchObject({ message: 'Not today' });
+  expect(stored(payment).map(([, status]) => status)).toEqual([APPLIED, PENDING, PENDING]);
+});
