@@ -1,3 +1,114 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 
-export const PaymentsListScreen = announce('Payments');
+import { useBillingAccess } from '@/core/billing/billing';
+import { useT } from '@/core/i18n';
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { useSearch } from '@/core/state/search';
+import { ChipRow, Empty, fmtAmount, Segments } from '@/kit';
+import { ListPage } from '@/kit/records/list_page';
+
+import { listBanks } from '../api/banks';
+import { listPayments, type PaymentRecord } from '../api/payments';
+import { MONEY } from '../kit';
+import { PAYMENT_STATUSES, PENDING } from '../shared/labels';
+import { useShownCustomer } from '../shared/shown_customer';
+import { useBillingLoad } from '../shared/use_billing';
+import { NewPayment } from './new_payment';
+import { isAttributed, paymentActions } from './payment_actions';
+import { PaymentCard } from './payment_card';
+import { PaymentEditor } from './payment_editor';
+import { usePaymentSteps } from './use_payment_steps';
+
+const STATES = [{ value: undefined, label: 'All' }, ...PAYMENT_STATUSES];
+
+/** Whether a pending payment says which invoices it is for. */
+const ATTRIBUTIONS = [
+  { value: undefined, label: 'All' },
+  { value: true, label: 'With invoices' },
+  { value: false, label: 'Without invoices' },
+];
+
+/** The payments of a customer, or of all of them. */
+export function PaymentsListScreen({ route }: ScreenProps<'PaymentsList'>) {
+  const t = useT();
+  const access = useBillingAccess();
+  const customer = useShownCustomer(route.params);
+  const [status, setStatus] = useState<number | undefined>(access.isReadOnly ? undefined : PENDING);
+  const [attributed, setAttributed] = useState<boolean>();
+  const { wanted: query, field: search } = useSearch();
+  const [edited, setEdited] = useState<PaymentRecord>();
+  const [isAdding, setAdding] = useState(false);
+
+  const payments = useBillingLoad(['payment', 'invoice', 'customer'], [customer.id, status, query], () =>
+    listPayments({ customerId: customer.id, status, query }),
+  );
+  const banks = useBillingLoad(['bank'], access.canManageUnattributed ? 'banks' : null, listBanks);
+  const { take, isTaken } = usePaymentSteps(payments);
+
+  const unit = customer.currency || 'XAF';
+  const written = (amount: number | undefined) => fmtAmount(amount, { unit });
+  const narrowed = status === PENDING && attributed !== undefined;
+  const rows = narrowed ? payments.data?.filter((row) => isAttributed(row) === attributed) : payments.data;
+  const sum = rows?.reduce((total, { amount = 0 }) => total + amount, 0);
+  const form = { unit, banks: banks.data ?? [] };
+
+  return (
+    <ListPage
+      title={t('Payments')}
+      subtitle={customer.id ? customer.label : undefined}
+      figures={[
+        { label: 'Payments', value: rows?.length ?? 0 },
+        { label: 'Total', value: written(sum), color: MONEY.paid },
+      ]}
+      of={payments}
+      filter={{
+        chips: <ChipRow options={STATES} value={status} onChange={setStatus} />,
+        rows,
+      }}
+      header={
+        status === PENDING ? (
+          <View style={styles.attribution}>
+            <Segments options={ATTRIBUTIONS} value={attributed} onChange={setAttributed} />
+          </View>
+        ) : undefined
+      }
+      placeholder={t(customer.id ? 'Search payment...' : 'Search client...')}
+      search={search}
+      renderCard={(payment) => {
+        const payer = customer.id ? '' : payment.customer;
+        const amount = written(payment.amount);
+        return (
+          <PaymentCard
+            payment={payment}
+            amount={amount}
+            customer={payer}
+            actions={paymentActions(payment, access)}
+            busy={isTaken(payment)}
+            onAction={(action) =>
+              action === 'edit'
+                ? setEdited(payment)
+                : take(action, payment, [payer, amount].filter(Boolean).join(' · '))
+            }
+          />
+        );
+      }}
+      empty={<Empty glyph="businessfinanceloanpaymentsalary" title={t('No payment.')} />}
+      onAdd={customer.id && access.canManageUnattributed ? () => setAdding(true) : undefined}
+    >
+      {edited && (
+        <PaymentEditor
+          {...form}
+          payment={edited}
+          onStored={(changes) =>
+            payments.change((rows) => rows.map((row) => (row.id === edited.id ? { ...row, ...changes } : row)))
+          }
+          onClose={() => setEdited(undefined)}
+        />
+      )}
+      {isAdding && <NewPayment {...form} customer={customer} onClose={() => setAdding(false)} />}
+    </ListPage>
+  );
+}
+
+const styles = StyleSheet.create({ attribution: { paddingHorizontal: 12, paddingTop: 8 } });

@@ -1,0 +1,116 @@
+import { StyleSheet, View } from 'react-native';
+
+import { Alert } from '@/core/dialogs/alerts';
+import { useT } from '@/core/i18n';
+import { useDraft } from '@/core/state/forms';
+import { useLoad } from '@/core/state/load';
+import { useWrite } from '@/core/state/write';
+import { Button, Editor, Empty, fmtAmount, FormField, LoadedList, NumberField, SectionTitle } from '@/kit';
+
+import type { BankAccount } from '../api/banks';
+import { invoiceNumbers, listUnpaidInvoices, updatePayment, type PaymentRecord } from '../api/payments';
+import { AMOUNT, amountText, fmtDay, readPaid } from '../shared/money';
+import { PaidBy } from '../shared/paid_by';
+import { InvoiceRow, invoicesToChoose, sumOfChosen } from './invoice_choice';
+
+interface PaymentEditorProps {
+  payment: PaymentRecord;
+  unit: string;
+  banks: readonly BankAccount[];
+  onStored: (changes: Partial<PaymentRecord>) => void;
+  onClose: () => void;
+}
+
+/** Changes a pending payment: above all, it says which invoices it is for. */
+export function PaymentEditor({ payment, unit, banks, onStored, onClose }: PaymentEditorProps) {
+  const t = useT();
+  const { id, userid, customer, date, vat, hold_vat, hold_is } = payment;
+  const named = invoiceNumbers(payment.invoices);
+  const { values, set, field, changed } = useDraft(id, {
+    amount: amountText(payment.amount ?? 0),
+    method: payment.method || 1,
+    bankid: payment.bankid,
+    descript: payment.descript,
+    invoices: named.join(','),
+  });
+  const unpaid = useLoad(userid, async () => (userid ? listUnpaidInvoices(userid) : []));
+  const { write, busy } = useWrite();
+
+  const chosen = values.invoices ? values.invoices.split(',') : [];
+  const due = sumOfChosen(unpaid.data, chosen);
+  const toggle = (number: string) =>
+    set('invoices', (chosen.includes(number) ? chosen.filter((one) => one !== number) : [...chosen, number]).join(','));
+
+  const save = () => {
+    const amount = readPaid(values.amount);
+    if (amount === undefined) return Alert.alert(t('Payments'), t('Invalid amount.'));
+    const { method, bankid, descript, invoices } = values;
+    const changes = { amount, method, bankid, descript, invoices };
+    write(() => updatePayment({ id, date, vat, hold_vat, hold_is, ...changes }), {
+      title: t('Payments'),
+      refused: 'Failed',
+      done: () => onStored(changes),
+      back: onClose,
+    });
+  };
+
+  return (
+    <Editor
+      title={t('Edit payment')}
+      subtitle={[customer, fmtDay(date)].filter(Boolean).join(' · ')}
+      changed={changed}
+      saving={busy}
+      onSave={save}
+      onClose={onClose}
+      scroll={false}
+    >
+      <LoadedList
+        of={unpaid}
+        // Until it is known what is due of them, a row could only say that it is nothing.
+        rows={unpaid.data || unpaid.failed ? invoicesToChoose(unpaid.data, named) : []}
+        keyOf={({ number }) => number}
+        renderItem={(invoice) => (
+          <InvoiceRow
+            invoice={invoice}
+            unit={unit}
+            isChosen={chosen.includes(invoice.number)}
+            onPress={() => toggle(invoice.number)}
+          />
+        )}
+        header={
+          <View style={styles.fields}>
+            <NumberField label="Amount" {...AMOUNT} min={0} required unit={unit} {...field('amount')} />
+            <PaidBy
+              banks={banks}
+              method={values.method}
+              onMethod={field('method').onChange}
+              bankid={values.bankid}
+              onBank={field('bankid').onChange}
+            />
+            <FormField
+              label="Notes"
+              {...field('descript')}
+              placeholder={t('Optional')}
+              autoCapitalize="sentences"
+              multiline
+            />
+            <SectionTitle title={chosen.length ? `${t('Invoices')} (${chosen.length})` : t('Invoices')}>
+              {due > 0 && (
+                <Button
+                  title={`= ${fmtAmount(due, { unit })}`}
+                  variant="ghost"
+                  size="sm"
+                  onPress={() => set('amount', amountText(Math.round(due)))}
+                />
+              )}
+            </SectionTitle>
+          </View>
+        }
+        empty={<Empty glyph="document1" title={t('No unpaid invoice.')} />}
+        withReason
+      />
+    </Editor>
+  );
+}
+
+const styles = StyleSheet.create({ fields: { padding: 16, paddingBottom: 4, gap: 12 } });
