@@ -24,6 +24,8 @@ interface FormFieldProps extends FieldProps {
   importantForAutofill?: TextInputProps['importantForAutofill'];
   submitBehavior?: TextInputProps['submitBehavior'];
   autoFocus?: boolean;
+  /** For a number that is there to be typed over: a digit beside it would make another one. */
+  selectTextOnFocus?: boolean;
   maxLength?: number;
   disabled?: boolean;
   onBlur?: () => void;

@@ -1,0 +1,107 @@
+/** A document as the editor opens it, as its form holds it, and as it is saved. */
+import { text } from '@/core/server/read';
+import { numberText, readNumber, type NumberLimits } from '@/kit';
+
+import type { EditedInvoice, InvoiceDocument } from '../api/invoices';
+import type { BillingRoutes } from '../routes';
+import { INVOICE, PROPOSITION } from '../shared/labels';
+import { toEdited, type InvoiceLine, type InvoiceTerms } from '../shared/lines';
+import { AMOUNT, amountText } from '../shared/money';
+
+export interface OpenedDocument {
+  /** As it would be saved unchanged. Without an id it is still to be made, and gets its number then. */
+  invoice: EditedInvoice;
+  lines: readonly InvoiceLine[];
+  customer: string;
+}
+
+/** What can be changed; numbers as they are typed. */
+export interface DocumentDraft extends Pick<
+  EditedInvoice,
+  'type' | 'descript' | 'month' | 'year' | 'discount_deposit' | 'orderno' | 'orderdate' | 'note'
+> {
+  /** In percent. */
+  vat: string;
+  discount: string;
+  lines: readonly InvoiceLine[];
+}
+
+export function newDocument(given: NonNullable<BillingRoutes['InvoiceEdit']>, now = new Date()): OpenedDocument {
+  const { type = INVOICE, customerId = 0, customerName = '', vat = 0, unit, vat_reg, phone, email } = given;
+  return {
+    invoice: {
+      ...{ number: '', type, userid: customerId, descript: '', vat, discount: 0, discount_deposit: 0 },
+      ...{ unit: text(unit), vat_reg: text(vat_reg), phone: text(phone), email: text(email) },
+      ...{ orderno: '', orderdate: '', note: '', month: now.getMonth() + 1, year: now.getFullYear() },
+    },
+    lines: [],
+    customer: customerName,
+  };
+}
+
+export function openedDocument({ header, lines }: InvoiceDocument, now = new Date()): OpenedDocument {
+  const { number, type, userid, descript, vat, discount, discount_deposit, unit, vat_reg, phone, email } = header;
+  const { id, orderno, orderdate, note, month, year, customer_name } = header;
+  return {
+    invoice: {
+      ...{ id, number, type, userid, descript, vat, discount, discount_deposit, unit, vat_reg, phone, email },
+      ...{ orderno, orderdate: orderdate.slice(0, 10), note },
+      ...{ month: month || now.getMonth() + 1, year: year || now.getFullYear() },
+    },
+    lines: lines.map(toEdited),
+    customer: customer_name,
+  };
+}
+
+/** A new document with all that stands in another one. */
+export function convertedDocument(source: InvoiceDocument, type?: number): OpenedDocument {
+  const { invoice, ...rest } = openedDocument(source);
+  return { ...rest, invoice: { ...invoice, id: undefined, number: '', type: type ?? (invoice.type || INVOICE) } };
+}
+
+/** The kind of a discount that is an amount; the others are a ratio of the lines' sum. */
+export const ADVANCE = 1;
+
+export const VAT: NumberLimits = { min: 0, max: 100 };
+export const discountLimits = (kind: number): NumberLimits => (kind === ADVANCE ? AMOUNT : { max: 1 });
+
+/** 0.07 × 100 is 7.000000000000001 to the machine. */
+const percentText = (ratio: number) => (ratio ? numberText(Number((ratio * 100).toFixed(6))) : '');
+
+const discountText = ({ discount, discount_deposit }: InvoiceTerms) =>
+  discount ? (discount_deposit === ADVANCE ? amountText : numberText)(discount) : '';
+
+export function draftOf({ invoice, lines }: Pick<OpenedDocument, 'invoice' | 'lines'>): DocumentDraft {
+  const { type, descript, month, year, discount_deposit, orderno, orderdate, note } = invoice;
+  return {
+    ...{ type, descript, month, year, discount_deposit, orderno, orderdate, note, lines },
+    ...{ vat: percentText(invoice.vat), discount: discountText(invoice) },
+  };
+}
+
+/** What was typed of VAT and discount; with `wrong`, a text among it that is no number counts as 0. */
+export function termsOf(draft: Pick<DocumentDraft, 'vat' | 'discount' | 'discount_deposit'>, stored: InvoiceTerms) {
+  const { discount_deposit } = draft;
+  const vat = readNumber(draft.vat, VAT);
+  const discount = readNumber(draft.discount, discountLimits(discount_deposit));
+  // What was not touched goes back as it came, be it one that nobody could type.
+  const keepsVat = draft.vat === percentText(stored.vat);
+  const keepsDiscount = draft.discount === discountText(stored) && discount_deposit === stored.discount_deposit;
+  const terms: InvoiceTerms = {
+    vat: keepsVat ? stored.vat : Number(((vat.value ?? 0) / 100).toFixed(8)),
+    discount: keepsDiscount ? stored.discount : (discount.value ?? 0),
+    discount_deposit,
+  };
+  return { terms, wrong: Boolean((!keepsVat && vat.error) || (!keepsDiscount && discount.error)) };
+}
+
+/** What a save sends besides the lines. */
+export function toSave(draft: DocumentDraft, opened: EditedInvoice): EditedInvoice {
+  const { type, descript, month, year, orderno, orderdate, note } = draft;
+  return {
+    ...opened,
+    ...termsOf(draft, opened).terms,
+    ...{ type, descript: descript.trim(), month, year, note },
+    ...(type === PROPOSITION ? { orderno: '', orderdate: '' } : { orderno, orderdate }),
+  };
+}
