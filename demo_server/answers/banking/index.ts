@@ -3,6 +3,7 @@ import { bankAnswers } from './banks';
 import { actionAnswers } from './commercial_actions';
 import { cyclicAnswers } from './cyclic';
 import { operationAnswers } from './operations';
+import { previewAnswers } from './preview';
 import { productAnswers } from './products';
 import { receiptAnswers } from './receipts';
 
@@ -11,6 +12,7 @@ export const answers = merge(
   bankAnswers,
   cyclicAnswers,
   operationAnswers,
+  previewAnswers,
   productAnswers,
   receiptAnswers,
 );

@@ -25,7 +25,7 @@ export const itemsText = (world: World, client: Client, lines: readonly Line[]) 
     )
     .join('*');
 
-function tagsOf(world: World, { id }: Client, count: number): string {
+export function tagsOf(world: World, { id }: Client, count: number): string {
   const account = world.accounts.find((one) => one.id === id);
   const tags = account
     ? world.fleet(account).vehicles.slice(0, count)

@@ -16,9 +16,11 @@ export const IS_RATE = 0.022;
 /** Below this an invoice counts as paid: nobody pays the centimes. */
 const NOTHING = 2;
 
-export const round = (value: number) => Math.round(value * 100) / 100;
+const { round: whole } = Math;
 
-const lineTotal = ({ mode, price, qty, vehicles }: Line) =>
+export const round = (value: number) => whole(value * 100) / 100;
+
+export const lineTotal = ({ mode, price, qty, vehicles }: Line) =>
   qty * price * ((mode === 'M' || mode === 'V') && vehicles > 0 ? vehicles : 1);
 
 export function beforeTax({ discount, discountKind, lines }: BillingDocument): number {
