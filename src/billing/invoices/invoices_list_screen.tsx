@@ -1,3 +1,105 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { useState } from 'react';
 
-export const InvoicesListScreen = announce('Invoices');
+import { useBillingAccess } from '@/core/billing/billing';
+import { useT } from '@/core/i18n';
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { useWrite } from '@/core/state/write';
+import { CountChips, Empty } from '@/kit';
+import { ListPage } from '@/kit/records/list_page';
+
+import { findCustomer } from '../api/customers';
+import { listInvoices, type InvoiceHeader } from '../api/invoices';
+import { MONEY } from '../kit';
+import { ChooseCustomer } from '../shared/choose_customer';
+import { fmtMoney } from '../shared/money';
+import { useShownCustomer } from '../shared/shown_customer';
+import { useBillingLoad } from '../shared/use_billing';
+import { AccountActions } from './account_actions';
+import { InvoiceCard } from './invoice_card';
+import { PaymentRate } from './payment_rate';
+import { invoiceStatus, STATUSES, summarise, type StatusKey } from './status';
+import { useDocumentActions } from './use_document_actions';
+
+/** One customer's invoices, propositions and other documents. */
+export function InvoicesListScreen({ route, navigation }: ScreenProps<'InvoicesList'>) {
+  const t = useT();
+  const { canWrite } = useBillingAccess();
+  const { id: customerId, name, label, currency } = useShownCustomer(route.params);
+  const invoices = useBillingLoad(
+    ['invoice', 'payment', 'customer'],
+    customerId || null,
+    () => listInvoices(customerId),
+    {
+      onFocus: true,
+    },
+  );
+  const [status, setStatus] = useState<StatusKey>();
+  const { actionsOf, isBusy } = useDocumentActions(invoices);
+  const { write, busy: isFinding } = useWrite();
+  if (!customerId) return <ChooseCustomer title={t('Invoices')} />;
+
+  const all = invoices.data ?? [];
+  const { due, paid, balance, rate } = summarise(all);
+  const keys = all.map((document) => invoiceStatus(document).key);
+
+  const open = ({ id, valid, payments = 0, paid: isPaid }: InvoiceHeader) =>
+    navigation.navigate('InvoiceDetail', { id, valid, payments, paid: isPaid });
+  /** The server must answer first: an invoice without the customer's VAT would bill too little. */
+  const add = () =>
+    write(() => findCustomer(customerId, name), {
+      title: t('Invoices'),
+      refused: 'Server returned an error.',
+      done(customer) {
+        if (!navigation.isFocused()) return;
+        const { vat, vat_reg, mobile: phone, email } = customer ?? {};
+        const unit = customer?.currency || currency;
+        navigation.navigate('InvoiceEdit', {
+          ...{ customerId, customerName: name, type: 1 },
+          ...{ vat, vat_reg, unit, phone, email },
+        });
+      },
+    });
+
+  return (
+    <ListPage
+      title={t('Invoices')}
+      subtitle={invoices.data ? (shown) => `${label} · ${shown}/${all.length}` : label}
+      actions={canWrite && <AccountActions customerId={customerId} name={label} />}
+      figures={[
+        { label: 'Outstanding', value: fmtMoney(balance), color: MONEY.owed },
+        { label: 'Paid', value: fmtMoney(paid), color: MONEY.paid },
+        { label: 'Total due', value: fmtMoney(due) },
+      ]}
+      of={invoices}
+      filter={{
+        chips: (
+          <CountChips
+            all={t('All')}
+            kinds={STATUSES.map(({ value, label: title, color }) => ({
+              ...{ value, title: t(title), color },
+              count: keys.filter((key) => key === value).length,
+            }))}
+            value={status}
+            onChange={setStatus}
+          />
+        ),
+        rows: status && invoices.data?.filter((_, position) => keys[position] === status),
+      }}
+      placeholder={t('Search invoice...')}
+      about={customerId}
+      searched={({ number, descript, customer_name }) => [number, descript, customer_name]}
+      header={rate === undefined ? undefined : <PaymentRate rate={rate} />}
+      renderCard={(document) => (
+        <InvoiceCard
+          document={document}
+          actions={actionsOf(document)}
+          busy={isBusy(document)}
+          onPress={() => open(document)}
+        />
+      )}
+      empty={<Empty glyph="document1" title={t('No invoice.')} />}
+      onAdd={canWrite ? add : undefined}
+      adding={isFinding}
+    />
+  );
+}

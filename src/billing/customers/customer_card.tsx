@@ -1,0 +1,49 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { Text, useTones } from '@/kit';
+import { RecordCard } from '@/kit/records/cards';
+
+import { customerDisplayName, getCustomerFlags, type BillingCustomer } from '../api/customers';
+import { MONEY } from '../kit';
+import { CustomerMarks, customerSign } from '../shared/customer_look';
+import { fmtCompact } from '../shared/money';
+
+export function CustomerCard({ customer, onPress }: { customer: BillingCustomer; onPress: () => void }) {
+  const t = useT();
+  const { quiet, ink } = useTones();
+  const { country, mobile, vehicles, pkgname, balance, totalinv } = customer;
+  const { isDisabled, isHighBalance } = getCustomerFlags(customer);
+  return (
+    <RecordCard
+      title={customerDisplayName(customer)}
+      subtitle={[country, mobile, vehicles ? `${vehicles} ${t('veh.')}` : '', pkgname].filter(Boolean).join(' · ')}
+      sign={customerSign(customer)}
+      off={isDisabled}
+      marks={
+        <View style={styles.money}>
+          <Text
+            weight={isHighBalance ? 'bold' : undefined}
+            color={isHighBalance ? ink(MONEY.owed) : quiet}
+            style={styles.balance}
+          >
+            {fmtCompact(balance)}
+          </Text>
+          {totalinv ? (
+            <Text variant="note" tone="quiet">
+              {`${totalinv} ${t('inv.')}`}
+            </Text>
+          ) : null}
+        </View>
+      }
+      onPress={onPress}
+    >
+      <CustomerMarks customer={customer} brief />
+    </RecordCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  money: { alignItems: 'flex-end' },
+  balance: { fontVariant: ['tabular-nums'] },
+});
