@@ -1,7 +1,7 @@
 /** What each of a customer's devices is billed, as the subscriptions on its invoices are made up of it. */
 import { refused, type Answers, type Context } from '../../context';
 import { dateText, dayText } from '../../world/clock';
-import type { Client } from '../../world/clients';
+import { tagOf, type Client } from '../../world/clients';
 import { DAY, HOUR, lastHeard } from '../../world/days';
 import { between, chance, pick } from '../../world/random';
 import { booksOf } from '../invoicing/books';
@@ -39,7 +39,7 @@ function madeUp({ active, id: client, vehicles }: Client, now: number): Device[]
     const silent = isActive ? (chance(id, 671) < 0.85 ? 0 : between(1, 60, id, 672) * HOUR) : 90 * DAY;
     return {
       ...{ id, active: isActive, camera: chance(id, 673) < 0.1, heard: now - silent },
-      tag: `LT ${Math.round(between(100, 999, id, 674))} ${pick(['AB', 'BK', 'CE', 'DM', 'EA'], id, 675)}`,
+      tag: tagOf(client, index),
       model: pick(['TX-12', 'TX-12', 'TX-40 CAN', 'PT-3'], id, 676),
       smsno: `+2376${Math.round(between(50_000_000, 99_999_999, id, 677))}`,
       gprsid: `86${Math.round(between(1_000_000_000_000, 9_999_999_999_999, id, 678))}`,
