@@ -1,0 +1,138 @@
+import { screen } from '@testing-library/react-native';
+
+import { useDemoServer } from '@/core/testing';
+import { MAY_EXIST } from '@/kit/records/records';
+import { asRoute, button, press, show, type, wait } from '@/kit/testing';
+
+import { ledgerOf } from '../../../demo_server/answers/invoicing/books';
+import { InvoiceEditScreen } from './invoice_edit_screen';
+
+const server = useDemoServer();
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const CUSTOMER = { customerId: 100, customerName: 'Demo Fleet', vat: 0.1925, unit: 'XAF', type: 1 };
+const PRODUCTS = [
+  { id: 1, name: 'Tracker', code: 'XABC1', price: 60000, mode: 'P' },
+  { id: 2, name: 'Tracking', code: 'SUB', price: 8000, mode: 'M', usage: 'M' },
+];
+const reply = (task: string, body: unknown) => server.reply(task, body);
+
+async function open(params: object = CUSTOMER) {
+  await server.signIn('partner');
+  reply('Products/list', { rows: PRODUCTS });
+  await show(asRoute(InvoiceEditScreen, params));
+  await wait(500);
+}
+
+const isOpen = () => screen.queryByLabelText('Description') !== null;
+const sent = () => server.asked('InvoiceEdit/new').map(({ params }) => params);
+
+async function fill() {
+  type('Description', ' Two trucks ');
+  await press('Catalog');
+  type('Search product...', 'abc');
+  await press(/^Tracker/);
+  type('Quantity', '2');
+  await press('Add');
+}
+
+test('an invoice is written with a line of the catalogue, and closes', async () => {
+  reply('InvoiceEdit/getnum', 4501);
+  await open();
+  expect(button('Save')).toBeDisabled();
+  await fill();
+  type('Discount', '0.1');
+  expect(screen.getByText(/^Total \(TTC\): 128\D790/)).toBeTruthy();
+  reply('InvoiceEdit/new', { success: true });
+  await press('Save');
+  expect(sent()).toMatchObject([
+    {
+      ...{ number: '4501', type: '1', userid: '100', descript: 'Two trucks', vat: '0.1925', discount: '0.1' },
+      items: '2|Tracker|||60000|P|P|XABC1|120000#',
+    },
+  ]);
+  expect(isOpen()).toBe(false);
+});
+
+test('a number that cannot be read is not sent, and counts as nothing meanwhile', async () => {
+  await open();
+  await fill();
+  type('VAT', '19x');
+  expect(screen.getByText('VAT (0.00%)')).toBeTruthy();
+  await press('Save');
+  expect(screen.getByText('Invalid amount.')).toBeTruthy();
+  expect(sent()).toEqual([]);
+  await press('OK', /^Tracker/);
+  type('Unit price', '15000 F');
+  expect(screen.getByText(/^Line total: 0/)).toBeTruthy();
+  await press('Update');
+  expect(screen.getByText('Invalid amount.')).toBeTruthy();
+  await press('OK');
+  expect(screen.getByLabelText('Unit price').props.value).toBe('15000 F');
+});
+
+test('a fault of the server is told with its description, and the form stays', async () => {
+  reply('InvoiceEdit/new', { success: false, msg: '_SQL_ERROR_', desc: 'Data too long' });
+  await open();
+  await fill();
+  await press('Save');
+  expect(screen.getByText('Save failed.\nData too long')).toBeTruthy();
+  await press('OK');
+  expect(isOpen()).toBe(true);
+});
+
+const written = () => ledgerOf(server.demo.world).documents.filter(({ descript }) => /^Two /.test(descript));
+
+test('an invoice whose answer is lost is made once, as it was typed last', async () => {
+  await open();
+  await fill();
+  const { calls } = server.demo.faults;
+  Object.assign(calls, { 'InvoiceEdit/new': 'losing', 'Invoices/list': 'dropping' });
+  await press('Save');
+  await wait(3000);
+  expect(screen.getByText(MAY_EXIST)).toBeTruthy();
+  delete calls['Invoices/list'];
+  await press('OK');
+  type('Description', 'Two vans');
+  await press('Save');
+  expect(isOpen()).toBe(false);
+  expect(written()).toMatchObject([{ descript: 'Two vans' }]);
+});
+
+test('a lost answer does not matter where the list shows the invoice', async () => {
+  await open();
+  await fill();
+  server.demo.faults.calls['InvoiceEdit/new'] = 'losing';
+  await press('Save');
+  expect(isOpen()).toBe(false);
+  expect(written()).toHaveLength(1);
+});
+
+test('where a colleague has taken the number, the next try has another one', async () => {
+  reply('InvoiceEdit/getnum', 4101);
+  await open();
+  await fill();
+  reply('InvoiceEdit/getnum', 99_001);
+  await press('Save');
+  expect(screen.getByText('The number 4101 is already taken.')).toBeTruthy();
+  await press('OK');
+  expect(screen.getByText(/#99001/)).toBeTruthy();
+  await press('Save');
+  expect(written()).toMatchObject([{ number: 99_001 }]);
+});
+
+test('a proposition becomes an invoice of its customer', async () => {
+  const items = '2|Kit||3|10|V|V||LT 1*1|Month||0|8000|M|M|';
+  const header = { id: 7, number: 4400, type: 0, userid: 100, descript: 'Fleet', vat: '0.07', unit: 'XAF', items };
+  reply('InvoiceEdit/list', { rows: [{ ...header, month: 3, year: 2026, orderno: 'PO 7' }] });
+  reply('InvoiceEdit/getnum', 4501);
+  await open({ convertFromId: 7, type: 1 });
+  expect(screen.getByText('New invoice')).toBeTruthy();
+  reply('InvoiceEdit/new', { success: true });
+  await press('Save');
+  const [{ id, ...made } = {}] = sent();
+  expect(id).toBeUndefined();
+  expect(made).toMatchObject({ number: '4501', type: '1', userid: '100', vat: '0.07', orderno: 'PO 7', month: '3' });
+  expect(made.items).toBe('6|Kit|||10|V|V||60#1|Month||1|8000|M|M||8000#');
+});
