@@ -1,0 +1,96 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+
+import { signedIn, useDemoServer } from '@/core/testing';
+import { asRoute, press, show, type, wait } from '@/kit/testing';
+
+import { APPLIED, ledgerOf, PENDING } from '../../../demo_server/answers/invoicing/books';
+import { PaymentsListScreen } from './payments_list_screen';
+
+const server = useDemoServer();
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const CLIENT = 7;
+const payment = { id: 1, userid: CLIENT, customer: 'Garage Mbarga', date: '2026-11-05', amount: '1234.6', method: 2 };
+const asked = (task: string) => server.asked(`Payments/${task}`).map(({ params }) => params);
+
+async function open(username: string, params?: object) {
+  const { accid, subid, partner } = await server.signIn(username);
+  const SignedIn = signedIn({ accid: Number(accid), subid: Number(subid), partner: Number(partner) });
+  await show(<SignedIn>{asRoute(PaymentsListScreen, params)}</SignedIn>);
+  await wait(500);
+}
+
+test('a customer sees all of their own payments, whatever the route says, and changes none', async () => {
+  await open('client1', { customerId: CLIENT });
+  const own = Number(asked('list')[0]!.userid);
+  expect(own).not.toBe(CLIENT);
+  expect(asked('list')[0]).not.toHaveProperty('status');
+  const booked = ledgerOf(server.demo.world).payments.filter(({ client }) => client.id === own);
+  expect(screen.getByLabelText(`Payments: ${booked.length}`)).toBeTruthy();
+  expect(screen.queryAllByRole('button', { name: /^Actions|^Add/ })).toEqual([]);
+});
+
+test('no state shows the payments of another', async () => {
+  server.reply('Payments/list', { rows: [{ ...payment, status: PENDING }] });
+  await open('partner');
+  expect(screen.getByText('Garage Mbarga')).toBeTruthy();
+  const release = server.hold('Payments/list');
+  fireEvent.press(screen.getByRole('radio', { name: 'Applied' }));
+  await wait(0);
+  expect(screen.queryByText('Garage Mbarga')).toBeNull();
+  expect(screen.getByLabelText('Payments: —')).toBeTruthy();
+  release();
+  await wait(0);
+  expect(asked('list').at(-1)).toMatchObject({ status: '1' });
+});
+
+test('a payment opened and saved unchanged is sent as it was read', async () => {
+  const row = {
+    ...payment,
+    status: 0,
+    invoices: '2001; 2002 avance',
+    bankid: 3,
+    vat: 0.1925,
+    hold_vat: 1,
+    hold_is: '0',
+  };
+  server.reply('Payments/list', { rows: [row] });
+  server.reply('Payments/unpaid_invoices', { rows: [{ number: 2002, remaining: 500, total: 900 }] });
+  server.reply('Payments/update', { success: true });
+  await open('partner');
+  await press(/^Actions: Garage Mbarga/, /^Edit: Garage Mbarga/, 'Save');
+  expect(asked('update')).toEqual([
+    expect.objectContaining({
+      ...{ id: '1', date: '2026-11-05', amount: '1234.6', method: '2', invoices: '2001,2002', bankid: '3' },
+      ...{ vat: '0.1925', hold_vat: 'on' },
+    }),
+  ]);
+  expect(asked('update')[0]).not.toHaveProperty('hold_is');
+});
+
+test('a new payment is given its invoices, and settles them', async () => {
+  const { documents, payments } = ledgerOf(server.demo.world);
+  const invoice = documents.findLast(
+    ({ client, settled, type, valid }) => client.partner === 50 && type === 1 && valid && !settled.length,
+  )!;
+  const customerId = invoice.client.id;
+  await open('partner', { customerId });
+  await press('Add');
+  type('Amount', '12 abc');
+  await press('Save');
+  expect(screen.getByText('Invalid amount.')).toBeTruthy();
+  await press('OK');
+  type('Amount', '15 000');
+  type('Notes', 'Brought by hand');
+  await press('Save');
+  expect(payments.at(-1)).toMatchObject({ amount: 15000, invoices: '', status: PENDING, descript: 'Brought by hand' });
+
+  await press(/^Actions: /, /^Edit: /);
+  fireEvent.press(screen.getByRole('checkbox', { name: new RegExp(`#${invoice.number}`) }));
+  await wait(0);
+  await press(/^= /, 'Save');
+  await press(/^Actions: /, /^Apply: /, 'Apply');
+  expect(payments.at(-1)).toMatchObject({ invoices: String(invoice.number), status: APPLIED });
+  expect(invoice.settled).toHaveLength(1);
+});
