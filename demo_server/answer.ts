@@ -1,5 +1,6 @@
 import * as answers from './answers';
 import { cameraData, isCameraData } from './answers/camera_servers';
+import { ledgerOf } from './answers/invoicing/books';
 import { refused, type Context, type OpenContext } from './context';
 import { faultyReply } from './faults';
 import { makeSessions, type Session } from './sessions';
@@ -69,6 +70,7 @@ export function createDemo(options: { now?: () => number; seed?: number } = {}):
       const step = (from: number) => {
         for (const { fleet, vehicle } of waiting.slice(from, from + 30)) fullRecord(fleet, vehicle, now());
         if (from < waiting.length) setImmediate(step, from + 30);
+        else ledgerOf(world);
       };
       step(0);
     },

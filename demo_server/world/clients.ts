@@ -39,7 +39,7 @@ export const VAT = 0.1925;
 export const nameOf = ({ company, id, person }: Pick<Client, 'company' | 'id' | 'person'>) =>
   company || person || `#${id}`;
 
-const FIRST_ID = 10_001;
+const FIRST_ID = 20_001;
 /** Beside those that sign in. */
 const OF_PARTNER = 1090;
 const OF_OTHERS = 5080;
@@ -86,7 +86,7 @@ function makeClient(id: number, now: number): Client {
     isPartner,
     until: '',
     vehicles: Math.floor(corporate ? 2 + between(0, 4.6, id, 611) ** 2 : between(1, 3, id, 611)),
-    billPeriod: !active ? 0 : monthly ? (partner === PARTNER ? 1 : 3) : kind < 0.85 ? 12 : kind < 0.95 ? 6 : 0,
+    billPeriod: !active ? 0 : monthly ? (partner === PARTNER ? 1 : 6) : kind < 0.85 ? 12 : kind < 0.95 ? 6 : 0,
     opening: !active && kind < 0.2 ? Math.round(between(2, 40, id, 612)) * 4000 : 0,
   };
 }

@@ -1,6 +1,7 @@
 /** The companies and people that an account works for: its organizer and its invoices speak of the same ones. */
-import { OWNER } from './accounts';
+import { OPERATOR, OWNER } from './accounts';
 import { city } from './city';
+import { clientsOf, nameOf, tagOf, type Client } from './clients';
 import { dayText } from './clock';
 import { COMPANIES } from './companies';
 import { DAY } from './days';
@@ -33,8 +34,14 @@ export interface CustomerVehicle {
 
 const PEOPLE = 21;
 const FEW = 4;
+/** Of the hundreds that a partner bills, those that its organizer speaks of. */
+const KNOWN = 40;
 
 export const customersOf = perAccount(({ account, world }): Customer[] => {
+  if (account.partner || account.id === OPERATOR) {
+    const billed = clientsOf(world).filter(({ active, partner }) => active && partner === account.id);
+    return billed.slice(0, KNOWN).map((client) => ofClient(client, world.began));
+  }
   const isOwner = account.id === OWNER;
   const count = isOwner ? COMPANIES.length + PEOPLE : account.vehicles ? FEW : 0;
   return Array.from({ length: count }, (_, index) => {
@@ -63,6 +70,15 @@ function makeCustomer(id: number, company: string | undefined, now: number): Cus
       id: id * 100 + at + 1,
       tag: `LT ${Math.round(between(100, 999, id, 411, at))} ${pick(['AB', 'BK', 'CE', 'DM', 'EA'], id, 412, at)}`,
     })),
+  };
+}
+
+function ofClient(client: Client, now: number): Customer {
+  const { email, id, person, phone, since, taxNumber, vehicles } = client;
+  return {
+    ...makeCustomer(id, nameOf(client), now),
+    ...{ contact: person, phone, email, taxNumber, since: dayText(since) },
+    vehicles: Array.from({ length: vehicles }, (_, index) => ({ id: id * 100 + index + 1, tag: tagOf(id, index) })),
   };
 }
 

@@ -1,17 +1,20 @@
+/** Within a test every look at a global costs more than the sum itself, and this runs millions of times. */
+const { floor, imul } = Math;
+
 /**
  * Repeatable chance: the same numbers give the same result, so any moment of the past can be computed again. Four plain
  * arguments, since this runs a hundred thousand times for a large fleet.
  */
 export function chance(a: number, b = 0, c = 0, d = 0): number {
   let h = stir(stir(stir(stir(0x9e3779b9, a), b), c), d);
-  h = Math.imul(h ^ (h >>> 15), 0x2c1b3c6d);
-  h = Math.imul(h ^ (h >>> 12), 0x297a2d39);
+  h = imul(h ^ (h >>> 15), 0x2c1b3c6d);
+  h = imul(h ^ (h >>> 12), 0x297a2d39);
   return ((h ^ (h >>> 15)) >>> 0) / 4294967296;
 }
 
 function stir(hash: number, key: number): number {
-  let h = Math.imul(hash ^ (key | 0), 0x85ebca6b);
-  h = Math.imul(h ^ (h >>> 13), 0xc2b2ae35);
+  let h = imul(hash ^ (key | 0), 0x85ebca6b);
+  h = imul(h ^ (h >>> 13), 0xc2b2ae35);
   return h ^ (h >>> 16);
 }
 
@@ -20,7 +23,7 @@ export function between(low: number, high: number, a: number, b = 0, c = 0, d = 
 }
 
 export function pick<T>(list: readonly T[], a: number, b = 0, c = 0, d = 0): T {
-  const item = list[Math.floor(chance(a, b, c, d) * list.length)];
+  const item = list[floor(chance(a, b, c, d) * list.length)];
   if (item === undefined) throw new Error('Nothing to pick from an empty list');
   return item;
 }

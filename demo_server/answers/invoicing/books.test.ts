@@ -1,7 +1,7 @@
 import { expect, test } from '@jest/globals';
 import { NOW, start } from '../../testing';
 
-type Row = Record<string, never> & Record<string, number>;
+type Row = Record<string, number>;
 
 /** The partner's desk and his client's own view of it. */
 function open(who = 'partner') {

@@ -3,6 +3,7 @@ import { OPERATOR } from '../../world/accounts';
 import { clientsOf, type Client } from '../../world/clients';
 import { perWorld } from '../../world/kept';
 import type { World } from '../../world/world';
+import { balanceOf } from './money';
 import type { Books } from './records';
 import { seedBooks } from './seed';
 
@@ -37,4 +38,10 @@ export function booksOf({ account, session, user, world }: Context): Desk {
     bills: writes && !user,
     handlesPayments: writes && !none,
   };
+}
+
+/** What somebody owes who stands in the books; undefined for everybody else. */
+export function owedBy(world: World, id: number): number | undefined {
+  const client = clientsOf(world).find((one) => one.id === id);
+  return client && balanceOf(ledgerOf(world), client);
 }

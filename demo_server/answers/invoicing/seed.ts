@@ -47,7 +47,9 @@ export function seedBooks(world: World): Books {
     };
     documents.push(more ? Object.assign(document, more) : document);
   };
-  for (let back = MONTHS; back >= 0; back--) writeMonth(world.began, back, clients, write);
+  // Everybody buys something new once in a few years.
+  const buysIn = new Map(clients.map(({ id }) => [id, Math.floor(between(0, 28, id, 620))]));
+  for (let back = MONTHS; back >= 0; back--) writeMonth(world.began, back, clients, buysIn, write);
   return { documents, payments: seedPayments(world.began, clients, documents), banks: [...BANKS] };
 }
 
@@ -69,7 +71,13 @@ const line = ({ code, mode, name, price }: Product, qty: number, vehicles = 0, d
 });
 
 /** The subscriptions on the first, then what was sold in the days after it. */
-function writeMonth(now: number, back: number, clients: readonly Client[], write: Write) {
+function writeMonth(
+  now: number,
+  back: number,
+  clients: readonly Client[],
+  buysIn: ReadonlyMap<number, number>,
+  write: Write,
+) {
   const today = new Date(now);
   const first = new Date(today.getFullYear(), today.getMonth() - back, 1, 6).getTime();
   const month = new Date(first).getMonth() + 1;
@@ -86,7 +94,7 @@ function writeMonth(now: number, back: number, clients: readonly Client[], write
   }
   const last = Math.min(now, midnight(first, 28));
   const buyers = clients.filter(({ id, active }) =>
-    id === OWNER ? OWN_SALES.has(back) : active && chance(id, back, 620) < 0.035,
+    id === OWNER ? OWN_SALES.has(back) : active && buysIn.get(id) === back,
   );
   buyers.forEach((client, index) => {
     const at = first + ((last - first) * (index + 0.5)) / buyers.length + 3 * HOUR;

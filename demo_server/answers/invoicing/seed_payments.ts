@@ -47,15 +47,19 @@ function forInvoices(now: number, documents: readonly BillingDocument[]): Seed[]
     if (document.type !== INVOICE || !document.valid) continue;
     const { client, id } = document;
     const habit = habitOf(client.id);
-    const bills = [...(waiting.get(client) ?? []), document];
-    const pays = habit === 'prompt' || (habit === 'slow' && (id + client.id) % 3 === 0);
-    waiting.set(client, pays ? [] : bills);
-    if (!pays) continue;
+    const bills = waiting.get(client) ?? [];
+    bills.push(document);
+    if (habit === 'never' || (habit === 'slow' && (id + client.id) % 3)) {
+      waiting.set(client, bills);
+      continue;
+    }
+    waiting.delete(client);
     const at = midnight(document.at, Math.ceil(between(2, habit === 'prompt' ? 30 : 60, id, 650))) + 10 * HOUR;
     // Now and then in two halves.
     const part = chance(id, 652) < 0.04 ? 0.5 : 1;
-    for (const [turn, day] of (part < 1 ? [at, midnight(at, 24)] : [at]).entries())
-      if (day < now) seeds.push({ payment: payFor(bills, part, day, now, id + turn), bills });
+    const again = midnight(at, 24);
+    if (at < now) seeds.push({ payment: payFor(bills, part, at, now, id), bills });
+    if (part < 1 && again < now) seeds.push({ payment: payFor(bills, part, again, now, id + 1), bills });
   }
   return seeds;
 }

@@ -5,6 +5,7 @@ import { NO_RIGHT, refused, type Answers, type Context } from '../../context';
 import { midnight, readDate } from '../../world/clock';
 import { customersOf } from '../../world/customers';
 import { DAY } from '../../world/days';
+import { owedBy } from '../invoicing/books';
 import { DONE, managing } from '../messaging/records';
 import { pageOf } from '../page';
 import { activitiesOf, isUnread, typesOf, unreadIn, type Activity, type Observation } from './activities';
@@ -42,7 +43,7 @@ function row(context: Context, activity: Activity) {
     // The server counts these in its database, which gives them as text.
     totalflow: String(activity.flow.length),
     elapsdays: daysSince(activity.at, context.now),
-    balance: customer?.balance ?? 0,
+    balance: owedBy(context.world, activity.customer) ?? customer?.balance ?? 0,
   };
 }
 
