@@ -13,6 +13,19 @@ interface OfCustomer {
 /** The figure whose invoices are shown. */
 export type Highlight = 'fiscal' | 'vat_received' | 'vat_retained' | 'is_received' | 'is_retained' | 'vat_pending';
 
+/** A link tells the days at most; without them the page shows this month. */
+interface SettledInvoices {
+  date1?: string;
+  date2?: string;
+  filter?: FinanceFilter;
+  viewtype?: FinanceView;
+  modes?: readonly number[];
+  currency?: string;
+  highlight?: Highlight;
+  /** Of the payments: see `METHODS`. */
+  mode?: number;
+}
+
 export type BillingRoutes = {
   InvoicesMenu: undefined;
   CustomersManager: undefined;
@@ -33,17 +46,7 @@ export type BillingRoutes = {
     phone?: string;
     email?: string;
   };
-  SettledInvoices: {
-    date1: string;
-    date2: string;
-    filter?: FinanceFilter;
-    viewtype?: FinanceView;
-    modes?: readonly number[];
-    currency?: string;
-    highlight?: Highlight;
-    /** Of the payments: see `METHODS`. */
-    mode?: number;
-  };
+  SettledInvoices: SettledInvoices | undefined;
   PaymentsList: OfCustomer | undefined;
   ProductsList: undefined;
   BanksList: undefined;

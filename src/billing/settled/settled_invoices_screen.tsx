@@ -1,3 +1,101 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { useDeferredValue, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 
-export const SettledInvoicesScreen = announce('Settled invoices');
+import { useBillingAccess } from '@/core/billing/billing';
+import { useT } from '@/core/i18n';
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { useWrite } from '@/core/state/write';
+import { presetDays } from '@/core/time/periods';
+import { ChipRow, Empty, fmtAmount } from '@/kit';
+import { ListPage } from '@/kit/records/list_page';
+
+import { aggregateFinances, listFinances, setInvoiceDotax } from '../api/finances';
+import { MONEY } from '../kit';
+import type { Highlight } from '../routes';
+import { METHODS, PAYMENT_METHOD_LABELS } from '../shared/labels';
+import { PeriodChoice } from '../shared/period_choice';
+import { useBillingLoad } from '../shared/use_billing';
+import { HIGHLIGHTS, narrowed, splitPayments } from './rules';
+import { SettledCard } from './settled_card';
+import { SplitBar } from './split_bar';
+
+const MODES = [{ value: 0, label: 'All' }, ...METHODS];
+
+/** The settled invoices of a period with their taxes: all of them, or those behind one figure of the overview. */
+export function SettledInvoicesScreen({ route, navigation }: ScreenProps<'SettledInvoices'>) {
+  const t = useT();
+  const { isMainUser } = useBillingAccess();
+  const { date1, date2, filter, viewtype, modes, currency = '', highlight, ...opened } = route.params ?? {};
+  const [period, setPeriod] = useState(() =>
+    date1 && date2 ? { firstDay: date1, lastDay: date2 } : presetDays('thismonth'),
+  );
+  const { firstDay, lastDay } = period;
+  const [mode, setMode] = useState(opened.mode ?? 0);
+  const [search, setSearch] = useState('');
+  // The letter shows at once; thousands of rows follow without holding up the next one.
+  const wanted = useDeferredValue(search);
+
+  const invoices = useBillingLoad(['invoice', 'payment', 'customer'], [firstDay, lastDay], () =>
+    listFinances({ date1: firstDay, date2: lastDay, filter, viewtype, modes }),
+  );
+  const rows = invoices.data && narrowed(invoices.data, { highlight, mode, search: wanted });
+  const sums = aggregateFinances(rows ?? []);
+  const { byStatus, byMethod } = splitPayments(rows ?? []);
+
+  const { write, running } = useWrite({ parallel: true });
+  const declare = (number: string) =>
+    write(() => setInvoiceDotax(number), {
+      key: number,
+      title: t('VAT pending'),
+      refused: 'Failed',
+      ask: {
+        title: t('VAT pending'),
+        text: t('Mark VAT as declared for invoice {0}?').replace('{0}', number),
+      },
+      done: () => invoices.change((all) => all.map((row) => (row.number === number ? { ...row, dotax: 1 } : row))),
+    });
+
+  return (
+    <ListPage
+      title={t(titleOf(opened.mode, highlight))}
+      subtitle={(shown) => `${fmtAmount(shown)} ${t('invoices')}`}
+      bar={<PeriodChoice period={period} onChange={setPeriod} />}
+      figures={[
+        { label: 'Paid', value: fmtAmount(sums.total_paid_amount, { unit: currency }), color: MONEY.paid },
+        { label: 'HT', value: fmtAmount(sums.total_ht_full) },
+        { label: 'VAT', value: fmtAmount(sums.total_tva_recue + sums.total_tva_ret), color: MONEY.paid },
+        { label: 'IS', value: fmtAmount(sums.total_is_recue + sums.total_is_ret), color: MONEY.incomeTax },
+      ]}
+      of={invoices}
+      filter={{ chips: <ChipRow options={MODES} value={mode} onChange={setMode} />, rows }}
+      placeholder={t('Search client or invoice number...')}
+      search={{ value: search, onChange: setSearch }}
+      header={
+        <View style={styles.splits}>
+          <SplitBar title="By status" parts={byStatus} unit={currency} />
+          <SplitBar title="By payment mode" parts={byMethod} unit={currency} />
+        </View>
+      }
+      renderCard={(invoice) => {
+        const { id, number, payments } = invoice;
+        return (
+          <SettledCard
+            invoice={invoice}
+            currency={currency}
+            onDeclare={isMainUser && number ? () => declare(number) : undefined}
+            busy={running.includes(number)}
+            onPress={id ? () => navigation.navigate('InvoiceDetail', { id, payments }) : undefined}
+          />
+        );
+      }}
+      empty={<Empty title={t('No invoice for these filters.')} />}
+    />
+  );
+}
+
+function titleOf(mode?: number, highlight?: Highlight) {
+  if (mode) return PAYMENT_METHOD_LABELS[mode] ?? 'Mode';
+  return highlight ? HIGHLIGHTS[highlight].title : 'Settled invoices';
+}
+
+const styles = StyleSheet.create({ splits: { paddingHorizontal: 12, gap: 6 } });

@@ -7,7 +7,7 @@ import { Icon } from '@/core/theme/icon';
 import { presetDays } from '@/core/time/periods';
 import { Button, fmtAmount, OldNotice, useTones } from '@/kit';
 
-import type { BillingRoutes } from '../routes';
+import type { Highlight } from '../routes';
 import { Age } from '../shared/age';
 import { METHODS } from '../shared/labels';
 import { useBillingPrefs } from '../shared/prefs';
@@ -33,7 +33,7 @@ export function TaxesTab({ currency }: { currency: string }) {
     modes: prefs.taxModes ?? ALL_METHODS,
   };
   const { known, reading, failed, reload } = useTaxes(choices);
-  const open = (behind?: Pick<BillingRoutes['SettledInvoices'], 'highlight' | 'mode'>) =>
+  const open = (behind?: { highlight?: Highlight; mode?: number }) =>
     navigation.navigate('SettledInvoices', { ...choices, currency, ...behind });
 
   return (

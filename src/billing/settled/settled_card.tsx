@@ -1,0 +1,108 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { fmtAmount, InnerText, Pill, RateBar, Text, useTones } from '@/kit';
+import { Pills } from '@/kit/records/cards';
+import { SwipeCard } from '@/kit/records/swipe_card';
+
+import { isVatPending, type FinanceRow } from '../api/finances';
+import { MONEY } from '../kit';
+import { METHODS } from '../shared/labels';
+import { fmtDay } from '../shared/money';
+import { paidPart } from './rules';
+
+interface SettledCardProps {
+  invoice: FinanceRow;
+  currency: string;
+  /** Declares its VAT; not given to who may not. */
+  onDeclare?: () => void;
+  busy: boolean;
+  onPress?: () => void;
+}
+
+export function SettledCard({ invoice, currency, onDeclare, busy, onPress }: SettledCardProps) {
+  const t = useT();
+  const { ink } = useTones();
+  const { id, number, cmpname, payments, date, pay_date, pay_bank } = invoice;
+  const { total, rate, isPartial } = paidPart(invoice);
+  const isPending = isVatPending(invoice);
+  const method = METHODS.find(({ value }) => value === invoice.mode);
+  const paidWhere = [fmtDay(pay_date || date), pay_bank].filter(Boolean).join(' · ');
+  return (
+    <SwipeCard
+      title={number || `#${id}`}
+      subtitle={cmpname || '—'}
+      marks={
+        <View style={styles.amounts}>
+          <Text weight="bold">{fmtAmount(payments, { unit: currency })}</Text>
+          {isPartial && (
+            <Text variant="note" tone="quiet">
+              {`/ ${fmtAmount(total, { unit: currency })}`}
+            </Text>
+          )}
+        </View>
+      }
+      actions={
+        onDeclare && isPending
+          ? [{ label: 'Declare', glyph: 'tnvchecked', color: MONEY.withheld, onPress: onDeclare }]
+          : []
+      }
+      busy={busy}
+      onPress={onPress}
+    >
+      <Text numberOfLines={1} variant="caption" tone="quiet">
+        {method && <InnerText weight="bold" color={ink(method.color)}>{`${t(method.label)} · `}</InnerText>}
+        {paidWhere}
+      </Text>
+      <Pills>
+        {isPartial && <Pill label={t('Partial')} color={MONEY.partial} filled />}
+        {isPending && <Pill label={t('VAT pending')} color={MONEY.withheld} filled />}
+        {taxesOf(invoice).map(({ label, color }) => (
+          <Pill key={label} label={label} color={color} />
+        ))}
+      </Pills>
+      {isPartial && <PaymentRate rate={rate} />}
+    </SwipeCard>
+  );
+}
+
+/** As tax forms name them, in every language. */
+function taxesOf({ ht_full, ht_fisc, vat, tva_recue, tva_ret, is_recue, is_ret }: FinanceRow) {
+  const taxes = [
+    { name: 'HT', value: ht_full, color: MONEY.proposition },
+    { name: 'TVA', value: vat, color: ht_fisc > 0 ? MONEY.paid : MONEY.toValidate, percent: true },
+    { name: 'TVA reçue', value: tva_recue, color: MONEY.paid },
+    { name: 'TVA ret.', value: tva_ret, color: MONEY.withheld },
+    { name: 'IS reçu', value: is_recue, color: MONEY.paid },
+    { name: 'IS ret.', value: is_ret, color: MONEY.incomeTax },
+  ];
+  return taxes
+    .filter(({ value }) => value !== 0)
+    .map(({ name, value, color, percent }) => ({
+      label: `${name} ${percent ? `${Math.round(value * 100)}%` : fmtAmount(value)}`,
+      color,
+    }));
+}
+
+function PaymentRate({ rate }: { rate: number }) {
+  const t = useT();
+  const { ink } = useTones();
+  const color = rate >= 50 ? MONEY.partial : MONEY.owed;
+  return (
+    <View style={styles.rate}>
+      <Text variant="tiny" weight="bold" color={ink(color)}>
+        {t('PAYMENT RATE')}
+      </Text>
+      <View style={styles.bar}>
+        <RateBar label="PAYMENT RATE" rate={rate} color={color} height={4} />
+      </View>
+      <Text variant="tiny" weight="bold" color={ink(color)}>{`${rate}%`}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  amounts: { alignItems: 'flex-end' },
+  rate: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  bar: { flex: 1 },
+});

@@ -1,0 +1,35 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { fmtAmount, Legend, SectionTitle } from '@/kit';
+
+import type { Part } from './rules';
+
+/** The parts of an amount as stretches of one bar. Nothing as long as they add up to nothing. */
+export function SplitBar({ title, parts, unit }: { title: string; parts: readonly Part[]; unit: string }) {
+  const t = useT();
+  const total = parts.reduce((sum, { value }) => sum + value, 0);
+  if (total <= 0) return null;
+  const shown = parts.filter(({ value }) => value > 0);
+  return (
+    <View style={styles.split}>
+      <SectionTitle title={t(title)} />
+      <View style={styles.bar}>
+        {shown.map(({ label, color, value }) => (
+          <View key={label} style={{ flex: value / total, backgroundColor: color }} />
+        ))}
+      </View>
+      <Legend
+        items={shown.map(({ value, ...part }) => ({
+          ...part,
+          amount: `${fmtAmount(value, { unit })} (${Math.round((value / total) * 100)}%)`,
+        }))}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  split: { gap: 6 },
+  bar: { flexDirection: 'row', height: 8, borderRadius: 4, overflow: 'hidden' },
+});

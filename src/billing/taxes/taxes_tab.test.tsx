@@ -1,0 +1,82 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+import { useState } from 'react';
+
+import { readFinancesCache } from '@/core/billing/invoice_caches';
+import { signedIn, useDemoServer } from '@/core/testing';
+import { Button } from '@/kit';
+import { asRoute, button, press, show, wait } from '@/kit/testing';
+
+import { readFinance } from '../api/finances';
+import { netReceived, readTaxes, sumTaxes } from './figures';
+import { TaxesTab } from './taxes_tab';
+
+const server = useDemoServer();
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const LIST = 'Finances/list';
+const paid = { id: 1, ht_full: 100_000, vat: 0.18, dotax: 0, payments: 118_000, mode: 3, tva_ret: 8_000 };
+
+/** As the overview does: the tab comes and goes within its page. */
+function Overview() {
+  const [isOpen, setOpen] = useState(false);
+  return isOpen ? <TaxesTab currency="XAF" /> : <Button title="Taxes" onPress={() => setOpen(true)} />;
+}
+
+async function open() {
+  const { accid } = await server.signIn('partner');
+  const SignedIn = signedIn({ accid: Number(accid), partner: 1 });
+  await show(<SignedIn>{asRoute(Overview)}</SignedIn>);
+  await wait(500);
+  await press('Taxes');
+}
+
+test('adds up what was paid and kept back, and the VAT that is still to be declared', () => {
+  const rows = [
+    paid,
+    { ...paid, dotax: 1, mode: '1', payments: 0, is_ret: 500 },
+    { ...paid, vat: 0, mode: 9, payments: 10 },
+    { ...paid, mode: 1, payments: 1000 },
+  ].map(readFinance);
+  const taxes = sumTaxes(rows);
+  expect(taxes).toMatchObject({ invoices: 4, vatPending: 36_000, netByMethod: [-7000, 0, 110_000, 0, 0] });
+  expect(netReceived(taxes)).toBe(119_010 - 500 - 32_000);
+});
+
+test('one request for an opening and for several presses; no figure of other choices shows', async () => {
+  server.reply(LIST, { rows: [paid] });
+  await open();
+  expect(server.asked(LIST)).toHaveLength(1);
+  expect(button('VAT pending: 18K XAF')).toBeTruthy();
+
+  server.reply(LIST, { rows: [] });
+  const release = server.hold(LIST);
+  fireEvent.press(screen.getByRole('radio', { name: 'Declared' }));
+  await press('Reset');
+  expect(button('VAT pending: — XAF')).toBeTruthy();
+  release();
+  await wait(500);
+  expect(button('VAT pending: 0 XAF')).toBeTruthy();
+  expect((await readFinancesCache())?.rows).toMatchObject([{ invoices: 0 }]);
+  expect(server.asked(LIST)).toHaveLength(2);
+});
+
+test('a failure is told, and never reads as no taxes', async () => {
+  server.reply(LIST, { success: false, msg: 'Closed' });
+  await open();
+  expect(button('VAT pending: — XAF')).toBeTruthy();
+  server.reply(LIST, { rows: [paid] });
+  await press('Retry');
+  expect(button('VAT pending: 18K XAF')).toBeTruthy();
+  expect(screen.queryByText('Closed')).toBeNull();
+});
+
+test('what arrives for a former account is not kept', async () => {
+  await server.signIn('partner');
+  const release = server.hold(LIST);
+  const read = readTaxes({ date1: '2027-01-01', date2: '2027-01-31' }, 'partner');
+  await server.signIn('demo');
+  release();
+  await read;
+  expect(await readFinancesCache()).toBeUndefined();
+});
