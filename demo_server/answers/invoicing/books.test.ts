@@ -1,4 +1,3 @@
-import { expect, test } from '@jest/globals';
 import { NOW, start } from '../../testing';
 
 type Row = Record<string, number>;

@@ -59,14 +59,16 @@ function settlementOf(payment: Payment, vat: number, open: number, left: number)
   const { holdIs, holdVat } = payment;
   const vatShare = holdVat ? vat / (1 + vat) : 0;
   const isShare = holdIs ? IS_RATE / (1 + vat) : 0;
+  /** What of it reaches the bank. */
   const share = 1 - vatShare - isShare;
-  // Whoever keeps taxes back pays a whole amount: what is a franc beside settles the invoice all the same.
-  const inFull = left > open * share - (share < 1 ? 1 : 0);
-  const amount = inFull ? open : round(left / share);
-  const cash = !inFull || Math.abs(left - open * share) < 1 ? Math.min(left, amount) : open * share;
-  const held = round(amount - cash);
+  const needed = open * share;
+  // Taxes that are kept back leave a broken amount, which nobody pays: a franc beside it settles the invoice as well.
+  const exact = share < 1 && Math.abs(left - needed) < 1 && left <= open;
+  const full = exact || left >= needed;
+  const amount = full ? open : share < 1 ? whole(left / share) : left;
+  const held = round(amount - (full && !exact ? needed : left));
   const heldVat = holdIs ? round(amount * vatShare) : held;
-  return { payment, amount, heldVat: share < 1 ? heldVat : 0, heldIs: holdIs ? round(held - heldVat) : 0 };
+  return { payment, amount, heldVat, heldIs: round(held - heldVat) };
 }
 
 export interface Statement {

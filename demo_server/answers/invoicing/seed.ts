@@ -96,7 +96,9 @@ function writeMonth(
   const buyers = clients.filter(({ id, active }) =>
     id === OWNER ? OWN_SALES.has(back) : active && buysIn.get(id) === back,
   );
-  buyers.forEach((client, index) => {
+  // From the middle on, or the accounts that sign in, which stand first, would always buy on the first.
+  const half = buyers.length >> 1;
+  [...buyers.slice(half), ...buyers.slice(0, half)].forEach((client, index) => {
     const at = first + ((last - first) * (index + 0.5)) / buyers.length + 3 * HOUR;
     if (at < now) sell(client, at, back, now - at > 4 * DAY, write);
   });

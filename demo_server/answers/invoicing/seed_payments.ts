@@ -1,4 +1,4 @@
-import { OPERATOR, PARTNER } from '../../world/accounts';
+import { OPERATOR, OWNER, PARTNER } from '../../world/accounts';
 import { midnight } from '../../world/clock';
 import type { Client } from '../../world/clients';
 import { DAY, HOUR } from '../../world/days';
@@ -46,6 +46,9 @@ function forInvoices(now: number, documents: readonly BillingDocument[]): Seed[]
   for (const document of documents) {
     if (document.type !== INVOICE || !document.valid) continue;
     const { client, id } = document;
+    // Of what was last sold to the account that everybody tries, one invoice is open and one paid in part.
+    const ownAge = client.id === OWNER && !document.autogen ? (now - document.at) / DAY : Infinity;
+    if (ownAge < 62) continue;
     const habit = habitOf(client.id);
     const bills = waiting.get(client) ?? [];
     bills.push(document);
@@ -56,10 +59,11 @@ function forInvoices(now: number, documents: readonly BillingDocument[]): Seed[]
     waiting.delete(client);
     const at = midnight(document.at, Math.ceil(between(2, habit === 'prompt' ? 30 : 60, id, 650))) + 10 * HOUR;
     // Now and then in two halves.
-    const part = chance(id, 652) < 0.04 ? 0.5 : 1;
+    const part = ownAge < 124 || chance(id, 652) < 0.04 ? 0.5 : 1;
     const again = midnight(at, 24);
     if (at < now) seeds.push({ payment: payFor(bills, part, at, now, id), bills });
-    if (part < 1 && again < now) seeds.push({ payment: payFor(bills, part, again, now, id + 1), bills });
+    if (part < 1 && ownAge > 124 && again < now)
+      seeds.push({ payment: payFor(bills, part, again, now, id + 1), bills });
   }
   return seeds;
 }
