@@ -82,6 +82,7 @@ export function NewPayment({ customer, unit, banks, onClose }: NewPaymentProps) 
         placeholder={t('Optional')}
         autoCapitalize="sentences"
         multiline
+        lines={2}
       />
       <Text variant="caption" tone="quiet">
         {t('Created as Pending. Assign invoices via Edit, then Apply.')}

@@ -5,7 +5,7 @@ import { useT } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
 import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
-import { Button, Editor, Empty, fmtAmount, FormField, LoadedList, NumberField, SectionTitle } from '@/kit';
+import { Button, Editor, fmtAmount, FormField, LoadedList, NumberField, SectionTitle, Text } from '@/kit';
 
 import type { BankAccount } from '../api/banks';
 import { invoiceNumbers, listUnpaidInvoices, updatePayment, type PaymentRecord } from '../api/payments';
@@ -93,6 +93,7 @@ export function PaymentEditor({ payment, unit, banks, onStored, onClose }: Payme
               placeholder={t('Optional')}
               autoCapitalize="sentences"
               multiline
+              lines={2}
             />
             <SectionTitle title={chosen.length ? `${t('Invoices')} (${chosen.length})` : t('Invoices')}>
               {due > 0 && (
@@ -106,11 +107,18 @@ export function PaymentEditor({ payment, unit, banks, onStored, onClose }: Payme
             </SectionTitle>
           </View>
         }
-        empty={<Empty glyph="document1" title={t('No unpaid invoice.')} />}
+        empty={
+          <Text variant="small" tone="quiet" style={styles.none}>
+            {t('No unpaid invoice.')}
+          </Text>
+        }
         withReason
       />
     </Editor>
   );
 }
 
-const styles = StyleSheet.create({ fields: { padding: 16, paddingBottom: 4, gap: 12 } });
+const styles = StyleSheet.create({
+  fields: { padding: 16, paddingBottom: 4, gap: 12 },
+  none: { paddingHorizontal: 16 },
+});
