@@ -1,3 +1,133 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { useDeferredValue, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 
-export const BankOperationsScreen = announce('Bank');
+import { useBillingAccess } from '@/core/billing/billing';
+import { useT } from '@/core/i18n';
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { useWrite } from '@/core/state/write';
+import { presetDays } from '@/core/time/periods';
+import { Empty, fmtAmount, IconButton, Segments } from '@/kit';
+import { ListPage } from '@/kit/records/list_page';
+
+import { deleteBankOperation, getBankSummary, listBankOperations, type BankOperation } from '../api/banks';
+import { MONEY } from '../kit';
+import { PeriodChoice } from '../shared/period_choice';
+import { useBillingLoad } from '../shared/use_billing';
+import { findOperations, flowOf, FLOWS, sumOperations, withoutBalances, type Flow, type Ledger } from './ledger';
+import { OperationCard } from './operation_card';
+import { OperationEditor } from './operation_editor';
+
+const SHOWN_FLOWS: { value: Flow | undefined; label: string; color?: string }[] = [
+  { value: undefined, label: 'All' },
+  { value: 'credit', label: 'Credits', color: FLOWS.credit.color },
+  { value: 'debit', label: 'Debits', color: FLOWS.debit.color },
+];
+
+/** What came into a bank account and left it. */
+export function BankOperationsScreen({ route, navigation }: ScreenProps<'BankOperations'>) {
+  const t = useT();
+  const { bankid, name = '', editable = false } = route.params;
+  const isWritable = useBillingAccess().isMainUser || editable;
+  const [period, setPeriod] = useState(() => presetDays('thisyear'));
+  const [flow, setFlow] = useState<Flow>();
+  const [search, setSearch] = useState('');
+  const [editing, setEditing] = useState<{ operation?: BankOperation }>();
+
+  const ledger = useBillingLoad(['bank', 'payment'], [bankid, period.firstDay, period.lastDay], () =>
+    readLedger({ bankid, date1: period.firstDay, date2: period.lastDay }),
+  );
+  const { write, running } = useWrite({ parallel: true });
+  const { operations, closing } = ledger.data ?? {};
+  const shown = findOperations(operations ?? [], flow, useDeferredValue(search));
+  const totals = sumOperations(shown, closing);
+
+  const askToDelete = (operation: BankOperation) =>
+    write(() => deleteBankOperation(operation.id, bankid), {
+      ask: {
+        title: t('Delete operation'),
+        text: `${nameOf(operation)}\n${t('Delete this operation? This cannot be undone.')}`,
+        accept: t('Delete'),
+        danger: true,
+      },
+      key: String(operation.id),
+      about: nameOf(operation),
+      title: t('Bank'),
+      refused: 'Failed',
+      done: () => ledger.change((last) => withoutBalances(last.operations.filter(({ id }) => id !== operation.id))),
+    });
+
+  return (
+    <ListPage
+      title={name || t('Bank')}
+      subtitle={String}
+      actions={
+        <IconButton
+          glyph="dashboard"
+          label="Synthesis"
+          onPress={() => navigation.navigate('BankSynthesis', { bankid, name })}
+        />
+      }
+      figures={[
+        { label: 'Credits', value: fmtAmount(totals.credits), color: MONEY.paid },
+        { label: 'Debits', value: fmtAmount(totals.debits), color: MONEY.owed },
+        { label: 'Balance', value: fmtAmount(totals.balance) },
+      ]}
+      // A balance that has just changed is on its way: that shows, though nobody pulled the list.
+      of={{ ...ledger, data: operations, loading: ledger.reading }}
+      filter={{
+        chips: (
+          <>
+            <PeriodChoice period={period} onChange={setPeriod} />
+            <View style={styles.flows}>
+              <Segments options={SHOWN_FLOWS} value={flow} onChange={setFlow} />
+            </View>
+          </>
+        ),
+        rows: shown,
+      }}
+      placeholder={t('Search label or description...')}
+      search={{ value: search, onChange: setSearch }}
+      renderCard={(operation) => (
+        <OperationCard
+          operation={operation}
+          name={nameOf(operation)}
+          busy={running.includes(String(operation.id))}
+          onEdit={isWritable ? () => setEditing({ operation }) : undefined}
+          onDelete={() => askToDelete(operation)}
+        />
+      )}
+      empty={<Empty glyph="document1" title={t('No operation.')} />}
+      onAdd={isWritable ? () => setEditing({}) : undefined}
+    >
+      {editing && (
+        <OperationEditor
+          bankid={bankid}
+          operation={editing.operation}
+          onStored={(stored) =>
+            ledger.change((last) =>
+              withoutBalances(last.operations.map((row) => (row.id === stored.id ? { ...row, ...stored } : row))),
+            )
+          }
+          onClose={() => setEditing(undefined)}
+        />
+      )}
+    </ListPage>
+  );
+}
+
+async function readLedger(period: Parameters<typeof listBankOperations>[0]): Promise<Ledger> {
+  const [operations, closing] = await Promise.all([
+    listBankOperations(period),
+    getBankSummary(period).catch(() => undefined),
+  ]);
+  return { operations, closing };
+}
+
+/** What tells an operation from the others of its list. */
+function nameOf(operation: BankOperation) {
+  const flow = flowOf(operation);
+  const amount = `${FLOWS[flow].sign}${fmtAmount(operation[flow])}`;
+  return [operation.check_label || operation.description, amount].filter(Boolean).join(', ');
+}
+
+const styles = StyleSheet.create({ flows: { paddingHorizontal: 12, paddingVertical: 8 } });

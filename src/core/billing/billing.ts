@@ -10,8 +10,13 @@ export type BillingTopic =
 
 const listeners = new Map<string, Set<() => void>>();
 
-/** Tells the open screens which billing records have changed. */
+let changedAt = 0;
+/** When records were last changed from here. What was asked for before then may no longer hold. */
+export const billingChangedAt = () => changedAt;
+
+/** Tells the open screens which billing records have changed. "summary" only asks for the figures to be read again. */
 export function emitBilling(...topics: BillingTopic[]) {
+  if (topics.some((topic) => topic !== 'summary')) changedAt = Date.now();
   const touched = new Set(topics.flatMap((topic) => [...(listeners.get(topic) ?? [])]));
   for (const listener of touched) {
     try {

@@ -2,18 +2,26 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 
-import { Text } from '../look/text';
+import { InnerText, Text } from '../look/text';
 
-/** What the colours of a chart or a ring stand for. */
-export function Legend({ items }: { items: readonly { label: string; color: string }[] }) {
+interface LegendItem {
+  label: string;
+  color: string;
+  /** How much of it there is, shown as given. */
+  amount?: string;
+}
+
+/** What the colours of a chart or a ring stand for: below it, or `beside` it. */
+export function Legend({ items, beside }: { items: readonly LegendItem[]; beside?: boolean }) {
   const t = useT();
   return (
-    <View style={styles.legend}>
-      {items.map(({ label, color }) => (
+    <View style={[styles.legend, beside && styles.beside]}>
+      {items.map(({ label, color, amount }) => (
         <View key={label} style={styles.item}>
           <View style={[styles.dot, { backgroundColor: color }]} />
           <Text variant="note" tone="quiet">
             {t(label)}
+            {amount ? <InnerText weight="bold">{` ${amount}`}</InnerText> : null}
           </Text>
         </View>
       ))}
@@ -23,6 +31,7 @@ export function Legend({ items }: { items: readonly { label: string; color: stri
 
 const styles = StyleSheet.create({
   legend: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', columnGap: 14, rowGap: 4 },
+  beside: { justifyContent: 'flex-start' },
   item: { flexDirection: 'row', alignItems: 'center', gap: 5 },
   dot: { width: 8, height: 8, borderRadius: 4 },
 });

@@ -1,0 +1,39 @@
+/** What a bank's ledger shows of the operations that were read. */
+import type { BankOperation } from '../api/banks';
+import { MONEY } from '../kit';
+
+export type Flow = 'credit' | 'debit';
+
+/** Texts for `t`. */
+export const FLOWS = {
+  credit: { label: 'Credit', color: MONEY.paid, sign: '+' },
+  debit: { label: 'Debit', color: MONEY.owed, sign: '−' },
+} as const;
+
+export const flowOf = ({ credit }: Pick<BankOperation, 'credit'>): Flow => (credit > 0 ? 'credit' : 'debit');
+
+export function findOperations(operations: readonly BankOperation[], flow: Flow | undefined, search: string) {
+  const wanted = search.trim().toLowerCase();
+  return operations.filter(
+    (operation) =>
+      (!flow || operation[flow] > 0) &&
+      [operation.check_label, operation.description].some((text) => text.toLowerCase().includes(wanted)),
+  );
+}
+
+/** The balance is that after the first operation shown; without any, that at the end of the period. */
+export function sumOperations(shown: readonly BankOperation[], closing: number | undefined) {
+  const sum = (flow: Flow) => shown.reduce((total, operation) => total + operation[flow], 0);
+  return { credits: sum('credit'), debits: sum('debit'), balance: shown[0]?.balance ?? closing };
+}
+
+export interface Ledger {
+  operations: BankOperation[];
+  /** The balance at the end of the period, where the server gives it. */
+  closing?: number;
+}
+
+/** After a change of one of them. What the balances are now only the server knows. */
+export const withoutBalances = (operations: readonly BankOperation[]): Ledger => ({
+  operations: operations.map((operation) => ({ ...operation, balance: null })),
+});

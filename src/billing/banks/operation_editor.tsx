@@ -1,0 +1,106 @@
+import { Alert } from '@/core/dialogs/alerts';
+import { useT } from '@/core/i18n';
+import { useDraft } from '@/core/state/forms';
+import { useWrite } from '@/core/state/write';
+import { formatDate, readDate, startOf, today } from '@/core/time/days';
+import { DateField, Editor, FormField, NumberField, Segments } from '@/kit';
+import { FieldFrame } from '@/kit/fields/field_frame';
+import { MAY_EXIST } from '@/kit/records/records';
+
+import { createBankOperation, updateBankOperation, type BankOperation, type EditedOperation } from '../api/banks';
+import { AMOUNT, amountText, readPaid } from '../shared/money';
+import { flowOf, FLOWS, type Flow } from './ledger';
+
+const KINDS = (['credit', 'debit'] as const).map((value) => ({ value, ...FLOWS[value] }));
+
+interface OperationForm {
+  kind: Flow;
+  /** As typed. */
+  amount: string;
+  day: string;
+  check_label: string;
+  description: string;
+}
+
+interface OperationEditorProps {
+  bankid: number;
+  /** None for a new one. */
+  operation?: BankOperation;
+  /** The server has taken the changes of a known one. */
+  onStored: (stored: BankOperation) => void;
+  onClose: () => void;
+}
+
+export function OperationEditor({ bankid, operation, onStored, onClose }: OperationEditorProps) {
+  const t = useT();
+  const { write, busy } = useWrite();
+  const { values, set, field, changed } = useDraft(operation?.id ?? 0, formOf(operation));
+
+  const save = () => {
+    const amount = readPaid(values.amount);
+    if (!amount) return Alert.alert(t('Bank'), t('Invalid amount.'));
+    const edited = { ...editedOperation(values, amount, operation), bankid };
+    write(() => (operation ? updateBankOperation({ ...edited, id: operation.id }) : createBankOperation(edited)), {
+      title: t('Bank'),
+      refused: 'Failed',
+      unreachable: operation ? undefined : MAY_EXIST,
+      done: () => operation && onStored({ ...operation, ...edited }),
+      back: onClose,
+    });
+  };
+
+  return (
+    <Editor
+      title={t(operation ? 'Edit operation' : 'New operation')}
+      changed={changed}
+      saving={busy}
+      onSave={save}
+      onClose={onClose}
+    >
+      <FieldFrame label="Type">
+        <Segments options={KINDS} {...field('kind')} />
+      </FieldFrame>
+      <NumberField label="Amount" required {...AMOUNT} {...field('amount')} autoFocus={!operation} />
+      <DateField label="Date" value={startOf(values.day)} onChange={(day) => day && set('day', formatDate(day))} past />
+      <FormField
+        label="Label"
+        {...field('check_label')}
+        placeholder={t('Check / reference / payer')}
+        autoCapitalize="sentences"
+      />
+      <FormField
+        label="Description"
+        {...field('description')}
+        placeholder={t('Optional')}
+        autoCapitalize="sentences"
+        multiline
+      />
+    </Editor>
+  );
+}
+
+function formOf(operation: BankOperation | undefined): OperationForm {
+  if (!operation) return { kind: 'credit', amount: '', day: today(), check_label: '', description: '' };
+  const { trans_date, check_label, description } = operation;
+  const kind = flowOf(operation);
+  const date = readDate(trans_date);
+  return {
+    ...{ kind, check_label, description },
+    amount: amountText(operation[kind]),
+    day: date ? formatDate(date) : today(),
+  };
+}
+
+/** What the form doesn't show is sent back as it was read. */
+export function editedOperation(
+  { kind, day, check_label, description }: Omit<OperationForm, 'amount'>,
+  amount: number,
+  operation?: BankOperation,
+): Omit<EditedOperation, 'bankid'> {
+  const kept = operation && flowOf(operation) === kind ? operation : { credit: 0, debit: 0 };
+  return {
+    ...{ trans_date: day, value_date: operation?.value_date ?? '', check_label, description },
+    ...{ credit: kept.credit, debit: kept.debit },
+    [kind]: amount,
+  };
+}
