@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { formatDate, formatTime, startOf, today } from '@/core/time/days';
+import { formatDate, formatTime, readDate, startOf, today } from '@/core/time/days';
 import type { Days, Period } from '@/core/time/periods';
 
 import { Text } from '../look/text';
@@ -13,7 +13,7 @@ import { useAskMoment } from './dates';
 type Shown = Days & Partial<Period>;
 
 interface PeriodBarProps<Value> {
-  /** Whole days, or a period with its times. */
+  /** Whole days, or a period with its times. A day of "" leaves it open at that end. */
   period: Value;
   onChange: (period: Value) => void;
   /** No day after today. */
@@ -36,9 +36,9 @@ export function PeriodBar<Value extends Shown>({ period, onChange, past, bounded
     onChange(bounded ? next : { ...next, ...takenAlong(next, part) });
   };
   const chooseDay = async (part: keyof Days, title: string) => {
-    const earliest = bounded && part === 'lastDay' ? startOf(firstDay) : undefined;
-    const latest = bounded && part === 'firstDay' ? startOf(lastDay) : past ? new Date() : undefined;
-    const day = await ask({ mode: 'date', title, value: startOf(period[part]), earliest, latest });
+    const earliest = bounded && part === 'lastDay' ? readDate(firstDay) : undefined;
+    const latest = (bounded && part === 'firstDay' ? readDate(lastDay) : undefined) ?? (past ? new Date() : undefined);
+    const day = await ask({ mode: 'date', title, value: readDate(period[part]), earliest, latest });
     if (day) change(part, formatDate(day));
   };
   const chooseTime = async (part: 'from' | 'to', title: string) => {
@@ -49,7 +49,7 @@ export function PeriodBar<Value extends Shown>({ period, onChange, past, bounded
     <View style={styles.end}>
       <Part
         title={dayTitle}
-        shown={(writeDay ?? fmtDate)(startOf(period[day]))}
+        shown={period[day] ? (writeDay ?? fmtDate)(startOf(period[day])) : '—'}
         onPress={() => chooseDay(day, dayTitle)}
       />
       {period[time] ? (
@@ -72,7 +72,7 @@ export function PeriodBar<Value extends Shown>({ period, onChange, past, bounded
 
 /** What moves so that the end does not come before the start. */
 function takenAlong({ firstDay, lastDay, from = '', to = '' }: Shown, changed: keyof Period): Partial<Period> {
-  if (firstDay < lastDay) return {};
+  if (!firstDay || !lastDay || firstDay < lastDay) return {};
   return changed === 'firstDay' || changed === 'from'
     ? { lastDay: firstDay, ...(to < from && { to: '23:59' }) }
     : { firstDay: lastDay, ...(to < from && { from: '00:00' }) };
