@@ -1,3 +1,67 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { StyleSheet, View } from 'react-native';
 
-export const CommercialActionsScreen = announce('Commercial actions');
+import { useT } from '@/core/i18n';
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { Empty, Fact, Pill, Text, useTones } from '@/kit';
+import { Panel } from '@/kit/records/cards';
+import { ListPage } from '@/kit/records/list_page';
+
+import { listQuickActions, type CommercialAction } from '../api/products';
+import { ChooseCustomer } from '../shared/choose_customer';
+import { fmtDay } from '../shared/money';
+import { useShownCustomer } from '../shared/shown_customer';
+import { useBillingLoad } from '../shared/use_billing';
+import { ageOf, kindColor } from './rules';
+
+/** What was done to get a customer's invoices paid: reminders, visits, collections. */
+export function CommercialActionsScreen({ route }: ScreenProps<'CommercialActions'>) {
+  const t = useT();
+  const { id, label } = useShownCustomer(route.params);
+  const actions = useBillingLoad(['invoice', 'payment', 'customer'], id || null, () => listQuickActions(id));
+  if (!id) return <ChooseCustomer title={t('Commercial actions')} />;
+  return (
+    <ListPage
+      title={t('Commercial actions')}
+      subtitle={actions.data ? (shown) => `${label} · ${shown}` : label}
+      of={actions}
+      placeholder={t('Search action, type, agent...')}
+      about={id}
+      searched={({ action, typename, employee }) => [action, typename, employee]}
+      renderCard={(action) => <ActionCard action={action} />}
+      empty={<Empty glyph="calendar" title={t('No commercial action yet.')} />}
+    />
+  );
+}
+
+function ActionCard({
+  action: { typename, action, date, elapsdays, employee, obs_count },
+}: {
+  action: CommercialAction;
+}) {
+  const t = useT();
+  const { ink } = useTones();
+  const age = ageOf(elapsdays);
+  return (
+    <Panel style={styles.card}>
+      <View style={styles.head}>
+        <View style={styles.kind}>{typename ? <Pill label={typename} color={kindColor(typename)} /> : null}</View>
+        <Text variant="caption" weight="bold" color={ink(age.color)}>
+          {[age.count, t(age.label)].join(' ').trim()}
+        </Text>
+      </View>
+      <Text variant="small">{action || '—'}</Text>
+      <View style={styles.facts}>
+        <Fact glyph="calendar" text={fmtDay(date)} label="Date" />
+        {employee ? <Fact glyph="user" text={employee} label="Agent" /> : null}
+        {obs_count > 0 && <Fact glyph="chat" text={obs_count} label="Observations" />}
+      </View>
+    </Panel>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { padding: 12, gap: 8 },
+  head: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  kind: { flex: 1, minWidth: 0 },
+  facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 14, rowGap: 4 },
+});

@@ -1,3 +1,60 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 
-export const CyclicSettingsScreen = announce('Cyclic settings');
+import { useT } from '@/core/i18n';
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { Empty, fmtAmount, FormSwitch } from '@/kit';
+import { ListPage } from '@/kit/records/list_page';
+
+import { listCyclicSettings } from '../api/products';
+import { MONEY } from '../kit';
+import { ChooseCustomer } from '../shared/choose_customer';
+import { useShownCustomer } from '../shared/shown_customer';
+import { useBillingLoad } from '../shared/use_billing';
+import { DeviceCard } from './device_card';
+import { monthlyCost } from './rules';
+
+/** What a customer is billed again and again, for each of its devices. */
+export function CyclicSettingsScreen({ route }: ScreenProps<'CyclicSettings'>) {
+  const t = useT();
+  const { id, label, currency } = useShownCustomer(route.params);
+  const [showsAll, setShowsAll] = useState(false);
+  const devices = useBillingLoad(['cyclic', 'customer', 'invoice'], id || null, () => listCyclicSettings(id));
+  if (!id) return <ChooseCustomer title={t('Cyclic settings')} />;
+
+  const all = devices.data ?? [];
+  const active = all.filter(({ actived }) => actived);
+  const none =
+    showsAll || !all.length ? 'No cyclic billing for this customer.' : 'No active device — enable “Show all”.';
+  return (
+    <ListPage
+      title={t('Cyclic settings')}
+      subtitle={devices.data ? (shown) => `${label} · ${shown}/${all.length}` : label}
+      figures={[
+        { label: 'Monthly recurring', value: fmtAmount(monthlyCost(all), { unit: currency }) },
+        { label: 'Active devices', value: active.length, color: MONEY.paid },
+      ]}
+      of={devices}
+      filter={{
+        chips: (
+          <View style={styles.choice}>
+            <FormSwitch
+              label="Show all"
+              hint={showsAll ? 'Showing all devices' : 'Active devices only'}
+              value={showsAll}
+              onChange={setShowsAll}
+            />
+          </View>
+        ),
+        rows: devices.data && (showsAll ? all : active),
+      }}
+      placeholder={t('Search device...')}
+      about={id}
+      searched={({ tag, model, smsno, gprsid }) => [tag, model, smsno, gprsid]}
+      renderCard={(device) => <DeviceCard device={device} currency={currency} />}
+      empty={<Empty glyph="cycle" title={t(none)} />}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ choice: { paddingHorizontal: 16 } });

@@ -1,3 +1,63 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { StyleSheet, View } from 'react-native';
 
-export const ProductsListScreen = announce('Products');
+import { useT } from '@/core/i18n';
+import { Empty, fmtAmount, Pill, Text, TONES } from '@/kit';
+import { Panel, Pills } from '@/kit/records/cards';
+import { ListPage } from '@/kit/records/list_page';
+
+import { listProducts, type BillingProduct } from '../api/products';
+import { useBillingLoad } from '../shared/use_billing';
+
+/** What a price is for, by the letters that the lines of an invoice have too. */
+const MODES: Readonly<Record<string, { label: string; color: string }>> = {
+  P: { label: 'Piece', color: TONES.blue },
+  M: { label: 'Monthly', color: TONES.darkGreen },
+  I: { label: 'Installation', color: TONES.amber },
+  V: { label: 'Vehicle', color: TONES.violet },
+};
+
+/** Everything that can stand on an invoice. */
+export function ProductsListScreen() {
+  const t = useT();
+  const products = useBillingLoad(['product'], 'products', listProducts);
+  return (
+    <ListPage
+      title={t('Products')}
+      subtitle={(shown) => `${shown}/${products.data?.length}`}
+      of={products}
+      placeholder={t('Search product...')}
+      searched={({ name, code }) => [name, code]}
+      renderCard={(product) => <ProductCard product={product} />}
+      empty={<Empty glyph="boxfragilelogisticsthissideupup" title={t('No product.')} />}
+    />
+  );
+}
+
+function ProductCard({ product: { name, code, price, mode } }: { product: BillingProduct }) {
+  const t = useT();
+  const known = MODES[mode];
+  return (
+    <Panel style={styles.card}>
+      <View style={styles.texts}>
+        <Text numberOfLines={2} weight="bold">
+          {name || code || '—'}
+        </Text>
+        <Pills>
+          {known && <Pill label={t(known.label)} color={known.color} />}
+          {code ? (
+            <Text variant="caption" tone="quiet" style={styles.code}>
+              {code}
+            </Text>
+          ) : null}
+        </Pills>
+      </View>
+      <Text weight="bold">{fmtAmount(price)}</Text>
+    </Panel>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { flexDirection: 'row', alignItems: 'center', gap: 12, padding: 12 },
+  texts: { flex: 1, minWidth: 0, gap: 6 },
+  code: { alignSelf: 'center' },
+});

@@ -1,0 +1,65 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { Fact, fmtAmount, Pill, Text, TONES, useTones } from '@/kit';
+import { Panel, Pills } from '@/kit/records/cards';
+
+import type { CyclicSetting } from '../api/products';
+import { fmtDay } from '../shared/money';
+import { periodLabel } from './rules';
+
+/** What one device costs its owner, and how often. */
+export function DeviceCard({ device, currency }: { device: CyclicSetting; currency: string }) {
+  const t = useT();
+  const { tint } = useTones();
+  const { id, tag, model, camera, actived, connected, last_connect } = device;
+  const { dcreated, subscription_price: price, bill_period, article_price, last_bill } = device;
+  const seen = last_connect ? ` · ${t('Seen')} ${fmtDay(last_connect)}` : '';
+  return (
+    <Panel style={styles.card}>
+      <View style={styles.head}>
+        <View style={styles.name}>
+          <Text numberOfLines={1} weight="bold" style={styles.tag}>
+            {tag || `#${id}`}
+          </Text>
+          {camera && <Fact glyph="video" label="Camera" />}
+          {!actived && <Pill label={t('Disabled')} color={TONES.gray} />}
+        </View>
+        {price > 0 ? (
+          <Text weight="bold" color={tint}>
+            {fmtAmount(price, { unit: currency })}
+          </Text>
+        ) : (
+          <Text variant="caption" tone="quiet">
+            {t('No subscription')}
+          </Text>
+        )}
+      </View>
+      {model.trim() ? (
+        <Text numberOfLines={1} variant="caption" tone="quiet">
+          {model}
+        </Text>
+      ) : null}
+      <Fact
+        glyph="signal"
+        text={`${t(connected ? 'Online' : 'Offline')}${seen}`}
+        color={connected ? TONES.darkGreen : undefined}
+      />
+      <Pills>
+        <Pill label={periodLabel(bill_period, t)} color={bill_period > 0 ? TONES.blue : TONES.gray} />
+        {dcreated ? <Pill label={`${t('Installed')}: ${fmtDay(dcreated)}`} color={TONES.gray} /> : null}
+        {article_price > 0 && (
+          <Pill label={`${t('Article')}: ${fmtAmount(article_price, { unit: currency })}`} color={TONES.gray} />
+        )}
+        <Pill label={`${t('Last billing')}: ${fmtDay(last_bill)}`} color={TONES.gray} />
+      </Pills>
+    </Panel>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { padding: 12, gap: 6 },
+  head: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  name: { flex: 1, minWidth: 0, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  tag: { flexShrink: 1 },
+});
