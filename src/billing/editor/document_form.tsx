@@ -2,25 +2,17 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
+import { useLateTaps } from '@/core/state/late_taps';
 import { formatDate, readDate } from '@/core/time/days';
-import {
-  ChipRow,
-  DateField,
-  FormField,
-  InfoRow,
-  NumberField,
-  SaveBar,
-  Screen,
-  Segments,
-  useAskBeforeLeaving,
-} from '@/kit';
+import { ChipRow, DateField, FormField, NumberField, SaveBar, Screen, Segments, useAskBeforeLeaving } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
+import { Panel } from '@/kit/records/cards';
 import { MonthBar } from '@/organizer/shared/month_bar';
 
 import { INVOICE, INVOICE_TYPE_LABELS, PROPOSITION } from '../shared/labels';
 import { computeInvoiceTotals, sumLineTotals } from '../shared/lines';
 import { fmtMoney } from '../shared/money';
-import { ADVANCE, discountLimits, draftOf, termsOf, VAT, type OpenedDocument } from './document';
+import { ADVANCE, discountLimits, draftOf, termsOf, VAT, type DocumentDraft, type OpenedDocument } from './document';
 import { LineItems } from './line_items';
 import { Totals } from './totals';
 import { useSaving } from './use_saving';
@@ -42,47 +34,55 @@ export function DocumentForm({ opened }: { opened: OpenedDocument }) {
   const { number, save, busy } = useSaving(invoice, form);
   useAskBeforeLeaving(changed, values.descript, busy);
 
+  const tap = useLateTaps();
+  const changeLines = (lines: DocumentDraft['lines']) => {
+    set('lines', lines);
+    // The button that saves lies where the one was that ended the line.
+    tap(() => undefined);
+  };
+
   const { terms } = termsOf(values, invoice);
   const totals = computeInvoiceTotals(terms, sumLineTotals(values.lines));
   const missing = !invoice.id && !invoice.userid ? 'No customer selected.' : whatLacks(values);
+  const isAdvance = values.discount_deposit === ADVANCE;
+  // The kind of a document that exists is not for choice.
+  const kind = invoice.id ? t(INVOICE_TYPE_LABELS[values.type] ?? '') : '';
   const newTitle = values.type === PROPOSITION ? 'New proposition' : 'New invoice';
 
   return (
     <Screen
       title={t(invoice.id ? 'Edit invoice' : newTitle)}
-      subtitle={[`#${number || '…'}`, customer].filter(Boolean).join(' · ')}
+      subtitle={[`${kind} #${number || '…'}`.trim(), customer].filter(Boolean).join(' · ')}
       footer={
         <SaveBar
           note={missing ? t(missing) : `${t('Total (TTC)')}: ${fmtMoney(totals.ttc, unit)}`}
           disabled={Boolean(missing)}
           saving={busy}
-          onPress={save}
+          onPress={() => tap(save)}
         />
       }
     >
-      {invoice.id ? (
-        <InfoRow label="Type" value={t(INVOICE_TYPE_LABELS[values.type] ?? '')} />
-      ) : (
-        <Segments options={TYPES} value={values.type} onChange={(type) => set('type', type)} />
-      )}
+      {!invoice.id && <Segments options={TYPES} {...field('type')} />}
       <FormField
         label="Description"
         required
         {...field('descript')}
         placeholder={t('Invoice description')}
         autoCapitalize="sentences"
-        autoFocus={!values.descript}
+        autoFocus={!invoice.descript}
         multiline
         lines={2}
       />
       <FieldFrame label="Billing period">
-        <MonthBar
-          month={values}
-          onChange={({ month, year }) => {
-            set('month', month);
-            set('year', year);
-          }}
-        />
+        <Panel>
+          <MonthBar
+            month={values}
+            onChange={({ month, year }) => {
+              set('month', month);
+              set('year', year);
+            }}
+          />
+        </Panel>
       </FieldFrame>
       <View style={styles.pair}>
         <View style={styles.half}>
@@ -91,7 +91,7 @@ export function DocumentForm({ opened }: { opened: OpenedDocument }) {
         <View style={styles.half}>
           <NumberField
             label="Discount"
-            unit={values.discount_deposit === ADVANCE ? unit : undefined}
+            unit={isAdvance ? unit : undefined}
             {...discountLimits(values.discount_deposit)}
             {...field('discount')}
             placeholder="0"
@@ -99,15 +99,14 @@ export function DocumentForm({ opened }: { opened: OpenedDocument }) {
           />
         </View>
       </View>
-      <FieldFrame
-        hint={
-          values.discount_deposit === ADVANCE
-            ? 'Discount entered as a fixed amount.'
-            : 'Discount entered as a ratio (0.1 = 10%).'
-        }
-      >
-        <ChipRow scroll={false} options={DISCOUNTS} {...field('discount_deposit')} />
-      </FieldFrame>
+      {/* Most documents have none, and their lines are what is typed. */}
+      {(values.discount || values.discount_deposit > 0) && (
+        <FieldFrame
+          hint={isAdvance ? 'Discount entered as a fixed amount.' : 'Discount entered as a ratio (0.1 = 10%).'}
+        >
+          <ChipRow scroll={false} options={DISCOUNTS} {...field('discount_deposit')} />
+        </FieldFrame>
+      )}
       {values.type !== PROPOSITION && (
         <View style={styles.pair}>
           <View style={styles.half}>
@@ -131,7 +130,7 @@ export function DocumentForm({ opened }: { opened: OpenedDocument }) {
         multiline
         lines={2}
       />
-      <LineItems unit={unit} lines={values.lines} onChange={(lines) => set('lines', lines)} />
+      <LineItems unit={unit} lines={values.lines} onChange={changeLines} />
       <Totals totals={totals} vat={terms.vat} unit={unit} />
     </Screen>
   );

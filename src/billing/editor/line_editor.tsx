@@ -3,6 +3,7 @@ import { Keyboard, StyleSheet, View } from 'react-native';
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
+import { useLateTaps } from '@/core/state/late_taps';
 import { ChipRow, Editor, FormField, NumberField, SaveBar } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
 
@@ -25,6 +26,7 @@ interface LineEditorProps {
 export function LineEditor({ line: opened, isNew, unit, onKeep, onClose }: LineEditorProps) {
   const t = useT();
   const { values, field, changed } = useDraft(0, typedLine(opened));
+  const tap = useLateTaps();
   const { line, wrong } = readLine(values, opened);
 
   const keep = () => {
@@ -47,7 +49,7 @@ export function LineEditor({ line: opened, isNew, unit, onKeep, onClose }: LineE
             line.name ? `${t('Line total')}: ${fmtMoney(computeLineTotal(line), unit)}` : t('Line name is required.')
           }
           disabled={!line.name}
-          onPress={keep}
+          onPress={() => tap(keep)}
         />
       }
     >

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
+import { useLateTaps } from '@/core/state/late_taps';
 import { useLoad } from '@/core/state/load';
 import { Button, SectionTitle, Text, UI_GLYPHS, useTones } from '@/kit';
 import { CardText, Panel, RecordCard } from '@/kit/records/cards';
@@ -30,6 +31,8 @@ export function LineItems({ lines, unit, onChange }: LineItemsProps) {
   const [isChoosing, setChoosing] = useState(false);
   const [search, setSearch] = useState('');
   const [isWanted, setWanted] = useState(false);
+  // The next line comes to the place of one that is deleted.
+  const tap = useLateTaps();
   const products = useLoad(isWanted || null, listProducts);
 
   const openCatalog = () => {
@@ -41,6 +44,7 @@ export function LineItems({ lines, unit, onChange }: LineItemsProps) {
     const position = opened?.position;
     onChange(position === undefined ? [line, ...lines] : lines.map((old, index) => (index === position ? line : old)));
     setOpened(undefined);
+    setChoosing(false);
   };
 
   return (
@@ -73,7 +77,7 @@ export function LineItems({ lines, unit, onChange }: LineItemsProps) {
           key={position}
           line={line}
           onPress={() => setOpened({ line, position })}
-          onDelete={() => onChange(lines.filter((_, index) => index !== position))}
+          onDelete={() => tap(() => onChange(lines.filter((_, index) => index !== position)))}
         />
       ))}
       {isChoosing && (
@@ -82,10 +86,8 @@ export function LineItems({ lines, unit, onChange }: LineItemsProps) {
           unit={unit}
           search={search}
           onSearch={setSearch}
-          onChoose={(product) => {
-            setChoosing(false);
-            setOpened({ line: lineOf(product) });
-          }}
+          // It stays below the line: whoever chose the wrong product goes back to the others.
+          onChoose={(product) => setOpened({ line: lineOf(product) })}
           onClose={() => setChoosing(false)}
         />
       )}
