@@ -71,8 +71,10 @@ test('a payment opened and saved unchanged is sent as it was read', async () => 
 
 test('a new payment is given its invoices, and settles them', async () => {
   const { documents, payments } = ledgerOf(server.demo.world);
+  const waiting = new Set(payments.filter(({ status }) => status === PENDING).map(({ client }) => client));
   const invoice = documents.findLast(
-    ({ client, settled, type, valid }) => client.partner === 50 && type === 1 && valid && !settled.length,
+    ({ client, settled, type, valid }) =>
+      client.partner === 50 && !waiting.has(client) && type === 1 && valid && !settled.length,
   )!;
   const customerId = invoice.client.id;
   await open('partner', { customerId });
