@@ -8,12 +8,17 @@ import type { BankSynthesisReport } from '../api/banks';
 import { MONEY } from '../kit';
 import { colorOf, signed } from './balances';
 
+/** About the width of a character of an amount. */
+const LETTER = 7.8;
+
 /** Income above expenses for each month, all on one scale. A single month has nothing to be compared with. */
 export function ByMonth({ months }: { months: BankSynthesisReport['by_month'] }) {
   const t = useT();
   const { ink } = useTones();
   if (months.length < 2) return null;
   const largest = Math.max(1, ...months.flatMap(({ credit, debit }) => [credit, debit]));
+  // Bars compare only where all are measured on the same length.
+  const minWidth = Math.max(...months.map(({ net }) => signed(net).length)) * LETTER;
   return (
     <Block title={t('Monthly evolution')}>
       {months.map(({ month, credit, debit, net }, position) => (
@@ -30,7 +35,7 @@ export function ByMonth({ months }: { months: BankSynthesisReport['by_month'] })
             <RateBar label="Money in" rate={(credit / largest) * 100} color={MONEY.paid} />
             <RateBar label="Expenses" rate={(debit / largest) * 100} color={MONEY.owed} />
           </View>
-          <Text variant="caption" weight="bold" color={ink(colorOf(net))} style={styles.net}>
+          <Text variant="caption" weight="bold" color={ink(colorOf(net))} style={[styles.net, { minWidth }]}>
             {signed(net)}
           </Text>
         </View>
@@ -49,5 +54,5 @@ const styles = StyleSheet.create({
   month: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   label: { width: 64 },
   bars: { flex: 1, gap: 3 },
-  net: { minWidth: 84, textAlign: 'right', fontVariant: ['tabular-nums'] },
+  net: { textAlign: 'right', fontVariant: ['tabular-nums'] },
 });
