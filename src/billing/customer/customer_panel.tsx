@@ -30,9 +30,8 @@ export function CustomerPanel({ customer, loading, currency }: CustomerPanelProp
     >
       <View style={styles.figures}>
         <Figure
-          label="Balance"
+          label={`${t('Balance')} ${currency}`.trim()}
           value={fmtAmount(balance)}
-          unit={currency}
           color={balance === undefined ? undefined : balance > 0 ? MONEY.owed : MONEY.paid}
         />
         <Figure label="Vehicles" value={fmtAmount(vehicles)} />

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Text, useTones } from '@/kit';
-import { RecordCard } from '@/kit/records/cards';
+import { CardText, RecordCard } from '@/kit/records/cards';
 
 import { customerDisplayName, getCustomerFlags, type BillingCustomer } from '../api/customers';
 import { MONEY } from '../kit';
@@ -17,7 +17,7 @@ export function CustomerCard({ customer, onPress }: { customer: BillingCustomer;
   return (
     <RecordCard
       title={customerDisplayName(customer)}
-      subtitle={[country, mobile, vehicles ? `${vehicles} ${t('veh.')}` : '', pkgname].filter(Boolean).join(' · ')}
+      subtitle={mobile}
       sign={customerSign(customer)}
       off={isDisabled}
       marks={
@@ -38,12 +38,21 @@ export function CustomerCard({ customer, onPress }: { customer: BillingCustomer;
       }
       onPress={onPress}
     >
-      <CustomerMarks customer={customer} brief />
+      <View style={styles.foot}>
+        <View style={styles.about}>
+          <CardText lines={1}>
+            {[country, vehicles && `${vehicles} ${t('veh.')}`, pkgname].filter(Boolean).join(' · ')}
+          </CardText>
+        </View>
+        <CustomerMarks customer={customer} brief />
+      </View>
     </RecordCard>
   );
 }
 
 const styles = StyleSheet.create({
+  foot: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  about: { flex: 1, minWidth: 0 },
   money: { alignItems: 'flex-end' },
   balance: { fontVariant: ['tabular-nums'] },
 });

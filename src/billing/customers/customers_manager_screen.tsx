@@ -1,11 +1,12 @@
 import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 
 import { useBillingRefresh } from '@/core/billing/billing';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { usePages } from '@/core/state/pages';
 import { useSearch } from '@/core/state/search';
-import { ChipRow, Empty, fmtAmount, Segments } from '@/kit';
+import { ChipRow, Empty, fmtAmount, Segments, Text, useTones } from '@/kit';
 import { ListPage } from '@/kit/records/list_page';
 
 import { customerDisplayName, type CustomerQuery } from '../api/customers';
@@ -23,6 +24,7 @@ const TYPING_PAUSE = 300;
 /** Everybody who is billed: the way to all that is done for one of them. */
 export function CustomersManagerScreen({ navigation }: ScreenProps<'CustomersManager'>) {
   const t = useT();
+  const { colors } = useTones();
   const { wanted: query, field: search } = useSearch(TYPING_PAUSE);
   const [acctype, setType] = useState<CustomerQuery['acctype']>(2);
   const [filter, setFilter] = useState<CustomerFilter>();
@@ -33,28 +35,25 @@ export function CustomersManagerScreen({ navigation }: ScreenProps<'CustomersMan
   );
   useBillingRefresh(['customer', 'invoice', 'payment'], customers.reloadQuietly);
 
-  const inBrief = () => {
-    const rows = customers.data ?? [];
-    const toValidate = rows.reduce((sum, { tovalid }) => sum + tovalid, 0);
-    const owed = rows.reduce((sum, { balance = 0 }) => sum + balance, 0);
-    return [
-      `${fmtAmount(customers.total)} ${t('accounts')}`,
-      toValidate > 0 && `${toValidate} ${t('to validate')}`,
-      owed > 0 && `${fmtAmount(owed)} ${t('TTC')}`,
-    ]
-      .filter(Boolean)
-      .join(' · ');
-  };
+  const rows = customers.data ?? [];
+  const toValidate = rows.reduce((sum, { tovalid }) => sum + tovalid, 0);
+  const owed = rows.reduce((sum, { balance = 0 }) => sum + balance, 0);
+  const sums = [
+    toValidate > 0 && `${toValidate} ${t('to validate')}`,
+    owed > 0 && `${fmtAmount(owed)} ${t('TTC')}`,
+  ].filter(Boolean);
 
   return (
     <ListPage
       title={t('Customers Manager')}
-      subtitle={inBrief}
+      subtitle={() => `${fmtAmount(customers.total)} ${t('accounts')}`}
       of={customers}
       filter={{
         chips: (
           <>
-            <Segments options={TYPES} value={acctype} onChange={setType} />
+            <View style={[styles.types, { backgroundColor: colors.surface }]}>
+              <Segments options={TYPES} value={acctype} onChange={setType} />
+            </View>
             <ChipRow
               options={FILTERS}
               value={filter}
@@ -65,6 +64,13 @@ export function CustomersManagerScreen({ navigation }: ScreenProps<'CustomersMan
       }}
       placeholder={t('Search customer...')}
       search={search}
+      header={
+        sums.length ? (
+          <Text variant="caption" weight="semibold" tone="quiet" style={styles.sums}>
+            {sums.join(' · ')}
+          </Text>
+        ) : undefined
+      }
       renderCard={(customer) => (
         <CustomerCard
           customer={customer}
@@ -81,3 +87,8 @@ export function CustomersManagerScreen({ navigation }: ScreenProps<'CustomersMan
     />
   );
 }
+
+const styles = StyleSheet.create({
+  types: { paddingHorizontal: 12, paddingTop: 8 },
+  sums: { marginHorizontal: 14, marginTop: 10 },
+});

@@ -4,7 +4,7 @@ import { useBillingAccess } from '@/core/billing/billing';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useWrite } from '@/core/state/write';
-import { CountChips, Empty } from '@/kit';
+import { ChipRow, Empty } from '@/kit';
 import { ListPage } from '@/kit/records/list_page';
 
 import { findCustomer } from '../api/customers';
@@ -40,7 +40,6 @@ export function InvoicesListScreen({ route, navigation }: ScreenProps<'InvoicesL
 
   const all = invoices.data ?? [];
   const { due, paid, balance, rate } = summarise(all);
-  const keys = all.map((document) => invoiceStatus(document).key);
 
   const open = ({ id, valid, payments = 0, paid: isPaid }: InvoiceHeader) =>
     navigation.navigate('InvoiceDetail', { id, valid, payments, paid: isPaid });
@@ -72,18 +71,8 @@ export function InvoicesListScreen({ route, navigation }: ScreenProps<'InvoicesL
       ]}
       of={invoices}
       filter={{
-        chips: (
-          <CountChips
-            all={t('All')}
-            kinds={STATUSES.map(({ value, label: title, color }) => ({
-              ...{ value, title: t(title), color },
-              count: keys.filter((key) => key === value).length,
-            }))}
-            value={status}
-            onChange={setStatus}
-          />
-        ),
-        rows: status && invoices.data?.filter((_, position) => keys[position] === status),
+        chips: <ChipRow options={STATUSES} value={status} onChange={setStatus} />,
+        rows: status && invoices.data?.filter((document) => invoiceStatus(document).key === status),
       }}
       placeholder={t('Search invoice...')}
       about={customerId}

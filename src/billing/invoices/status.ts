@@ -7,8 +7,9 @@ import { INVOICE, PROPOSITION } from '../shared/labels';
 type Amounts = Pick<InvoiceHeader, 'due' | 'payments'>;
 type State = Pick<InvoiceHeader, 'type' | 'valid' | 'paid'> & Amounts;
 
-/** The filter that lists a document, texts for `t`. */
+/** By which the list is narrowed; texts for `t`. */
 export const STATUSES = [
+  { value: undefined, label: 'All' },
   { value: 'proposition', label: 'Propositions', color: MONEY.proposition },
   { value: 'pending', label: 'To validate', color: MONEY.toValidate },
   { value: 'unpaid', label: 'Unpaid', color: MONEY.owed },
@@ -16,7 +17,7 @@ export const STATUSES = [
   { value: 'paid', label: 'Paid', color: MONEY.paid },
 ] as const;
 
-export type StatusKey = (typeof STATUSES)[number]['value'];
+export type StatusKey = NonNullable<(typeof STATUSES)[number]['value']>;
 
 /** How far a document has come. Delivery notes and the like are listed with the propositions. */
 export function invoiceStatus({ type, valid, paid, payments = 0 }: State): {
