@@ -1,9 +1,8 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
-import { Empty, fmtAmount, FormSwitch } from '@/kit';
+import { ChipRow, Empty, fmtAmount } from '@/kit';
 import { ListPage } from '@/kit/records/list_page';
 
 import { listCyclicSettings } from '../api/products';
@@ -13,6 +12,11 @@ import { useShownCustomer } from '../shared/shown_customer';
 import { useBillingLoad } from '../shared/use_billing';
 import { DeviceCard } from './device_card';
 import { monthlyCost } from './rules';
+
+const CHOICES = [
+  { value: false, label: 'Active devices only' },
+  { value: true, label: 'Show all' },
+];
 
 /** What a customer is billed again and again, for each of its devices. */
 export function CyclicSettingsScreen({ route }: ScreenProps<'CyclicSettings'>) {
@@ -36,16 +40,7 @@ export function CyclicSettingsScreen({ route }: ScreenProps<'CyclicSettings'>) {
       ]}
       of={devices}
       filter={{
-        chips: (
-          <View style={styles.choice}>
-            <FormSwitch
-              label="Show all"
-              hint={showsAll ? 'Showing all devices' : 'Active devices only'}
-              value={showsAll}
-              onChange={setShowsAll}
-            />
-          </View>
-        ),
+        chips: <ChipRow options={CHOICES} value={showsAll} onChange={setShowsAll} />,
         rows: devices.data && (showsAll ? all : active),
       }}
       placeholder={t('Search device...')}
@@ -56,5 +51,3 @@ export function CyclicSettingsScreen({ route }: ScreenProps<'CyclicSettings'>) {
     />
   );
 }
-
-const styles = StyleSheet.create({ choice: { paddingHorizontal: 16 } });

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Fact, fmtAmount, Pill, Text, TONES, useTones } from '@/kit';
-import { Panel, Pills } from '@/kit/records/cards';
+import { Fact, fmtAmount, Pill, Text, TONES } from '@/kit';
+import { Panel } from '@/kit/records/cards';
 
 import type { CyclicSetting } from '../api/products';
 import { fmtDay } from '../shared/money';
@@ -11,7 +11,6 @@ import { periodLabel } from './rules';
 /** What one device costs its owner, and how often. */
 export function DeviceCard({ device, currency }: { device: CyclicSetting; currency: string }) {
   const t = useT();
-  const { tint } = useTones();
   const { id, tag, model, camera, actived, connected, last_connect } = device;
   const { dcreated, subscription_price: price, bill_period, article_price, last_bill } = device;
   const seen = last_connect ? ` · ${t('Seen')} ${fmtDay(last_connect)}` : '';
@@ -26,9 +25,7 @@ export function DeviceCard({ device, currency }: { device: CyclicSetting; curren
           {!actived && <Pill label={t('Disabled')} color={TONES.gray} />}
         </View>
         {price > 0 ? (
-          <Text weight="bold" color={tint}>
-            {fmtAmount(price, { unit: currency })}
-          </Text>
+          <Text weight="bold">{fmtAmount(price, { unit: currency })}</Text>
         ) : (
           <Text variant="caption" tone="quiet">
             {t('No subscription')}
@@ -45,14 +42,18 @@ export function DeviceCard({ device, currency }: { device: CyclicSetting; curren
         text={`${t(connected ? 'Online' : 'Offline')}${seen}`}
         color={connected ? TONES.darkGreen : undefined}
       />
-      <Pills>
+      <View style={styles.billing}>
         <Pill label={periodLabel(bill_period, t)} color={bill_period > 0 ? TONES.blue : TONES.gray} />
-        {dcreated ? <Pill label={`${t('Installed')}: ${fmtDay(dcreated)}`} color={TONES.gray} /> : null}
-        {article_price > 0 && (
-          <Pill label={`${t('Article')}: ${fmtAmount(article_price, { unit: currency })}`} color={TONES.gray} />
-        )}
-        <Pill label={`${t('Last billing')}: ${fmtDay(last_bill)}`} color={TONES.gray} />
-      </Pills>
+        <Text variant="caption" tone="quiet" style={styles.dates}>
+          {[
+            dcreated && `${t('Installed')}: ${fmtDay(dcreated)}`,
+            article_price > 0 && `${t('Article')}: ${fmtAmount(article_price, { unit: currency })}`,
+            `${t('Last billing')}: ${fmtDay(last_bill)}`,
+          ]
+            .filter(Boolean)
+            .join(' · ')}
+        </Text>
+      </View>
     </Panel>
   );
 }
@@ -62,4 +63,6 @@ const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   name: { flex: 1, minWidth: 0, flexDirection: 'row', alignItems: 'center', gap: 8 },
   tag: { flexShrink: 1 },
+  billing: { flexDirection: 'row', alignItems: 'flex-start', gap: 8 },
+  dates: { flex: 1, minWidth: 0 },
 });
