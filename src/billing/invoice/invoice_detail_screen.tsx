@@ -1,3 +1,109 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 
-export const InvoiceDetailScreen = announce('Invoice');
+import { useT } from '@/core/i18n';
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { Empty, InfoRow, LoadedView, Pill, Screen, StatBand } from '@/kit';
+import { Panel } from '@/kit/records/cards';
+
+import { getInvoiceDetail, type InvoiceHeader } from '../api/invoices';
+import { MONEY } from '../kit';
+import { PaymentForm } from '../payment/payment_form';
+import { INVOICE_TYPE_LABELS, PAYMENT_METHOD_LABELS } from '../shared/labels';
+import { fmtDay, fmtMoney } from '../shared/money';
+import { useBillingLoad } from '../shared/use_billing';
+import { DocumentActions } from './document_actions';
+import { DocumentLines, DocumentTotals } from './document_lines';
+import { stateOf } from './document_state';
+
+/** One invoice, proposition or other document: what it bills, what was paid, and what can be done with it. */
+export function InvoiceDetailScreen({ route }: ScreenProps<'InvoiceDetail'>) {
+  const t = useT();
+  const { id } = route.params;
+  const loaded = useBillingLoad(['invoice', 'payment'], id, () => getInvoiceDetail(id), { onFocus: true });
+  const [decided, setDecided] = useState<0 | 1>();
+  const [paying, setPaying] = useState<{ invoice: InvoiceHeader; balance: number }>();
+  const { data } = loaded;
+  const state = data ? stateOf(data, route.params, decided) : undefined;
+
+  // The document is read again by itself, which may take long: until then it must not offer what has been done.
+  const decide = (valid: 0 | 1) => {
+    setDecided(valid);
+    loaded.change((document) => document && { ...document, header: { ...document.header, valid } });
+  };
+
+  return (
+    <Screen
+      title={data?.header.number || t('Invoices')}
+      align="start"
+      actions={
+        state?.label ? (
+          <View style={styles.status}>
+            <Pill filled label={t(state.label)} color={state.color} />
+          </View>
+        ) : undefined
+      }
+      bar={
+        state && (
+          <StatBand
+            items={[
+              { label: 'Total due', value: fmtMoney(data?.header.due) },
+              { label: 'Paid', value: fmtMoney(state.payments), color: MONEY.paid },
+              { label: 'Balance', value: fmtMoney(state.balance), color: state.color },
+            ]}
+          />
+        )
+      }
+      onRefresh={loaded.reload}
+      refreshing={loaded.loading}
+    >
+      <LoadedView
+        of={loaded}
+        failure={t('Cannot contact server.')}
+        empty={<Empty glyph="document1" title={t('Invoice not found.')} />}
+      >
+        {(document) => (
+          <>
+            <About header={document.header} />
+            {document.lines.length > 0 && (
+              <>
+                <DocumentLines lines={document.lines} />
+                <DocumentTotals {...document} />
+              </>
+            )}
+            {state && (
+              <DocumentActions
+                header={document.header}
+                state={state}
+                onDecided={decide}
+                onPay={() => setPaying({ invoice: document.header, balance: state.balance })}
+              />
+            )}
+          </>
+        )}
+      </LoadedView>
+      {paying && <PaymentForm {...paying} onClose={() => setPaying(undefined)} />}
+    </Screen>
+  );
+}
+
+function About({ header }: { header: InvoiceHeader }) {
+  const t = useT();
+  const { type, customer_name, descript, pay_date, mode } = header;
+  return (
+    <Panel>
+      <View style={styles.rows}>
+        <InfoRow label="Type" value={t(INVOICE_TYPE_LABELS[type] ?? '')} />
+        {customer_name ? <InfoRow label="Customer" value={customer_name} /> : null}
+        {descript ? <InfoRow label="Description" value={descript} whole /> : null}
+        {pay_date ? <InfoRow label="Pay date" value={fmtDay(pay_date)} /> : null}
+        {mode > 0 && <InfoRow label="Method" value={t(PAYMENT_METHOD_LABELS[mode] ?? '')} />}
+      </View>
+    </Panel>
+  );
+}
+
+const styles = StyleSheet.create({
+  status: { marginRight: 8 },
+  rows: { marginHorizontal: 12, marginTop: -1 },
+});

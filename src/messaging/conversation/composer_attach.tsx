@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { IconButton, ListRow, Sheet, useTones } from '@/kit';
-import { pickMedia, takePhoto } from '@/platform/photo_picker';
+import { IconButton, useTones } from '@/kit';
+import { PhotoSheet } from '@/kit/sheets/photo_sheet';
 import type { PickedFile } from '@/platform/photo_picker/types';
 
 /** Large enough to read a document by, and small enough for a bad network. */
@@ -19,14 +19,6 @@ export function AttachButton({ busy, onPick }: AttachButtonProps) {
   const t = useT();
   const { tint } = useTones();
   const [isOpen, setOpen] = useState(false);
-  const pickWith = (pick: () => Promise<PickedFile[]>) => () => {
-    setOpen(false);
-    // A refused camera brings no file, and needs no words: the phone has just asked.
-    pick().then(
-      ([file]) => file && onPick(file),
-      () => undefined,
-    );
-  };
   return (
     <>
       {busy ? (
@@ -36,14 +28,14 @@ export function AttachButton({ busy, onPick }: AttachButtonProps) {
       ) : (
         <IconButton glyph="paperclip1" label="Attach a file" onPress={() => setOpen(true)} />
       )}
-      <Sheet visible={isOpen} onClose={() => setOpen(false)} title={t('Attach a file')} scroll={false}>
-        <ListRow
-          glyph="images"
-          title={t('Gallery')}
-          onPress={pickWith(() => pickMedia({ ...PHOTO, limit: 1, videos: true }))}
-        />
-        <ListRow glyph="camera" title={t('Camera')} onPress={pickWith(() => takePhoto(PHOTO))} />
-      </Sheet>
+      <PhotoSheet
+        visible={isOpen}
+        title={t('Attach a file')}
+        photo={PHOTO}
+        videos
+        onPick={onPick}
+        onClose={() => setOpen(false)}
+      />
     </>
   );
 }

@@ -1,0 +1,63 @@
+import type { InvoiceDocument } from '../api/invoices';
+import type { BillingRoutes } from '../routes';
+import { INVOICE, INVOICE_TYPE_LABELS, PROPOSITION } from '../shared/labels';
+import { MONEY } from '../kit';
+
+/** What the screen before saw in its own row: it counts where the document lacks the field. */
+type Seen = Omit<BillingRoutes['InvoiceDetail'], 'id'>;
+
+/** Less than this is left over by rounding, and nobody asks for it. */
+const NOTHING = 2;
+
+const toCents = (amount: number) => Math.round(amount * 100) / 100;
+
+export type DocumentState = ReturnType<typeof stateOf>;
+
+/** How far a document has come. `decided` is what the user has just made of its validation. */
+export function stateOf({ header, totals: { ttc } }: InvoiceDocument, seen: Seen, decided?: number) {
+  const { type } = header;
+  const valid = header.valid ?? decided ?? seen.valid;
+  const payments = header.payments ?? seen.payments ?? 0;
+  const left = toCents(ttc - payments);
+  const isPaid = Boolean(header.paid ?? seen.paid) || (ttc > 0 && left < NOTHING);
+  return {
+    type,
+    isValidated: valid === 1,
+    waits: valid === 0,
+    payments,
+    /** What is still to be paid. */
+    balance: type === INVOICE && !isPaid ? Math.max(0, left) : 0,
+    ...statusOf(type, valid, isPaid, payments),
+  };
+}
+
+/** Its label is a text for `t`. */
+function statusOf(type: number, valid: number | undefined, isPaid: boolean, payments: number) {
+  if (type !== INVOICE) return { label: INVOICE_TYPE_LABELS[type] ?? '', color: MONEY.proposition };
+  if (valid === 0) return { label: 'To validate', color: MONEY.toValidate };
+  if (isPaid) return { label: 'Paid', color: MONEY.paid };
+  return payments > 0 ? { label: 'Partial', color: MONEY.partial } : { label: 'Unpaid', color: MONEY.owed };
+}
+
+export type DocumentAction = 'edit' | 'validate' | 'pay' | 'pdf' | 'slip' | 'convert' | 'rollback' | 'remove';
+
+/** What a document offers, in the order of its buttons. */
+export function actionsOf(
+  { type, waits, isValidated, balance }: Pick<DocumentState, 'type' | 'waits' | 'isValidated' | 'balance'>,
+  canWrite: boolean,
+): DocumentAction[] {
+  const isInvoice = type === INVOICE;
+  const isProposition = type === PROPOSITION;
+  const isFinal = isInvoice && isValidated;
+  const offered: Record<DocumentAction, boolean> = {
+    edit: canWrite && waits,
+    validate: canWrite && isInvoice && waits,
+    pay: canWrite && isFinal && balance > 0,
+    pdf: isFinal || isProposition,
+    slip: isFinal,
+    convert: canWrite && (isFinal || isProposition),
+    rollback: canWrite && isFinal,
+    remove: canWrite && ((isInvoice && waits) || isProposition),
+  };
+  return (Object.keys(offered) as DocumentAction[]).filter((action) => offered[action]);
+}

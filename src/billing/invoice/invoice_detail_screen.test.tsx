@@ -1,0 +1,58 @@
+import { screen } from '@testing-library/react-native';
+
+import { useDemoServer } from '@/core/testing';
+import { asRoute, press, show, wait } from '@/kit/testing';
+
+import { ledgerOf, type BillingDocument } from '../../../demo_server/answers/invoicing/books';
+import { parseInvoiceItems } from '../shared/lines';
+import { quantityText } from './document_lines';
+import { InvoiceDetailScreen } from './invoice_detail_screen';
+
+const server = useDemoServer();
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+async function open(isWanted: (document: BillingDocument) => boolean, user = 'partner') {
+  await server.signIn(user);
+  const document = ledgerOf(server.demo.world).documents.findLast((one) => one.client.partner === 50 && isWanted(one))!;
+  await show(asRoute(InvoiceDetailScreen, { id: document.id }));
+  await wait(500);
+  return document;
+}
+
+test.each([
+  ['3|Tracking||2|1000|M|M', /^3 months × 2 vehicles × 1.000$/],
+  ['1|Tracking||1|12.5|V|v', /^1 vehicle × 1 vehicle × 12[.,]50$/],
+  ['2.5|Cable||4|100|P', /^2.5 × 100$/],
+])('the line "%s" says what it bills', (items, says) => {
+  expect(quantityText(parseInvoiceItems(items)[0]!, (text) => text)).toMatch(says);
+});
+
+test('a validated invoice offers its payment at once, and no second validation', async () => {
+  await open(({ type, valid }) => type === 1 && !valid);
+  const release = server.hold('InvoiceEdit/list');
+  await press('Validate', 'Validate');
+  expect(screen.getByText('Unpaid')).toBeTruthy();
+  expect(screen.queryByText('Validate')).toBeNull();
+  expect(screen.getByText(/^Record payment/)).toBeTruthy();
+  release();
+  await wait(500);
+  expect(screen.getByText(/^Record payment/)).toBeTruthy();
+});
+
+test('a refused step says why and leaves the document as it is', async () => {
+  await open(({ type, valid, settled }) => type === 1 && valid && settled.length > 0);
+  await press('Rollback validation', 'Rollback validation');
+  expect(screen.getByText('This invoice has payments. Reverse them first.')).toBeTruthy();
+  await press('OK');
+  expect(screen.getByText('Rollback validation')).toBeTruthy();
+});
+
+test('what cannot be read is not taken for missing, nor what is missing for unreadable', async () => {
+  server.reply('InvoiceEdit/list', 'Broken', 500);
+  await open(({ type }) => type === 1);
+  expect(screen.getByText('Cannot contact server.')).toBeTruthy();
+  server.reply('InvoiceEdit/list', { success: false });
+  await press('Retry');
+  expect(screen.getByText('Invoice not found.')).toBeTruthy();
+});

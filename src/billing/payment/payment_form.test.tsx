@@ -1,0 +1,115 @@
+import { fireEvent, screen } from '@testing-library/react-native';
+
+import { useDemoServer } from '@/core/testing';
+import { asRoute, button, press, show, type, wait } from '@/kit/testing';
+import { photoLibrary } from '@/platform/photo_picker/index.fake';
+
+import { ledgerOf } from '../../../demo_server/answers/invoicing/books';
+import { InvoiceDetailScreen } from '../invoice/invoice_detail_screen';
+import { amountToPay } from './withholding';
+
+const server = useDemoServer();
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+test.each([
+  [119, 0.19, { hold_vat: true, hold_is: false }, 100],
+  [119, 0.19, { hold_vat: true, hold_is: true }, 98],
+  [119, 0.19, { hold_vat: false, hold_is: true }, 117],
+  [118.5, 0.19, { hold_vat: false, hold_is: false }, 119],
+  [1000, 0, { hold_vat: false, hold_is: true }, 978],
+])('of %d with a VAT of %d and %o a customer pays %d', (base, vat, withheld, paid) => {
+  expect(amountToPay(base, vat, withheld)).toBe(paid);
+});
+
+/** Opens an invoice with VAT on which nothing was paid, and its payment. */
+async function open() {
+  await server.signIn('partner');
+  const { documents, payments } = ledgerOf(server.demo.world);
+  const invoice = documents.findLast(
+    ({ client, settled, type, valid, vat }) => client.partner === 50 && type === 1 && valid && vat && !settled.length,
+  )!;
+  await show(asRoute(InvoiceDetailScreen, { id: invoice.id }));
+  await wait(500);
+  await press(/^Record payment/);
+  const recorded = () =>
+    payments.filter(({ invoices }) => invoices === String(invoice.number)).map(({ amount }) => amount);
+  return { invoice, recorded };
+}
+
+test('what was typed is what is recorded, or nothing is', async () => {
+  const { recorded } = await open();
+  for (const typed of ['', '0', '-5', 'abc', '12abc', '1.2.3']) {
+    type('Amount', typed);
+    await press('Save');
+    expect(screen.getByText('Invalid amount.')).toBeTruthy();
+    await press('OK');
+  }
+  type('Amount', '15,000');
+  await press('Save');
+  expect(screen.getByText('Payment recorded.')).toBeTruthy();
+  await press('OK');
+  expect(recorded()).toEqual([15000]);
+  expect(screen.getByText('Partial')).toBeTruthy();
+});
+
+test('withheld taxes lower the amount, and the invoice is settled all the same; it is read once', async () => {
+  const { invoice } = await open();
+  const before = server.asked('InvoiceEdit/list').length;
+  for (const name of ['VAT withheld', 'IS withheld (2.2%)']) fireEvent.press(screen.getByRole('checkbox', { name }));
+  await press('Save');
+  expect(screen.getByText('Payment recorded.')).toBeTruthy();
+  await press('OK');
+  expect(screen.getByLabelText('Balance: 0')).toBeTruthy();
+  expect(invoice.settled).toHaveLength(1);
+  expect(server.asked('InvoiceEdit/list')).toHaveLength(before + 1);
+});
+
+test('a photo that does not arrive never brings the payment into question, and can be sent again', async () => {
+  const { invoice, recorded } = await open();
+  photoLibrary.media = [{ uri: 'file:///cache/1.jpg', name: 'photo.jpg', type: 'image/jpeg', size: 204_800 }];
+  await press('Add receipt', 'Camera');
+  expect(screen.getByText('200 KB')).toBeTruthy();
+  server.demo.faults.calls['BankJustificatifs/upload'] = 'dropping';
+  type('Amount', '5000');
+  type('Notes', 'By hand');
+  await press('Save');
+  expect(screen.getByText('Payment recorded but receipt upload failed: Connection error')).toBeTruthy();
+  expect(screen.queryByLabelText('Amount')).toBeNull();
+  server.demo.faults.calls = {};
+  await press('Retry');
+  expect(screen.getByText('Payment recorded.')).toBeTruthy();
+  const [sent] = server.asked('BankJustificatifs/upload');
+  expect(sent?.params).toMatchObject({ description: `Payment ${invoice.number}: By hand` });
+  expect(sent?.files?.file?.name).toMatch(new RegExp(`^receipt_${invoice.number}_\\d+\\.jpg$`));
+  expect(recorded()).toEqual([5000]);
+});
+
+test('a payment that was recorded but not applied closes the form, and warns when that is opened again', async () => {
+  const { recorded } = await open();
+  server.reply('Payments/apply', { success: false, msg: 'Not today' });
+  type('Amount', '5000');
+  await press('Save');
+  expect(screen.getByText('Payment recorded but not applied: Not today')).toBeTruthy();
+  await press('OK', /^Record payment/);
+  expect(screen.getByText(/^Already recorded for this invoice.*: 5.000/)).toBeTruthy();
+  expect(recorded()).toEqual([5000]);
+});
+
+test('a refusal and a dead network keep all that was typed', async () => {
+  const { recorded } = await open();
+  type('Notes', 'Second half');
+  server.reply((request) => request.params.task === 'new', { success: false, msg: 'The month is closed' });
+  await press('Save');
+  expect(screen.getByText('The month is closed')).toBeTruthy();
+  server.offline = true;
+  await press('OK', 'Save');
+  await wait(60_000);
+  expect(screen.getByText(/^The server did not answer\. Save again/)).toBeTruthy();
+  await press('OK');
+  expect(screen.getByLabelText('Notes').props.value).toBe('Second half');
+  expect(recorded()).toEqual([]);
+  await press('Back');
+  expect(screen.getByText('Leave without saving?')).toBeTruthy();
+  expect(button('Leave')).toBeTruthy();
+});

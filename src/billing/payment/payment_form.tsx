@@ -1,0 +1,129 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+
+import { Alert } from '@/core/dialogs/alerts';
+import { useT } from '@/core/i18n';
+import { useDraft } from '@/core/state/forms';
+import { useLoad } from '@/core/state/load';
+import { useWrite } from '@/core/state/write';
+import { formatDate } from '@/core/time/days';
+import { CheckBox, DateField, Editor, FormField, NumberField, OldNotice, Text } from '@/kit';
+import { Notice } from '@/kit/states/notice';
+import type { PickedFile } from '@/platform/photo_picker/types';
+
+import { listBanks } from '../api/banks';
+import type { InvoiceHeader } from '../api/invoices';
+import type { NewPayment } from '../api/payments';
+import { asOneChange } from '../api/requests';
+import { AMOUNT, fmtMoney, readPaid } from '../shared/money';
+import { PaidBy } from '../shared/paid_by';
+import { paymentRecorder, recordInvoicePayment, SAVE_AGAIN, waitingPayments } from '../shared/record_payment';
+import { receiptOf, sendReceipt } from './receipt';
+import { ReceiptField } from './receipt_field';
+import { usePaymentOutcome } from './use_payment_outcome';
+import { amountToPay } from './withholding';
+
+interface PaymentFormProps {
+  invoice: Pick<InvoiceHeader, 'number' | 'userid' | 'unit' | 'vat'>;
+  /** What is still to be paid. */
+  balance: number;
+  onClose: () => void;
+}
+
+/** Records a payment of one invoice, which it settles. */
+export function PaymentForm({ invoice, balance, onClose }: PaymentFormProps) {
+  const { number, userid, unit, vat } = invoice;
+  const t = useT();
+  const tellOutcome = usePaymentOutcome();
+  const [{ waiting, record }] = useState(() => {
+    const asked = waitingPayments(userid);
+    return { waiting: asked, record: paymentRecorder(userid, asked) };
+  });
+  const earlier = useLoad(userid, () => waiting);
+  const banks = useLoad('banks', listBanks);
+  const [today] = useState(() => new Date());
+  const { values, field, set, changed } = useDraft(number, {
+    ...{ amount: String(Math.round(balance)), date: today, hold_vat: false, hold_is: false },
+    // The first one, unless another is chosen.
+    ...{ method: 1, bankid: undefined as number | undefined, notes: '' },
+    receipt: undefined as PickedFile | undefined,
+  });
+  const { write, busy } = useWrite();
+  const { hold_vat, hold_is, method, notes, receipt } = values;
+  const bankid = values.bankid ?? banks.data?.[0]?.id ?? 0;
+
+  const hold = (name: 'hold_vat' | 'hold_is') => (isHeld: boolean) => {
+    set(name, isHeld);
+    set('amount', String(amountToPay(balance, vat, { hold_vat, hold_is, [name]: isHeld })));
+  };
+
+  const save = () => {
+    const amount = readPaid(values.amount);
+    if (amount === undefined) return Alert.alert(t('Invoices'), t('Invalid amount.'));
+    const payment: NewPayment = {
+      ...{ userid, invoices: number, amount, date: formatDate(values.date), method, bankid },
+      ...{ descript: notes, payment_type: 1, hold_vat, hold_is },
+    };
+    const description = [`${t('Payment')} ${number}`, notes].filter(Boolean).join(': ');
+    const paper = receipt && receiptOf(receipt, { invoiceNumber: number, bankid, description });
+    const pay = async () => {
+      const notApplied = await recordInvoicePayment(record, payment);
+      return { notApplied, notUploaded: paper && (await sendReceipt(paper)), receipt: paper };
+    };
+    write(() => asOneChange(pay), {
+      ...{ title: t('Invoices'), refused: 'Update failed.', unreachable: SAVE_AGAIN },
+      done(outcome) {
+        onClose();
+        tellOutcome(outcome);
+      },
+    });
+  };
+
+  const recorded = earlier.data?.filter(({ invoices }) => invoices.split(/[\s,;]+/).includes(number)) ?? [];
+  return (
+    <Editor
+      title={t('Record payment')}
+      subtitle={`${number} · ${t('Total')} ${vat > 0 ? 'TTC' : 'HT'}: ${fmtMoney(balance, unit)}`}
+      changed={changed}
+      saving={busy}
+      onSave={save}
+      missing={banks.loading ? t('Loading') : undefined}
+      onClose={onClose}
+    >
+      {recorded.length > 0 && (
+        <Notice>
+          {t('Already recorded for this invoice, and waiting under Payments to be applied: {0}').replace(
+            '{0}',
+            recorded.map(({ amount }) => fmtMoney(amount, unit)).join(', '),
+          )}
+        </Notice>
+      )}
+      <NumberField label="Amount" {...AMOUNT} min={0} required unit={unit} {...field('amount')} />
+      <DateField label="Date" past value={values.date} onChange={(date) => date && set('date', date)} />
+      <View>
+        {vat > 0 && <CheckBox title={t('VAT withheld')} value={hold_vat} onChange={hold('hold_vat')} />}
+        <CheckBox title={t('IS withheld (2.2%)')} value={hold_is} onChange={hold('hold_is')} />
+      </View>
+      {(hold_vat || hold_is) && (
+        <Text variant="caption" tone="quiet">
+          {t('Invoice settled in full; withheld taxes are paid to the State by the customer.')}
+        </Text>
+      )}
+      <PaidBy
+        {...{ method, bankid, banks: banks.data ?? [] }}
+        onMethod={field('method').onChange}
+        onBank={field('bankid').onChange}
+      />
+      {banks.failed && !banks.data && <OldNotice failed={banks.failed} onRetry={banks.reload} />}
+      <FormField
+        label="Notes"
+        {...field('notes')}
+        placeholder={t('Optional')}
+        autoCapitalize="sentences"
+        multiline
+        lines={2}
+      />
+      <ReceiptField {...field('receipt')} />
+    </Editor>
+  );
+}

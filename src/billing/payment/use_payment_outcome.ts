@@ -1,0 +1,48 @@
+import { useAppAlert } from '@/core/dialogs/alerts';
+import { useT } from '@/core/i18n';
+import { failureInWords } from '@/core/server/replies';
+import { whileCurrent } from '@/core/state/current';
+
+import { sendReceipt, type Receipt } from './receipt';
+
+/** What went wrong after the payment was recorded, and the photo that belongs to it. */
+interface Outcome {
+  notApplied?: unknown;
+  notUploaded?: unknown;
+  receipt?: Receipt;
+}
+
+/** Gives what tells how a payment went. The photo may exist nowhere else: one that did not arrive can be sent again. */
+export function usePaymentOutcome() {
+  const t = useT();
+  const { custom, loading, hideLoading } = useAppAlert();
+  const why = (text: string, failure: unknown) =>
+    failure ? t(text).replace('{0}', t(failureInWords(failure, { refused: 'Failed' }))) : '';
+
+  return function tell({ notApplied, notUploaded, receipt }: Outcome) {
+    const current = whileCurrent();
+    const sendAgain = async () => {
+      if (!receipt || !current()) return;
+      loading(t('Uploading...'));
+      const failure = await sendReceipt(receipt);
+      if (!current()) return;
+      hideLoading();
+      tell({ notUploaded: failure, receipt });
+    };
+    const problems = [
+      why('Payment recorded but not applied: {0}', notApplied),
+      why('Payment recorded but receipt upload failed: {0}', notUploaded),
+    ].filter(Boolean);
+    custom({
+      title: t('Invoices'),
+      message: problems.join('\n\n') || t('Payment recorded.'),
+      buttons: notUploaded
+        ? [
+            { text: t('Close'), style: 'cancel' },
+            { text: t('Retry'), onPress: () => void sendAgain() },
+          ]
+        : [{ text: 'OK' }],
+      dismissible: !notUploaded,
+    });
+  };
+}

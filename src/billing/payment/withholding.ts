@@ -1,0 +1,14 @@
+/** Of the amount before tax: income tax that a customer may keep back. */
+const IS_RATE = 0.022;
+
+interface Withheld {
+  hold_vat: boolean;
+  hold_is: boolean;
+}
+
+/** What a customer pays who settles `base` and gives the taxes that he keeps back to the State himself. */
+export function amountToPay(base: number, vat: number, { hold_vat, hold_is }: Withheld) {
+  const beforeTax = base / (1 + Math.max(0, vat));
+  const withVat = hold_vat ? beforeTax : base;
+  return Math.max(0, Math.round(hold_is ? withVat - beforeTax * IS_RATE : withVat));
+}
