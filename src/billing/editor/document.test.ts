@@ -44,8 +44,8 @@ test.each([
   ['18', '12abc', AMOUNT, 'wrong'],
 ])('VAT "%s" and discount "%s" of kind %d are read as %o', (vat, discount, discount_deposit, read) => {
   const { terms, wrong } = termsOf({ vat, discount, discount_deposit }, stored);
-  if (read === 'wrong') expect(wrong).toBe(true);
-  else expect({ terms, wrong }).toEqual({ terms: { ...(read as object), discount_deposit }, wrong: false });
+  expect(wrong.vat || wrong.discount).toBe(read === 'wrong');
+  if (read !== 'wrong') expect(terms).toEqual({ ...(read as object), discount_deposit });
 });
 
 test('the VAT is shown as somebody would write it', () => {

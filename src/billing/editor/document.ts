@@ -63,7 +63,7 @@ export function convertedDocument(source: InvoiceDocument, type?: number): Opene
 export const ADVANCE = 1;
 
 export const VAT: NumberLimits = { min: 0, max: 100 };
-export const discountLimits = (kind: number): NumberLimits => (kind === ADVANCE ? AMOUNT : { max: 1 });
+const RATIO: NumberLimits = { max: 1 };
 
 /** 0.07 × 100 is 7.000000000000001 to the machine. */
 const percentText = (ratio: number) => (ratio ? numberText(Number((ratio * 100).toFixed(6))) : '');
@@ -79,11 +79,11 @@ export function draftOf({ invoice, lines }: Pick<OpenedDocument, 'invoice' | 'li
   };
 }
 
-/** What was typed of VAT and discount; with `wrong`, a text among it that is no number counts as 0. */
+/** What was typed of VAT and discount. One that cannot be taken is `wrong`, and counts as 0. */
 export function termsOf(draft: Pick<DocumentDraft, 'vat' | 'discount' | 'discount_deposit'>, stored: InvoiceTerms) {
   const { discount_deposit } = draft;
   const vat = readNumber(draft.vat, VAT);
-  const discount = readNumber(draft.discount, discountLimits(discount_deposit));
+  const discount = readNumber(draft.discount, discount_deposit === ADVANCE ? AMOUNT : RATIO);
   // What was not touched goes back as it came, be it one that nobody could type.
   const keepsVat = draft.vat === percentText(stored.vat);
   const keepsDiscount = draft.discount === discountText(stored) && discount_deposit === stored.discount_deposit;
@@ -92,7 +92,8 @@ export function termsOf(draft: Pick<DocumentDraft, 'vat' | 'discount' | 'discoun
     discount: keepsDiscount ? stored.discount : (discount.value ?? 0),
     discount_deposit,
   };
-  return { terms, wrong: Boolean((!keepsVat && vat.error) || (!keepsDiscount && discount.error)) };
+  const wrong = { vat: !keepsVat && vat.error !== '', discount: !keepsDiscount && discount.error !== '' };
+  return { terms, wrong };
 }
 
 /** What a save sends besides the lines. */

@@ -11,8 +11,8 @@ import { MonthBar } from '@/organizer/shared/month_bar';
 
 import { INVOICE, INVOICE_TYPE_LABELS, PROPOSITION } from '../shared/labels';
 import { computeInvoiceTotals, sumLineTotals } from '../shared/lines';
-import { fmtMoney } from '../shared/money';
-import { ADVANCE, discountLimits, draftOf, termsOf, VAT, type DocumentDraft, type OpenedDocument } from './document';
+import { AMOUNT, fmtMoney } from '../shared/money';
+import { ADVANCE, draftOf, termsOf, VAT, type DocumentDraft, type OpenedDocument } from './document';
 import { LineItems } from './line_items';
 import { Totals } from './totals';
 import { useSaving } from './use_saving';
@@ -41,10 +41,11 @@ export function DocumentForm({ opened }: { opened: OpenedDocument }) {
     tap(() => undefined);
   };
 
-  const { terms } = termsOf(values, invoice);
+  const { terms, wrong } = termsOf(values, invoice);
   const totals = computeInvoiceTotals(terms, sumLineTotals(values.lines));
   const missing = !invoice.id && !invoice.userid ? 'No customer selected.' : whatLacks(values);
   const isAdvance = values.discount_deposit === ADVANCE;
+  const meaning = isAdvance ? 'Discount entered as a fixed amount.' : 'Discount entered as a ratio (0.1 = 10%).';
   // The kind of a document that exists is not for choice.
   const kind = invoice.id ? t(INVOICE_TYPE_LABELS[values.type] ?? '') : '';
   const newTitle = values.type === PROPOSITION ? 'New proposition' : 'New invoice';
@@ -92,7 +93,7 @@ export function DocumentForm({ opened }: { opened: OpenedDocument }) {
           <NumberField
             label="Discount"
             unit={isAdvance ? unit : undefined}
-            {...discountLimits(values.discount_deposit)}
+            {...AMOUNT}
             {...field('discount')}
             placeholder="0"
             selectTextOnFocus
@@ -101,9 +102,7 @@ export function DocumentForm({ opened }: { opened: OpenedDocument }) {
       </View>
       {/* Most documents have none, and their lines are what is typed. */}
       {(values.discount || values.discount_deposit > 0) && (
-        <FieldFrame
-          hint={isAdvance ? 'Discount entered as a fixed amount.' : 'Discount entered as a ratio (0.1 = 10%).'}
-        >
+        <FieldFrame hint={meaning} error={wrong.discount ? t(meaning) : undefined}>
           <ChipRow scroll={false} options={DISCOUNTS} {...field('discount_deposit')} />
         </FieldFrame>
       )}

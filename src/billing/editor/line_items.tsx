@@ -123,7 +123,7 @@ function LineCard({ line, onPress, onDelete }: LineCardProps) {
       onDelete={onDelete}
     >
       <CardText lines={2}>
-        {[`${qty} × ${times}${fmtMoney(price)}`, way && t(way), code].filter(Boolean).join(' · ')}
+        {[`${qty} × ${times}${fmtMoney(price)}`, code, way && t(way)].filter(Boolean).join(' · ')}
       </CardText>
     </RecordCard>
   );

@@ -32,7 +32,8 @@ export function useSaving(opened: EditedInvoice, { values, saved }: Pick<Form<Do
     }
   };
   const save = () => {
-    if (termsOf(values, opened).wrong) {
+    const { wrong } = termsOf(values, opened);
+    if (wrong.vat || wrong.discount) {
       // A field says what it cannot read once it is left.
       Keyboard.dismiss();
       return Alert.alert(title, t('Invalid amount.'));
