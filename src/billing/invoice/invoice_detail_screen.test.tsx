@@ -25,7 +25,7 @@ test.each([
   ['1|Tracking||1|12.5|V|v', /^1 vehicle × 1 vehicle × 12[.,]50$/],
   ['2.5|Cable||4|100|P', /^2.5 × 100$/],
 ])('the line "%s" says what it bills', (items, says) => {
-  expect(quantityText(parseInvoiceItems(items)[0]!, (text) => text)).toMatch(says);
+  expect(quantityText(parseInvoiceItems(items)[0]!, String)).toMatch(says);
 });
 
 test('a validated invoice offers its payment at once, and no second validation', async () => {
