@@ -84,7 +84,8 @@ const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   total: { flex: 1 },
   none: { textAlign: 'center', paddingVertical: 12 },
-  list: { maxHeight: 280 },
+  // The last row in sight is cut, so that it is seen that more follow.
+  list: { maxHeight: 242 },
   debtor: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 44 },
   name: { flex: 1 },
   track: { width: 70, height: 6, borderRadius: 3, overflow: 'hidden' },

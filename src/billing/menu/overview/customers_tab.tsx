@@ -79,7 +79,7 @@ export function CustomersSummary({ figures, currency }: CustomersProps) {
   const toValidate = figures?.toValidate ?? 0;
   return (
     <View style={styles.summary}>
-      <Text numberOfLines={1} variant="caption" style={styles.line}>
+      <Text variant="caption">
         {`${fmtAmount(figures?.clients)} ${t('clients')} · ${fmtCompact(figures?.balance)} ${currency} ${t('to collect')}`}
       </Text>
       {toValidate > 0 && <Pill label={`${toValidate} ${t('to validate')}`} color={MONEY.toValidate} />}
@@ -91,6 +91,5 @@ const styles = StyleSheet.create({
   figures: { flexDirection: 'row' },
   kinds: { flexDirection: 'row', alignItems: 'center', gap: 14 },
   beside: { flex: 1, minWidth: 0, alignItems: 'flex-start', gap: 8 },
-  summary: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  line: { flex: 1 },
+  summary: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
 });

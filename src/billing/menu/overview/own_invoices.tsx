@@ -62,7 +62,7 @@ function PaidRate({ rate }: { rate: number }) {
 export function OwnSummary({ figures, currency }: OwnProps) {
   const t = useT();
   return (
-    <Text numberOfLines={1} variant="caption">
+    <Text variant="caption">
       {`${fmtAmount(figures?.documents)} ${t('invoices')} · ${fmtCompact(figures?.toPay)} ${currency} ${t('to pay')}`}
     </Text>
   );
