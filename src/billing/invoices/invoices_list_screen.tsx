@@ -72,6 +72,7 @@ export function InvoicesListScreen({ route, navigation }: ScreenProps<'InvoicesL
       of={invoices}
       filter={{
         chips: <ChipRow options={STATUSES} value={status} onChange={setStatus} />,
+        chosen: status,
         rows: status && invoices.data?.filter((document) => invoiceStatus(document).key === status),
       }}
       placeholder={t('Search invoice...')}
@@ -86,6 +87,7 @@ export function InvoicesListScreen({ route, navigation }: ScreenProps<'InvoicesL
           onPress={() => open(document)}
         />
       )}
+      heavy
       empty={<Empty glyph="document1" title={t('No invoice.')} />}
       onAdd={canWrite ? add : undefined}
       adding={isFinding}

@@ -1,4 +1,4 @@
-import type { ReactElement } from 'react';
+import { useEffect, useRef, type ReactElement } from 'react';
 import { FlatList, RefreshControl, StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { useBottomInset } from '../frame/insets';
@@ -23,6 +23,8 @@ interface ListProps<Item> {
   heavy?: boolean;
   /** How many rows the first drawing has, for rows that each hold several cards. */
   first?: number;
+  /** What the rows were narrowed by: with another search or filter the list begins at its top again. */
+  narrowedBy?: string;
 }
 
 /** A browser would keep a list's end in sight when a page comes in above it, and so read all of them. */
@@ -42,14 +44,18 @@ export function List<Item>({
   onEnd,
   heavy = false,
   first = heavy ? 7 : 12,
+  narrowedBy,
 }: ListProps<Item>) {
   const { tint } = useTones();
   const bottom = useBottomInset();
   const reach = useScrollReach();
+  const list = useRef<FlatList<Item>>(null);
+  useEffect(() => list.current?.scrollToOffset({ offset: 0, animated: false }), [narrowedBy]);
   return (
     // In a browser the list's own style is given to the refresh control around it as well.
     <View style={[{ flexGrow: 1, flexShrink: 1 }, reach.outer]}>
       <FlatList
+        ref={list}
         data={data}
         renderItem={({ item, index }) => {
           const row = renderItem(item, index);

@@ -23,6 +23,7 @@ interface LoadedListProps<Item> extends Pick<LoadedViewProps<unknown>, 'empty' |
   cards?: boolean;
   heavy?: boolean;
   first?: number;
+  narrowedBy?: string;
   /** Shows the floating add button, and keeps the last row clear of it. */
   onAdd?: () => void;
   /** What it opens is still being read. */

@@ -27,8 +27,11 @@ interface ListPageProps<Row> {
   bar?: ReactNode;
   figures?: readonly Figure[];
   of: Omit<Loaded<readonly Row[]>, 'change'>;
-  /** Between the figures and the search: chips, and the rows that they let through, unless the server filters. */
-  filter?: { chips: ReactNode; rows?: readonly Row[] };
+  /**
+   * Between the figures and the search: chips, and, unless the server filters, the rows that they let through and what
+   * is chosen.
+   */
+  filter?: { chips: ReactNode; rows?: readonly Row[]; chosen?: string };
   /** Of the search; a list that is always short has none. */
   placeholder?: string;
   /** Whose rows these are, such as a vehicle's: with another one the search begins anew. */
@@ -40,6 +43,8 @@ interface ListPageProps<Row> {
   /** Default: the row's `id`. */
   keyOf?: (row: Row) => string | number;
   renderCard: (row: Row) => ReactElement;
+  /** As in `List`. */
+  heavy?: boolean;
   /** Above the first card, and scrolled with them. */
   header?: ReactElement;
   empty: ReactElement;
@@ -97,6 +102,8 @@ export function ListPage<Row>(props: ListPageProps<Row>) {
         of={of}
         rows={found}
         cards
+        heavy={props.heavy}
+        narrowedBy={`${filter?.chosen} ${wanted}`}
         keyOf={props.keyOf ?? idOf}
         renderItem={props.renderCard}
         header={props.header}
