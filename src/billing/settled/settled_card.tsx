@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { fmtAmount, InnerText, Pill, RateBar, Text, useTones } from '@/kit';
-import { Pills } from '@/kit/records/cards';
+import { CardText, Pills, RecordCard } from '@/kit/records/cards';
 import { SwipeCard } from '@/kit/records/swipe_card';
 
 import { isVatPending, type FinanceRow } from '../api/finances';
@@ -28,28 +28,22 @@ export function SettledCard({ invoice, currency, onDeclare, busy, onPress }: Set
   const isPending = isVatPending(invoice);
   const method = METHODS.find(({ value }) => value === invoice.mode);
   const paidWhere = [fmtDay(pay_date || date), pay_bank].filter(Boolean).join(' · ');
-  return (
-    <SwipeCard
-      title={number || `#${id}`}
-      subtitle={cmpname || '—'}
-      marks={
-        <View style={styles.amounts}>
-          <Text weight="bold">{fmtAmount(payments, { unit: currency })}</Text>
-          {isPartial && (
-            <Text variant="note" tone="quiet">
-              {`/ ${fmtAmount(total, { unit: currency })}`}
-            </Text>
-          )}
-        </View>
-      }
-      actions={
-        onDeclare && isPending
-          ? [{ label: 'Declare', glyph: 'tnvchecked', color: MONEY.withheld, onPress: onDeclare }]
-          : []
-      }
-      busy={busy}
-      onPress={onPress}
-    >
+  const head = {
+    title: number || `#${id}`,
+    marks: (
+      <View style={styles.amounts}>
+        <Text weight="bold">{fmtAmount(payments, { unit: currency })}</Text>
+        {isPartial && (
+          <Text variant="note" tone="quiet">
+            {`/ ${fmtAmount(total, { unit: currency })}`}
+          </Text>
+        )}
+      </View>
+    ),
+  };
+  const content = (
+    <>
+      <CardText lines={1}>{cmpname || '—'}</CardText>
       <Text numberOfLines={1} variant="caption" tone="quiet">
         {method && <InnerText weight="bold" color={ink(method.color)}>{`${t(method.label)} · `}</InnerText>}
         {paidWhere}
@@ -62,6 +56,20 @@ export function SettledCard({ invoice, currency, onDeclare, busy, onPress }: Set
         ))}
       </Pills>
       {isPartial && <PaymentRate rate={rate} />}
+    </>
+  );
+  // What makes a card swipe costs more than the rest of it.
+  if (!onDeclare || !isPending) {
+    return (
+      <RecordCard {...head} onPress={onPress}>
+        {content}
+      </RecordCard>
+    );
+  }
+  const declare = { label: 'Declare', glyph: 'tnvchecked', color: MONEY.withheld, onPress: onDeclare } as const;
+  return (
+    <SwipeCard {...head} actions={[declare]} busy={busy} onPress={onPress}>
+      {content}
     </SwipeCard>
   );
 }
@@ -79,7 +87,7 @@ function taxesOf({ ht_full, ht_fisc, vat, tva_recue, tva_ret, is_recue, is_ret }
   return taxes
     .filter(({ value }) => value !== 0)
     .map(({ name, value, color, percent }) => ({
-      label: `${name} ${percent ? `${Math.round(value * 100)}%` : fmtAmount(value)}`,
+      label: `${name} ${percent ? `${fmtAmount(value * 100, { decimals: [0, 2] })}%` : fmtAmount(value)}`,
       color,
     }));
 }

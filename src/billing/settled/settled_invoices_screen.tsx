@@ -40,6 +40,7 @@ export function SettledInvoicesScreen({ route, navigation }: ScreenProps<'Settle
   );
   const rows = invoices.data && narrowed(invoices.data, { highlight, mode, search: wanted });
   const sums = aggregateFinances(rows ?? []);
+  const paid = fmtAmount(sums.total_paid_amount, { unit: currency });
   const { byStatus, byMethod } = splitPayments(rows ?? []);
 
   const { write, running } = useWrite({ parallel: true });
@@ -58,24 +59,27 @@ export function SettledInvoicesScreen({ route, navigation }: ScreenProps<'Settle
   return (
     <ListPage
       title={t(titleOf(opened.mode, highlight))}
-      subtitle={(shown) => `${fmtAmount(shown)} ${t('invoices')}`}
+      subtitle={(shown) => `${fmtAmount(shown)} ${t('invoices')} · ${t('Paid')} ${paid}`}
       bar={<PeriodChoice period={period} onChange={setPeriod} />}
       figures={[
-        { label: 'Paid', value: fmtAmount(sums.total_paid_amount, { unit: currency }), color: MONEY.paid },
         { label: 'HT', value: fmtAmount(sums.total_ht_full) },
         { label: 'VAT', value: fmtAmount(sums.total_tva_recue + sums.total_tva_ret), color: MONEY.paid },
         { label: 'IS', value: fmtAmount(sums.total_is_recue + sums.total_is_ret), color: MONEY.incomeTax },
       ]}
       of={invoices}
-      filter={{ chips: <ChipRow options={MODES} value={mode} onChange={setMode} />, rows }}
+      filter={{ chips: null, rows }}
       placeholder={t('Search client or invoice number...')}
       search={{ value: search, onChange: setSearch }}
       header={
-        <View style={styles.splits}>
-          <SplitBar title="By status" parts={byStatus} unit={currency} />
-          <SplitBar title="By payment mode" parts={byMethod} unit={currency} />
-        </View>
+        <>
+          <ChipRow options={MODES} value={mode} onChange={setMode} />
+          <View style={styles.splits}>
+            <SplitBar title="By status" parts={byStatus} unit={currency} />
+            <SplitBar title="By payment mode" parts={byMethod} unit={currency} />
+          </View>
+        </>
       }
+      heavy
       renderCard={(invoice) => {
         const { id, number, payments } = invoice;
         return (
@@ -98,4 +102,4 @@ function titleOf(mode?: number, highlight?: Highlight) {
   return highlight ? HIGHLIGHTS[highlight].title : 'Settled invoices';
 }
 
-const styles = StyleSheet.create({ splits: { paddingHorizontal: 12, gap: 6 } });
+const styles = StyleSheet.create({ splits: { paddingHorizontal: 12, paddingTop: 10, gap: 10 } });

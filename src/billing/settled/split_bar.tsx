@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { fmtAmount, Legend, SectionTitle } from '@/kit';
+import { fmtAmount, Legend, Text } from '@/kit';
 
 import type { Part } from './rules';
 
@@ -13,7 +13,9 @@ export function SplitBar({ title, parts, unit }: { title: string; parts: readonl
   const shown = parts.filter(({ value }) => value > 0);
   return (
     <View style={styles.split}>
-      <SectionTitle title={t(title)} />
+      <Text accessibilityRole="header" variant="tiny" weight="bold" tone="quiet" style={styles.title}>
+        {unit ? `${t(title)} (${unit})` : t(title)}
+      </Text>
       <View style={styles.bar}>
         {shown.map(({ label, color, value }) => (
           <View key={label} style={{ flex: value / total, backgroundColor: color }} />
@@ -22,7 +24,7 @@ export function SplitBar({ title, parts, unit }: { title: string; parts: readonl
       <Legend
         items={shown.map(({ value, ...part }) => ({
           ...part,
-          amount: `${fmtAmount(value, { unit })} (${Math.round((value / total) * 100)}%)`,
+          amount: `${fmtAmount(value)} (${Math.round((value / total) * 100)}%)`,
         }))}
       />
     </View>
@@ -31,5 +33,6 @@ export function SplitBar({ title, parts, unit }: { title: string; parts: readonl
 
 const styles = StyleSheet.create({
   split: { gap: 6 },
+  title: { textTransform: 'uppercase' },
   bar: { flexDirection: 'row', height: 8, borderRadius: 4, overflow: 'hidden' },
 });

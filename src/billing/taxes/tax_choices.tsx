@@ -34,14 +34,14 @@ export function TaxChoices({ choices, onChange }: ChoicesProps) {
     onChange({ taxDate1: firstDay, taxDate2: lastDay });
   const turn = (place: number) => onChange({ taxModes: modes.map((mode, at) => (at === place ? 1 - mode : mode)) });
   return (
-    <View>
+    <View style={styles.choices}>
       <View style={styles.period}>
         <View style={styles.days}>
           <PeriodBar period={{ firstDay: date1, lastDay: date2 }} onChange={setPeriod} past bounded />
         </View>
         <IconButton glyph="zoomout" label="Reset" onPress={() => setPeriod(monthOf(new Date()))} />
       </View>
-      <ChipRow scroll={false} options={FILTERS} value={filter} onChange={(taxFilter) => onChange({ taxFilter })} />
+      <ChipRow options={FILTERS} value={filter} onChange={(taxFilter) => onChange({ taxFilter })} />
       <Segments options={VIEWS} value={viewtype} onChange={(taxViewType) => onChange({ taxViewType })} />
       <View style={styles.methods}>
         {METHODS.map(({ value, label, color }, place) => (
@@ -61,6 +61,7 @@ export function TaxChoices({ choices, onChange }: ChoicesProps) {
 }
 
 const styles = StyleSheet.create({
+  choices: { gap: 6 },
   period: { flexDirection: 'row', alignItems: 'center' },
   days: { flex: 1 },
   methods: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 8 },
