@@ -42,7 +42,7 @@ export const nameOf = ({ company, id, person }: Pick<Client, 'company' | 'id' | 
 const FIRST_ID = 20_001;
 /** Beside those that sign in. */
 const OF_PARTNER = 1090;
-const OF_OTHERS = 5080;
+const OF_OTHERS = 5600;
 /** Partners that only stand in the books; every fifth of the other customers is theirs. */
 const FIRST_PARTNER = FIRST_ID + OF_PARTNER;
 const PARTNERS = 4;
@@ -50,7 +50,7 @@ const PARTNERS = 4;
 // prettier-ignore
 const TRADES = ['Transports', 'Garage', 'Pharmacie', 'Quincaillerie', 'Établissements', 'Boulangerie', 'Société', 'Groupe', 'Hôtel', 'Clinique', 'Agence', 'Entreprise', 'Messageries', 'Collège', 'Pressing', 'Imprimerie'];
 // prettier-ignore
-const PLACES = ['du Wouri', 'de Bonabéri', 'd’Akwa', 'du Littoral', 'de Bali', 'de Deïdo', 'du Mungo', 'de Bassa', 'de Logbaba', 'du Centre', 'de Limbé', 'de Kribi', 'et Fils', 'et Frères', 'SARL', 'International'];
+const PLACES = ['du Wouri', 'de Bonabéri', 'd’Akwa', 'du Littoral', 'de Bali', 'de Deïdo', 'du Mungo', 'de Bassa', 'de Logbaba', 'du Centre', 'de Limbé', 'de Kribi', 'et Fils', 'et Frères', 'SARL', 'International', 'de Makepe', 'de Ndokoti', 'de Bonanjo', 'de Kotto', 'de Yassa', 'de l’Estuaire', 'Services', 'Distribution', 'Logistique', 'Afrique'];
 
 export const clientsOf = perWorld(({ accounts, began }): Client[] => {
   const known = accounts.filter(({ id, company }) => id !== OPERATOR && company);

@@ -44,15 +44,9 @@ export function DeviceCard({ device, currency }: { device: CyclicSetting; curren
       />
       <View style={styles.billing}>
         <Pill label={periodLabel(bill_period, t)} color={bill_period > 0 ? TONES.blue : TONES.gray} />
-        <Text variant="caption" tone="quiet" style={styles.dates}>
-          {[
-            dcreated && `${t('Installed')}: ${fmtDay(dcreated)}`,
-            article_price > 0 && `${t('Article')}: ${fmtAmount(article_price, { unit: currency })}`,
-            `${t('Last billing')}: ${fmtDay(last_bill)}`,
-          ]
-            .filter(Boolean)
-            .join(' · ')}
-        </Text>
+        {dcreated ? <Fact text={`${t('Installed')}: ${fmtDay(dcreated)}`} /> : null}
+        {article_price > 0 && <Fact text={`${t('Article')}: ${fmtAmount(article_price, { unit: currency })}`} />}
+        <Fact text={`${t('Last billing')}: ${fmtDay(last_bill)}`} />
       </View>
     </Panel>
   );
@@ -63,6 +57,5 @@ const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   name: { flex: 1, minWidth: 0, flexDirection: 'row', alignItems: 'center', gap: 8 },
   tag: { flexShrink: 1 },
-  billing: { flexDirection: 'row', alignItems: 'flex-start', gap: 8 },
-  dates: { flex: 1, minWidth: 0 },
+  billing: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 12, rowGap: 4 },
 });
