@@ -43,11 +43,13 @@ export function SettledCard({ invoice, currency, onDeclare, busy, onPress }: Set
   };
   const content = (
     <>
-      <CardText lines={1}>{cmpname || '—'}</CardText>
-      <Text numberOfLines={1} variant="caption" tone="quiet">
-        {method && <InnerText weight="bold" color={ink(method.color)}>{`${t(method.label)} · `}</InnerText>}
-        {paidWhere}
-      </Text>
+      <View>
+        <CardText lines={1}>{cmpname || '—'}</CardText>
+        <Text numberOfLines={1} variant="caption" tone="quiet">
+          {method && <InnerText weight="bold" color={ink(method.color)}>{`${t(method.label)} · `}</InnerText>}
+          {paidWhere}
+        </Text>
+      </View>
       <Pills>
         {isPartial && <Pill label={t('Partial')} color={MONEY.partial} filled />}
         {isPending && <Pill label={t('VAT pending')} color={MONEY.withheld} filled />}

@@ -9,7 +9,7 @@ export function Age({ at, reading }: { at: number; reading: boolean }) {
   const age = useEachSecond(() => formatCacheAge(at));
   return (
     <Text variant="caption" tone="quiet">
-      {`${t('Updated')} ${age}${reading ? ` · ${t('refreshing…')}` : ''}`}
+      {[t('Updated {0}').replace('{0}', age), reading && t('refreshing…')].filter(Boolean).join(' · ')}
     </Text>
   );
 }

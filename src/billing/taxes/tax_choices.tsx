@@ -41,7 +41,7 @@ export function TaxChoices({ choices, onChange }: ChoicesProps) {
         </View>
         <IconButton glyph="zoomout" label="Reset" onPress={() => setPeriod(monthOf(new Date()))} />
       </View>
-      <ChipRow options={FILTERS} value={filter} onChange={(taxFilter) => onChange({ taxFilter })} />
+      <ChipRow scroll={false} options={FILTERS} value={filter} onChange={(taxFilter) => onChange({ taxFilter })} />
       <Segments options={VIEWS} value={viewtype} onChange={(taxViewType) => onChange({ taxViewType })} />
       <View style={styles.methods}>
         {METHODS.map(({ value, label, color }, place) => (
