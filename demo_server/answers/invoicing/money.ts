@@ -50,7 +50,7 @@ export function settle(payment: Payment, invoices: readonly BillingDocument[]) {
     const open = round(dueOf(invoice) - paidOf(invoice));
     if (open <= 0 || left <= 0) continue;
     const settlement = settlementOf(payment, invoice.vat, open, left);
-    invoice.settled.push(settlement);
+    invoice.settled = [...invoice.settled, settlement];
     left = round(left - settlement.amount + settlement.heldVat + settlement.heldIs);
   }
 }

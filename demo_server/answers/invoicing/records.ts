@@ -21,7 +21,7 @@ export interface BillingDocument {
   client: Client;
   at: number;
   descript: string;
-  lines: Line[];
+  lines: readonly Line[];
   /** A ratio. */
   vat: number;
   /** An amount when `discountKind` is 1 (an advance), else a ratio. */
@@ -35,7 +35,7 @@ export interface BillingDocument {
   /** Whether its VAT was declared. */
   declared: boolean;
   /** What its payments have settled of it. */
-  settled: Settlement[];
+  settled: readonly Settlement[];
   /** What is printed on it, where that differs from the customer's record. */
   printed: Partial<Record<'unit' | 'vat_reg' | 'phone' | 'email' | 'orderno' | 'orderdate' | 'note', string>>;
 }

@@ -6,7 +6,7 @@ import { between, chance, pick } from '../../world/random';
 import type { World } from '../../world/world';
 import { BANKS } from './banks';
 import { CATALOGUE, type Product } from './catalogue';
-import type { BillingDocument, Books, DocumentType, Line } from './records';
+import type { BillingDocument, Books, DocumentType, Line, Settlement } from './records';
 import { seedPayments } from './seed_payments';
 
 const MONTHS = 14;
@@ -42,7 +42,7 @@ export function seedBooks(world: World): Books {
       valid: true,
       autogen: false,
       declared: false,
-      settled: [],
+      settled: NONE,
       printed: NOTHING_ELSE,
     };
     documents.push(more ? Object.assign(document, more) : document);
@@ -56,6 +56,7 @@ export function seedBooks(world: World): Books {
 type Write = (client: Client, at: number, lines: Line[], descript: string, more?: Partial<BillingDocument>) => void;
 
 const NOTHING_ELSE = {};
+const NONE: readonly Settlement[] = [];
 const SENT = { autogen: true };
 const UNSEEN = { autogen: true, valid: false };
 
@@ -85,9 +86,7 @@ function writeMonth(
   for (const client of clients) {
     const { billPeriod, id, since, vehicles } = client;
     if (!billPeriod || since > first || (month + id) % billPeriod) continue;
-    const lines = [line(CATALOGUE.tracking, billPeriod, fleetThen(vehicles, back))];
-    const withFuel = fuelVehicles(client);
-    if (withFuel) lines.push(line(CATALOGUE.fuelTracking, billPeriod, withFuel));
+    const lines = subscription(billPeriod, fleetThen(vehicles, back), fuelVehicles(client));
     const text = billPeriod === 1 ? 'Abonnement mensuel' : `Abonnement ${billPeriod} mois`;
     // Some customers' bills are looked at before they go out.
     write(client, first, lines, text, back === 0 && (id % 9 === 0 || id === OWNER) ? UNSEEN : SENT);
@@ -102,6 +101,20 @@ function writeMonth(
     const at = first + ((last - first) * (index + 0.5)) / buyers.length + 3 * HOUR;
     if (at < now) sell(client, at, back, now - at > 4 * DAY, write);
   });
+}
+
+/** Thousands of bills are for one vehicle and a year: they share their lines, which are only ever replaced as a whole. */
+const subscriptions = new Map<string, Line[]>();
+
+function subscription(months: number, vehicles: number, withFuel: number): Line[] {
+  const name = `${months} ${vehicles} ${withFuel}`;
+  let lines = subscriptions.get(name);
+  if (!lines) {
+    lines = [line(CATALOGUE.tracking, months, vehicles)];
+    if (withFuel) lines.push(line(CATALOGUE.fuelTracking, months, withFuel));
+    subscriptions.set(name, lines);
+  }
+  return lines;
 }
 
 /** Of how many vehicles the fuel is watched as well. */
