@@ -55,6 +55,8 @@ export interface InvoiceDocument {
   header: InvoiceHeader;
   lines: ReadLine[];
   totals: InvoiceTotals;
+  /** A payment was recorded since it was read: nobody knows what is left to pay. */
+  paidSince?: boolean;
 }
 
 const readHeader = (row: Row): InvoiceHeader => ({

@@ -1,3 +1,5 @@
+import { TONES } from '@/core/theme/tones';
+
 import type { InvoiceDocument } from '../api/invoices';
 import type { BillingRoutes } from '../routes';
 import { INVOICE, INVOICE_TYPE_LABELS, PROPOSITION } from '../shared/labels';
@@ -14,7 +16,7 @@ const toCents = (amount: number) => Math.round(amount * 100) / 100;
 export type DocumentState = ReturnType<typeof stateOf>;
 
 /** How far a document has come. `decided` is what the user has just made of its validation. */
-export function stateOf({ header, totals: { ttc } }: InvoiceDocument, seen: Seen, decided?: number) {
+export function stateOf({ header, totals: { ttc }, paidSince }: InvoiceDocument, seen: Seen, decided?: number) {
   const { type } = header;
   const valid = header.valid ?? decided ?? seen.valid;
   const payments = header.payments ?? seen.payments ?? 0;
@@ -24,12 +26,14 @@ export function stateOf({ header, totals: { ttc } }: InvoiceDocument, seen: Seen
     type,
     isValidated: valid === 1,
     waits: valid === 0,
-    payments,
+    payments: paidSince ? undefined : payments,
     /** What is still to be paid. */
-    balance: type === INVOICE && !isPaid ? Math.max(0, left) : 0,
-    ...statusOf(type, valid, isPaid, payments),
+    balance: paidSince ? undefined : type === INVOICE && !isPaid ? Math.max(0, left) : 0,
+    ...(paidSince ? UNKNOWN : statusOf(type, valid, isPaid, payments)),
   };
 }
+
+const UNKNOWN = { label: '', color: TONES.gray };
 
 /** Its label is a text for `t`. */
 function statusOf(type: number, valid: number | undefined, isPaid: boolean, payments: number) {
@@ -43,7 +47,7 @@ export type DocumentAction = 'edit' | 'validate' | 'pay' | 'pdf' | 'slip' | 'con
 
 /** What a document offers, in the order of its buttons. */
 export function actionsOf(
-  { type, waits, isValidated, balance }: Pick<DocumentState, 'type' | 'waits' | 'isValidated' | 'balance'>,
+  { type, waits, isValidated, balance = 0 }: Pick<DocumentState, 'type' | 'waits' | 'isValidated' | 'balance'>,
   canWrite: boolean,
 ): DocumentAction[] {
   const isInvoice = type === INVOICE;

@@ -31,6 +31,7 @@ export function InvoiceDetailScreen({ route }: ScreenProps<'InvoiceDetail'>) {
     setDecided(valid);
     loaded.change((document) => document && { ...document, header: { ...document.header, valid } });
   };
+  const markPaid = () => loaded.change((document) => document && { ...document, paidSince: true });
 
   return (
     <Screen
@@ -76,13 +77,13 @@ export function InvoiceDetailScreen({ route }: ScreenProps<'InvoiceDetail'>) {
                 header={document.header}
                 state={state}
                 onDecided={decide}
-                onPay={() => setPaying({ invoice: document.header, balance: state.balance })}
+                onPay={() => setPaying({ invoice: document.header, balance: state.balance ?? 0 })}
               />
             )}
           </>
         )}
       </LoadedView>
-      {paying && <PaymentForm {...paying} onClose={() => setPaying(undefined)} />}
+      {paying && <PaymentForm {...paying} onPaid={markPaid} onClose={() => setPaying(undefined)} />}
     </Screen>
   );
 }

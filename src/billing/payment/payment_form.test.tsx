@@ -39,6 +39,7 @@ async function open() {
 
 test('what was typed is what is recorded, or nothing is', async () => {
   const { recorded } = await open();
+  const release = server.hold('InvoiceEdit/list');
   for (const typed of ['', '0', '-5', 'abc', '12abc', '1.2.3']) {
     type('Amount', typed);
     await press('Save');
@@ -50,7 +51,13 @@ test('what was typed is what is recorded, or nothing is', async () => {
   expect(screen.getByText('Payment recorded.')).toBeTruthy();
   await press('OK');
   expect(recorded()).toEqual([15000]);
+  // What is left has yet to be read: nothing may invite to pay it once more.
+  expect(screen.getByLabelText('Balance: —')).toBeTruthy();
+  expect(screen.queryByText(/^Record payment/)).toBeNull();
+  release();
+  await wait(0);
   expect(screen.getByText('Partial')).toBeTruthy();
+  expect(screen.getByText(/^Record payment/)).toBeTruthy();
 });
 
 test('withheld taxes lower the amount, and the invoice is settled all the same; it is read once', async () => {

@@ -27,11 +27,12 @@ interface PaymentFormProps {
   invoice: Pick<InvoiceHeader, 'number' | 'userid' | 'unit' | 'vat'>;
   /** What is still to be paid. */
   balance: number;
+  onPaid: () => void;
   onClose: () => void;
 }
 
 /** Records a payment of one invoice, which it settles. */
-export function PaymentForm({ invoice, balance, onClose }: PaymentFormProps) {
+export function PaymentForm({ invoice, balance, onPaid, onClose }: PaymentFormProps) {
   const { number, userid, unit, vat } = invoice;
   const t = useT();
   const tellOutcome = usePaymentOutcome();
@@ -73,6 +74,7 @@ export function PaymentForm({ invoice, balance, onClose }: PaymentFormProps) {
     write(() => asOneChange(pay), {
       ...{ title: t('Invoices'), refused: 'Update failed.', unreachable: SAVE_AGAIN },
       done(outcome) {
+        onPaid();
         onClose();
         tellOutcome(outcome);
       },
