@@ -24,7 +24,7 @@ const MODES = [{ value: 0, label: 'All' }, ...METHODS];
 /** The settled invoices of a period with their taxes: all of them, or those behind one figure of the overview. */
 export function SettledInvoicesScreen({ route, navigation }: ScreenProps<'SettledInvoices'>) {
   const t = useT();
-  const { isMainUser } = useBillingAccess();
+  const { canWrite } = useBillingAccess();
   const { date1, date2, filter, viewtype, modes, currency = '', highlight, ...opened } = route.params ?? {};
   const [period, setPeriod] = useState(() =>
     date1 && date2 ? { firstDay: date1, lastDay: date2 } : presetDays('thismonth'),
@@ -86,7 +86,7 @@ export function SettledInvoicesScreen({ route, navigation }: ScreenProps<'Settle
           <SettledCard
             invoice={invoice}
             currency={currency}
-            onDeclare={isMainUser && number ? () => declare(number) : undefined}
+            onDeclare={canWrite && number ? () => declare(number) : undefined}
             busy={running.includes(number)}
             onPress={id ? () => navigation.navigate('InvoiceDetail', { id, payments }) : undefined}
           />

@@ -29,7 +29,7 @@ export function sumTaxes(rows: readonly FinanceRow[]): Taxes {
 export const netReceived = ({ total_paid_amount, total_is_ret, total_tva_ret }: Taxes) =>
   total_paid_amount - total_is_ret - total_tva_ret;
 
-export interface KnownTaxes {
+interface KnownTaxes {
   taxes: Taxes;
   /** When they were asked for. */
   at: number;
