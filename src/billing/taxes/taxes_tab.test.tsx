@@ -1,10 +1,11 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 
+import { emitBilling } from '@/core/billing/billing';
 import { readFinancesCache } from '@/core/billing/invoice_caches';
 import { signedIn, useDemoServer } from '@/core/testing';
 import { Button } from '@/kit';
-import { asRoute, button, press, show, wait } from '@/kit/testing';
+import { asRoute, button, fakeNavigation, press, show, wait } from '@/kit/testing';
 
 import { readFinance } from '../api/finances';
 import { netReceived, readTaxes, sumTaxes } from './figures';
@@ -17,10 +18,16 @@ afterEach(() => jest.useRealTimers());
 const LIST = 'Finances/list';
 const paid = { id: 1, ht_full: 100_000, vat: 0.18, dotax: 0, payments: 118_000, mode: 3, tva_ret: 8_000 };
 
+const page = fakeNavigation();
+
 /** As the overview does: the tab comes and goes within its page. */
 function Overview() {
   const [isOpen, setOpen] = useState(false);
-  return isOpen ? <TaxesTab currency="XAF" /> : <Button title="Taxes" onPress={() => setOpen(true)} />;
+  return (
+    <page.Provider>
+      {isOpen ? <TaxesTab currency="XAF" /> : <Button title="Taxes" onPress={() => setOpen(true)} />}
+    </page.Provider>
+  );
 }
 
 async function open() {
@@ -69,6 +76,19 @@ test('a failure is told, and never reads as no taxes', async () => {
   await press('Retry');
   expect(button('VAT pending: 18K XAF')).toBeTruthy();
   expect(screen.queryByText('Closed')).toBeNull();
+});
+
+test('what changes on the screens above it is read once, when the user is back', async () => {
+  await open();
+  await act(async () => page.setFocused(false));
+  for (const topic of ['invoice', 'payment']) {
+    emitBilling(topic);
+    await wait(500);
+  }
+  expect(server.asked(LIST)).toHaveLength(1);
+  await act(async () => page.setFocused(true));
+  await wait(500);
+  expect(server.asked(LIST)).toHaveLength(2);
 });
 
 test('what arrives for a former account is not kept', async () => {

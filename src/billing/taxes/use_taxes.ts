@@ -17,8 +17,11 @@ export function useTaxes(choices: FinanceChoices) {
   const name = useKeyName(key) ?? '';
   const isSettled = useRested(name);
   const kept = useLoad(key, () => readKeptTaxes(name));
-  const read = useBillingLoad(['invoice', 'payment', 'summary'], isSettled ? key : null, () =>
-    readTaxes(choices, name),
+  const read = useBillingLoad(
+    ['invoice', 'payment', 'summary'],
+    isSettled ? key : null,
+    () => readTaxes(choices, name),
+    { whenSeen: true },
   );
   return { ...read, known: read.data ?? kept.data ?? undefined, reading: read.reading || !isSettled };
 }
