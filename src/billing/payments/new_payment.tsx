@@ -11,7 +11,7 @@ import { FieldFrame } from '@/kit/fields/field_frame';
 import type { BankAccount } from '../api/banks';
 import { AMOUNT, readPaid } from '../shared/money';
 import { PaidBy } from '../shared/paid_by';
-import { paymentRecorder } from '../shared/record_payment';
+import { paymentRecorder, SAVE_AGAIN } from '../shared/record_payment';
 
 const TYPES = [
   { value: 1, label: 'Payment' },
@@ -48,7 +48,7 @@ export function NewPayment({ customer, unit, banks, onClose }: NewPaymentProps) 
     write(() => record({ ...payment, userid: customer.id, invoices: '', hold_vat: false, hold_is: false }), {
       title: t('Payments'),
       refused: 'Failed',
-      unreachable: 'The server did not answer. Save again: the payment will not be recorded twice.',
+      unreachable: SAVE_AGAIN,
       // The filter of the list behind may hide it.
       done: () => toast(t('Payment recorded.'), { type: 'success' }),
       back: onClose,

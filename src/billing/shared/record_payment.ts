@@ -33,9 +33,9 @@ registerCache(() => unanswered.clear());
 export const waitingPayments = (customerId: number) => listPayments({ customerId, status: PENDING });
 
 /**
- * Records payments of one customer, each of them once: where an answer was lost, it looks whether the payment has arrived
- * before it is sent again. Make it when the form opens, so that an earlier payment like it is not taken for it. What it
- * gives records a payment and gives its id, if that can be found out.
+ * Records payments of one customer, each of them once. The server cannot tell one that is sent again from a new one: where
+ * an answer was lost, this looks among the waiting payments whether it has arrived. Make it when the form opens, so that an
+ * earlier payment like it is not taken for it. What it gives records a payment and gives its id, if that can be found out.
  */
 export function paymentRecorder(userid: number, waiting = waitingPayments(userid)) {
   const idsOf = async (payments: typeof waiting) => new Set((await payments).map(({ id }) => id));
@@ -48,26 +48,27 @@ export function paymentRecorder(userid: number, waiting = waitingPayments(userid
     const last = unanswered.get(userid);
     if (last && (last.before === attempt.before || isLike(payment, last.payment))) {
       const id = await arrived(last);
-      if (id !== undefined) {
-        const isUnchanged = isSame(payment, last.payment);
-        // What the user has changed since it was sent is in what he sees now, which takes its place.
-        if (!isUnchanged) await deletePayment(id);
+      if (id !== undefined && isSame(payment, last.payment)) {
         unanswered.delete(userid);
-        if (isUnchanged) return id;
+        return id;
       }
+      // What the user has changed since it was sent is in what he sees now, which takes its place.
+      if (id !== undefined) await deletePayment(id);
     }
+
+    let id: number | undefined;
+    let noAnswer: unknown;
     try {
-      const id = await createPayment(payment);
-      unanswered.delete(userid);
-      return id ?? (await soon(arrived(attempt)));
+      id = await createPayment(payment);
     } catch (failure) {
       if (!gotNoAnswer(failure)) throw failure;
       unanswered.set(userid, attempt);
-      const id = await soon(arrived(attempt));
-      if (id === undefined) throw failure;
-      unanswered.delete(userid);
-      return id;
+      noAnswer = failure;
     }
+    id ??= await soon(arrived(attempt));
+    if (id === undefined && noAnswer) throw noAnswer;
+    unanswered.delete(userid);
+    return id;
   };
 }
 
