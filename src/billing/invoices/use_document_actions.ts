@@ -19,13 +19,14 @@ export function useDocumentActions({ change }: Pick<Loaded<InvoiceHeader[]>, 'ch
     change((rows) => rows.map((row) => (row.id === id ? { ...row, valid } : row)));
 
   const actionsOf = (document: InvoiceHeader) => {
-    const { id } = document;
+    const { id, number } = document;
+    const asked = (question: string) => [number, t(question)].filter(Boolean).join(' — ');
     const run = (work: () => Promise<unknown>, options?: WriteOptions<unknown>) =>
-      write(work, { key: String(id), about: document.number, title: t('Invoices'), refused: 'Failed', ...options });
+      write(work, { key: String(id), about: number, title: t('Invoices'), refused: 'Failed', ...options });
     return rowActions(document, canWrite, {
       validate: () =>
         run(() => validateInvoice(id), {
-          ask: { title: t('Confirmation'), text: t('Confirm validation'), accept: t('Validate') },
+          ask: { title: t('Confirmation'), text: asked('Confirm validation'), accept: t('Validate') },
           done: () => setValid(id, 1),
         }),
       edit: () => navigate('InvoiceEdit', { id }),
@@ -35,7 +36,7 @@ export function useDocumentActions({ change }: Pick<Loaded<InvoiceHeader[]>, 'ch
         run(() => rollbackInvoice(id), {
           ask: {
             title: t('Confirmation'),
-            text: t('Confirm rollback the validation'),
+            text: asked('Confirm rollback the validation'),
             accept: t('Rollback validation'),
             danger: true,
           },
@@ -45,7 +46,7 @@ export function useDocumentActions({ change }: Pick<Loaded<InvoiceHeader[]>, 'ch
         run(() => deleteInvoiceById(id), {
           ask: {
             title: t('Delete'),
-            text: t('Delete this document? This cannot be undone.'),
+            text: asked('Delete this document? This cannot be undone.'),
             accept: t('Delete'),
             danger: true,
           },
