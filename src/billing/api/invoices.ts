@@ -1,9 +1,7 @@
 /** Invoices, propositions and the other documents of the billing customers. */
 import { ask } from '@/core/server/ask';
-import { api } from '@/core/server/http';
 import { integer, number, record, rows, text, type Row } from '@/core/server/read';
 import { refusal, Refused } from '@/core/server/replies';
-import { emitBilling } from '@/core/billing/billing';
 
 import {
   buildItemsString,
@@ -14,7 +12,7 @@ import {
   type InvoiceTotals,
   type ReadLine,
 } from '../shared/lines';
-import { billingList, billingWrite, done, gotNoAnswer, newBalance, PACKAGE, parsePlainNumber } from './requests';
+import { billingList, billingWrite, done, newBalance, PACKAGE, parsePlainNumber, sendChange } from './requests';
 
 export interface InvoiceHeader extends InvoiceTerms {
   id: number;
@@ -138,7 +136,7 @@ export type EditedInvoice = InvoiceTerms &
 export const SQL_ERROR = '_SQL_ERROR_';
 
 /** Unlike all other writes this one names its plug-in in the body. */
-export async function saveInvoice({ id, userid, ...header }: EditedInvoice, lines: readonly InvoiceLine[]) {
+export function saveInvoice({ id, userid, ...header }: EditedInvoice, lines: readonly InvoiceLine[]) {
   const { number, type, descript, vat, discount, discount_deposit, unit, vat_reg, phone, email } = header;
   const { orderno, orderdate, note, month, year } = header;
   const fields = {
@@ -147,19 +145,12 @@ export async function saveInvoice({ id, userid, ...header }: EditedInvoice, line
     ...{ orderno, orderdate, note, month, year, items: buildItemsString(lines) },
     ...(id ? { id } : { userid }),
   };
-  try {
-    const { data } = await api.post('', fields, { once: true });
-    const { success, msg, desc } = record(data);
-    if (!success) {
-      throw new Refused(
-        msg === SQL_ERROR ? `${SQL_ERROR}\n${text(desc)}` : refusal(data) || text(msg) || 'Empty response',
-      );
-    }
-    emitBilling('invoice', 'customer');
-  } catch (failure) {
-    if (gotNoAnswer(failure)) emitBilling('invoice', 'customer');
-    throw failure;
-  }
+  return sendChange(fields, {}, ['invoice', 'customer'], (reply) => {
+    const { success, msg, desc } = record(reply);
+    if (success) return;
+    const why = msg === SQL_ERROR ? `${SQL_ERROR}\n${text(desc)}` : refusal(reply) || text(msg);
+    throw new Refused(why || 'Empty response');
+  });
 }
 
 const ofInvoice = (task: string, id: number) => ({ plug: 'Invoices', task, store_family: PACKAGE, id });

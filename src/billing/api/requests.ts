@@ -44,14 +44,16 @@ export async function asOneChange<Result>(work: () => Promise<Result>): Promise<
  * Sends a change, once: all of them move money or make records. Gives what `read` makes of the reply, after the open
  * screens have been told. They are told of one that got no answer too, as it may have been carried out.
  */
-export async function billingWrite<Result>(
-  { plug, task, ...fields }: Fields & { plug: string; task: string },
+export async function sendChange<Result>(
+  fields: Fields,
+  params: Fields,
   topics: readonly BillingTopic[],
   read: (reply: unknown) => Result,
 ): Promise<Result> {
   try {
-    const { data } = await api.post('', { task, ...fields }, { params: { plug, package: PACKAGE }, once: true });
+    const { data } = await api.post('', fields, { params, once: true });
     // A page or nothing in place of the reply, such as a proxy's, does not say what became of the change.
+    if (data === '') throw new RequestFailed('Empty response');
     if (typeof data === 'string' && /^\s*(<|$)/.test(data)) throw new RequestFailed('Server error');
     const result = read(data);
     tellScreens(...topics);
@@ -61,6 +63,12 @@ export async function billingWrite<Result>(
     throw failure;
   }
 }
+
+export const billingWrite = <Result>(
+  { plug, task, ...fields }: Fields & { plug: string; task: string },
+  topics: readonly BillingTopic[],
+  read: (reply: unknown) => Result,
+) => sendChange({ task, ...fields }, { plug, package: PACKAGE }, topics, read);
 
 /** Nobody knows whether it was carried out. */
 export const gotNoAnswer = (failure: unknown) =>
