@@ -48,7 +48,7 @@ export function CustomerMarks({ customer, brief = false }: { customer: BillingCu
       {marks.map(({ flag, label, glyph, color, count }) => {
         const counted = count?.(customer);
         return brief ? (
-          <Fact key={flag} glyph={glyph} text={counted} label={label} color={color} tint={color} small />
+          <Fact key={flag} glyph={glyph} text={counted} label={label} color={color} bold />
         ) : (
           <Pill key={flag} glyph={glyph} label={[counted, t(label)].filter(Boolean).join(' ')} color={color} />
         );
