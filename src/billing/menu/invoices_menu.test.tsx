@@ -69,9 +69,10 @@ test('a customer finds his own papers, and nothing of others', async () => {
 test('the device spares a second reading, but not after money has moved', async () => {
   customers([{ id: 7, name: 'Awa Ndi', balance: 1500 }]);
   await open('partner');
-  const openAgain = async () => {
+  const openAgain = async (meanwhile?: () => void) => {
     await act(async () => navigationRef.goBack());
     await wait(60_000);
+    meanwhile?.();
     await act(async () => navigationRef.dispatch(StackActions.push('InvoicesMenu')));
     await wait(1000);
   };
@@ -81,9 +82,12 @@ test('the device spares a second reading, but not after money has moved', async 
   expect(screen.getByText('Updated 1 min')).toBeTruthy();
   expect(screen.getByLabelText('To collect: 2K XAF')).toBeTruthy();
 
-  emitBilling('payment');
-  await openAgain();
+  await openAgain(() => emitBilling('payment'));
   expect(readings()).toBe(before + 1);
+  // Sent from another screen, and carried out only now.
+  emitBilling('invoice');
+  await wait(100);
+  expect(readings()).toBe(before + 2);
 });
 
 test('what another account owes is neither shown nor kept', async () => {

@@ -35,9 +35,9 @@ export function useFigures<Figures>(key: LoadKey, { read, kept }: Sources<Figure
   });
   const { data, reading, failed, reloadQuietly } = loaded;
   const at = data?.at;
-  useBillingRefresh(['summary'], reloadQuietly);
-
   const inView = useInView();
+  // What was sent from another screen may be carried out only after the user has come back here.
+  useBillingRefresh(['summary', 'invoice', 'payment', 'customer'], () => inView && reloadQuietly());
   const refresh = useEffectEvent(() => reading || reloadQuietly());
   useEffect(() => {
     if (!inView || at === undefined) return;
