@@ -45,8 +45,11 @@ export interface BankPeriod {
   date2: string;
 }
 
+/** Of a longer period only the newest are read. */
+export const MOST_OPERATIONS = 500;
+
 export const listBankOperations = async (period: BankPeriod): Promise<BankOperation[]> =>
-  (await billingList('BankOperations', 'list', { ...period, start: 0, limit: 500 })).rows.map((row) => ({
+  (await billingList('BankOperations', 'list', { ...period, start: 0, limit: MOST_OPERATIONS })).rows.map((row) => ({
     id: integer(row.id),
     trans_date: text(row.trans_date),
     value_date: text(row.value_date),

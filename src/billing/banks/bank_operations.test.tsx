@@ -20,9 +20,9 @@ const ROWS = [
   row(7, { check_label: 'Loyer', credit: 20, balance: null }),
 ];
 
-async function open({ user = 'partner', editable = false } = {}) {
+async function open({ user = 'partner', editable = false, rows = ROWS } = {}) {
   const { accid, subid, partner } = await server.signIn(user);
-  server.reply('BankOperations/list', { rows: ROWS });
+  server.reply('BankOperations/list', { rows });
   const SignedIn = signedIn({ accid, subid, partner });
   await show(<SignedIn>{asRoute(BankOperationsScreen, { bankid: 51, name: 'Banque du Wouri', editable })}</SignedIn>);
   await wait(500);
@@ -40,6 +40,11 @@ test('what is found is added up; its balance is that after the first one', async
   const operations = [{ credit: 0, debit: 5, balance: null, check_label: 'a', description: '' }] as never[];
   expect(sumOperations(operations, 300).balance).toBe(300);
   expect(findOperations(operations, 'credit', '')).toEqual([]);
+});
+
+test('of a longer period than can be read the sums are the least that it comes to', async () => {
+  await open({ rows: Array.from({ length: 500 }, (_, at) => row(at, { credit: 1 })) });
+  expect(screen.getByLabelText('Credits: 500+')).toBeTruthy();
 });
 
 test('an operation keeps what its form does not show, and every cent', async () => {

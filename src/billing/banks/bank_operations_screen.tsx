@@ -9,7 +9,13 @@ import { presetDays } from '@/core/time/periods';
 import { Empty, fmtAmount, IconButton, Segments } from '@/kit';
 import { ListPage } from '@/kit/records/list_page';
 
-import { deleteBankOperation, getBankSummary, listBankOperations, type BankOperation } from '../api/banks';
+import {
+  deleteBankOperation,
+  getBankSummary,
+  listBankOperations,
+  MOST_OPERATIONS,
+  type BankOperation,
+} from '../api/banks';
 import { MONEY } from '../kit';
 import { PeriodChoice } from '../shared/period_choice';
 import { useBillingLoad } from '../shared/use_billing';
@@ -40,6 +46,8 @@ export function BankOperationsScreen({ route, navigation }: ScreenProps<'BankOpe
   const { operations, closing } = ledger.data ?? {};
   const shown = findOperations(operations ?? [], flow, useDeferredValue(search));
   const totals = sumOperations(shown, closing);
+  // There are older ones that were not read: it is at least so much.
+  const more = (operations?.length ?? 0) < MOST_OPERATIONS ? '' : '+';
 
   const askToDelete = (operation: BankOperation) =>
     write(() => deleteBankOperation(operation.id, bankid), {
@@ -59,7 +67,7 @@ export function BankOperationsScreen({ route, navigation }: ScreenProps<'BankOpe
   return (
     <ListPage
       title={name || t('Bank')}
-      subtitle={String}
+      subtitle={(count) => `${count}${more}`}
       actions={
         <IconButton
           glyph="dashboard"
@@ -68,8 +76,8 @@ export function BankOperationsScreen({ route, navigation }: ScreenProps<'BankOpe
         />
       }
       figures={[
-        { label: 'Credits', value: fmtAmount(totals.credits), color: MONEY.paid },
-        { label: 'Debits', value: fmtAmount(totals.debits), color: MONEY.owed },
+        { label: 'Credits', value: fmtAmount(totals.credits) + more, color: MONEY.paid },
+        { label: 'Debits', value: fmtAmount(totals.debits) + more, color: MONEY.owed },
         { label: 'Balance', value: fmtAmount(totals.balance) },
       ]}
       // A balance that has just changed is on its way: that shows, though nobody pulled the list.
