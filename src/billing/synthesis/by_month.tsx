@@ -52,7 +52,7 @@ export function ByMonth({ months }: { months: BankSynthesisReport['by_month'] })
 
 const styles = StyleSheet.create({
   month: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-  label: { width: 64 },
+  label: { width: 68 },
   bars: { flex: 1, gap: 3 },
   net: { textAlign: 'right', fontVariant: ['tabular-nums'] },
 });
