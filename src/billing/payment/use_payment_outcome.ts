@@ -27,7 +27,7 @@ export function usePaymentOutcome() {
       const failure = await sendReceipt(receipt);
       if (!current()) return;
       hideLoading();
-      tell({ notUploaded: failure, receipt });
+      tell({ notApplied, notUploaded: failure, receipt });
     };
     const problems = [
       why('Payment recorded but not applied: {0}', notApplied),

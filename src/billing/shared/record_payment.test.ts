@@ -2,7 +2,7 @@ import { clearAllCaches } from '@/core/state/caches';
 import { useDemoServer } from '@/core/testing';
 
 import { APPLIED, ledgerOf, PENDING } from '../../../demo_server/answers/invoicing/books';
-import type { NewPayment } from '../api/payments';
+import { quickPayInvoice, type NewPayment } from '../api/payments';
 import { paymentRecorder, recordInvoicePayment } from './record_payment';
 
 const server = useDemoServer();
@@ -130,4 +130,16 @@ test('a recorded payment says why it was not applied, unless only the answer was
   server.reply('Payments/apply', { success: false, msg: 'Not today' });
   expect(await pay()).toMatchObject({ message: 'Not today' });
   expect(stored(payment).map(([, status]) => status)).toEqual([APPLIED, PENDING, PENDING]);
+});
+
+test('a quick payment is recorded and applied in one go, and gives the customer’s new balance', async () => {
+  const { userid, invoices, date, method, bankid } = halfOfAnInvoice();
+  const pay = (amount: number) =>
+    quickPayInvoice({
+      ...{ customerId: userid, invoiceNumber: invoices, date, amount, method, bankid },
+      ...{ notes: '', ret_vat: false, ret_is: false },
+    });
+  const balance = await pay(1000);
+  expect(await pay(500)).toBe((balance ?? 0) - 500);
+  expect(server.asked('Invoices/quickpay')).toHaveLength(2);
 });
