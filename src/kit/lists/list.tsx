@@ -1,4 +1,4 @@
-import { useEffect, useRef, type ReactElement } from 'react';
+import { memo, useEffect, useRef, type ReactElement } from 'react';
 import { FlatList, RefreshControl, StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { useBottomInset } from '../frame/insets';
@@ -57,10 +57,9 @@ export function List<Item>({
       <FlatList
         ref={list}
         data={data}
-        renderItem={({ item, index }) => {
-          const row = renderItem(item, index);
-          return cards ? <View style={styles.card}>{row}</View> : row;
-        }}
+        renderItem={({ item, index }) => (
+          <Row item={item} position={index} isCard={cards} render={renderItem as RowProps['render']} />
+        )}
         keyExtractor={(item, index) => String(keyOf(item, index))}
         ListEmptyComponent={empty}
         ListHeaderComponent={header}
@@ -78,5 +77,18 @@ export function List<Item>({
     </View>
   );
 }
+
+interface RowProps {
+  item: unknown;
+  position: number;
+  isCard: boolean;
+  render: (item: unknown, position: number) => ReactElement | null;
+}
+
+/** In a browser the list would draw all its rows again each time that a few more come within reach. */
+const Row = memo(function Row({ item, position, isCard, render }: RowProps) {
+  const row = render(item, position);
+  return isCard ? <View style={styles.card}>{row}</View> : row;
+});
 
 const styles = StyleSheet.create({ card: { marginHorizontal: 12, marginTop: 10 } });
