@@ -6,6 +6,7 @@ import { useWrite, type WriteOptions } from '@/core/state/write';
 
 import { deleteInvoiceById, rollbackInvoice, validateInvoice, type InvoiceHeader } from '../api/invoices';
 import { shareDeliveryNote, sharePdf } from '../api/papers';
+import { documentQuestions } from '../shared/document_questions';
 import { rowActions } from './row_actions';
 
 /** What can be done with each document of a list, and whether something is being done with it. */
@@ -20,36 +21,18 @@ export function useDocumentActions({ change }: Pick<Loaded<InvoiceHeader[]>, 'ch
 
   const actionsOf = (document: InvoiceHeader) => {
     const { id, number } = document;
-    const asked = (question: string) => [number, t(question)].filter(Boolean).join(' — ');
     const run = (work: () => Promise<unknown>, options?: WriteOptions<unknown>) =>
       write(work, { key: String(id), about: number, title: t('Invoices'), refused: 'Failed', ...options });
+    const ask = () => documentQuestions(t, number);
     return rowActions(document, canWrite, {
-      validate: () =>
-        run(() => validateInvoice(id), {
-          ask: { title: t('Confirmation'), text: asked('Confirm validation'), accept: t('Validate') },
-          done: () => setValid(id, 1),
-        }),
+      validate: () => run(() => validateInvoice(id), { ask: ask().validate, done: () => setValid(id, 1) }),
       edit: () => navigate('InvoiceEdit', { id }),
       pdf: () => run(() => sharePdf(document)),
       slip: () => run(() => shareDeliveryNote(document)),
-      rollback: () =>
-        run(() => rollbackInvoice(id), {
-          ask: {
-            title: t('Confirmation'),
-            text: asked('Confirm rollback the validation'),
-            accept: t('Rollback validation'),
-            danger: true,
-          },
-          done: () => setValid(id, 0),
-        }),
+      rollback: () => run(() => rollbackInvoice(id), { ask: ask().rollback, done: () => setValid(id, 0) }),
       remove: () =>
         run(() => deleteInvoiceById(id), {
-          ask: {
-            title: t('Delete'),
-            text: asked('Delete this document? This cannot be undone.'),
-            accept: t('Delete'),
-            danger: true,
-          },
+          ask: ask().remove,
           done: () => change((rows) => rows.filter((row) => row.id !== id)),
         }),
     });
