@@ -44,5 +44,5 @@ function Contact({ glyph, shown, title, address }: ContactProps) {
 
 const styles = StyleSheet.create({
   contacts: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
-  contact: { flexGrow: 1 },
+  contact: { flexGrow: 1, maxWidth: '100%' },
 });

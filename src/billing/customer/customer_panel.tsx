@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Figure, fmtAmount, InfoRow } from '@/kit';
+import { Figure, fmtAmount, InfoRow, TONES } from '@/kit';
 import { Block } from '@/kit/records/cards';
 
 import type { BillingCustomer } from '../api/customers';
@@ -27,6 +27,7 @@ export function CustomerPanel({ customer, loading, currency }: CustomerPanelProp
       title={kind}
       subtitle={[country, loading && '…'].filter(Boolean).join(' · ')}
       sign={customer ? customerSign(customer) : { glyph: 'user', color: MONEY.proposition }}
+      pill={customer?.active === 0 ? { label: t('Disabled'), color: TONES.gray } : undefined}
     >
       <View style={styles.figures}>
         <Figure
