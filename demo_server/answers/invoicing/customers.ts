@@ -9,7 +9,7 @@ import { booksOf } from './books';
 import { round, statementsOf, type Statement } from './money';
 
 /** An invoice counts as new for so long. */
-const NEW = 5 * DAY;
+const NEW = 10 * DAY;
 
 const PACKAGES = ['', 'Suivi GPS', 'Suivi GPS et carburant', 'Flotte Pro'] as const;
 
