@@ -77,6 +77,17 @@ test('an operation keeps what its form does not show, and every cent', async () 
   expect(screen.getByLabelText('Amount').props.value).toBe('15000');
 });
 
+test('the balance before a new operation does not pass for that after it', async () => {
+  await open();
+  await press('Add');
+  type('Amount', '500');
+  server.reply('BankOperations/new', { success: true });
+  server.reply('BankOperations/list', 'Server error', 500);
+  await press('Save');
+  await wait(10_000);
+  expect(screen.getByLabelText('Balance: —')).toBeTruthy();
+});
+
 test('an operation whose answer is lost is not sent again by itself, and the user is told to look', async () => {
   await open();
   await press('Add');

@@ -111,9 +111,9 @@ export function BankOperationsScreen({ route, navigation }: ScreenProps<'BankOpe
         <OperationEditor
           bankid={bankid}
           operation={editing.operation}
-          onStored={(stored) =>
+          onStored={(changed) =>
             ledger.change((last) =>
-              withoutBalances(last.operations.map((row) => (row.id === stored.id ? { ...row, ...stored } : row))),
+              withoutBalances(last.operations.map((row) => (row.id === changed?.id ? changed : row))),
             )
           }
           onClose={() => setEditing(undefined)}

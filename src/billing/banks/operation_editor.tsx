@@ -26,8 +26,8 @@ interface OperationEditorProps {
   bankid: number;
   /** None for a new one. */
   operation?: BankOperation;
-  /** The server has taken the changes of a known one. */
-  onStored: (stored: BankOperation) => void;
+  /** The server has taken it. A new one is not given: only the server knows its id. */
+  onStored: (changed?: BankOperation) => void;
   onClose: () => void;
 }
 
@@ -44,7 +44,7 @@ export function OperationEditor({ bankid, operation, onStored, onClose }: Operat
       title: t('Bank'),
       refused: 'Failed',
       unreachable: operation ? undefined : MAY_EXIST,
-      done: () => operation && onStored({ ...operation, ...edited }),
+      done: () => onStored(operation && { ...operation, ...edited }),
       back: onClose,
     });
   };
