@@ -8,16 +8,10 @@ export const bankAnswers: Answers = {
     const { banks } = booksOf(context);
     return pageOf(
       context,
-      banks.map(({ id, name, rib, manager, phone, editable }) => ({
-        ...{ id, name, rib, manager, phone },
-        editable: Number(
-          editable &&
-            mayWrite(
-              context,
-              banks.find((bank) => bank.id === id),
-            ),
-        ),
-      })),
+      banks.map((bank) => {
+        const { id, name, rib, manager, phone, editable } = bank;
+        return { id, name, rib, manager, phone, editable: Number(editable && mayWrite(context, bank)) };
+      }),
     );
   },
 };
