@@ -1,7 +1,6 @@
-import { integer, number, record, text, type Row } from '@/core/server/read';
-import { confirmed } from '@/core/server/replies';
 import { ask } from '@/core/server/ask';
-import { rows } from '@/core/server/read';
+import { integer, number, record, rows, text, type Row } from '@/core/server/read';
+import { confirmed } from '@/core/server/replies';
 
 import { billingList, billingWrite, done, PACKAGE } from './requests';
 
