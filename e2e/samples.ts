@@ -19,6 +19,10 @@ type Samples = { [Name in Exclude<RouteName, PlainRoute>]: Sample<RootRoutes[Nam
 const taxi = { vindex: 101 };
 const parked = { vindex: 106 };
 const driving = { vindex: 108 };
+/** Of "partner": a customer, his first invoice, and a bank. */
+const billed = { customerId: 100, customerName: 'Demo Fleet', currency: 'XAF' };
+const invoice = { id: 310_001 };
+const bank = { bankid: 51, name: 'Banque du Wouri' };
 /** For the screens that are only announced; the demonstration has no such records yet. */
 const FIRST = 1;
 
@@ -69,14 +73,16 @@ export function sampleOf(route: string, now: number): Sample<object | undefined>
     OrganizerFlow: { params: { feedbackId: 100_139 } },
     OrganizerTaskDetail: { params: { id: FIRST } },
 
-    CustomerDetail: { user: 'admin', params: { customerId: FIRST } },
-    InvoiceDetail: { user: 'admin', params: { id: FIRST } },
-    InvoiceEdit: { user: 'admin', params: { id: FIRST } },
-    SettledInvoices: { user: 'admin', params: yesterday },
-    BankOperations: { user: 'admin', params: { bankid: FIRST } },
-    BankSynthesis: { user: 'admin', params: { bankid: FIRST } },
-    CommercialActions: { user: 'admin', params: { customerId: FIRST } },
-    CyclicSettings: { user: 'admin', params: { customerId: FIRST } },
+    CustomerDetail: { user: 'partner', params: billed },
+    InvoicesList: { user: 'partner', params: billed },
+    InvoiceDetail: { user: 'partner', params: invoice },
+    InvoiceEdit: { user: 'partner', params: invoice },
+    PaymentsList: { user: 'partner', params: billed },
+    SettledInvoices: { user: 'partner', params: { date1: dayText(now - 30 * DAY), date2: dayText(now) } },
+    BankOperations: { user: 'partner', params: bank },
+    BankSynthesis: { user: 'partner', params: bank },
+    CommercialActions: { user: 'partner', params: billed },
+    CyclicSettings: { user: 'partner', params: billed },
 
     Monitoring: { user: 'admin', params: { accountId: 100 } },
     DeviceDiagnostic: { params: taxi },
