@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { useState, type ReactNode } from 'react';
 // eslint-disable-next-line no-restricted-imports -- every other window is made of this one
 import { Modal, Pressable, StyleSheet } from 'react-native';
 
@@ -6,6 +6,7 @@ import { GestureRoot } from '@/platform/gesture_root';
 
 import { PageMargin } from '../theme/page_margin';
 import { ToastPlace, useWindowLevel } from './toast';
+import { WindowShown } from './window_shown';
 
 interface OverlayProps {
   /** What a screen reader calls the window. */
@@ -19,6 +20,7 @@ interface OverlayProps {
 /** A window over all that is open, through which that is seen, up to the edges of the screen. */
 export function Overlay({ label, animation = 'fade', onClose, children }: OverlayProps) {
   const level = useWindowLevel();
+  const [isShown, setShown] = useState(false);
   return (
     <Modal
       visible
@@ -27,11 +29,14 @@ export function Overlay({ label, animation = 'fade', onClose, children }: Overla
       statusBarTranslucent
       navigationBarTranslucent
       animationType={animation}
+      onShow={() => setShown(true)}
       onRequestClose={onClose}
     >
       {/* A window of its own hands out its gestures itself. */}
       <GestureRoot style={styles.window}>
-        <PageMargin value={0}>{children}</PageMargin>
+        <WindowShown value={isShown}>
+          <PageMargin value={0}>{children}</PageMargin>
+        </WindowShown>
         <ToastPlace level={level} />
       </GestureRoot>
     </Modal>

@@ -7,6 +7,7 @@ import { Text } from '../look/text';
 import { useTones } from '../look/tones';
 import { readNumber, type NumberLimits } from '../values/number_text';
 import { ENTRY, FieldFrame, useFieldBox, type FieldProps } from './field_frame';
+import { useFirstFocus } from './first_focus';
 
 interface FormFieldProps extends FieldProps {
   /** What it is called where no label stands above it; shown nowhere. */
@@ -50,6 +51,7 @@ export function FormField({
   onBlur,
   onSubmit,
   right,
+  autoFocus,
   ...input
 }: FormFieldProps) {
   const t = useT();
@@ -62,6 +64,7 @@ export function FormField({
       >
         <TextInput
           {...input}
+          {...useFirstFocus(autoFocus)}
           accessibilityLabel={label ? t(label) : (name ?? input.placeholder)}
           value={value}
           onChangeText={onChange}

@@ -8,6 +8,7 @@ import { UI_GLYPHS } from '../look/glyphs';
 import { Text } from '../look/text';
 import { useTones } from '../look/tones';
 import { ENTRY } from './field_frame';
+import { useFirstFocus } from './first_focus';
 
 interface SearchFieldProps {
   value: string;
@@ -37,7 +38,7 @@ export function SearchField({ value, onChange, placeholder, onSubmit, autoFocus,
         returnKeyType="search"
         autoCorrect={false}
         autoCapitalize="none"
-        autoFocus={autoFocus}
+        {...useFirstFocus(autoFocus)}
         style={[ENTRY, { color: colors.text }]}
       />
       {count ? (
