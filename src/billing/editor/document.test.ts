@@ -42,6 +42,7 @@ test.each([
   ['1925', '10', RATIO, 'wrong'],
   ['18%', '', RATIO, 'wrong'],
   ['18', '12abc', AMOUNT, 'wrong'],
+  ['18', '-5000', AMOUNT, 'wrong'],
 ])('VAT "%s" and discount "%s" of kind %d are read as %o', (vat, discount, discount_deposit, read) => {
   const { terms, wrong } = termsOf({ vat, discount, discount_deposit }, stored);
   expect(wrong.vat || wrong.discount).toBe(read === 'wrong');

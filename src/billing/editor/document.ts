@@ -63,10 +63,12 @@ export function convertedDocument(source: InvoiceDocument, type?: number): Opene
 export const ADVANCE = 1;
 
 export const VAT: NumberLimits = { min: 0, max: 100 };
-const RATIO: NumberLimits = { max: 1 };
+/** Below 0 it would be put on the sum, and no line of the totals would say so. */
+export const DISCOUNT: NumberLimits = { ...AMOUNT, min: 0 };
+const RATIO: NumberLimits = { min: 0, max: 1 };
 
 /** 0.07 × 100 is 7.000000000000001 to the machine. */
-const percentText = (ratio: number) => (ratio ? numberText(Number((ratio * 100).toFixed(6))) : '');
+export const percentText = (ratio: number) => (ratio ? numberText(Number((ratio * 100).toFixed(6))) : '');
 
 const discountText = ({ discount, discount_deposit }: InvoiceTerms) =>
   discount ? (discount_deposit === ADVANCE ? amountText : numberText)(discount) : '';
@@ -83,7 +85,7 @@ export function draftOf({ invoice, lines }: Pick<OpenedDocument, 'invoice' | 'li
 export function termsOf(draft: Pick<DocumentDraft, 'vat' | 'discount' | 'discount_deposit'>, stored: InvoiceTerms) {
   const { discount_deposit } = draft;
   const vat = readNumber(draft.vat, VAT);
-  const discount = readNumber(draft.discount, discount_deposit === ADVANCE ? AMOUNT : RATIO);
+  const discount = readNumber(draft.discount, discount_deposit === ADVANCE ? DISCOUNT : RATIO);
   // What was not touched goes back as it came, be it one that nobody could type.
   const keepsVat = draft.vat === percentText(stored.vat);
   const keepsDiscount = draft.discount === discountText(stored) && discount_deposit === stored.discount_deposit;

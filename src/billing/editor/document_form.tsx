@@ -11,8 +11,17 @@ import { MonthBar } from '@/organizer/shared/month_bar';
 
 import { INVOICE, INVOICE_TYPE_LABELS, PROPOSITION } from '../shared/labels';
 import { computeInvoiceTotals, sumLineTotals } from '../shared/lines';
-import { AMOUNT, fmtMoney } from '../shared/money';
-import { ADVANCE, draftOf, termsOf, VAT, type DocumentDraft, type OpenedDocument } from './document';
+import { fmtMoney } from '../shared/money';
+import {
+  ADVANCE,
+  DISCOUNT,
+  draftOf,
+  percentText,
+  termsOf,
+  VAT,
+  type DocumentDraft,
+  type OpenedDocument,
+} from './document';
 import { LineItems } from './line_items';
 import { Totals } from './totals';
 import { useSaving } from './use_saving';
@@ -45,6 +54,7 @@ export function DocumentForm({ opened }: { opened: OpenedDocument }) {
   const totals = computeInvoiceTotals(terms, sumLineTotals(values.lines));
   const missing = !invoice.id && !invoice.userid ? 'No customer selected.' : whatLacks(values);
   const isAdvance = values.discount_deposit === ADVANCE;
+  const share = percentText(terms.discount);
   const meaning = isAdvance ? 'Discount entered as a fixed amount.' : 'Discount entered as a ratio (0.1 = 10%).';
   // The kind of a document that exists is not for choice.
   const kind = invoice.id ? t(INVOICE_TYPE_LABELS[values.type] ?? '') : '';
@@ -92,8 +102,8 @@ export function DocumentForm({ opened }: { opened: OpenedDocument }) {
         <View style={styles.half}>
           <NumberField
             label="Discount"
-            unit={isAdvance ? unit : undefined}
-            {...AMOUNT}
+            unit={isAdvance ? unit : share && `= ${share}%`}
+            {...DISCOUNT}
             {...field('discount')}
             placeholder="0"
             selectTextOnFocus

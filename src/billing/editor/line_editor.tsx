@@ -7,7 +7,7 @@ import { useLateTaps } from '@/core/state/late_taps';
 import { ChipRow, Editor, FormField, NumberField, SaveBar } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
 
-import { INVOICE_LINE_MODE_LABELS } from '../shared/labels';
+import { INVOICE_LINE_MODE_LABELS, INVOICE_LINE_USAGE_LABELS } from '../shared/labels';
 import { computeLineTotal, type InvoiceLine } from '../shared/lines';
 import { AMOUNT, fmtMoney } from '../shared/money';
 import { readLine, typedLine, VEHICLES } from './line_draft';
@@ -28,6 +28,7 @@ export function LineEditor({ line: opened, isNew, unit, onKeep, onClose }: LineE
   const { values, field, changed } = useDraft(0, typedLine(opened));
   const tap = useLateTaps();
   const { line, wrong } = readLine(values, opened);
+  const counted = INVOICE_LINE_USAGE_LABELS[line.usage.toUpperCase()];
 
   const keep = () => {
     if (!wrong) return onKeep(line);
@@ -65,6 +66,7 @@ export function LineEditor({ line: opened, isNew, unit, onKeep, onClose }: LineE
         <View style={styles.half}>
           <NumberField
             label="Quantity"
+            unit={counted && t(counted)}
             {...AMOUNT}
             {...field('qty')}
             placeholder="0"

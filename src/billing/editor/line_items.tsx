@@ -116,15 +116,15 @@ function LineCard({ line, onPress, onDelete }: LineCardProps) {
   const times = mode === 'M' && vehicles > 0 ? `${vehicles} ${t('veh.')} × ` : '';
   const way = INVOICE_LINE_MODE_LABELS[mode.toUpperCase()];
   return (
-    <RecordCard
-      title={name}
-      marks={<Text weight="bold">{fmtMoney(computeLineTotal(line))}</Text>}
-      onPress={onPress}
-      onDelete={onDelete}
-    >
-      <CardText lines={2}>
-        {[`${qty} × ${times}${fmtMoney(price)}`, code, way && t(way)].filter(Boolean).join(' · ')}
-      </CardText>
+    <RecordCard title={name} onPress={onPress} onDelete={onDelete}>
+      <View style={styles.counted}>
+        <View style={styles.count}>
+          <CardText lines={2}>
+            {[`${qty} × ${times}${fmtMoney(price)}`, code, way && t(way)].filter(Boolean).join(' · ')}
+          </CardText>
+        </View>
+        <Text weight="bold">{fmtMoney(computeLineTotal(line))}</Text>
+      </View>
     </RecordCard>
   );
 }
@@ -134,5 +134,7 @@ const styles = StyleSheet.create({
   buttons: { flexDirection: 'row', gap: 10 },
   button: { flex: 1 },
   none: { padding: 16, borderStyle: 'dashed' },
+  counted: { flexDirection: 'row', alignItems: 'flex-end', gap: 10 },
+  count: { flex: 1, minWidth: 0 },
   centred: { textAlign: 'center' },
 });
