@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { useBillingRefresh } from '@/core/billing/billing';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { usePages } from '@/core/state/pages';
@@ -10,6 +9,7 @@ import { ChipRow, Empty, fmtAmount, Segments, Text, useTones } from '@/kit';
 import { ListPage } from '@/kit/records/list_page';
 
 import { customerDisplayName, type CustomerQuery } from '../api/customers';
+import { useRereading } from '../shared/use_billing';
 import { CustomerCard } from './customer_card';
 import { FILTERS, pageSize, readCustomers, type CustomerFilter } from './filters';
 
@@ -33,9 +33,10 @@ export function CustomersManagerScreen({ navigation }: ScreenProps<'CustomersMan
     ({ start }) => readCustomers(filter, { query, acctype, start }),
     { size: pageSize(filter), keyOf: ({ id }) => id },
   );
-  useBillingRefresh(['customer', 'invoice', 'payment'], customers.reloadQuietly);
-
   const rows = customers.data ?? [];
+  // Each page is a request: all that were scrolled through are read again only for whoever looks at them.
+  useRereading(['customer', 'invoice', 'payment'], customers, { whenSeen: rows.length > pageSize(filter) });
+
   const toValidate = rows.reduce((sum, { tovalid }) => sum + tovalid, 0);
   const owed = rows.reduce((sum, { balance = 0 }) => sum + balance, 0);
   const sums = [

@@ -8,20 +8,31 @@ import { useLoad, type Loaded } from '@/core/state/load';
 /** What is older is read again when the user comes back to it. */
 const FRESH_FOR = 15_000;
 
-/**
- * Reads something about money, again whenever a write touches one of the topics: a screen need not do so after its own.
- * With `onFocus` also when the user comes back to it, unless that has just happened. With `whenSeen` it waits until then
- * after a write from another screen: for what is long to read.
- */
+interface Rereading {
+  /** Also when the user comes back to it, unless it has just been read. */
+  onFocus?: boolean;
+  /** After a write from another screen it waits until the user is back: for what is long to read. */
+  whenSeen?: boolean;
+}
+
+/** Reads something about money, again whenever a write touches one of the topics: a screen need not do so after its own. */
 export function useBillingLoad<T>(
   topics: readonly BillingTopic[],
   key: LoadKey,
   load: () => Promise<T>,
-  { onFocus = false, whenSeen = false } = {},
+  rereading?: Rereading,
 ): Loaded<T> {
   const loaded = useLoad(key, load);
-  const { reading, reloadQuietly } = loaded;
+  useRereading(topics, loaded, rereading);
+  return loaded;
+}
 
+/** The same for what a screen reads in another way, such as page by page. */
+export function useRereading(
+  topics: readonly BillingTopic[],
+  { reading, reloadQuietly }: Pick<Loaded<unknown>, 'reading' | 'reloadQuietly'>,
+  { onFocus = false, whenSeen = false }: Rereading = {},
+) {
   const inView = useInView();
   const isOutdated = useRef(false);
   useBillingRefresh(topics, () => {
@@ -41,5 +52,4 @@ export function useBillingLoad<T>(
   useEffect(() => {
     if (inView) comeBack();
   }, [inView]);
-  return loaded;
 }
