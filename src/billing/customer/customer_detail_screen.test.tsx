@@ -22,13 +22,22 @@ test('what is not known of a customer is no 0, and his papers can be reached all
   expect(screen.getByRole('header', { name: 'Garage Essos' })).toBeTruthy();
   expect(screen.getByLabelText('Balance XAF: —')).toBeTruthy();
   expect(screen.getByRole('button', { name: 'Invoices' })).toBeTruthy();
-  const row = { id: 7, acctype: 1, cmpname: 'Essos SARL', balance: '1200.4', email: 'a?cc=x@b.cm', packageid: 0 };
+  const row = {
+    id: 7,
+    acctype: 1,
+    cmpname: 'Essos SARL',
+    balance: '1200.4',
+    email: 'a?cc=x@b.cm',
+    packageid: 0,
+    active: 0,
+  };
   server.reply('Customers/list', { rows: [{ id: 70, name: 'Other' }, row] });
   await press('Retry');
   expect(server.asked('Customers/list').at(-1)?.params).toMatchObject({ query: 'Garage Essos', limit: '50' });
   expect(screen.getByRole('header', { name: 'Essos SARL' })).toBeTruthy();
   expect(screen.getByLabelText(/^Balance XAF: 1.200$/)).toBeTruthy();
   expect(screen.getByText('No package')).toBeTruthy();
+  expect(screen.getByText('Disabled')).toBeTruthy();
   await press('a?cc=x@b.cm');
   expect(device.opened).toEqual(['mailto:a%3Fcc%3Dx@b.cm']);
 });
