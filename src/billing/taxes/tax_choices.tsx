@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 
-import { monthOf } from '@/core/time/periods';
 import { Chip, ChipRow, IconButton, PeriodBar, Segments } from '@/kit';
 
 import type { FinanceChoices } from '../api/finances';
@@ -39,7 +38,12 @@ export function TaxChoices({ choices, onChange }: ChoicesProps) {
         <View style={styles.days}>
           <PeriodBar period={{ firstDay: date1, lastDay: date2 }} onChange={setPeriod} past bounded />
         </View>
-        <IconButton glyph="zoomout" label="Reset" onPress={() => setPeriod(monthOf(new Date()))} />
+        <IconButton
+          glyph="zoomout"
+          label="Reset"
+          // Back to this month, whichever that will be.
+          onPress={() => onChange({ taxDate1: undefined, taxDate2: undefined })}
+        />
       </View>
       <ChipRow scroll={false} options={FILTERS} value={filter} onChange={(taxFilter) => onChange({ taxFilter })} />
       <Segments options={VIEWS} value={viewtype} onChange={(taxViewType) => onChange({ taxViewType })} />

@@ -68,6 +68,15 @@ test('one request for an opening and for several presses; no figure of other cho
   expect(server.asked(LIST)).toHaveLength(2);
 });
 
+test('after a reset the period goes on with the calendar', async () => {
+  jest.setSystemTime(new Date(2027, 0, 31, 23, 50));
+  await open();
+  await press('Reset');
+  await wait(11 * 60_000);
+  const asked = server.asked(LIST).map(({ params }) => `${params.date1} ${params.date2}`);
+  expect(asked).toEqual(['2027-01-01 2027-01-31', '2027-02-01 2027-02-01']);
+});
+
 test('a failure is told, and never reads as no taxes', async () => {
   server.reply(LIST, { success: false, msg: 'Closed' });
   await open();

@@ -1,9 +1,10 @@
 import { useNavigation } from '@react-navigation/native';
-import { useState } from 'react';
 import { ActivityIndicator } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
+import { startOf, today } from '@/core/time/days';
+import { useEachSecond } from '@/core/time/each_second';
 import { presetDays } from '@/core/time/periods';
 import { Button, fmtAmount, OldNotice, useTones } from '@/kit';
 
@@ -23,7 +24,7 @@ export function TaxesTab({ currency }: { currency: string }) {
   const t = useT();
   const { colors, tint } = useTones();
   const navigation = useNavigation();
-  const [thisMonth] = useState(() => presetDays('thismonth'));
+  const thisMonth = presetDays('thismonth', startOf(useEachSecond(today)));
   const [prefs, setPrefs] = useBillingPrefs();
   const choices = {
     date1: prefs.taxDate1 ?? thisMonth.firstDay,
