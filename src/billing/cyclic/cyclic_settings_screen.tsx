@@ -42,6 +42,7 @@ export function CyclicSettingsScreen({ route }: ScreenProps<'CyclicSettings'>) {
       filter={{
         chips: <ChipRow options={CHOICES} value={showsAll} onChange={setShowsAll} />,
         rows: devices.data && (showsAll ? all : active),
+        chosen: String(showsAll),
       }}
       placeholder={t('Search device...')}
       about={id}

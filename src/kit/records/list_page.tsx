@@ -55,7 +55,8 @@ interface ListPageProps<Row> {
   children?: ReactNode;
 }
 
-const idOf = (row: unknown) => (row as { id: number }).id;
+/** Some of the server's lists have rows without one. */
+const idOf = (row: unknown, position: number) => (row as { id: number }).id || `at ${position}`;
 
 /** The page of a list of records: figures, a search, and a card for each row. */
 export function ListPage<Row>(props: ListPageProps<Row>) {
