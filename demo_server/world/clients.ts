@@ -3,7 +3,7 @@ import { OPERATOR, PARTNER, type Account } from './accounts';
 import { COMPANIES } from './companies';
 import { DAY } from './days';
 import { perWorld } from './kept';
-import { firstNames, lastNames } from './people_names';
+import { firstNames, lastNames, namesBeside } from './people_names';
 import { between, chance, pick } from './random';
 
 export interface Client {
@@ -64,7 +64,8 @@ function makeClient(id: number, now: number): Client {
   const partner = id < FIRST_PARTNER ? PARTNER : theirs ? FIRST_PARTNER + ((id / 5) % PARTNERS) : OPERATOR;
   const corporate = isPartner || chance(id, 601) < 0.38;
   const surname = pick(lastNames, id, 602);
-  const [first, second] = [pick(firstNames, id, 603), pick(firstNames, id, 613)];
+  const first = pick(firstNames, id, 603);
+  const second = pick(namesBeside(first), id, 613);
   const person = `${first === second ? first : `${first} ${second}`} ${surname}`;
   const company = corporate ? `${pick(TRADES, id, 604)} ${surname} ${pick(PLACES, id, 605)}` : '';
   const kind = chance(id, 606);

@@ -24,6 +24,12 @@ export const firstNames = [
   'Zacharie',
 ];
 
+const women = 'Awa Carine Estelle Grâce Inès Lydie Nadège Pauline Sandrine Ursule Yvonne'.split(' ');
+const men = firstNames.filter((name) => !women.includes(name));
+
+/** What else somebody of this name may be called. */
+export const namesBeside = (first: string) => (women.includes(first) ? women : men);
+
 export const lastNames = [
   'Abena',
   'Bilong',

@@ -103,7 +103,9 @@ function withoutInvoices(now: number, clients: readonly Client[]): Seed[] {
 }
 
 function paid(client: Client, at: number, amount: number, status: PaymentStatus, key: number): Payment {
-  const method = client.corporate ? pick([1, 1, 2, 2, 2, 3, 4], key, 651) : pick([3, 3, 4, 4, 4, 5], key, 651);
+  // Nobody carries millions to the counter, and no phone sends them.
+  const byCompany = amount > 1_000_000 ? [1, 2, 2] : [1, 1, 2, 2, 2, 3, 4];
+  const method = pick(client.corporate ? byCompany : [3, 3, 4, 4, 4, 5], key, 651);
   return {
     id: 0,
     client,
