@@ -51,7 +51,7 @@ export function TaxChoices({ choices, onChange }: ChoicesProps) {
         {METHODS.map(({ value, label, color }, place) => (
           <Chip
             key={value}
-            variant="soft"
+            variant="strong"
             role="switch"
             title={SHORT_NAMES[place] ?? label}
             color={color}
