@@ -1,0 +1,131 @@
+/**
+ * The invoices of an operator with thousands of customers, in Chromium: 5000 settled ones show and are searched, the
+ * overview of 6144 customers comes from the device, and a payment makes each open page read once.
+ */
+import type { Browser, Page } from 'playwright-core';
+
+import { answer, openApp, pause, signIn, type DemoServer } from '../e2e/harness';
+import { judgeFrames } from './_frames';
+import { inBrowser } from './_in_browser';
+import { judge } from './_live_fleet';
+
+const FIRST_CARD = 200;
+const KEPT_FIGURES = 300;
+const ROUNDS = 5;
+
+const press = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name }).filter({ visible: true }).last().click();
+const choose = (page: Page, name: string) => page.getByRole('radio', { name }).filter({ visible: true }).last().click();
+
+/** When the page has drawn the text, on its own clock; begun before the text can be there. */
+const timeOf = (page: Page, text: string) =>
+  page.evaluate(
+    (wanted) =>
+      new Promise<number>((done) => {
+        new MutationObserver((_, observer) => {
+          if (!document.body.textContent.includes(wanted)) return;
+          observer.disconnect();
+          requestAnimationFrame(() => setTimeout(() => done(performance.now())));
+        }).observe(document.body, { subtree: true, childList: true, characterData: true });
+      }),
+    text,
+  );
+
+async function measureSettled(browser: Browser, server: DemoServer) {
+  const { page } = await openApp(browser, `${server.url}/?route=SettledInvoices`);
+  let body = '';
+  // Whatever period is asked for, all that was ever paid comes back.
+  await page.route(/plug=Finances/, async (route) => {
+    const url = route
+      .request()
+      .url()
+      .replace(/date1=[^&]*/, 'date1=2000-01-01');
+    body ||= await (await route.fetch({ url })).text();
+    await route.fulfill({ contentType: 'application/json', body });
+  });
+  await signIn(page, 'admin');
+  await page.getByText(/^5,000 invoices/).waitFor();
+  await pause(5000);
+
+  const [first] = (JSON.parse(body) as { rows: { number: number }[] }).rows;
+  let best = Infinity;
+  for (let round = 0; round < ROUNDS; round++) {
+    const shown = timeOf(page, String(first!.number));
+    await choose(page, round % 2 ? 'This month' : 'Last month');
+    const drawn = await shown;
+    const replied = await page.evaluate(() => {
+      const replies = performance.getEntriesByType('resource').filter(({ name }) => name.includes('plug=Finances'));
+      return (replies.at(-1) as PerformanceResourceTiming).responseEnd;
+    });
+    best = Math.min(best, drawn - replied);
+    await pause(1000);
+  }
+  judge('the first of 5000 settled invoices shows after the reply', best, FIRST_CARD, ' ms');
+
+  await page.getByLabel('Search client or invoice number...').focus();
+  await pause(1000);
+  await judgeFrames(page, '5000 settled invoices are searched', async () => {
+    await page.keyboard.type('ga', { delay: 300 });
+    for (let letter = 0; letter < 2; letter++) await page.keyboard.press('Backspace', { delay: 300 });
+  });
+  await page.context().close();
+}
+
+async function measureMenu(browser: Browser, server: DemoServer) {
+  const { page } = await openApp(browser, `${server.url}/?route=More`);
+  await signIn(page, 'admin');
+  await press(page, 'Plugins');
+  await press(page, /^Invoices/);
+  await page.getByLabel('Clients: 6,144').waitFor();
+  await pause(2000);
+  // From here on only what the device kept can show.
+  await page.route(/plug=Customers/, (route) => route.abort());
+  let best = Infinity;
+  for (let round = 0; round < ROUNDS; round++) {
+    await press(page, 'Back');
+    await pause(1000);
+    const shown = timeOf(page, '6,144');
+    const pressed = page.evaluate(
+      () =>
+        new Promise<number>((done) =>
+          addEventListener('click', ({ timeStamp }) => done(timeStamp), { once: true, capture: true }),
+        ),
+    );
+    await press(page, /^Invoices/);
+    best = Math.min(best, (await shown) - (await pressed));
+  }
+  judge('the menu shows the figures kept of 6144 customers', best, KEPT_FIGURES, ' ms');
+  await page.context().close();
+}
+
+async function countReads(browser: Browser, server: DemoServer) {
+  const { page } = await openApp(browser, `${server.url}/?route=CustomersManager`);
+  await signIn(page, 'partner');
+  await page.getByLabel('Search customer...').fill('demo fleet');
+  await press(page, /^Demo Fleet/);
+  await press(page, 'Invoices');
+  await press(page, /^\d+ Unpaid/);
+  await press(page, /^Record payment/);
+  await press(page, 'Add receipt');
+  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), press(page, 'Gallery')]);
+  await chooser.setFiles('docs/home.png');
+  await page.getByText('home.png').waitFor();
+  await pause(2000);
+  const reads: string[] = [];
+  page.on('request', (request) => {
+    const { searchParams: asked } = new URL(request.url());
+    if (request.method() === 'GET' && asked.has('plug')) reads.push(`${asked.get('plug')} ${asked.get('query')}`);
+  });
+  await press(page, 'Save');
+  await answer(page, 'Payment recorded.', 'OK');
+  await pause(3000);
+  if (new Set(reads).size < 4) throw new Error(`Some of the open pages are not read again: ${reads.join(', ')}`);
+  judge('requests that a payment brings with four pages open', reads.length, 4);
+  await page.context().close();
+}
+
+inBrowser(async (browser, server) => {
+  await measureSettled(browser, server);
+  await measureMenu(browser, server);
+  await countReads(browser, server);
+});
