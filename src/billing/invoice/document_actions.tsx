@@ -44,7 +44,7 @@ export function DocumentActions({ header, state, onDecided, onPay }: DocumentAct
       title: t('Validate'),
       onPress: () =>
         write(() => validateInvoice(id), {
-          ...{ ...failing, key: 'validate', ask: ask.validate },
+          ...{ ...failing, key: 'validate', ...ask.validate },
           done: () => onDecided(1),
         }),
     },
@@ -62,13 +62,13 @@ export function DocumentActions({ header, state, onDecided, onPay }: DocumentAct
       title: t('Rollback validation'),
       onPress: () =>
         write(() => rollbackInvoice(id), {
-          ...{ ...failing, key: 'rollback', ask: ask.rollback },
+          ...{ ...failing, key: 'rollback', ...ask.rollback },
           done: () => onDecided(0),
         }),
     },
     remove: {
       title: t('Delete'),
-      onPress: () => write(() => deleteInvoiceById(id), { ...failing, key: 'remove', ask: ask.remove, back: true }),
+      onPress: () => write(() => deleteInvoiceById(id), { ...failing, key: 'remove', ...ask.remove, back: true }),
     },
   };
 

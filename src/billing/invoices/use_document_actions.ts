@@ -25,14 +25,14 @@ export function useDocumentActions({ change }: Pick<Loaded<InvoiceHeader[]>, 'ch
       write(work, { key: String(id), about: number, title: t('Invoices'), refused: 'Failed', ...options });
     const ask = () => documentQuestions(t, number);
     return rowActions(document, canWrite, {
-      validate: () => run(() => validateInvoice(id), { ask: ask().validate, done: () => setValid(id, 1) }),
+      validate: () => run(() => validateInvoice(id), { ...ask().validate, done: () => setValid(id, 1) }),
       edit: () => navigate('InvoiceEdit', { id }),
       pdf: () => run(() => sharePdf(document)),
       slip: () => run(() => shareDeliveryNote(document)),
-      rollback: () => run(() => rollbackInvoice(id), { ask: ask().rollback, done: () => setValid(id, 0) }),
+      rollback: () => run(() => rollbackInvoice(id), { ...ask().rollback, done: () => setValid(id, 0) }),
       remove: () =>
         run(() => deleteInvoiceById(id), {
-          ask: ask().remove,
+          ...ask().remove,
           done: () => change((rows) => rows.filter((row) => row.id !== id)),
         }),
     });

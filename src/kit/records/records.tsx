@@ -115,6 +115,10 @@ interface RecordEditorProps<Row, Fields> {
 export const MAY_EXIST =
   'The server did not answer, and it may have been saved. Check the list before saving it again.';
 
+/** A change of what is there that got no answer. */
+export const MAY_BE_DONE =
+  'The server did not answer, and it may have been done. See how it stands before doing it again.';
+
 export function RecordEditor<Row extends { id: number }, Fields extends Partial<Row>>(
   props: RecordEditorProps<Row, Fields>,
 ) {
