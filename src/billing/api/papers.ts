@@ -1,5 +1,5 @@
 /** Documents as files, and the receipts that belong to payments. */
-import { helperUrl, upload, type FormFile } from '@/core/server/http';
+import { direct, helperUrl, RequestFailed, upload, type FormFile } from '@/core/server/http';
 import { record, text } from '@/core/server/read';
 import { refusal, Refused } from '@/core/server/replies';
 import { oneAtATime } from '@/core/state/turns';
@@ -24,22 +24,24 @@ const pdfUrl = (id: number, repmode: number) => {
   });
 };
 
-/** Its PDF and its delivery note have one name, and so must not be fetched side by side. */
+/** A document or a photo over a bad network takes long; a dead connection must end. */
+const PATIENCE = 120_000;
+
+/** Its PDF and its delivery note have one name, and so must not be shared side by side. */
 const inTurn = oneAtATime();
 
 const shareDocument = ({ id, number }: Printed, repmode: number) =>
   inTurn(async () => {
-    const filename = `invoice-${(number || String(id)).replace(/[^A-Za-z0-9._-]/g, '_')}.pdf`;
-    const uri = await files.download(pdfUrl(id, repmode), filename).catch((failure: unknown) => {
-      // It may quote the address, which holds the session's token.
-      throw /acc_token/.test(String(failure)) ? new Refused('') : failure;
-    });
-    const start = await files.read(uri, 0, 5);
-    if (String.fromCharCode(...start) !== '%PDF-') {
-      await files.remove(uri);
-      throw new Refused('');
+    try {
+      const { data } = await direct(pdfUrl(id, repmode), { responseType: 'arraybuffer', timeout: PATIENCE });
+      const content = new Uint8Array(data as ArrayBuffer);
+      if (String.fromCharCode(...content.subarray(0, 5)) !== '%PDF-') throw new Refused('');
+      const filename = `invoice-${(number || String(id)).replace(/[^A-Za-z0-9._-]/g, '_')}.pdf`;
+      await shareLocalFile(await files.write(content, filename), { filename, mimeType: 'application/pdf' });
+    } catch (failure) {
+      // What else went wrong is told in no words for the user.
+      throw failure instanceof RequestFailed && !failure.status ? failure : new Refused('');
     }
-    await shareLocalFile(uri, { filename, mimeType: 'application/pdf' });
   });
 
 export const sharePdf = (document: Printed) =>
@@ -54,9 +56,6 @@ interface Receipt {
   bankid: number;
   description: string;
 }
-
-/** A photo over a bad network takes long; a dead connection must end. */
-const PATIENCE = 120_000;
 
 /** Keeps the photo of a receipt with the invoice's payment. */
 export async function uploadPaymentJustificatif({ file, invoiceNumber, bankid, description }: Receipt) {
