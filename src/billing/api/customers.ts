@@ -4,6 +4,7 @@ import type { Fields } from '@/core/server/http';
 import { flag, integer, number, text, type Row } from '@/core/server/read';
 import { readDate } from '@/core/time/days';
 
+import { listInvoices } from './invoices';
 import { listed } from './requests';
 
 export interface BillingCustomer {
@@ -121,9 +122,13 @@ export async function listAllCustomers(query: Omit<CustomerQuery, 'start' | 'lim
   return [...rows, ...more.flatMap((page) => page.rows)];
 }
 
-/** The server finds a customer only by his name; undefined when he is not among the first of that name. */
+/**
+ * The server finds a customer only by his name; his documents tell it where nobody else does. Undefined when he is not
+ * among the first of that name.
+ */
 export async function findCustomer(id: number, name: string): Promise<BillingCustomer | undefined> {
-  return (await listCustomers({ query: name })).rows.find((customer) => customer.id === id);
+  const query = name || ((await listInvoices(id, 1))[0]?.customer_name ?? '');
+  return (await listCustomers({ query })).rows.find((customer) => customer.id === id);
 }
 
 export async function listPartners(): Promise<{ id: number; name: string }[]> {
@@ -131,14 +136,8 @@ export async function listPartners(): Promise<{ id: number; name: string }[]> {
   return rows.map((row) => ({ id: integer(row.id), name: text(row.name) }));
 }
 
-export function customerDisplayName({
-  id,
-  acctype,
-  name,
-  cmpname,
-}: Pick<BillingCustomer, 'id' | 'acctype' | 'name' | 'cmpname'>) {
-  return (acctype === 1 ? cmpname || name : name || cmpname) || `#${id}`;
-}
+export const customerDisplayName = ({ id, acctype, name, cmpname }: BillingCustomer) =>
+  (acctype === 1 ? cmpname || name : name || cmpname) || `#${id}`;
 
 /** What deserves a mark beside a customer's name. */
 export function getCustomerFlags(customer: BillingCustomer, now = Date.now()) {

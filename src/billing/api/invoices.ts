@@ -88,8 +88,8 @@ const readHeader = (row: Row): InvoiceHeader => ({
 });
 
 /** The customer's documents, the newest first. */
-export async function listInvoices(customerId: number): Promise<InvoiceHeader[]> {
-  const params = { start: 0, limit: 500, sort: 'id', dir: 'DESC', id: customerId };
+export async function listInvoices(customerId: number, limit = 500): Promise<InvoiceHeader[]> {
+  const params = { start: 0, limit, sort: 'id', dir: 'DESC', id: customerId };
   const { rows: found } = await billingList('Invoices', 'list', params);
   // In a list a state without a value is that of a document that waits.
   return found.map((row) => readHeader(row.valid === null ? { ...row, valid: 0 } : row));
@@ -136,20 +136,13 @@ export type EditedInvoice = InvoiceTerms &
 export const SQL_ERROR = '_SQL_ERROR_';
 
 /** Unlike all other writes this one names its plug-in in the body. */
-export function saveInvoice({ id, userid, ...header }: EditedInvoice, lines: readonly InvoiceLine[]) {
-  const { number, type, descript, vat, discount, discount_deposit, unit, vat_reg, phone, email } = header;
-  const { orderno, orderdate, note, month, year } = header;
-  const fields = {
-    ...{ plug: 'InvoiceEdit', package: PACKAGE, task: id ? 'update' : 'new' },
-    ...{ number, type, descript, vat, discount, discount_deposit, unit, vat_reg, phone, email },
-    ...{ orderno, orderdate, note, month, year, items: buildItemsString(lines) },
-    ...(id ? { id } : { userid }),
-  };
-  return sendChange(fields, {}, ['invoice', 'customer'], (reply) => {
+export function saveInvoice({ id, userid, ...fields }: EditedInvoice, lines: readonly InvoiceLine[]) {
+  const selector = { plug: 'InvoiceEdit', package: PACKAGE, task: id ? 'update' : 'new' };
+  const document = { ...selector, ...fields, items: buildItemsString(lines), ...(id ? { id } : { userid }) };
+  return sendChange(document, {}, ['invoice', 'customer'], (reply) => {
     const { success, msg, desc } = record(reply);
     if (success) return;
-    const why = msg === SQL_ERROR ? `${SQL_ERROR}\n${text(desc)}` : refusal(reply) || text(msg);
-    throw new Refused(why || 'Empty response');
+    throw new Refused(msg === SQL_ERROR ? `${SQL_ERROR}\n${text(desc)}` : refusal(reply) || text(msg));
   });
 }
 

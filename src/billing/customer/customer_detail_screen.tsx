@@ -21,12 +21,12 @@ export function CustomerDetailScreen({ route, navigation }: ScreenProps<'Custome
   if (!customerId) return <ChooseCustomer title={t('Customer')} />;
 
   const customer = found.data;
-  const name = customer ? customerDisplayName(customer) : customerName || `#${customerId}`;
+  const name = customer ? customerDisplayName(customer) : customerName;
   const currency = customer?.currency || given;
   const about = { customerId, customerName: name, currency };
   return (
     <Screen
-      title={name}
+      title={name || `#${customerId}`}
       onRefresh={found.reload}
       refreshing={found.loading}
       bar={found.failed && !found.loading && <OldNotice failed={found.failed} onRetry={found.reload} />}

@@ -86,6 +86,19 @@ test('a new invoice begins with the terms of its customer, and not at all while 
   });
 });
 
+test('a link names the customer by his id alone: his documents tell the name by which he is found', async () => {
+  server.reply('Invoices/list', { rows: [{ ...INVOICE, customer_name: 'Garage Essos' }] });
+  server.reply(({ params }) => params.query === 'Garage Essos', {
+    rows: [{ id: 700, cmpname: 'Garage Essos', vat: 0.1925, currency: 'XOF' }],
+  });
+  await open('partner', { customerId: 700 });
+  expect(screen.getByText('Garage Essos · 1/1')).toBeTruthy();
+  await press('Add');
+  expect(JSON.parse(screen.getByText(/"type":1/).props.children as string)).toMatchObject({
+    ...{ customerId: 700, customerName: 'Garage Essos', vat: 0.1925, unit: 'XOF' },
+  });
+});
+
 test.each([
   ['recalc', 'Recalc balance', '1250.5', /^Balance recalculated. 1.250,5$/],
   ['recalc', 'Recalc balance', 'false', 'Recalc not allowed at this time'],

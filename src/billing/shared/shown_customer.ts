@@ -1,6 +1,8 @@
 import { useBillingAccess } from '@/core/billing/billing';
 import { useAuth } from '@/core/session/session_context';
+import { useLoad } from '@/core/state/load';
 
+import { customerDisplayName, findCustomer } from '../api/customers';
 import type { BillingRoutes } from '../routes';
 
 type Params = BillingRoutes['InvoicesList'];
@@ -12,6 +14,11 @@ type Params = BillingRoutes['InvoicesList'];
 export function useShownCustomer({ customerId = 0, customerName = '', currency = '' }: Params = {}) {
   const { isReadOnly, ownAccountId } = useBillingAccess();
   const { user } = useAuth();
-  const [id, name] = isReadOnly ? [ownAccountId, user?.company || user?.username || ''] : [customerId, customerName];
-  return { id, name, currency, label: name || `#${id}` };
+  // A link tells no more than his id.
+  const isUnnamed = !isReadOnly && customerId > 0 && !customerName;
+  const { data: found } = useLoad(isUnnamed ? customerId : null, () => findCustomer(customerId, ''));
+  const [id, name] = isReadOnly
+    ? [ownAccountId, user?.company || user?.username || '']
+    : [customerId, found ? customerDisplayName(found) : customerName];
+  return { id, name, currency: currency || found?.currency || '', label: name || `#${id}` };
 }
