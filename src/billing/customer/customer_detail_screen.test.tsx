@@ -30,14 +30,17 @@ test('what is not known of a customer is no 0, and his papers can be reached all
     email: 'a?cc=x@b.cm',
     packageid: 0,
     active: 0,
+    tovalid: 2,
+    isnew: 3,
   };
   server.reply('Customers/list', { rows: [{ id: 70, name: 'Other' }, row] });
   await press('Retry');
   expect(server.asked('Customers/list').at(-1)?.params).toMatchObject({ query: 'Garage Essos', limit: '50' });
   expect(screen.getByRole('header', { name: 'Essos SARL' })).toBeTruthy();
   expect(screen.getByLabelText(/^Balance XAF: 1.200$/)).toBeTruthy();
-  expect(screen.getByText('No package')).toBeTruthy();
-  expect(screen.getByText('Disabled')).toBeTruthy();
+  for (const mark of ['2 to validate', 'New invoices', 'No package', 'Disabled']) {
+    expect(screen.getByText(mark)).toBeTruthy();
+  }
   await press('a?cc=x@b.cm');
   expect(device.opened).toEqual(['mailto:a%3Fcc%3Dx@b.cm']);
 });

@@ -46,12 +46,9 @@ export function CustomerMarks({ customer, brief = false }: { customer: BillingCu
   return (
     <Pills>
       {marks.map(({ flag, label, glyph, color, count }) => {
-        const counted = count?.(customer);
-        return brief ? (
-          <Fact key={flag} glyph={glyph} text={counted} label={label} color={color} bold />
-        ) : (
-          <Pill key={flag} glyph={glyph} label={[counted, t(label)].filter(Boolean).join(' ')} color={color} />
-        );
+        if (brief) return <Fact key={flag} glyph={glyph} text={count?.(customer)} label={label} color={color} bold />;
+        const text = flag === 'hasToValid' ? `${customer.tovalid} ${t(label)}` : t(label);
+        return <Pill key={flag} glyph={glyph} label={text} color={color} />;
       })}
     </Pills>
   );
