@@ -100,15 +100,6 @@ test('an invoice whose answer is lost is made once, as it was typed last', async
   expect(written()).toMatchObject([{ descript: 'Two vans' }]);
 });
 
-test('a lost answer does not matter where the list shows the invoice', async () => {
-  await open();
-  await fill();
-  server.demo.faults.calls['InvoiceEdit/new'] = 'losing';
-  await press('Save');
-  expect(isOpen()).toBe(false);
-  expect(written()).toHaveLength(1);
-});
-
 test('where a colleague has taken the number, the next try has another one', async () => {
   reply('InvoiceEdit/getnum', 4101);
   await open();

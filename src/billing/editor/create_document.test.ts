@@ -1,0 +1,88 @@
+import { useDemoServer } from '@/core/testing';
+
+import { ledgerOf } from '../../../demo_server/answers/invoicing/books';
+import { documentMaker } from './create_document';
+import { newDocument } from './document';
+import { NEW_LINE } from './line_draft';
+
+const server = useDemoServer();
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+/** Two users have opened the form, and were given the same number. */
+async function openTwice() {
+  await server.signIn('partner');
+  const { invoice } = newDocument({ customerId: 100, vat: 0.1925 });
+  const open = async () => {
+    const { number, create } = documentMaker();
+    await number();
+    return async (price: number, note = '') => {
+      const lines = [{ ...NEW_LINE, name: 'Tracking', price }];
+      const saved = create({ ...invoice, descript: 'Abonnement\njanvier', note }, lines).then(
+        () => 'done',
+        (failure: Error) => failure.message,
+      );
+      // What is only read is asked for again after a while.
+      await jest.advanceTimersByTimeAsync(5000);
+      return saved;
+    };
+  };
+  return Promise.all([open(), open()]);
+}
+
+const stored = () =>
+  ledgerOf(server.demo.world)
+    .documents.filter(({ descript }) => descript === 'Abonnement\njanvier')
+    .map(({ lines, printed }) => [lines[0]?.price, printed?.note]);
+
+const TAKEN = expect.stringMatching(/^The number \d+ is already taken\.$/);
+
+test('an invoice like a colleague’s but for its amount is not taken for his, and gets a number of its own', async () => {
+  const [save, colleague] = await openTwice();
+  expect(await colleague(1000)).toBe('done');
+  expect(await save(5000)).toEqual(TAKEN);
+  expect(await save(5000)).toBe('done');
+  expect(stored()).toEqual([
+    [1000, ''],
+    [5000, ''],
+  ]);
+});
+
+test('a colleague’s invoice that came in the meantime is never changed', async () => {
+  const [save, colleague] = await openTwice();
+  server.demo.faults.calls['InvoiceEdit/new'] = 'dropping';
+  expect(await save(5000)).toBe('Connection error');
+  server.demo.faults.calls = {};
+  expect(await colleague(1000)).toBe('done');
+  expect(await save(5000)).toEqual(TAKEN);
+  expect(await save(5000)).toBe('done');
+  expect(stored()).toEqual([
+    [1000, ''],
+    [5000, ''],
+  ]);
+});
+
+test('the same invoice of two users is made once', async () => {
+  const [save, colleague] = await openTwice();
+  expect([await colleague(1000), await save(1000)]).toEqual(['done', 'done']);
+  expect(stored()).toEqual([[1000, '']]);
+});
+
+test('a lost answer does not matter where the list shows the invoice', async () => {
+  const [save] = await openTwice();
+  server.demo.faults.calls['InvoiceEdit/new'] = 'losing';
+  expect(await save(1000)).toBe('done');
+  expect(stored()).toEqual([[1000, '']]);
+});
+
+test('however many answers are lost, the invoice is made once, as it was typed last', async () => {
+  const [save] = await openTwice();
+  const { calls } = server.demo.faults;
+  Object.assign(calls, { 'InvoiceEdit/new': 'losing', 'Invoices/list': 'dropping' });
+  expect(await save(1000)).toBe('Connection error');
+  Object.assign(calls, { 'InvoiceEdit/update': 'losing', 'Invoices/list': 'ok' });
+  expect(await save(2000)).toBe('Connection error');
+  delete calls['InvoiceEdit/update'];
+  expect(await save(3000, 'Paid\nby hand')).toBe('done');
+  expect(stored()).toEqual([[3000, 'Paid\nby hand']]);
+});
