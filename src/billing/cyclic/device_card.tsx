@@ -21,7 +21,11 @@ export function DeviceCard({ device, currency }: { device: CyclicSetting; curren
           <Text numberOfLines={1} weight="bold" style={styles.tag}>
             {tag || `#${id}`}
           </Text>
-          {camera && <Fact glyph="video" label="Camera" />}
+          {camera && (
+            <View>
+              <Fact glyph="video" label="Camera" />
+            </View>
+          )}
           {!actived && <Pill label={t('Disabled')} color={TONES.gray} />}
         </View>
         {price > 0 ? (

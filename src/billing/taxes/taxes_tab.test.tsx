@@ -90,7 +90,7 @@ test('a failure is told, and never reads as no taxes', async () => {
 test('what changes on the screens above it is read once, when the user is back', async () => {
   await open();
   await act(async () => page.setFocused(false));
-  for (const topic of ['invoice', 'payment']) {
+  for (const topic of ['invoice', 'payment'] as const) {
     emitBilling(topic);
     await wait(500);
   }
