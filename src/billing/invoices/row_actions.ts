@@ -1,48 +1,29 @@
 import type { RowAction } from '@/kit/lists/swipe_row';
 
 import type { InvoiceHeader } from '../api/invoices';
+import { actionsOf } from '../invoice/document_state';
 import { MONEY } from '../kit';
-import { INVOICE, PROPOSITION } from '../shared/labels';
 
-type Doing = Record<'validate' | 'edit' | 'pdf' | 'slip' | 'rollback' | 'remove', () => void>;
+const BUTTONS = [
+  { action: 'validate', label: 'Validate', glyph: 'checkmark-circle', color: MONEY.paid },
+  { action: 'edit', label: 'Edit', glyph: 'pencil', color: MONEY.proposition },
+  { action: 'pdf', label: 'PDF', glyph: 'download4', color: MONEY.incomeTax },
+  { action: 'slip', label: 'Slip', glyph: 'boxhandtrucklogistics', color: MONEY.withheld },
+  { action: 'rollback', label: 'Rollback', glyph: 'ccw', color: MONEY.toValidate },
+  { action: 'remove', label: 'Delete', glyph: 'tnvdelete', color: MONEY.owed },
+] as const;
+
+type Doing = Record<(typeof BUTTONS)[number]['action'], () => void>;
 
 /** What a document offers in its list. One whose state the server doesn't say neither waits nor is validated. */
-export function rowActions({ type, valid }: Pick<InvoiceHeader, 'type' | 'valid'>, canWrite: boolean, on: Doing) {
-  const isInvoice = type === INVOICE;
-  const waits = valid === 0;
-  const isValidated = isInvoice && valid === 1;
-  const isProposition = type === PROPOSITION;
-  const actions: (RowAction & { offered: boolean })[] = [
-    {
-      offered: canWrite && isInvoice && waits,
-      label: 'Validate',
-      glyph: 'checkmark-circle',
-      color: MONEY.paid,
-      onPress: on.validate,
-    },
-    { offered: canWrite && waits, label: 'Edit', glyph: 'pencil', color: MONEY.proposition, onPress: on.edit },
-    {
-      offered: isValidated || isProposition,
-      label: 'PDF',
-      glyph: 'download4',
-      color: MONEY.incomeTax,
-      onPress: on.pdf,
-    },
-    { offered: isValidated, label: 'Slip', glyph: 'boxhandtrucklogistics', color: MONEY.withheld, onPress: on.slip },
-    {
-      offered: canWrite && isValidated,
-      label: 'Rollback',
-      glyph: 'ccw',
-      color: MONEY.toValidate,
-      onPress: on.rollback,
-    },
-    {
-      offered: canWrite && ((isInvoice && waits) || isProposition),
-      label: 'Delete',
-      glyph: 'tnvdelete',
-      color: MONEY.owed,
-      onPress: on.remove,
-    },
-  ];
-  return actions.filter(({ offered }) => offered);
+export function rowActions(
+  { type, valid }: Pick<InvoiceHeader, 'type' | 'valid'>,
+  canWrite: boolean,
+  on: Doing,
+): RowAction[] {
+  const offered = actionsOf({ type, waits: valid === 0, isValidated: valid === 1, balance: 0 }, canWrite);
+  return BUTTONS.filter(({ action }) => offered.includes(action)).map(({ action, ...button }) => ({
+    ...button,
+    onPress: on[action],
+  }));
 }
