@@ -142,18 +142,13 @@ export async function getBankSynthesis(period: BankPeriod): Promise<BankSynthesi
 
 export type EditedOperation = Omit<BankOperation, 'id' | 'balance'> & { bankid: number };
 
-const sent = (operation: EditedOperation) => {
-  const { bankid, trans_date, value_date, check_label, description, debit, credit } = operation;
-  return { bankid, trans_date, value_date, check_label, description, debit, credit };
-};
-
-const TOPICS = ['bank', 'payment'];
+const TOPICS = ['bank', 'payment'] as const;
 
 export const createBankOperation = (operation: EditedOperation) =>
-  billingWrite({ plug: 'BankOperations', task: 'new', ...sent(operation) }, TOPICS, done);
+  billingWrite({ plug: 'BankOperations', task: 'new', ...operation }, TOPICS, done);
 
-export const updateBankOperation = ({ id, ...operation }: EditedOperation & { id: number }) =>
-  billingWrite({ plug: 'BankOperations', task: 'update', id, ...sent(operation) }, TOPICS, done);
+export const updateBankOperation = (operation: EditedOperation & { id: number }) =>
+  billingWrite({ plug: 'BankOperations', task: 'update', ...operation }, TOPICS, done);
 
 export const deleteBankOperation = (id: number, bankid: number) =>
   billingWrite({ plug: 'BankOperations', task: 'delete', id, bankid }, TOPICS, done);

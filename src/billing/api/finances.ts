@@ -75,18 +75,14 @@ export const isVatPending = ({ vat, dotax }: FinanceRow) => vat > 0 && dotax ===
 export type FinanceTotals = ReturnType<typeof aggregateFinances>;
 
 export function aggregateFinances(rows: readonly FinanceRow[]) {
-  const totals = {
-    ...{ total_ht_full: 0, total_ht_fisc: 0, total_tva_recue: 0, total_tva_ret: 0, total_is_recue: 0, total_is_ret: 0 },
-    total_paid_amount: 0,
+  const sum = (part: (row: FinanceRow) => number) => rows.reduce((total, row) => total + part(row), 0);
+  return {
+    total_ht_full: sum((row) => row.ht_full),
+    total_ht_fisc: sum((row) => row.ht_fisc),
+    total_tva_recue: sum((row) => row.tva_recue),
+    total_tva_ret: sum((row) => row.tva_ret),
+    total_is_recue: sum((row) => row.is_recue),
+    total_is_ret: sum((row) => row.is_ret),
+    total_paid_amount: sum((row) => row.payments),
   };
-  for (const row of rows) {
-    totals.total_ht_full += row.ht_full;
-    totals.total_ht_fisc += row.ht_fisc;
-    totals.total_tva_recue += row.tva_recue;
-    totals.total_tva_ret += row.tva_ret;
-    totals.total_is_recue += row.is_recue;
-    totals.total_is_ret += row.is_ret;
-    totals.total_paid_amount += row.payments;
-  }
-  return totals;
 }

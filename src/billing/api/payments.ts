@@ -98,25 +98,24 @@ export interface NewPayment {
 }
 
 /** A flag that is off is not sent. */
-const holds = ({ hold_vat, hold_is }: Pick<NewPayment, 'hold_vat' | 'hold_is'>) => ({
-  hold_vat: hold_vat ? 'on' : undefined,
-  hold_is: hold_is ? 'on' : undefined,
-});
+const sent = (isSet: boolean) => (isSet ? 'on' : undefined);
 
 /** Gives its id; undefined when the server keeps that to itself. `shared/record_payment.ts` makes sure of a lost answer. */
 export const createPayment = ({ hold_vat, hold_is, ...fields }: NewPayment): Promise<number | undefined> =>
   billingWrite(
-    { plug: 'Payments', task: 'new', ...fields, ...holds({ hold_vat, hold_is }) },
+    { plug: 'Payments', task: 'new', ...fields, hold_vat: sent(hold_vat), hold_is: sent(hold_is) },
     ['payment'],
     (reply) => number(record(confirmed(reply)).msg, undefined) || undefined,
   );
 
 type ChangedPayment = Omit<NewPayment, 'userid' | 'payment_type'> & { id: number; vat: number };
 
-export function updatePayment({ id, date, amount, method, descript, invoices, bankid, vat, ...held }: ChangedPayment) {
-  const fields = { id, date, amount, method, descript, invoices, bankid, vat, ...holds(held) };
-  return billingWrite({ plug: 'Payments', task: 'update', ...fields }, ['payment'], done);
-}
+export const updatePayment = ({ hold_vat, hold_is, ...fields }: ChangedPayment) =>
+  billingWrite(
+    { plug: 'Payments', task: 'update', ...fields, hold_vat: sent(hold_vat), hold_is: sent(hold_is) },
+    ['payment'],
+    done,
+  );
 
 const onPayment = (task: string, id: number) => ({ plug: 'Payments', task, id });
 
@@ -145,12 +144,11 @@ interface QuickPayment {
 }
 
 /** Records and applies in one go. Gives the customer's new balance, where the server tells it. */
-export const quickPayInvoice = ({ customerId, invoiceNumber, method, ret_vat, ret_is, ...rest }: QuickPayment) =>
+export const quickPayInvoice = ({ customerId, invoiceNumber, method, ret_vat, ret_is, ...fields }: QuickPayment) =>
   billingWrite(
     {
       ...{ plug: 'Invoices', task: 'quickpay', store_family: PACKAGE, id: customerId, invno: invoiceNumber },
-      ...{ date: rest.date, amount: rest.amount, mode: method, bankid: rest.bankid, notes: rest.notes },
-      ...{ ret_vat: ret_vat ? 'on' : undefined, ret_is: ret_is ? 'on' : undefined },
+      ...{ ...fields, mode: method, ret_vat: sent(ret_vat), ret_is: sent(ret_is) },
     },
     ['invoice', 'payment', 'customer'],
     (reply) => {

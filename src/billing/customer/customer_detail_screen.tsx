@@ -9,7 +9,7 @@ import { ChooseCustomer } from '../shared/choose_customer';
 import { useBillingLoad } from '../shared/use_billing';
 import { CustomerPanel } from './customer_panel';
 
-const TOPICS = ['customer', 'invoice', 'payment', 'cyclic'];
+const TOPICS = ['customer', 'invoice', 'payment', 'cyclic'] as const;
 
 /** What is known of one customer, and the way to all that is kept about him. */
 export function CustomerDetailScreen({ route, navigation }: ScreenProps<'CustomerDetail'>) {

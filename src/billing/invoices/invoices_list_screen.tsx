@@ -20,19 +20,14 @@ import { PaymentRate } from './payment_rate';
 import { invoiceStatus, STATUSES, summarise, type StatusKey } from './status';
 import { useDocumentActions } from './use_document_actions';
 
+const TOPICS = ['invoice', 'payment', 'customer'] as const;
+
 /** One customer's invoices, propositions and other documents. */
 export function InvoicesListScreen({ route, navigation }: ScreenProps<'InvoicesList'>) {
   const t = useT();
   const { canWrite } = useBillingAccess();
   const { id: customerId, name, label, currency } = useShownCustomer(route.params);
-  const invoices = useBillingLoad(
-    ['invoice', 'payment', 'customer'],
-    customerId || null,
-    () => listInvoices(customerId),
-    {
-      onFocus: true,
-    },
-  );
+  const invoices = useBillingLoad(TOPICS, customerId || null, () => listInvoices(customerId), { onFocus: true });
   const [status, setStatus] = useState<StatusKey>();
   const { actionsOf, isBusy } = useDocumentActions(invoices);
   const { write, busy: isFinding } = useWrite();

@@ -4,9 +4,7 @@ import { config } from '@/config';
 
 import { useAuth, type SessionUser } from '../session/session_context';
 
-/** The words in use; the bus takes any. */
-export type BillingTopic =
-  'invoice' | 'payment' | 'customer' | 'bank' | 'product' | 'cyclic' | 'summary' | (string & {});
+export type BillingTopic = 'invoice' | 'payment' | 'customer' | 'bank' | 'product' | 'cyclic' | 'summary';
 
 const listeners = new Map<string, Set<() => void>>();
 
