@@ -7,7 +7,7 @@ import { useDraft } from '@/core/state/forms';
 import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
 import { formatDate } from '@/core/time/days';
-import { CheckBox, DateField, Editor, FormField, NumberField, OldNotice, Text } from '@/kit';
+import { CheckBox, DateField, Editor, Text } from '@/kit';
 import { Notice } from '@/kit/states/notice';
 import type { PickedFile } from '@/platform/photo_picker/types';
 
@@ -15,8 +15,8 @@ import { listBanks } from '../api/banks';
 import type { InvoiceHeader } from '../api/invoices';
 import type { NewPayment } from '../api/payments';
 import { asOneChange } from '../api/requests';
-import { AMOUNT, fmtMoney, readPaid } from '../shared/money';
-import { PaidBy } from '../shared/paid_by';
+import { fmtMoney, readPaid } from '../shared/money';
+import { PaymentFields } from '../shared/payment_fields';
 import { paymentRecorder, recordInvoicePayment, SAVE_AGAIN, waitingPayments } from '../shared/record_payment';
 import { receiptOf, sendReceipt } from './receipt';
 import { ReceiptField } from './receipt_field';
@@ -100,31 +100,21 @@ export function PaymentForm({ invoice, balance, onPaid, onClose }: PaymentFormPr
           )}
         </Notice>
       )}
-      <NumberField label="Amount" {...AMOUNT} min={0} required unit={unit} {...field('amount')} />
-      <DateField label="Date" past value={values.date} onChange={(date) => date && set('date', date)} />
-      <View>
-        {vat > 0 && <CheckBox title={t('VAT withheld')} value={hold_vat} onChange={hold('hold_vat')} />}
-        <CheckBox title={t('IS withheld (2.2%)')} value={hold_is} onChange={hold('hold_is')} />
-      </View>
-      {(hold_vat || hold_is) && (
-        <Text variant="caption" tone="quiet">
-          {t('Invoice settled in full; withheld taxes are paid to the State by the customer.')}
-        </Text>
-      )}
-      <PaidBy
-        {...{ method, bankid, banks: banks.data ?? [] }}
-        onMethod={field('method').onChange}
-        onBank={field('bankid').onChange}
-      />
-      {banks.failed && !banks.data && <OldNotice failed={banks.failed} onRetry={banks.reload} />}
-      <FormField
-        label="Notes"
-        {...field('notes')}
-        placeholder={t('Optional')}
-        autoCapitalize="sentences"
-        multiline
-        lines={2}
-      />
+      <PaymentFields
+        {...{ unit, banks, amount: field('amount'), method: field('method'), notes: field('notes') }}
+        bank={{ ...field('bankid'), value: bankid }}
+      >
+        <DateField label="Date" past value={values.date} onChange={(date) => date && set('date', date)} />
+        <View>
+          {vat > 0 && <CheckBox title={t('VAT withheld')} value={hold_vat} onChange={hold('hold_vat')} />}
+          <CheckBox title={t('IS withheld (2.2%)')} value={hold_is} onChange={hold('hold_is')} />
+        </View>
+        {(hold_vat || hold_is) && (
+          <Text variant="caption" tone="quiet">
+            {t('Invoice settled in full; withheld taxes are paid to the State by the customer.')}
+          </Text>
+        )}
+      </PaymentFields>
       <ReceiptField {...field('receipt')} />
     </Editor>
   );

@@ -3,14 +3,15 @@ import { useState } from 'react';
 import { Alert, useAppAlert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
+import type { Loaded } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
 import { formatDate } from '@/core/time/days';
-import { ChipRow, DateField, Editor, FormField, NumberField, Text } from '@/kit';
+import { ChipRow, DateField, Editor, Text } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
 
 import type { BankAccount } from '../api/banks';
-import { AMOUNT, readPaid } from '../shared/money';
-import { PaidBy } from '../shared/paid_by';
+import { readPaid } from '../shared/money';
+import { PaymentFields } from '../shared/payment_fields';
 import { paymentRecorder, SAVE_AGAIN } from '../shared/record_payment';
 
 const TYPES = [
@@ -22,7 +23,7 @@ const TYPES = [
 interface NewPaymentProps {
   customer: { id: number; label: string };
   unit: string;
-  banks: readonly BankAccount[];
+  banks: Loaded<BankAccount[]>;
   onClose: () => void;
 }
 
@@ -32,13 +33,13 @@ export function NewPayment({ customer, unit, banks, onClose }: NewPaymentProps) 
   const { toast } = useAppAlert();
   const [record] = useState(() => paymentRecorder(customer.id));
   const [today] = useState(() => new Date());
-  const { values, field, changed } = useDraft(customer.id, {
+  const { values, field, set, changed } = useDraft(customer.id, {
     ...{ payment_type: 1, amount: '', date: today, method: 1, descript: '' },
-    // The first one, unless another is chosen: the banks may still be on their way.
+    // The first one, unless another is chosen.
     bankid: undefined as number | undefined,
   });
   const { write, busy } = useWrite();
-  const bankid = values.bankid ?? banks[0]?.id ?? 0;
+  const bankid = values.bankid ?? banks.data?.[0]?.id ?? 0;
 
   const save = () => {
     const amount = readPaid(values.amount);
@@ -62,28 +63,18 @@ export function NewPayment({ customer, unit, banks, onClose }: NewPaymentProps) 
       changed={changed}
       saving={busy}
       onSave={save}
+      missing={banks.loading ? t('Loading') : undefined}
       onClose={onClose}
     >
       <FieldFrame label="Type">
         <ChipRow scroll={false} options={TYPES} {...field('payment_type')} />
       </FieldFrame>
-      <NumberField label="Amount" {...AMOUNT} min={0} required unit={unit} {...field('amount')} />
-      <DateField label="Date" past value={values.date} onChange={(date) => date && field('date').onChange(date)} />
-      <PaidBy
-        banks={banks}
-        method={values.method}
-        onMethod={field('method').onChange}
-        bankid={bankid}
-        onBank={field('bankid').onChange}
-      />
-      <FormField
-        label="Notes"
-        {...field('descript')}
-        placeholder={t('Optional')}
-        autoCapitalize="sentences"
-        multiline
-        lines={2}
-      />
+      <PaymentFields
+        {...{ unit, banks, amount: field('amount'), method: field('method'), notes: field('descript') }}
+        bank={{ ...field('bankid'), value: bankid }}
+      >
+        <DateField label="Date" past value={values.date} onChange={(date) => date && set('date', date)} />
+      </PaymentFields>
       <Text variant="caption" tone="quiet">
         {t('Created as Pending. Assign invoices via Edit, then Apply.')}
       </Text>

@@ -3,20 +3,20 @@ import { StyleSheet, View } from 'react-native';
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
-import { useLoad } from '@/core/state/load';
+import { useLoad, type Loaded } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
-import { Button, Editor, fmtAmount, FormField, LoadedList, NumberField, SectionTitle, Text } from '@/kit';
+import { Button, Editor, fmtAmount, LoadedList, SectionTitle, Text } from '@/kit';
 
 import type { BankAccount } from '../api/banks';
 import { invoiceNumbers, listUnpaidInvoices, updatePayment, type PaymentRecord } from '../api/payments';
-import { AMOUNT, amountText, fmtDay, readPaid } from '../shared/money';
-import { PaidBy } from '../shared/paid_by';
+import { amountText, fmtDay, readPaid } from '../shared/money';
+import { PaymentFields } from '../shared/payment_fields';
 import { InvoiceRow, invoicesToChoose, sumOfChosen } from './invoice_choice';
 
 interface PaymentEditorProps {
   payment: PaymentRecord;
   unit: string;
-  banks: readonly BankAccount[];
+  banks: Loaded<BankAccount[]>;
   onStored: (changes: Partial<PaymentRecord>) => void;
   onClose: () => void;
 }
@@ -79,21 +79,10 @@ export function PaymentEditor({ payment, unit, banks, onStored, onClose }: Payme
         )}
         header={
           <View style={styles.fields}>
-            <NumberField label="Amount" {...AMOUNT} min={0} required unit={unit} {...field('amount')} />
-            <PaidBy
-              banks={banks}
-              method={values.method}
-              onMethod={field('method').onChange}
-              bankid={values.bankid}
-              onBank={field('bankid').onChange}
-            />
-            <FormField
-              label="Notes"
-              {...field('descript')}
-              placeholder={t('Optional')}
-              autoCapitalize="sentences"
-              multiline
-              lines={2}
+            <PaymentFields
+              {...{ unit, banks, amount: field('amount'), method: field('method') }}
+              bank={field('bankid')}
+              notes={field('descript')}
             />
             <SectionTitle title={chosen.length ? `${t('Invoices')} (${chosen.length})` : t('Invoices')}>
               {due > 0 && (

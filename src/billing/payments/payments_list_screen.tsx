@@ -51,7 +51,7 @@ export function PaymentsListScreen({ route }: ScreenProps<'PaymentsList'>) {
   const narrowed = status === PENDING && attributed !== undefined;
   const rows = narrowed ? payments.data?.filter((row) => isAttributed(row) === attributed) : payments.data;
   const sum = rows?.reduce((total, { amount = 0 }) => total + amount, 0);
-  const form = { unit, banks: banks.data ?? [] };
+  const form = { unit, banks };
 
   return (
     <ListPage
