@@ -36,11 +36,6 @@ test.each([
   expect(stateOf(document, seen)).toMatchObject({ label, balance });
 });
 
-test('where the server does not say, the user’s own decision counts', () => {
-  expect(stateOf(documentOf({}), { valid: 0 }, 1).isValidated).toBe(true);
-  expect(stateOf(documentOf({ valid: 0 }), {}, 1).isValidated).toBe(false);
-});
-
 test.each([
   ['an invoice that waits', documentOf({ valid: 0 }), 'edit validate remove', ''],
   ['an unpaid invoice', documentOf({ valid: 1 }), 'pay pdf slip convert rollback', 'pdf slip'],

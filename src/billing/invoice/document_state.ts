@@ -5,7 +5,7 @@ import type { BillingRoutes } from '../routes';
 import { INVOICE, INVOICE_TYPE_LABELS, PROPOSITION } from '../shared/labels';
 import { MONEY } from '../kit';
 
-/** What the screen before saw in its own row: it counts where the document lacks the field. */
+/** What the screen before saw in its own row, or was decided since: it counts where the document lacks the field. */
 type Seen = Omit<BillingRoutes['InvoiceDetail'], 'id'>;
 
 /** Less than this is left over by rounding, and nobody asks for it. */
@@ -15,10 +15,10 @@ const toCents = (amount: number) => Math.round(amount * 100) / 100;
 
 export type DocumentState = ReturnType<typeof stateOf>;
 
-/** How far a document has come. `decided` is what the user has just made of its validation. */
-export function stateOf({ header, totals: { ttc }, paidSince }: InvoiceDocument, seen: Seen, decided?: number) {
+/** How far a document has come. */
+export function stateOf({ header, totals: { ttc }, paidSince }: InvoiceDocument, seen: Seen) {
   const { type } = header;
-  const valid = header.valid ?? decided ?? seen.valid;
+  const valid = header.valid ?? seen.valid;
   const payments = header.payments ?? seen.payments ?? 0;
   const left = toCents(ttc - payments);
   const isPaid = Boolean(header.paid ?? seen.paid) || (ttc > 0 && left < NOTHING);

@@ -17,18 +17,18 @@ import { DocumentLines, DocumentTotals } from './document_lines';
 import { stateOf } from './document_state';
 
 /** One invoice, proposition or other document: what it bills, what was paid, and what can be done with it. */
-export function InvoiceDetailScreen({ route }: ScreenProps<'InvoiceDetail'>) {
+export function InvoiceDetailScreen({ navigation, route }: ScreenProps<'InvoiceDetail'>) {
   const t = useT();
   const { id } = route.params;
   const loaded = useBillingLoad(['invoice', 'payment'], id, () => getInvoiceDetail(id), { onFocus: true });
-  const [decided, setDecided] = useState<0 | 1>();
   const [paying, setPaying] = useState<{ invoice: InvoiceHeader; balance: number }>();
   const { data } = loaded;
-  const state = data ? stateOf(data, route.params, decided) : undefined;
+  const state = data ? stateOf(data, route.params) : undefined;
 
   // The document is read again by itself, which may take long: until then it must not offer what has been done.
   const decide = (valid: 0 | 1) => {
-    setDecided(valid);
+    // Where the server does not say it either.
+    navigation.setParams({ valid });
     loaded.change((document) => document && { ...document, header: { ...document.header, valid } });
   };
   const markPaid = () => loaded.change((document) => document && { ...document, paidSince: true });
