@@ -2,6 +2,12 @@ import { TONES } from '@/core/theme/tones';
 
 export const BILLING_ACCENT = '#f05328';
 
+/** What the sums over several customers are in. */
+export const CURRENCY = 'XAF';
+
+/** How the company's banks are marked. */
+export const BANK_SIGN = { glyph: 'tnv_square_logo_full .path1', color: '#7c2d12' } as const;
+
 /** What a colour means on every page about money. */
 export const MONEY = {
   owed: '#c0392b',

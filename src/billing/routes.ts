@@ -20,7 +20,6 @@ interface SettledInvoices {
   filter?: FinanceFilter;
   viewtype?: FinanceView;
   modes?: readonly number[];
-  currency?: string;
   highlight?: Highlight;
   /** Of the payments: see `METHODS`. */
   mode?: number;

@@ -6,10 +6,8 @@ import { CardText, RecordCard } from '@/kit/records/cards';
 import { ListPage } from '@/kit/records/list_page';
 
 import { listBanks, type BankAccount } from '../api/banks';
+import { BANK_SIGN } from '../kit';
 import { useBillingLoad } from '../shared/use_billing';
-
-const GLYPH = 'tnv_square_logo_full .path1';
-const COLOR = '#7c2d12';
 
 /** The company's own bank accounts; each leads to its ledger. */
 export function BanksListScreen({ navigation }: ScreenProps<'BanksList'>) {
@@ -19,7 +17,7 @@ export function BanksListScreen({ navigation }: ScreenProps<'BanksList'>) {
   if (isReadOnly) {
     return (
       <Screen title={t('Banks')}>
-        <Empty glyph={GLYPH} title={t('Bank module not available in read-only mode.')} />
+        <Empty glyph={BANK_SIGN.glyph} title={t('Bank module not available in read-only mode.')} />
       </Screen>
     );
   }
@@ -36,7 +34,7 @@ export function BanksListScreen({ navigation }: ScreenProps<'BanksList'>) {
           }
         />
       )}
-      empty={<Empty glyph={GLYPH} title={t('No bank.')} />}
+      empty={<Empty glyph={BANK_SIGN.glyph} title={t('No bank.')} />}
     />
   );
 }
@@ -44,7 +42,7 @@ export function BanksListScreen({ navigation }: ScreenProps<'BanksList'>) {
 function BankCard({ bank, onPress }: { bank: BankAccount; onPress: () => void }) {
   const { name, rib, manager, phone } = bank;
   return (
-    <RecordCard title={name} subtitle={rib && `RIB · ${rib}`} sign={{ glyph: GLYPH, color: COLOR }} onPress={onPress}>
+    <RecordCard title={name} subtitle={rib && `RIB · ${rib}`} sign={BANK_SIGN} onPress={onPress}>
       {manager ? <CardText lines={1}>{[manager, phone].filter(Boolean).join(' · ')}</CardText> : null}
     </RecordCard>
   );

@@ -10,12 +10,11 @@ import type { MenuEntry } from '@/kit/menu/menu_entry';
 import { MenuScreen } from '@/kit/menu/menu_screen';
 import { PerformanceBonusCard } from '@/organizer/shared/bonus_card';
 
-import { customerDisplayName, listCustomers, type BillingCustomer } from '../api/customers';
-import { BILLING_ACCENT, MONEY } from '../kit';
+import { listCustomers } from '../api/customers';
+import { BANK_SIGN, BILLING_ACCENT, MONEY } from '../kit';
 import { InvoicesOverview } from './overview/invoices_overview';
 import { readKeptFigures } from './overview/kept_figures';
 
-const CURRENCY = 'XAF';
 /** How long the menu shows that it reads again: the overview tells the rest. */
 const REFRESHES = 1200;
 
@@ -60,7 +59,7 @@ export function InvoicesMenuScreen({ navigation }: ScreenProps<'InvoicesMenu'>) 
       refreshing={refreshing}
     >
       <PerformanceBonusCard />
-      <InvoicesOverview currency={CURRENCY} onCustomer={openCustomer} />
+      <InvoicesOverview />
     </MenuScreen>
   );
 }
@@ -68,13 +67,6 @@ export function InvoicesMenuScreen({ navigation }: ScreenProps<'InvoicesMenu'>) 
 /** Those whom the device has kept from the last visit spare the user a wait. */
 const countCustomers = async (owner: string) =>
   (await readKeptFigures(owner))?.figures.clients || (await listCustomers({ limit: 1 })).total;
-
-const openCustomer = (customer: BillingCustomer) =>
-  navigate('CustomerDetail', {
-    customerId: customer.id,
-    customerName: customerDisplayName(customer),
-    currency: customer.currency,
-  });
 
 const INVOICES = {
   label: 'Invoices',
@@ -93,13 +85,7 @@ const ENTRIES: readonly MenuEntry[] = [
   },
   { ...INVOICES, desc: 'Bills with status', screen: 'InvoicesList' },
   { ...PAYMENTS, desc: 'Payment history', screen: 'PaymentsList' },
-  {
-    label: 'Banks',
-    desc: 'Bank reconciliation',
-    glyph: 'tnv_square_logo_full .path1',
-    color: '#7c2d12',
-    screen: 'BanksList',
-  },
+  { ...BANK_SIGN, label: 'Banks', desc: 'Bank reconciliation', screen: 'BanksList' },
 ];
 
 const ownEntries = (customerId: number): MenuEntry[] => [

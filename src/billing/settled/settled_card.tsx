@@ -1,26 +1,26 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { fmtAmount, InnerText, Pill, RateBar, Text, useTones } from '@/kit';
+import { fmtAmount, InnerText, Pill, Text, useTones } from '@/kit';
 import { CardText, Pills, RecordCard } from '@/kit/records/cards';
 import { SwipeCard } from '@/kit/records/swipe_card';
 
 import { isVatPending, type FinanceRow } from '../api/finances';
-import { MONEY } from '../kit';
+import { CURRENCY, MONEY } from '../kit';
 import { METHODS } from '../shared/labels';
 import { fmtDay } from '../shared/money';
+import { PaidRate } from '../shared/paid_rate';
 import { paidPart } from './rules';
 
 interface SettledCardProps {
   invoice: FinanceRow;
-  currency: string;
   /** Declares its VAT; not given to who may not. */
   onDeclare?: () => void;
   busy: boolean;
   onPress?: () => void;
 }
 
-export function SettledCard({ invoice, currency, onDeclare, busy, onPress }: SettledCardProps) {
+export function SettledCard({ invoice, onDeclare, busy, onPress }: SettledCardProps) {
   const t = useT();
   const { ink } = useTones();
   const { id, number, cmpname, payments, date, pay_date, pay_bank } = invoice;
@@ -32,10 +32,10 @@ export function SettledCard({ invoice, currency, onDeclare, busy, onPress }: Set
     title: number || `#${id}`,
     marks: (
       <View style={styles.amounts}>
-        <Text weight="bold">{fmtAmount(payments, { unit: currency })}</Text>
+        <Text weight="bold">{fmtAmount(payments, { unit: CURRENCY })}</Text>
         {isPartial && (
           <Text variant="note" tone="quiet">
-            {`/ ${fmtAmount(total, { unit: currency })}`}
+            {`/ ${fmtAmount(total, { unit: CURRENCY })}`}
           </Text>
         )}
       </View>
@@ -57,7 +57,7 @@ export function SettledCard({ invoice, currency, onDeclare, busy, onPress }: Set
           <Pill key={label} label={label} color={color} />
         ))}
       </Pills>
-      {isPartial && <PaymentRate rate={rate} />}
+      {isPartial && <PaidRate label="PAYMENT RATE" rate={rate} color={rate >= 50 ? MONEY.partial : MONEY.owed} />}
     </>
   );
   // What makes a card swipe costs more than the rest of it.
@@ -94,25 +94,4 @@ function taxesOf({ ht_full, ht_fisc, vat, tva_recue, tva_ret, is_recue, is_ret }
     }));
 }
 
-function PaymentRate({ rate }: { rate: number }) {
-  const t = useT();
-  const { ink } = useTones();
-  const color = rate >= 50 ? MONEY.partial : MONEY.owed;
-  return (
-    <View style={styles.rate}>
-      <Text variant="tiny" weight="bold" color={ink(color)}>
-        {t('PAYMENT RATE')}
-      </Text>
-      <View style={styles.bar}>
-        <RateBar label="PAYMENT RATE" rate={rate} color={color} height={4} />
-      </View>
-      <Text variant="tiny" weight="bold" color={ink(color)}>{`${rate}%`}</Text>
-    </View>
-  );
-}
-
-const styles = StyleSheet.create({
-  amounts: { alignItems: 'flex-end' },
-  rate: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  bar: { flex: 1 },
-});
+const styles = StyleSheet.create({ amounts: { alignItems: 'flex-end' } });

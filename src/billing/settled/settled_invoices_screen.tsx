@@ -11,7 +11,7 @@ import { ListPage } from '@/kit/records/list_page';
 import { MAY_BE_DONE } from '@/kit/records/records';
 
 import { aggregateFinances, listFinances, setInvoiceDotax } from '../api/finances';
-import { MONEY } from '../kit';
+import { CURRENCY, MONEY } from '../kit';
 import type { Highlight } from '../routes';
 import { METHODS, PAYMENT_METHOD_LABELS } from '../shared/labels';
 import { PeriodChoice } from '../shared/period_choice';
@@ -26,7 +26,7 @@ const MODES = [{ value: 0, label: 'All' }, ...METHODS];
 export function SettledInvoicesScreen({ route, navigation }: ScreenProps<'SettledInvoices'>) {
   const t = useT();
   const { canWrite } = useBillingAccess();
-  const { date1, date2, filter, viewtype, modes, currency = '', highlight, ...opened } = route.params ?? {};
+  const { date1, date2, filter, viewtype, modes, highlight, ...opened } = route.params ?? {};
   const [period, setPeriod] = useState(() =>
     date1 && date2 ? { firstDay: date1, lastDay: date2 } : presetDays('thismonth'),
   );
@@ -41,7 +41,7 @@ export function SettledInvoicesScreen({ route, navigation }: ScreenProps<'Settle
   );
   const rows = invoices.data && narrowed(invoices.data, { highlight, mode, search: wanted });
   const sums = aggregateFinances(rows ?? []);
-  const paid = fmtAmount(sums.total_paid_amount, { unit: currency });
+  const paid = fmtAmount(sums.total_paid_amount, { unit: CURRENCY });
   const { byStatus, byMethod } = splitPayments(rows ?? []);
 
   const { write, running } = useWrite({ parallel: true });
@@ -76,8 +76,8 @@ export function SettledInvoicesScreen({ route, navigation }: ScreenProps<'Settle
         <>
           <ChipRow options={MODES} value={mode} onChange={setMode} />
           <View style={styles.splits}>
-            <SplitBar title="By status" parts={byStatus} unit={currency} />
-            <SplitBar title="By payment mode" parts={byMethod} unit={currency} />
+            <SplitBar title="By status" parts={byStatus} unit={CURRENCY} />
+            <SplitBar title="By payment mode" parts={byMethod} unit={CURRENCY} />
           </View>
         </>
       }
@@ -87,7 +87,6 @@ export function SettledInvoicesScreen({ route, navigation }: ScreenProps<'Settle
         return (
           <SettledCard
             invoice={invoice}
-            currency={currency}
             onDeclare={canWrite && number ? () => declare(number) : undefined}
             busy={running.includes(number)}
             onPress={id ? () => navigation.navigate('InvoiceDetail', { id, payments }) : undefined}

@@ -1,15 +1,28 @@
 import { formatCacheAge } from '@/core/billing/invoice_caches';
 import { useT } from '@/core/i18n';
 import { useEachSecond } from '@/core/time/each_second';
-import { Text } from '@/kit';
+import { OldNotice, Text } from '@/kit';
 
-/** When the figures below were read, and whether they are being read again. */
-export function Age({ at, reading }: { at: number; reading: boolean }) {
+interface AgeProps {
+  /** Missing or 0 as long as nothing was read. */
+  at?: number;
+  reading: boolean;
+  failed?: Error;
+  reload: () => void;
+}
+
+/** When the figures below were read, whether they are being read again, and why they could not be. */
+export function Age({ at, reading, failed, reload }: AgeProps) {
   const t = useT();
-  const age = useEachSecond(() => formatCacheAge(at));
+  const age = useEachSecond(() => (at ? formatCacheAge(at) : ''));
   return (
-    <Text variant="caption" tone="quiet">
-      {[t('Updated {0}').replace('{0}', age), reading && t('refreshing…')].filter(Boolean).join(' · ')}
-    </Text>
+    <>
+      {age ? (
+        <Text variant="caption" tone="quiet">
+          {[t('Updated {0}').replace('{0}', age), reading && t('refreshing…')].filter(Boolean).join(' · ')}
+        </Text>
+      ) : null}
+      {failed && !reading ? <OldNotice failed={failed} onRetry={reload} /> : null}
+    </>
   );
 }

@@ -4,6 +4,7 @@ import { useT } from '@/core/i18n';
 import { SectionTitle, Text, useTones } from '@/kit';
 import { Donut } from '@/kit/figures/ring';
 
+import { CURRENCY } from '../kit';
 import { METHODS } from '../shared/labels';
 import { fmtCompact } from '../shared/money';
 import { netReceived, type Taxes } from './figures';
@@ -11,13 +12,12 @@ import { netReceived, type Taxes } from './figures';
 interface ByMethodProps {
   /** Undefined while they are not known. */
   taxes: Taxes | undefined;
-  currency: string;
   /** See `METHODS`. */
   onPress: (method: number) => void;
 }
 
 /** What came in by each method of payment. */
-export function ByMethod({ taxes, currency, onPress }: ByMethodProps) {
+export function ByMethod({ taxes, onPress }: ByMethodProps) {
   const t = useT();
   const { colors } = useTones();
   const parts = METHODS.map((method, at) => ({ ...method, amount: taxes?.netByMethod[at] }));
@@ -35,7 +35,7 @@ export function ByMethod({ taxes, currency, onPress }: ByMethodProps) {
             {fmtCompact(taxes && netReceived(taxes))}
           </Text>
           <Text maxFontSizeMultiplier={1.1} variant="micro" tone="quiet">
-            {currency}
+            {CURRENCY}
           </Text>
         </Donut>
         <View style={styles.legend}>

@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { useT } from '@/core/i18n';
 import { Figure, InnerText, Text, useTones } from '@/kit';
 
-import { MONEY } from '../kit';
+import { CURRENCY, MONEY } from '../kit';
 import type { Highlight } from '../routes';
 import { fmtCompact } from '../shared/money';
 import { netReceived, type Taxes } from './figures';
@@ -11,7 +11,6 @@ import { netReceived, type Taxes } from './figures';
 interface FiguresProps {
   /** Undefined while they are not known. */
   taxes: Taxes | undefined;
-  currency: string;
   /** Shows the invoices behind a figure. */
   onPress: (behind?: { highlight: Highlight }) => void;
 }
@@ -27,7 +26,7 @@ const SUMS: readonly Sum[] = [
   { highlight: 'vat_pending', label: 'VAT pending', color: MONEY.toValidate, of: (taxes) => taxes.vatPending },
 ];
 
-export function TaxFigures({ taxes, currency, onPress }: FiguresProps) {
+export function TaxFigures({ taxes, onPress }: FiguresProps) {
   const t = useT();
   const { colors, ink } = useTones();
   const net = fmtCompact(taxes && netReceived(taxes));
@@ -41,11 +40,11 @@ export function TaxFigures({ taxes, currency, onPress }: FiguresProps) {
             <Pressable
               key={highlight}
               accessibilityRole="button"
-              accessibilityLabel={`${t(label)}: ${value} ${currency}`.trim()}
+              accessibilityLabel={`${t(label)}: ${value} ${CURRENCY}`}
               onPress={() => onPress({ highlight })}
               style={({ pressed }) => [styles.sum, pressed && styles.pressed]}
             >
-              <Figure label={label} value={value} unit={currency} color={color} surface={colors.surfaceSecondary} />
+              <Figure label={label} value={value} unit={CURRENCY} color={color} surface={colors.surfaceSecondary} />
             </Pressable>
           );
         })}
@@ -61,14 +60,14 @@ export function TaxFigures({ taxes, currency, onPress }: FiguresProps) {
           </Text>
           <Text variant="headline" weight="heavy" color={ink(MONEY.paid)}>
             {net}
-            <InnerText variant="caption">{` ${currency}`}</InnerText>
+            <InnerText variant="caption">{` ${CURRENCY}`}</InnerText>
           </Text>
         </View>
         <View style={styles.turnover}>
           <Text variant="caption" tone="quiet">
             {t('Turnover HT')}
           </Text>
-          <Text weight="bold">{`${turnover} ${currency}`}</Text>
+          <Text weight="bold">{`${turnover} ${CURRENCY}`}</Text>
         </View>
       </Pressable>
     </>

@@ -24,9 +24,7 @@ const page = fakeNavigation();
 function Overview() {
   const [isOpen, setOpen] = useState(false);
   return (
-    <page.Provider>
-      {isOpen ? <TaxesTab currency="XAF" /> : <Button title="Taxes" onPress={() => setOpen(true)} />}
-    </page.Provider>
+    <page.Provider>{isOpen ? <TaxesTab /> : <Button title="Taxes" onPress={() => setOpen(true)} />}</page.Provider>
   );
 }
 

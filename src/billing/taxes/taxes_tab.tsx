@@ -1,12 +1,12 @@
-import { useNavigation } from '@react-navigation/native';
 import { ActivityIndicator } from 'react-native';
 
 import { useT } from '@/core/i18n';
+import { navigate } from '@/core/navigation/navigation';
 import { Icon } from '@/core/theme/icon';
 import { startOf, today } from '@/core/time/days';
 import { useEachSecond } from '@/core/time/each_second';
 import { presetDays } from '@/core/time/periods';
-import { Button, fmtAmount, OldNotice, useTones } from '@/kit';
+import { Button, fmtAmount, useTones } from '@/kit';
 
 import type { Highlight } from '../routes';
 import { Age } from '../shared/age';
@@ -20,10 +20,9 @@ import { useTaxes } from './use_taxes';
 const ALL_METHODS = METHODS.map(() => 1);
 
 /** The taxes of a period, as a part of the billing overview. Each figure leads to the invoices behind it. */
-export function TaxesTab({ currency }: { currency: string }) {
+export function TaxesTab() {
   const t = useT();
   const { colors, tint } = useTones();
-  const navigation = useNavigation();
   const thisMonth = presetDays('thismonth', startOf(useEachSecond(today)));
   const [prefs, setPrefs] = useBillingPrefs();
   const choices = {
@@ -33,20 +32,21 @@ export function TaxesTab({ currency }: { currency: string }) {
     viewtype: prefs.taxViewType ?? 'payments',
     modes: prefs.taxModes ?? ALL_METHODS,
   };
-  const { known, reading, failed, reload } = useTaxes(choices);
+  const { taxes, ...read } = useTaxes(choices);
   const open = (behind?: { highlight?: Highlight; mode?: number }) =>
-    navigation.navigate('SettledInvoices', { ...choices, currency, ...behind });
+    navigate('SettledInvoices', { ...choices, ...behind });
 
   return (
     <>
       <TaxChoices choices={choices} onChange={setPrefs} />
-      {known ? <Age at={known.at} reading={reading} /> : null}
-      {!known && reading ? <ActivityIndicator accessibilityLabel={t('Loading')} size="small" color={tint} /> : null}
-      {failed && !reading ? <OldNotice failed={failed} onRetry={reload} /> : null}
-      <TaxFigures taxes={known?.taxes} currency={currency} onPress={open} />
-      <ByMethod taxes={known?.taxes} currency={currency} onPress={(mode) => open({ mode })} />
+      <Age {...read} />
+      {!taxes && read.reading ? (
+        <ActivityIndicator accessibilityLabel={t('Loading')} size="small" color={tint} />
+      ) : null}
+      <TaxFigures taxes={taxes} onPress={open} />
+      <ByMethod taxes={taxes} onPress={(mode) => open({ mode })} />
       <Button
-        title={`${t('View invoices')} (${fmtAmount(known?.taxes.invoices)})`}
+        title={`${t('View invoices')} (${fmtAmount(taxes?.invoices)})`}
         icon={<Icon glyph="document1" size={16} color={colors.text} />}
         variant="secondary"
         block

@@ -23,7 +23,8 @@ export function useTaxes(choices: FinanceChoices) {
     () => readTaxes(choices, name),
     { whenSeen: true },
   );
-  return { ...read, known: read.data ?? kept.data ?? undefined, reading: read.reading || !isSettled };
+  const { reading, failed, reload } = read;
+  return { ...(read.data ?? kept.data), reading: reading || !isSettled, failed, reload };
 }
 
 /** False from a change until it has stood for a moment. */

@@ -1,22 +1,16 @@
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
+import { navigate } from '@/core/navigation/navigation';
 import { InnerText, Pill, Text, useTones } from '@/kit';
 
 import { customerDisplayName, type BillingCustomer } from '../../api/customers';
-import { MONEY } from '../../kit';
+import { CURRENCY, MONEY } from '../../kit';
 import { fmtCompact } from '../../shared/money';
 import type { CustomerFigures } from './figures';
 
-interface CashProps {
-  /** Undefined while they are not known. */
-  figures: CustomerFigures | undefined;
-  currency: string;
-  onCustomer: (customer: BillingCustomer) => void;
-}
-
-/** Who owes most. */
-export function CashTab({ figures, currency, onCustomer }: CashProps) {
+/** Who owes most. The figures are undefined while they are not known. */
+export function CashTab({ figures }: { figures: CustomerFigures | undefined }) {
   const t = useT();
   const { ink } = useTones();
   const debtors = figures?.topDebtors;
@@ -30,7 +24,7 @@ export function CashTab({ figures, currency, onCustomer }: CashProps) {
           </Text>
           <Text variant="headline" weight="heavy" color={ink(MONEY.owed)}>
             {fmtCompact(figures?.balance)}
-            <InnerText variant="caption">{` ${currency}`}</InnerText>
+            <InnerText variant="caption">{` ${CURRENCY}`}</InnerText>
           </Text>
         </View>
         <View>
@@ -44,31 +38,26 @@ export function CashTab({ figures, currency, onCustomer }: CashProps) {
       )}
       <ScrollView nestedScrollEnabled style={styles.list}>
         {debtors?.map((customer) => (
-          <Debtor key={customer.id} customer={customer} largest={largest} onPress={() => onCustomer(customer)} />
+          <Debtor key={customer.id} customer={customer} largest={largest} />
         ))}
       </ScrollView>
     </>
   );
 }
 
-interface DebtorProps {
-  customer: BillingCustomer;
-  /** The debt that fills the bar. */
-  largest: number;
-  onPress: () => void;
-}
-
-function Debtor({ customer, largest, onPress }: DebtorProps) {
+/** `largest` is the debt that fills the bar. */
+function Debtor({ customer, largest }: { customer: BillingCustomer; largest: number }) {
   const { colors, ink } = useTones();
-  const { balance = 0 } = customer;
+  const { id, balance = 0, currency } = customer;
+  const name = customerDisplayName(customer);
   return (
     <Pressable
       accessibilityRole="button"
-      onPress={onPress}
+      onPress={() => navigate('CustomerDetail', { customerId: id, customerName: name, currency })}
       style={({ pressed }) => [styles.debtor, pressed && { backgroundColor: colors.surfaceSecondary }]}
     >
       <Text numberOfLines={1} variant="small" style={styles.name}>
-        {customerDisplayName(customer)}
+        {name}
       </Text>
       <View style={[styles.track, { backgroundColor: colors.divider }]}>
         <View style={[styles.bar, { width: `${(balance * 100) / largest}%` }]} />

@@ -9,21 +9,20 @@ import { Donut } from '@/kit/figures/ring';
 import { Pills } from '@/kit/records/cards';
 import { Notice } from '@/kit/states/notice';
 
-import { MONEY } from '../../kit';
+import { CURRENCY, MONEY } from '../../kit';
 import { fmtCompact } from '../../shared/money';
 import type { CustomerFigures } from './figures';
 
 interface CustomersProps {
   /** Undefined while they are not known. */
   figures: CustomerFigures | undefined;
-  currency: string;
 }
 
 /** How many customers there are, of what kind, and what they owe. */
-export function CustomersTab({ figures, currency }: CustomersProps) {
+export function CustomersTab({ figures }: CustomersProps) {
   const t = useT();
   const { quiet } = useTones();
-  const { isSubUser, isReadOnly } = useBillingAccess();
+  const { isSubUser } = useBillingAccess();
   return (
     <>
       <View style={styles.figures}>
@@ -32,14 +31,14 @@ export function CustomersTab({ figures, currency }: CustomersProps) {
           label="To collect"
           value={fmtCompact(figures?.balance)}
           color={MONEY.owed}
-          note={currency}
+          note={CURRENCY}
           noteColor={quiet}
         />
         <Figure label="To validate" value={fmtAmount(figures?.toValidate)} color={MONEY.toValidate} />
         <Figure label="Vehicles" value={fmtAmount(figures?.vehicles)} color={MONEY.proposition} />
       </View>
       {figures && figures.clients > 0 ? <Kinds figures={figures} /> : null}
-      {figures?.clients === 0 && isSubUser && !isReadOnly ? (
+      {figures?.clients === 0 && isSubUser ? (
         <Notice>{t('No customer account is assigned to you. Contact your administrator.')}</Notice>
       ) : null}
     </>
@@ -74,13 +73,13 @@ function Kinds({ figures }: { figures: CustomerFigures }) {
 }
 
 /** The same in one line. */
-export function CustomersSummary({ figures, currency }: CustomersProps) {
+export function CustomersSummary({ figures }: CustomersProps) {
   const t = useT();
   const toValidate = figures?.toValidate ?? 0;
   return (
     <View style={styles.summary}>
       <Text variant="caption">
-        {`${fmtAmount(figures?.clients)} ${t('clients')} · ${fmtCompact(figures?.balance)} ${currency} ${t('to collect')}`}
+        {`${fmtAmount(figures?.clients)} ${t('clients')} · ${fmtCompact(figures?.balance)} ${CURRENCY} ${t('to collect')}`}
       </Text>
       {toValidate > 0 && <Pill label={`${toValidate} ${t('to validate')}`} color={MONEY.toValidate} />}
     </View>

@@ -1,13 +1,13 @@
-import type { ReactNode } from 'react';
+import type { ComponentProps, ReactNode } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
 
 import { useBillingAccess } from '@/core/billing/billing';
 import { useT } from '@/core/i18n';
 import { useKeyName, whileCurrent } from '@/core/state/current';
-import { Chevron, OldNotice, Segments, Text, useTones } from '@/kit';
+import { Chevron, Segments, Text, useTones } from '@/kit';
 import { Panel } from '@/kit/records/cards';
 
-import { listAllCustomers, type BillingCustomer } from '../../api/customers';
+import { listAllCustomers } from '../../api/customers';
 import { listInvoices } from '../../api/invoices';
 import { Age } from '../../shared/age';
 import { useBillingPrefs } from '../../shared/prefs';
@@ -19,22 +19,17 @@ import { keepFigures, readKeptFigures } from './kept_figures';
 import { OwnInvoices, OwnSummary } from './own_invoices';
 import { useFigures } from './use_figures';
 
-interface OverviewProps {
-  currency: string;
-  onCustomer: (customer: BillingCustomer) => void;
-}
-
 /** How the money stands: of all customers for who bills them, of the own papers for a customer. */
-export function InvoicesOverview(props: OverviewProps) {
-  return useBillingAccess().isReadOnly ? <OwnOverview {...props} /> : <CustomersOverview {...props} />;
+export function InvoicesOverview() {
+  return useBillingAccess().isReadOnly ? <OwnOverview /> : <CustomersOverview />;
 }
 
-function OwnOverview({ currency }: OverviewProps) {
+function OwnOverview() {
   const { ownAccountId } = useBillingAccess();
   const known = useFigures('own invoices', { read: async () => sumOwnInvoices(await listInvoices(ownAccountId)) });
   return (
-    <Overview of={known} summary={<OwnSummary figures={known.figures} currency={currency} />}>
-      <OwnInvoices figures={known.figures} currency={currency} />
+    <Overview of={known} summary={<OwnSummary figures={known.figures} />}>
+      <OwnInvoices figures={known.figures} />
     </Overview>
   );
 }
@@ -45,7 +40,7 @@ const TABS = [
   { value: 'taxes', label: 'Taxes' },
 ] as const;
 
-function CustomersOverview({ currency, onCustomer }: OverviewProps) {
+function CustomersOverview() {
   const [{ tab = 'overview' }, setPrefs] = useBillingPrefs();
   const owner = useKeyName('customers') ?? '';
   const known = useFigures('customers', {
@@ -55,15 +50,14 @@ function CustomersOverview({ currency, onCustomer }: OverviewProps) {
   const { figures } = known;
   return (
     <Overview
-      of={known}
       // The taxes are read by themselves, and tell their own age.
-      apart={tab === 'taxes'}
-      summary={<CustomersSummary figures={figures} currency={currency} />}
+      of={tab === 'taxes' ? undefined : known}
+      summary={<CustomersSummary figures={figures} />}
       tabs={<Segments options={TABS} value={tab} onChange={(chosen) => setPrefs({ tab: chosen })} />}
     >
-      {tab === 'overview' && <CustomersTab figures={figures} currency={currency} />}
-      {tab === 'cash' && <CashTab figures={figures} currency={currency} onCustomer={onCustomer} />}
-      {tab === 'taxes' && <TaxesTab currency={currency} />}
+      {tab === 'overview' && <CustomersTab figures={figures} />}
+      {tab === 'cash' && <CashTab figures={figures} />}
+      {tab === 'taxes' && <TaxesTab />}
     </Overview>
   );
 }
@@ -76,21 +70,18 @@ async function readCustomers(owner: string, at: number) {
 }
 
 interface FoldedProps {
-  of: Omit<ReturnType<typeof useFigures>, 'figures'>;
-  /** What shows comes from elsewhere. */
-  apart?: boolean;
+  /** How what shows was read, unless that is told below. */
+  of?: ComponentProps<typeof Age>;
   /** One line, for when the rest is folded away. */
   summary: ReactNode;
   tabs?: ReactNode;
   children: ReactNode;
 }
 
-function Overview({ of: known, apart = false, summary, tabs, children }: FoldedProps) {
+function Overview({ of: read, summary, tabs, children }: FoldedProps) {
   const t = useT();
   const { colors, quiet, tint } = useTones();
   const [{ expanded = true }, setPrefs, answered] = useBillingPrefs();
-  const { at, reading, failed, refresh } = known;
-  const isFailed = failed !== undefined && !reading;
   return (
     <Panel>
       <Pressable
@@ -103,15 +94,14 @@ function Overview({ of: known, apart = false, summary, tabs, children }: FoldedP
         <Text weight="bold" style={styles.title}>
           {t('Overview')}
         </Text>
-        {expanded && reading && !apart ? (
+        {expanded && read?.reading ? (
           <ActivityIndicator accessibilityLabel={t('Loading')} size="small" color={tint} />
         ) : null}
       </Pressable>
       {!answered ? null : expanded ? (
         <View style={styles.body}>
           {tabs}
-          {at && !apart ? <Age at={at} reading={reading} /> : null}
-          {isFailed && !apart ? <OldNotice failed={failed} onRetry={refresh} /> : null}
+          {read && <Age {...read} />}
           {children}
         </View>
       ) : (

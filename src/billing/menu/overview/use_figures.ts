@@ -52,7 +52,7 @@ export function useFigures<Figures>(key: LoadKey, { read, kept }: Sources<Figure
     return () => clearTimeout(timer);
   }, [at, inView]);
 
-  return { figures: data?.figures, at, reading: reading || (at === 0 && !failed), failed, refresh: reloadQuietly };
+  return { figures: data?.figures, at, reading: reading || (at === 0 && !failed), failed, reload: reloadQuietly };
 }
 
 const freshFor = (at: number) => (at < billingChangedAt() ? 0 : at + REFRESH_INTERVAL_MS - Date.now());
