@@ -1,7 +1,7 @@
 /** Invoices, propositions and the other documents of the billing customers. */
 import { ask } from '@/core/server/ask';
 import { integer, number, record, rows, text, type Row } from '@/core/server/read';
-import { refusal, Refused } from '@/core/server/replies';
+import { confirmed, refusal, Refused } from '@/core/server/replies';
 
 import {
   buildItemsString,
@@ -140,9 +140,9 @@ export function saveInvoice({ id, userid, ...fields }: EditedInvoice, lines: rea
   const selector = { plug: 'InvoiceEdit', package: PACKAGE, task: id ? 'update' : 'new' };
   const document = { ...selector, ...fields, items: buildItemsString(lines), ...(id ? { id } : { userid }) };
   return sendChange(document, {}, ['invoice', 'customer'], (reply) => {
-    const { success, msg, desc } = record(reply);
-    if (success) return;
-    throw new Refused(msg === SQL_ERROR ? `${SQL_ERROR}\n${text(desc)}` : refusal(reply) || text(msg));
+    const { msg, desc } = record(reply);
+    if (msg === SQL_ERROR) throw new Refused(`${SQL_ERROR}\n${text(desc)}`);
+    confirmed(reply);
   });
 }
 

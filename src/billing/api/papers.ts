@@ -1,7 +1,6 @@
 /** Documents as files, and the receipts that belong to payments. */
 import { direct, helperUrl, RequestFailed, upload, type FormFile } from '@/core/server/http';
-import { record, text } from '@/core/server/read';
-import { refusal, Refused } from '@/core/server/replies';
+import { confirmed, Refused } from '@/core/server/replies';
 import { oneAtATime } from '@/core/state/turns';
 import { formatDate } from '@/core/time/days';
 import { files } from '@/platform/files';
@@ -62,8 +61,7 @@ export async function uploadPaymentJustificatif({ file, invoiceNumber, bankid, d
   const parts = { file, invoice_number: invoiceNumber, bankid: bankid || undefined, description };
   const params = { plug: 'BankJustificatifs', package: PACKAGE, task: 'upload' };
   const { data } = await upload(params, parts, { timeout: PATIENCE });
-  const { success, message } = record(data);
   if (typeof data === 'string') throw new Refused('Upload failed (invalid response)');
-  if (!success) throw new Refused(text(message) || (refusal(data) ?? ''));
+  confirmed(data);
   tellScreens('payment', 'bank');
 }

@@ -55,12 +55,8 @@ export function toEdited({ total: _, vehiculeList: _list, ...line }: ReadLine): 
 }
 
 /** What a line bills once it is saved. */
-export const computeLineTotal = ({
-  qty,
-  price,
-  mode,
-  vehicles,
-}: Pick<InvoiceLine, 'qty' | 'price' | 'mode' | 'vehicles'>) => qty * (mode === 'M' ? vehicles : 1) * price;
+export const computeLineTotal = ({ qty, price, mode, vehicles }: InvoiceLine) =>
+  qty * (mode === 'M' ? vehicles : 1) * price;
 
 export const sumLineTotals = (lines: readonly InvoiceLine[]) =>
   lines.reduce((sum, line) => sum + computeLineTotal(line), 0);
