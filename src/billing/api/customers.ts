@@ -2,7 +2,6 @@
 import { ask } from '@/core/server/ask';
 import type { Fields } from '@/core/server/http';
 import { flag, integer, number, text, type Row } from '@/core/server/read';
-import { readDate } from '@/core/time/days';
 
 import { listInvoices } from './invoices';
 import { listed } from './requests';
@@ -138,21 +137,3 @@ export async function listPartners(): Promise<{ id: number; name: string }[]> {
 
 export const customerDisplayName = ({ id, acctype, name, cmpname }: BillingCustomer) =>
   (acctype === 1 ? cmpname || name : name || cmpname) || `#${id}`;
-
-/** What deserves a mark beside a customer's name. */
-export function getCustomerFlags(customer: BillingCustomer, now = Date.now()) {
-  const { active, locked, is_expire, expire, balance = 0, packageid, auto_billing } = customer;
-  const end = readDate(expire);
-  return {
-    isDisabled: active === 0,
-    isLocked: locked,
-    isExpired: is_expire && end !== undefined && end.getTime() < now,
-    isHighBalance: balance > 10,
-    hasToValid: customer.tovalid > 0,
-    noPackage: packageid === 0,
-    noAutoBilling: !auto_billing,
-    hasNewInvoices: customer.isnew > 0,
-    hasPendingPayments: customer.pending > 0,
-    isPartner: customer.ispartner,
-  };
-}

@@ -4,7 +4,7 @@ import { useT } from '@/core/i18n';
 import { Text, useTones } from '@/kit';
 import { CardText, RecordCard } from '@/kit/records/cards';
 
-import { customerDisplayName, getCustomerFlags, type BillingCustomer } from '../api/customers';
+import { customerDisplayName, type BillingCustomer } from '../api/customers';
 import { MONEY } from '../kit';
 import { CustomerMarks, customerSign } from '../shared/customer_look';
 import { fmtCompact } from '../shared/money';
@@ -12,19 +12,19 @@ import { fmtCompact } from '../shared/money';
 export function CustomerCard({ customer, onPress }: { customer: BillingCustomer; onPress: () => void }) {
   const t = useT();
   const { quiet, ink } = useTones();
-  const { country, mobile, vehicles, pkgname, balance, totalinv } = customer;
-  const { isDisabled, isHighBalance } = getCustomerFlags(customer);
+  const { country, mobile, vehicles, pkgname, balance, totalinv, active } = customer;
+  const owesMuch = balance !== undefined && balance > 10;
   return (
     <RecordCard
       title={customerDisplayName(customer)}
       subtitle={mobile}
       sign={customerSign(customer)}
-      off={isDisabled}
+      off={active === 0}
       marks={
         <View style={styles.money}>
           <Text
-            weight={isHighBalance ? 'bold' : undefined}
-            color={isHighBalance ? ink(MONEY.owed) : quiet}
+            weight={owesMuch ? 'bold' : undefined}
+            color={owesMuch ? ink(MONEY.owed) : quiet}
             style={styles.balance}
           >
             {fmtCompact(balance)}

@@ -2,10 +2,11 @@
 import { useT } from '@/core/i18n';
 import type { Glyph } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
+import { readDate } from '@/core/time/days';
 import { Fact, Pill } from '@/kit';
 import { Pills } from '@/kit/records/cards';
 
-import { getCustomerFlags, type BillingCustomer } from '../api/customers';
+import type { BillingCustomer } from '../api/customers';
 import { MONEY } from '../kit';
 
 export const customerSign = ({ acctype, ispartner }: BillingCustomer): { glyph: Glyph; color: string } => ({
@@ -14,41 +15,56 @@ export const customerSign = ({ acctype, ispartner }: BillingCustomer): { glyph: 
 });
 
 interface Mark {
-  flag: keyof ReturnType<typeof getCustomerFlags>;
+  /** Whether he has it, or how many. */
+  of: (customer: BillingCustomer) => boolean | number;
   label: string;
   glyph: Glyph;
   color: string;
-  count?: (customer: BillingCustomer) => number;
 }
 
+const TO_VALIDATE: Mark = {
+  of: ({ tovalid }) => tovalid,
+  label: 'to validate',
+  glyph: 'checkmark-circle',
+  color: MONEY.toValidate,
+};
+
 const MARKS: readonly Mark[] = [
+  TO_VALIDATE,
+  { of: ({ isnew }) => isnew, label: 'New invoices', glyph: 'star1', color: TONES.yellow },
+  { of: ({ pending }) => pending > 0, label: 'Pending payments', glyph: 'hourglass', color: MONEY.proposition },
   {
-    flag: 'hasToValid',
-    label: 'to validate',
-    glyph: 'checkmark-circle',
-    color: MONEY.toValidate,
-    count: ({ tovalid }) => tovalid,
+    of: ({ packageid }) => !packageid,
+    label: 'No package',
+    glyph: 'boxfragilelogisticsthissideupup',
+    color: MONEY.owed,
   },
-  { flag: 'hasNewInvoices', label: 'New invoices', glyph: 'star1', color: TONES.yellow, count: ({ isnew }) => isnew },
-  { flag: 'hasPendingPayments', label: 'Pending payments', glyph: 'hourglass', color: MONEY.proposition },
-  { flag: 'noPackage', label: 'No package', glyph: 'boxfragilelogisticsthissideupup', color: MONEY.owed },
-  { flag: 'noAutoBilling', label: 'Auto-billing off', glyph: 'retweet', color: MONEY.owed },
-  { flag: 'isLocked', label: 'Locked', glyph: 'lock', color: TONES.darkRed },
-  { flag: 'isExpired', label: 'Expired', glyph: 'calendardeadline', color: '#b45309' },
+  { of: ({ auto_billing }) => !auto_billing, label: 'Auto-billing off', glyph: 'retweet', color: MONEY.owed },
+  { of: ({ locked }) => locked, label: 'Locked', glyph: 'lock', color: TONES.darkRed },
+  { of: hasExpired, label: 'Expired', glyph: 'calendardeadline', color: '#b45309' },
 ];
 
-/** What to know about a customer before billing him. A list has room for the glyphs alone. */
+function hasExpired({ is_expire, expire }: BillingCustomer) {
+  const end = readDate(expire);
+  return is_expire && end !== undefined && end.getTime() < Date.now();
+}
+
+/** What to know about a customer before billing him. A list has room for the glyphs alone, and their numbers. */
 export function CustomerMarks({ customer, brief = false }: { customer: BillingCustomer; brief?: boolean }) {
   const t = useT();
-  const flags = getCustomerFlags(customer);
-  const marks = MARKS.filter(({ flag }) => flags[flag]);
+  const marks = MARKS.filter(({ of }) => of(customer));
   if (!marks.length) return null;
   return (
     <Pills>
-      {marks.map(({ flag, label, glyph, color, count }) => {
-        if (brief) return <Fact key={flag} glyph={glyph} text={count?.(customer)} label={label} color={color} bold />;
-        const text = flag === 'hasToValid' ? `${customer.tovalid} ${t(label)}` : t(label);
-        return <Pill key={flag} glyph={glyph} label={text} color={color} />;
+      {marks.map((mark) => {
+        const { of, label, glyph, color } = mark;
+        const count = of(customer);
+        if (brief) {
+          const text = typeof count === 'number' ? count : undefined;
+          return <Fact key={label} glyph={glyph} text={text} label={label} color={color} bold />;
+        }
+        const text = mark === TO_VALIDATE ? `${count} ${t(label)}` : t(label);
+        return <Pill key={label} glyph={glyph} label={text} color={color} />;
       })}
     </Pills>
   );
