@@ -1,5 +1,5 @@
 import { readFinancesCache, writeFinancesCache } from '@/core/billing/invoice_caches';
-import { integer, list, number, record, type Row } from '@/core/server/read';
+import { list, number, numbers, record, type Row } from '@/core/server/read';
 import { whileCurrent } from '@/core/state/current';
 
 import { aggregateFinances, isVatPending, listFinances } from '../api/finances';
@@ -40,7 +40,7 @@ export async function readTaxes(choices: FinanceChoices, name: string): Promise<
   const isCurrent = whileCurrent();
   const at = Date.now();
   const taxes = sumTaxes(await listFinances(choices));
-  if (isCurrent()) void writeFinancesCache([taxes], name);
+  if (isCurrent()) void writeFinancesCache([taxes], name, at);
   return { taxes, at };
 }
 
@@ -50,15 +50,9 @@ export async function readKeptTaxes(name: string): Promise<KnownTaxes | null> {
   return kept?.signature === name ? { taxes: readSums(record(kept.rows[0])), at: kept.ts } : null;
 }
 
+const { netByMethod: _, ...NO_SUMS } = sumTaxes([]);
+
 const readSums = (row: Row): Taxes => ({
-  total_ht_full: number(row.total_ht_full),
-  total_ht_fisc: number(row.total_ht_fisc),
-  total_tva_recue: number(row.total_tva_recue),
-  total_tva_ret: number(row.total_tva_ret),
-  total_is_recue: number(row.total_is_recue),
-  total_is_ret: number(row.total_is_ret),
-  total_paid_amount: number(row.total_paid_amount),
-  invoices: integer(row.invoices),
-  vatPending: number(row.vatPending),
-  netByMethod: METHODS.map((_, at) => number(list(row.netByMethod)[at])),
+  ...numbers(row, NO_SUMS),
+  netByMethod: METHODS.map((_method, at) => number(list(row.netByMethod)[at])),
 });

@@ -12,7 +12,7 @@ import {
 beforeEach(() => storage.reset());
 
 test('another account finds no rows', async () => {
-  await Promise.all([writeFinancesCache([{ id: 1 }], 'v1'), writeCustomersCache([[1]], '', 1)]);
+  await Promise.all([writeFinancesCache([{ id: 1 }], 'v1', 5), writeCustomersCache([[1]], '', 1)]);
   expect(await readFinancesCache()).toMatchObject({ rows: [{ id: 1 }], signature: 'v1' });
   const undo = registerCache(() => Promise.reject(new Error('broken')));
   await clearAllCaches();

@@ -23,8 +23,8 @@ export const readFinancesCache = () => read(FINANCES);
 /** `ts` is when they were asked for: what changed since then is not in them. */
 export const writeCustomersCache = (rows: readonly unknown[], signature: string, ts: number) =>
   write(CUSTOMERS, { ts, signature, rows });
-export const writeFinancesCache = (rows: readonly unknown[], signature: string) =>
-  write(FINANCES, { ts: Date.now(), signature, rows });
+export const writeFinancesCache = (rows: readonly unknown[], signature: string, ts: number) =>
+  write(FINANCES, { ts, signature, rows });
 
 export const clearInvoicesCache = () => storage.remove(CUSTOMERS, FINANCES);
 

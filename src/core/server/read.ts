@@ -39,6 +39,10 @@ export function flag(value: unknown): boolean {
   return value === true || value === 1;
 }
 
+/** The numbers of a row by the names that `sample` has, such as sums that the device has kept. */
+export const numbers = <Names extends string>(row: Row, sample: Readonly<Record<Names, number>>) =>
+  Object.fromEntries(Object.keys(sample).map((name) => [name, number(row[name])])) as Record<Names, number>;
+
 export function isRecord(value: unknown): value is Row {
   return typeof value === 'object' && value !== null && !Array.isArray(value);
 }

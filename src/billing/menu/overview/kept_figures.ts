@@ -1,25 +1,19 @@
 /** The figures of the last reading, which the device keeps so that the menu need not wait for the server. */
 import { readCustomersCache, writeCustomersCache } from '@/core/billing/invoice_caches';
-import { list, number, record } from '@/core/server/read';
+import { list, numbers, record } from '@/core/server/read';
 
 import { readCustomer, type BillingCustomer } from '../../api/customers';
-import type { CustomerFigures } from './figures';
+import { sumCustomers, type CustomerFigures } from './figures';
 
-const SUMS = [
-  ...(['clients', 'balance', 'toValidate', 'vehicles', 'debtors', 'withoutPackage'] as const),
-  ...(['personal', 'corporate', 'disabled'] as const),
-] satisfies (keyof CustomerFigures)[];
-
-type Sums = Record<(typeof SUMS)[number], number>;
+const { topDebtors: _, ...NO_SUMS } = sumCustomers([]);
 
 /** `owner` names who may see them: another account's may still lie there while they are being cleared away. */
 export async function readKeptFigures(owner: string) {
   const entry = await readCustomersCache();
   if (entry?.signature !== owner) return undefined;
   const kept = record(entry.rows[0]);
-  const sums = Object.fromEntries(SUMS.map((name) => [name, number(kept[name])])) as Sums;
   const topDebtors = list(kept.topDebtors).map((row) => readCustomer(record(row)));
-  return { at: entry.ts, figures: { ...sums, topDebtors } };
+  return { at: entry.ts, figures: { ...numbers(kept, NO_SUMS), topDebtors } };
 }
 
 /** Of thousands of customers only those that show. `at` is when they were asked for. */
