@@ -11,7 +11,7 @@ import { ChooseCustomer } from '../shared/choose_customer';
 import { fmtDay } from '../shared/money';
 import { useShownCustomer } from '../shared/shown_customer';
 import { useBillingLoad } from '../shared/use_billing';
-import { ageOf, kindColor } from './rules';
+import { ageColor, ageLabel, kindColor } from './rules';
 
 /** What was done to get a customer's invoices paid: reminders, visits, collections. */
 export function CommercialActionsScreen({ route }: ScreenProps<'CommercialActions'>) {
@@ -27,26 +27,22 @@ export function CommercialActionsScreen({ route }: ScreenProps<'CommercialAction
       placeholder={t('Search action, type, agent...')}
       about={id}
       searched={({ action, typename, employee }) => [action, typename, employee]}
-      renderCard={(action) => <ActionCard action={action} />}
+      renderCard={(action) => <ActionCard taken={action} />}
       empty={<Empty glyph="calendar" title={t('No commercial action yet.')} />}
     />
   );
 }
 
-function ActionCard({
-  action: { typename, action, date, elapsdays, employee, obs_count },
-}: {
-  action: CommercialAction;
-}) {
+function ActionCard({ taken }: { taken: CommercialAction }) {
   const t = useT();
   const { ink } = useTones();
-  const age = ageOf(elapsdays);
+  const { typename, action, date, elapsdays, employee, obs_count } = taken;
   return (
     <Panel style={styles.card}>
       <View style={styles.head}>
         <View style={styles.kind}>{typename ? <Pill label={typename} color={kindColor(typename)} /> : null}</View>
-        <Text variant="caption" weight="bold" color={ink(age.color)}>
-          {[age.count, t(age.label)].join(' ').trim()}
+        <Text variant="caption" weight="bold" color={ink(ageColor(elapsdays))}>
+          {ageLabel(elapsdays, t)}
         </Text>
       </View>
       <Text variant="small">{action || '—'}</Text>

@@ -1,6 +1,6 @@
 import { TONES } from '@/kit';
 
-import { ageOf, kindColor } from './rules';
+import { ageColor, ageLabel, kindColor } from './rules';
 
 test('the first stem that a kind holds gives its colour, in any case', () => {
   const kinds = ['RECOUVREMENT', 'Relance facture', 'Facturation après visite', 'Facturation', 'Autre', ''];
@@ -10,9 +10,6 @@ test('the first stem that a kind holds gives its colour, in any case', () => {
 
 test('an action grows old after a week, and older after a month', () => {
   const { darkGreen, darkRed, orange } = TONES;
-  expect(ageOf(0)).toEqual({ label: 'Today', color: darkGreen });
-  expect([-2, 1, 7, 8, 30, 31].map((days) => ageOf(days).color)).toEqual([
-    ...[darkGreen, darkGreen, darkGreen],
-    ...[orange, orange, darkRed],
-  ]);
+  expect([0, 7, 8, 30, 31].map(ageColor)).toEqual([darkGreen, darkGreen, orange, orange, darkRed]);
+  expect([0, 1, 2].map((days) => ageLabel(days, (text) => text))).toEqual(['Today', 'Yesterday', '2 days']);
 });

@@ -11,10 +11,9 @@ const KINDS = [
 export const kindColor = (typename: string) =>
   KINDS.find(({ stem }) => typename.toLowerCase().includes(stem))?.color ?? TONES.gray;
 
-/** How long ago an action was taken; the label is a text for `t`, with its count before it. */
-export function ageOf(days: number): { count?: number; label: string; color: string } {
-  const color = days > 30 ? TONES.darkRed : days > 7 ? TONES.orange : TONES.darkGreen;
-  if (days === 0) return { label: 'Today', color };
-  if (days === 1) return { label: 'Yesterday', color };
-  return { count: days, label: 'days', color };
+export const ageColor = (days: number) => (days > 30 ? TONES.darkRed : days > 7 ? TONES.orange : TONES.darkGreen);
+
+export function ageLabel(days: number, t: (text: string) => string) {
+  if (days === 0) return t('Today');
+  return days === 1 ? t('Yesterday') : `${days} ${t('days')}`;
 }

@@ -92,7 +92,7 @@ function formOf(operation: BankOperation | undefined): OperationForm {
 }
 
 /** What the form doesn't show is sent back as it was read. */
-export function editedOperation(
+function editedOperation(
   { kind, day, check_label, description }: Omit<OperationForm, 'amount'>,
   amount: number,
   operation?: BankOperation,

@@ -18,7 +18,7 @@ export function DeviceCard({ device, currency }: { device: CyclicSetting; curren
     <Panel style={styles.card}>
       <View style={styles.head}>
         <View style={styles.name}>
-          <Text numberOfLines={1} weight="bold" style={styles.tag}>
+          <Text numberOfLines={2} weight="bold" style={styles.tag}>
             {tag || `#${id}`}
           </Text>
           {camera && (

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
-import { presetDays, type Days } from '@/core/time/periods';
+import { presetDays, type Preset } from '@/core/time/periods';
 import { Empty, LoadedView, PeriodBar, Screen, Segments } from '@/kit';
 
 import { getBankSynthesis } from '../api/banks';
@@ -13,33 +13,21 @@ import { ByCategory } from './by_category';
 import { ByMonth } from './by_month';
 import { ByPerson, TopExpenses } from './by_person';
 
-const SPANS = {
-  month: { label: 'Month', days: () => presetDays('thismonth') },
-  year: { label: 'Year', days: () => presetDays('thisyear') },
-  all: { label: 'All', days: () => ({ firstDay: '', lastDay: '' }) },
-} satisfies Record<string, { label: string; days: () => Days }>;
+const SPANS: readonly { value: Preset | undefined; label: string }[] = [
+  { value: 'thismonth', label: 'Month' },
+  { value: 'thisyear', label: 'Year' },
+  { value: undefined, label: 'All' },
+];
 
-type Span = keyof typeof SPANS;
-
-const OPTIONS = (['month', 'year', 'all'] as const).map((value) => ({ value, label: SPANS[value].label }));
+const daysOf = (span?: Preset) => ({ span, ...(span ? presetDays(span) : { firstDay: '', lastDay: '' }) });
 
 /** What a bank account's period comes to, and what the money was spent on. */
 export function BankSynthesisScreen({ route }: ScreenProps<'BankSynthesis'>) {
   const t = useT();
   const { bankid, name } = route.params;
-  const [span, setSpan] = useState<Span>('year');
-  const [period, setPeriod] = useState(SPANS.year.days);
+  const [{ span, ...period }, setPeriod] = useState(() => daysOf('thisyear'));
   const { firstDay: date1, lastDay: date2 } = period;
   const synthesis = useLoad(['bank synthesis', bankid, date1, date2], () => getBankSynthesis({ bankid, date1, date2 }));
-
-  const chooseSpan = (chosen: Span) => {
-    setSpan(chosen);
-    setPeriod(SPANS[chosen].days());
-  };
-  const choosePeriod = (chosen: Days) => {
-    setSpan('all');
-    setPeriod(chosen);
-  };
 
   return (
     <Screen
@@ -49,9 +37,9 @@ export function BankSynthesisScreen({ route }: ScreenProps<'BankSynthesis'>) {
       bar={
         <>
           <View style={styles.spans}>
-            <Segments options={OPTIONS} value={span} onChange={chooseSpan} />
+            <Segments options={SPANS} value={span} onChange={(chosen) => setPeriod(daysOf(chosen))} />
           </View>
-          <PeriodBar period={period} onChange={choosePeriod} />
+          <PeriodBar period={period} onChange={(days) => setPeriod({ span: undefined, ...days })} />
         </>
       }
     >

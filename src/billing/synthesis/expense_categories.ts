@@ -37,7 +37,7 @@ export function splitCategories({ by_category, real_expense }: BankSynthesisRepo
     const largest = Math.max(1, ...categories.map(({ debit }) => debit));
     return categories.map((one) => ({
       ...one,
-      color: (Object.hasOwn(COLORS, one.category) && COLORS[one.category]) || '#64748b',
+      color: COLORS[one.category] ?? '#64748b',
       length: (one.debit / largest) * 100,
       share: Math.round((one.debit / (real_expense || 1)) * 100),
     }));

@@ -19,7 +19,7 @@ const VIEWS = [
 ] as const;
 
 /** The methods as they are called in a narrow place, in every language. */
-const SHORT_NAMES = ['Cheque', 'T/T', 'Cash', 'Mobile', 'Credit'];
+const SHORT_NAMES = { 1: 'Cheque', 2: 'T/T', 3: 'Cash', 4: 'Mobile', 5: 'Credit' } as const;
 
 interface ChoicesProps {
   choices: Required<FinanceChoices>;
@@ -48,12 +48,12 @@ export function TaxChoices({ choices, onChange }: ChoicesProps) {
       <ChipRow scroll={false} options={FILTERS} value={filter} onChange={(taxFilter) => onChange({ taxFilter })} />
       <Segments options={VIEWS} value={viewtype} onChange={(taxViewType) => onChange({ taxViewType })} />
       <View style={styles.methods}>
-        {METHODS.map(({ value, label, color }, place) => (
+        {METHODS.map(({ value, color }, place) => (
           <Chip
             key={value}
             variant="strong"
             role="switch"
-            title={SHORT_NAMES[place] ?? label}
+            title={SHORT_NAMES[value]}
             color={color}
             chosen={modes[place] === 1}
             onPress={() => turn(place)}
