@@ -26,27 +26,32 @@ export interface DocumentDraft extends Pick<
   lines: readonly InvoiceLine[];
 }
 
-export function newDocument(given: NonNullable<BillingRoutes['InvoiceEdit']>, now = new Date()): OpenedDocument {
+function thisMonth() {
+  const now = new Date();
+  return { month: now.getMonth() + 1, year: now.getFullYear() };
+}
+
+export function newDocument(given: NonNullable<BillingRoutes['InvoiceEdit']>): OpenedDocument {
   const { type = INVOICE, customerId = 0, customerName = '', vat = 0, unit, vat_reg, phone, email } = given;
   return {
     invoice: {
       ...{ number: '', type, userid: customerId, descript: '', vat, discount: 0, discount_deposit: 0 },
       ...{ unit: text(unit), vat_reg: text(vat_reg), phone: text(phone), email: text(email) },
-      ...{ orderno: '', orderdate: '', note: '', month: now.getMonth() + 1, year: now.getFullYear() },
+      ...{ orderno: '', orderdate: '', note: '', ...thisMonth() },
     },
     lines: [],
     customer: customerName,
   };
 }
 
-export function openedDocument({ header, lines }: InvoiceDocument, now = new Date()): OpenedDocument {
+export function openedDocument({ header, lines }: InvoiceDocument): OpenedDocument {
   const { number, type, userid, descript, vat, discount, discount_deposit, unit, vat_reg, phone, email } = header;
   const { id, orderno, orderdate, note, month, year, customer_name } = header;
   return {
     invoice: {
       ...{ id, number, type, userid, descript, vat, discount, discount_deposit, unit, vat_reg, phone, email },
       ...{ orderno, orderdate: orderdate.slice(0, 10), note },
-      ...{ month: month || now.getMonth() + 1, year: year || now.getFullYear() },
+      ...(month && year ? { month, year } : thisMonth()),
     },
     lines: lines.map(toEdited),
     customer: customer_name,
