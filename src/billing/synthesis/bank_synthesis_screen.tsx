@@ -11,7 +11,7 @@ import { getBankSynthesis } from '../api/banks';
 import { Balances } from './balances';
 import { ByCategory } from './by_category';
 import { ByMonth } from './by_month';
-import { ByPerson, TopExpenses } from './by_person';
+import { ByPerson, TopExpenses } from './entries';
 
 const SPANS: readonly { value: Preset | undefined; label: string }[] = [
   { value: 'thismonth', label: 'Month' },

@@ -3,19 +3,18 @@ import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
 
 import { useBillingAccess } from '@/core/billing/billing';
 import { useT } from '@/core/i18n';
-import { useKeyName, whileCurrent } from '@/core/state/current';
+import { useKeyName } from '@/core/state/current';
 import { Chevron, Segments, Text, useTones } from '@/kit';
 import { Panel } from '@/kit/records/cards';
 
-import { listAllCustomers } from '../../api/customers';
 import { listInvoices } from '../../api/invoices';
 import { Age } from '../../shared/age';
 import { useBillingPrefs } from '../../shared/prefs';
 import { TaxesTab } from '../../taxes/taxes_tab';
 import { CashTab } from './cash_tab';
 import { CustomersSummary, CustomersTab } from './customers_tab';
-import { sumCustomers, sumOwnInvoices } from './figures';
-import { keepFigures, readKeptFigures } from './kept_figures';
+import { sumOwnInvoices } from './figures';
+import { readFigures, readKeptFigures } from './kept_figures';
 import { OwnInvoices, OwnSummary } from './own_invoices';
 import { useFigures } from './use_figures';
 
@@ -43,10 +42,7 @@ const TABS = [
 function CustomersOverview() {
   const [{ tab = 'overview' }, setPrefs] = useBillingPrefs();
   const owner = useKeyName('customers') ?? '';
-  const known = useFigures('customers', {
-    read: (at) => readCustomers(owner, at),
-    kept: () => readKeptFigures(owner),
-  });
+  const known = useFigures('customers', { read: () => readFigures(owner), kept: () => readKeptFigures(owner) });
   const { figures } = known;
   return (
     <Overview
@@ -60,13 +56,6 @@ function CustomersOverview() {
       {tab === 'taxes' && <TaxesTab />}
     </Overview>
   );
-}
-
-async function readCustomers(owner: string, at: number) {
-  const isCurrent = whileCurrent();
-  const figures = sumCustomers(await listAllCustomers({ sort: 'balance', dir: 'DESC', acctype: 2, active: 1 }));
-  if (isCurrent()) void keepFigures(figures, owner, at);
-  return figures;
 }
 
 interface FoldedProps {

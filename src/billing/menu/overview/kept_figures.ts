@@ -1,9 +1,10 @@
-/** The figures of the last reading, which the device keeps so that the menu need not wait for the server. */
+/** The customers' figures. The device keeps the last ones, so that the menu need not wait for the server. */
 import { readCustomersCache, writeCustomersCache } from '@/core/billing/invoice_caches';
 import { list, numbers, record } from '@/core/server/read';
+import { whileCurrent } from '@/core/state/current';
 
-import { readCustomer, type BillingCustomer } from '../../api/customers';
-import { sumCustomers, type CustomerFigures } from './figures';
+import { listAllCustomers, readCustomer, type BillingCustomer } from '../../api/customers';
+import { sumCustomers } from './figures';
 
 const { topDebtors: _, ...NO_SUMS } = sumCustomers([]);
 
@@ -16,9 +17,15 @@ export async function readKeptFigures(owner: string) {
   return { at: entry.ts, figures: { ...numbers(kept, NO_SUMS), topDebtors } };
 }
 
-/** Of thousands of customers only those that show. `at` is when they were asked for. */
-export const keepFigures = ({ topDebtors, ...sums }: CustomerFigures, owner: string, at: number) =>
-  writeCustomersCache([{ ...sums, topDebtors: topDebtors.map(shortened) }], owner, at);
+export async function readFigures(owner: string) {
+  const isCurrent = whileCurrent();
+  const at = Date.now();
+  const figures = sumCustomers(await listAllCustomers({ sort: 'balance', dir: 'DESC', acctype: 2, active: 1 }));
+  // Of thousands of customers only those that show.
+  const kept = { ...figures, topDebtors: figures.topDebtors.map(shortened) };
+  if (isCurrent()) void writeCustomersCache([kept], owner, at);
+  return figures;
+}
 
 function shortened({ id, acctype, name, cmpname, balance, currency }: BillingCustomer) {
   return { id, acctype, name, cmpname, balance, currency };

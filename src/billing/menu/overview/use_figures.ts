@@ -10,15 +10,14 @@ import { useLoad } from '@/core/state/load';
 const STAYS = 600;
 const RETRY = 60_000;
 
-export interface Known<Figures> {
+interface Known<Figures> {
   figures?: Figures;
   /** When they were asked for; 0 as long as they never were. */
   at: number;
 }
 
 interface Sources<Figures> {
-  /** `at` is now. */
-  read: (at: number) => Promise<Figures>;
+  read: () => Promise<Figures>;
   /** What the device has kept, which shows until the server has answered. */
   kept?: () => Promise<Known<Figures> | undefined>;
 }
@@ -28,12 +27,11 @@ interface Sources<Figures> {
  * "summary" asks for it. Only an answer changes them.
  */
 export function useFigures<Figures>(key: LoadKey, { read, kept }: Sources<Figures>) {
-  const loaded = useLoad<Known<Figures>>(key, async (shown) => {
+  const { data, reading, failed, reloadQuietly } = useLoad<Known<Figures>>(key, async (shown) => {
     if (!shown) return (await kept?.()) ?? { at: 0 };
     const at = Date.now();
-    return { at, figures: await read(at) };
+    return { at, figures: await read() };
   });
-  const { data, reading, failed, reloadQuietly } = loaded;
   const at = data?.at;
   const inView = useInView();
   // What was sent from another screen may be carried out only after the user has come back here.
