@@ -92,6 +92,7 @@ export function BankOperationsScreen({ route, navigation }: ScreenProps<'BankOpe
           </>
         ),
         rows: shown,
+        chosen: flow,
       }}
       placeholder={t('Search label or description...')}
       search={{ value: search, onChange: setSearch }}

@@ -45,7 +45,7 @@ export function SettledCard({ invoice, onDeclare, busy, onPress }: SettledCardPr
     <>
       <View>
         <CardText lines={1}>{cmpname || '—'}</CardText>
-        <Text numberOfLines={1} variant="caption" tone="quiet">
+        <Text numberOfLines={2} variant="caption" tone="quiet">
           {method && <InnerText weight="bold" color={ink(method.color)}>{`${t(method.label)} · `}</InnerText>}
           {paidWhere}
         </Text>

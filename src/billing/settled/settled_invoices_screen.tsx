@@ -69,7 +69,7 @@ export function SettledInvoicesScreen({ route, navigation }: ScreenProps<'Settle
         { label: 'IS', value: fmtAmount(sums.total_is_recue + sums.total_is_ret), color: MONEY.incomeTax },
       ]}
       of={invoices}
-      filter={{ chips: null, rows, chosen: `${mode} ${wanted}` }}
+      filter={{ chips: null, rows, chosen: String(mode) }}
       placeholder={t('Search client or invoice number...')}
       search={{ value: search, onChange: setSearch }}
       header={

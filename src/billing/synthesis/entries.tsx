@@ -45,7 +45,7 @@ function Entries({ title, entries }: { title: string; entries: readonly Entry[] 
       {entries.map(({ spent, returned, ...entry }, position) => (
         <View key={position} style={[styles.entry, position > 0 && [styles.next, { borderTopColor: colors.divider }]]}>
           <View style={styles.texts}>
-            <Text numberOfLines={1} variant="small" weight="semibold">
+            <Text numberOfLines={2} variant="small" weight="semibold">
               {entry.title}
             </Text>
             <Text numberOfLines={1} variant="caption" tone="quiet">

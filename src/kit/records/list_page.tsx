@@ -104,7 +104,7 @@ export function ListPage<Row>(props: ListPageProps<Row>) {
         rows={found}
         cards
         heavy={props.heavy}
-        narrowedBy={`${filter?.chosen} ${wanted}`}
+        narrowedBy={`${filter?.chosen} ${props.search?.value ?? wanted}`}
         keyOf={props.keyOf ?? idOf}
         renderItem={props.renderCard}
         header={props.header}

@@ -56,7 +56,7 @@ function Debtor({ customer, largest }: { customer: BillingCustomer; largest: num
       onPress={() => navigate('CustomerDetail', { customerId: id, customerName: name, currency })}
       style={({ pressed }) => [styles.debtor, pressed && { backgroundColor: colors.surfaceSecondary }]}
     >
-      <Text numberOfLines={1} variant="small" style={styles.name}>
+      <Text numberOfLines={2} variant="small" style={styles.name}>
         {name}
       </Text>
       <View style={[styles.track, { backgroundColor: colors.divider }]}>
