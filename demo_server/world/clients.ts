@@ -77,9 +77,9 @@ function makeClient(id: number, now: number): Client {
     corporate,
     company,
     person,
-    phone: `+2376${Math.round(between(50_000_000, 99_999_999, id, 608))}`,
+    phone: mobileOf(id),
     email: kind < 0.8 ? `client${id}@mail.example` : '',
-    taxNumber: corporate ? `M0${Math.round(between(10_000_000, 99_999_999, id, 609))}K` : '',
+    taxNumber: corporate ? taxNumberOf(id) : '',
     vat: corporate && kind < 0.9 ? VAT : 0,
     since: now - Math.round(between(5, 1900, id, 610)) * DAY,
     active,
@@ -98,7 +98,7 @@ function ofAccount(account: Account, now: number): Client {
   return {
     ...makeClient(id, now),
     ...{ id, company, locked, vehicles, phone: `+237${phone}`, partner: partnerId || OPERATOR, isPartner: partner },
-    ...{ corporate: true, active: true, vat: VAT, opening: 0, taxNumber: `M0${10_000_000 + id * 7919}K` },
+    ...{ corporate: true, active: true, vat: VAT, opening: 0, taxNumber: taxNumberOf(id) },
     email: `contact@${trade ? 'client' : 'fleet'}${id}.example`,
     until: typeof expire === 'string' ? expire : '',
     billPeriod: vehicles ? 1 : 0,
@@ -106,8 +106,14 @@ function ofAccount(account: Account, now: number): Client {
   };
 }
 
-/** The plate of a customer's nth vehicle, where no account stands behind it. */
-export function tagOf(client: number, index: number): string {
-  const id = client * 100 + index + 1;
-  return `LT ${Math.round(between(100, 999, id, 674))} ${pick(['AB', 'BK', 'CE', 'DM', 'EA'], id, 675)}`;
-}
+export const mobileOf = (id: number) => `+2376${Math.round(between(50_000_000, 99_999_999, id, 608))}`;
+
+export const taxNumberOf = (id: number) => `M0${Math.round(between(10_000_000, 99_999_999, id, 609))}K`;
+
+/** The first vehicles of a customer, where no account stands behind it. */
+export const vehiclesOf = (client: number, count: number) =>
+  Array.from({ length: count }, (_, index) => {
+    const id = client * 100 + index + 1;
+    const letters = pick(['AB', 'BK', 'CE', 'DM', 'EA'], id, 675);
+    return { id, tag: `LT ${Math.round(between(100, 999, id, 674))} ${letters}` };
+  });

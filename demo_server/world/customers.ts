@@ -1,7 +1,7 @@
 /** The companies and people that an account works for: its organizer and its invoices speak of the same ones. */
 import { OPERATOR, OWNER } from './accounts';
 import { city } from './city';
-import { clientsOf, nameOf, tagOf, type Client } from './clients';
+import { clientsOf, mobileOf, nameOf, taxNumberOf, vehiclesOf, type Client } from './clients';
 import { dayText } from './clock';
 import { COMPANIES } from './companies';
 import { DAY } from './days';
@@ -59,17 +59,14 @@ function makeCustomer(id: number, company: string | undefined, now: number): Cus
     id,
     name: company ?? contact,
     contact,
-    phone: `+2376${Math.round(between(50_000_000, 99_999_999, id, 413))}`,
+    phone: mobileOf(id),
     email: company ? `contact@${plain(company, '')}.example` : `${plain(contact, '.')}@mail.example`,
     address: `${Math.round(between(1, 180, id, 405))} ${pick(city.streets, id, 406).name}`,
     city: city.name,
-    taxNumber: company ? `M0${Math.round(between(10_000_000, 99_999_999, id, 407))}K` : '',
+    taxNumber: company ? taxNumberOf(id) : '',
     since: dayText(now - Math.round(between(20, 2200, id, 408)) * DAY),
     balance: debt < 0.5 ? 0 : debt < 0.55 ? -25_000 : Math.round(between(3, 260, id, 409)) * 2500,
-    vehicles: Array.from({ length: vehicles }, (_, at) => ({
-      id: id * 100 + at + 1,
-      tag: `LT ${Math.round(between(100, 999, id, 411, at))} ${pick(['AB', 'BK', 'CE', 'DM', 'EA'], id, 412, at)}`,
-    })),
+    vehicles: vehiclesOf(id, vehicles),
   };
 }
 
@@ -78,7 +75,7 @@ function ofClient(client: Client, now: number): Customer {
   return {
     ...makeCustomer(id, nameOf(client), now),
     ...{ contact: person, phone, email, taxNumber, since: dayText(since) },
-    vehicles: Array.from({ length: vehicles }, (_, index) => ({ id: id * 100 + index + 1, tag: tagOf(id, index) })),
+    vehicles: vehiclesOf(id, vehicles),
   };
 }
 

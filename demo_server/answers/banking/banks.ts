@@ -1,11 +1,11 @@
 import type { Answers } from '../../context';
-import { booksOf } from '../invoicing/books';
+import { deskOf } from '../invoicing/desk';
 import { pageOf } from '../page';
 import { mayWrite } from './operations';
 
 export const bankAnswers: Answers = {
   'plug/Banks/list': (context) => {
-    const { banks } = booksOf(context);
+    const { banks } = deskOf(context);
     return pageOf(
       context,
       banks.map((bank) => {

@@ -1,12 +1,13 @@
 /** What was done about a customer, as its invoices and payments ask for it. */
-import { NO_RIGHT, refused, type Answers, type Context } from '../../context';
+import { NO_RIGHT, type Answers } from '../../context';
 import { dateText, midnight } from '../../world/clock';
 import type { Client } from '../../world/clients';
 import { DAY, HOUR } from '../../world/days';
 import { chance, pick } from '../../world/random';
-import { booksOf, INVOICE, type BillingDocument } from '../invoicing/books';
-import { isPaid } from '../invoicing/money';
-import { staffOf } from '../organizer/staff';
+import { INVOICE, type BillingDocument } from '../invoicing/books';
+import { onClient } from '../invoicing/desk';
+import { isPaid, lastPaymentOf } from '../invoicing/money';
+import { colleaguesIn } from '../organizer/staff';
 import { pageOf } from '../page';
 
 interface Action {
@@ -31,13 +32,10 @@ const VISITS = [
   'Training of two dispatchers',
 ];
 
-const settledAt = (document: BillingDocument) =>
-  isPaid(document) ? Math.max(...document.settled.map(({ payment }) => payment.at)) : Infinity;
-
 function actionsOn(document: BillingDocument, now: number): Action[] {
   const { at, id, number } = document;
-  const until = Math.min(now, settledAt(document));
-  const sent = { at: at + 2 * HOUR, typename: 'Facturation', action: `Facture ${number} envoyée` };
+  const until = Math.min(now, isPaid(document) ? (lastPaymentOf(document)?.at ?? now) : now);
+  const sent = { at: Math.min(at + 2 * HOUR, now), typename: 'Facturation', action: `Facture ${number} envoyée` };
   const asked = REMINDERS.map(([after, typename, action]) => {
     return { at: midnight(at, after) + 10 * HOUR, typename, action: action.replace('{0}', String(number)) };
   });
@@ -56,26 +54,22 @@ function visitsTo({ id, since, vehicles }: Client, now: number): Action[] {
     .filter(({ at }) => at > since);
 }
 
-function list(context: Context) {
-  const { now, params, world } = context;
-  const { clients, documents, handlesPayments } = booksOf(context);
-  // What is noted about a customer is not for his eyes.
-  if (!handlesPayments) return NO_RIGHT;
-  const client = clients.find(({ id }) => id === Number(params.clientid));
-  if (!client) return refused('This customer does not exist.');
-  const biller = world.accounts.find(({ id }) => id === client.partner);
-  const colleagues = biller ? staffOf({ fleet: world.fleet(biller) }).filter(({ id }) => id > 0) : [];
-  const invoices = documents.filter((one) => one.client === client && one.type === INVOICE && one.valid);
-  const actions = [...invoices.flatMap((one) => actionsOn(one, now)), ...visitsTo(client, world.began)];
-  const rows = actions
-    .sort((a, b) => b.at - a.at)
-    .map(({ at, ...action }) => ({
-      ...action,
-      ...{ date: dateText(at), elapsdays: Math.round((midnight(now) - midnight(at)) / DAY) },
-      employee: colleagues.length ? pick(colleagues, action.id, 683).fullname : '',
-      obs_count: action.typename === 'Facturation' ? 0 : Math.floor(chance(action.id, 684) * 4),
-    }));
-  return pageOf(context, rows);
-}
-
-export const actionAnswers: Answers = { 'plug/Invoices/quickactions': list };
+export const actionAnswers: Answers = {
+  'plug/Invoices/quickactions': onClient('clientid', (client, context, { documents, handlesPayments }) => {
+    // What is noted about a customer is not for his eyes.
+    if (!handlesPayments) return NO_RIGHT;
+    const { now, world } = context;
+    const colleagues = colleaguesIn(world, client.partner);
+    const invoices = documents.filter((one) => one.client === client && one.type === INVOICE && one.valid);
+    const actions = [...invoices.flatMap((one) => actionsOn(one, now)), ...visitsTo(client, world.began)];
+    const rows = actions
+      .sort((a, b) => b.at - a.at)
+      .map(({ at, ...action }) => ({
+        ...action,
+        ...{ date: dateText(at), elapsdays: Math.round((midnight(now) - midnight(at)) / DAY) },
+        employee: colleagues.length ? pick(colleagues, action.id, 683).fullname : '',
+        obs_count: action.typename === 'Facturation' ? 0 : Math.floor(chance(action.id, 684) * 4),
+      }));
+    return pageOf(context, rows);
+  }),
+};

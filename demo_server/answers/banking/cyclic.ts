@@ -1,10 +1,10 @@
 /** What each of a customer's devices is billed, as the subscriptions on its invoices are made up of it. */
-import { refused, type Answers, type Context } from '../../context';
+import { type Answers, type Context } from '../../context';
 import { dateText, dayText } from '../../world/clock';
-import { tagOf, type Client } from '../../world/clients';
+import { mobileOf, vehiclesOf, type Client } from '../../world/clients';
 import { DAY, HOUR, lastHeard } from '../../world/days';
 import { between, chance, pick } from '../../world/random';
-import { booksOf } from '../invoicing/books';
+import { onClient } from '../invoicing/desk';
 import { CATALOGUE } from '../invoicing/catalogue';
 import { fuelVehicles } from '../invoicing/seed';
 import { pageOf } from '../page';
@@ -33,25 +33,20 @@ function devicesOf(context: Context, client: Client): Device[] {
 
 function madeUp({ active, id: client, vehicles }: Client, now: number): Device[] {
   const gone = client % 5 === 0 ? 1 : 0;
-  return Array.from({ length: vehicles + gone }, (_, index) => {
-    const id = client * 100 + index + 1;
+  return vehiclesOf(client, vehicles + gone).map(({ id, tag }, index) => {
     const isActive = active && index < vehicles;
     const silent = isActive ? (chance(id, 671) < 0.85 ? 0 : between(1, 60, id, 672) * HOUR) : 90 * DAY;
     return {
-      ...{ id, active: isActive, camera: chance(id, 673) < 0.1, heard: now - silent },
-      tag: tagOf(client, index),
+      ...{ id, tag, active: isActive, camera: chance(id, 673) < 0.1, heard: now - silent },
       model: pick(['TX-12', 'TX-12', 'TX-40 CAN', 'PT-3'], id, 676),
-      smsno: `+2376${Math.round(between(50_000_000, 99_999_999, id, 677))}`,
+      smsno: mobileOf(id),
       gprsid: `86${Math.round(between(1_000_000_000_000, 9_999_999_999_999, id, 678))}`,
     };
   });
 }
 
 export const cyclicAnswers: Answers = {
-  'plug/CyclicSettings/list': (context) => {
-    const { clients, documents } = booksOf(context);
-    const client = clients.find(({ id }) => id === Number(context.params.customer));
-    if (!client) return refused('This customer does not exist.');
+  'plug/CyclicSettings/list': onClient('customer', (client, context, { documents }) => {
     const lastBill = documents.findLast((one) => one.client === client && one.autogen && one.valid);
     const withFuel = fuelVehicles(client);
     const rows = devicesOf(context, client).map((device, index) => {
@@ -69,5 +64,5 @@ export const cyclicAnswers: Answers = {
       };
     });
     return pageOf(context, rows);
-  },
+  }),
 };

@@ -8,8 +8,11 @@ type Reply = Row & { rows: Row[]; by_month: Row[]; by_category: Row[]; msg: stri
 const [MAIN, CASH] = [51, 54];
 const TODAY = dayText(NOW);
 
+/** One for all tests, since thousands of customers take long to make: they compare with what was there before. */
+const { ask, signIn } = start();
+
 function desk(user = 'partner') {
-  const { own, ask } = start(user, NOW);
+  const { own } = signIn(user);
   const asking = (plug: string) => (task: string, params: object) =>
     ask({ ...own, plug, package: 'invoices', task, ...params }) as Reply;
   const operations = asking('BankOperations');

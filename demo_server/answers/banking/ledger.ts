@@ -23,12 +23,6 @@ export interface Entry {
 /** Payments are counted apart from movements, and both stand in one ledger. */
 const PAYMENT_IDS = 10_000_000;
 
-/** What the banks held when the books began. */
-const OPENING: Readonly<Record<number, number>> = {
-  ...{ 51: 18_482_300, 52: 7_915_750, 53: 412_600, 54: 687_450 },
-  ...{ 11: 148_204_900, 12: 1_204_300, 13: 2_865_200 },
-};
-
 /** A cheque takes two days to reach the account, a transfer one. */
 const DAYS_TO_CLEAR: Readonly<Record<number, number>> = { 1: 2, 2: 1 };
 
@@ -56,7 +50,7 @@ export function entriesOf(world: World, bank: Bank): Entry[] {
   for (const movement of movementsOf(world))
     if (movement.from === bank.id || movement.to === bank.id) entries.push(ofMovement(movement, bank));
   entries.sort((a, b) => a.at - b.at || a.id - b.id);
-  let balance = OPENING[bank.id] ?? 0;
+  let balance = bank.opening;
   for (const entry of entries) entry.balance = balance = round(balance + entry.credit - entry.debit);
   return entries;
 }
@@ -75,6 +69,6 @@ export function statementOf(world: World, bank: Bank, from: number, until: numbe
   const first = all.findIndex(({ at }) => at >= from);
   const begins = first < 0 ? all.length : first;
   const entries = all.slice(begins).filter(({ at }) => at < until);
-  const opening = all[begins - 1]?.balance ?? OPENING[bank.id] ?? 0;
+  const opening = all[begins - 1]?.balance ?? bank.opening;
   return { opening, closing: entries.at(-1)?.balance ?? opening, entries };
 }

@@ -1,6 +1,5 @@
 /** Money that the company moves itself. What customers pay stands in the books, and nowhere else. */
 import { perWorld } from '../../world/kept';
-import type { World } from '../../world/world';
 import { seedMovements } from './spending';
 
 /** Between two banks it is one movement that both ledgers show, so that no money is lost on the way. */
@@ -17,4 +16,4 @@ export interface Movement {
   description: string;
 }
 
-export const movementsOf = perWorld((world: World): Movement[] => seedMovements(world));
+export const movementsOf = perWorld(seedMovements);

@@ -1,7 +1,8 @@
 import { NO_RIGHT, refused, type Answers, type Context } from '../../context';
 import { dayText, midnight, readDate } from '../../world/clock';
 import { DAY } from '../../world/days';
-import { booksOf, type Bank } from '../invoicing/books';
+import type { Bank } from '../invoicing/books';
+import { deskOf } from '../invoicing/desk';
 import { DONE } from '../messaging/records';
 import { pageOf } from '../page';
 import { entriesOf, statementOf, type Entry, type Statement } from './ledger';
@@ -14,7 +15,7 @@ type Banks = Context & { bank: Bank; banks: Bank[] };
 
 /** What concerns one bank that this person may see. */
 const inBank = (answer: (context: Banks) => unknown) => (context: Context) => {
-  const { banks } = booksOf(context);
+  const { banks } = deskOf(context);
   const bank = banks.find(({ id }) => id === Number(context.params.bankid));
   return bank ? answer({ ...context, bank, banks }) : refused('This bank does not exist.');
 };

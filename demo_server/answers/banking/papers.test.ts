@@ -1,20 +1,22 @@
 import { inflateSync } from 'node:zlib';
 
-import { NOW, start } from '../../testing';
+import { start } from '../../testing';
 import type { DemoFile } from '../../types';
 
 type Row = Record<string, string | number>;
 
 const PICTURE: DemoFile = { name: 'recu.jpg', type: 'image/jpeg', content: new Uint8Array([255, 216, 255]) };
 
+const { ask, demo, signIn } = start();
+
 function desk(user: string) {
-  const { demo, own, rows } = start(user, NOW);
+  const { own } = signIn(user);
   const send = (params: object, files?: Record<string, DemoFile>) => {
     const texts = Object.entries({ ...own, ...params }).map(([name, value]) => [name, String(value)]);
     return demo.answer({ method: files ? 'POST' : 'GET', path: '/Helper', params: Object.fromEntries(texts), files });
   };
   return {
-    invoices: () => rows({ plug: 'Invoices', task: 'list', limit: 20_000 }) as Row[],
+    invoices: () => (ask({ ...own, plug: 'Invoices', task: 'list', limit: 20_000 }) as { rows: Row[] }).rows,
     upload: (params: object, files = { file: PICTURE }) =>
       send({ plug: 'BankJustificatifs', task: 'upload', ...params }, files).body as Row,
     /** All that the PDF says, or the status that stands in its place. */

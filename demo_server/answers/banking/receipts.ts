@@ -2,7 +2,8 @@
 import { NO_RIGHT, refused, type Answers } from '../../context';
 import type { DemoFile } from '../../types';
 import { perWorld } from '../../world/kept';
-import { booksOf, type BillingDocument } from '../invoicing/books';
+import type { BillingDocument } from '../invoicing/books';
+import { deskOf } from '../invoicing/desk';
 
 interface Receipt {
   invoice: BillingDocument;
@@ -18,7 +19,7 @@ const LARGEST = 10 * 1024 * 1024;
 export const receiptAnswers: Answers = {
   'plug/BankJustificatifs/upload': (context) => {
     const { files, now, params, world } = context;
-    const { banks, bills, documents } = booksOf(context);
+    const { banks, bills, documents } = deskOf(context);
     if (!bills) return NO_RIGHT;
     const invoice = documents.find(({ number }) => number === Number(params.invoice_number));
     if (!invoice) return refused('This invoice does not exist.');

@@ -3,23 +3,17 @@ import { dayText, midnight } from '../../world/clock';
 import { HOUR } from '../../world/days';
 import { between, chance, pick } from '../../world/random';
 import type { World } from '../../world/world';
+import { PURSES } from '../invoicing/banks';
 import { APPLIED, ledgerOf } from '../invoicing/books';
-import { staffOf, type Employee } from '../organizer/staff';
+import { colleaguesIn, type Employee } from '../organizer/staff';
 import type { Movement } from './movements';
 
-/** A company's banks, and how much larger its sums are than the partner's. */
-interface Purse {
-  owner: number;
-  main: number;
-  second: number;
-  mobile: number;
-  cash: number;
-  scale: number;
-}
+type Purse = (typeof COMPANIES)[number];
 
-const PURSES: readonly Purse[] = [
-  { owner: PARTNER, main: 51, second: 52, mobile: 53, cash: 54, scale: 1 },
-  { owner: OPERATOR, main: 11, second: 11, mobile: 12, cash: 13, scale: 5.4 },
+/** The operator's sums are larger than the partner's. */
+const COMPANIES = [
+  { ...PURSES[PARTNER], owner: PARTNER, scale: 1 },
+  { ...PURSES[OPERATOR], owner: OPERATOR, scale: 5.4 },
 ];
 
 /** Several purposes take turns. */
@@ -80,9 +74,8 @@ const FIRST_ID = 700_000;
 /** As long as the books reach back. */
 export function seedMovements(world: World): Movement[] {
   const since = ledgerOf(world).documents[0]?.at ?? world.began;
-  const movements = PURSES.flatMap((purse) => {
-    const account = world.accounts.find(({ id }) => id === purse.owner);
-    const people = account ? staffOf({ fleet: world.fleet(account) }).filter(({ id }) => id > 0) : [];
+  const movements = COMPANIES.flatMap((purse) => {
+    const people = colleaguesIn(world, purse.owner);
     return [...monthlyBills(world.began, since, purse, people), ...weeklyCash(world, since, purse, people)];
   });
   movements.sort((a, b) => a.at - b.at);

@@ -4,7 +4,7 @@ import { dayText } from '../../world/clock';
 import type { World } from '../../world/world';
 import type { Bank } from '../invoicing/books';
 import { round } from '../invoicing/money';
-import { staffOf } from '../organizer/staff';
+import { colleaguesIn } from '../organizer/staff';
 import { categoryOf, isTreasury } from './categories';
 import type { Entry, Statement } from './ledger';
 
@@ -44,8 +44,7 @@ export function synthesisOf(world: World, bank: Bank, statement: Statement, lang
   const { count, credit, debit } = total ?? { count: 0, credit: 0, debit: 0 };
   const categories = sumsBy(entries, spentOn).sort(largestFirst);
   const moved = categories.filter(({ key }) => isTreasury(key)).reduce((sum, one) => sum + one.debit, 0);
-  const owner = world.accounts.find(({ id }) => id === bank.owner);
-  const colleagues = owner ? staffOf({ fleet: world.fleet(owner) }).filter(({ id }) => id > 0) : [];
+  const colleagues = colleaguesIn(world, bank.owner);
   // Whoever carries the cash to the bank has not been given it.
   const personOf = (entry: Entry) =>
     entry.movement && !(entry.movement.from && entry.movement.to)

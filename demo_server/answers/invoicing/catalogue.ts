@@ -1,4 +1,4 @@
-/** What a telematics partner sells. With these prices the VAT on every line is a whole amount. */
+/** What a telematics partner sells. With these prices the VAT is a whole amount, also after a tenth is taken off. */
 export interface Product {
   id: number;
   code: string;
@@ -22,7 +22,7 @@ export const CATALOGUE = {
   tracker: product(4, 'GPS-4G', 'Boîtier GPS 4G', 60_000, 'P'),
   camera: product(5, 'CAM-2V', 'Caméra embarquée 2 voies', 140_000, 'P'),
   probe: product(6, 'SONDE-C', 'Sonde de carburant', 120_000, 'P'),
-  sim: product(7, 'SIM', 'Carte SIM M2M', 2000, 'P'),
+  sim: product(7, 'SIM', 'Carte SIM M2M', 4000, 'P'),
   installation: product(8, 'INST', 'Installation et mise en service', 12_000, 'I'),
   calibration: product(9, 'CALIB', 'Calibrage du réservoir', 20_000, 'V'),
   cutOff: product(10, 'RELAIS', 'Relais de coupure moteur', 16_000, 'V'),

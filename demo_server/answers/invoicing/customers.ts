@@ -5,8 +5,9 @@ import { clientsOf, nameOf, type Client } from '../../world/clients';
 import { DAY, lastHeard } from '../../world/days';
 import { perWorld } from '../../world/kept';
 import { pageOf } from '../page';
-import { booksOf } from './books';
-import { round, statementsOf, type Statement } from './money';
+import { INVOICE } from './books';
+import { deskOf } from './desk';
+import { statementsOf, type Statement } from './money';
 
 /** An invoice counts as new for so long. */
 const NEW = 10 * DAY;
@@ -24,50 +25,45 @@ const orderOf = perWorld((world) => {
 
 function list(context: Context) {
   const { now, params, world } = context;
-  const { clients, documents, payments } = booksOf(context);
-  const statements = statementsOf(documents, payments);
+  const desk = deskOf(context);
+  const statementOf = statementsOf(desk);
   const isNew = new Map<Client, number>();
-  for (let at = documents.length - 1; at >= 0; at--) {
-    const document = documents[at];
-    if (!document || document.at < now - NEW) break;
-    if (document.type === 1 && document.valid) isNew.set(document.client, (isNew.get(document.client) ?? 0) + 1);
-  }
+  for (const { at, client, type, valid } of desk.documents)
+    if (at > now - NEW && type === INVOICE && valid) isNew.set(client, (isNew.get(client) ?? 0) + 1);
   const query = params.query?.trim().toLowerCase() ?? '';
   const is = (name: string, value: number, all = -1) =>
     params[name] === undefined || Number(params[name]) === all || Number(params[name]) === value;
-  const found = clients
-    .filter(
-      (client) =>
-        is('acctype', Number(client.corporate), 2) &&
-        is('partner', client.partner) &&
-        is('active', Number(client.active)) &&
-        (!Number(params.tovalid) || statements.get(client.id)?.toValidate) &&
-        (!Number(params.isnew) || isNew.has(client)) &&
-        (!Number(params.payments) || statements.get(client.id)?.pending) &&
-        (!query || `${client.company} ${client.person} ${client.phone} #${client.id}`.toLowerCase().includes(query)),
-    )
-    .map((client) => ({ client, balance: balanceOf(client, statements) }));
+  const found = desk.clients.filter(
+    (client) =>
+      is('acctype', Number(client.corporate), 2) &&
+      is('partner', client.partner) &&
+      is('active', Number(client.active)) &&
+      (!Number(params.tovalid) || statementOf(client).toValidate) &&
+      (!Number(params.isnew) || isNew.has(client)) &&
+      (!Number(params.payments) || statementOf(client).pending) &&
+      (!query || `${client.company} ${client.person} ${client.phone} #${client.id}`.toLowerCase().includes(query)),
+  );
   const order = orderOf(world);
-  const place = ({ client }: (typeof found)[number]) => order.get(client) ?? 0;
   const turn = params.dir === 'DESC' ? -1 : 1;
-  const byBalance = params.sort === 'balance';
-  found.sort((a, b) => (byBalance && turn * (a.balance - b.balance)) || (byBalance ? 1 : turn) * (place(a) - place(b)));
-  const { rows, total } = pageOf(context, found);
+  const ahead = (a: Client, b: Client) =>
+    (params.sort === 'balance' && statementOf(a).balance - statementOf(b).balance) ||
+    (order.get(a) ?? 0) - (order.get(b) ?? 0);
+  const { rows, total } = pageOf(
+    context,
+    found.sort((a, b) => turn * ahead(a, b)),
+  );
   return {
     success: true,
     totalCount: total,
-    rows: rows.map(({ client, balance }) => ({
-      ...rowOf(client, balance, statements.get(client.id)),
+    rows: rows.map((client) => ({
+      ...rowOf(client, statementOf(client)),
       isnew: isNew.get(client) ?? 0,
       ...(Number(params.socket) ? unitsOf(context, client) : {}),
     })),
   };
 }
 
-const balanceOf = (client: Client, statements: ReadonlyMap<number, Statement>) =>
-  round(statements.get(client.id)?.balance ?? client.opening);
-
-function rowOf(client: Client, balance: number, statement?: Statement) {
+function rowOf(client: Client, { balance, documents, last, pending, toValidate }: Statement) {
   const packageid = packageOf(client);
   return {
     ...{ id: client.id, acctype: Number(client.corporate), name: client.person, cmpname: client.company, balance },
@@ -76,8 +72,7 @@ function rowOf(client: Client, balance: number, statement?: Statement) {
     ...{ packageid, pkgname: PACKAGES[packageid], auto_billing: client.billPeriod ? 1 : 0 },
     ...{ currency: 'XAF', vat: client.vat, vat_reg: client.taxNumber, country: 'Cameroun' },
     ...{ mobile: client.phone, email: client.email, vehicles: client.vehicles },
-    ...{ tovalid: statement?.toValidate ?? 0, pending: statement?.pending ?? 0, totalinv: statement?.documents ?? 0 },
-    last_invoice: statement?.last ? dayText(statement.last) : '',
+    ...{ tovalid: toValidate, pending, totalinv: documents, last_invoice: last ? dayText(last) : '' },
   };
 }
 

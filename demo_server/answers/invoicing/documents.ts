@@ -1,14 +1,15 @@
-import { NO_RIGHT, refused, type Answers, type Context } from '../../context';
+import { refused, type Answers, type Context } from '../../context';
 import { dateText, dayText } from '../../world/clock';
-import { nameOf, type Client } from '../../world/clients';
+import { nameOf } from '../../world/clients';
 import { DONE } from '../messaging/records';
 import { pageOf } from '../page';
-import { booksOf, INVOICE, ledgerOf, PROPOSITION, type BillingDocument, type Desk } from './books';
-import { balanceOf, dueOf, isPaid, paidOf, round } from './money';
+import { INVOICE, ledgerOf, PROPOSITION, type BillingDocument } from './books';
+import { billing, deskOf, onClient, onDocument } from './desk';
+import { balanceOf, dueOf, isPaid, lastPaymentOf, paidOf, round } from './money';
 
 export function headerOf(document: BillingDocument) {
-  const { client, printed, settled } = document;
-  const last = settled.at(-1)?.payment;
+  const { client, printed } = document;
+  const last = lastPaymentOf(document);
   return {
     ...{ id: document.id, number: document.number, type: document.type, userid: client.id },
     ...{ customer_name: nameOf(client), descript: document.descript, vat: document.vat },
@@ -23,34 +24,11 @@ export function headerOf(document: BillingDocument) {
 
 /** The newest first, which is the only order that is asked for. */
 function list(context: Context) {
-  const { params } = context;
-  const customer = Number(params.id);
-  const query = params.query?.trim().toLowerCase() ?? '';
-  const found = booksOf(context).documents.filter(
-    ({ client, descript, number }) =>
-      (!customer || client.id === customer) &&
-      (!query || `${number} ${descript} ${nameOf(client)}`.toLowerCase().includes(query)),
-  );
+  const customer = Number(context.params.id);
+  const found = deskOf(context).documents.filter(({ client }) => !customer || client.id === customer);
   const { rows, total } = pageOf(context, found.reverse());
   return { success: true, total, rows: rows.map(headerOf) };
 }
-
-/** For what only those may do who bill others: with the document that is meant. */
-export const onDocument =
-  (work: (document: BillingDocument, context: Context, desk: Desk) => unknown) => (context: Context) => {
-    const desk = booksOf(context);
-    if (!desk.bills) return NO_RIGHT;
-    const document = desk.documents.find(({ id }) => id === Number(context.params.id));
-    return document ? work(document, context, desk) : refused('This document does not exist.');
-  };
-
-/** The same with the customer that is meant. */
-export const onClient = (work: (client: Client, context: Context, desk: Desk) => unknown) => (context: Context) => {
-  const desk = booksOf(context);
-  if (!desk.bills) return NO_RIGHT;
-  const client = desk.clients.find(({ id }) => id === Number(context.params.id));
-  return client ? work(client, context, desk) : refused('This customer does not exist.');
-};
 
 export const documentAnswers: Answers = {
   'plug/Invoices/list': list,
@@ -73,10 +51,16 @@ export const documentAnswers: Answers = {
     documents.splice(documents.indexOf(document), 1);
     return DONE;
   }),
-  'plug/Invoices/recalc': onClient((client, _context, desk) => balanceOf(desk, client)),
-  'plug/Invoices/flash': onClient((client, _context, desk) => {
-    if (desk.documents.some((one) => one.client === client && one.type === INVOICE && one.valid)) return 0;
-    client.opening = round(client.opening - balanceOf(desk, client));
-    return 1;
-  }),
+  'plug/Invoices/recalc': onClient(
+    'id',
+    billing((client, _context, desk) => balanceOf(desk, client)),
+  ),
+  'plug/Invoices/flash': onClient(
+    'id',
+    billing((client, _context, desk) => {
+      if (desk.documents.some((one) => one.client === client && one.type === INVOICE && one.valid)) return 0;
+      client.opening = round(client.opening - balanceOf(desk, client));
+      return 1;
+    }),
+  ),
 };

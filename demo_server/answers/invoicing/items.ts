@@ -1,5 +1,5 @@
 /** The two texts in which a document's lines travel: the application writes one and reads the other. */
-import { tagOf, type Client } from '../../world/clients';
+import { vehiclesOf, type Client } from '../../world/clients';
 import type { World } from '../../world/world';
 import type { Mode } from './catalogue';
 import type { Line } from './records';
@@ -27,8 +27,6 @@ export const itemsText = (world: World, client: Client, lines: readonly Line[]) 
 
 export function tagsOf(world: World, { id }: Client, count: number): string {
   const account = world.accounts.find((one) => one.id === id);
-  const tags = account
-    ? world.fleet(account).vehicles.slice(0, count)
-    : Array.from({ length: count }, (_, index) => ({ tag: tagOf(id, index) }));
-  return tags.map(({ tag }) => tag).join(', ');
+  const vehicles = account ? world.fleet(account).vehicles.slice(0, count) : vehiclesOf(id, count);
+  return vehicles.map(({ tag }) => tag).join(', ');
 }

@@ -37,6 +37,8 @@ export function paidOf({ settled }: BillingDocument): number {
   return round(sum);
 }
 
+export const lastPaymentOf = ({ settled }: BillingDocument) => settled.at(-1)?.payment;
+
 export const isPaid = (document: BillingDocument) =>
   document.settled.length > 0 && dueOf(document) - paidOf(document) < NOTHING;
 
@@ -71,6 +73,8 @@ function settlementOf(payment: Payment, vat: number, open: number, left: number)
   return { payment, amount, heldVat, heldIs: round(held - heldVat) };
 }
 
+type Entries = Pick<Books, 'documents' | 'payments'>;
+
 export interface Statement {
   balance: number;
   /** Invoices that wait for validation. */
@@ -80,19 +84,19 @@ export interface Statement {
   pending: number;
 }
 
-/** What stands in the books of each customer, by the customer's id. */
-export function statementsOf(
-  documents: readonly BillingDocument[],
-  payments: readonly Payment[],
-): Map<number, Statement> {
-  const all = new Map<number, Statement>();
-  const of = (id: number, opening: number) => {
-    let statement = all.get(id);
-    if (!statement) all.set(id, (statement = { balance: opening, toValidate: 0, documents: 0, last: 0, pending: 0 }));
+/** What stands in the books of each customer. */
+export function statementsOf({ documents, payments }: Entries): (client: Client) => Statement {
+  const all = new Map<Client, Statement>();
+  const statementOf = (client: Client) => {
+    let statement = all.get(client);
+    if (!statement) {
+      statement = { balance: client.opening, toValidate: 0, documents: 0, last: 0, pending: 0 };
+      all.set(client, statement);
+    }
     return statement;
   };
   for (const document of documents) {
-    const statement = of(document.client.id, document.client.opening);
+    const statement = statementOf(document.client);
     statement.documents++;
     statement.last = document.at;
     if (document.type !== INVOICE) continue;
@@ -102,16 +106,15 @@ export function statementsOf(
       for (const { heldIs, heldVat } of document.settled) statement.balance -= heldIs + heldVat;
     }
   }
-  for (const payment of payments) {
-    const statement = of(payment.client.id, payment.client.opening);
-    if (payment.status === APPLIED) statement.balance -= payment.amount;
-    else if (payment.status === PENDING) statement.pending++;
+  for (const { amount, client, status } of payments) {
+    if (status === APPLIED) statementOf(client).balance -= amount;
+    else if (status === PENDING) statementOf(client).pending++;
   }
-  return all;
+  for (const statement of all.values()) statement.balance = round(statement.balance);
+  return statementOf;
 }
 
-export function balanceOf({ documents, payments }: Pick<Books, 'documents' | 'payments'>, client: Client): number {
+export function balanceOf({ documents, payments }: Entries, client: Client): number {
   const own = (one: { client: Client }) => one.client === client;
-  const statement = statementsOf(documents.filter(own), payments.filter(own)).get(client.id);
-  return round(statement?.balance ?? client.opening);
+  return statementsOf({ documents: documents.filter(own), payments: payments.filter(own) })(client).balance;
 }

@@ -92,6 +92,8 @@ export interface Bank {
   /** The account whose bank it is. */
   owner: number;
   name: string;
+  /** What it held when these books began. */
+  opening: number;
   rib: string;
   manager: string;
   phone: string;

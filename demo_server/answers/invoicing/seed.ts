@@ -138,6 +138,6 @@ function sell(client: Client, at: number, back: number, seen: boolean, write: Wr
     ...(kind > 0.6 ? [line(CATALOGUE.tracking, 12)] : []),
   ];
   const texts = ['Équipement de nouveaux véhicules', 'Extension de flotte', 'New vehicles', 'Équipement GPS'];
-  const discount = count > 3 ? 0.05 : 0;
+  const discount = count > 3 ? 0.1 : 0;
   write(client, at, lines, pick(texts, id, back, 643), { type, discount, valid: type !== 0 && seen });
 }

@@ -58,34 +58,37 @@ function forInvoices(now: number, documents: readonly BillingDocument[]): Seed[]
     }
     waiting.delete(client);
     const at = midnight(document.at, Math.ceil(between(2, habit === 'prompt' ? 30 : 60, id, 650))) + 10 * HOUR;
+    const whole = cashFor(bills);
     // Now and then in two halves.
-    const part = ownAge < 124 || chance(id, 652) < 0.04 ? 0.5 : 1;
+    const first = ownAge < 124 || chance(id, 652) < 0.04 ? Math.floor(whole / 2) : whole;
     const again = midnight(at, 24);
-    if (at < now) seeds.push({ payment: payFor(bills, part, at, now, id), bills });
-    if (part < 1 && ownAge > 124 && again < now)
-      seeds.push({ payment: payFor(bills, part, again, now, id + 1), bills });
+    if (at < now) seeds.push({ payment: payFor(bills, first, at, now, id), bills });
+    if (first < whole && ownAge > 124 && again < now)
+      seeds.push({ payment: payFor(bills, whole - first, again, now, id + 1), bills });
   }
   return seeds;
 }
 
-function payFor(bills: readonly BillingDocument[], part: number, at: number, now: number, key: number): Payment {
+/** Large companies and offices keep the taxes and pay them to the State themselves. */
+const heldBy = ({ id, vat }: Client) => ({ holdVat: vat > 0 && id % 7 === 0, holdIs: vat > 0 && id % 5 === 0 });
+
+/** What reaches the bank when all of it is paid, without centimes. */
+function cashFor(bills: readonly BillingDocument[]): number {
+  let cash = 0;
+  for (const bill of bills) {
+    const { holdIs, holdVat } = heldBy(bill.client);
+    cash += (dueOf(bill) * (1 + (holdVat ? 0 : bill.vat) - (holdIs ? IS_RATE : 0))) / (1 + bill.vat);
+  }
+  return Math.round(cash);
+}
+
+function payFor(bills: readonly BillingDocument[], amount: number, at: number, now: number, key: number): Payment {
   const client = bills[0]?.client as Client;
-  const { id, vat } = client;
-  // Large companies and offices keep the taxes and pay them to the State themselves.
-  const holdVat = vat > 0 && id % 7 === 0;
-  const holdIs = vat > 0 && id % 5 === 0;
-  let due = 0;
-  for (const bill of bills) due += dueOf(bill);
-  const cash = (due * (1 + (holdVat ? 0 : vat) - (holdIs ? IS_RATE : 0))) / (1 + vat);
   const fate = chance(key, 653);
   const fresh = now - at < 6 * DAY && fate < 0.6;
   const status = fresh ? PENDING : fate > 0.995 ? REJECTED : fate > 0.99 ? CANCELLED : APPLIED;
-  return {
-    ...paid(client, at, Math.round(cash * part), status, key),
-    invoices: bills.map(({ number }) => number).join(','),
-    holdVat,
-    holdIs,
-  };
+  const invoices = bills.map(({ number }) => number).join(',');
+  return { ...paid(client, at, amount, status, key), ...heldBy(client), invoices };
 }
 
 /** Money came in, and nobody has found out yet what for; or it was paid ahead. */

@@ -1,7 +1,7 @@
 /** Who works for an account: the organizer, the work tasks and the payroll all speak of these people. */
 import { OPERATOR, OWNER, PARTNER } from '../../world/accounts';
 import { perAccount } from '../../world/kept';
-import type { Fleet } from '../../world/world';
+import type { Fleet, World } from '../../world/world';
 
 /** What an employee mostly does, and the kinds of activities; 0 is for whoever has no role yet. */
 export const [NO_ROLE, ADMINISTRATIVE, TECHNICAL, COMMERCIAL, DEVELOPMENT, TRAINING, TECHNICO_COMMERCIAL] = [
@@ -87,4 +87,10 @@ export function staffOf({ fleet }: { fleet: Fleet }): Employee[] {
   );
   const given = rolesOf(fleet);
   return [...signingIn, ...(COLLEAGUES[account.id] ?? [])].map((one) => ({ ...one, ...given.get(one.id) }));
+}
+
+/** Without the main user. Nobody is known of an account that only stands in the books. */
+export function colleaguesIn(world: World, accountId: number): Employee[] {
+  const account = world.accounts.find(({ id }) => id === accountId);
+  return account ? staffOf({ fleet: world.fleet(account) }).filter(({ id }) => id > 0) : [];
 }
