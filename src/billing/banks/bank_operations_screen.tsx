@@ -8,6 +8,7 @@ import { useWrite } from '@/core/state/write';
 import { presetDays } from '@/core/time/periods';
 import { Empty, fmtAmount, IconButton, Segments } from '@/kit';
 import { ListPage } from '@/kit/records/list_page';
+import { MAY_BE_DONE } from '@/kit/records/records';
 
 import {
   deleteBankOperation,
@@ -37,7 +38,7 @@ export function BankOperationsScreen({ route, navigation }: ScreenProps<'BankOpe
   const [period, setPeriod] = useState(() => presetDays('thisyear'));
   const [flow, setFlow] = useState<Flow>();
   const [search, setSearch] = useState('');
-  const [editing, setEditing] = useState<{ operation?: BankOperation }>();
+  const [editing, setEditing] = useState<{ row?: BankOperation }>();
 
   const ledger = useBillingLoad(['bank', 'payment'], [bankid, period.firstDay, period.lastDay], () =>
     readLedger({ bankid, date1: period.firstDay, date2: period.lastDay }),
@@ -61,6 +62,7 @@ export function BankOperationsScreen({ route, navigation }: ScreenProps<'BankOpe
       about: nameOf(operation),
       title: t('Bank'),
       refused: 'Failed',
+      unreachable: MAY_BE_DONE,
       done: () => ledger.change((last) => withoutBalances(last.operations.filter(({ id }) => id !== operation.id))),
     });
 
@@ -101,7 +103,7 @@ export function BankOperationsScreen({ route, navigation }: ScreenProps<'BankOpe
           operation={operation}
           name={nameOf(operation)}
           busy={running.includes(String(operation.id))}
-          onEdit={isWritable ? () => setEditing({ operation }) : undefined}
+          onEdit={isWritable ? () => setEditing({ row: operation }) : undefined}
           onDelete={() => askToDelete(operation)}
         />
       )}
@@ -111,13 +113,15 @@ export function BankOperationsScreen({ route, navigation }: ScreenProps<'BankOpe
       {editing && (
         <OperationEditor
           bankid={bankid}
-          operation={editing.operation}
-          onStored={(changed) =>
-            ledger.change((last) =>
-              withoutBalances(last.operations.map((row) => (row.id === changed?.id ? changed : row))),
-            )
-          }
-          onClose={() => setEditing(undefined)}
+          editing={{
+            ...editing,
+            screenTitle: t('Bank'),
+            onStored: (changes) =>
+              ledger.change(({ operations: last }) =>
+                withoutBalances(last.map((row) => (row.id === editing.row?.id ? { ...row, ...changes } : row))),
+              ),
+            onClose: () => setEditing(undefined),
+          }}
         />
       )}
     </ListPage>

@@ -1,11 +1,9 @@
-import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
-import { useWrite } from '@/core/state/write';
 import { formatDate, readDate, startOf, today } from '@/core/time/days';
-import { DateField, Editor, FormField, NumberField, Segments } from '@/kit';
+import { DateField, FormField, NumberField, Segments } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
-import { MAY_EXIST } from '@/kit/records/records';
+import { RecordEditor, type Editing } from '@/kit/records/records';
 
 import { createBankOperation, updateBankOperation, type BankOperation, type EditedOperation } from '../api/banks';
 import { AMOUNT, amountText, readPaid } from '../shared/money';
@@ -22,40 +20,20 @@ interface OperationForm {
   description: string;
 }
 
-interface OperationEditorProps {
-  bankid: number;
-  /** None for a new one. */
-  operation?: BankOperation;
-  /** The server has taken it. A new one is not given: only the server knows its id. */
-  onStored: (changed?: BankOperation) => void;
-  onClose: () => void;
-}
-
-export function OperationEditor({ bankid, operation, onStored, onClose }: OperationEditorProps) {
+export function OperationEditor({ bankid, editing }: { bankid: number; editing: Editing<BankOperation> }) {
   const t = useT();
-  const { write, busy } = useWrite();
+  const { row: operation } = editing;
   const { values, set, field, changed } = useDraft(operation?.id ?? 0, formOf(operation));
-
-  const save = () => {
-    const amount = readPaid(values.amount);
-    if (!amount) return Alert.alert(t('Bank'), t('Invalid amount.'));
-    const edited = { ...editedOperation(values, amount, operation), bankid };
-    write(() => (operation ? updateBankOperation({ ...edited, id: operation.id }) : createBankOperation(edited)), {
-      title: t('Bank'),
-      refused: 'Failed',
-      unreachable: operation ? undefined : MAY_EXIST,
-      done: () => onStored(operation && { ...operation, ...edited }),
-      back: onClose,
-    });
-  };
-
+  const amount = readPaid(values.amount);
   return (
-    <Editor
+    <RecordEditor
       title={t(operation ? 'Edit operation' : 'New operation')}
+      editing={editing}
       changed={changed}
-      saving={busy}
-      onSave={save}
-      onClose={onClose}
+      lacking={amount ? undefined : 'Invalid amount.'}
+      record={{ ...editedOperation(values, amount ?? 0, operation), bankid }}
+      create={createBankOperation}
+      update={updateBankOperation}
     >
       <FieldFrame label="Type">
         <Segments options={KINDS} {...field('kind')} />
@@ -75,7 +53,7 @@ export function OperationEditor({ bankid, operation, onStored, onClose }: Operat
         autoCapitalize="sentences"
         multiline
       />
-    </Editor>
+    </RecordEditor>
   );
 }
 

@@ -40,7 +40,8 @@ export interface Editing<Row> {
   /** As it was listed; none for a new record. */
   row?: Row;
   screenTitle: string;
-  onSent: () => void;
+  /** Left out where a write makes the list come again by itself. */
+  onSent?: () => void;
   onStored: (changes: Partial<Row>) => void;
   onDelete?: () => void;
   onClose: () => void;
