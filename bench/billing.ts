@@ -4,7 +4,7 @@
  */
 import type { Browser, Page } from 'playwright-core';
 
-import { answer, openApp, pause, signIn, type DemoServer } from '../e2e/harness';
+import { answer, choose, openApp, pause, press, signIn, type DemoServer } from '../e2e/harness';
 import { judgeFrames } from './_frames';
 import { inBrowser } from './_in_browser';
 import { judge } from './_live_fleet';
@@ -12,10 +12,6 @@ import { judge } from './_live_fleet';
 const FIRST_CARD = 200;
 const KEPT_FIGURES = 300;
 const ROUNDS = 5;
-
-const press = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name }).filter({ visible: true }).last().click();
-const choose = (page: Page, name: string) => page.getByRole('radio', { name }).filter({ visible: true }).last().click();
 
 /** When the page has drawn the text, on its own clock; begun before the text can be there. */
 const timeOf = (page: Page, text: string) =>

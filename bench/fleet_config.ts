@@ -1,7 +1,7 @@
 /** 2000 drivers and 2000 geozones, in Chromium: their first rows, and a letter typed into a search. */
 import type { Browser, Page } from 'playwright-core';
 
-import { openApp, pause, signIn, type DemoServer } from '../e2e/harness';
+import { openApp, pause, press, signIn, type DemoServer } from '../e2e/harness';
 import { judgeFrames } from './_frames';
 import { inBrowser } from './_in_browser';
 
@@ -38,9 +38,6 @@ async function measure(browser: Browser, server: DemoServer) {
   await press(page, /Select\.\.\.$/);
   await judgeSearch(page, 'the geozones of a rule', 'Search…');
 }
-
-const press = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name }).filter({ visible: true }).last().click();
 
 /** Opened from its menu; the module of the screen is there after the first time. */
 async function judgeFirstRows(page: Page, what: string, entry: string, landmark: string) {

@@ -2,18 +2,9 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
-import { answer, pause, signIn, useDemonstration } from './harness';
+import { answer, button, choose, pause, press, shows, signIn, type, useDemonstration } from './harness';
 
 const open = useDemonstration();
-
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true }).last();
-const press = (page: Page, name: string | RegExp) => button(page, name).click();
-const type = (page: Page, label: string, text: string) =>
-  page.getByLabel(label, { exact: true }).filter({ visible: true }).last().fill(text);
-const choose = (page: Page, name: string) =>
-  page.getByRole('radio', { name, exact: true }).filter({ visible: true }).last().click();
-const shows = (page: Page, text: string | RegExp) => page.getByText(text).filter({ visible: true }).last().waitFor();
 
 const written = (amount: number) => amount.toLocaleString('en-US');
 const atAGlance = (amount: number) =>

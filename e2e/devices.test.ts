@@ -2,12 +2,10 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
-import { answer, signIn, useDemonstration } from './harness';
+import { answer, button, signIn, useDemonstration } from './harness';
 
 const open = useDemonstration();
 
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true }).last();
 const field = (page: Page, label: string) => page.getByLabel(label, { exact: true }).filter({ visible: true }).last();
 
 async function choose(page: Page, from: string | RegExp, option: string | RegExp) {

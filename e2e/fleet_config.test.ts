@@ -1,15 +1,9 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import type { Page } from 'playwright-core';
 
-import { answer, pause, signIn, useDemonstration } from './harness';
+import { answer, button, pause, signIn, type, useDemonstration } from './harness';
 
 const open = useDemonstration();
-
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true }).last();
-const type = (page: Page, label: string, text: string) =>
-  page.getByLabel(label, { exact: true }).filter({ visible: true }).last().fill(text);
 
 /** Where the live map shows the town when it opens. */
 const TOWN = [128, 352] as const;

@@ -1,15 +1,9 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import type { Page } from 'playwright-core';
 
-import { answer, signIn, useDemonstration } from './harness';
+import { answer, button, signIn, type, useDemonstration } from './harness';
 
 const open = useDemonstration();
-
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true }).last();
-const type = (page: Page, label: string, text: string) =>
-  page.getByLabel(label, { exact: true }).filter({ visible: true }).last().fill(text);
 
 test('a partner configures a vehicle of a client, who finds it so', async () => {
   const { page, errors } = await open('/?route=IotMenu');

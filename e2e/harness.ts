@@ -99,6 +99,17 @@ export async function signIn(page: Page, user = 'demo', password = 'demo') {
   await field.waitFor({ state: 'detached' });
 }
 
+/** On the screen on top: a browser keeps those that were left in the page. */
+export const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true }).filter({ visible: true }).last();
+export const press = (page: Page, name: string | RegExp) => button(page, name).click();
+export const type = (page: Page, label: string, text: string) =>
+  page.getByLabel(label, { exact: true }).filter({ visible: true }).last().fill(text);
+export const choose = (page: Page, name: string | RegExp) =>
+  page.getByRole('radio', { name, exact: true }).filter({ visible: true }).last().click();
+export const shows = (page: Page, text: string | RegExp) =>
+  page.getByText(text).filter({ visible: true }).last().waitFor();
+
 /** Answers the open dialog that says this. */
 export async function answer(page: Page, says: string | RegExp, name: string) {
   const dialog = page.getByRole('alertdialog').filter({ hasText: says });

@@ -2,16 +2,12 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
-import { answer, signIn, useDemonstration } from './harness';
+import { answer, button, signIn, type, useDemonstration } from './harness';
 
 const open = useDemonstration();
 
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true }).last();
 const choice = (page: Page, name: string | RegExp) =>
   page.getByRole('radio', { name, exact: true }).filter({ visible: true }).last();
-const type = (page: Page, label: string, text: string) =>
-  page.getByLabel(label, { exact: true }).filter({ visible: true }).last().fill(text);
 
 /** The calendar of an account without tasks, whose clock says so in its zone. */
 async function openNew(user: string, timezoneId: string, time: string) {
