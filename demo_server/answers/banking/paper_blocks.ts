@@ -1,5 +1,5 @@
 /** The parts that a printed document is put together of, each as high as its texts need. */
-import { box, INK, label, line, QUIET, RULE, TINT, WHITE, type Shape } from '../../reports/drawings/shapes';
+import { box, INK, label, QUIET, RULE, TINT, WHITE, type Shape } from '../../reports/drawings/shapes';
 import type { Fonts } from '../../reports/output/printing';
 
 export const [WIDTH, HEIGHT, MARGIN] = [595, 842, 40];
@@ -33,15 +33,7 @@ export function wrapped(text: string, width: number, size: number, font: Fonts['
   return lines;
 }
 
-export const rule = (y: number, color = RULE, width = 0.6): Shape =>
-  line(
-    [
-      [MARGIN, y],
-      [RIGHT, y],
-    ],
-    color,
-    width,
-  );
+export const rule = (y: number) => box(MARGIN, y, RIGHT - MARGIN, 0.6, RULE);
 
 export const gap = (height: number): Block => ({ height, shapes: () => [] });
 

@@ -1,17 +1,4 @@
-import {
-  box,
-  INK,
-  label,
-  line,
-  logo,
-  LOGO_SIZE,
-  QUIET,
-  RULE,
-  TINT,
-  WHITE,
-  type Draw,
-  type Shape,
-} from '../drawings/shapes';
+import { box, INK, label, logo, LOGO_SIZE, QUIET, RULE, TINT, WHITE, type Draw, type Shape } from '../drawings/shapes';
 import type { Result } from '../runs';
 import {
   cellsOf,
@@ -50,24 +37,13 @@ function pageContent(result: Result, number: number, fonts: Fonts): string {
     paint(...drawing.shapes(width));
     parts.push('Q');
   };
-  const rule = (y: number, color: string, width: number) =>
-    paint(
-      line(
-        [
-          [MARGIN, y],
-          [right, y],
-        ],
-        color,
-        width,
-      ),
-    );
 
   let y = MARGIN;
   if (hasHead(result, number)) {
     paint(label([MARGIN, y + 19], result.title, { size: 15, bold: true }));
     paint(label([MARGIN, y + 32], subtitleOf(result), { size: 9, color: QUIET }));
     if (!number) draw(logo(result.company), right - LOGO_SIZE, y + 5, LOGO_SIZE);
-    rule(y + HEAD - GAP, result.color, 1.5);
+    paint(box(MARGIN, y + HEAD - GAP, right - MARGIN, 1.5, result.color));
     y += HEAD;
   }
   const nothing: Block = {
@@ -90,7 +66,7 @@ function pageContent(result: Result, number: number, fonts: Fonts): string {
         lines.forEach((text, at) => paint(label([edge, y + 17 + (at - lines.length / 2) * 8.6], text, style)));
         x += column.width;
       });
-      rule(y + LINE, RULE, 0.5);
+      paint(box(MARGIN, y + LINE, right - MARGIN, 0.5, RULE));
     }
     y += heightOf(block);
   }
