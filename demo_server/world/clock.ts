@@ -30,3 +30,6 @@ export const localHour = (hour: number, now: number) => hour + new Date(now).get
 export function midnight(now: number, later = 0): number {
   return new Date(now).setHours(24 * later, 0, 0, 0);
 }
+
+/** A day at the hour of another moment, so that what is written down in a day keeps its order. */
+export const onDay = (day: number, moment: number) => midnight(day) + moment - midnight(moment);

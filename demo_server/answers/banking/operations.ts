@@ -1,5 +1,5 @@
 import { NO_RIGHT, refused, type Answers, type Context } from '../../context';
-import { dayText, midnight, readDate } from '../../world/clock';
+import { dayText, midnight, onDay, readDate } from '../../world/clock';
 import { DAY } from '../../world/days';
 import type { Bank } from '../invoicing/books';
 import { deskOf } from '../invoicing/desk';
@@ -37,8 +37,7 @@ const rowOf = (bank: Bank) => (entry: Entry) => ({
 });
 
 /** The account's main user writes in every bank, a sub-user in those that are open to him. */
-export const mayWrite = ({ user }: Pick<Context, 'user'>, bank: Bank | undefined) =>
-  bank !== undefined && (!user || (bank.editable && user.level > 0));
+export const mayWrite = ({ user }: Context, { editable }: Bank) => !user || (editable && user.level > 0);
 
 const writing = (write: (context: Banks) => unknown) =>
   inBank((context) => (mayWrite(context, context.bank) ? write(context) : NO_RIGHT));
@@ -50,18 +49,16 @@ function readMovement({ bank, now, params }: Banks, old?: Movement): Omit<Moveme
   const amount = debit + credit;
   if (!(debit >= 0 && credit >= 0 && amount > 0 && amount < Infinity)) return 'The amount must be above 0.';
   if (debit && credit) return 'An operation is either a credit or a debit.';
-  const day = midnight(readDate(trans_date));
+  const day = readDate(trans_date);
   if (Number.isNaN(day)) return 'The date cannot be read.';
   // The phone's clock may be ahead of the server's.
   if (day > now + DAY) return 'An operation cannot lie in the future.';
   if (value_date && Number.isNaN(readDate(value_date))) return 'The value date cannot be read.';
   const other = old ? old.from + old.to - bank.id : 0;
-  const clock = old?.at ?? now;
   return {
     ...{ amount, label: check_label.trim(), description: description.trim(), valueDay: value_date.slice(0, 10) },
     ...(debit ? { from: bank.id, to: other } : { from: other, to: bank.id }),
-    // Within a day the order stays that in which things were written down.
-    at: day + clock - midnight(clock),
+    at: onDay(day, old?.at ?? now),
   };
 }
 
@@ -73,14 +70,8 @@ const onKnown = (write: (context: Banks, movement: Movement) => unknown) =>
     if (!entry) return refused('This operation does not exist.');
     const { label, movement } = entry;
     if (!movement) return refused(`This is a payment of ${label}. Change it among the payments.`);
-    const other = movement.from + movement.to - bank.id;
-    return !other ||
-      mayWrite(
-        context,
-        banks.find(({ id }) => id === other),
-      )
-      ? write(context, movement)
-      : NO_RIGHT;
+    const other = banks.find(({ id }) => id === movement.from + movement.to - bank.id);
+    return !other || mayWrite(context, other) ? write(context, movement) : NO_RIGHT;
   });
 
 export const operationAnswers: Answers = {

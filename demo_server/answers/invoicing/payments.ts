@@ -1,6 +1,7 @@
 import { NO_RIGHT, refused, type Answers, type Context } from '../../context';
-import { dayText, midnight, readDate } from '../../world/clock';
+import { dayText, onDay, readDate } from '../../world/clock';
 import { nameOf, type Client } from '../../world/clients';
+import { DAY } from '../../world/days';
 import { DONE } from '../messaging/records';
 import { pageOf } from '../page';
 import { APPLIED, CANCELLED, INVOICE, ledgerOf, PENDING, REJECTED, type Payment } from './books';
@@ -39,23 +40,23 @@ const mayHandle = ({ bills, handlesPayments }: Desk, invoices: string) =>
   bills || (handlesPayments && !numbersOf({ invoices }).length);
 
 /** What a form says of a payment, or why it is refused. */
-function readForm(client: Client, { now, params }: Context, desk: Desk) {
+function readForm(client: Client, { now, params }: Context, desk: Desk, old?: Payment) {
   const [amount, method, bankid] = [Number(params.amount), Number(params.method), Number(params.bankid) || 0];
-  const at = readDate(params.date);
+  const day = readDate(params.date);
   const invoices = params.invoices?.trim() ?? '';
   if (!mayHandle(desk, invoices)) return '_NO_RIGHT_';
   if (!(amount > 0 && amount < Infinity)) return 'The amount must be above 0.';
   if (![1, 2, 3, 4, 5].includes(method)) return 'This payment method does not exist.';
-  if (Number.isNaN(at)) return 'The date cannot be read.';
+  if (Number.isNaN(day)) return 'The date cannot be read.';
   // The phone's clock may be ahead of the server's.
-  if (at > midnight(now, 2)) return 'A payment cannot lie in the future.';
+  if (day > now + DAY) return 'A payment cannot lie in the future.';
   if (bankid && !desk.banks.some(({ id }) => id === bankid)) return 'This bank does not exist.';
   const numbers = numbersOf({ invoices });
   const known = invoicesOf(desk, { client, invoices }).filter(({ type }) => type === INVOICE);
   const foreign = numbers.find((number) => !known.some((one) => one.number === number));
   if (foreign) return `${nameOf(client)} has no invoice ${foreign}.`;
   return {
-    ...{ amount, method, at, invoices, bankid, descript: params.descript ?? '' },
+    ...{ amount, method, invoices, bankid, at: onDay(day, old?.at ?? now), descript: params.descript ?? '' },
     ...{ holdVat: params.hold_vat === 'on', holdIs: params.hold_is === 'on' },
   };
 }
@@ -113,7 +114,7 @@ export const paymentAnswers: Answers = {
     return typeof payment === 'string' ? refused(payment) : { success: true, msg: payment.id };
   }),
   'plug/Payments/update': onPayment([PENDING], (payment, context, desk) => {
-    const form = readForm(payment.client, context, desk);
+    const form = readForm(payment.client, context, desk, payment);
     if (typeof form === 'string') return refused(form);
     Object.assign(payment, form, { vat: Number(context.params.vat) || 0 });
     return DONE;
