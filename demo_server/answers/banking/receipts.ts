@@ -7,8 +7,6 @@ import { deskOf } from '../invoicing/desk';
 
 interface Receipt {
   invoice: BillingDocument;
-  description: string;
-  at: number;
   file: DemoFile;
 }
 
@@ -18,7 +16,7 @@ const LARGEST = 10 * 1024 * 1024;
 
 export const receiptAnswers: Answers = {
   'plug/BankJustificatifs/upload': (context) => {
-    const { files, now, params, world } = context;
+    const { files, params, world } = context;
     const { banks, bills, documents } = deskOf(context);
     if (!bills) return NO_RIGHT;
     const invoice = documents.find(({ number }) => number === Number(params.invoice_number));
@@ -29,7 +27,7 @@ export const receiptAnswers: Answers = {
     if (!file?.content.length) return refused('The file is empty.');
     if (!/^image\/|^application\/pdf$/.test(file.type)) return refused('A receipt is a picture or a PDF.');
     if (file.content.length > LARGEST) return refused('The file is larger than 10 MB.');
-    receiptsOf(world).push({ invoice, file, description: params.description ?? '', at: now });
+    receiptsOf(world).push({ invoice, file });
     return { success: true, message: '_OK_' };
   },
 };

@@ -91,11 +91,10 @@ function monthlyBills(now: number, since: number, purse: Purse, people: readonly
   const { owner, scale } = purse;
   const first = new Date(since);
   const bills: Movement[] = [];
-  for (let month = 0; ; month++) {
-    const begins = new Date(first.getFullYear(), first.getMonth() + month, 1).getTime();
-    if (begins > now) return bills.filter(({ at }) => at < now);
+  const startOf = (month: number) => new Date(first.getFullYear(), first.getMonth() + month, 1).getTime();
+  for (let month = 0; startOf(month) < now; month++) {
     const pay = (bank: number, day: number, amount: number, label: string, purpose: string) => {
-      const at = midnight(begins, day - 1) + 9 * HOUR;
+      const at = midnight(startOf(month), day - 1) + 9 * HOUR;
       bills.push({ ...spent(bank, at, amount, label, purpose), valueDay: dayText(midnight(at, 1)) });
     };
     for (const [bank, day, label, purposes, amount, every = 1] of BILLS) {
@@ -106,6 +105,7 @@ function monthlyBills(now: number, since: number, purse: Purse, people: readonly
     for (const { fullname, id } of people)
       pay(purse.main, 26, 220_000 + (id % 5) * 60_000, fullname, 'Salaire du mois');
   }
+  return bills.filter(({ at }) => at < now);
 }
 
 /** Small sums from Monday to Friday; on Saturday evening what came in and is left over goes to the bank. */
