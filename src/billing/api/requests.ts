@@ -1,5 +1,5 @@
 /** How the invoicing plug-ins on the server are asked. */
-import { emitBilling, type BillingTopic } from '@/core/billing/billing';
+import { emitBilling, type BillingTopic } from '@/core/billing/changes';
 import { ask } from '@/core/server/ask';
 import { api, RequestFailed, type Fields } from '@/core/server/http';
 import { isRecord, number, record, rows, text, type Row } from '@/core/server/read';

@@ -2,7 +2,7 @@ import { NavigationContainer, StackActions } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, screen } from '@testing-library/react-native';
 
-import { emitBilling } from '@/core/billing/billing';
+import { emitBilling } from '@/core/billing/changes';
 import { navigationRef } from '@/core/navigation/navigation';
 import { signedIn, useDemoServer } from '@/core/testing';
 import { press, show, wait } from '@/kit/testing';

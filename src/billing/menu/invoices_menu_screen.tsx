@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 
-import { emitBilling, useBillingAccess } from '@/core/billing/billing';
+import { useBillingAccess } from '@/core/billing/billing';
+import { emitBilling } from '@/core/billing/changes';
 import { navigate, type ScreenProps } from '@/core/navigation/navigation';
 import { useAuth } from '@/core/session/session';
 import { useKeyName } from '@/core/state/current';

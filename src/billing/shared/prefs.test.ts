@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 
-import { clearInvoicesCache } from '@/core/billing/invoice_caches';
+import { clearAllCaches } from '@/core/state/caches';
 import { storage } from '@/platform/storage/index.fake';
 
 import { useBillingPrefs } from './prefs';
@@ -16,7 +16,7 @@ test('a choice keeps those of others, also what nobody here knows, and outlives 
   await act(async () => {
     result.current[1]({ expanded: false });
     result.current[1]({ taxFilter: 'all' });
-    await clearInvoicesCache();
+    await clearAllCaches();
   });
   expect(result.current[0]).toEqual({ expanded: false, taxFilter: 'all' });
   expect(JSON.parse((await storage.get(KEY))!)).toEqual({

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 
-import { useBillingRefresh, type BillingTopic } from '@/core/billing/billing';
+import { useBillingRefresh } from '@/core/billing/billing';
+import type { BillingTopic } from '@/core/billing/changes';
 import { useInView } from '@/core/navigation/in_view';
 import type { LoadKey } from '@/core/state/current';
 import { useLoad, type Loaded } from '@/core/state/load';

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 
-import { emitBilling } from '@/core/billing/billing';
+import { emitBilling } from '@/core/billing/changes';
 import { readFinancesCache } from '@/core/billing/invoice_caches';
 import { signedIn, useDemoServer } from '@/core/testing';
 import { Button } from '@/kit';

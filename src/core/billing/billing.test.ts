@@ -3,7 +3,8 @@ import { renderHook } from '@testing-library/react-native';
 import { config } from '@/config';
 
 import { signedIn } from '../testing';
-import { emitBilling, useBillingAccess, useBillingRefresh } from './billing';
+import { useBillingAccess, useBillingRefresh } from './billing';
+import { emitBilling } from './changes';
 
 const operator = config.operatorAccountId;
 

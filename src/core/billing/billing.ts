@@ -3,27 +3,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { config } from '@/config';
 
 import { useAuth, type SessionUser } from '../session/session_context';
-
-export type BillingTopic = 'invoice' | 'payment' | 'customer' | 'bank' | 'product' | 'cyclic' | 'summary';
-
-const listeners = new Map<string, Set<() => void>>();
-
-let changedAt = 0;
-/** When records were last changed from here. What was asked for before then may no longer hold. */
-export const billingChangedAt = () => changedAt;
-
-/** Tells the open screens which billing records have changed. "summary" only asks for the figures to be read again. */
-export function emitBilling(...topics: BillingTopic[]) {
-  if (topics.some((topic) => topic !== 'summary')) changedAt = Date.now();
-  const touched = new Set(topics.flatMap((topic) => [...(listeners.get(topic) ?? [])]));
-  for (const listener of touched) {
-    try {
-      listener();
-    } catch {
-      // One screen's failure must not keep the others from refreshing.
-    }
-  }
-}
+import { billingListeners, type BillingTopic } from './changes';
 
 /** Runs `refresh` once after any number of changes in a row to one of the topics. */
 export function useBillingRefresh(topics: readonly BillingTopic[], refresh: () => void) {
@@ -38,8 +18,8 @@ export function useBillingRefresh(topics: readonly BillingTopic[], refresh: () =
       }, 0);
     };
     const sets = words.split('|').map((topic) => {
-      const set = listeners.get(topic) ?? new Set();
-      listeners.set(topic, set);
+      const set = billingListeners.get(topic) ?? new Set();
+      billingListeners.set(topic, set);
       return set.add(listener);
     });
     return () => {

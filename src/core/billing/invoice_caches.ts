@@ -1,7 +1,7 @@
 import { storage } from '@/platform/storage';
 
 import { isRecord, number, parseJson, text } from '../server/read';
-import { registerCache } from '../state/caches';
+import { CUSTOMERS, FINANCES } from './cache_keys';
 
 export interface InvoicesCacheEntry {
   /** In milliseconds since 1970. */
@@ -13,9 +13,6 @@ export interface InvoicesCacheEntry {
 
 export const REFRESH_INTERVAL_MS = 1_800_000;
 
-const CUSTOMERS = '@invoices/cache/customers/v1';
-const FINANCES = '@invoices/cache/finances/v1';
-
 export const readCustomersCache = () => read(CUSTOMERS);
 export const readFinancesCache = () => read(FINANCES);
 
@@ -25,10 +22,6 @@ export const writeCustomersCache = (rows: readonly unknown[], signature: string,
   write(CUSTOMERS, { ts, signature, rows });
 export const writeFinancesCache = (rows: readonly unknown[], signature: string, ts: number) =>
   write(FINANCES, { ts, signature, rows });
-
-export const clearInvoicesCache = () => storage.remove(CUSTOMERS, FINANCES);
-
-registerCache(clearInvoicesCache);
 
 export function formatCacheAge(ts: number): string {
   const minutes = Math.floor((Date.now() - ts) / 60_000);

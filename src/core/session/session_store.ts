@@ -1,9 +1,9 @@
 import { authApi, untilNextTurn, type SignInReply } from './auth_api';
-import { emitBilling } from '../billing/billing';
+import { emitBilling } from '../billing/changes';
 import { clearAllCaches } from '../state/caches';
 import { CREDENTIAL_KEYS as KEYS, tokenStorage } from '../server/credentials';
 import { clearCookies } from '../server/http';
-import '../billing/invoice_caches';
+import '../billing/cache_keys';
 import { initPushToken, teardownPushToken } from './push_token';
 import { integer } from '../server/read';
 import { preloadMenu } from '../server/server_menu';

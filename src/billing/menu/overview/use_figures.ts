@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 
-import { billingChangedAt, useBillingRefresh } from '@/core/billing/billing';
+import { useBillingRefresh } from '@/core/billing/billing';
+import { billingChangedAt } from '@/core/billing/changes';
 import { REFRESH_INTERVAL_MS } from '@/core/billing/invoice_caches';
 import { useInView } from '@/core/navigation/in_view';
 import type { LoadKey } from '@/core/state/current';
