@@ -1,5 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 
+import '@/core/billing/cache_keys';
 import { clearAllCaches } from '@/core/state/caches';
 import { storage } from '@/platform/storage/index.fake';
 
