@@ -120,10 +120,11 @@ test('who may do what', () => {
   const payment = { userid: 1001, date: '2026-03-11', amount: 5000, method: 3 };
   expect(send('Payments', 'new', payment, client).msg).toBe('_NO_RIGHT_');
   expect(send('Payments', 'new', { ...payment, invoices: number }, clerk).msg).toBe('_NO_RIGHT_');
-  const { msg } = send('Payments', 'new', payment, clerk);
-  expect(send('Payments', 'update', { ...payment, id: msg, invoices: number }, clerk).msg).toBe('_NO_RIGHT_');
-  expect(send('Payments', 'apply', { id: msg }, clerk).msg).toBe('_NO_RIGHT_');
-  expect(send('Payments', 'reject', { id: msg }, clerk).success).toBe(true);
+  const [kept = 0, assigned = 0] = [1, 2].map(() => send('Payments', 'new', payment, clerk).msg);
+  expect(send('Payments', 'apply', { id: kept }, clerk).msg).toBe('_NO_RIGHT_');
+  expect(send('Payments', 'reject', { id: kept }, clerk).success).toBe(true);
+  expect(send('Payments', 'update', { ...payment, id: assigned, invoices: number }, clerk).success).toBe(true);
+  expect(send('Payments', 'reject', { id: assigned }, clerk).msg).toBe('_NO_RIGHT_');
   expect(pay({ amount: 0 }).success).toBe(false);
   expect(pay({ amount: 500, invoices: '99999' }).success).toBe(false);
 });

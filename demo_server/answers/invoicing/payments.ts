@@ -44,7 +44,8 @@ function readForm(client: Client, { now, params }: Context, desk: Desk, old?: Pa
   const [amount, method, bankid] = [Number(params.amount), Number(params.method), Number(params.bankid) || 0];
   const day = readDate(params.date);
   const invoices = params.invoices?.trim() ?? '';
-  if (!mayHandle(desk, invoices)) return '_NO_RIGHT_';
+  // Whoever handles one that names none may say what it is for; only who bills applies it then.
+  if (!old && !mayHandle(desk, invoices)) return '_NO_RIGHT_';
   if (!(amount > 0 && amount < Infinity)) return 'The amount must be above 0.';
   if (![1, 2, 3, 4, 5].includes(method)) return 'This payment method does not exist.';
   if (Number.isNaN(day)) return 'The date cannot be read.';

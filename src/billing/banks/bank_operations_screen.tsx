@@ -113,6 +113,7 @@ export function BankOperationsScreen({ route, navigation }: ScreenProps<'BankOpe
       {editing && (
         <OperationEditor
           bankid={bankid}
+          kind={flow}
           editing={{
             ...editing,
             screenTitle: t('Bank'),

@@ -20,10 +20,17 @@ interface OperationForm {
   description: string;
 }
 
-export function OperationEditor({ bankid, editing }: { bankid: number; editing: Editing<BankOperation> }) {
+interface OperationEditorProps {
+  bankid: number;
+  /** What a new one begins as. */
+  kind?: Flow;
+  editing: Editing<BankOperation>;
+}
+
+export function OperationEditor({ bankid, kind, editing }: OperationEditorProps) {
   const t = useT();
   const { row: operation } = editing;
-  const { values, set, field, changed } = useDraft(operation?.id ?? 0, formOf(operation));
+  const { values, set, field, changed } = useDraft(operation?.id ?? 0, formOf(operation, kind));
   const amount = readPaid(values.amount);
   return (
     <RecordEditor
@@ -57,8 +64,8 @@ export function OperationEditor({ bankid, editing }: { bankid: number; editing: 
   );
 }
 
-function formOf(operation: BankOperation | undefined): OperationForm {
-  if (!operation) return { kind: 'credit', amount: '', day: today(), check_label: '', description: '' };
+function formOf(operation: BankOperation | undefined, asked: Flow = 'credit'): OperationForm {
+  if (!operation) return { kind: asked, amount: '', day: today(), check_label: '', description: '' };
   const { trans_date, check_label, description } = operation;
   const kind = flowOf(operation);
   const date = readDate(trans_date);

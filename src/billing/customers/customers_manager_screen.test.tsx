@@ -32,7 +32,7 @@ test('debtors come as one page, without those who owe nothing', async () => {
   await choose('Debtors');
   expect(asked().at(-1)).toMatchObject({ start: '0', limit: '200', sort: 'balance', dir: 'DESC', active: '1' });
   expect(screen.getByText('3 accounts')).toBeTruthy();
-  expect(screen.getByText('2 to validate · 911 TTC')).toBeTruthy();
+  expect(screen.getByText('2 to validate · 911 to collect')).toBeTruthy();
   expect(screen.queryByText(/Client [45]/)).toBeNull();
   const before = asked().length;
   await choose('Debtors');

@@ -37,11 +37,13 @@ export function CustomersManagerScreen({ navigation }: ScreenProps<'CustomersMan
   // Each page is a request: all that were scrolled through are read again only for whoever looks at them.
   useRereading(['customer', 'invoice', 'payment'], customers, { whenSeen: rows.length > pageSize(filter) });
 
+  // Of the rows that were read so far.
+  const more = customers.hasMore ? '+' : '';
   const toValidate = rows.reduce((sum, { tovalid }) => sum + tovalid, 0);
   const owed = rows.reduce((sum, { balance = 0 }) => sum + balance, 0);
   const sums = [
-    toValidate > 0 && `${toValidate} ${t('to validate')}`,
-    owed > 0 && `${fmtAmount(owed)} ${t('TTC')}`,
+    toValidate > 0 && `${toValidate}${more} ${t('to validate')}`,
+    owed > 0 && `${fmtAmount(owed)}${more} ${t('to collect')}`,
   ].filter(Boolean);
 
   return (

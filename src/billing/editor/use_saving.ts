@@ -10,6 +10,7 @@ import { useWrite } from '@/core/state/write';
 import { MAY_EXIST } from '@/kit/records/records';
 
 import { saveInvoice, SQL_ERROR, type EditedInvoice } from '../api/invoices';
+import { PROPOSITION } from '../shared/labels';
 import { documentMaker } from './create_document';
 import { termsOf, toSave, type DocumentDraft } from './document';
 
@@ -47,7 +48,8 @@ export function useSaving(opened: EditedInvoice, { values, saved }: Pick<Form<Do
       ended: next.reloadQuietly,
       done() {
         saved();
-        toast(t(isNew ? 'Invoice created.' : 'Invoice updated.'), { type: 'success' });
+        const created = values.type === PROPOSITION ? 'Proposition created.' : 'Invoice created.';
+        toast(t(isNew ? created : 'Invoice updated.'), { type: 'success' });
       },
       back: true,
     });

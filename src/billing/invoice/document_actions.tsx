@@ -32,7 +32,7 @@ export function DocumentActions({ header, state, onDecided, onPay }: DocumentAct
   const papers = useWrite();
   const { id } = header;
   const isProposition = state.type === PROPOSITION;
-  const ask = documentQuestions(t, header.number);
+  const ask = documentQuestions(t, header);
   const failing = { title: t('Invoices'), refused: 'Failed' };
 
   const buttons: Record<DocumentAction, { title: string; onPress: () => void }> = {

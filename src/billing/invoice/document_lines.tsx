@@ -40,7 +40,7 @@ function Line({ line, isFirst }: { line: ReadLine; isFirst: boolean }) {
           {way && <Pill small label={t(way)} color={tint} />}
         </View>
         <CardText lines={2}>{quantityText(line, t)}</CardText>
-        {further ? <CardText lines={1}>{further}</CardText> : null}
+        {further ? <CardText lines={6}>{further}</CardText> : null}
       </View>
       <Text variant="small" weight="bold" style={styles.amount}>
         {fmtMoney(total)}

@@ -9,7 +9,7 @@ import { Panel } from '@/kit/records/cards';
 import { getInvoiceDetail, type InvoiceHeader } from '../api/invoices';
 import { MONEY } from '../kit';
 import { PaymentForm } from '../payment/payment_form';
-import { INVOICE_TYPE_LABELS, PAYMENT_METHOD_LABELS } from '../shared/labels';
+import { INVOICE, INVOICE_TYPE_LABELS, PAYMENT_METHOD_LABELS } from '../shared/labels';
 import { fmtDay, fmtMoney } from '../shared/money';
 import { useBillingLoad } from '../shared/use_billing';
 import { DocumentActions } from './document_actions';
@@ -48,7 +48,7 @@ export function InvoiceDetailScreen({ navigation, route }: ScreenProps<'InvoiceD
         state && (
           <StatBand
             items={[
-              { label: 'Total due', value: fmtMoney(data?.header.due) },
+              { label: data?.header.type === INVOICE ? 'Total due' : 'Total', value: fmtMoney(data?.header.due) },
               { label: 'Paid', value: fmtMoney(state.payments), color: MONEY.paid },
               { label: 'Balance', value: fmtMoney(state.balance), color: state.color },
             ]}

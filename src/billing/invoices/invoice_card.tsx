@@ -69,9 +69,10 @@ export function InvoiceCard({ document, actions, busy, onPress }: InvoiceCardPro
 
 const DAY = 86_400_000;
 
-/** The day on which it was paid, else that on which it was made. */
-function dayOf({ pay_date, date, elaps }: InvoiceHeader) {
-  if (pay_date || date || elaps === undefined) return fmtDay(pay_date || date);
+/** The day on which it was paid in full, else that on which it was made. */
+function dayOf({ paid, pay_date, date, elaps }: InvoiceHeader) {
+  const day = (paid && pay_date) || date;
+  if (day || elaps === undefined) return fmtDay(day);
   return fmtDate(new Date(Date.now() - elaps * DAY));
 }
 

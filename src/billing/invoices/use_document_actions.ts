@@ -23,7 +23,7 @@ export function useDocumentActions({ change }: Pick<Loaded<InvoiceHeader[]>, 'ch
     const { id, number } = document;
     const run = (work: () => Promise<unknown>, options?: WriteOptions<unknown>) =>
       write(work, { key: String(id), about: number, title: t('Invoices'), refused: 'Failed', ...options });
-    const ask = () => documentQuestions(t, number);
+    const ask = () => documentQuestions(t, document);
     return rowActions(document, canWrite, {
       validate: () => run(() => validateInvoice(id), { ...ask().validate, done: () => setValid(id, 1) }),
       edit: () => navigate('InvoiceEdit', { id }),

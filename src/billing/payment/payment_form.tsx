@@ -16,7 +16,7 @@ import type { InvoiceHeader } from '../api/invoices';
 import type { NewPayment } from '../api/payments';
 import { asOneChange } from '../api/requests';
 import { fmtMoney, readPaid } from '../shared/money';
-import { PaymentFields } from '../shared/payment_fields';
+import { AmountField, PaymentFields, useBankOf } from '../shared/payment_fields';
 import { paymentRecorder, recordInvoicePayment, SAVE_AGAIN, waitingPayments } from '../shared/record_payment';
 import { receiptOf, sendReceipt } from './receipt';
 import { ReceiptField } from './receipt_field';
@@ -45,13 +45,12 @@ export function PaymentForm({ invoice, balance, onPaid, onClose }: PaymentFormPr
   const [today] = useState(() => new Date());
   const { values, field, set, changed } = useDraft(number, {
     ...{ amount: String(Math.round(balance)), date: today, hold_vat: false, hold_is: false },
-    // The first one, unless another is chosen.
     ...{ method: 1, bankid: undefined as number | undefined, notes: '' },
     receipt: undefined as PickedFile | undefined,
   });
   const { write, busy } = useWrite();
   const { hold_vat, hold_is, method, notes, receipt } = values;
-  const bankid = values.bankid ?? banks.data?.[0]?.id ?? 0;
+  const { bankid, keep } = useBankOf(method, banks, values.bankid);
 
   const hold = (name: 'hold_vat' | 'hold_is') => (isHeld: boolean) => {
     set(name, isHeld);
@@ -74,6 +73,7 @@ export function PaymentForm({ invoice, balance, onPaid, onClose }: PaymentFormPr
     write(() => asOneChange(pay), {
       ...{ title: t('Invoices'), refused: 'Update failed.', unreachable: SAVE_AGAIN },
       done(outcome) {
+        keep();
         onPaid();
         onClose();
         tellOutcome(outcome);
@@ -100,21 +100,21 @@ export function PaymentForm({ invoice, balance, onPaid, onClose }: PaymentFormPr
           )}
         </Notice>
       )}
+      <AmountField unit={unit} {...field('amount')} />
+      <DateField label="Date" past value={values.date} onChange={(date) => date && set('date', date)} />
+      <View>
+        {vat > 0 && <CheckBox title={t('VAT withheld')} value={hold_vat} onChange={hold('hold_vat')} />}
+        <CheckBox title={t('IS withheld (2.2%)')} value={hold_is} onChange={hold('hold_is')} />
+      </View>
+      {(hold_vat || hold_is) && (
+        <Text variant="caption" tone="quiet">
+          {t('Invoice settled in full; withheld taxes are paid to the State by the customer.')}
+        </Text>
+      )}
       <PaymentFields
-        {...{ unit, banks, amount: field('amount'), method: field('method'), notes: field('notes') }}
+        {...{ banks, method: field('method'), notes: field('notes') }}
         bank={{ ...field('bankid'), value: bankid }}
-      >
-        <DateField label="Date" past value={values.date} onChange={(date) => date && set('date', date)} />
-        <View>
-          {vat > 0 && <CheckBox title={t('VAT withheld')} value={hold_vat} onChange={hold('hold_vat')} />}
-          <CheckBox title={t('IS withheld (2.2%)')} value={hold_is} onChange={hold('hold_is')} />
-        </View>
-        {(hold_vat || hold_is) && (
-          <Text variant="caption" tone="quiet">
-            {t('Invoice settled in full; withheld taxes are paid to the State by the customer.')}
-          </Text>
-        )}
-      </PaymentFields>
+      />
       <ReceiptField {...field('receipt')} />
     </Editor>
   );

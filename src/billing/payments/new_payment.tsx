@@ -11,7 +11,7 @@ import { FieldFrame } from '@/kit/fields/field_frame';
 
 import type { BankAccount } from '../api/banks';
 import { readPaid } from '../shared/money';
-import { PaymentFields } from '../shared/payment_fields';
+import { AmountField, PaymentFields, useBankOf } from '../shared/payment_fields';
 import { paymentRecorder, SAVE_AGAIN } from '../shared/record_payment';
 
 const TYPES = [
@@ -35,11 +35,10 @@ export function NewPayment({ customer, unit, banks, onClose }: NewPaymentProps) 
   const [today] = useState(() => new Date());
   const { values, field, set, changed } = useDraft(customer.id, {
     ...{ payment_type: 1, amount: '', date: today, method: 1, descript: '' },
-    // The first one, unless another is chosen.
     bankid: undefined as number | undefined,
   });
   const { write, busy } = useWrite();
-  const bankid = values.bankid ?? banks.data?.[0]?.id ?? 0;
+  const { bankid, keep } = useBankOf(values.method, banks, values.bankid);
 
   const save = () => {
     const amount = readPaid(values.amount);
@@ -51,7 +50,10 @@ export function NewPayment({ customer, unit, banks, onClose }: NewPaymentProps) 
       refused: 'Failed',
       unreachable: SAVE_AGAIN,
       // The filter of the list behind may hide it.
-      done: () => toast(t('Payment recorded.'), { type: 'success' }),
+      done() {
+        keep();
+        toast(t('Payment recorded.'), { type: 'success' });
+      },
       back: onClose,
     });
   };
@@ -69,12 +71,12 @@ export function NewPayment({ customer, unit, banks, onClose }: NewPaymentProps) 
       <FieldFrame label="Type">
         <ChipRow scroll={false} options={TYPES} {...field('payment_type')} />
       </FieldFrame>
+      <AmountField unit={unit} {...field('amount')} />
+      <DateField label="Date" past value={values.date} onChange={(date) => date && set('date', date)} />
       <PaymentFields
-        {...{ unit, banks, amount: field('amount'), method: field('method'), notes: field('descript') }}
+        {...{ banks, method: field('method'), notes: field('descript') }}
         bank={{ ...field('bankid'), value: bankid }}
-      >
-        <DateField label="Date" past value={values.date} onChange={(date) => date && set('date', date)} />
-      </PaymentFields>
+      />
       <Text variant="caption" tone="quiet">
         {t('Created as Pending. Assign invoices via Edit, then Apply.')}
       </Text>

@@ -10,7 +10,7 @@ import { Button, Editor, fmtAmount, LoadedList, SectionTitle, Text } from '@/kit
 import type { BankAccount } from '../api/banks';
 import { invoiceNumbers, listUnpaidInvoices, updatePayment, type PaymentRecord } from '../api/payments';
 import { amountText, fmtDay, readPaid } from '../shared/money';
-import { PaymentFields } from '../shared/payment_fields';
+import { AmountField, PaymentFields } from '../shared/payment_fields';
 import { InvoiceRow, invoicesToChoose, sumOfChosen } from './invoice_choice';
 
 interface PaymentEditorProps {
@@ -79,11 +79,7 @@ export function PaymentEditor({ payment, unit, banks, onStored, onClose }: Payme
         )}
         header={
           <View style={styles.fields}>
-            <PaymentFields
-              {...{ unit, banks, amount: field('amount'), method: field('method') }}
-              bank={field('bankid')}
-              notes={field('descript')}
-            />
+            <AmountField unit={unit} {...field('amount')} />
             <SectionTitle title={chosen.length ? `${t('Invoices')} (${chosen.length})` : t('Invoices')}>
               {due > 0 && (
                 <Button
@@ -102,6 +98,11 @@ export function PaymentEditor({ payment, unit, banks, onStored, onClose }: Payme
           </Text>
         }
         withReason
+        footer={
+          <View style={[styles.fields, styles.further]}>
+            <PaymentFields {...{ banks, method: field('method'), bank: field('bankid'), notes: field('descript') }} />
+          </View>
+        }
       />
     </Editor>
   );
@@ -109,5 +110,6 @@ export function PaymentEditor({ payment, unit, banks, onStored, onClose }: Payme
 
 const styles = StyleSheet.create({
   fields: { padding: 16, paddingBottom: 4, gap: 12 },
+  further: { paddingTop: 20 },
   none: { paddingHorizontal: 16 },
 });

@@ -12,6 +12,7 @@ import { listBanks } from '../api/banks';
 import { listPayments, type PaymentRecord } from '../api/payments';
 import { MONEY } from '../kit';
 import { PAYMENT_STATUSES, PENDING } from '../shared/labels';
+import { fmtDay } from '../shared/money';
 import { useShownCustomer } from '../shared/shown_customer';
 import { useBillingLoad } from '../shared/use_billing';
 import { NewPayment } from './new_payment';
@@ -88,7 +89,11 @@ export function PaymentsListScreen({ route }: ScreenProps<'PaymentsList'>) {
             onAction={(action) =>
               action === 'edit'
                 ? setEdited(payment)
-                : take(action, payment, [payer, amount].filter(Boolean).join(' · '))
+                : take(
+                    action,
+                    payment,
+                    [payer, amount, fmtDay(payment.date), payment.invoices].filter(Boolean).join(' · '),
+                  )
             }
           />
         );

@@ -1,5 +1,3 @@
-import type { ReactNode } from 'react';
-
 import { useT } from '@/core/i18n';
 import type { Loaded } from '@/core/state/load';
 import { ChipRow, FormField, NumberField, OldNotice } from '@/kit';
@@ -8,34 +6,33 @@ import { FieldFrame } from '@/kit/fields/field_frame';
 import type { BankAccount } from '../api/banks';
 import { METHODS } from './labels';
 import { AMOUNT } from './money';
+import { useBillingPrefs } from './prefs';
 
 interface Field<Value> {
   value: Value;
   onChange: (value: Value) => void;
 }
 
+/** `unit` is the currency. */
+export const AmountField = ({ unit, ...amount }: Field<string> & { unit: string }) => (
+  <NumberField label="Amount" {...AMOUNT} min={0} required unit={unit} {...amount} />
+);
+
 interface PaymentFieldsProps {
-  /** The currency. */
-  unit: string;
   banks: Loaded<BankAccount[]>;
-  amount: Field<string>;
   /** See `METHODS`. */
   method: Field<number>;
   /** Which of the company's banks got it, as far as it has any; 0 for none. */
   bank: Field<number>;
   notes: Field<string>;
-  /** What stands below the amount. */
-  children?: ReactNode;
 }
 
-/** What the forms of all payments ask. */
-export function PaymentFields({ unit, banks, amount, method, bank, notes, children }: PaymentFieldsProps) {
+/** What the forms of all payments ask besides the amount. */
+export function PaymentFields({ banks, method, bank, notes }: PaymentFieldsProps) {
   const t = useT();
   const choices = [{ value: 0, label: '—' }, ...(banks.data ?? []).map(({ id, name }) => ({ value: id, label: name }))];
   return (
     <>
-      <NumberField label="Amount" {...AMOUNT} min={0} required unit={unit} {...amount} />
-      {children}
       <FieldFrame label="Method">
         <ChipRow<number> scroll={false} options={METHODS} {...method} />
       </FieldFrame>
@@ -48,4 +45,16 @@ export function PaymentFields({ unit, banks, amount, method, bank, notes, childr
       <FormField label="Notes" {...notes} placeholder={t('Optional')} autoCapitalize="sentences" multiline lines={2} />
     </>
   );
+}
+
+/**
+ * The bank of a new payment: the chosen one, else that of the last payment of its method, since cash rarely goes where
+ * transfers do; else the first. `keep` remembers it for the next one.
+ */
+export function useBankOf(method: number, { data: banks = [] }: Loaded<BankAccount[]>, chosen: number | undefined) {
+  const [{ payBanks = {} }, setPrefs] = useBillingPrefs();
+  const last = payBanks[method];
+  const usual = last === 0 || banks.some(({ id }) => id === last) ? last : banks[0]?.id;
+  const bankid = chosen ?? usual ?? 0;
+  return { bankid, keep: () => setPrefs({ payBanks: { ...payBanks, [method]: bankid } }) };
 }

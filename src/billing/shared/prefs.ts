@@ -1,10 +1,10 @@
-import { isRecord, list, text, type Row } from '@/core/server/read';
+import { integer, isRecord, list, text, type Row } from '@/core/server/read';
 import { storedRecord, useStored } from '@/core/state/stored_record';
 import { formatDate, readDate } from '@/core/time/days';
 
 import type { FinanceFilter, FinanceView } from '../api/finances';
 
-/** What was chosen on the billing overview; a part that was never chosen is missing. */
+/** What was chosen on the billing pages; a part that was never chosen is missing. */
 export interface BillingPrefs {
   tab?: (typeof TABS)[number];
   expanded?: boolean;
@@ -15,6 +15,8 @@ export interface BillingPrefs {
   /** The first and the last day: "YYYY-MM-DD". */
   taxDate1?: string;
   taxDate2?: string;
+  /** Which bank the last payment of each method went to. */
+  payBanks?: Readonly<Record<number, number>>;
 }
 
 const TABS = ['overview', 'cash', 'taxes'] as const;
@@ -42,10 +44,14 @@ const readPrefs = (row: Row): BillingPrefs => ({
   taxModes: readModes(list(row.taxModes)),
   taxDate1: readDay(row.taxDate1),
   taxDate2: readDay(row.taxDate2),
+  payBanks: isRecord(row.payBanks) ? readBanks(row.payBanks) : undefined,
 });
 
 const readModes = (modes: readonly unknown[]) =>
   modes.length === 5 ? modes.map((mode) => (mode === 0 ? 0 : 1)) : undefined;
+
+const readBanks = (banks: Row) =>
+  Object.fromEntries(Object.entries(banks).map(([method, bankid]) => [method, integer(bankid)]));
 
 function readDay(value: unknown) {
   const day = readDate(text(value));

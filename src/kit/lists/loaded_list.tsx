@@ -19,6 +19,8 @@ interface LoadedListProps<Item> extends Pick<LoadedViewProps<unknown>, 'empty' |
   keyOf: (item: Item, position: number) => string | number;
   renderItem: (item: Item, position: number) => ReactElement | null;
   header?: ReactElement;
+  /** Below the last row, and below what stands in place of the rows. */
+  footer?: ReactElement;
   /** As in `List`. */
   cards?: boolean;
   heavy?: boolean;
@@ -39,6 +41,7 @@ export function LoadedList<Item>({
   withReason,
   onAdd,
   adding,
+  footer,
   ...list
 }: LoadedListProps<Item>) {
   const { data, loading, failed, reload } = of;
@@ -53,7 +56,12 @@ export function LoadedList<Item>({
         empty={
           <LoadedView of={{ ...of, data: data && NONE }} empty={empty} failure={failure} withReason={withReason} />
         }
-        footer={<View style={onAdd && shown.length > 0 && styles.clear}>{pages && <MorePages pages={pages} />}</View>}
+        footer={
+          <View style={onAdd && shown.length > 0 && styles.clear}>
+            {pages && <MorePages pages={pages} />}
+            {footer}
+          </View>
+        }
         // After a failure it is for the user to ask again: the end stays in sight.
         onEnd={pages?.moreFailed ? undefined : pages?.loadMore}
         onRefresh={reload}
