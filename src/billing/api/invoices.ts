@@ -1,6 +1,6 @@
 /** Invoices, propositions and the other documents of the billing customers. */
 import { ask } from '@/core/server/ask';
-import { integer, number, record, rows, text, type Row } from '@/core/server/read';
+import { integer, number, record, text, type Row } from '@/core/server/read';
 import { confirmed, refusal, Refused } from '@/core/server/replies';
 
 import {
@@ -12,7 +12,7 @@ import {
   type InvoiceTotals,
   type ReadLine,
 } from '../shared/lines';
-import { billingList, billingWrite, done, newBalance, PACKAGE, parsePlainNumber, sendChange } from './requests';
+import { billingList, billingWrite, done, listed, newBalance, PACKAGE, parsePlainNumber, sendChange } from './requests';
 
 export interface InvoiceHeader extends InvoiceTerms {
   id: number;
@@ -98,7 +98,7 @@ export async function listInvoices(customerId: number, limit = 500): Promise<Inv
 /** Null when there is no such document. */
 export async function getInvoiceDetail(id: number): Promise<InvoiceDocument | null> {
   const reply = await ask({ plug: 'InvoiceEdit', package: PACKAGE, task: 'list', id });
-  const [row] = record(reply).success === false ? [] : rows(reply);
+  const [row] = record(reply).success === false ? [] : listed(reply).rows;
   if (!row) return null;
   const header = readHeader(row);
   const lines = parseInvoiceItems(text(row.items));

@@ -86,3 +86,15 @@ test('however many answers are lost, the invoice is made once, as it was typed l
   expect(await save(3000, 'Paid\nby hand')).toBe('done');
   expect(stored()).toEqual([[3000, 'Paid\nby hand']]);
 });
+
+test('a page in place of the invoice does not make it a colleague’s', async () => {
+  const [save] = await openTwice();
+  const { calls } = server.demo.faults;
+  Object.assign(calls, { 'InvoiceEdit/new': 'losing', 'InvoiceEdit/list': 'nonsense' });
+  expect(await save(1000)).toBe('Connection error');
+  delete calls['InvoiceEdit/new'];
+  expect(await save(1000)).not.toBe('done');
+  delete calls['InvoiceEdit/list'];
+  expect(await save(1000)).toBe('done');
+  expect(stored()).toEqual([[1000, '']]);
+});

@@ -11,10 +11,10 @@ async function takeNumber() {
   return String(number);
 }
 
-/** What a document says and bills. The server may keep blanks and ends of lines in another way than they were sent. */
+/** A document's number, then what it says and bills. The server may keep blanks and ends of lines in another way. */
 function contentOf(invoice: EditedInvoice, lines: readonly InvoiceLine[]) {
-  const { type, descript, month, year, vat, discount, discount_deposit, orderno, note } = invoice;
-  const header = [type, descript, month, year, vat, discount, discount_deposit, orderno, note];
+  const { number, type, descript, month, year, vat, discount, discount_deposit, orderno, orderdate, note } = invoice;
+  const header = [number, type, descript, month, year, vat, discount, discount_deposit, orderno, orderdate, note];
   return [...header, buildItemsString(lines)].join('|').replace(/\s/g, '');
 }
 
@@ -24,8 +24,8 @@ function contentOf(invoice: EditedInvoice, lines: readonly InvoiceLine[]) {
  */
 export function documentMaker() {
   let taken: Promise<string> | undefined;
-  /** The contents that were sent under this number. */
-  let sent: string[] = [];
+  /** What was sent. A request may arrive long after its sender has given up, so none is forgotten. */
+  const sent: string[] = [];
 
   /** The number that the document will have. */
   const number = () =>
@@ -35,35 +35,35 @@ export function documentMaker() {
     }));
 
   /**
-   * The id of what a try has made. A colleague may have been given the same number: his document says something else. One
-   * that says the same counts as ours, since a second one would bill the customer twice.
+   * The document that a try has made. A colleague may have been given the same number: his document says something else.
+   * One that says the same counts as ours, since a second one would bill the customer twice.
    */
-  async function findOurs({ userid, number: wanted }: EditedInvoice) {
-    const listed = (await listInvoices(userid)).find((one) => one.number === wanted);
-    const document = listed && (await getInvoiceDetail(listed.id));
-    if (!document) return undefined;
-    const { invoice, lines } = openedDocument(document);
-    return sent.includes(contentOf(invoice, lines)) ? listed.id : undefined;
+  async function findOurs(customerId: number) {
+    const tried = new Set(sent.map((content) => content.split('|')[0]));
+    for (const { id, number: its } of await listInvoices(customerId)) {
+      const document = tried.has(its) && (await getInvoiceDetail(id));
+      if (!document) continue;
+      const { invoice, lines } = openedDocument(document);
+      if (sent.includes(contentOf(invoice, lines))) return { id, number: its };
+    }
+    return undefined;
   }
 
   async function create(typed: EditedInvoice, lines: readonly InvoiceLine[]) {
     const invoice = { ...typed, number: await number() };
     const isFirst = !sent.length;
-    const arrived = isFirst ? undefined : await findOurs(invoice);
-    sent.push(contentOf(invoice, lines));
-    if (arrived) return saveInvoice({ ...invoice, id: arrived }, lines);
+    const arrived = isFirst ? undefined : await findOurs(invoice.userid);
+    sent.push(contentOf({ ...invoice, ...arrived }, lines));
+    if (arrived) return saveInvoice({ ...invoice, ...arrived }, lines);
     try {
       await saveInvoice(invoice, lines);
     } catch (failure) {
       // Refused it may be there as well: a phone sends a request again by itself when its connection dies, and the
       // second one finds the number taken.
-      const id = await findOurs(invoice).catch(() => null);
-      if (id) return isFirst ? undefined : saveInvoice({ ...invoice, id }, lines);
+      const ours = await findOurs(invoice.userid).catch(() => null);
+      if (ours) return isFirst ? undefined : saveInvoice({ ...invoice, ...ours }, lines);
       // A colleague may have the number.
-      if (id === undefined && !gotNoAnswer(failure)) {
-        taken = undefined;
-        sent = [];
-      }
+      if (ours === undefined && !gotNoAnswer(failure)) taken = undefined;
       throw failure;
     }
   }
