@@ -13,7 +13,8 @@ import { MONEY } from '../kit';
 import { documentQuestions } from '../shared/document_questions';
 import { INVOICE, PROPOSITION } from '../shared/labels';
 import { fmtMoney } from '../shared/money';
-import { actionsOf, type DocumentAction, type DocumentState } from './document_state';
+import { actionsOf, type DocumentAction } from '../shared/offered_actions';
+import type { DocumentState } from './document_state';
 
 interface DocumentActionsProps {
   header: InvoiceHeader;

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useT, type Translate } from '@/core/i18n';
@@ -40,12 +41,29 @@ function Line({ line, isFirst }: { line: ReadLine; isFirst: boolean }) {
           {way && <Pill small label={t(way)} color={tint} />}
         </View>
         <CardText lines={2}>{quantityText(line, t)}</CardText>
-        {further ? <CardText lines={6}>{further}</CardText> : null}
+        {further ? <Further>{further}</Further> : null}
       </View>
       <Text variant="small" weight="bold" style={styles.amount}>
         {fmtMoney(total)}
       </Text>
     </View>
+  );
+}
+
+/** A line may name a whole fleet: pressed, it shows all of it. */
+function Further({ children }: { children: string }) {
+  const [isOpen, setOpen] = useState(false);
+  return (
+    <Text
+      role="button"
+      aria-expanded={isOpen}
+      numberOfLines={isOpen ? undefined : 2}
+      variant="caption"
+      tone="quiet"
+      onPress={() => setOpen(!isOpen)}
+    >
+      {children}
+    </Text>
   );
 }
 

@@ -1,5 +1,6 @@
 import type { InvoiceDocument, InvoiceHeader } from '../api/invoices';
-import { actionsOf, stateOf } from './document_state';
+import { actionsOf } from '../shared/offered_actions';
+import { stateOf } from './document_state';
 
 const documentOf = (header: Partial<InvoiceHeader>, ttc = 100) =>
   ({ header: { type: 1, ...header }, totals: { ttc } }) as InvoiceDocument;

@@ -2,7 +2,7 @@ import { TONES } from '@/core/theme/tones';
 
 import type { InvoiceDocument } from '../api/invoices';
 import type { BillingRoutes } from '../routes';
-import { INVOICE, INVOICE_TYPE_LABELS, PROPOSITION } from '../shared/labels';
+import { INVOICE, INVOICE_TYPE_LABELS } from '../shared/labels';
 import { MONEY } from '../kit';
 
 /** What the screen before saw in its own row, or was decided since: it counts where the document lacks the field. */
@@ -41,27 +41,4 @@ function statusOf(type: number, valid: number | undefined, isPaid: boolean, paym
   if (valid === 0) return { label: 'To validate', color: MONEY.toValidate };
   if (isPaid) return { label: 'Paid', color: MONEY.paid };
   return payments > 0 ? { label: 'Partial', color: MONEY.partial } : { label: 'Unpaid', color: MONEY.owed };
-}
-
-export type DocumentAction = 'edit' | 'validate' | 'pay' | 'pdf' | 'slip' | 'convert' | 'rollback' | 'remove';
-
-/** What a document offers, in the order of its buttons. */
-export function actionsOf(
-  { type, waits, isValidated, balance = 0 }: Pick<DocumentState, 'type' | 'waits' | 'isValidated' | 'balance'>,
-  canWrite: boolean,
-): DocumentAction[] {
-  const isInvoice = type === INVOICE;
-  const isProposition = type === PROPOSITION;
-  const isFinal = isInvoice && isValidated;
-  const offered: Record<DocumentAction, boolean> = {
-    edit: canWrite && waits,
-    validate: canWrite && isInvoice && waits,
-    pay: canWrite && isFinal && balance > 0,
-    pdf: isFinal || isProposition,
-    slip: isFinal,
-    convert: canWrite && (isFinal || isProposition),
-    rollback: canWrite && isFinal,
-    remove: canWrite && ((isInvoice && waits) || isProposition),
-  };
-  return (Object.keys(offered) as DocumentAction[]).filter((action) => offered[action]);
 }

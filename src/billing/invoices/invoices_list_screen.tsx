@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 
 import { useBillingAccess } from '@/core/billing/billing';
 import { useT } from '@/core/i18n';
@@ -12,11 +13,11 @@ import { listInvoices, type InvoiceHeader } from '../api/invoices';
 import { MONEY } from '../kit';
 import { ChooseCustomer } from '../shared/choose_customer';
 import { fmtMoney } from '../shared/money';
+import { PaidRate } from '../shared/paid_rate';
 import { useShownCustomer } from '../shared/shown_customer';
 import { useBillingLoad } from '../shared/use_billing';
 import { AccountActions } from './account_actions';
 import { InvoiceCard } from './invoice_card';
-import { PaymentRate } from './payment_rate';
 import { invoiceStatus, STATUSES, summarise, type StatusKey } from './status';
 import { useDocumentActions } from './use_document_actions';
 
@@ -73,7 +74,13 @@ export function InvoicesListScreen({ route, navigation }: ScreenProps<'InvoicesL
       placeholder={t('Search invoice...')}
       about={customerId}
       searched={({ number, descript, customer_name }) => [number, descript, customer_name]}
-      header={rate === undefined ? undefined : <PaymentRate rate={rate} />}
+      header={
+        rate === undefined ? undefined : (
+          <View style={styles.rate}>
+            <PaidRate label="Payment rate" rate={rate} />
+          </View>
+        )
+      }
       renderCard={(document) => (
         <InvoiceCard
           document={document}
@@ -89,3 +96,5 @@ export function InvoicesListScreen({ route, navigation }: ScreenProps<'InvoicesL
     />
   );
 }
+
+const styles = StyleSheet.create({ rate: { paddingHorizontal: 14, paddingTop: 12 } });

@@ -1,7 +1,7 @@
 import type { RowAction } from '@/kit/lists/swipe_row';
 
 import type { InvoiceHeader } from '../api/invoices';
-import { actionsOf } from '../invoice/document_state';
+import { actionsOf } from '../shared/offered_actions';
 import { MONEY } from '../kit';
 
 const BUTTONS = [

@@ -10,7 +10,7 @@ import { ListPage } from '@/kit/records/list_page';
 
 import { listBanks } from '../api/banks';
 import { listPayments, type PaymentRecord } from '../api/payments';
-import { MONEY } from '../kit';
+import { CURRENCY, MONEY } from '../kit';
 import { PAYMENT_STATUSES, PENDING } from '../shared/labels';
 import { fmtDay } from '../shared/money';
 import { useShownCustomer } from '../shared/shown_customer';
@@ -47,7 +47,7 @@ export function PaymentsListScreen({ route }: ScreenProps<'PaymentsList'>) {
   const banks = useBillingLoad(['bank'], access.canManageUnattributed ? 'banks' : null, listBanks);
   const { take, isTaken } = usePaymentSteps(payments);
 
-  const unit = customer.currency || 'XAF';
+  const unit = customer.currency || CURRENCY;
   const written = (amount: number | undefined) => fmtAmount(amount, { unit });
   const narrowed = status === PENDING && attributed !== undefined;
   const rows = narrowed ? payments.data?.filter((row) => isAttributed(row) === attributed) : payments.data;

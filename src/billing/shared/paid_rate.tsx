@@ -3,15 +3,18 @@ import { StyleSheet, View } from 'react-native';
 import { useT } from '@/core/i18n';
 import { RateBar, Text, useTones } from '@/kit';
 
+import { MONEY } from '../kit';
+
 interface PaidRateProps {
   label: string;
   /** Percent. */
   rate: number;
-  color: string;
+  /** Default: how good the rate is. */
+  color?: string;
 }
 
 /** How much of an amount has been paid, in one line. */
-export function PaidRate({ label, rate, color }: PaidRateProps) {
+export function PaidRate({ label, rate, color = colorOf(rate) }: PaidRateProps) {
   const t = useT();
   const { ink } = useTones();
   return (
@@ -28,6 +31,8 @@ export function PaidRate({ label, rate, color }: PaidRateProps) {
     </View>
   );
 }
+
+const colorOf = (rate: number) => (rate >= 75 ? MONEY.paid : rate >= 40 ? MONEY.partial : MONEY.owed);
 
 const styles = StyleSheet.create({
   line: { flexDirection: 'row', alignItems: 'center', gap: 8 },

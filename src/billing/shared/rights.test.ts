@@ -2,7 +2,7 @@ import { config } from '@/config';
 import { billingAccess } from '@/core/billing/billing';
 import type { SessionUser } from '@/core/session/session_context';
 
-import { actionsOf } from '../invoice/document_state';
+import { actionsOf } from './offered_actions';
 import { rowActions } from '../invoices/row_actions';
 import { paymentActions } from '../payments/payment_actions';
 import { APPLIED, CANCELLED, INVOICE, PENDING, PROPOSITION, REJECTED } from './labels';

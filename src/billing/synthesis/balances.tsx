@@ -59,8 +59,8 @@ export const colorOf = (net: number) => (isLoss(net) ? MONEY.owed : MONEY.paid);
 
 const styles = StyleSheet.create({
   figures: { flexDirection: 'row', flexWrap: 'wrap', paddingVertical: 8 },
-  // Billions stand one below the other.
-  figure: { flexGrow: 1, flexShrink: 0, flexBasis: 'auto', maxWidth: '100%', minWidth: '50%' },
+  // Long ones stand one below the other: side by side they would read as one number.
+  figure: { paddingHorizontal: 10, flexGrow: 1, flexShrink: 0, flexBasis: 'auto', maxWidth: '100%', minWidth: '50%' },
   rows: { paddingHorizontal: 12, paddingBottom: 10 },
   closing: { textAlign: 'right', fontVariant: ['tabular-nums'] },
   count: { textAlign: 'right' },

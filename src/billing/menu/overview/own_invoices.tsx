@@ -33,13 +33,11 @@ export function OwnInvoices({ figures }: OwnProps) {
         <Figure label="Paid" value={fmtCompact(figures?.paid)} color={MONEY.paid} note={CURRENCY} noteColor={quiet} />
       </View>
       <InfoRow label="Last" value={fmtDay(figures?.lastDate ?? '')} />
-      {rate !== undefined && <PaidRate label="RATE" rate={rate} color={colorOf(rate)} />}
+      {rate !== undefined && <PaidRate label="RATE" rate={rate} />}
       {toValidate > 0 && <Pill label={`${toValidate} ${t('to validate')}`} color={MONEY.toValidate} />}
     </>
   );
 }
-
-const colorOf = (rate: number) => (rate >= 75 ? MONEY.paid : rate >= 40 ? MONEY.partial : MONEY.owed);
 
 /** The same in one line. */
 export function OwnSummary({ figures }: OwnProps) {
