@@ -89,7 +89,7 @@ export function sampleOf(route: string, now: number): Sample<object | undefined>
 
     ShippingDetail: { user: 'admin', params: { id: FIRST } },
     GuideOutline: { user: 'admin', params: { guideid: FIRST } },
-    GuideContent: { user: 'admin', params: { level: 1, id: FIRST, guideid: FIRST } },
+    GuideContent: { user: 'admin', params: { level: 'chapter', id: FIRST, guideid: FIRST } },
     CustomerAccountSettings: { user: 'admin', params: { id: 100 } },
     AirtimeDashboard: { user: 'admin', params: { customerid: 100 } },
     ArticlePackageDetail: { user: 'admin', params: { id: FIRST } },

@@ -10,10 +10,16 @@ export type AdminRoutes = {
 };
 
 export const adminRoutes: RouteTable<AdminRoutes> = {
-  ServerMonitoring: { soon: 'Server monitoring' },
-  MonitoringAccounts: { soon: 'Monitoring' },
-  Monitoring: { soon: 'Monitoring' },
-  DeviceDiagnostic: { soon: 'Diagnostic' },
-  PartnerDashboard: { soon: 'Dashboard' },
-  WsDebug: { soon: 'WebSocket Debug' },
+  ServerMonitoring: {
+    load: () => import('./connections/server_monitoring_screen').then((m) => m.ServerMonitoringScreen),
+  },
+  MonitoringAccounts: {
+    load: () => import('./accounts/monitoring_accounts_screen').then((m) => m.MonitoringAccountsScreen),
+  },
+  Monitoring: { load: () => import('./monitoring/monitoring_screen').then((m) => m.MonitoringScreen) },
+  DeviceDiagnostic: {
+    load: () => import('./device_console/device_diagnostic_screen').then((m) => m.DeviceDiagnosticScreen),
+  },
+  PartnerDashboard: { load: () => import('./partner/partner_dashboard_screen').then((m) => m.PartnerDashboardScreen) },
+  WsDebug: { load: () => import('./socket_log/ws_debug_screen').then((m) => m.WsDebugScreen) },
 };

@@ -1,7 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 
-import { config } from '@/config';
-
+import { isOperator as isOperatorAccount } from '../session/rights';
 import { useAuth, type SessionUser } from '../session/session_context';
 import { billingListeners, type BillingTopic } from './changes';
 
@@ -45,7 +44,7 @@ export function useBillingAccess(): BillingAccess {
 }
 
 export function billingAccess(user: SessionUser | null): BillingAccess {
-  const isOperator = user?.accid === config.operatorAccountId;
+  const isOperator = isOperatorAccount(user);
   const isSubUser = user !== null && user.subid > 0;
   const isMainUser = user !== null && (isOperator || !isSubUser);
   const isReadOnly = user !== null && user.partner !== 1 && !isOperator;

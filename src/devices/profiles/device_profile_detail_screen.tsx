@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
+import { useMayAdminister } from '@/core/session/rights';
 import { useChoices } from '@/core/state/choices';
 import { useKeyName } from '@/core/state/current';
 import { useLoad } from '@/core/state/load';
@@ -15,7 +16,6 @@ import { Notice } from '@/kit/states/notice';
 import { listCatalogSettings } from '../api/trackers/catalog';
 import { deleteProfileItem, getProfile, type ProfileItem } from '../api/trackers/profiles';
 import { DEV_ACCENT, DEV_GLYPHS } from '../kit';
-import { useMayAdminister } from '../shared/rights';
 import { ApplyPage } from './apply/apply_page';
 import { targetOf } from './profile_card';
 import { CategoryHeading, SettingCard } from './setting_card';

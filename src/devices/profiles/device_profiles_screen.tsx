@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
+import { useMayAdminister } from '@/core/session/rights';
 import { useChoices } from '@/core/state/choices';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { useWrite } from '@/core/state/write';
@@ -19,7 +20,6 @@ import {
 } from '../api/trackers/profiles';
 import { DEV_ACCENT, DEV_COLORS, DEV_GLYPHS } from '../kit';
 import { ChoiceButton, ChoiceRow } from '../shared/choice_button';
-import { useMayAdminister } from '../shared/rights';
 import { ProfileCard } from './profile_card';
 import { ProfileForm } from './profile_form';
 

@@ -4,7 +4,7 @@ import { useAuth } from '@/core/session/session_context';
 import { useT } from '@/core/i18n';
 import { Empty, Screen } from '@/kit';
 
-import { mayAdminister } from './rights';
+import { mayAdminister } from '@/core/session/rights';
 
 /**
  * A screen for those who may administer the platform. Anybody else who gets there, such as by an old favourite, is told

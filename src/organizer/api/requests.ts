@@ -1,34 +1,29 @@
 /** How the organizer's plug-ins on the server are asked. */
-import { api, type Fields } from '@/core/server/http';
-import { integer, number, record, rows, type Row } from '@/core/server/read';
+import { ask } from '@/core/server/ask';
+import type { Fields } from '@/core/server/http';
+import { askOne, readPage, sendForm, type RowPage } from '@/core/server/plug_ins';
+import { integer, record, type Row } from '@/core/server/read';
 import { accepted, Refused } from '@/core/server/replies';
 
-export interface OrgPage<Item = Row> {
-  rows: Item[];
-  /** How many there are on the server. */
-  total: number;
-}
+export type OrgPage<Item = Row> = RowPage<Item>;
 
 const ORG_PKG = 'organizer';
 
-/** The reply to a read. A refusal fails: it must not pass for an empty list. */
-export async function orgReadRaw(plug: string, task: string, params: Fields = {}): Promise<unknown> {
-  const query = { plug, package: ORG_PKG, task, start: 0, limit: 500, ...params };
-  return accepted((await api.get('', { params: query })).data);
-}
+const selector = (plug: string, task: string, params?: Fields): Fields => ({
+  ...{ plug, package: ORG_PKG, task, start: 0, limit: 500 },
+  ...params,
+});
 
-export async function orgRead(plug: string, task: string, params?: Fields): Promise<OrgPage> {
-  const reply = await orgReadRaw(plug, task, params);
-  const { totalCount, total } = record(reply);
-  const found = rows(reply);
-  return { rows: found, total: number(totalCount, undefined) ?? number(total, found.length) };
-}
+/** The reply to a read. A refusal fails: it must not pass for an empty list. */
+export const orgReadRaw = async (plug: string, task: string, params?: Fields): Promise<unknown> =>
+  accepted(await ask(selector(plug, task, params)));
+
+export const orgRead = async (plug: string, task: string, params?: Fields): Promise<OrgPage> =>
+  readPage(await ask(selector(plug, task, params)));
 
 /** The first row of the reply, read by `read`; null when the server has none. */
-export async function orgReadOne<One>(plug: string, task: string, params: Fields, read: (row: Row) => One) {
-  const [row] = (await orgRead(plug, task, params)).rows;
-  return row ? read(row) : null;
-}
+export const orgReadOne = <One>(plug: string, task: string, params: Fields, read: (row: Row) => One) =>
+  askOne(selector(plug, task, params), read);
 
 /** Sends a change, whose repetition does no harm. */
 export async function orgWrite(plug: string, task: string, fields: Fields = {}): Promise<void> {
@@ -47,7 +42,5 @@ export async function orgCreate(plug: string, task: string, fields: Fields): Pro
   return id;
 }
 
-async function send(plug: string, task: string, fields: Fields, once: boolean) {
-  const params = { plug, package: ORG_PKG };
-  return accepted((await api.post('', { task, ...fields }, { params, once })).data);
-}
+const send = async (plug: string, task: string, fields: Fields, once: boolean) =>
+  accepted(await sendForm({ plug, package: ORG_PKG }, { task, ...fields }, once));

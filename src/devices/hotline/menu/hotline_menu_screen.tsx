@@ -1,3 +1,4 @@
+import { useMayAdminister } from '@/core/session/rights';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { getConnectionStatus } from '@/fleet/api/history';
@@ -7,7 +8,6 @@ import { MenuScreen } from '@/kit/menu/menu_screen';
 import { getLinkStatus } from '../../api/hotline/listeners';
 import { listTickets } from '../../api/hotline/tickets';
 import { HOTLINE_COLORS, HOTLINE_GLYPHS } from '../../kit';
-import { useMayAdminister } from '../../shared/rights';
 import { ConnectionCard } from './connection_card';
 
 const ENTRIES: readonly MenuEntry[] = [

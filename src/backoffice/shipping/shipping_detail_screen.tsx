@@ -1,0 +1,3 @@
+import { announce } from '@/kit/pages/placeholder_screen';
+
+export const ShippingDetailScreen = announce('Shipment');

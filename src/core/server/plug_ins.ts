@@ -1,0 +1,43 @@
+/** How the server's plug-ins are asked for rows and sent changes. */
+import { ask } from './ask';
+import { api, type Fields } from './http';
+import { number, record, rows, text, type Row } from './read';
+import { accepted, Refused } from './replies';
+
+export interface RowPage<Item = Row> {
+  rows: Item[];
+  /** How many there are on the server. */
+  total: number;
+}
+
+export interface PlugIn {
+  plug: string;
+  package: string;
+}
+
+/** The rows of a reply. A refusal fails, as does a text: neither may pass for an empty list. */
+export function readPage(reply: unknown): RowPage {
+  const { totalCount, total } = record(accepted(reply));
+  if (typeof reply === 'string' && reply.trim()) throw new Refused(text(reply).trim());
+  const found = rows(reply);
+  return { rows: found, total: number(totalCount, undefined) ?? number(total, found.length) };
+}
+
+export async function askPage<Item>(params: Fields, read: (row: Row) => Item): Promise<RowPage<Item>> {
+  const page = readPage(await ask(params));
+  return { ...page, rows: page.rows.map(read) };
+}
+
+/** The first row of the reply; null when the server has none. */
+export async function askOne<Item>(params: Fields, read: (row: Row) => Item): Promise<Item | null> {
+  const [row] = readPage(await ask(params)).rows;
+  return row ? read(row) : null;
+}
+
+/**
+ * Sends a change as a form and gives the reply, which the caller judges with `accepted` or `confirmed`. With `once` the
+ * client doesn't repeat it when no answer comes: for new records, money and commands.
+ */
+export async function sendForm({ plug, package: pack }: PlugIn, fields: Fields, once = false): Promise<unknown> {
+  return (await api.post('', fields, { params: { plug, package: pack }, once })).data;
+}
