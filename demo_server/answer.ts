@@ -106,14 +106,15 @@ function selectors(params: Record<string, string>): string[] {
   if (params.rep) return ['rep'];
   const kind = KINDS.find((one) => params[one]);
   if (!kind) return [];
-  const name = `${kind}/${params[kind]}`;
-  const { select, task } = params;
-  return [
-    ...(select && task ? [`${name}/${select}/${task}`] : []),
-    ...(select ? [`${name}/${select}`] : []),
-    ...(task ? [`${name}/${task}`] : []),
-    name,
-  ];
+  const { select, task, package: pack } = params;
+  return [...(pack ? [`${pack}.${params[kind]}`] : []), params[kind]]
+    .map((name) => `${kind}/${name}`)
+    .flatMap((name) => [
+      ...(select && task ? [`${name}/${select}/${task}`] : []),
+      ...(select ? [`${name}/${select}`] : []),
+      ...(task ? [`${name}/${task}`] : []),
+      name,
+    ]);
 }
 
 function find<T>(table: Record<string, T>, names: string[]): T | undefined {

@@ -38,8 +38,9 @@ export interface Context extends OpenContext {
 
 /**
  * Answers by selector, the most exact one first: "frm/GeoZonesEdit/items/new" (with `select` and `task`),
- * "frm/GeoZonesEdit/items", "frm/GeoZonesEdit/new" (with `task` alone), "frm/GeoZonesEdit". What an answer returns is
- * the reply's body.
+ * "frm/GeoZonesEdit/items", "frm/GeoZonesEdit/new" (with `task` alone), "frm/GeoZonesEdit". Where two packages have
+ * a plug-in of one name, the package tells them apart: "plug/customers.Customers/list" comes before
+ * "plug/Customers/list". What an answer returns is the reply's body.
  */
 export type Answers = Record<string, (context: Context) => unknown>;
 export type OpenAnswers = Record<string, (context: OpenContext) => unknown>;
