@@ -1,0 +1,151 @@
+/** The priced catalogue: articles in their categories, and the packages that are made of them. */
+import { ask, askOnce } from '@/core/server/ask';
+import type { Fields } from '@/core/server/http';
+import { askPage, readPage, type RowPage } from '@/core/server/plug_ins';
+import { integer, number, text, type Row } from '@/core/server/read';
+import { confirmed } from '@/core/server/replies';
+
+export interface ArticleCategory {
+  id: number;
+  name: string;
+  descript: string;
+  /** Code point; 0 for none. */
+  glyph: number;
+  /** How many it has. */
+  articles: number;
+}
+
+export interface Article {
+  id: number;
+  name: string;
+  price: number;
+  /** What it is charged by: "M" month, "P" piece, "V" vehicle. Others are shown as they come. */
+  mode: string;
+  /** The kind of cost: "M" subscription, "P" hardware, "I" installation, "V" for each vehicle. */
+  usage: string;
+  code: string;
+  category: number;
+  /** Code point; 0 for none. */
+  glyph: number;
+}
+
+export interface ArticlePackage {
+  id: number;
+  name: string;
+  descript: string;
+  /** Code point; 0 for none. */
+  glyph: number;
+  /** How many it has. */
+  articles: number;
+  total: number;
+  /** What it is made of, as the server writes it: only ever handed back for a copy. */
+  productlist: string;
+}
+
+export interface PackageItem extends Article {
+  qty: number;
+  /** How many vehicles; 0 unless it is charged by the month. */
+  zveh: number;
+  total: number;
+}
+
+/** A record to be stored; without an id a new one. */
+type Stored<Item, Names extends keyof Item> = Pick<Item, Names> & { id?: number };
+
+/** As many categories and packages as a list shows. */
+const MOST = 500;
+
+/** The plug-ins of the family, whose changes travel as queries too. */
+const of = (plug: string, task: string, more?: Fields): Fields => ({ plug, package: 'articles', task, ...more });
+
+const byName = (start: number, limit: number) => ({ start, limit, sort: 'name', dir: 'ASC' });
+
+export const listArticleCategories = async (query = ''): Promise<ArticleCategory[]> =>
+  (await askPage(of('ArticlesCategories', 'list', { query, ...byName(0, MOST) }), readCategory)).rows;
+
+interface ArticlesAsked {
+  /** Left out, those of all categories. */
+  category?: number;
+  query?: string;
+  start?: number;
+  limit: number;
+}
+
+export const listArticles = ({ category, query = '', start = 0, limit }: ArticlesAsked): Promise<RowPage<Article>> =>
+  askPage(of('Articles', 'list', { category, query, ...byName(start, limit) }), readArticle);
+
+export const listPackages = async (query = ''): Promise<ArticlePackage[]> =>
+  (await askPage(of('ArticlesPackages', 'list', { query, ownerid: 0, ...byName(0, MOST) }), readPackage)).rows;
+
+export const listPackageItems = async (packageid: number): Promise<PackageItem[]> =>
+  (await askPage(of('Packages', 'list', { packageid }), readItem)).rows;
+
+export const saveArticleCategory = ({ id, ...fields }: Stored<ArticleCategory, 'name' | 'descript' | 'glyph'>) =>
+  save('ArticlesCategories', id, { name: fields.name, descript: fields.descript, glyph: fields.glyph });
+
+export const saveArticle = ({
+  id,
+  ...fields
+}: Stored<Article, 'name' | 'price' | 'mode' | 'usage' | 'code' | 'category'>) =>
+  save('ArticleEdit', id, {
+    name: fields.name,
+    price: fields.price,
+    mode: fields.mode,
+    usage: fields.usage,
+    code: fields.code,
+    category: fields.category,
+  });
+
+/** What an existing package is made of is changed by `setPackageItems` alone. */
+export const savePackage = ({ id, ...fields }: Stored<ArticlePackage, 'name' | 'descript' | 'glyph' | 'productlist'>) =>
+  save('ArticlesPackages', id, {
+    name: fields.name,
+    descript: fields.descript,
+    glyph: fields.glyph,
+    productlist: id ? '' : fields.productlist,
+  });
+
+/** A new record is sent once: a second copy would be a second record. */
+async function save(plug: string, id = 0, fields: Fields): Promise<void> {
+  confirmed(await (id ? ask(of(plug, 'update', { id, ...fields })) : askOnce(of(plug, 'new', { id, ...fields }))));
+}
+
+/** The package then holds exactly these. */
+export async function setPackageItems(packageid: number, items: readonly PackageItem[]): Promise<void> {
+  const productlist = items.map(({ id, qty, zveh }) => [id, qty, zveh].join(',')).join(';');
+  confirmed(await ask(of('Packages', 'setitems', { packageid, productlist })));
+}
+
+/** These give whether the server kept the record, which it tells only by still listing it. */
+export const deleteArticleCategory = (id: number) => remove('ArticlesCategories', id, byName(0, 200));
+
+export const deleteArticle = (id: number, category: number) => remove('Articles', id, { category, ...byName(0, 100) });
+
+export const deletePackage = (id: number) => remove('ArticlesPackages', id, byName(0, 200));
+
+async function remove(plug: string, id: number, listed: Fields): Promise<boolean> {
+  const { rows } = readPage(await ask(of(plug, 'delete', { id, ...listed })));
+  return rows.some((row) => integer(row.id) === id);
+}
+
+function readCategory({ id, name, descript, glyph, articles }: Row): ArticleCategory {
+  return {
+    ...{ id: integer(id), name: text(name), descript: text(descript) },
+    ...{ glyph: integer(glyph), articles: integer(articles) },
+  };
+}
+
+function readArticle({ id, name, price, mode, usage, code, category, glyph }: Row): Article {
+  return {
+    ...{ id: integer(id), name: text(name), price: number(price), mode: text(mode) || 'P', usage: text(usage) || 'P' },
+    ...{ code: text(code), category: integer(category), glyph: integer(glyph) },
+  };
+}
+
+function readPackage({ total, productlist, ...row }: Row): ArticlePackage {
+  return { ...readCategory(row), total: number(total), productlist: text(productlist) };
+}
+
+function readItem(row: Row): PackageItem {
+  return { ...readArticle(row), qty: integer(row.qty), zveh: integer(row.zveh), total: number(row.total) };
+}
