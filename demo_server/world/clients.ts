@@ -30,6 +30,8 @@ export interface Client {
   vehicles: number;
   /** Months between its bills, 0 for one that has no subscription. */
   billPeriod: number;
+  /** The package that it subscribes to, 0 for none. */
+  packageId: number;
   /** What it owed when these books began. */
   opening: number;
 }
@@ -71,6 +73,8 @@ function makeClient(id: number, now: number): Client {
   const kind = chance(id, 606);
   const active = isPartner || chance(id, 607) > 0.07;
   const monthly = corporate && kind < 0.7;
+  const vehicles = Math.floor(corporate ? 2 + between(0, 4.6, id, 611) ** 2 : between(1, 3, id, 611));
+  const billPeriod = !active ? 0 : monthly ? (partner === PARTNER ? 1 : 6) : kind < 0.85 ? 12 : kind < 0.95 ? 6 : 0;
   return {
     id,
     partner,
@@ -86,8 +90,9 @@ function makeClient(id: number, now: number): Client {
     locked: !active && kind < 0.3,
     isPartner,
     until: '',
-    vehicles: Math.floor(corporate ? 2 + between(0, 4.6, id, 611) ** 2 : between(1, 3, id, 611)),
-    billPeriod: !active ? 0 : monthly ? (partner === PARTNER ? 1 : 6) : kind < 0.85 ? 12 : kind < 0.95 ? 6 : 0,
+    vehicles,
+    billPeriod,
+    packageId: packageFor(billPeriod, vehicles),
     opening: !active && kind < 0.2 ? Math.round(between(2, 40, id, 612)) * 4000 : 0,
   };
 }
@@ -95,16 +100,21 @@ function makeClient(id: number, now: number): Client {
 function ofAccount(account: Account, now: number): Client {
   const { company, expire, id, locked, partner, partnerId, phone, vehicles } = account;
   const trade = COMPANIES.find(([name]) => name === company);
+  const billPeriod = vehicles ? 1 : 0;
   return {
     ...makeClient(id, now),
     ...{ id, company, locked, vehicles, phone: `+237${phone}`, partner: partnerId || OPERATOR, isPartner: partner },
     ...{ corporate: true, active: true, vat: VAT, opening: 0, taxNumber: taxNumberOf(id) },
     email: `contact@${trade ? 'client' : 'fleet'}${id}.example`,
     until: typeof expire === 'string' ? expire : '',
-    billPeriod: vehicles ? 1 : 0,
+    billPeriod,
+    packageId: packageFor(billPeriod, vehicles),
     since: now - Math.round(between(450, 1900, id, 610)) * DAY,
   };
 }
+
+const packageFor = (billPeriod: number, vehicles: number) =>
+  !billPeriod ? 0 : vehicles > 12 ? 3 : vehicles > 5 ? 2 : 1;
 
 export const mobileOf = (id: number) => `+2376${Math.round(between(50_000_000, 99_999_999, id, 608))}`;
 

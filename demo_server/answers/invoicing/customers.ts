@@ -14,8 +14,6 @@ const NEW = 10 * DAY;
 
 const PACKAGES = ['', 'Suivi GPS', 'Suivi GPS et carburant', 'Flotte Pro'] as const;
 
-const packageOf = ({ billPeriod, vehicles }: Client) => (!billPeriod ? 0 : vehicles > 12 ? 3 : vehicles > 5 ? 2 : 1);
-
 /** Thousands of names are put in order once. */
 const orderOf = perWorld((world) => {
   const { compare } = new Intl.Collator('fr');
@@ -64,12 +62,11 @@ function list(context: Context) {
 }
 
 function rowOf(client: Client, { balance, documents, last, pending, toValidate }: Statement) {
-  const packageid = packageOf(client);
   return {
     ...{ id: client.id, acctype: Number(client.corporate), name: client.person, cmpname: client.company, balance },
     ...{ active: Number(client.active), locked: Number(client.locked) },
     ...{ is_expire: client.until ? 1 : 0, expire: client.until, ispartner: Number(client.isPartner) },
-    ...{ packageid, pkgname: PACKAGES[packageid], auto_billing: client.billPeriod ? 1 : 0 },
+    ...{ packageid: client.packageId, pkgname: PACKAGES[client.packageId], auto_billing: client.billPeriod ? 1 : 0 },
     ...{ currency: 'XAF', vat: client.vat, vat_reg: client.taxNumber, country: 'Cameroun' },
     ...{ mobile: client.phone, email: client.email, vehicles: client.vehicles },
     ...{ tovalid: toValidate, pending, totalinv: documents, last_invoice: last ? dayText(last) : '' },
