@@ -3,7 +3,7 @@ import { config } from '@/config';
 import { useAuth, type SessionUser } from './session_context';
 
 /** The platform's own account. While the setting names none, nobody is the operator. */
-export const isOperator = (user: SessionUser | null) =>
+export const isOperator = (user: Pick<SessionUser, 'accid'> | null) =>
   user !== null && config.operatorAccountId > 0 && user.accid === config.operatorAccountId;
 
 export const isMainUser = (user: SessionUser | null) => user !== null && user.subid <= 0;
@@ -15,3 +15,5 @@ export const mayAdminister = (user: SessionUser | null) => isOperator(user) || i
 export const mayRunPlatform = (user: SessionUser | null) => isOperator(user) && isMainUser(user);
 
 export const useMayAdminister = () => mayAdminister(useAuth().user);
+
+export const useMayRunPlatform = () => mayRunPlatform(useAuth().user);

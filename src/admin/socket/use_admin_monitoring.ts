@@ -1,0 +1,89 @@
+import { useEffect, useEffectEvent } from 'react';
+
+import { authApi } from '@/core/session/auth_api';
+import { useAuth } from '@/core/session/session_context';
+import { useStore } from '@/core/state/store';
+
+import { adminSocket } from './admin_socket';
+
+/** The socket's commands, the same functions for every screen. */
+const {
+  requestVehicles,
+  locate,
+  rebootDevice,
+  disconnectDevice,
+  deviceInfo,
+  sendDeviceCmd,
+  sendDeviceSms,
+  sendUcm,
+  refreshPool,
+  refreshFailed,
+  refreshAirtime,
+  sendConsole,
+  clearConsole,
+  clearFailed,
+  clearAirtime,
+} = adminSocket;
+const commands = {
+  requestVehicles,
+  locate,
+  rebootDevice,
+  disconnectDevice,
+  deviceInfo,
+  sendDeviceCmd,
+  sendDeviceSms,
+  sendUcm,
+  refreshPool,
+  refreshFailed,
+  refreshAirtime,
+  sendConsole,
+  clearConsole,
+  clearFailed,
+  clearAirtime,
+};
+const snapshots = { get: adminSocket.getSnapshot, subscribe: adminSocket.subscribe };
+
+/**
+ * Holds the administration socket open while the screen is, and gives what it knows with the commands that it takes.
+ * `accountId` is the client account whose devices it shall list.
+ */
+export function useAdminMonitoring(accountId = 0) {
+  const { user } = useAuth();
+  const accid = user?.accid;
+  const subid = user?.subid;
+  const snapshot = useStore(snapshots);
+
+  useEffect(() => {
+    if (accid === undefined || subid === undefined) return;
+    adminSocket.forgetOtherUser({ accid, subid });
+    if (accountId > 0) adminSocket.requestVehicles(accountId);
+  }, [accountId, accid, subid]);
+
+  const hold = useEffectEvent((session: string | null) => {
+    if (!user) return;
+    const { token } = user;
+    adminSocket.retain({ accid: user.accid, subid: user.subid, token, session: session ?? user.session });
+  });
+  useEffect(() => {
+    if (accid === undefined || subid === undefined) return;
+    let isOver = false;
+    let isHeld = false;
+    void liveSession().then((session) => {
+      if (isOver) return;
+      hold(session);
+      isHeld = true;
+    });
+    return () => {
+      isOver = true;
+      if (isHeld) adminSocket.release();
+    };
+  }, [accid, subid]);
+
+  return { ...snapshot, ...commands };
+}
+
+/** The web session may have been renewed since the sign-in; asking for it first keeps it alive. */
+async function liveSession() {
+  await authApi.getLS();
+  return authApi.getLiveSessionId();
+}
