@@ -1,0 +1,83 @@
+import { ask, askOnce } from '@/core/server/ask';
+import type { Fields } from '@/core/server/http';
+import { askPage } from '@/core/server/plug_ins';
+import { number, text, type Row } from '@/core/server/read';
+import { confirmed } from '@/core/server/replies';
+
+/** What goes back to the server with a change of the shipment. What its record lacks is left out. */
+export interface ShipmentFields {
+  number: string;
+  bookingno: string;
+  containerno: string;
+  /** The carrying vehicle. */
+  vindex?: number;
+  /** The geozone that it is carried to. */
+  geoid?: number;
+  /** How long it should take, in days. */
+  estimation?: number;
+  /** In kilometres. */
+  distance: number;
+  originator?: string;
+}
+
+export interface Shipment extends ShipmentFields {
+  id: number;
+  /** The name of the destination. */
+  geoname: string;
+  /** When it was sent, and when it was last heard of, as the server writes it. */
+  date: string;
+  last_update: string;
+  /** Its last position; 0 while there is none. */
+  lat: number;
+  lng: number;
+  /** The server says so once the vehicle has entered the destination. */
+  arrived: boolean;
+}
+
+const ARRIVED = 0;
+const ON_ITS_WAY = 1;
+
+const readShipment = (row: Row): Shipment => ({
+  id: number(row.id),
+  number: text(row.number),
+  bookingno: text(row.bookingno),
+  containerno: text(row.containerno),
+  vindex: number(row.vindex, undefined),
+  geoid: number(row.geoid, undefined),
+  estimation: number(row.estimation, undefined),
+  distance: number(row.distance),
+  originator: text(row.originator, undefined),
+  geoname: text(row.geoname),
+  date: text(row.date),
+  last_update: text(row.last_update),
+  lat: number(row.lat),
+  lng: number(row.lng),
+  arrived: number(row.status, ON_ITS_WAY) === ARRIVED,
+});
+
+const SHIPPING = { plug: 'Shipping', package: 'shipping' };
+const SHIPPING_EDIT = { plug: 'ShippingEdit', package: 'shipping' };
+
+/** The newest first. */
+export const listShipping = ({ query = '', start = 0, limit = 200 } = {}) =>
+  askPage({ ...SHIPPING, task: 'list', query, start, limit, sort: 'id', dir: 'DESC' }, readShipment);
+
+export const createShipping = async (shipment: ShipmentFields) =>
+  void confirmed(await askOnce({ ...SHIPPING_EDIT, task: 'new', ...sent(shipment) }));
+
+export const updateShipping = async (shipment: ShipmentFields & { id: number }) =>
+  void confirmed(await ask({ ...SHIPPING_EDIT, task: 'update', id: shipment.id, ...sent(shipment) }));
+
+export const deleteShipping = async (id: number) => void confirmed(await ask({ ...SHIPPING, task: 'delete', id }));
+
+/** The server keeps the rest itself, the status above all. */
+const sent = (shipment: ShipmentFields): Fields => ({
+  vindex: shipment.vindex,
+  number: shipment.number,
+  bookingno: shipment.bookingno,
+  containerno: shipment.containerno,
+  geoid: shipment.geoid,
+  estimation: shipment.estimation,
+  distance: shipment.distance,
+  originator: shipment.originator,
+});
