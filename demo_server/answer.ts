@@ -1,3 +1,4 @@
+import { makeAdminSockets } from './admin/admin_socket';
 import * as answers from './answers';
 import { cameraData, isCameraData } from './answers/camera_servers';
 import { ledgerOf } from './answers/invoicing/books';
@@ -18,6 +19,8 @@ const KINDS = ['sys', 'plug', 'app', 'frm', 'tab'];
 
 /** Where the platform itself answers, as opposed to its files. */
 export const PLATFORM_PATHS = ['/Helper', '/servlets/image'];
+const ADMIN_SOCKET = '/ws/WebClient';
+export const SOCKET_PATHS = ['/ws/WebNotifyer', ADMIN_SOCKET];
 
 /** Each part of the platform says it in a field of its own. */
 const NO_SESSION = { ...refused('NOT_AUTHENTICATED'), code: 'NOT_AUTHENTICATED', errors: { msg: 'session' } };
@@ -32,6 +35,7 @@ export function createDemo(options: { now?: () => number; seed?: number } = {}):
   const world = makeWorld(now(), seed);
   const sessions = makeSessions(seed);
   const sockets = makeSockets(world, sessions, now);
+  const adminSockets = makeAdminSockets(world, sessions, now, sockets.tell);
   const faults: Demo['faults'] = { mode: 'ok', calls: {} };
 
   const helper = ({
@@ -60,8 +64,13 @@ export function createDemo(options: { now?: () => number; seed?: number } = {}):
   return {
     world,
     faults,
-    connect: sockets.connect,
-    advance: sockets.advance,
+    connect: (send, close, address = '') =>
+      (address.includes(ADMIN_SOCKET) ? adminSockets : sockets).connect(send, close),
+    advance() {
+      // What somebody raises there is told on the other one at once.
+      adminSockets.advance();
+      sockets.advance();
+    },
     push: sockets.push,
     prepare() {
       const largest = world.accounts.reduce((a, b) => (b.vehicles > a.vehicles ? b : a));

@@ -2,7 +2,7 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import { resolve } from 'node:path';
 import { WebSocketServer } from 'ws';
 
-import { createDemo, PLATFORM_PATHS } from './answer';
+import { createDemo, PLATFORM_PATHS, SOCKET_PATHS } from './answer';
 import { isCameraData } from './answers/camera_servers';
 import { chatFile } from './answers/chat_files';
 import { FAULT_MODES, faultFor } from './faults';
@@ -85,11 +85,13 @@ function controls({ path, params }: DemoRequest): DemoReply | undefined {
 
 const sockets = new WebSocketServer({ noServer: true });
 server.on('upgrade', (request, socket, head) => {
-  if (!request.url?.startsWith('/ws/WebNotifyer') || demo.faults.mode === 'dropping') return void socket.destroy();
+  const known = SOCKET_PATHS.some((path) => request.url?.startsWith(path));
+  if (!known || demo.faults.mode === 'dropping') return void socket.destroy();
   sockets.handleUpgrade(request, socket, head, (client) => {
     const line = demo.connect(
       (text) => client.send(text),
       () => client.close(),
+      request.url,
     );
     client.on('message', (data) => line.receive(String(data)));
     client.on('close', () => line.left());

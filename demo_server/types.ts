@@ -38,8 +38,11 @@ export interface Demo {
   /** Whose vehicles there are, for the servers beside the main one. */
   world: World;
   answer(request: DemoRequest): DemoReply;
-  /** One realtime socket, without any network: `send` gets each line for the client. */
-  connect(send: (line: string) => void, close: () => void): DemoSocket;
+  /**
+   * One socket, without any network: `send` gets each line for the client. The address tells the administration's
+   * socket from the realtime one.
+   */
+  connect(send: (line: string) => void, close: () => void, address?: string): DemoSocket;
   /** Sends the open sockets what happened up to now. */
   advance(): void;
   /** Computes, bit by bit, what the first request of the largest account would have to wait for. */

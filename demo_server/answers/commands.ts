@@ -8,7 +8,7 @@ import { liveRecord } from '../world/records';
 const OUTPUTS: Record<string, 0 | 1 | 2 | 3> = { '20': 0, '21': 1, '22': 2, '23': 3 };
 
 /** Cutting the engine stops the vehicle where it is; it drives on from there. */
-function cutEngine(vehicle: Vehicle, cut: boolean, now: number) {
+export function cutEngine(vehicle: Vehicle, cut: boolean, now: number) {
   const open = vehicle.holds.find((hold) => hold.to === undefined);
   vehicle.outputs[0] = cut ? 1 : 0;
   if (cut && !open) vehicle.holds.push({ from: now });

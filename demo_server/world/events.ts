@@ -19,6 +19,8 @@ const CAMERA_ALARMS = [719, 719, 720, 720, 720, 720, 721, 721, 721, 721, 704, 70
 /** One of each, in the order in which a watchful unit meets them through a day. */
 export const CAMERA_KINDS = [719, 704, 720, 707, 721, 705, 722, 711, 703, 706, 708];
 
+const RAISED_FOR = 2 * MINUTE;
+
 type Planned = Omit<Happening, 'at' | 'vehicle'> & { own: number };
 const planned = new WeakMap<Vehicle, Map<number, Planned[]>>();
 
@@ -35,6 +37,8 @@ export function happenings(fleet: Fleet, vehicle: Vehicle, from: number, to: num
   const { standing } = vehicle;
   if (standing && standing.from >= from && standing.from <= to)
     found.push({ vehicle, code: standing.code, at: standing.from, key: vehicle.vindex, zone: '' });
+  for (const { at, code } of vehicle.raised ?? [])
+    if (at >= from && at <= to) found.push({ vehicle, code, at, key: vehicle.vindex, zone: '' });
   return found.sort((a, b) => a.at - b.at);
 }
 
@@ -77,5 +81,6 @@ function during(fleet: Fleet, vehicle: Vehicle, day: number, leg: Leg): Planned[
 /** Alarms that are on at this moment. */
 export function activeAlarms(vehicle: Vehicle, now: number, { speed, limit } = stateAt(vehicle, now)): number {
   const standing = vehicle.standing && vehicle.standing.from <= now ? 1 : 0;
-  return standing + (speed > limit + 10 ? 1 : 0);
+  const raised = vehicle.raised?.some(({ at }) => at <= now && now - at < RAISED_FOR) ? 1 : 0;
+  return standing + raised + (speed > limit + 10 ? 1 : 0);
 }

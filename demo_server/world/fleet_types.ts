@@ -83,6 +83,8 @@ export interface Vehicle {
   silentFrom?: number;
   /** An alarm that nobody has dealt with yet. */
   standing?: { code: number; from: number };
+  /** Alarms that somebody set off by hand, such as with the SOS button. */
+  raised?: { code: number; at: number }[];
   outputs: [number, number, number, number];
   lock: CarLock;
   fuelManaged: number;

@@ -48,11 +48,11 @@ export function createNetwork(demo: Demo, emit: (name: string, event: unknown) =
   };
 
   const WebSocketModule = {
-    connect(_address: string, _protocols: unknown, _options: unknown, id: number) {
-      const tell = (data: string) => emit('websocketMessage', { id, type: 'text', data });
-      const socket = demo.connect(tell, () => emit('websocketClosed', { id, code: 1000 }));
-      sockets.set(id, socket);
+    connect(address: string, _protocols: unknown, _options: unknown, id: number) {
       emit('websocketOpen', { id });
+      const tell = (data: string) => emit('websocketMessage', { id, type: 'text', data });
+      const socket = demo.connect(tell, () => emit('websocketClosed', { id, code: 1000 }), address);
+      sockets.set(id, socket);
     },
     send: (line: string, id: number) => sockets.get(id)?.receive(line),
     close(code: number, reason: string, id: number) {
