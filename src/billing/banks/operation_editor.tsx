@@ -1,12 +1,12 @@
 import { useT } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
 import { formatDate, readDate, startOf, today } from '@/core/time/days';
-import { DateField, FormField, NumberField, Segments } from '@/kit';
+import { AMOUNT, amountText, DateField, FormField, NumberField, Segments } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
 import { RecordEditor, type Editing } from '@/kit/records/records';
 
 import { createBankOperation, updateBankOperation, type BankOperation, type EditedOperation } from '../api/banks';
-import { AMOUNT, amountText, readPaid } from '../shared/money';
+import { readPaid } from '../shared/money';
 import { flowOf, FLOWS, type Flow } from './ledger';
 
 const KINDS = (['credit', 'debit'] as const).map((value) => ({ value, ...FLOWS[value] }));

@@ -1,12 +1,11 @@
 /** A document as the editor opens it, as its form holds it, and as it is saved. */
 import { text } from '@/core/server/read';
-import { numberText, readNumber, type NumberLimits } from '@/kit';
+import { AMOUNT, amountText, numberText, readNumber, type NumberLimits } from '@/kit';
 
 import type { EditedInvoice, InvoiceDocument } from '../api/invoices';
 import type { BillingRoutes } from '../routes';
 import { INVOICE, PROPOSITION } from '../shared/labels';
 import { toEdited, type InvoiceLine, type InvoiceTerms } from '../shared/lines';
-import { AMOUNT, amountText } from '../shared/money';
 
 export interface OpenedDocument {
   /** As it would be saved unchanged. Without an id it is still to be made, and gets its number then. */

@@ -1,9 +1,8 @@
 /** A line as it is typed. */
-import { numberText, readNumber, type NumberLimits } from '@/kit';
+import { AMOUNT, amountText, numberText, readNumber, type NumberLimits } from '@/kit';
 
 import type { BillingProduct } from '../api/products';
 import type { InvoiceLine } from '../shared/lines';
-import { AMOUNT, amountText } from '../shared/money';
 
 export interface LineDraft extends Pick<InvoiceLine, 'name' | 'mode' | 'code'> {
   qty: string;

@@ -4,12 +4,12 @@ import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
 import { useLateTaps } from '@/core/state/late_taps';
-import { ChipRow, Editor, FormField, NumberField, SaveBar } from '@/kit';
+import { AMOUNT, ChipRow, Editor, FormField, NumberField, SaveBar } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
 
 import { INVOICE_LINE_MODE_LABELS, INVOICE_LINE_USAGE_LABELS } from '../shared/labels';
 import { computeLineTotal, type InvoiceLine } from '../shared/lines';
-import { AMOUNT, fmtMoney } from '../shared/money';
+import { fmtMoney } from '../shared/money';
 import { readLine, typedLine, VEHICLES } from './line_draft';
 
 const MODES = ['P', 'M', 'V', 'I'].map((value) => ({ value, label: INVOICE_LINE_MODE_LABELS[value] ?? value }));

@@ -1,5 +1,5 @@
 import { readDate } from '@/core/time/days';
-import { fmtAmount, fmtDate, numberText, readNumber, type NumberLimits } from '@/kit';
+import { AMOUNT, fmtAmount, fmtDate, readNumber } from '@/kit';
 
 /** An amount of an invoice: whole ones without decimals, others with exactly two. */
 export function fmtMoney(value: number | null | undefined, unit?: string) {
@@ -21,15 +21,6 @@ export function fmtCompact(value: number | null | undefined) {
 export function fmtDay(text: string) {
   const date = readDate(text);
   return date ? fmtDate(date) : text || '—';
-}
-
-/** The limits of every field for an amount of money. */
-export const AMOUNT: NumberLimits = { thousands: true };
-
-/** What an amount field shows for a stored one. Three decimals would be read as thousands. */
-export function amountText(value: number) {
-  const written = numberText(value);
-  return /[.]\d{3}$/.test(written) ? `${written}0` : written;
 }
 
 /** A typed amount above 0, as a payment must be; undefined for anything else. */

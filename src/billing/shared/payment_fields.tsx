@@ -1,11 +1,10 @@
 import { useT } from '@/core/i18n';
 import type { Loaded } from '@/core/state/load';
-import { ChipRow, FormField, NumberField, OldNotice } from '@/kit';
+import { AMOUNT, ChipRow, FormField, NumberField, OldNotice } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
 
 import type { BankAccount } from '../api/banks';
 import { METHODS } from './labels';
-import { AMOUNT } from './money';
 import { useBillingPrefs } from './prefs';
 
 interface Field<Value> {

@@ -1,7 +1,7 @@
-import { readNumber } from '@/kit';
+import { AMOUNT, amountText, readNumber } from '@/kit';
 
 import { buildItemsString, computeInvoiceTotals, parseInvoiceItems, sumLineTotals, toEdited } from './lines';
-import { AMOUNT, amountText, fmtCompact, fmtMoney } from './money';
+import { fmtCompact, fmtMoney } from './money';
 
 it.each([
   ['1|A||||P', [{ qty: 1, name: 'A', price: 0, mode: 'P', total: 0 }]],

@@ -54,3 +54,12 @@ function within(value: number, { min, max, whole }: NumberLimits): Reading {
 /** What a number field shows for a stored number. */
 export const numberText = (value: number | null | undefined) =>
   value === null || value === undefined || Number.isNaN(value) ? '' : String(value);
+
+/** The limits of every field for an amount of money. */
+export const AMOUNT: NumberLimits = { thousands: true };
+
+/** What an amount field shows for a stored one. Three decimals would be read as thousands. */
+export function amountText(value: number) {
+  const written = numberText(value);
+  return /[.]\d{3}$/.test(written) ? `${written}0` : written;
+}
