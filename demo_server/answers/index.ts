@@ -1,13 +1,17 @@
 import { merge, type Answers, type OpenAnswers } from '../context';
 import * as accessories from './accessories';
 import * as account from './account';
+import * as airtime from './airtime';
 import * as alarms from './alarms';
+import * as appConfig from './app_config';
+import * as articles from './articles';
 import * as assistant from './assistant';
 import * as banking from './banking';
 import * as cameras from './cameras';
 import * as chatFiles from './chat_files';
 import * as commands from './commands';
 import * as configuration from './configuration';
+import * as customerAccounts from './customer_accounts';
 import * as drive from './drive';
 import * as fleet from './fleet';
 import * as fuel from './fuel';
@@ -16,6 +20,7 @@ import * as history from './history';
 import * as hotline from './hotline';
 import * as invoicing from './invoicing';
 import * as maintenance from './maintenance';
+import * as manuals from './manuals';
 import * as menu from './menu';
 import * as messaging from './messaging';
 import * as organizer from './organizer';
@@ -23,6 +28,7 @@ import * as parameters from './parameters';
 import * as payroll from './payroll';
 import * as reports from './reports';
 import * as settings from './settings';
+import * as shipping from './shipping';
 import * as sms from './sms';
 import * as taxi from './taxi';
 import * as trackers from './trackers';
@@ -36,13 +42,17 @@ export const open: OpenAnswers = account.openAnswers;
 export const signedIn: Answers = merge(
   accessories.answers,
   account.answers,
+  airtime.answers,
   alarms.answers,
+  appConfig.answers,
+  articles.answers,
   assistant.answers,
   banking.answers,
   cameras.answers,
   chatFiles.answers,
   commands.answers,
   configuration.answers,
+  customerAccounts.answers,
   drive.answers,
   fleet.answers,
   fuel.answers,
@@ -51,6 +61,7 @@ export const signedIn: Answers = merge(
   hotline.answers,
   invoicing.answers,
   maintenance.answers,
+  manuals.answers,
   menu.answers,
   messaging.answers,
   organizer.answers,
@@ -58,6 +69,7 @@ export const signedIn: Answers = merge(
   payroll.answers,
   reports.answers,
   settings.answers,
+  shipping.answers,
   sms.answers,
   taxi.answers,
   trackers.answers,

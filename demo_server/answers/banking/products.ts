@@ -1,11 +1,15 @@
 import type { Answers } from '../../context';
-import { CATALOGUE } from '../invoicing/catalogue';
+import { catalogueOf } from '../articles/catalogue';
 import { pageOf } from '../page';
 
+/** The catalogue's articles. Billing counts an installation as a way to charge. */
 export const productAnswers: Answers = {
   'plug/Products/list': (context) =>
     pageOf(
       context,
-      Object.values(CATALOGUE).map((product) => ({ ...product, usage: product.mode })),
+      catalogueOf(context.world).articles.map(({ category: _, glyph: _glyph, ...article }) => ({
+        ...article,
+        mode: article.usage === 'I' ? 'I' : article.mode,
+      })),
     ),
 };

@@ -4,6 +4,7 @@ import { dayText } from '../../world/clock';
 import { clientsOf, nameOf, type Client } from '../../world/clients';
 import { DAY, lastHeard } from '../../world/days';
 import { perWorld } from '../../world/kept';
+import { packageName } from '../articles/catalogue';
 import { pageOf } from '../page';
 import { INVOICE } from './books';
 import { deskOf } from './desk';
@@ -11,8 +12,6 @@ import { statementsOf, type Statement } from './money';
 
 /** An invoice counts as new for so long. */
 const NEW = 10 * DAY;
-
-const PACKAGES = ['', 'Suivi GPS', 'Suivi GPS et carburant', 'Flotte Pro'] as const;
 
 /** Thousands of names are put in order once. */
 const orderOf = perWorld((world) => {
@@ -54,19 +53,19 @@ function list(context: Context) {
     success: true,
     totalCount: total,
     rows: rows.map((client) => ({
-      ...rowOf(client, statementOf(client)),
+      ...rowOf(client, packageName(world, client.packageId), statementOf(client)),
       isnew: isNew.get(client) ?? 0,
       ...(Number(params.socket) ? unitsOf(context, client) : {}),
     })),
   };
 }
 
-function rowOf(client: Client, { balance, documents, last, pending, toValidate }: Statement) {
+function rowOf(client: Client, pkgname: string, { balance, documents, last, pending, toValidate }: Statement) {
   return {
     ...{ id: client.id, acctype: Number(client.corporate), name: client.person, cmpname: client.company, balance },
     ...{ active: Number(client.active), locked: Number(client.locked) },
     ...{ is_expire: client.until ? 1 : 0, expire: client.until, ispartner: Number(client.isPartner) },
-    ...{ packageid: client.packageId, pkgname: PACKAGES[client.packageId], auto_billing: client.billPeriod ? 1 : 0 },
+    ...{ packageid: client.packageId, pkgname, auto_billing: client.billPeriod ? 1 : 0 },
     ...{ currency: 'XAF', vat: client.vat, vat_reg: client.taxNumber, country: 'Cameroun' },
     ...{ mobile: client.phone, email: client.email, vehicles: client.vehicles },
     ...{ tovalid: toValidate, pending, totalinv: documents, last_invoice: last ? dayText(last) : '' },
