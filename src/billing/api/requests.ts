@@ -1,9 +1,9 @@
 /** How the invoicing plug-ins on the server are asked. */
 import { emitBilling, type BillingTopic } from '@/core/billing/changes';
 import { ask } from '@/core/server/ask';
-import { api, RequestFailed, type Fields } from '@/core/server/http';
+import { api, type Fields } from '@/core/server/http';
 import { isRecord, number, record, rows, text, type Row } from '@/core/server/read';
-import { accepted, confirmed, Refused } from '@/core/server/replies';
+import { accepted, answered, confirmed, gotNoAnswer, Refused } from '@/core/server/replies';
 
 export const PACKAGE = 'invoices';
 
@@ -51,11 +51,7 @@ export async function sendChange<Result>(
   read: (reply: unknown) => Result,
 ): Promise<Result> {
   try {
-    const { data } = await api.post('', fields, { params, once: true });
-    // A page or nothing in place of the reply, such as a proxy's, does not say what became of the change.
-    if (data === '') throw new RequestFailed('Empty response');
-    if (typeof data === 'string' && /^\s*(<|$)/.test(data)) throw new RequestFailed('Server error');
-    const result = read(data);
+    const result = read(answered((await api.post('', fields, { params, once: true })).data));
     tellScreens(...topics);
     return result;
   } catch (failure) {
@@ -69,10 +65,6 @@ export const billingWrite = <Result>(
   topics: readonly BillingTopic[],
   read: (reply: unknown) => Result,
 ) => sendChange({ task, ...fields }, { plug, package: PACKAGE }, topics, read);
-
-/** Nobody knows whether it was carried out. */
-export const gotNoAnswer = (failure: unknown) =>
-  failure instanceof RequestFailed && (failure.status === undefined || failure.status >= 500);
 
 /** For replies that say no more than that it was done. */
 export const done = (reply: unknown) => void confirmed(reply);

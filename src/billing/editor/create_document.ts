@@ -1,7 +1,6 @@
-import { Refused } from '@/core/server/replies';
+import { gotNoAnswer, Refused } from '@/core/server/replies';
 
 import { getInvoiceDetail, getNextInvoiceNumber, listInvoices, saveInvoice, type EditedInvoice } from '../api/invoices';
-import { gotNoAnswer } from '../api/requests';
 import { buildItemsString, type InvoiceLine } from '../shared/lines';
 import { openedDocument } from './document';
 

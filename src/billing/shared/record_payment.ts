@@ -1,4 +1,4 @@
-import { Refused } from '@/core/server/replies';
+import { gotNoAnswer, Refused } from '@/core/server/replies';
 import { registerCache } from '@/core/state/caches';
 import { formatDate, readDate } from '@/core/time/days';
 
@@ -10,7 +10,6 @@ import {
   type NewPayment,
   type PaymentRecord,
 } from '../api/payments';
-import { gotNoAnswer } from '../api/requests';
 import { PENDING } from './labels';
 
 /** For who saves a payment and gets no answer. */

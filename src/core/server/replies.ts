@@ -58,6 +58,17 @@ export function marksOf(reply: unknown) {
   return said.replace(/[^A-Z_]/g, '').replace(/^_*/, '_');
 }
 
+/** The reply to a change. A page or nothing in its place, such as a proxy's, does not say what became of it. */
+export function answered(reply: unknown): unknown {
+  if (reply === '') throw new RequestFailed('Empty response');
+  if (typeof reply === 'string' && /^\s*(<|$)/.test(reply)) throw new RequestFailed('Server error');
+  return reply;
+}
+
+/** Nobody knows whether the change was carried out. */
+export const gotNoAnswer = (failure: unknown) =>
+  failure instanceof RequestFailed && (failure.status === undefined || failure.status >= 500);
+
 /** Texts for `t`. */
 export interface FailureTexts {
   /** Where the server refuses without a reason that can be shown. */
