@@ -1,3 +1,73 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { useState } from 'react';
 
-export const AppConfigCategoriesScreen = announce('Configuration categories');
+import { useT } from '@/core/i18n';
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { useLoad } from '@/core/state/load';
+import { useReloadOnFocus } from '@/core/state/poll';
+import { Chevron, Empty, TONES, UI_GLYPHS } from '@/kit';
+import { screenFav } from '@/kit/menu/favourites';
+import { RecordCard } from '@/kit/records/cards';
+import { ListPage } from '@/kit/records/list_page';
+
+import { listConfigEntries } from '../../api/app_config';
+import { CONFIG } from '../../kit';
+import { categoryLabel, categoryLook, CONFIG_GLYPHS } from '../look';
+import { groupByCategory } from './groups';
+
+const TITLE = 'Configuration categories';
+const FAVOURITE = screenFav('AppConfigCategories', {
+  ...{ label: TITLE, glyph: CONFIG_GLYPHS.categories, color: CONFIG.accent },
+});
+
+export function AppConfigCategoriesScreen({ navigation }: ScreenProps<'AppConfigCategories'>) {
+  const t = useT();
+  const loaded = useLoad('categories', async () => (await listConfigEntries({ limit: 1000 })).rows);
+  useReloadOnFocus(loaded);
+  const [search, setSearch] = useState('');
+
+  const entries = loaded.data ?? [];
+  const locked = entries.filter(({ editable }) => !editable).length;
+  const wanted = search.trim().toLowerCase();
+  const groups = groupByCategory(entries).filter(({ category }) => category.toLowerCase().includes(wanted));
+
+  return (
+    <ListPage
+      title={t(TITLE)}
+      favourite={FAVOURITE}
+      figures={[
+        { label: 'Categories', value: groups.length, color: CONFIG.accent },
+        { label: 'Settings', value: entries.length },
+        { label: 'Locked', value: locked, color: locked ? TONES.darkRed : undefined },
+      ]}
+      of={{ ...loaded, data: loaded.data && groups }}
+      search={{ value: search, onChange: setSearch }}
+      placeholder={t('Search a category...')}
+      keyOf={({ category }) => category}
+      renderCard={(group) => {
+        const look = categoryLook(group.category);
+        const label = t(categoryLabel(group.category));
+        return (
+          <RecordCard
+            title={label}
+            subtitle={group.locked ? `${group.locked} ${t('locked')}` : t('All entries editable')}
+            sign={look}
+            pill={{ label: String(group.entries), color: look.color }}
+            marks={<Chevron size={13} />}
+            onPress={() => navigation.navigate('AppConfigList', { category: group.category, categoryName: label })}
+          />
+        );
+      }}
+      empty={
+        entries.length ? (
+          <Empty glyph={UI_GLYPHS.search} title={t('No category')} />
+        ) : (
+          <Empty
+            glyph={CONFIG_GLYPHS.categories}
+            title={t('No category')}
+            subtitle={t('Seed the default configuration to populate the table.')}
+          />
+        )
+      }
+    />
+  );
+}

@@ -1,0 +1,97 @@
+import { useDemoServer } from '@/core/testing';
+
+import {
+  findConfigEntry,
+  importConfigEntries,
+  listConfigEntries,
+  parseConfigExport,
+  saveConfigEntry,
+  seedDefaults,
+  serializeConfig,
+} from './app_config';
+
+const server = useDemoServer();
+beforeEach(() => server.signIn('admin'));
+
+const EMPTY = {
+  ...{ config_key: '', config_value: '', description: '', category: 'general' },
+  ...{ data_type: 'string', editable: false, sort_order: 0 },
+};
+
+test.each([
+  ['nothing', {}, {}],
+  ['null', { config_value: null, category: null, data_type: null, editable: null, sort_order: null }, {}],
+  ['0', { config_value: 0, description: 0, category: 0, data_type: 0, editable: 0 }, { config_value: '0' }],
+  ['false', { config_value: false, description: false, editable: false }, { config_value: 'false' }],
+  [
+    'texts',
+    { editable: '1', sort_order: ' 12.5 ', category: '0' },
+    { editable: true, sort_order: 12.5, category: '0' },
+  ],
+  ['words', { editable: 'true', sort_order: 'first', data_type: 'colour' }, { data_type: 'colour' }],
+  ['an object', { config_value: { port: 80 }, editable: true }, { config_value: '{"port":80}', editable: true }],
+])('a row of %s is read', async (_, row, entry) => {
+  server.reply('AppConfig/list', { rows: [row], totalCount: 0 });
+  expect(await listConfigEntries({})).toEqual({ rows: [{ ...EMPTY, ...entry }], total: 0 });
+});
+
+test('an export holds what was read, and is read back', async () => {
+  const { rows, total } = await listConfigEntries({ limit: 1000 });
+  expect(rows).toHaveLength(total);
+  const text = serializeConfig(rows);
+  expect(parseConfigExport(text)).toEqual(rows);
+  expect(serializeConfig([{ ...EMPTY, config_key: 'a_b', editable: true }])).toBe(
+    `[
+  {
+    "config_key": "a_b",
+    "config_value": "",
+    "description": "",
+    "category": "general",
+    "data_type": "string",
+    "editable": 1,
+    "sort_order": 0
+  }
+]`,
+  );
+  expect(['', '{"rows": []}', 'null', '7'].map(parseConfigExport)).toEqual([null, null, null, null]);
+  expect(parseConfigExport('[1, null, {"config_value": "lost"}]')).toEqual([]);
+});
+
+test('a setting is there once it was saved, and a refusal is none', async () => {
+  const entry = { ...EMPTY, config_key: 'depot_hours', config_value: '', editable: true };
+  expect(await findConfigEntry('depot_hours')).toBeNull();
+  await saveConfigEntry(entry);
+  expect(await findConfigEntry('depot_hours')).toEqual(entry);
+  server.reply('AppConfig/get', { success: false });
+  expect(await findConfigEntry('depot_hours')).toBeNull();
+  server.offline = true;
+  await expect(findConfigEntry('depot_hours')).rejects.toThrow('Connection error');
+});
+
+test.each([
+  [{ success: false, msg: 'Busy' }, 'Busy'],
+  ['<html>Bad gateway</html>', ''],
+])('a seed that was answered with %j has added nothing', async (reply, message) => {
+  expect(await seedDefaults()).toBeGreaterThan(0);
+  expect(await seedDefaults()).toBe(0);
+  server.reply('AppConfig/seed', reply);
+  await expect(seedDefaults()).rejects.toThrow(message);
+});
+
+test('an import ends with the account that began it', async () => {
+  const entries = ['one', 'two', 'three'].map((config_key) => ({ ...EMPTY, config_key }));
+  const steps: number[] = [];
+  const outcome = await importConfigEntries(entries, {
+    wanted: () => true,
+    onStep({ imported }) {
+      steps.push(imported);
+    },
+  });
+  expect([outcome.imported, steps]).toEqual([3, [1, 2, 3]]);
+  const release = server.hold('AppConfig/import');
+  const cut = importConfigEntries(entries, { wanted: () => true, onStep: () => {} });
+  await server.signIn('partner');
+  release();
+  expect((await cut).imported).toBeLessThan(2);
+  expect(server.asked('AppConfig/import').length).toBeLessThan(5);
+});

@@ -1,0 +1,128 @@
+/** The settings that the server's services read live, and their export as a text. */
+import { ask } from '@/core/server/ask';
+import { api } from '@/core/server/http';
+import { askOne, askPage, sendForm, type RowPage } from '@/core/server/plug_ins';
+import { isRecord, number, parseJson, record, text, type Row } from '@/core/server/read';
+import { accepted, confirmed, Refused } from '@/core/server/replies';
+import { whileCurrent } from '@/core/state/current';
+
+export interface ConfigEntry {
+  /** No two have the same. */
+  config_key: string;
+  /** A text, whatever its type. */
+  config_value: string;
+  description: string;
+  category: string;
+  data_type: string;
+  /** Otherwise it is locked: nobody deletes it here. */
+  editable: boolean;
+  /** Its place in lists. */
+  sort_order: number;
+}
+
+export const DEFAULT_CATEGORY = 'general';
+export const DEFAULT_TYPE = 'string';
+
+const PLUG_IN = { plug: 'AppConfig', package: 'appconfig' };
+
+export const listConfigEntries = ({
+  category = '',
+  query = '',
+  start = 0,
+  limit = 500,
+}): Promise<RowPage<ConfigEntry>> =>
+  askPage({ ...PLUG_IN, task: 'list', category, query, start, limit, sort: 'sort_order', dir: 'ASC' }, readEntry);
+
+/** Null when there is none; a server that refuses to look it up says as much. */
+export const findConfigEntry = (key: string): Promise<ConfigEntry | null> =>
+  askOne({ ...PLUG_IN, task: 'get', config_key: key }, readEntry).catch((failure: unknown) => {
+    if (failure instanceof Refused) return null;
+    throw failure;
+  });
+
+export async function listConfigCategories(): Promise<string[]> {
+  const { rows } = await askPage({ ...PLUG_IN, task: 'categories' }, ({ category }) => text(category));
+  return rows.filter(Boolean);
+}
+
+/** Creates the entry, or replaces the one that has its key. */
+export async function saveConfigEntry(entry: ConfigEntry) {
+  confirmed(await sendForm(PLUG_IN, { task: 'save', ...fieldsOf(entry) }));
+}
+
+export async function deleteConfigEntry(key: string) {
+  confirmed(await ask({ ...PLUG_IN, task: 'delete', config_key: key }));
+}
+
+/** Adds the server's own defaults for keys that are missing, and gives their number. */
+export async function seedDefaults(): Promise<number> {
+  const reply = accepted(await ask({ ...PLUG_IN, task: 'seed' }));
+  // The page of a proxy has added nothing.
+  if (!isRecord(reply)) throw new Refused('');
+  return number(reply.inserted);
+}
+
+export const exportConfig = async () => (await askPage({ ...PLUG_IN, task: 'export' }, readEntry)).rows;
+
+export interface ImportOutcome {
+  imported: number;
+  /** Refused, or not answered, in which case they may have gone in all the same. */
+  failed: readonly { entry: ConfigEntry; failure: unknown }[];
+}
+
+interface ImportOptions {
+  /** Told after each entry. */
+  onStep: (outcome: ImportOutcome) => void;
+  /** Asked before each request. */
+  wanted: () => boolean;
+}
+
+/** Stores the entries in turn, over those that exist. One that fails does not keep the next ones from going in. */
+export async function importConfigEntries(
+  entries: readonly ConfigEntry[],
+  { onStep, wanted }: ImportOptions,
+): Promise<ImportOutcome> {
+  const current = whileCurrent();
+  const goesOn = () => current() && wanted();
+  let outcome: ImportOutcome = { imported: 0, failed: [] };
+  for (const entry of entries) {
+    if (!goesOn()) break;
+    try {
+      const fields = { task: 'import', ...fieldsOf(entry) };
+      confirmed((await api.post('', fields, { params: PLUG_IN, wanted: goesOn })).data);
+      outcome = { ...outcome, imported: outcome.imported + 1 };
+    } catch (failure) {
+      outcome = { ...outcome, failed: [...outcome.failed, { entry, failure }] };
+    }
+    onStep(outcome);
+  }
+  return outcome;
+}
+
+export const serializeConfig = (entries: readonly ConfigEntry[]) => JSON.stringify(entries.map(fieldsOf), null, 2);
+
+/** Null for a text that is no export; entries without a key are left out. */
+export function parseConfigExport(source: string): ConfigEntry[] | null {
+  const read = parseJson(source);
+  return Array.isArray(read) ? read.map((row) => readEntry(record(row))).filter(({ config_key }) => config_key) : null;
+}
+
+/** As an entry stands in an export, and in what is sent. */
+const fieldsOf = (entry: ConfigEntry) => ({ ...entry, editable: Number(entry.editable) });
+
+const readEntry = (row: Row): ConfigEntry => ({
+  config_key: word(row.config_key),
+  config_value: valueText(row.config_value),
+  description: word(row.description),
+  category: word(row.category) || DEFAULT_CATEGORY,
+  data_type: word(row.data_type) || DEFAULT_TYPE,
+  editable: number(row.editable) === 1,
+  sort_order: number(row.sort_order),
+});
+
+/** Here 0 and false stand for nothing. */
+const word = (value: unknown) => text(value || '');
+
+/** And here they are values; an object, written into an export by hand, is one too. */
+const valueText = (value: unknown) =>
+  typeof value === 'object' && value !== null ? JSON.stringify(value) : text(value);

@@ -1,0 +1,51 @@
+import { useT } from '@/core/i18n';
+import { Icon } from '@/core/theme/icon';
+import { Pill, Text, TONES, UI_GLYPHS, useTones } from '@/kit';
+import { CardText, Pills } from '@/kit/records/cards';
+import { SwipeCard } from '@/kit/records/swipe_card';
+
+import type { ConfigEntry } from '../../api/app_config';
+import { categoryLabel, categoryLook, CONFIG_GLYPHS, typeLook } from '../look';
+
+const SHOWN = 60;
+
+interface EntryCardProps {
+  entry: ConfigEntry;
+  /** For a list of several categories. */
+  withCategory: boolean;
+  /** Left out for who may only read. */
+  onEdit?: () => void;
+  /** And for a locked one. */
+  onDelete?: () => void;
+}
+
+export function EntryCard({ entry, withCategory, onEdit, onDelete }: EntryCardProps) {
+  const t = useT();
+  const { ink, quiet } = useTones();
+  const { config_key, config_value, description, category, data_type, editable } = entry;
+  const look = categoryLook(category);
+  const type = typeLook(data_type);
+  const actions = [
+    onEdit && { label: 'Edit', glyph: UI_GLYPHS.edit, color: TONES.blue, onPress: onEdit },
+    onDelete && { label: 'Delete', glyph: UI_GLYPHS.del, color: TONES.darkRed, onPress: onDelete },
+  ].filter((action) => action !== undefined);
+  return (
+    <SwipeCard
+      title={config_key}
+      sign={look}
+      marks={editable ? undefined : <Icon name={CONFIG_GLYPHS.locked} size={14} color={quiet} />}
+      onPress={onEdit}
+      actions={actions}
+    >
+      <Text numberOfLines={2} variant="small" weight="semibold" color={ink(look.color)}>
+        {config_value.length > SHOWN ? `${config_value.slice(0, SHOWN)}…` : config_value || '—'}
+      </Text>
+      {description ? <CardText lines={2}>{description}</CardText> : null}
+      <Pills>
+        <Pill label={t(type.label)} color={type.color} />
+        {withCategory && <Pill label={categoryLabel(category)} color={look.color} />}
+        {!editable && <Pill label={t('Locked')} color={TONES.gray} filled />}
+      </Pills>
+    </SwipeCard>
+  );
+}

@@ -1,0 +1,152 @@
+import { Alert } from '@/core/dialogs/alerts';
+import { useT } from '@/core/i18n';
+import { useDraft } from '@/core/state/forms';
+import { useWrite, type Question } from '@/core/state/write';
+import {
+  ChipRow,
+  Editor,
+  FormField,
+  FormSwitch,
+  NumberField,
+  numberText,
+  readNumber,
+  SelectField,
+  UI_GLYPHS,
+} from '@/kit';
+import { MAY_EXIST } from '@/kit/records/records';
+import { Notice } from '@/kit/states/notice';
+
+import {
+  DEFAULT_CATEGORY,
+  DEFAULT_TYPE,
+  findConfigEntry,
+  saveConfigEntry,
+  type ConfigEntry,
+} from '../../api/app_config';
+import { CONFIG } from '../../kit';
+import { categoryLabel, CONFIG_DATA_TYPES, CONFIG_GLYPHS } from '../look';
+import { ValueField } from './value_field';
+import { isValidConfigKey, KEY_RULE, valueError, valueToSave } from './value_rules';
+
+const NEW: ConfigEntry = {
+  config_key: '',
+  config_value: '',
+  description: '',
+  category: DEFAULT_CATEGORY,
+  data_type: DEFAULT_TYPE,
+  editable: true,
+  sort_order: 0,
+};
+
+const ORDER = { whole: true };
+
+interface EntryEditorProps {
+  /** None for a new one, which begins in the given category. */
+  entry?: ConfigEntry;
+  category?: string;
+  categories: readonly string[];
+  onSent: () => void;
+  onStored: (entry: ConfigEntry) => void;
+  onClose: () => void;
+}
+
+export function EntryEditor({ entry, category, categories, onSent, onStored, onClose }: EntryEditorProps) {
+  const t = useT();
+  const { write, busy } = useWrite({ parallel: true });
+  const opened = entry ?? { ...NEW, category: category || NEW.category };
+  const { values, field, changed } = useDraft(opened.config_key, {
+    ...opened,
+    sort_order: numberText(opened.sort_order),
+  });
+  const order = readNumber(values.sort_order, ORDER);
+  const toSave: ConfigEntry = {
+    ...values,
+    config_key: values.config_key.trim(),
+    config_value: valueToSave(values),
+    category: values.category.trim() || DEFAULT_CATEGORY,
+    sort_order: order.value ?? 0,
+  };
+  const title = t('App Config');
+
+  const store = (ask?: Question) =>
+    write(() => saveConfigEntry(toSave), {
+      ask,
+      title,
+      refused: 'Failed',
+      unreachable: entry ? undefined : MAY_EXIST,
+      ended: onSent,
+      done: () => onStored(toSave),
+      back: onClose,
+    });
+  const save = () => {
+    const lacking =
+      (!toSave.config_key && 'A key is required.') ||
+      (!entry && !isValidConfigKey(toSave.config_key) && KEY_RULE) ||
+      valueError(toSave) ||
+      order.error;
+    if (lacking) return Alert.alert(title, t(lacking));
+    if (entry) return store();
+    // The server would write over an entry of this key without a word.
+    write(() => findConfigEntry(toSave.config_key), {
+      key: 'look up',
+      title,
+      done: (existing) =>
+        store(
+          existing
+            ? {
+                title,
+                text: `${existing.config_key} — ${t('Existing keys will be overwritten. Continue?')}`,
+                danger: true,
+              }
+            : undefined,
+        ),
+    });
+  };
+
+  return (
+    <Editor
+      title={t(entry ? 'Edit Configuration Entry' : 'New Configuration Entry')}
+      subtitle={entry?.config_key}
+      changed={changed}
+      saving={busy}
+      onSave={save}
+      onClose={onClose}
+    >
+      {!values.editable && (
+        <Notice glyph={CONFIG_GLYPHS.locked}>
+          {t('This entry is flagged as not editable. Change it only if you know what it does.')}
+        </Notice>
+      )}
+      <Notice glyph={CONFIG_GLYPHS.info} color={CONFIG.accent}>
+        {t('These settings are read live by the server. A wrong value can break a service.')}
+      </Notice>
+
+      <FormField
+        label="Key"
+        {...field('config_key')}
+        hint={entry ? undefined : KEY_RULE}
+        disabled={Boolean(entry)}
+        autoFocus={!entry}
+      />
+      <ValueField type={values.data_type} opened={opened.config_value} {...field('config_value')} />
+      <FormField label="Description" {...field('description')} autoCapitalize="sentences" multiline />
+      <FormField label="Category" {...field('category')} />
+      {categories.length > 0 && (
+        <ChipRow options={categories.map((value) => ({ value, label: categoryLabel(value) }))} {...field('category')} />
+      )}
+      <SelectField
+        label="Data Type"
+        glyph={UI_GLYPHS.filter}
+        options={CONFIG_DATA_TYPES.map(({ id, label }) => ({ value: id, label: t(label) }))}
+        {...field('data_type')}
+        placeholder={values.data_type}
+      />
+      <NumberField label="Sort Order" {...ORDER} {...field('sort_order')} />
+      <FormSwitch
+        label="Editable"
+        {...field('editable')}
+        hint="An entry that is not editable is protected from deletion in the app."
+      />
+    </Editor>
+  );
+}
