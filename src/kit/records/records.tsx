@@ -5,7 +5,7 @@ import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import type { FailureTexts } from '@/core/server/replies';
 import type { LoadKey } from '@/core/state/current';
-import { useLoad } from '@/core/state/load';
+import { useLoad, type Loaded } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
 
 import { IconButton } from '../buttons/icon_button';
@@ -17,14 +17,11 @@ import { Editor } from '../sheets/editor';
 export const nameOf = ({ id, name }: { id: number; name: string }) => name || `#${id}`;
 
 interface RecordsOptions<Row, Outcome> {
-  /** What the list depends on besides the account; null while that is not known yet. */
-  key?: LoadKey;
   /** Of the screen, and so of its alerts; shown as given, as is the question before a deletion. */
   title: string;
   question: string;
   /** Of the button that goes on with it; default "Delete". */
   accept?: string;
-  list: () => Promise<Row[]>;
   remove: (id: number) => Promise<Outcome>;
   /** What a deletion names. */
   called: (row: Row) => string;
@@ -47,10 +44,28 @@ export interface Editing<Row> {
   onClose: () => void;
 }
 
-export function useRecords<Row extends { id: number }, Outcome>(options: RecordsOptions<Row, Outcome>) {
-  const { key = 0, title, question, accept, list, remove, called, whyKept, failure } = options;
-  const t = useT();
+interface ListOptions<Row> {
+  /** What the list depends on besides the account; null while that is not known yet. */
+  key?: LoadKey;
+  list: () => Promise<Row[]>;
+}
+
+export function useRecords<Row extends { id: number }, Outcome>({
+  key = 0,
+  list,
+  ...options
+}: ListOptions<Row> & RecordsOptions<Row, Outcome>) {
   const loaded = useLoad(key, list);
+  return { loaded, ...useRecordsIn(loaded, options) };
+}
+
+/** The same for a list that is read elsewhere, such as one of `usePages`. */
+export function useRecordsIn<Row extends { id: number }, Outcome>(
+  loaded: Pick<Loaded<readonly Row[]>, 'change' | 'reload' | 'reloadQuietly'>,
+  options: RecordsOptions<Row, Outcome>,
+) {
+  const { title, question, accept, remove, called, whyKept, failure } = options;
+  const t = useT();
   const { write } = useWrite({ parallel: true });
   const [opened, setOpened] = useState<{ row?: Row }>();
 
@@ -84,7 +99,6 @@ export function useRecords<Row extends { id: number }, Outcome>(options: Records
     onClose: () => setOpened(undefined),
   };
   return {
-    loaded,
     editing,
     add: () => setOpened({}),
     askToDelete,
