@@ -43,6 +43,9 @@ const commands = {
 };
 const snapshots = { get: adminSocket.getSnapshot, subscribe: adminSocket.subscribe };
 
+/** On a bad network the session of the sign-in must do. */
+const LOOKUP_TIMEOUT = 10_000;
+
 /**
  * Holds the administration socket open while the screen is, and gives what it knows with the commands that it takes.
  * `accountId` is the client account whose devices it shall list.
@@ -68,13 +71,16 @@ export function useAdminMonitoring(accountId = 0) {
     if (accid === undefined || subid === undefined) return;
     let isOver = false;
     let isHeld = false;
-    void liveSession().then((session) => {
-      if (isOver) return;
-      hold(session);
+    const take = (session: string | null) => {
+      if (isOver || isHeld) return;
       isHeld = true;
-    });
+      hold(session);
+    };
+    const late = setTimeout(take, LOOKUP_TIMEOUT, null);
+    void liveSession().then(take);
     return () => {
       isOver = true;
+      clearTimeout(late);
       if (isHeld) adminSocket.release();
     };
   }, [accid, subid]);

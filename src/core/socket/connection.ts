@@ -1,6 +1,8 @@
 import { appState } from '@/platform/app_state';
 import type { AppStateName } from '@/platform/app_state/types';
 
+import { networkStatus } from '../server/network_status';
+
 const RECONNECT_INTERVAL = 5000;
 const LONGEST_RECONNECT_INTERVAL = 60_000;
 const HEARTBEAT_INTERVAL = 30_000;
@@ -48,6 +50,7 @@ export class Connection {
     private readonly mostAttempts: number,
   ) {
     appState.subscribe((state) => this.handleAppState(state));
+    networkStatus.subscribe((isOnline) => isOnline && this.wake());
   }
 
   get isOpen() {
@@ -65,6 +68,11 @@ export class Connection {
     this.address = undefined;
     clearTimeout(this.reconnectTimer);
     this.drop();
+  }
+
+  /** Gives the open socket up for a new one, as if it had died. */
+  renew() {
+    if (this.ws && this.isOpen) this.handleClose(this.ws);
   }
 
   /** A line that no open socket can take is dropped; whoever must know looks at `isOpen` first. */

@@ -11,7 +11,11 @@ export class FakeSocket {
   onclose?: () => void;
   onmessage?: (event: { data: unknown }) => void;
 
-  constructor(readonly url: string) {
+  constructor(
+    readonly url: string,
+    _protocols?: string[],
+    readonly options?: { headers: object },
+  ) {
     FakeSocket.attempts.push(Date.now());
     if (FakeSocket.trouble === 'refused') throw new Error('Bad address');
     FakeSocket.made.push(this);

@@ -60,7 +60,6 @@ export function WebSocketConnector() {
       wsManager.onLogout(endSession),
       wsManager.onAlarm((alarm) => void notificationService.showAlarmNotification(alarm)),
       wsManager.onTask(announceTask),
-      networkStatus.subscribe((isOnline) => isOnline && wsManager.wake()),
     ];
     return () => {
       ends.forEach((end) => end());

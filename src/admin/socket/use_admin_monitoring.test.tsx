@@ -1,0 +1,110 @@
+import { act, renderHook } from '@testing-library/react-native';
+import type { ReactNode } from 'react';
+
+import { living, newest, useFakeSockets } from '@/core/socket/fake_socket';
+import { AuthContext, type Session, type SessionUser } from '@/core/session/session_context';
+import { useDemoServer } from '@/core/testing';
+import { settle } from '@/kit/testing';
+
+import { useAdminMonitoring } from './use_admin_monitoring';
+
+const server = useDemoServer();
+let user: SessionUser;
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  useFakeSockets();
+  signInAs(56);
+});
+afterEach(() => {
+  jest.advanceTimersByTime(1000);
+  jest.useRealTimers();
+});
+
+function signInAs(accid: number, subid = -1) {
+  user = { accid, subid, session: `login-${accid}`, token: `token-${accid}` } as SessionUser;
+}
+
+const wrapper = ({ children }: { children: ReactNode }) => (
+  <AuthContext value={{ user } as unknown as Session}>{children}</AuthContext>
+);
+
+const open = (accountId?: number) =>
+  renderHook((id: number | undefined) => useAdminMonitoring(id), { wrapper, initialProps: accountId });
+
+function welcome() {
+  const socket = newest();
+  act(() => {
+    socket.open();
+    socket.say('Password for user', '+OK Welcome');
+    jest.advanceTimersByTime(100);
+  });
+  return socket;
+}
+
+const listed = (sent: readonly string[]) => sent.filter((line) => line.startsWith('MLIST'));
+
+test('a screen that closes before the web session is known neither holds nor releases', async () => {
+  server.reply('TopBarAccount', { rows: [{ sessionid: 'live' }] });
+  const console = open(301);
+  await settle();
+  const socket = welcome();
+  expect(socket.sent[0]).toBe('jsession:live|56|-1|token-56');
+  expect(listed(socket.sent)).toEqual(['MLIST;301']);
+
+  const release = server.hold('TopBarAccount');
+  open().unmount();
+  release();
+  await settle();
+  expect(living()).toEqual([socket]);
+
+  const second = open();
+  await settle();
+  console.unmount();
+  expect(living()).toEqual([socket]);
+  second.unmount();
+  expect(living()).toEqual([]);
+});
+
+test('without an answer the session of the sign-in serves after ten seconds, once', async () => {
+  const release = server.hold('TopBarAccount');
+  const console = open();
+  await act(() => jest.advanceTimersByTimeAsync(10_000));
+  expect(welcome().sent[0]).toBe('jsession:login-56|56|-1|token-56');
+  release();
+  await settle();
+  console.unmount();
+  expect(living()).toEqual([]);
+});
+
+test('another client account is asked for at once, over the same connection', async () => {
+  const console = open(301);
+  await settle();
+  const socket = welcome();
+  socket.say('--*;861;;56;T1;One;Ann;Douala;1;;5001;;7');
+  await act(() => jest.advanceTimersByTimeAsync(100));
+  const { locate } = console.result.current;
+  expect(console.result.current.vehicles).toHaveLength(1);
+  console.rerender(302);
+  await act(() => jest.advanceTimersByTimeAsync(100));
+  expect(console.result.current.vehicles).toEqual([]);
+  expect(console.result.current.locate).toBe(locate);
+  expect(listed(socket.sent)).toEqual(['MLIST;301', 'MLIST;302']);
+  expect(living()).toEqual([socket]);
+  console.unmount();
+});
+
+test('after a change of user the socket signs in anew and forgets what the other one watched', async () => {
+  const console = open();
+  await settle();
+  const before = welcome();
+  act(() => console.result.current.requestVehicles(301));
+  signInAs(57);
+  console.rerender(undefined);
+  expect(living()).toEqual([]);
+  await settle();
+  const socket = welcome();
+  expect(socket).not.toBe(before);
+  expect(listed(socket.sent)).toEqual(['MLIST;57']);
+  console.unmount();
+});
