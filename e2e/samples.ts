@@ -87,7 +87,7 @@ export function sampleOf(route: string, now: number): Sample<object | undefined>
     Monitoring: { user: 'admin', params: { accountId: 100 } },
     DeviceDiagnostic: { params: taxi },
 
-    ShippingDetail: { user: 'admin', params: { id: FIRST } },
+    ShippingDetail: { params: { id: 100_024 } },
     GuideOutline: { user: 'admin', params: { guideid: FIRST } },
     GuideContent: { user: 'admin', params: { level: 'chapter', id: FIRST, guideid: FIRST } },
     CustomerAccountSettings: { user: 'admin', params: { id: 100 } },

@@ -13,10 +13,10 @@ export type BackofficeRoutes = {
   ShippingDetail: { id: number };
   GuidesList: undefined;
   GuideOutline: { guideid: number; title?: string };
-  /** Without an id a new entry of the level; the others say what holds it. */
+  /** `chapterid` and `titleid` say what holds the entry. */
   GuideContent: {
     level: GuideLevel;
-    id?: number;
+    id: number;
     guideid: number;
     chapterid?: number;
     titleid?: number;

@@ -1,2 +1,142 @@
+/** The platform's manuals: its operators write them, everybody reads those that are published. */
+import type { Fields } from '@/core/server/http';
+import { askOne, askPage, sendForm } from '@/core/server/plug_ins';
+import { number, rows, text, type Row } from '@/core/server/read';
+import { accepted, Refused } from '@/core/server/replies';
+import { htmlToText } from '@/kit/values/html_text';
+
+export interface GuideFields {
+  title: string;
+  descript: string;
+  /** An icon class of the desktop client, which alone draws it. */
+  icon: string;
+  /** 1 when it is published; drafts have other values. */
+  actived: number;
+  /** For the server alone; it goes back as it came. */
+  access: number;
+}
+
+export interface Guide extends GuideFields {
+  id: number;
+}
+
 /** What an entry of a manual is: a chapter, a section in it, or a subsection in that. */
 export type GuideLevel = 'chapter' | 'title' | 'subtitle';
+
+/** An entry is known by its level and its id together. */
+export interface GuideEntry {
+  level: GuideLevel;
+  id: number;
+  /** What it stands in; 0 for none, or where the server doesn't say. */
+  chapterid: number;
+  titleid: number;
+  title: string;
+  descript: string;
+}
+
+/** An entry that was read by itself. */
+export interface GuideNode extends GuideEntry {
+  /** Its text, as HTML. */
+  content: string;
+}
+
+export const PUBLISHED = 1;
+
+const readGuide = (row: Row): Guide => ({
+  id: number(row.id),
+  title: text(row.title),
+  descript: text(row.descript),
+  icon: text(row.icon),
+  actived: number(row.actived, PUBLISHED),
+  access: number(row.access, 2),
+});
+
+const readEntry = (level: GuideLevel, row: Row): GuideEntry => ({
+  level,
+  id: number(row.id),
+  chapterid: number(row.chapterid),
+  titleid: number(row.titleid),
+  title: text(row.title),
+  descript: text(row.descript),
+});
+
+/** What holds an entry is seen from where it stands, whatever its own row says. */
+const readChapter = (row: Row): GuideEntry[] => {
+  const chapter = readEntry('chapter', row);
+  const sections = rows(row.titles).flatMap((titleRow) => {
+    const section = { ...readEntry('title', titleRow), chapterid: chapter.id };
+    const within = { chapterid: chapter.id, titleid: section.id };
+    return [section, ...rows(titleRow.subtitles).map((under) => ({ ...readEntry('subtitle', under), ...within }))];
+  });
+  return [chapter, ...sections];
+};
+
+/** The beginning of an entry's text, in one line. */
+export function htmlPreview(html: string, limit = 140) {
+  const shown = htmlToText(html).replace(/\s+/g, ' ');
+  return shown.length > limit ? `${shown.slice(0, limit)}…` : shown;
+}
+
+const PACKAGE = 'documenter';
+const PUBLIC = { plug: 'Documenter', package: PACKAGE };
+const EDIT = { plug: 'GuideEdit', package: PACKAGE };
+const CONTENT = { plug: 'GuideContent', package: PACKAGE };
+
+export const listPublishedGuides = async () => (await askPage({ ...PUBLIC, task: 'list' }, readGuide)).rows;
+
+/** With the drafts. */
+export const listAllGuides = async () => (await askPage({ ...EDIT, task: 'list', actived: -1 }, readGuide)).rows;
+
+export const getGuide = (id: number) => askOne({ ...EDIT, task: 'get', id }, readGuide);
+
+export const createGuide = (guide: GuideFields) => write(EDIT, { task: 'new', id: 0, ...guideFields(guide) }, true);
+
+export const updateGuide = (guide: Guide) => write(EDIT, { task: 'update', id: guide.id, ...guideFields(guide) });
+
+export const deleteGuide = (id: number) => write(EDIT, { task: 'delete', id });
+
+/** All entries as they follow each other: a chapter, its first section with its subsections, the next section … */
+export const getGuideOutline = async (guideid: number) =>
+  (await askPage({ ...CONTENT, task: 'outline', guideid }, readChapter)).rows.flat();
+
+/** Null when it is no longer there. */
+export const getGuideNode = (level: GuideLevel, id: number) =>
+  askOne({ ...CONTENT, task: 'get', level, id }, (row): GuideNode => ({
+    ...readEntry(level, row),
+    content: text(row.content),
+  }));
+
+/** Without an id it is a new entry. The server stores all of it: what is left out would be lost. */
+export const saveGuideNode = (guideid: number, node: Omit<GuideNode, 'id'> & { id?: number }) =>
+  write(
+    CONTENT,
+    {
+      task: 'save',
+      id: node.id ?? 0,
+      level: node.level,
+      guideid,
+      chapterid: node.chapterid,
+      titleid: node.titleid,
+      title: node.title,
+      descript: node.descript,
+      content: node.content,
+    },
+    !node.id,
+  );
+
+/** Changes the title and the description of an entry, whose text must be read to be kept. */
+export async function renameGuideNode(guideid: number, entry: GuideEntry) {
+  const known = await getGuideNode(entry.level, entry.id);
+  if (!known) throw new Refused('It may have been deleted.');
+  await saveGuideNode(guideid, { ...entry, content: known.content });
+}
+
+export const deleteGuideNode = (level: GuideLevel, id: number) => write(CONTENT, { task: 'delete', level, id });
+
+async function write(plugIn: typeof EDIT, fields: Fields, once = false) {
+  accepted(await sendForm(plugIn, fields, once));
+}
+
+const guideFields = ({ title, descript, icon, access, actived }: GuideFields): Fields => ({
+  ...{ title, descript, icon, access, actived },
+});

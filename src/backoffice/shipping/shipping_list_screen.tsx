@@ -1,3 +1,59 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
 
-export const ShippingListScreen = announce('Shipments');
+import { useT } from '@/core/i18n';
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { useLoad } from '@/core/state/load';
+import { useReloadOnFocus } from '@/core/state/poll';
+import { CountChips, Empty } from '@/kit';
+import { ListPage } from '@/kit/records/list_page';
+
+import { listShipping } from '../api/shipping';
+import { stateOf, STATES } from './look';
+import { ShipmentCard } from './shipment_card';
+
+const MOST = 500;
+
+/** What the fleet's vehicles carry, and whether it has arrived. */
+export function ShippingListScreen({ navigation }: ScreenProps<'ShippingList'>) {
+  const t = useT();
+  const shipments = useLoad('shipments', async () => (await listShipping({ limit: MOST })).rows);
+  useReloadOnFocus(shipments);
+  const [state, setState] = useState<keyof typeof STATES>();
+  const all = shipments.data ?? [];
+  const kind = (value: keyof typeof STATES) => ({
+    value,
+    title: t(STATES[value].label),
+    color: STATES[value].color,
+    count: all.filter((shipment) => stateOf(shipment) === value).length,
+  });
+
+  return (
+    <ListPage
+      title={t('Shipments')}
+      subtitle={(shown) => `${shown}/${all.length}`}
+      of={shipments}
+      filter={{
+        chips: shipments.data && (
+          <CountChips
+            all={t('All')}
+            kinds={[kind('inTransit'), kind('arrived')]}
+            value={state}
+            onChange={setState}
+            style={styles.chips}
+          />
+        ),
+        chosen: state,
+        rows: state && shipments.data?.filter((shipment) => stateOf(shipment) === state),
+      }}
+      placeholder={t('Search by N°, container...')}
+      searched={({ number, bookingno, containerno, geoname }) => [number, bookingno, containerno, geoname]}
+      renderCard={(shipment) => (
+        <ShipmentCard shipment={shipment} onPress={() => navigation.navigate('ShippingDetail', { id: shipment.id })} />
+      )}
+      empty={<Empty glyph="container" title={t('No shipment.')} />}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ chips: { paddingHorizontal: 12, paddingTop: 10, gap: 8 } });

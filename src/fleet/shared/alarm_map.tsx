@@ -9,11 +9,11 @@ import type { Coordinate, MapType } from '@/platform/map/types';
 
 const SPAN = 0.005;
 
-export const regionAround = (latitude: number, longitude: number) => ({
+export const regionAround = (latitude: number, longitude: number, span = SPAN) => ({
   latitude,
   longitude,
-  latitudeDelta: SPAN,
-  longitudeDelta: SPAN,
+  latitudeDelta: span,
+  longitudeDelta: span,
 });
 
 interface PlaceMapProps {
@@ -21,6 +21,8 @@ interface PlaceMapProps {
   /** How the place is marked. */
   marker: Omit<ComponentProps<typeof Marker>, 'coordinate'>;
   mapType?: MapType;
+  /** How much shows at first, in degrees. */
+  span?: number;
   /** Lets the user pan and zoom. */
   movable?: boolean;
   /** Gives it its height. */
@@ -30,7 +32,7 @@ interface PlaceMapProps {
 }
 
 /** A small map around one place. */
-export function PlaceMap({ place, marker, mapType, movable = false, style, children }: PlaceMapProps) {
+export function PlaceMap({ place, marker, mapType, span, movable = false, style, children }: PlaceMapProps) {
   const t = useT();
   const { colors, dark } = useTheme().theme;
   return (
@@ -38,7 +40,7 @@ export function PlaceMap({ place, marker, mapType, movable = false, style, child
       <MapView
         // A map only starts at its region.
         key={`${place.latitude},${place.longitude}`}
-        initialRegion={regionAround(place.latitude, place.longitude)}
+        initialRegion={regionAround(place.latitude, place.longitude, span)}
         mapType={mapType}
         dark={dark}
         gestures={movable}

@@ -2,12 +2,14 @@ import { NativePage } from './native_page';
 import type { WebViewProps } from './types';
 
 export function WebView({ html, baseAddress = '', ...props }: WebViewProps) {
-  const { mediaCapture, sharesCookies = false, cacheFirst, zoomable = false, sealed, ...page } = props;
+  const { mediaCapture, sharesCookies = false, cacheFirst, zoomable = false, lifeless = false, ...page } = props;
+  const sealed = page.sealed || lifeless;
   return (
     <NativePage
       {...page}
       settings={{
         source: { html, baseUrl: baseAddress },
+        javaScriptEnabled: !lifeless,
         mediaCapturePermissionGrantType: mediaCapture ? 'grant' : 'deny',
         mixedContentMode: 'always',
         thirdPartyCookiesEnabled: sharesCookies,

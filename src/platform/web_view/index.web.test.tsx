@@ -8,3 +8,9 @@ it.each([
   expect(page.startsWith(`${start}<base href="https://a.test/?x=&quot;&amp;y"><script>`)).toBe(true);
   expect(page.endsWith(html.slice(start.length))).toBe(true);
 });
+
+it('puts no script into a page that is to stay lifeless, and sends its links to a window that it won’t get', () => {
+  expect(framedPage('<html><head></head><a href="/x">x</a>', '', true, true)).toBe(
+    '<html><head><base target="_blank"></head><a href="/x">x</a>',
+  );
+});

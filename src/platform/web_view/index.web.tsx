@@ -17,14 +17,21 @@ addEventListener('message', function (event) {
 });
 </script>`;
 
-/** The bridge and the base address come before anything of the page that could need them. */
-export function framedPage(html: string, baseAddress: string, zoomable = false): string {
-  const base = baseAddress ? `<base href="${baseAddress.replace(/&/g, '&amp;').replace(/"/g, '&quot;')}">` : '';
+/**
+ * The base address and the bridge come before anything of the page that could need them. The links of a lifeless page ask
+ * for a window of their own, which its closed frame doesn't get.
+ */
+export function framedPage(html: string, baseAddress: string, zoomable = false, lifeless = false): string {
+  const address = baseAddress && ` href="${baseAddress.replace(/&/g, '&amp;').replace(/"/g, '&quot;')}"`;
   const head = /^\s*(<!doctype[^>]*>)?\s*(<html[^>]*>)?\s*(<head[^>]*>)?/i.exec(html)?.[0] ?? '';
-  return head + base + BRIDGE + (zoomable ? VIEWPORT : '') + html.slice(head.length);
+  const added = lifeless
+    ? `<base${address} target="_blank">`
+    : (address && `<base${address}>`) + BRIDGE + (zoomable ? VIEWPORT : '');
+  return head + added + html.slice(head.length);
 }
 
 export function WebView({ html, baseAddress = '', style, ...props }: WebViewProps) {
+  const { sealed, lifeless, zoomable } = props;
   const { frame, onLoad } = useFrame(props, (page, script) => page.postMessage({ run: script }, '*'));
   return (
     <View style={style}>
@@ -32,9 +39,9 @@ export function WebView({ html, baseAddress = '', style, ...props }: WebViewProp
         ref={frame}
         title={props.accessibilityLabel}
         // Without an origin of its own making, the page cannot reach the application's storage or session.
-        sandbox={props.sealed ? 'allow-scripts' : 'allow-scripts allow-forms allow-popups allow-modals'}
+        sandbox={lifeless ? '' : sealed ? 'allow-scripts' : 'allow-scripts allow-forms allow-popups allow-modals'}
         allow={props.mediaCapture ? 'autoplay; fullscreen; camera; microphone' : 'autoplay; fullscreen'}
-        srcDoc={framedPage(html, baseAddress, props.zoomable)}
+        srcDoc={framedPage(html, baseAddress, zoomable, lifeless)}
         style={FRAME_STYLE}
         onLoad={onLoad}
       />

@@ -44,6 +44,8 @@ export interface WebViewProps {
    * only: Android waits a quarter of a second for the refusal, and a browser's frame may always leave.
    */
   sealed?: boolean;
+  /** More than `sealed`: nothing in the page runs and no link leads anywhere. Messages and scripts do nothing then. */
+  lifeless?: boolean;
 }
 
 export interface WebViewModule {

@@ -29,7 +29,8 @@ const READERS: Readonly<Record<string, Reader>> = {
   subuserid: whole,
   tank_profile_id: whole,
   userid: whole,
-  level: whole,
+  // Of a manual's entry, whose id alone doesn't tell it.
+  level: shaped(/^(chapter|title|subtitle)$/),
   key: word,
   reportId: word,
   tripIndex: whole,

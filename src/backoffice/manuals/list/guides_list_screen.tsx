@@ -1,3 +1,84 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { useT } from '@/core/i18n';
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { useMayRunPlatform } from '@/core/session/rights';
+import { useReloadOnFocus } from '@/core/state/poll';
+import { Empty, TONES, UI_GLYPHS } from '@/kit';
+import { makeFav } from '@/kit/menu/favourites';
+import { CardText } from '@/kit/records/cards';
+import { ListPage } from '@/kit/records/list_page';
+import { useRecords } from '@/kit/records/records';
+import { SwipeCard } from '@/kit/records/swipe_card';
 
-export const GuidesListScreen = announce('Manuals');
+import { deleteGuide, listAllGuides, listPublishedGuides, PUBLISHED } from '../../api/guides';
+import { MANUALS } from '../../kit';
+import { GuideEditor } from './guide_editor';
+
+/** The platform's manuals. Whoever writes them sees the drafts too. */
+export function GuidesListScreen({ navigation }: ScreenProps<'GuidesList'>) {
+  const t = useT();
+  const isEditor = useMayRunPlatform();
+  const { loaded, editing, add, presses, askToDelete } = useRecords({
+    title: t('Manuals'),
+    question: t('Delete'),
+    list: isEditor ? listAllGuides : listPublishedGuides,
+    remove: deleteGuide,
+    called: ({ title }) => `${title}\n\n${t('This deletes the manual and all its chapters. This cannot be undone.')}`,
+  });
+  useReloadOnFocus(loaded);
+  const guides = loaded.data ?? [];
+  const drafts = guides.filter(({ actived }) => actived !== PUBLISHED).length;
+
+  return (
+    <ListPage
+      title={t('Manuals')}
+      favourite={makeFav('GuidesList')}
+      figures={[
+        { label: 'Manuals', value: guides.length, color: MANUALS.accent },
+        ...(isEditor
+          ? [
+              { label: 'Published', value: guides.length - drafts, color: TONES.darkGreen },
+              { label: 'Drafts', value: drafts, color: drafts ? TONES.amber : undefined },
+            ]
+          : []),
+      ]}
+      of={loaded}
+      placeholder={t('Search a manual...')}
+      searched={({ title, descript }) => [title, descript]}
+      renderCard={(guide) => {
+        const isDraft = guide.actived !== PUBLISHED;
+        return (
+          <SwipeCard
+            title={guide.title}
+            sign={{ glyph: 'book', color: isDraft ? TONES.gray : MANUALS.accent }}
+            pill={isDraft ? { label: t('Draft'), color: TONES.gray } : undefined}
+            onPress={() => navigation.navigate('GuideOutline', { guideid: guide.id, title: guide.title })}
+            actions={
+              isEditor
+                ? [
+                    { label: 'Edit', glyph: UI_GLYPHS.edit, color: TONES.blue, onPress: presses(guide).onPress },
+                    {
+                      label: 'Delete',
+                      glyph: UI_GLYPHS.del,
+                      color: TONES.darkRed,
+                      onPress: () => askToDelete(guide),
+                    },
+                  ]
+                : []
+            }
+          >
+            {guide.descript ? <CardText lines={2}>{guide.descript}</CardText> : null}
+          </SwipeCard>
+        );
+      }}
+      empty={
+        <Empty
+          title={t('No manual')}
+          subtitle={t(isEditor ? 'Create a manual to start writing documentation.' : 'No manual published yet.')}
+        />
+      }
+      onAdd={isEditor ? add : undefined}
+    >
+      {editing && <GuideEditor editing={editing} />}
+    </ListPage>
+  );
+}

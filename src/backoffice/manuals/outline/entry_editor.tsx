@@ -1,0 +1,52 @@
+import { useT } from '@/core/i18n';
+import { useDraft } from '@/core/state/forms';
+import type { Loaded } from '@/core/state/load';
+import { FormField, Text } from '@/kit';
+import { RecordEditor } from '@/kit/records/records';
+
+import { renameGuideNode, saveGuideNode, type GuideEntry } from '../../api/guides';
+import { LEVELS } from '../look';
+import { isSame, type EditedEntry } from './entries';
+
+interface EntryEditorProps {
+  guideid: number;
+  entry: EditedEntry;
+  outline: Loaded<GuideEntry[]>;
+  onClose: () => void;
+}
+
+/** Names a new entry, or renames one. Its text is written where it is read. */
+export function EntryEditor({ guideid, entry, outline, onClose }: EntryEditorProps) {
+  const t = useT();
+  const { id } = entry;
+  const row = id ? { ...entry, id } : undefined;
+  const { values, field, changed } = useDraft(id ?? 0, { title: entry.title, descript: entry.descript });
+  const title = values.title.trim();
+  return (
+    <RecordEditor<GuideEntry, typeof values>
+      title={t(row ? 'Rename' : 'New entry')}
+      subtitle={t(LEVELS[entry.level].label)}
+      editing={{
+        row,
+        screenTitle: t('Manuals'),
+        onSent: outline.reload,
+        onStored: (changes) =>
+          outline.change((all) => all.map((other) => (row && isSame(other, row) ? { ...other, ...changes } : other))),
+        onClose,
+      }}
+      changed={changed}
+      lacking={title ? undefined : 'Title is required.'}
+      record={{ ...values, title }}
+      create={(fields) => saveGuideNode(guideid, { ...entry, ...fields, content: '' })}
+      update={(fields) => renameGuideNode(guideid, { ...entry, ...fields })}
+    >
+      <FormField label="Title" {...field('title')} autoCapitalize="sentences" autoFocus={!row} />
+      <FormField label="Description" {...field('descript')} autoCapitalize="sentences" multiline />
+      {row ? null : (
+        <Text variant="caption" tone="quiet">
+          {t('The content itself is written afterwards, by opening the entry.')}
+        </Text>
+      )}
+    </RecordEditor>
+  );
+}

@@ -1,0 +1,48 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { Icon } from '@/core/theme/icon';
+import { readDate } from '@/core/time/days';
+import { fmtDate, Text, useTones } from '@/kit';
+import { RecordCard } from '@/kit/records/cards';
+
+import type { Shipment } from '../api/shipping';
+import { stateOf, STATES } from './look';
+
+export function ShipmentCard({ shipment, onPress }: { shipment: Shipment; onPress: () => void }) {
+  const t = useT();
+  const { quiet } = useTones();
+  const { number, containerno, geoname, date, distance } = shipment;
+  const { label, color } = STATES[stateOf(shipment)];
+  const day = readDate(date);
+  return (
+    <RecordCard
+      title={number || `#${shipment.id}`}
+      subtitle={containerno ? `${t('Container')}: ${containerno}` : undefined}
+      pill={{ label: t(label), color, filled: true }}
+      onPress={onPress}
+    >
+      {geoname ? (
+        <View style={styles.line}>
+          <Icon glyph="location" size={13} color={quiet} />
+          <Text numberOfLines={1} variant="caption" style={styles.first}>
+            {geoname}
+          </Text>
+        </View>
+      ) : null}
+      <View style={styles.line}>
+        <Text variant="caption" tone="quiet" style={styles.first}>
+          {day ? fmtDate(day) : date || '—'}
+        </Text>
+        <Text variant="caption" tone="quiet">
+          {`${distance} km`}
+        </Text>
+      </View>
+    </RecordCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  first: { flex: 1 },
+});

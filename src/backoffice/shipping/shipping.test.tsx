@@ -1,0 +1,83 @@
+import { screen } from '@testing-library/react-native';
+
+import { useDemoServer } from '@/core/testing';
+import { asRoute, button, press, show, type, wait } from '@/kit/testing';
+
+import { createShipping, listShipping } from '../api/shipping';
+import { ShippingDetailScreen } from './shipping_detail_screen';
+import { ShippingListScreen } from './shipping_list_screen';
+
+const server = useDemoServer();
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const SHIPMENT = {
+  ...{ id: '7', number: 'EXP-7', bookingno: null, containerno: 'ABCU 123', vindex: '101', geoid: '12' },
+  ...{ geoname: 'Port', distance: '12.5', estimation: 2, originator: 'Penda', lat: '4.05', lng: '9.7', status: 1 },
+};
+
+async function open(shipment?: object) {
+  await server.signIn();
+  if (shipment) server.reply('Shipping/list', { rows: [{ id: 8 }, { ...SHIPMENT, ...shipment }] });
+  await show(shipment ? asRoute(ShippingDetailScreen, { id: 7 }) : asRoute(ShippingListScreen));
+  await wait(500);
+}
+
+test('the search narrows the list and leaves the counts of its kinds', async () => {
+  const row = (id: number, status: unknown, more: object = {}) => ({ id, number: `EXP-${id}`, status, ...more });
+  server.reply('Shipping/list', {
+    rows: [row(1, 0), row(2, '0'), row(3, 1, { containerno: 'ABCU 123' }), row(4, null), row(5, '')],
+  });
+  await open();
+  type('Search by N°, container...', ' abc ');
+  await wait(500);
+  expect(screen.getByText('1/5')).toBeTruthy();
+  expect(button(/^EXP-3/)).toBeTruthy();
+  expect(screen.getByRole('radio', { name: /In transit.*3/ })).toBeTruthy();
+  expect(screen.getByRole('radio', { name: /Arrived.*2/ })).toBeTruthy();
+});
+
+test('a delivery sends the record back as it was read, and leaves the status to the server', async () => {
+  await open({});
+  await press('Mark as delivered');
+  expect(screen.getByText('Confirm delivery of EXP-7?')).toBeTruthy();
+  server.reply('ShippingEdit/update', { success: 1 });
+  await press('Confirm');
+  const [{ params = {} } = {}] = server.asked('ShippingEdit/update');
+  expect(params).toMatchObject({
+    id: '7',
+    vindex: '101',
+    bookingno: '',
+    geoid: '12',
+    distance: '12.5',
+    estimation: '2',
+  });
+  expect(Object.keys(params).filter((name) => ['status', 'date', 'lat', 'geoname'].includes(name))).toEqual([]);
+  expect(screen.getByText(/^Saved\. Status will refresh/)).toBeTruthy();
+});
+
+test.each([
+  [{ success: false, msg: 'Customs hold it' }, 'Customs hold it'],
+  [{}, 'Delete failed.'],
+])('a deletion answered with %j is told as "%s" and keeps the shipment open', async (reply, told) => {
+  await open({});
+  server.reply('Shipping/delete', reply);
+  await press('Delete', 'Delete');
+  expect(screen.getByText(told)).toBeTruthy();
+  await press('OK');
+  expect(screen.getByText('ABCU 123')).toBeTruthy();
+});
+
+test('one that arrived, without a position or a vehicle, offers only what can be done with it', async () => {
+  await open({ status: 0, lat: 0, vindex: null, estimation: null });
+  expect(screen.getByText('No GPS position yet.')).toBeTruthy();
+  expect(screen.queryByText(/Mark as delivered|View vehicle|Estimation/)).toBeNull();
+});
+
+test('a new shipment is on its way', async () => {
+  await server.signIn();
+  const [last] = (await listShipping()).rows;
+  await createShipping({ ...last!, number: 'EXP-NEW' });
+  const { rows } = await listShipping({ query: 'exp-new' });
+  expect(rows).toMatchObject([{ arrived: false, vindex: last?.vindex, distance: last?.distance }]);
+});
