@@ -54,6 +54,10 @@ export function makeSessions(seed: number) {
     close(session: Session) {
       byToken.delete(session.token);
     },
+    /** Nobody may use the account any more. */
+    closeAll(account: Account) {
+      for (const [token, session] of byToken) if (session.account === account) byToken.delete(token);
+    },
     isOpen: (session: Session) => live(session.token) !== undefined,
     /** Token, account and sub-user must belong together. The browser's pages come with the cookie alone. */
     of(params: Record<string, string>, cookie = ''): Session | undefined {

@@ -48,7 +48,7 @@ function switchAccount(context: OpenContext, name: string, password: string) {
   if (!session || !partner || session.partnerId !== partner || !account) return notIn('login');
   if (account.id !== partner && account.partnerId !== partner) return notIn('login');
   if (password !== '-1' && password !== switchKey(partner, account.id)) return notIn('login');
-  if (account.locked) return notIn('locked');
+  if (account.locked || account.disabled) return notIn('locked');
   const user = account.subUsers.find((one) => one.id === Number(sub));
   if (sub && !user) return notIn('login');
   return signedIn(context, sessions.open(account, user, partner));
@@ -61,10 +61,10 @@ function checkAuth(context: OpenContext) {
   if (name.startsWith('xusw-')) return switchAccount(context, name, password);
   const found = findUser(world, name.trim());
   if (!found || found.password !== password) return notIn('login');
-  const { user } = found;
-  if (user && !user.active) return notIn('locked');
-  if (expired(found.account, now) || (user?.until && user.until < dayText(now))) return notIn('expired');
-  return signedIn(context, sessions.open(found.account, found.user, found.account.partner ? found.account.id : 0));
+  const { account, user } = found;
+  if (account.locked || account.disabled || (user && !user.active)) return notIn('locked');
+  if (expired(account, now) || (user?.until && user.until < dayText(now))) return notIn('expired');
+  return signedIn(context, sessions.open(account, user, account.partner ? account.id : 0));
 }
 
 const byPhone = ({ world }: OpenContext, phone: string) =>

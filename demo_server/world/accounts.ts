@@ -33,6 +33,8 @@ export interface Account {
   partnerId: number;
   expire: number | string;
   locked: boolean;
+  /** Switched off in the back office: nobody signs in. */
+  disabled?: boolean;
   vehicles: number;
   subUsers: SubUser[];
 }
@@ -75,6 +77,13 @@ const ownersPeople = (now: number) => [
 const partnersPeople = () => [
   subUser(21, 'Solange Tchoumi', 'comptable', { level: 2, phone: '+237670001021' }),
   subUser(22, 'Joël Bilong', 'stagiaire', { level: 0, phone: '+237670001022' }),
+];
+
+/** They look after customers, who are assigned to them. */
+const operatorsPeople = () => [
+  subUser(31, 'Franck Ewane', 'technicien', { level: 2, phone: '+237670001031' }),
+  subUser(32, 'Mireille Tagne', 'commerciale', { level: 2, phone: '+237670001032' }),
+  subUser(33, 'Gisèle Abena', 'recouvrement', { phone: '+237670001033' }),
 ];
 
 export function makeAccounts(now = Date.now()): Account[] {
@@ -159,6 +168,10 @@ export function makeAccounts(now = Date.now()): Account[] {
     { ...base, id: LARGE, company: 'Large Fleet', user: 'large', password: 'demo', phone: '690000500', vehicles: 3000 },
     ...clients,
   ];
-  const people: Record<number, SubUser[]> = { [OWNER]: ownersPeople(now), [PARTNER]: partnersPeople() };
+  const people: Record<number, SubUser[]> = {
+    [OPERATOR]: operatorsPeople(),
+    [PARTNER]: partnersPeople(),
+    [OWNER]: ownersPeople(now),
+  };
   return accounts.map((account) => ({ ...account, subUsers: people[account.id] ?? [] }));
 }

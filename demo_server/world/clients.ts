@@ -1,10 +1,12 @@
 /** Everybody who is billed: the accounts that sign in here, and thousands that only stand in the books. */
 import { OPERATOR, PARTNER, type Account } from './accounts';
+import { dayText } from './clock';
 import { COMPANIES } from './companies';
 import { DAY } from './days';
 import { perWorld } from './kept';
 import { firstNames, lastNames, namesBeside } from './people_names';
 import { between, chance, pick } from './random';
+import type { World } from './world';
 
 export interface Client {
   /** The account's id. */
@@ -16,6 +18,9 @@ export interface Client {
   person: string;
   phone: string;
   email: string;
+  /** A code, as "CM". */
+  country: string;
+  currency: string;
   /** Number at the tax office, "" for a person. */
   taxNumber: string;
   /** VAT that it is billed with, as a ratio. */
@@ -60,6 +65,22 @@ export const clientsOf = perWorld(({ accounts, began }): Client[] => {
   return [...known.map((account) => ofAccount(account, began)), ...others];
 });
 
+const places = perWorld((): { of?: ReadonlyMap<Client, number> } => ({}));
+
+/** Where each stands in the order of their names. Thousands are put in order once, and again after a change. */
+export function placesOf(world: World) {
+  const kept = places(world);
+  if (!kept.of) {
+    const { compare } = new Intl.Collator('fr');
+    const sorted = [...clientsOf(world)].sort((a, b) => compare(nameOf(a), nameOf(b)));
+    kept.of = new Map(sorted.map((client, place) => [client, place]));
+  }
+  return kept.of;
+}
+
+/** After somebody has come, gone or got another name. */
+export const forgetPlaces = (world: World) => void delete places(world).of;
+
 function makeClient(id: number, now: number): Client {
   const isPartner = id >= FIRST_PARTNER && id < FIRST_PARTNER + PARTNERS;
   const theirs = !isPartner && id % 5 === 0;
@@ -83,13 +104,15 @@ function makeClient(id: number, now: number): Client {
     person,
     phone: mobileOf(id),
     email: kind < 0.8 ? `client${id}@mail.example` : '',
+    country: 'CM',
+    currency: 'XAF',
     taxNumber: corporate ? taxNumberOf(id) : '',
     vat: corporate && kind < 0.9 ? VAT : 0,
     since: now - Math.round(between(5, 1900, id, 610)) * DAY,
     active,
     locked: !active && kind < 0.3,
     isPartner,
-    until: '',
+    until: active && chance(id, 614) < 0.06 ? dayText(now + Math.round(between(-25, 160, id, 615)) * DAY) : '',
     vehicles,
     billPeriod,
     packageId: packageFor(billPeriod, vehicles),
