@@ -1,5 +1,6 @@
 import { gotNoAnswer, Refused } from '@/core/server/replies';
 import { registerCache } from '@/core/state/caches';
+import { soon } from '@/core/state/soon';
 import { formatDate, readDate } from '@/core/time/days';
 
 import {
@@ -64,6 +65,7 @@ export function paymentRecorder(userid: number, waiting = waitingPayments(userid
       unanswered.set(userid, attempt);
       noAnswer = failure;
     }
+    // What is not found out now is looked up before the next try.
     id ??= await soon(arrived(attempt));
     if (id === undefined && noAnswer) throw noAnswer;
     unanswered.delete(userid);
@@ -90,12 +92,6 @@ function isLike(one: Pick<PaymentRecord, 'amount' | 'method' | 'invoices' | 'dat
 
 const isSame = (one: NewPayment, other: NewPayment) =>
   Object.entries(one).every(([name, value]) => value === other[name as keyof NewPayment]);
-
-/** The user waits, and what is not found out now is looked up before the next try. */
-const PATIENCE = 10_000;
-
-const soon = <Result>(answer: Promise<Result>) =>
-  Promise.race([answer.catch(() => undefined), new Promise<undefined>((done) => setTimeout(done, PATIENCE))]);
 
 /**
  * Records a payment and settles its invoice with it. Fails only while nothing is recorded; gives why it could not be

@@ -35,10 +35,12 @@ interface InfoRowProps {
   color?: string;
   /** For a text that can be read nowhere else: it is not cut after its second line. */
   whole?: boolean;
+  /** For a text that is copied, such as a number to dial. */
+  selectable?: boolean;
 }
 
 /** A label and what belongs to it. A text or number is shown as such; a component is placed there unchanged. */
-export function InfoRow({ label, value, color, whole }: InfoRowProps) {
+export function InfoRow({ label, value, color, whole, selectable }: InfoRowProps) {
   const t = useT();
   const { colors, ink } = useTones();
   return (
@@ -49,6 +51,7 @@ export function InfoRow({ label, value, color, whole }: InfoRowProps) {
       {typeof value === 'string' || typeof value === 'number' ? (
         <Text
           numberOfLines={whole ? undefined : 2}
+          selectable={selectable}
           variant="caption"
           weight="semibold"
           color={color ? ink(color) : colors.text}

@@ -1,0 +1,22 @@
+import type { GlyphName } from '@/core/theme/icon';
+import { TONES } from '@/core/theme/tones';
+
+import { REFILL_STATUS, type AirtimeRefill } from '../api/airtime/refills';
+
+export const REFILL_GLYPH: GlyphName = 'businessfinanceloanpaymentsalary';
+export const SCRIPT_GLYPH: GlyphName = 'list';
+export const SCRIPT_COLOR = '#7c3aed';
+
+const WAITING = { label: 'To execute', color: TONES.amber };
+const FAILED = { label: 'Failed', color: TONES.red };
+const DONE = { label: 'Done', color: TONES.green };
+
+export function statusLook({ status }: AirtimeRefill) {
+  if (status === REFILL_STATUS.PENDING) return WAITING;
+  return status === REFILL_STATUS.FAILED ? FAILED : DONE;
+}
+
+export const linkLook = ({ connected }: AirtimeRefill) =>
+  connected ? { label: 'Online', color: TONES.green } : { label: 'Offline', color: TONES.gray };
+
+export const vehicleName = ({ tag, vindex }: AirtimeRefill) => tag || `#${vindex}`;
