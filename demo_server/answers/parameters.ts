@@ -12,7 +12,10 @@ const countries = [
   ['NG', 'Nigeria'],
   ['SN', 'Senegal'],
   ['TD', 'Chad'],
-];
+] as const;
+
+export const countryName = (code: string) => countries.find(([one]) => one === code)?.[1] ?? code;
+
 const makes = ['Berlan', 'Hagen', 'Kimoto', 'Tarona', 'Volkar'];
 
 function settings(vehicle: Vehicle, now: number) {

@@ -1,24 +1,17 @@
 import type { Answers, Context } from '../../context';
 import { OPERATOR } from '../../world/accounts';
 import { dayText } from '../../world/clock';
-import { clientsOf, nameOf, type Client } from '../../world/clients';
+import { clientsOf, nameOf, placesOf, type Client } from '../../world/clients';
 import { DAY, lastHeard } from '../../world/days';
-import { perWorld } from '../../world/kept';
 import { packageName } from '../articles/catalogue';
 import { pageOf } from '../page';
+import { countryName } from '../parameters';
 import { INVOICE } from './books';
 import { deskOf } from './desk';
 import { statementsOf, type Statement } from './money';
 
 /** An invoice counts as new for so long. */
 const NEW = 10 * DAY;
-
-/** Thousands of names are put in order once. */
-const orderOf = perWorld((world) => {
-  const { compare } = new Intl.Collator('fr');
-  const sorted = [...clientsOf(world)].sort((a, b) => compare(nameOf(a), nameOf(b)));
-  return new Map(sorted.map((client, place) => [client, place]));
-});
 
 function list(context: Context) {
   const { now, params, world } = context;
@@ -40,7 +33,7 @@ function list(context: Context) {
       (!Number(params.payments) || statementOf(client).pending) &&
       (!query || `${client.company} ${client.person} ${client.phone} #${client.id}`.toLowerCase().includes(query)),
   );
-  const order = orderOf(world);
+  const order = placesOf(world);
   const turn = params.dir === 'DESC' ? -1 : 1;
   const ahead = (a: Client, b: Client) =>
     (params.sort === 'balance' && statementOf(a).balance - statementOf(b).balance) ||
@@ -66,7 +59,7 @@ function rowOf(client: Client, pkgname: string, { balance, documents, last, pend
     ...{ active: Number(client.active), locked: Number(client.locked) },
     ...{ is_expire: client.until ? 1 : 0, expire: client.until, ispartner: Number(client.isPartner) },
     ...{ packageid: client.packageId, pkgname, auto_billing: client.billPeriod ? 1 : 0 },
-    ...{ currency: 'XAF', vat: client.vat, vat_reg: client.taxNumber, country: 'Cameroun' },
+    ...{ currency: client.currency, vat: client.vat, vat_reg: client.taxNumber, country: countryName(client.country) },
     ...{ mobile: client.phone, email: client.email, vehicles: client.vehicles },
     ...{ tovalid: toValidate, pending, totalinv: documents, last_invoice: last ? dayText(last) : '' },
   };
