@@ -1,3 +1,186 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { useState } from 'react';
 
-export const AirtimeRefillsScreen = announce('Refills to execute');
+import { Alert } from '@/core/dialogs/alerts';
+import { useT } from '@/core/i18n';
+import { useKeyName } from '@/core/state/current';
+import { useLoad } from '@/core/state/load';
+import { useWrite } from '@/core/state/write';
+import { ChoiceButton, ChoiceRow } from '@/devices/shared/choice_button';
+import { ChipRow, Empty, fmtAmount, TONES } from '@/kit';
+import { toggled } from '@/kit/lists/groups';
+import { screenFav } from '@/kit/menu/favourites';
+import { ListPage } from '@/kit/records/list_page';
+import { MAY_BE_DONE } from '@/kit/records/records';
+
+import {
+  deleteRefills,
+  listAirtimeCustomers,
+  listRefills,
+  REFILL_STATUS,
+  type AirtimeRefill,
+} from '../../api/airtime/refills';
+import { AIRTIME } from '../../kit';
+import { REFILL_GLYPH, vehicleName } from '../look';
+import { busiest, filtered, FILTERS, openAmount, type Filter } from './queue';
+import { RefillCard } from './refill_card';
+import { RefillDetail } from './refill_detail';
+import { ResultForm } from './result_form';
+import { SelectionBar } from './selection_bar';
+
+const FAVOURITE = screenFav('AirtimeRefills', {
+  ...{ label: 'Refills to execute', glyph: REFILL_GLYPH, color: AIRTIME.accent },
+});
+const NONE: ReadonlySet<number> = new Set();
+
+/** What was chosen here belongs to whoever is signed in. */
+export function AirtimeRefillsScreen() {
+  return <Queue key={useKeyName('refills')} />;
+}
+
+/** The refills of one customer: their codes are dialled at the desk, and then recorded here or taken out. */
+function Queue() {
+  const t = useT();
+  const customers = useLoad('customers', () => listAirtimeCustomers());
+  const [customerId, setCustomer] = useState(0);
+  const first = busiest(customers.data ?? []);
+  if (!customerId && first?.id) setCustomer(first.id);
+  const refills = useLoad(customerId || null, () => listRefills(customerId));
+
+  const [filter, setFilter] = useState<Filter>('pending');
+  const [selection, setSelection] = useState(NONE);
+  const [opened, setOpened] = useState<AirtimeRefill>();
+  const [recorded, setRecorded] = useState<readonly AirtimeRefill[]>();
+  const { write, busy } = useWrite();
+
+  const all = refills.data ?? [];
+  const selected = all.filter(({ id }) => selection.has(id));
+  const counts = { pending: filtered(all, 'pending').length, failed: filtered(all, 'failed').length, all: all.length };
+  const name = customers.data?.find(({ id }) => id === customerId)?.name;
+  const label = name || (customerId ? `#${customerId}` : t('Pick a customer'));
+
+  const remove = (leaving: readonly AirtimeRefill[]) => {
+    const ids = leaving.map(({ id }) => id);
+    const called = leaving.length === 1 ? leaving.map(vehicleName).join() : label;
+    write(() => deleteRefills(ids, customerId), {
+      ask: {
+        title: t('Remove from the queue'),
+        text: `${called}\n\n${ids.length} ${t('refill(s) will leave the queue without being executed.')}`,
+        accept: t('Remove'),
+        danger: true,
+      },
+      title: t('Airtime'),
+      refused: 'Failed',
+      unreachable: MAY_BE_DONE,
+      ended: refills.reloadQuietly,
+      done(removed) {
+        setSelection(NONE);
+        refills.change((rows) => rows.filter(({ id }) => !removed.includes(id)));
+        if (!removed.length) Alert.alert(t('Airtime'), t('Nothing was removed.'));
+      },
+    });
+  };
+
+  return (
+    <ListPage
+      title={t('Refills to execute')}
+      subtitle={refills.data ? (shown) => `${label} · ${selected.length || shown}` : label}
+      favourite={FAVOURITE}
+      bar={
+        <ChoiceRow>
+          <ChoiceButton
+            title="Customer"
+            glyph="user1"
+            label={label}
+            options={(customers.data ?? []).map(({ id, name, total }) => ({
+              value: id,
+              label: total ? `${name} (${total})` : name,
+            }))}
+            value={customerId}
+            onChange={(id) => {
+              setCustomer(id);
+              setSelection(NONE);
+            }}
+            searchable
+          />
+        </ChoiceRow>
+      }
+      figures={[
+        { label: 'To execute', value: counts.pending, color: TONES.amber },
+        { label: 'Failed', value: counts.failed, color: counts.failed ? TONES.red : undefined },
+        { label: 'Amount', value: fmtAmount(openAmount(all)), color: AIRTIME.accent },
+      ]}
+      // Without a customer there is nothing to read: what shows is how the list of customers fared.
+      of={customerId ? refills : { ...customers, data: customers.data && [] }}
+      filter={{
+        chips: (
+          <ChipRow
+            options={FILTERS.map(({ value, label: kind }) => ({ value, label: `${t(kind)} (${counts[value]})` }))}
+            value={filter}
+            onChange={setFilter}
+          />
+        ),
+        chosen: filter,
+        rows: refills.data && filtered(all, filter),
+      }}
+      placeholder={t('Plate, SIM or carrier...')}
+      about={customerId}
+      searched={({ tag, smsno, carrier }) => [tag, smsno, carrier]}
+      renderCard={(refill) => (
+        <RefillCard
+          refill={refill}
+          isSelected={selection.has(refill.id)}
+          onToggle={({ id }) => setSelection((last) => toggled(last, id))}
+          onOpen={setOpened}
+        />
+      )}
+      empty={
+        <Empty
+          glyph={REFILL_GLYPH}
+          title={t('Nothing to execute')}
+          subtitle={t('This customer has no refill waiting. Pick another account above.')}
+        />
+      }
+    >
+      {selected.length > 0 && (
+        <SelectionBar
+          count={selected.length}
+          busy={busy}
+          onClear={() => setSelection(NONE)}
+          onRemove={() => remove(selected)}
+          onRecord={() => setRecorded(selected)}
+        />
+      )}
+      {opened && (
+        <RefillDetail
+          refill={opened}
+          busy={busy}
+          onClose={() => setOpened(undefined)}
+          onRecord={() => {
+            setOpened(undefined);
+            setRecorded([opened]);
+          }}
+          onRemove={() => {
+            setOpened(undefined);
+            remove([opened]);
+          }}
+        />
+      )}
+      {recorded && (
+        <ResultForm
+          customer={{ id: customerId, label }}
+          refills={recorded}
+          onSent={refills.reloadQuietly}
+          onRecorded={(success) => {
+            setSelection(NONE);
+            // Until the list has come again it must not offer them once more.
+            const status = success ? REFILL_STATUS.DONE : REFILL_STATUS.FAILED;
+            refills.change((rows) =>
+              rows.map((row) => (recorded.some(({ id }) => id === row.id) ? { ...row, status } : row)),
+            );
+          }}
+          onClose={() => setRecorded(undefined)}
+        />
+      )}
+    </ListPage>
+  );
+}
