@@ -1,8 +1,8 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useSyncExternalStore } from 'react';
 
+import { useInView } from '@/core/navigation/in_view';
 import { authApi } from '@/core/session/auth_api';
 import { useAuth } from '@/core/session/session_context';
-import { useStore } from '@/core/state/store';
 
 import { adminSocket } from './admin_socket';
 
@@ -41,7 +41,8 @@ const commands = {
   clearFailed,
   clearAirtime,
 };
-const snapshots = { get: adminSocket.getSnapshot, subscribe: adminSocket.subscribe };
+/** A console that another one covers needs no drawing. */
+const unfollowed = () => () => undefined;
 
 /** On a bad network the session of the sign-in must do. */
 const LOOKUP_TIMEOUT = 10_000;
@@ -54,7 +55,7 @@ export function useAdminMonitoring(accountId = 0) {
   const { user } = useAuth();
   const accid = user?.accid;
   const subid = user?.subid;
-  const snapshot = useStore(snapshots);
+  const snapshot = useSyncExternalStore(useInView() ? adminSocket.subscribe : unfollowed, adminSocket.getSnapshot);
 
   useEffect(() => {
     if (accid === undefined || subid === undefined) return;
@@ -93,3 +94,5 @@ async function liveSession() {
   await authApi.getLS();
   return authApi.getLiveSessionId();
 }
+
+export type AdminMonitoring = ReturnType<typeof useAdminMonitoring>;

@@ -10,6 +10,8 @@ interface EndListProps<Item> {
   /** How many of them were written by somebody. The list shows its end when there are more or fewer. */
   count?: number;
   renderItem: (item: Item) => ReactElement;
+  /** Rows come by themselves all the time: they don't take whoever reads older ones away from there. */
+  streams?: boolean;
   /** Above the first row: what asks for older ones. */
   header?: ReactElement | false;
   /** In place of the rows when there are none. */
@@ -35,6 +37,7 @@ export function EndList<Item extends { key: string | number }>({
   items,
   count = items.length,
   renderItem,
+  streams = false,
   header,
   empty,
 }: EndListProps<Item>) {
@@ -68,7 +71,9 @@ export function EndList<Item extends { key: string | number }>({
   };
 
   const newest = items.at(-1)?.key;
-  const showNewest = useEffectEvent(returnToEnd);
+  const showNewest = useEffectEvent(() => {
+    if (!streams || !isAway) returnToEnd();
+  });
   useEffect(() => {
     if (count === 0) return;
     const timer = setTimeout(() => showNewest(), SCROLL_AFTER);

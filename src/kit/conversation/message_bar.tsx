@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useRef, type ReactNode } from 'react';
 import { StyleSheet, TextInput, View, type TextStyle } from 'react-native';
 
 import { TONES } from '@/core/theme/tones';
@@ -20,6 +20,10 @@ interface MessageBarProps {
   /** The return key sends; it begins a line otherwise. */
   returnSends?: boolean;
   maxLength?: number;
+  /** The text is a command for a machine: it is typed in capitals and stays as it is typed. */
+  commands?: boolean;
+  /** Buttons that send it another way, before the usual one. */
+  children?: ReactNode;
 }
 
 /** The `footer` of a conversation: where the next text is typed, in as many lines as it takes. */
@@ -32,6 +36,8 @@ export function MessageBar({
   locked = false,
   returnSends,
   maxLength,
+  commands,
+  children,
 }: MessageBarProps) {
   const { colors, fill, quiet } = useTones();
   const inset = useBottomInset();
@@ -58,6 +64,7 @@ export function MessageBar({
           onChangeText={onChange}
           maxLength={maxLength}
           multiline
+          {...(commands && { autoCapitalize: 'characters', autoCorrect: false, spellCheck: false })}
           editable={!locked}
           // The second is what a browser goes by: its return key sends, with shift it begins a line.
           {...(returnSends && { submitBehavior: 'submit', blurOnSubmit: true, returnKeyType: 'send' })}
@@ -65,6 +72,7 @@ export function MessageBar({
           style={[ENTRY, styles.entry, { color: colors.text }]}
         />
       </View>
+      {children}
       <IconButton
         glyph="paperplane"
         label="Send"

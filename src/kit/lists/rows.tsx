@@ -82,6 +82,8 @@ interface ListRowProps {
   selected?: boolean;
   /** False for a press that does something here: no chevron then. */
   leads?: boolean;
+  /** What a press does is hard to undo: the title is red. */
+  danger?: boolean;
   disabled?: boolean;
 }
 
@@ -98,9 +100,10 @@ export function ListRow({
   onLongPress,
   selected,
   leads = selected === undefined,
+  danger,
   disabled,
 }: ListRowProps) {
-  const { colors, tint } = useTones();
+  const { colors, tint, error } = useTones();
   const content = (
     <>
       {left ??
@@ -116,7 +119,7 @@ export function ListRow({
         <Text
           numberOfLines={2}
           weight="semibold"
-          color={disabled ? colors.textTertiary : selected ? tint : colors.text}
+          color={disabled ? colors.textTertiary : danger ? error : selected ? tint : colors.text}
         >
           {title}
         </Text>

@@ -26,6 +26,8 @@ interface TextDialogProps {
   optional?: boolean;
   /** The text may be long. */
   multiline?: boolean;
+  /** A command for a machine: the keyboard changes nothing in it. */
+  exact?: boolean;
   busy?: boolean;
   /** For an owner who offers the text again after a "Cancel". */
   onType?: (typed: string) => void;
@@ -71,7 +73,7 @@ export function TextDialog(props: TextDialogProps) {
             </Text>
           ) : null}
           <FormField
-            {...(secret ? SECRET : { autoCapitalize: 'sentences' })}
+            {...(secret ? SECRET : { autoCapitalize: props.exact ? 'none' : 'sentences' })}
             value={typed}
             onChange={(entered) => {
               setTyped(entered);

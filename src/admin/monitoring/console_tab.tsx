@@ -1,0 +1,142 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { Button, IconButton, PickerSheet, RateBar, Text, TONES, useTones } from '@/kit';
+import { MessageBar } from '@/kit/conversation/message_bar';
+
+import { SYS_COMMANDS } from '../socket/commands';
+import type { AdminVehicle } from '../socket/types';
+import type { AdminMonitoring } from '../socket/use_admin_monitoring';
+import { fillOf } from './console_lines';
+import { ConsoleOutput } from './console_output';
+import { loadColor } from './server_state';
+import { TargetHead } from './target_head';
+import { UcmDialog } from './ucm_dialog';
+
+interface ConsoleTabProps {
+  server: AdminMonitoring;
+  /** The device that commands are for; without one they are for the server. */
+  target: AdminVehicle | undefined;
+  /** Only what the server says of it is shown. */
+  isTargetAlone: boolean;
+  onTargetAlone: (alone: boolean) => void;
+  onForget: () => void;
+  typed: string;
+  onType: (text: string) => void;
+}
+
+/** What the server says, and what it is told. */
+export function ConsoleTab(props: ConsoleTabProps) {
+  const { server, target, isTargetAlone, onTargetAlone, onForget, typed, onType } = props;
+  const { sendConsole, sendDeviceCmd, sendDeviceSms, sendUcm, deviceInfo, clearConsole } = server;
+  const t = useT();
+  const { colors, ink, quiet } = useTones();
+  const [showsUnified, setShowsUnified] = useState(false);
+  const listener = target?.linked ? target : undefined;
+
+  const send = (how: (text: string) => void) => () => {
+    const text = typed.trim();
+    if (!text) return;
+    how(text);
+    onType('');
+  };
+  const byGprs = listener && send((text) => sendDeviceCmd(listener.vindex, text));
+  const bySms = listener && send((text) => sendDeviceSms(listener.vindex, text));
+
+  return (
+    <>
+      <View style={[styles.head, { backgroundColor: colors.surface, borderBottomColor: colors.divider }]}>
+        {target ? (
+          <TargetHead
+            target={target}
+            isAlone={isTargetAlone}
+            onInfo={() => deviceInfo(target.vindex)}
+            onUnified={() => setShowsUnified(true)}
+            onAlone={() => onTargetAlone(!isTargetAlone)}
+            onForget={onForget}
+          />
+        ) : (
+          <ServerHead server={server} />
+        )}
+        <Fill size={server.consoleBytes} max={server.consoleMax} onClear={clearConsole} />
+      </View>
+      <ConsoleOutput lines={server.console} device={isTargetAlone ? target : undefined} />
+      <MessageBar
+        value={typed}
+        onChange={onType}
+        placeholder={t(listener ? 'Command for this device…' : 'Type a command…')}
+        commands
+        returnSends
+        onSend={send(sendConsole)}
+      >
+        <IconButton
+          glyph="satellite"
+          label="GPRS"
+          color={listener ? ink(TONES.violet) : quiet}
+          disabled={!listener}
+          onPress={byGprs}
+        />
+        <IconButton
+          glyph="send_sms"
+          label="SMS"
+          color={listener ? ink('#0ea5e9') : quiet}
+          disabled={!listener}
+          onPress={bySms}
+        />
+      </MessageBar>
+      {target && showsUnified && (
+        <UcmDialog
+          device={target}
+          onSend={(command, values) => sendUcm(command, target.vindex, values)}
+          onClose={() => setShowsUnified(false)}
+        />
+      )}
+    </>
+  );
+}
+
+function ServerHead({ server }: { server: AdminMonitoring }) {
+  const t = useT();
+  const [isChoosing, setChoosing] = useState(false);
+  const offered = SYS_COMMANDS.filter(({ adminOnly }) => server.isAdmin || !adminOnly);
+  return (
+    <View style={styles.line}>
+      <Text weight="semibold" style={styles.grow}>
+        {t('Server log')}
+      </Text>
+      <Button title={t('Commands')} variant="ghost" size="sm" onPress={() => setChoosing(true)} />
+      <Button title={t('Clear')} variant="ghost" size="sm" onPress={server.clearConsole} />
+      <PickerSheet
+        visible={isChoosing}
+        title={t('System command')}
+        options={offered.map(({ cmd, name }) => ({ value: cmd, label: name }))}
+        onSelect={server.sendConsole}
+        onClose={() => setChoosing(false)}
+      />
+    </View>
+  );
+}
+
+function Fill({ size, max, onClear }: { size: number; max: number; onClear: () => void }) {
+  const { error } = useTones();
+  const { percent, text } = fillOf(size, max);
+  return (
+    <View style={styles.line}>
+      <IconButton glyph="trash1" label="Clear" size={16} color={error} onPress={onClear} />
+      <View style={styles.grow}>
+        <RateBar label="Console" rate={percent} color={loadColor(percent)} height={6} />
+      </View>
+      <Text variant="note" tone="quiet" style={styles.fill}>
+        {text}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { borderBottomWidth: StyleSheet.hairlineWidth },
+  line: { flexDirection: 'row', alignItems: 'center', paddingLeft: 16 },
+  grow: { flex: 1 },
+  fill: { paddingHorizontal: 12 },
+});

@@ -1,0 +1,108 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { Alert } from '@/core/dialogs/alerts';
+import { useT } from '@/core/i18n';
+import { Chip, Empty, List, SearchField, TextDialog, TONES, useTones } from '@/kit';
+
+import type { AdminVehicle } from '../socket/types';
+import type { AdminMonitoring } from '../socket/use_admin_monitoring';
+import { DeviceRow } from './device_row';
+import { findDevices, nameOf } from './devices';
+
+interface Filter {
+  search: string;
+  onlyLinked: boolean;
+}
+
+interface LiveTabProps {
+  server: AdminMonitoring;
+  filter: Filter;
+  onFilter: (filter: Filter) => void;
+  refreshing: boolean;
+  onRefresh: () => void;
+  onOpen: (device: AdminVehicle) => void;
+  onCommand: (device: AdminVehicle, command: string) => void;
+  onMore: (device: AdminVehicle) => void;
+}
+
+/** The account's devices, and what can be done to one from its row. */
+export function LiveTab(props: LiveTabProps) {
+  const { server, filter, onFilter, refreshing, onRefresh, onOpen, onCommand, onMore } = props;
+  const { vehicles, locate, rebootDevice, disconnectDevice } = server;
+  const t = useT();
+  const { colors } = useTones();
+  const [addressed, setAddressed] = useState<AdminVehicle>();
+
+  const confirm = (device: AdminVehicle, title: string, question: string, act: (vindex: number) => void) =>
+    Alert.alert(t(title), `${nameOf(device)}\n${t(question)}`, [
+      { text: t('Cancel'), style: 'cancel' },
+      { text: t(title), style: 'destructive', onPress: () => act(device.vindex) },
+    ]);
+  const reboot = (device: AdminVehicle) =>
+    confirm(device, 'Reboot device', 'Send reboot command to this device?', rebootDevice);
+  const disconnect = (device: AdminVehicle) =>
+    confirm(device, 'Disconnect', 'Close the GPRS link for this device?', disconnectDevice);
+
+  const renderDevice = (device: AdminVehicle) => (
+    <DeviceRow
+      device={device}
+      onPress={() => onOpen(device)}
+      onLocate={() => locate(device.vindex)}
+      onReboot={() => reboot(device)}
+      onCommand={() => setAddressed(device)}
+      onDisconnect={() => disconnect(device)}
+      onMore={() => onMore(device)}
+    />
+  );
+
+  return (
+    <>
+      <View style={[styles.tools, { backgroundColor: colors.surface, borderBottomColor: colors.divider }]}>
+        <View style={styles.search}>
+          <SearchField
+            value={filter.search}
+            onChange={(search) => onFilter({ ...filter, search })}
+            placeholder={t('Search plate, serial or owner…')}
+          />
+        </View>
+        <Chip
+          title={t('Online')}
+          variant="soft"
+          role="switch"
+          color={TONES.green}
+          chosen={filter.onlyLinked}
+          onPress={() => onFilter({ ...filter, onlyLinked: !filter.onlyLinked })}
+        />
+      </View>
+      <List
+        data={findDevices(vehicles, filter.search, filter.onlyLinked)}
+        keyOf={({ vindex }) => vindex}
+        renderItem={renderDevice}
+        narrowedBy={`${filter.search} ${filter.onlyLinked}`}
+        refreshing={refreshing}
+        onRefresh={onRefresh}
+        empty={<Empty glyph="mobile3" title={t('No connected device')} />}
+      />
+      {addressed && (
+        <TextDialog
+          title={`${t('Send over GPRS')} — ${nameOf(addressed)}`}
+          placeholder={t('Type a command…')}
+          accept={t('Send')}
+          exact
+          multiline
+          onAccept={(command) => {
+            setAddressed(undefined);
+            onCommand(addressed, command);
+          }}
+          onClose={() => setAddressed(undefined)}
+        />
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  tools: { flexDirection: 'row', alignItems: 'center', paddingRight: 12, borderBottomWidth: StyleSheet.hairlineWidth },
+  search: { flex: 1 },
+});

@@ -1,0 +1,99 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { Badge, Button, Empty, Figure, RateBar, SectionTitle, Text, TONES } from '@/kit';
+import { CardText, Panel, RecordCard } from '@/kit/records/cards';
+
+import type { AdminServer, SystemStatusEntry } from '../socket/types';
+import type { AdminMonitoring } from '../socket/use_admin_monitoring';
+import { loadColor } from './server_state';
+
+/** The servers that carry the platform, and what runs on them. */
+export function ServersTab({ server }: { server: AdminMonitoring }) {
+  const t = useT();
+  const { servers, systemStatus, refreshPool } = server;
+  return (
+    <>
+      <Button title={t('Refresh pool')} variant="secondary" onPress={refreshPool} />
+      {servers.length ? (
+        servers.map((one) => <ServerCard key={one.ip} server={one} />)
+      ) : (
+        <Empty glyph="meter" title={t('No pool data (admin only)')} />
+      )}
+      {systemStatus.length > 0 && (
+        <View>
+          <SectionTitle title={t('Plugins & drivers')} />
+          <Panel style={styles.entries}>
+            {systemStatus.map((entry) => (
+              <StatusRow key={`${entry.type}:${entry.name}`} entry={entry} />
+            ))}
+          </Panel>
+        </View>
+      )}
+    </>
+  );
+}
+
+function ServerCard({ server }: { server: AdminServer }) {
+  const t = useT();
+  const { name, ip, online, cpu, count, ramUsed, ramFree, ramMax, ramTotalFree } = server;
+  const memory = [
+    { label: 'Used', value: ramUsed },
+    { label: 'Free', value: ramFree },
+    { label: 'Max', value: ramMax },
+    { label: 'Avail', value: ramTotalFree },
+  ].flatMap(({ label, value }) => (value ? [{ label, value }] : []));
+  return (
+    <RecordCard
+      title={name}
+      subtitle={ip}
+      pill={online ? { label: t('Online'), color: TONES.green } : { label: t('Offline'), color: TONES.red }}
+    >
+      {cpu !== undefined && (
+        <View style={styles.load}>
+          <Text variant="caption" weight="semibold">
+            CPU
+          </Text>
+          <View style={styles.bar}>
+            <RateBar label="CPU" rate={cpu} color={loadColor(cpu)} />
+          </View>
+          <Text variant="caption" weight="semibold">{`${cpu}%`}</Text>
+        </View>
+      )}
+      {memory.length > 0 && (
+        <View style={styles.memory}>
+          {memory.map((figure) => (
+            <Figure key={figure.label} {...figure} size="small" />
+          ))}
+        </View>
+      )}
+      {count !== undefined && <CardText lines={1}>{`${count} ${t('connected')}`}</CardText>}
+    </RecordCard>
+  );
+}
+
+function StatusRow({ entry: { type, name, total, active } }: { entry: SystemStatusEntry }) {
+  const color = !active ? TONES.gray : type === 'PLUG' ? TONES.amber : TONES.green;
+  return (
+    <View style={styles.entry}>
+      <Badge dot color={color} />
+      <Text numberOfLines={1} variant="caption" style={styles.name}>
+        {name}
+      </Text>
+      {total > 0 && (
+        <Text variant="caption" weight="bold" tone="quiet">
+          {total}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  load: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  bar: { flex: 1 },
+  memory: { flexDirection: 'row' },
+  entries: { paddingHorizontal: 14, paddingVertical: 6 },
+  entry: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 32 },
+  name: { flex: 1 },
+});

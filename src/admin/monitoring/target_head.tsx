@@ -1,0 +1,55 @@
+import { StyleSheet, View } from 'react-native';
+
+import { Badge, IconButton, InnerText, Text, TONES, useTones } from '@/kit';
+
+import type { AdminVehicle } from '../socket/types';
+import { nameOf, onOneLine } from './devices';
+import { linkColor } from './server_state';
+
+interface TargetHeadProps {
+  target: AdminVehicle;
+  isAlone: boolean;
+  onInfo: () => void;
+  onUnified: () => void;
+  onAlone: () => void;
+  onForget: () => void;
+}
+
+/** The device that the console speaks to. */
+export function TargetHead({ target, isAlone, onInfo, onUnified, onAlone, onForget }: TargetHeadProps) {
+  const { fill, quiet } = useTones();
+  const { vindex, serial, model, location, lastcnt, linked } = target;
+  const details = [onOneLine(serial, model), onOneLine(location, lastcnt)].filter(Boolean);
+  return (
+    <View style={styles.head}>
+      <Badge dot color={linkColor(linked)} />
+      <View style={styles.texts}>
+        <Text numberOfLines={1} weight="bold">
+          {nameOf(target)}
+          <InnerText variant="caption" weight="regular" color={quiet}>{`  ID ${vindex}`}</InnerText>
+        </Text>
+        {details.map((text) => (
+          <Text key={text} numberOfLines={1} variant="note" tone="quiet">
+            {text}
+          </Text>
+        ))}
+      </View>
+      <IconButton glyph="info1" label="Device information" size={18} onPress={onInfo} />
+      <IconButton glyph="flash" label="Unified commands" size={18} onPress={onUnified} />
+      <IconButton
+        glyph="funnel"
+        label="Only this device"
+        size={18}
+        color={isAlone ? TONES.white : undefined}
+        onPress={onAlone}
+        style={isAlone && { backgroundColor: fill }}
+      />
+      <IconButton glyph="cross" label="Back to the server" size={16} onPress={onForget} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', alignItems: 'center', paddingLeft: 16, paddingRight: 4, paddingTop: 4 },
+  texts: { flex: 1, minWidth: 0, marginLeft: 10 },
+});
