@@ -1,6 +1,7 @@
 import type { Account, SubUser } from './world/accounts';
+import type { Vehicle } from './world/fleet_types';
 import { chance } from './world/random';
-import type { World } from './world/world';
+import type { Fleet, World } from './world/world';
 
 export interface Session {
   token: string;
@@ -13,6 +14,8 @@ export interface Session {
   language: string;
   /** Vehicles whose tracking was asked for, with the moment; their positions come at every beat. */
   followed: Map<number, number>;
+  /** Trackers of the accounts that this person manages which are being tried out: they report here as well. */
+  tested: Map<Vehicle, Fleet>;
 }
 
 export type Sessions = ReturnType<typeof makeSessions>;
@@ -47,6 +50,7 @@ export function makeSessions(seed: number) {
         partnerId,
         language: 'en',
         followed: new Map(),
+        tested: new Map(),
       };
       byToken.set(session.token, session);
       return session;

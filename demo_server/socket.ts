@@ -5,9 +5,10 @@ import { alarmName } from './world/alarm_table';
 import { dateText } from './world/clock';
 import { lastHeard, stateAt } from './world/days';
 import { happenings, type Happening } from './world/events';
+import type { Vehicle } from './world/fleet_types';
 import { addressOf } from './world/places';
 import { driverName, liveRecord, speedLimit } from './world/records';
-import type { World } from './world/world';
+import type { Fleet, World } from './world/world';
 
 /** A moving vehicle reports every so often, a standing one more rarely, each at its own moment. */
 const REPORT_EVERY = 5000;
@@ -27,8 +28,14 @@ export function makeSockets(world: World, sessions: Sessions, now: () => number)
   };
 
   const report = (client: Client, session: Session, from: number, to: number) => {
-    const fleet = world.fleet(session.account);
-    for (const vehicle of visible(session, fleet)) {
+    const own = world.fleet(session.account);
+    reportOf(own, visible(session, own), client, session, from, to);
+    for (const [vehicle, fleet] of session.tested)
+      if (fleet !== own) reportOf(fleet, [vehicle], client, session, from, to);
+  };
+
+  const reportOf = (fleet: Fleet, vehicles: Vehicle[], client: Client, session: Session, from: number, to: number) => {
+    for (const vehicle of vehicles) {
       const asked = session.followed.get(vehicle.vindex) ?? 0;
       const followed = to - asked < FOLLOWED_FOR;
       const beat = (every: number) =>
@@ -39,7 +46,7 @@ export function makeSockets(world: World, sessions: Sessions, now: () => number)
       const { vindex, ...record } = liveRecord(fleet, vehicle, to);
       client.send(`${followed ? 'TRACKING' : 'POSITION'}|${vindex}|${JSON.stringify(record)}`);
     }
-    for (const vehicle of visible(session, fleet))
+    for (const vehicle of vehicles)
       for (const event of happenings(fleet, vehicle, from + 1, to)) client.send(alarmLine(fleet, event, session));
   };
 

@@ -78,6 +78,8 @@ export function makeAdminSockets(world: World, sessions: Sessions, now: () => nu
   const test = (client: Client, { fleet, vehicle }: Device) => {
     if (client.tested.has(vehicle) || !linkOf(world, vehicle, now()).linked) return;
     client.tested.add(vehicle);
+    client.session?.tested.set(vehicle, fleet);
+    client.session?.followed.set(vehicle.vindex, now());
     const other = fleet.vehicles.find((one) => one !== vehicle && linkOf(world, one, now()).linked);
     after(client, OTHERS_SOS_IN, () => press(other));
     after(client, SOS_IN, () => press(vehicle));
@@ -142,7 +144,10 @@ export function makeAdminSockets(world: World, sessions: Sessions, now: () => nu
           } else if (line.startsWith('jsession:')) signIn(client, line.slice(9).split('|'));
           else send('login:');
         },
-        left: () => void clients.delete(client),
+        left() {
+          clients.delete(client);
+          for (const vehicle of client.tested) client.session?.tested.delete(vehicle);
+        },
       };
     },
     advance() {

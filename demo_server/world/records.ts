@@ -70,6 +70,7 @@ function power(vehicle: Vehicle, state: State, at: number, connected: boolean) {
     sat: 1,
     satView: 5 + Math.floor(chance(vehicle.vindex, Math.floor(at / 60_000)) * 9),
     gprs: connected ? 1 : 0,
+    gsm: connected ? 2 + Math.floor(chance(vehicle.vindex, Math.floor(at / 300_000) + 64) * 4) : 0,
     batt: 1,
     vbatt: flat ? 10.9 : round((state.engine ? 13.8 : 12.4) + chance(vehicle.vindex, 61) * 0.4, 1),
     fuel: round(fuel, 1),
@@ -78,6 +79,8 @@ function power(vehicle: Vehicle, state: State, at: number, connected: boolean) {
     dist: round(Math.max(0, state.km - kmAtMidnight(vehicle, at)), 1),
     ain1: state.engine ? Math.round(82 + chance(vehicle.vindex, 62) * 12) : 0,
     ou1: vehicle.outputs[0],
+    ou2: vehicle.outputs[1],
+    ou3: vehicle.outputs[2],
     in1: vehicle.lock.door,
     in2: 0,
   };

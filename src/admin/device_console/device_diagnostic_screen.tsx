@@ -1,3 +1,147 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { StatusBar, StyleSheet, View } from 'react-native';
 
-export const DeviceDiagnosticScreen = announce('Diagnostic');
+import { useT } from '@/core/i18n';
+import { useInView } from '@/core/navigation/in_view';
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { useKeyName } from '@/core/state/current';
+import { InDarkTheme } from '@/core/theme/theme';
+import { UnknownVehicle, useVehicleName } from '@/fleet/shared/vehicle_name';
+import { VehicleTitle } from '@/fleet/shared/vehicle_title';
+import { Look, Pill, Screen, Text } from '@/kit';
+import { useBottomInset } from '@/kit/frame/insets';
+
+import { useAdminMonitoring } from '../socket/use_admin_monitoring';
+import { isCapabilityLine } from './capabilities';
+import { colorOfLine, linesOfDevice } from './device_lines';
+import { isMoving } from './live_state';
+import { DK, DK_THEME } from './palette';
+import { ActuatorTests } from './panels/actuator_tests';
+import { CameraTest } from './panels/camera_test';
+import { Checklist } from './panels/checklist';
+import { DeviceCommands } from './panels/device_commands';
+import { InputsOutputs } from './panels/inputs_outputs';
+import { LiveData } from './panels/live_data';
+import { Terminal } from './panels/terminal';
+import { TroubleCodes } from './panels/trouble_codes';
+import { useActions } from './use_actions';
+import { useCapabilities } from './use_capabilities';
+import { useHappenings } from './use_happenings';
+import { useTracker } from './use_tracker';
+
+type Props = ScreenProps<'DeviceDiagnostic'>;
+
+const LOOK = { accent: DK.neon };
+
+/** One tracker, live: what it reports, and all that it can be told to do. */
+export function DeviceDiagnosticScreen({ route: { params } }: Props) {
+  const key = useKeyName(params?.vindex);
+  const inView = useInView();
+  if (params?.vindex === undefined) return <UnknownVehicle />;
+  return (
+    <InDarkTheme colors={DK_THEME}>
+      <Look value={LOOK}>
+        {inView && <StatusBar barStyle="light-content" backgroundColor={DK.panel} />}
+        <DeviceConsole key={key} {...params} />
+      </Look>
+    </InDarkTheme>
+  );
+}
+
+function DeviceConsole({ vindex, model = '', ...given }: Props['route']['params']) {
+  const t = useT();
+  const tag = useVehicleName({ vindex, tag: given.tag }) || undefined;
+  const { status, console: output } = useAdminMonitoring();
+  const { vehicle, live } = useTracker(vindex, tag || given.serial || '');
+  const serial = given.serial || vehicle?.imei || '';
+  const name = tag || serial || `#${vindex}`;
+
+  const hasLink = status === 'connected';
+  const capabilities = useCapabilities(vindex, hasLink, output);
+  const { happenings, media } = useHappenings(tag, live);
+  const { echoes, clearEchoes, ...actions } = useActions(name);
+
+  const isLinked = live?.cnx === undefined ? given.linked === true : live.cnx === 1;
+  const hasCamera = vehicle?.cam === 1 || (vehicle?.chn ?? 0) > 0;
+  const state = !isLinked ? 'OFFLINE' : isMoving(live ?? {}) ? 'MOVING' : 'STOPPED';
+  const lines = linesOfDevice(output, vindex, serial);
+  return (
+    <Screen
+      title="TORVANE DIAG"
+      align="start"
+      actions={
+        <View style={styles.links}>
+          <Pill small label={t(isLinked ? 'LINKED' : 'NO LINK')} color={isLinked ? DK.green : DK.red} />
+          <Pill small label={t(hasLink ? 'DIAG' : 'LINKING')} color={hasLink ? DK.neon : DK.amber} />
+        </View>
+      }
+      bar={
+        <View style={styles.device}>
+          <View style={styles.texts}>
+            <VehicleTitle tag={name} variant="title" />
+            <Text numberOfLines={1} variant="caption" tone="quiet">
+              {[serial && `S/N ${serial}`, model].filter(Boolean).join('  ·  ') || `VINDEX ${vindex}`}
+            </Text>
+          </View>
+          <View>
+            <Pill label={t(state)} color={STATE_COLORS[state]} />
+          </View>
+        </View>
+      }
+      footer={<LastAnswer line={lines.findLast((line) => !isCapabilityLine(line))} />}
+    >
+      <LiveData live={live} />
+      <InputsOutputs live={live} />
+      <ActuatorTests {...actions} vindex={vindex} capabilities={capabilities} />
+      {vehicle && hasCamera && <CameraTest {...actions} vehicle={vehicle} media={media} />}
+      <DeviceCommands {...actions} vindex={vindex} isLinked={hasLink} capabilities={capabilities} />
+      <TroubleCodes happenings={happenings} />
+      <Terminal
+        vindex={vindex}
+        isLinked={hasLink}
+        echoes={echoes}
+        lines={lines}
+        act={actions.act}
+        onClear={clearEchoes}
+      />
+      <Checklist isOnline={isLinked} live={live} />
+    </Screen>
+  );
+}
+
+/** The terminal stands far below most of the buttons that it answers. */
+function LastAnswer({ line }: { line?: string }) {
+  const inset = useBottomInset();
+  if (!line) return null;
+  return (
+    <View accessibilityLiveRegion="polite" style={[styles.answer, { paddingBottom: 8 + inset }]}>
+      <Text numberOfLines={1} variant="note" color={colorOfLine(line)} style={styles.output}>
+        {line}
+      </Text>
+    </View>
+  );
+}
+
+const STATE_COLORS = { MOVING: DK.green, STOPPED: DK.amber, OFFLINE: DK.dim };
+
+const styles = StyleSheet.create({
+  links: { gap: 4, alignItems: 'flex-end', marginRight: 12 },
+  device: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    paddingHorizontal: 16,
+    paddingVertical: 8,
+    backgroundColor: DK.panel,
+    borderBottomWidth: 1,
+    borderBottomColor: DK.border,
+  },
+  texts: { flex: 1, minWidth: 0 },
+  answer: {
+    paddingHorizontal: 16,
+    paddingTop: 8,
+    backgroundColor: DK.panel,
+    borderTopWidth: 1,
+    borderTopColor: DK.border,
+  },
+  output: { fontFamily: 'monospace' },
+});

@@ -4,7 +4,7 @@ import { StatusBar, useColorScheme } from 'react-native';
 import { storage } from '@/platform/storage';
 
 import { readAhead, useStoredText } from '../state/stored_text';
-import { darkTheme, lightTheme, type Theme } from './theme_values';
+import { darkTheme, lightTheme, type Theme, type ThemeColors } from './theme_values';
 
 export { darkTheme, lightTheme, type Theme, type ThemeColors } from './theme_values';
 
@@ -43,9 +43,10 @@ export function ThemeProvider({ children }: { children: ReactNode }) {
   );
 }
 
-/** For a screen that is dark whatever the user has chosen, such as one around a video. */
-export function InDarkTheme({ children }: { children: ReactNode }) {
-  return <ThemeContext value={{ ...useTheme(), theme: darkTheme, isDark: true }}>{children}</ThemeContext>;
+/** For a screen that is dark whatever the user has chosen, such as one around a video. It may have `colors` of its own. */
+export function InDarkTheme({ colors, children }: { colors?: Partial<ThemeColors>; children: ReactNode }) {
+  const theme = colors ? { ...darkTheme, colors: { ...darkTheme.colors, ...colors } } : darkTheme;
+  return <ThemeContext value={{ ...useTheme(), theme, isDark: true }}>{children}</ThemeContext>;
 }
 
 export const readThemeAhead = () => readAhead(MODE_KEY);

@@ -10,6 +10,8 @@ export interface VehiclePower {
   sat?: number;
   satView?: number;
   gprs?: number;
+  /** Strength of the mobile network: dBm below 0, else bars. */
+  gsm?: number;
   batt?: number;
   /** Volts. */
   vbatt?: number;
@@ -23,6 +25,8 @@ export interface VehiclePower {
   ain1?: number;
   /** The immobiliser's output. */
   ou1?: number;
+  ou2?: number;
+  ou3?: number;
   in1?: number;
   in2?: number;
 }
@@ -92,6 +96,7 @@ function readPower(value: unknown): VehiclePower {
     sat: optionalNumber(from.sat),
     satView: optionalNumber(from.satView),
     gprs: optionalNumber(from.gprs),
+    gsm: optionalNumber(from.gsm),
     batt: optionalNumber(from.batt),
     vbatt: optionalNumber(from.vbatt),
     fuel: optionalNumber(from.fuel),
@@ -99,6 +104,8 @@ function readPower(value: unknown): VehiclePower {
     dist: optionalNumber(from.dist),
     ain1: optionalNumber(from.ain1),
     ou1: optionalNumber(from.ou1),
+    ou2: optionalNumber(from.ou2),
+    ou3: optionalNumber(from.ou3),
     in1: optionalNumber(from.in1),
     in2: optionalNumber(from.in2),
     unit: optionalText(from.unit),

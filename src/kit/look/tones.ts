@@ -19,7 +19,7 @@ export function useTones(accent?: string) {
 }
 
 function tonesOf(theme: Theme, accent: string | undefined) {
-  const name = `${theme.dark} ${accent}`;
+  const name = `${theme.colors.background} ${accent}`;
   const tones = known.get(name) ?? makeTones(theme, accent);
   known.set(name, tones);
   return tones;

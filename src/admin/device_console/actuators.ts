@@ -1,0 +1,64 @@
+import type { GlyphName } from '@/core/theme/icon';
+
+import { adminSocket } from '../socket/admin_socket';
+
+export interface Actuator {
+  /** An English text, unless it is `fixed`: what the tracker itself calls it. */
+  label: string;
+  fixed?: boolean;
+  glyph: GlyphName;
+  /** The unified command that the tracker must know. */
+  needs?: string;
+  /** Why the user is asked first. */
+  danger?: string;
+  run: (vindex: number) => void;
+}
+
+const unified = (cmd: string, params?: string) => ({
+  needs: cmd,
+  run: (vindex: number) => adminSocket.sendUcm(cmd, vindex, params),
+});
+
+const outputs = (state: 'ON' | 'OFF') =>
+  [1, 2, 3, 4].map((n): Actuator => ({
+    label: `OUT${n} ${state}`,
+    fixed: true,
+    glyph: 'flash',
+    ...unified('OUTPUT_SET', `n=${n};state=${state === 'ON' ? 1 : 0}`),
+  }));
+
+export const ACTUATORS: readonly { title: string; actions: readonly Actuator[] }[] = [
+  {
+    title: 'Position & device',
+    actions: [
+      { label: 'Locate', glyph: 'location', run: adminSocket.locate },
+      { label: 'STATUS', fixed: true, glyph: 'dashboard', ...unified('STATUS') },
+      { label: 'VERSION', fixed: true, glyph: 'modem', ...unified('VERSION') },
+      { label: 'INFO', fixed: true, glyph: 'info1', run: adminSocket.deviceInfo },
+      { label: 'Reboot', glyph: 'cycle', danger: 'Confirm this command?', run: adminSocket.rebootDevice },
+    ],
+  },
+  {
+    title: 'Engine & immobilizer',
+    actions: [
+      {
+        label: 'Engine OFF',
+        glyph: 'power',
+        danger: 'Cut the engine of this vehicle?',
+        ...unified('ENGINE_OFF', 'confirm=yes'),
+      },
+      { label: 'Engine ON', glyph: 'engine', ...unified('ENGINE_ON') },
+      { label: 'Door lock', glyph: 'lock', ...unified('DOOR_LOCK') },
+      { label: 'Door unlock', glyph: 'lock-open', ...unified('DOOR_UNLOCK') },
+    ],
+  },
+  {
+    title: 'Outputs & buzzer',
+    actions: [
+      ...outputs('ON'),
+      ...outputs('OFF'),
+      { label: 'Buzzer ON', glyph: 'volume-high', ...unified('SIREN_ON') },
+      { label: 'Buzzer OFF', glyph: 'volume-mute2', ...unified('SIREN_OFF') },
+    ],
+  },
+];

@@ -1,0 +1,16 @@
+import { linesOfDevice } from './device_lines';
+
+test('the terminal shows the lines about this tracker alone, the newest sixty', () => {
+  const about = [
+    ' 12 |ok',
+    '[DEBUG] [8612] bytes accepted',
+    'UCM STATUS 12 pending',
+    'device → 12 is not connected',
+    'UCM Error: unknown command X',
+  ];
+  const others = ['123|ok', '12 ok', '[861] bytes', 'UCM STATUS 123 pending', 'sent → 120 times', 'STATUS 12 pending'];
+  expect(linesOfDevice([...about, ...others], 12, '8612')).toEqual(about);
+  expect(linesOfDevice(['[] nobody'], 12, '')).toEqual([]);
+  const many = Array.from({ length: 70 }, (_, at) => `12|${at}`);
+  expect(linesOfDevice(many, 12, '')).toEqual(many.slice(10));
+});

@@ -1,0 +1,86 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { FormField, IconButton, Text } from '@/kit';
+import { Block } from '@/kit/records/cards';
+
+import { adminSocket } from '../../socket/admin_socket';
+import { colorOfLine } from '../device_lines';
+import { DK } from '../palette';
+import type { Act } from '../use_actions';
+import { ActionButton, ActionGroup } from './action_button';
+
+interface TerminalProps {
+  vindex: number;
+  isLinked: boolean;
+  /** The names of what was sent from here. */
+  echoes: readonly string[];
+  /** What the tracker and the server said of it. */
+  lines: readonly string[];
+  act: Act;
+  onClear: () => void;
+}
+
+export function Terminal({ vindex, isLinked, echoes, lines, act, onClear }: TerminalProps) {
+  const t = useT();
+  const [typed, setTyped] = useState('');
+  const command = typed.trim();
+  const sent = () => setTyped('');
+  const sendGprs = () => act(command, () => adminSocket.sendDeviceCmd(vindex, command), { sent });
+  const sendSms = () =>
+    act(`SMS ${command}`, () => adminSocket.sendDeviceSms(vindex, command), {
+      danger: t('Send this command by SMS? It is billed by the operator.'),
+      sent,
+    });
+  const waiting = isLinked ? 'waiting for device output…' : 'connecting to the diagnostic server…';
+  return (
+    <Block
+      title={t('Device terminal')}
+      sign={{ glyph: 'stack', color: DK.border }}
+      pill={isLinked ? undefined : { label: t('LINKING'), color: DK.amber }}
+    >
+      <View style={styles.output}>
+        {echoes.map((echo, at) => (
+          <Line key={`echo ${at}`} color={DK.violet} text={`>> ${echo}`} />
+        ))}
+        {lines.map((line, at) => (
+          <Line key={at} color={colorOfLine(line)} text={`> ${line}`} />
+        ))}
+        {echoes.length + lines.length === 0 && <Line color={DK.dim} text={`> ${t(waiting)}`} />}
+      </View>
+      <View style={styles.entry}>
+        <View style={styles.field}>
+          <FormField value={typed} onChange={setTyped} placeholder={t('Free command…')} autoCapitalize="characters" />
+        </View>
+        <IconButton
+          glyph="erase"
+          label="Clear"
+          onPress={() => {
+            onClear();
+            adminSocket.clearConsole();
+          }}
+        />
+      </View>
+      <ActionGroup>
+        <ActionButton title="GPRS" glyph="satellite" disabled={!command} onPress={sendGprs} />
+        <ActionButton title="SMS" glyph="send_sms" disabled={!command} onPress={sendSms} />
+      </ActionGroup>
+    </Block>
+  );
+}
+
+function Line({ color, text }: { color: string; text: string }) {
+  return (
+    <Text selectable numberOfLines={2} variant="note" color={color} style={styles.line}>
+      {text}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  output: { padding: 10, gap: 2, borderRadius: 8, borderWidth: 1, borderColor: DK.border, backgroundColor: '#04070e' },
+  line: { fontFamily: 'monospace' },
+  entry: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  field: { flex: 1 },
+});

@@ -1,0 +1,50 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { Fact, Text } from '@/kit';
+import { Block } from '@/kit/records/cards';
+
+import { alarmOf, SEVERITY_COLORS } from '../alarm_codes';
+import type { Happening } from '../happenings';
+import { DK } from '../palette';
+
+const SHOWN = 12;
+
+export function TroubleCodes({ happenings }: { happenings: readonly Happening[] }) {
+  const t = useT();
+  return (
+    <Block
+      title={t('Trouble codes & events')}
+      sign={{ glyph: 'warning', color: DK.border }}
+      pill={happenings.length ? { label: String(happenings.length), color: DK.red } : undefined}
+    >
+      {happenings.length === 0 ? (
+        <Text variant="caption" tone="quiet">
+          {t('No event received yet')}
+        </Text>
+      ) : (
+        happenings.slice(0, SHOWN).map((happening) => <Row {...happening} key={happening.key} />)
+      )}
+    </Block>
+  );
+}
+
+function Row({ code, date }: Happening) {
+  const alarm = alarmOf(code);
+  return (
+    <View style={styles.row}>
+      <Fact small bold glyph={alarm.glyph} text={code} tint={SEVERITY_COLORS[alarm.severity]} />
+      <Text numberOfLines={1} variant="small" style={styles.label}>
+        {alarm.label}
+      </Text>
+      <Text numberOfLines={1} variant="note" tone="quiet">
+        {date}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  label: { flex: 1, minWidth: 0 },
+});

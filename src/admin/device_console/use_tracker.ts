@@ -1,0 +1,32 @@
+import { useEffect, useState } from 'react';
+
+import { wsManager } from '@/core/socket/socket';
+import type { PositionEvent } from '@/core/socket/socket_events';
+import { useLoad } from '@/core/state/load';
+import { getVehiclePositions } from '@/fleet/api/vehicles';
+
+import { liveOfRecord, readLive, type LiveState } from './live_state';
+
+/** A search finds every vehicle whose name holds the text. */
+const MOST = 200;
+
+/** What the fleet knows of a tracker, and what it tells itself from now on. `name` is what the fleet is searched for. */
+export function useTracker(vindex: number, name: string) {
+  const { data: vehicle } = useLoad(name ? [vindex, name] : null, async () => {
+    const found = await getVehiclePositions(null, name, MOST);
+    return found.find((one) => one.vindex === vindex) ?? null;
+  });
+  const [told, setTold] = useState<LiveState>();
+
+  useEffect(() => {
+    const take = (event: PositionEvent) => {
+      if (event.vindex === vindex) setTold((before) => ({ ...before, ...readLive(event), ts: Date.now() }));
+    };
+    const stops = [wsManager.onPosition(take), wsManager.onTracking(take)];
+    return () => stops.forEach((stop) => stop());
+  }, [vindex]);
+
+  // The fleet may answer after the tracker has spoken.
+  const live: LiveState | undefined = vehicle || told ? { ...(vehicle && liveOfRecord(vehicle)), ...told } : undefined;
+  return { vehicle: vehicle ?? undefined, live };
+}
