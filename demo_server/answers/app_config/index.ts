@@ -53,7 +53,7 @@ function store({ params }: Context, settings: Setting[]) {
   const { config_key = '', config_value = '', description = '', category = '', data_type = '' } = params;
   if (!/^[\w.-]+$/.test(config_key)) return refused('_BAD_KEY_');
   if (config_value && SHAPES[data_type]?.(config_value) === false)
-    return refused(`${config_key}: the service cannot read "${config_value.slice(0, 40)}" as ${data_type}.`);
+    return refused(`The service cannot read "${config_value.slice(0, 40)}" as ${data_type}.`);
   const setting: Setting = {
     ...{ config_key, config_value, description, category: category || 'general', data_type: data_type || 'string' },
     editable: switched(params.editable),

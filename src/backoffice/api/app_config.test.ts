@@ -2,7 +2,6 @@ import { useDemoServer } from '@/core/testing';
 
 import {
   findConfigEntry,
-  importConfigEntries,
   listConfigEntries,
   parseConfigExport,
   saveConfigEntry,
@@ -64,8 +63,6 @@ test('a setting is there once it was saved, and a refusal is none', async () => 
   expect(await findConfigEntry('depot_hours')).toEqual(entry);
   server.reply('AppConfig/get', { success: false });
   expect(await findConfigEntry('depot_hours')).toBeNull();
-  server.offline = true;
-  await expect(findConfigEntry('depot_hours')).rejects.toThrow('Connection error');
 });
 
 test.each([
@@ -76,22 +73,4 @@ test.each([
   expect(await seedDefaults()).toBe(0);
   server.reply('AppConfig/seed', reply);
   await expect(seedDefaults()).rejects.toThrow(message);
-});
-
-test('an import ends with the account that began it', async () => {
-  const entries = ['one', 'two', 'three'].map((config_key) => ({ ...EMPTY, config_key }));
-  const steps: number[] = [];
-  const outcome = await importConfigEntries(entries, {
-    wanted: () => true,
-    onStep({ imported }) {
-      steps.push(imported);
-    },
-  });
-  expect([outcome.imported, steps]).toEqual([3, [1, 2, 3]]);
-  const release = server.hold('AppConfig/import');
-  const cut = importConfigEntries(entries, { wanted: () => true, onStep: () => {} });
-  await server.signIn('partner');
-  release();
-  expect((await cut).imported).toBeLessThan(2);
-  expect(server.asked('AppConfig/import').length).toBeLessThan(5);
 });

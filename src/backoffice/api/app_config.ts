@@ -4,7 +4,6 @@ import { api } from '@/core/server/http';
 import { askOne, askPage, sendForm, type RowPage } from '@/core/server/plug_ins';
 import { isRecord, number, parseJson, record, text, type Row } from '@/core/server/read';
 import { accepted, confirmed, Refused } from '@/core/server/replies';
-import { whileCurrent } from '@/core/state/current';
 
 export interface ConfigEntry {
   /** No two have the same. */
@@ -64,39 +63,9 @@ export async function seedDefaults(): Promise<number> {
 
 export const exportConfig = async () => (await askPage({ ...PLUG_IN, task: 'export' }, readEntry)).rows;
 
-export interface ImportOutcome {
-  imported: number;
-  /** Refused, or not answered, in which case they may have gone in all the same. */
-  failed: readonly { entry: ConfigEntry; failure: unknown }[];
-}
-
-interface ImportOptions {
-  /** Told after each entry. */
-  onStep: (outcome: ImportOutcome) => void;
-  /** Asked before each request. */
-  wanted: () => boolean;
-}
-
-/** Stores the entries in turn, over those that exist. One that fails does not keep the next ones from going in. */
-export async function importConfigEntries(
-  entries: readonly ConfigEntry[],
-  { onStep, wanted }: ImportOptions,
-): Promise<ImportOutcome> {
-  const current = whileCurrent();
-  const goesOn = () => current() && wanted();
-  let outcome: ImportOutcome = { imported: 0, failed: [] };
-  for (const entry of entries) {
-    if (!goesOn()) break;
-    try {
-      const fields = { task: 'import', ...fieldsOf(entry) };
-      confirmed((await api.post('', fields, { params: PLUG_IN, wanted: goesOn })).data);
-      outcome = { ...outcome, imported: outcome.imported + 1 };
-    } catch (failure) {
-      outcome = { ...outcome, failed: [...outcome.failed, { entry, failure }] };
-    }
-    onStep(outcome);
-  }
-  return outcome;
+/** Stores an entry of an export, over the one that has its key. Asks `wanted` before it sends it a second time. */
+export async function importConfigEntry(entry: ConfigEntry, wanted: () => boolean) {
+  confirmed((await api.post('', { task: 'import', ...fieldsOf(entry) }, { params: PLUG_IN, wanted })).data);
 }
 
 export const serializeConfig = (entries: readonly ConfigEntry[]) => JSON.stringify(entries.map(fieldsOf), null, 2);

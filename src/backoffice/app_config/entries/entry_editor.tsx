@@ -132,7 +132,11 @@ export function EntryEditor({ entry, category, categories, onSent, onStored, onC
       <FormField label="Description" {...field('description')} autoCapitalize="sentences" multiline />
       <FormField label="Category" {...field('category')} />
       {categories.length > 0 && (
-        <ChipRow options={categories.map((value) => ({ value, label: categoryLabel(value) }))} {...field('category')} />
+        <ChipRow
+          scroll={false}
+          options={categories.map((value) => ({ value, label: categoryLabel(value) }))}
+          {...field('category')}
+        />
       )}
       <SelectField
         label="Data Type"

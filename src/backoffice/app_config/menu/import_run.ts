@@ -1,59 +1,75 @@
 import type { Translate } from '@/core/i18n';
+import { RequestFailed } from '@/core/server/http';
 import { failureInWords } from '@/core/server/replies';
+import { whileCurrent } from '@/core/state/current';
 
-import { importConfigEntries, type ConfigEntry, type ImportOutcome } from '../../api/app_config';
+import { importConfigEntry, type ConfigEntry } from '../../api/app_config';
+
+export interface ImportOutcome {
+  imported: number;
+  /** Refused, or without an answer: those may have gone in all the same. */
+  failed: readonly { entry: ConfigEntry; failure: unknown }[];
+  /** Not sent yet, or not any more. */
+  left: readonly ConfigEntry[];
+}
 
 interface ImportRun {
   outcome: Promise<ImportOutcome>;
-  /** Ends it at once. The entry that is on its way then may still go in, and counts as one that has not. */
+  /** Ends it at once, without waiting for an answer that may take a minute or never come. */
   stop: () => void;
 }
 
+/** Stores the entries in turn. One that fails does not keep the next ones from going in. */
 export function startImport(entries: readonly ConfigEntry[], onStep: (outcome: ImportOutcome) => void): ImportRun {
-  let latest: ImportOutcome = { imported: 0, failed: [] };
-  let wanted = true;
-  let end = (_: ImportOutcome) => {};
-  const stopped = new Promise<ImportOutcome>((resolve) => (end = resolve));
-  const run = importConfigEntries(entries, {
-    wanted: () => wanted,
-    onStep(outcome) {
-      if (!wanted) return;
-      latest = outcome;
-      onStep(outcome);
-    },
+  const current = whileCurrent();
+  let isStopped = false;
+  let stop = () => {};
+  const stopped = new Promise<never>((_, fail) => {
+    stop = () => {
+      isStopped = true;
+      fail(new RequestFailed('Connection error'));
+    };
   });
-  return {
-    outcome: Promise.race([run, stopped]),
-    stop() {
-      wanted = false;
-      end(latest);
-    },
+  const goesOn = () => !isStopped && current();
+
+  const run = async () => {
+    let outcome: ImportOutcome = { imported: 0, failed: [], left: entries };
+    for (const [position, entry] of entries.entries()) {
+      if (!goesOn()) break;
+      onStep(outcome);
+      const left = entries.slice(position + 1);
+      try {
+        await Promise.race([importConfigEntry(entry, goesOn), stopped]);
+        outcome = { ...outcome, left, imported: outcome.imported + 1 };
+      } catch (failure) {
+        outcome = { ...outcome, left, failed: [...outcome.failed, { entry, failure }] };
+      }
+    }
+    return outcome;
   };
+  return { outcome: run(), stop };
 }
 
-/** What is not known to have gone in, in the order in which it was sent. */
-export const notImported = (entries: readonly ConfigEntry[], { imported, failed }: ImportOutcome) => [
-  ...failed.map(({ entry }) => entry),
-  ...entries.slice(imported + failed.length),
-];
+/** What is not known to have gone in. */
+export const notImported = ({ failed, left }: ImportOutcome) => [...failed.map(({ entry }) => entry), ...left];
 
 const NO_ANSWER = 'The server did not answer, and these may have gone in';
 
 /** How many went in, and by name which did not, and why. */
-export function tellImport(entries: readonly ConfigEntry[], outcome: ImportOutcome, t: Translate) {
-  const { imported, failed } = outcome;
-  const left = entries.length - imported - failed.length;
-  const counts = [
-    `${t('Imported')} ${imported} ${t('entries')}`,
-    failed.length > 0 && `${failed.length} ${t('failed')}`,
-    left > 0 && `${left} ${t('not sent')}`,
-  ];
+export function tellImport({ imported, failed, left }: ImportOutcome, t: Translate) {
   const keys = new Map<string, string[]>();
   for (const { entry, failure } of failed) {
     const reason = t(failureInWords(failure, { refused: 'Failed', unreachable: NO_ANSWER }));
     keys.set(reason, [...(keys.get(reason) ?? []), entry.config_key]);
   }
-  const reasons = [...keys].map(([reason, all]) => `${reason}: ${all.join(', ')}`);
-  const rest = failed.length + left > 0 && t('What is missing is left in the text, to be imported again.');
-  return [counts.filter(Boolean).join(' — '), ...reasons, rest].filter(Boolean).join('\n\n');
+  const counts = [
+    `${t('Imported')} ${imported} ${t('entries')}`,
+    ...(failed.length ? [`${failed.length} ${t('failed')}`] : []),
+    ...(left.length ? [`${left.length} ${t('not sent')}`] : []),
+  ];
+  return [
+    counts.join(' — '),
+    ...[...keys].map(([reason, all]) => `${reason}\n${all.join(', ')}`),
+    ...(counts.length > 1 ? [t('What is missing is left in the text, to be imported again.')] : []),
+  ].join('\n\n');
 }

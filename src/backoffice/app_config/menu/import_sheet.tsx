@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
@@ -19,21 +19,16 @@ export function ImportSheet({ onImported, onClose }: ImportSheetProps) {
   const { write, busy } = useWrite();
   const [text, setText] = useState('');
   const [progress, setProgress] = useState('');
-  const stop = useRef(() => {});
+  const [stop, setStop] = useState<() => void>();
   const title = t('Import');
 
   const run = (entries: readonly ConfigEntry[]) => {
-    const show = ({ imported = 0, failed = [] as readonly unknown[] }) => {
-      const counts = [
-        `${imported + failed.length} / ${entries.length}`,
-        failed.length && `${failed.length} ${t('failed')}`,
-      ];
-      setProgress(counts.filter(Boolean).join(' — '));
-    };
-    show({});
-    const started = startImport(entries, show);
-    stop.current = started.stop;
-    return started.outcome;
+    const { outcome, stop } = startImport(entries, ({ failed, left }) => {
+      const sent = `${entries.length - left.length} / ${entries.length}`;
+      setProgress(failed.length ? `${sent} — ${failed.length} ${t('failed')}` : sent);
+    });
+    setStop(() => stop);
+    return outcome;
   };
   const start = () => {
     const entries = parseConfigExport(text);
@@ -49,11 +44,11 @@ export function ImportSheet({ onImported, onClose }: ImportSheetProps) {
       title,
       ended: onImported,
       done(outcome) {
-        const rest = notImported(entries, outcome);
+        const rest = notImported(outcome);
         if (rest.length) setText(serializeConfig(rest));
         else onClose();
       },
-      tell: (outcome) => ({ title, text: tellImport(entries, outcome, t) }),
+      tell: (outcome) => ({ title, text: tellImport(outcome, t) }),
     });
   };
 
@@ -65,7 +60,7 @@ export function ImportSheet({ onImported, onClose }: ImportSheetProps) {
       saving={busy}
       footer={
         <SaveBar title={title} saving={busy} note={busy ? progress : undefined} onPress={start}>
-          {busy && <Button title={t('Stop')} variant="secondary" onPress={() => stop.current()} />}
+          {busy && <Button title={t('Stop')} variant="secondary" onPress={stop} />}
         </SaveBar>
       }
       onClose={onClose}
