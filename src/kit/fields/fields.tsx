@@ -24,6 +24,7 @@ interface FormFieldProps extends FieldProps {
   autoComplete?: TextInputProps['autoComplete'];
   importantForAutofill?: TextInputProps['importantForAutofill'];
   submitBehavior?: TextInputProps['submitBehavior'];
+  returnKeyType?: TextInputProps['returnKeyType'];
   autoFocus?: boolean;
   /** For a number that is there to be typed over: a digit beside it would make another one. */
   selectTextOnFocus?: boolean;

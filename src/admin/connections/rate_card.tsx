@@ -1,0 +1,31 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { Text, useTones } from '@/kit';
+import { CardButton, Panel } from '@/kit/records/cards';
+
+import { connectionColor } from './rate';
+
+/** A share of connected vehicles in large digits, which leads further. */
+export function RateCard(props: { label: string; rate: number; note: string; onPress: () => void }) {
+  const { label, rate, note, onPress } = props;
+  const t = useT();
+  const { ink } = useTones();
+  return (
+    <Panel>
+      <CardButton onPress={onPress}>
+        <View style={styles.rate}>
+          <Text variant="caption" tone="quiet">
+            {t(label)}
+          </Text>
+          <Text variant="giant" weight="heavy" color={ink(connectionColor(rate))}>{`${rate}%`}</Text>
+          <Text variant="small" tone="quiet">
+            {note}
+          </Text>
+        </View>
+      </CardButton>
+    </Panel>
+  );
+}
+
+const styles = StyleSheet.create({ rate: { alignItems: 'center', paddingVertical: 10 } });
