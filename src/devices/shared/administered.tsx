@@ -1,20 +1,19 @@
 import type { ComponentType } from 'react';
 
-import { useAuth } from '@/core/session/session_context';
 import { useT } from '@/core/i18n';
-import { Empty, Screen } from '@/kit';
-
 import { mayAdminister } from '@/core/session/rights';
+import { useAuth } from '@/core/session/session_context';
+import { Empty, Screen } from '@/kit';
 
 /**
  * A screen for those who may administer the platform. Anybody else who gets there, such as by an old favourite, is told
  * so, and nothing is asked of the server. With another account it begins anew.
  */
-export function administered(title: string, Page: ComponentType) {
-  return function Administered() {
+export function administered<Props extends object>(title: string, Page: ComponentType<Props>) {
+  return function Administered(props: Props) {
     const t = useT();
     const { user } = useAuth();
-    if (mayAdminister(user)) return <Page key={`${user?.accid}:${user?.subid}`} />;
+    if (mayAdminister(user)) return <Page key={`${user?.accid}:${user?.subid}`} {...props} />;
     return (
       <Screen title={t(title)} align="start" scroll={false}>
         <Empty title={t('Reserved access')} />

@@ -1,3 +1,70 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { Alert } from '@/core/dialogs/alerts';
+import { useT } from '@/core/i18n';
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { useDraft } from '@/core/state/forms';
+import { useLoad } from '@/core/state/load';
+import { useWrite } from '@/core/state/write';
+import { administered } from '@/devices/shared/administered';
+import { Empty, LoadedView, SaveBar, Screen, useAskBeforeLeaving } from '@/kit';
+import { MAY_EXIST } from '@/kit/records/records';
 
-export const CustomerAccountEditScreen = announce('Customer');
+import { getCustomerAccount, saveCustomerAccount, type CustomerAccount } from '../../api/customer_accounts';
+import { accountName } from '../account_name';
+import { accountOf, draftOf, isCompany } from './account_draft';
+import { AccountFields } from './account_fields';
+
+export const CustomerAccountEditScreen = administered('Customer', CustomerAccountEdit);
+
+/** Opens an account for a new customer, or changes one. */
+function CustomerAccountEdit({ route }: ScreenProps<'CustomerAccountEdit'>) {
+  const id = route.params?.id;
+  return id ? <ExistingAccount id={id} name={route.params?.name} /> : <AccountForm />;
+}
+
+/** There is no form before the account was read: saved, an empty one would take its place. */
+function ExistingAccount({ id, name }: { id: number; name?: string }) {
+  const t = useT();
+  const loaded = useLoad(id, () => getCustomerAccount(id));
+  if (loaded.data) return <AccountForm opened={loaded.data} />;
+  return (
+    <Screen title={name || t('Customer')}>
+      <LoadedView
+        of={loaded}
+        withReason
+        empty={<Empty title={t('Loading failed')} subtitle={t('It may have been deleted.')} />}
+      />
+    </Screen>
+  );
+}
+
+function AccountForm({ opened }: { opened?: CustomerAccount }) {
+  const t = useT();
+  const form = useDraft(opened?.id ?? 0, draftOf(opened));
+  const { write, busy } = useWrite();
+  const name = opened && accountName(opened);
+  useAskBeforeLeaving(form.changed, name, busy);
+  const { account, lacking } = accountOf(form.values, opened);
+
+  const save = () => {
+    if (lacking) return Alert.alert(t('Customers'), t(lacking));
+    write(() => saveCustomerAccount(account, form.values.password), {
+      title: t('Customers'),
+      about: accountName(account),
+      refused: 'Failed',
+      reasons: { _ACCOUNT_EXISTS_: 'This login is already taken.' },
+      unreachable: opened ? undefined : MAY_EXIST,
+      done: form.saved,
+      back: true,
+    });
+  };
+
+  return (
+    <Screen
+      title={name ?? t('New Account')}
+      subtitle={opened && t(isCompany(opened) ? 'Corporate' : 'Personal')}
+      footer={<SaveBar saving={busy} onPress={save} />}
+    >
+      <AccountFields form={form} isNew={!opened} />
+    </Screen>
+  );
+}

@@ -1,3 +1,133 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { useState } from 'react';
 
-export const CustomerAccountsScreen = announce('Customers');
+import { useT } from '@/core/i18n';
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { isOperator, mayAdminister } from '@/core/session/rights';
+import { useAuth } from '@/core/session/session_context';
+import { usePages, type Pages } from '@/core/state/pages';
+import { useReloadOnFocus } from '@/core/state/poll';
+import { useSearch } from '@/core/state/search';
+import { useWrite } from '@/core/state/write';
+import { addDays, formatDate } from '@/core/time/days';
+import { Empty, fmtAmount, TONES, UI_GLYPHS } from '@/kit';
+import { useAskMoment } from '@/kit/fields/dates';
+import { makeFav } from '@/kit/menu/favourites';
+import { ListPage } from '@/kit/records/list_page';
+
+import {
+  deleteCustomerAccount,
+  extendDeadline,
+  listCustomerAccounts,
+  type ListedAccount,
+} from '../../api/customer_accounts';
+import { CUSTOMERS } from '../../kit';
+import { accountName } from '../account_name';
+import { AccountCard } from './account_card';
+import { isExpiring } from './deadline';
+import { ALL, FilterBar } from './filter_bar';
+
+const PAGE_SIZE = 300;
+
+/** Everybody who has an account with the platform, by name. */
+export function CustomerAccountsScreen({ navigation }: ScreenProps<'CustomerAccounts'>) {
+  const t = useT();
+  const { user } = useAuth();
+  const mayEdit = mayAdminister(user);
+  const [filters, setFilters] = useState(ALL);
+  const { wanted: query, field: search } = useSearch();
+  const accounts = usePages(
+    [filters.acctype, filters.enabled, filters.partner, query],
+    ({ start, limit }) => listCustomerAccounts({ ...filters, query, start, limit }),
+    { size: PAGE_SIZE, keyOf: ({ id }) => id },
+  );
+  useReloadOnFocus(accounts);
+  const { extend, askToDelete, running } = useAccountChanges(accounts);
+
+  const actionsOf = (account: ListedAccount) => {
+    if (!mayEdit) return [];
+    const { id } = account;
+    const name = accountName(account);
+    const setUp = () => navigation.navigate('CustomerAccountSettings', { id, name });
+    return [
+      { label: 'Deadline', glyph: 'calendar', color: TONES.darkGreen, onPress: () => extend(account) },
+      { label: 'Setup', glyph: 'cog', color: '#0e7490', onPress: setUp },
+      ...(isOperator(user)
+        ? [{ label: 'Delete', glyph: UI_GLYPHS.del, color: TONES.darkRed, onPress: () => askToDelete(account) }]
+        : []),
+    ] as const;
+  };
+
+  const rows = accounts.data ?? [];
+  const count = (is: (account: ListedAccount) => boolean) => rows.filter(is).length;
+  const [expiring, locked] = [count(isExpiring), count((account) => account.locked)];
+  // Of those that were read so far.
+  const more = accounts.hasMore ? '+' : '';
+
+  return (
+    <ListPage
+      title={t('Customers')}
+      subtitle={(shown) => `${fmtAmount(shown)}/${fmtAmount(accounts.total)}`}
+      favourite={makeFav('CustomerAccounts')}
+      figures={[
+        { label: 'Accounts', value: fmtAmount(accounts.total), color: CUSTOMERS.accent },
+        { label: 'Vehicles', value: fmtAmount(rows.reduce((sum, { vehicles }) => sum + vehicles, 0)) + more },
+        { label: 'Expiring', value: expiring + more, color: expiring ? TONES.amber : undefined },
+        { label: 'Locked', value: locked + more, color: locked ? TONES.red : undefined },
+      ]}
+      of={accounts}
+      filter={{ chips: <FilterBar value={filters} onChange={setFilters} />, chosen: JSON.stringify(filters) }}
+      placeholder={t('Search a customer...')}
+      search={search}
+      renderCard={(account) => (
+        <AccountCard
+          account={account}
+          actions={actionsOf(account)}
+          busy={running.includes(String(account.id))}
+          onPress={
+            mayEdit
+              ? () => navigation.navigate('CustomerAccountEdit', { id: account.id, name: accountName(account) })
+              : undefined
+          }
+        />
+      )}
+      empty={<Empty title={t('No customer')} subtitle={t('No account matches these filters.')} />}
+      onAdd={mayEdit ? () => navigation.navigate('CustomerAccountEdit') : undefined}
+    />
+  );
+}
+
+/** What can be done to an account without opening it. */
+function useAccountChanges(accounts: Pages<ListedAccount>) {
+  const t = useT();
+  const ask = useAskMoment();
+  const { write, running } = useWrite({ parallel: true });
+  const change = (account: ListedAccount) => ({
+    key: String(account.id),
+    about: accountName(account),
+    title: t('Customers'),
+    refused: 'Failed',
+    ended: accounts.reloadQuietly,
+  });
+  return {
+    running,
+    async extend(account: ListedAccount) {
+      const tomorrow = addDays(new Date(), 1);
+      const day = await ask({ mode: 'date', title: t('Deadline'), value: tomorrow, earliest: tomorrow });
+      if (!day) return;
+      const deadline = { is_expire: true, expire: formatDate(day) };
+      write(() => extendDeadline(account.id, deadline.expire), {
+        ...change(account),
+        done: () =>
+          accounts.change((rows) => rows.map((row) => (row.id === account.id ? { ...row, ...deadline } : row))),
+      });
+    },
+    askToDelete(account: ListedAccount) {
+      const text = `${accountName(account)}\n\n${t('This purges every table of this customer. This cannot be undone.')}`;
+      write(() => deleteCustomerAccount(account.id), {
+        ...change(account),
+        ask: { title: t('Delete'), text, accept: t('Delete'), danger: true },
+        done: () => accounts.change((rows) => rows.filter(({ id }) => id !== account.id)),
+      });
+    },
+  };
+}

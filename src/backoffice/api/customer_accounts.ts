@@ -1,0 +1,201 @@
+/** The accounts of the platform's customers. The invoices know the same customers by another plug-in of that name. */
+import { splitList } from '@/core/server/form_calls';
+import type { Fields } from '@/core/server/http';
+import { askOne, askPage, sendForm } from '@/core/server/plug_ins';
+import { flag, integer, number, text, type Row } from '@/core/server/read';
+import { accepted } from '@/core/server/replies';
+
+const ACCOUNTS = { plug: 'Customers', package: 'customers' };
+const EDITOR = { plug: 'CustomerEdit', package: 'customers' };
+
+/** An account as the list has it. */
+export interface ListedAccount {
+  id: number;
+  isCompany: boolean;
+  /** The person, or whom to ask for at a company. */
+  name: string;
+  cmpname: string;
+  email: string;
+  mobile: string;
+  vehicles: number;
+  subusers: number;
+  /** What it owes; below 0 when it has paid ahead. */
+  balance: number;
+  packagename: string;
+  managers_names: string;
+  active: boolean;
+  locked: boolean;
+  /** It ends on the day `expire`. */
+  is_expire: boolean;
+  expire: string;
+}
+
+export interface AccountQuery {
+  /** 0 persons, 1 companies, 2 both. */
+  acctype: number;
+  /** 0 disabled, 1 active, 2 all, 3 locked. */
+  enabled: number;
+  /** Those of one partner; -1 for all. */
+  partner: number;
+  query: string;
+  start: number;
+  limit: number;
+}
+
+const EVERYBODY: AccountQuery = { acctype: 2, enabled: 2, partner: -1, query: '', start: 0, limit: 200 };
+
+export const listCustomerAccounts = (query: Partial<AccountQuery> = {}) =>
+  askPage({ ...ACCOUNTS, task: 'list', ...EVERYBODY, ...query, sort: 'cmpname', dir: 'ASC' }, readListed);
+
+const readListed = (row: Row): ListedAccount => ({
+  id: integer(row.id),
+  isCompany: number(row.acctype) === 1,
+  name: text(row.name),
+  cmpname: text(row.cmpname),
+  email: text(row.email),
+  mobile: text(row.mobile),
+  vehicles: number(row.vehicles),
+  subusers: number(row.subusers),
+  balance: number(row.balance),
+  packagename: text(row.packagename),
+  managers_names: text(row.managers_names),
+  active: flag(row.active),
+  locked: flag(row.locked),
+  is_expire: flag(row.is_expire),
+  expire: text(row.expire),
+});
+
+/** What a form or a filter offers. */
+export interface Named {
+  id: number;
+  name: string;
+}
+
+export const readNamed = (row: Row): Named => ({ id: integer(row.id), name: text(row.name) });
+
+export const listPartners = async () => (await askPage({ ...ACCOUNTS, task: 'partners' }, readNamed)).rows;
+
+/** With all that the platform keeps of the customer. */
+export async function deleteCustomerAccount(id: number): Promise<void> {
+  accepted(await sendForm(ACCOUNTS, { task: 'delete', id }));
+}
+
+/** `expire` is the new last day, "YYYY-MM-DD". */
+export async function extendDeadline(id: number, expire: string): Promise<void> {
+  accepted(await sendForm(ACCOUNTS, { task: 'extend_deadline', id, expire }));
+}
+
+/** An account as it is edited. */
+export interface CustomerAccount {
+  /** 0 for a new one. */
+  id: number;
+  /** 1 for a company, 0 for a person. */
+  acctype: number;
+  /** What it signs in with. */
+  identifier: string;
+  /** The person, or whom to ask for at a company. */
+  name: string;
+  email: string;
+  mobiletel: string;
+  proftel: string;
+  cmpadress1: string;
+  cmptown: string;
+  cmpzip: string;
+  /** A code, as `getCountries` has it. */
+  country: string;
+  currency: string;
+  lang: string;
+  /** 0 for none. */
+  packageid: number;
+  /** Percent. */
+  discount: number;
+  active: boolean;
+  /** It ends on the day `expire`, and is locked `auto_lock` days later. */
+  is_expire: boolean;
+  expire: string;
+  auto_lock: number;
+  oversea: boolean;
+  auto_billing: boolean;
+  auto_billing_validation: boolean;
+  bill_autosign: boolean;
+  sms_bill: boolean;
+  email_bill: boolean;
+  whatsapp_bill: boolean;
+  /** Ids of the sub-users who look after it. */
+  acc_managers: readonly string[];
+  /** Nobody changes it here, and a save must not lose it. */
+  acc_manager: number;
+  /** A person's alone: where his vehicles are, every Monday. */
+  sms_location: boolean;
+  /** The rest is a company's alone. */
+  cmpname: string;
+  cmpemail: string;
+  cmptel1: string;
+  vat_reg: string;
+  /** A ratio, as on its invoices. */
+  vat: number;
+  billing_contact: string;
+  billing_email: string;
+  billing_phone: string;
+}
+
+export const NEW_ACCOUNT: CustomerAccount = {
+  ...{ id: 0, acctype: 1, identifier: '', name: '', email: '', mobiletel: '', proftel: '' },
+  ...{ cmpadress1: '', cmptown: '', cmpzip: '', country: '', currency: 'XAF', lang: 'fr' },
+  ...{ packageid: 0, discount: 0, active: true, is_expire: false, expire: '', auto_lock: 45, oversea: false },
+  ...{ auto_billing: false, auto_billing_validation: false, bill_autosign: true },
+  ...{
+    sms_bill: false,
+    email_bill: false,
+    whatsapp_bill: false,
+    acc_managers: [],
+    acc_manager: 0,
+    sms_location: false,
+  },
+  ...{ cmpname: '', cmpemail: '', cmptel1: '', vat_reg: '', vat: 0 },
+  ...{ billing_contact: '', billing_email: '', billing_phone: '' },
+};
+
+/** Null when there is no such account. */
+export const getCustomerAccount = (id: number) => askOne({ ...EDITOR, task: 'get', id }, readAccount);
+
+function readAccount(row: Row) {
+  const fields = Object.entries(NEW_ACCOUNT).map(([name, usual]) => [name, readLike(usual, row[name])]);
+  return Object.fromEntries(fields) as CustomerAccount;
+}
+
+function readLike(usual: unknown, value: unknown) {
+  if (typeof usual === 'number') return number(value);
+  if (typeof usual === 'boolean') return flag(value);
+  return typeof usual === 'string' ? text(value, usual) : readIds(value);
+}
+
+/** Ids come joined by commas, or as a list. */
+export const readIds = (value: unknown): string[] =>
+  Array.isArray(value) ? value.map((id) => text(id)).filter(Boolean) : splitList(text(value));
+
+/** Only a new account is given a password here. */
+export async function saveCustomerAccount(account: CustomerAccount, password = ''): Promise<void> {
+  const isNew = !account.id;
+  const fields = { task: isNew ? 'new' : 'update', ...fieldsOf(account), password: (isNew && password) || undefined };
+  accepted(await sendForm(EDITOR, fields, isNew));
+}
+
+/** These go only for a company, and the weekly SMS only for a person, whatever was typed before the type was changed. */
+const OF_COMPANIES: ReadonlySet<string> = new Set<keyof CustomerAccount>([
+  ...(['cmpname', 'cmpemail', 'cmptel1', 'vat_reg', 'vat'] as const),
+  ...(['billing_contact', 'billing_email', 'billing_phone'] as const),
+]);
+
+function fieldsOf(account: CustomerAccount): Fields {
+  const isCompany = account.acctype === 1;
+  const own = Object.entries(account).filter(([name]) =>
+    isCompany ? name !== 'sms_location' : !OF_COMPANIES.has(name),
+  );
+  return Object.fromEntries(own.map(([name, value]) => [name, sendable(value)]));
+}
+
+function sendable(value: CustomerAccount[keyof CustomerAccount]) {
+  if (typeof value === 'object') return value.join(',');
+  return typeof value === 'boolean' ? Number(value) : value;
+}

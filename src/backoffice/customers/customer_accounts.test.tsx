@@ -1,0 +1,225 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import type { ComponentType } from 'react';
+
+import { signedIn, useDemoServer } from '@/core/testing';
+import { formatDate } from '@/core/time/days';
+import { asRoute, press, show, type, wait } from '@/kit/testing';
+import { dateTimePicker } from '@/platform/date_time_picker/index.fake';
+
+import type { DemoRequest } from '../../../demo_server/types';
+import { CustomerAccountEditScreen } from './editor/customer_account_edit_screen';
+import { CustomerAccountsScreen } from './list/customer_accounts_screen';
+import { CustomerAccountSettingsScreen } from './settings/customer_account_settings_screen';
+
+const server = useDemoServer();
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+/** The invoices have a plug-in of the same name. */
+const asked = (task: string) => (request: DemoRequest) =>
+  request.params.package === 'customers' && request.params.task === task;
+const sent = (task: string) => server.asked(asked(task)).at(-1)?.params;
+
+async function open(Screen: ComponentType<never>, params?: object, user = 'admin') {
+  const { accid, subid } = await server.signIn(user);
+  const SignedIn = signedIn({ accid: Number(accid), subid: Number(subid) });
+  await show(<SignedIn>{asRoute(Screen, params)}</SignedIn>);
+  await wait(500);
+}
+
+const isOpen = () => screen.queryByRole('button', { name: 'Save' }) !== null;
+
+const LISTED = [
+  { id: '7', acctype: '1', cmpname: 'Depot', name: 'Awa', balance: '12500', active: 1, vehicles: '4' },
+  { id: 8, name: 'Jean', mobile: '', email: 'jean@mail.example', balance: -300, active: 0, locked: 1 },
+];
+
+describe('the list', () => {
+  const rows = () => server.reply(asked('list'), { rows: LISTED, totalCount: 900 });
+
+  test('asks by type, state and partner, and shows what it got of how many', async () => {
+    rows();
+    await open(CustomerAccountsScreen);
+    expect(sent('list')).toMatchObject({
+      ...{
+        acctype: '2',
+        enabled: '2',
+        partner: '-1',
+        query: '',
+        start: '0',
+        limit: '300',
+        sort: 'cmpname',
+        dir: 'ASC',
+      },
+    });
+    expect(screen.getByText('2/900')).toBeTruthy();
+    expect(screen.getByText('jean@mail.example')).toBeTruthy();
+    await press('Status: All');
+    fireEvent.press(screen.getByRole('radio', { name: 'Locked' }));
+    await wait(500);
+    await press('Partner: All partners');
+    fireEvent.press(screen.getByRole('radio', { name: 'Levant Partners' }));
+    await wait(500);
+    expect(sent('list')).toMatchObject({ enabled: '3', partner: '50' });
+  });
+
+  test.each([
+    ['admin', ['Deadline', 'Setup', 'Delete']],
+    ['technicien', ['Deadline', 'Setup', 'Delete']],
+    ['partner', ['Deadline', 'Setup']],
+    ['comptable', []],
+  ])('%s may do to an account: %s', async (user, actions) => {
+    rows();
+    await open(CustomerAccountsScreen, undefined, user);
+    expect(screen.queryByRole('button', { name: 'Add' }) !== null).toBe(actions.length > 0);
+    if (!actions.length) return expect(screen.queryByRole('button', { name: /Depot/ })).toBeNull();
+    await press('Actions: Depot');
+    const offered = screen.getAllByRole('button', { name: /: Depot$/ }).map((one) => one.props.accessibilityLabel);
+    expect(offered.filter((label) => !label.startsWith('Actions'))).toEqual(actions.map((label) => `${label}: Depot`));
+  });
+
+  test('a deadline is the day that was picked; a refused deletion keeps the account and says why', async () => {
+    rows();
+    await open(CustomerAccountsScreen);
+    await press('Actions: Depot', 'Deadline: Depot');
+    const { earliest } = dateTimePicker.asked!;
+    expect(formatDate(earliest!)).toBe(formatDate(new Date(Date.now() + 86_400_000)));
+    await act(async () => dateTimePicker.dismiss());
+    expect(sent('extend_deadline')).toBeUndefined();
+    server.reply(asked('extend_deadline'), { success: true });
+    await press('Actions: Depot', 'Deadline: Depot');
+    await act(async () => dateTimePicker.choose(new Date(2031, 0, 5, 0, 30)));
+    await wait(500);
+    expect(sent('extend_deadline')).toMatchObject({ id: '7', expire: '2031-01-05' });
+    server.reply(asked('delete'), '_SQL_ERROR_');
+    await press('Actions: Depot', 'Delete: Depot', 'Delete');
+    expect(screen.getByText('Failed')).toBeTruthy();
+    await press('OK');
+    expect(screen.getByText('Depot')).toBeTruthy();
+  });
+
+  test('what could not be read is no empty list', async () => {
+    server.reply(asked('list'), { success: false, msg: 'Closed for the night' });
+    await open(CustomerAccountsScreen);
+    expect(screen.getByText('Loading failed')).toBeTruthy();
+    expect(screen.getByText('Closed for the night')).toBeTruthy();
+    expect(screen.queryByText('No customer')).toBeNull();
+  });
+});
+
+describe('the editor', () => {
+  const KEPT = {
+    ...{ id: '7', acctype: 1, identifier: 'depot ', name: 'Awa', cmpname: 'Depot', lang: 'pt', acc_manager: '12' },
+    ...{ acc_managers: '31,99', packageid: '77', country: 'ZZ', vat: '0.1925', discount: 12.5, auto_lock: '30' },
+    ...{ is_expire: 1, expire: '2031-01-05 00:00:00', active: '1', bill_autosign: 0, currency: null, mobiletel: null },
+  };
+
+  test('an account that is opened and saved stays as it was, fields that no form shows included', async () => {
+    server.reply(asked('get'), { rows: [KEPT] });
+    server.reply(asked('update'), { success: true });
+    await open(CustomerAccountEditScreen, { id: 7 });
+    expect(screen.getByLabelText('Account managers: Franck Ewane, #99')).toBeTruthy();
+    expect(screen.getByLabelText('Package: #77')).toBeTruthy();
+    expect(screen.queryByLabelText('Password')).toBeNull();
+    type('Discount (%)', '7,5');
+    await press('Save');
+    expect(sent('update')).toMatchObject({
+      ...{ id: '7', acctype: '1', identifier: 'depot ', lang: 'pt', acc_manager: '12', acc_managers: '31,99' },
+      ...{ packageid: '77', country: 'ZZ', vat: '0.1925', discount: '7.5', auto_lock: '30', currency: 'XAF' },
+      ...{ is_expire: '1', expire: '2031-01-05 00:00:00', active: '1', bill_autosign: '0' },
+    });
+    expect(sent('update')).not.toHaveProperty('password');
+    expect(sent('update')).not.toHaveProperty('sms_location');
+    expect(isOpen()).toBe(false);
+  });
+
+  test.each([
+    ['refused', { success: false }],
+    ['gone', { rows: [] }],
+  ])('an account that is %s has no form to save over it', async (_, reply) => {
+    server.reply(asked('get'), reply);
+    await open(CustomerAccountEditScreen, { id: 7 });
+    expect(screen.getByText('Loading failed')).toBeTruthy();
+    expect(isOpen()).toBe(false);
+  });
+
+  test('a person’s new account has no company’s fields; a taken login leaves the form open', async () => {
+    await open(CustomerAccountEditScreen);
+    type('Company name', 'Forgotten');
+    type('Login', ' ');
+    fireEvent.press(screen.getByRole('radio', { name: 'Personal' }));
+    for (const [label, text, missing] of [
+      ['Login', 'demo', 'Login is required.'],
+      ['Contact name', 'Zoé', 'Name is required.'],
+      ['Password', 'secret', 'Password is required.'],
+    ] as const) {
+      await press('Save');
+      expect(screen.getByText(missing)).toBeTruthy();
+      await press('OK');
+      type(label, text);
+    }
+    await press('Save');
+    expect(screen.getByText('This login is already taken.')).toBeTruthy();
+    await press('OK');
+    type('Login', 'zoe');
+    await press('Save');
+    expect(isOpen()).toBe(false);
+    expect(sent('new')).toMatchObject({
+      ...{ id: '0', acctype: '0', identifier: 'zoe', password: 'secret', currency: 'XAF', lang: 'fr', auto_lock: '45' },
+      ...{ active: '1', is_expire: '0', bill_autosign: '1', packageid: '0', acc_managers: '', sms_location: '0' },
+    });
+    for (const name of ['cmpname', 'vat', 'vat_reg', 'billing_contact']) expect(sent('new')).not.toHaveProperty(name);
+    expect((await server.signIn('zoe', 'secret')).success).toBe(true);
+  });
+});
+
+describe('the settings', () => {
+  const KEPT = { id: 7, acctype: '1', cmpname: 'Depot', modules: '2, 99', sharing: [50, '12'], gateway_id: '8' };
+
+  async function openKept(more = {}) {
+    server.reply(asked('request'), { rows: [{ ...KEPT, ...more }] });
+    server.reply(asked('update'), { success: true });
+    await open(CustomerAccountSettingsScreen, { id: 7 });
+  }
+
+  test.each([
+    ['missing', {}, undefined],
+    ['0', { purge: '0' }, '0'],
+  ])('positions are kept as long as before until somebody chooses: %s', async (_, more, purge) => {
+    await openKept(more);
+    expect(screen.getByLabelText('Positions retention: 3 months')).toBeTruthy();
+    expect(screen.getByLabelText('Skin: torvane')).toBeTruthy();
+    expect(screen.getByLabelText('SMS Gateway: #8')).toBeTruthy();
+    expect(screen.getByText('Modules · 2/14')).toBeTruthy();
+    fireEvent.press(screen.getByRole('checkbox', { name: 'Carburant' }));
+    type('Shared with (account ids)', '50, 13a');
+    await press('Save');
+    expect(sent('update')).toMatchObject({
+      ...{ id: '7', acctype: '1', host: 'torvane', modules: '2,99,3', sharing: '50,13', gateway_id: '8' },
+    });
+    expect(sent('update')?.purge).toBe(purge);
+    expect(isOpen()).toBe(false);
+  });
+
+  test('a chosen retention is sent', async () => {
+    await openKept({ purge: 4 });
+    await press('Positions retention: 4 months');
+    fireEvent.press(screen.getByRole('radio', { name: '6 months' }));
+    await wait(500);
+    await press('Save');
+    expect(sent('update')?.purge).toBe('6');
+  });
+
+  test('without any there is nothing to save', async () => {
+    server.reply(asked('request'), { rows: [] });
+    await open(CustomerAccountSettingsScreen, { id: 7 });
+    expect(screen.getByText('Settings unavailable for this account.')).toBeTruthy();
+    expect(isOpen()).toBe(false);
+  });
+});
+
+test('who may not administer is told so, and nothing is asked for him', async () => {
+  await open(CustomerAccountSettingsScreen, { id: 7 }, 'comptable');
+  expect(screen.getByText('Reserved access')).toBeTruthy();
+  expect(server.requests.filter(({ params }) => params.package === 'customers')).toEqual([]);
+});

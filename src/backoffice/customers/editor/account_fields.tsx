@@ -1,0 +1,161 @@
+import type { ReactNode } from 'react';
+
+import { useT } from '@/core/i18n';
+import { useChoices } from '@/core/state/choices';
+import type { Form } from '@/core/state/forms';
+import { formatDate, readDate } from '@/core/time/days';
+import { getCountries } from '@/fleet/api/vehicles';
+import { ChipRow, DateField, FormField, FormSwitch, NumberField, SectionTitle, SelectField } from '@/kit';
+
+import { listPackages } from '../../api/articles';
+import { optionsWith } from '../options';
+import { isCompany, LIMITS, type AccountDraft } from './account_draft';
+import { ManagersField } from './managers_field';
+
+interface AccountFieldsProps {
+  form: Form<AccountDraft>;
+  isNew: boolean;
+}
+
+const TYPES = [
+  { value: 1, label: 'Corporate' },
+  { value: 0, label: 'Personal' },
+];
+
+export function AccountFields({ form, isNew }: AccountFieldsProps) {
+  const { field, values } = form;
+  const company = isCompany(values);
+  return (
+    <>
+      {isNew && (
+        <Section title="Account type">
+          <ChipRow<number> scroll={false} options={TYPES} {...field('acctype')} />
+        </Section>
+      )}
+      <Section title="Identity">
+        {company && <FormField label="Company name" {...field('cmpname')} autoCapitalize="words" />}
+        <FormField label="Contact name" {...field('name')} autoCapitalize="words" />
+        <FormField label="Login" {...field('identifier')} autoComplete="off" importantForAutofill="no" />
+        {isNew && <FormField label="Password" {...field('password')} secure autoComplete="new-password" />}
+        <FormField label="Email" {...field('email')} keyboardType="email-address" />
+        <FormField label="Mobile" {...field('mobiletel')} keyboardType="phone-pad" />
+        <FormField label="Office phone" {...field('proftel')} keyboardType="phone-pad" />
+      </Section>
+      <Address form={form} />
+      {company && <Billing form={form} />}
+      <Subscription form={form} />
+      <AutomaticBilling form={form} />
+      <Section title="Account managers">
+        <ManagersField {...field('acc_managers')} />
+      </Section>
+    </>
+  );
+}
+
+type Part = Pick<AccountFieldsProps, 'form'>;
+
+function Address({ form: { field, values } }: Part) {
+  const t = useT();
+  const countries = useChoices(getCountries);
+  const options = countries.options.map(({ code, country }) => ({ value: code, label: country || code }));
+  return (
+    <Section title="Address">
+      <FormField label="Address" {...field('cmpadress1')} autoCapitalize="sentences" />
+      <FormField label="Town" {...field('cmptown')} autoCapitalize="words" />
+      <FormField label="Zip code" {...field('cmpzip')} />
+      <SelectField
+        label="Country"
+        glyph="zoomin"
+        {...field('country')}
+        onOpen={countries.retry}
+        options={values.country ? optionsWith(options, values.country, values.country) : options}
+        placeholder={t('Select...')}
+        searchable
+      />
+      <FormField label="Currency" {...field('currency')} autoCapitalize="words" />
+    </Section>
+  );
+}
+
+function Billing({ form: { field } }: Part) {
+  return (
+    <Section title="Billing">
+      <FormField label="VAT number" {...field('vat_reg')} />
+      <NumberField label="VAT rate" hint="A ratio: 0.1925 is 19.25 %." {...field('vat')} {...LIMITS.vat} />
+      <FormField label="Billing contact" {...field('billing_contact')} autoCapitalize="words" />
+      <FormField label="Billing email" {...field('billing_email')} keyboardType="email-address" />
+      <FormField label="Billing phone" {...field('billing_phone')} keyboardType="phone-pad" />
+      <FormField label="Company email" {...field('cmpemail')} keyboardType="email-address" />
+      <FormField label="Company phone" {...field('cmptel1')} keyboardType="phone-pad" />
+    </Section>
+  );
+}
+
+function Subscription({ form: { field, set, values } }: Part) {
+  const t = useT();
+  const packages = useChoices(listPackages);
+  const options = [
+    { value: 0, label: t('No package') },
+    ...packages.options.map(({ id, name }) => ({ value: id, label: name || `#${id}` })),
+  ];
+  return (
+    <Section title="Subscription">
+      <SelectField
+        label="Package"
+        glyph="tags"
+        {...field('packageid')}
+        onOpen={packages.retry}
+        options={optionsWith(options, values.packageid, `#${values.packageid}`)}
+        searchable
+      />
+      <NumberField label="Discount (%)" {...field('discount')} {...LIMITS.discount} />
+      <NumberField
+        label="Auto-lock delay (days)"
+        hint="Days after the deadline before the account locks itself."
+        {...field('auto_lock')}
+        {...LIMITS.auto_lock}
+      />
+      <FormSwitch label="Deadline enabled" {...field('is_expire')} />
+      {values.is_expire && (
+        <DateField
+          label="Deadline"
+          value={readDate(values.expire)}
+          onChange={(day) => day && set('expire', formatDate(day))}
+          empty={t('Not set')}
+        />
+      )}
+      <FormSwitch label="Active" {...field('active')} />
+      <FormSwitch label="Overseas account" {...field('oversea')} />
+    </Section>
+  );
+}
+
+function AutomaticBilling({ form: { field, values } }: Part) {
+  return (
+    <Section title="Automatic billing">
+      <FormSwitch label="Auto billing" {...field('auto_billing')} />
+      <FormSwitch label="Auto validation" {...field('auto_billing_validation')} />
+      <FormSwitch label="Sign invoices automatically" {...field('bill_autosign')} />
+      <FormSwitch label="Invoice by SMS" {...field('sms_bill')} />
+      <FormSwitch label="Invoice by email" {...field('email_bill')} />
+      <FormSwitch label="Invoice by WhatsApp" {...field('whatsapp_bill')} />
+      {!isCompany(values) && (
+        <FormSwitch
+          label="Weekly location SMS"
+          hint="Sends the vehicle position to this customer every Monday."
+          {...field('sms_location')}
+        />
+      )}
+    </Section>
+  );
+}
+
+function Section({ title, children }: { title: string; children: ReactNode }) {
+  const t = useT();
+  return (
+    <>
+      <SectionTitle title={t(title)} />
+      {children}
+    </>
+  );
+}

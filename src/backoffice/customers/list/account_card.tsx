@@ -1,0 +1,61 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { Fact, fmtAmount, Pill, TONES } from '@/kit';
+import type { RowAction } from '@/kit/lists/swipe_row';
+import { SwipeCard } from '@/kit/records/swipe_card';
+
+import type { ListedAccount } from '../../api/customer_accounts';
+import { CUSTOMERS } from '../../kit';
+import { accountName } from '../account_name';
+import { deadlineOf } from './deadline';
+
+interface AccountCardProps {
+  account: ListedAccount;
+  actions: readonly RowAction[];
+  busy: boolean;
+  /** Left out for who may only look. */
+  onPress?: () => void;
+}
+
+export function AccountCard({ account, ...row }: AccountCardProps) {
+  const t = useT();
+  const { isCompany, name, email, mobile, vehicles, subusers, managers_names, balance, packagename } = account;
+  const deadline = deadlineOf(account);
+  return (
+    <SwipeCard
+      {...row}
+      title={accountName(account)}
+      subtitle={(isCompany ? name : mobile || email) || '—'}
+      sign={{ glyph: isCompany ? 'users1' : 'user', color: account.active ? CUSTOMERS.accent : TONES.gray }}
+      pill={stateOf(account, t)}
+    >
+      <View style={styles.line}>
+        <Fact glyph="deliveryroadtransporttransportationtruckvehic" text={vehicles} label="Vehicles" />
+        <Fact glyph="users1" text={subusers} label="Sub-users" />
+        <View style={styles.rest}>
+          {managers_names ? <Fact text={managers_names} color={CUSTOMERS.accent} bold /> : null}
+        </View>
+        {balance !== 0 && <Fact text={fmtAmount(balance)} color={balance > 0 ? TONES.darkRed : TONES.darkGreen} bold />}
+      </View>
+      {packagename || deadline ? (
+        <View style={styles.line}>
+          <View style={styles.rest}>{packagename ? <Pill label={packagename} color={TONES.violet} /> : null}</View>
+          {deadline && (
+            <Fact text={`${t(deadline.label)} ${deadline.day}`} color={deadline.color} bold={Boolean(deadline.color)} />
+          )}
+        </View>
+      ) : null}
+    </SwipeCard>
+  );
+}
+
+function stateOf({ active, locked }: ListedAccount, t: (text: string) => string) {
+  if (locked) return { label: t('Locked'), color: TONES.red, filled: true };
+  return active ? undefined : { label: t('Disabled'), color: TONES.gray };
+}
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  rest: { flex: 1, minWidth: 0 },
+});

@@ -1,0 +1,62 @@
+import { listSmsGateways } from '@/devices/api/hotline/gateways';
+import { useT } from '@/core/i18n';
+import { useChoices } from '@/core/state/choices';
+import type { Form } from '@/core/state/forms';
+import { SelectField } from '@/kit';
+
+import { listHosts, USUAL_SKIN, type AccountSettings } from '../../api/account_settings';
+import { optionsWith } from '../options';
+
+/** Months. */
+const RETENTIONS = [1, 2, 3, 6, 12, 24, 36];
+
+/** What holds where nobody has chosen. */
+const USUAL_RETENTION = 3;
+
+export function PlatformFields({ values, field }: Pick<Form<AccountSettings>, 'values' | 'field'>) {
+  const t = useT();
+  const hosts = useChoices(listHosts);
+  const gateways = useChoices(listSmsGateways);
+  const skin = values.host || USUAL_SKIN;
+  const retention = values.purge || USUAL_RETENTION;
+  const inMonths = (months: number) => `${months} ${t(months === 1 ? 'month' : 'months')}`;
+  return (
+    <>
+      <SelectField
+        label="Skin"
+        glyph="vehicle_setting"
+        {...field('host')}
+        value={skin}
+        onOpen={hosts.retry}
+        options={optionsWith(
+          hosts.options.map(({ name }) => ({ value: name, label: name })),
+          skin,
+          skin,
+        )}
+      />
+      <SelectField
+        label="Positions retention"
+        glyph="calendar"
+        {...field('purge')}
+        value={retention}
+        options={[...new Set([...RETENTIONS, retention])]
+          .sort((a, b) => a - b)
+          .map((months) => ({ value: months, label: inMonths(months) }))}
+      />
+      <SelectField
+        label="SMS Gateway"
+        glyph="send_sms"
+        {...field('gateway_id')}
+        onOpen={gateways.retry}
+        options={optionsWith(
+          [
+            { value: 0, label: t('Default') },
+            ...gateways.options.map(({ id, name }) => ({ value: id, label: name || `#${id}` })),
+          ],
+          values.gateway_id,
+          `#${values.gateway_id}`,
+        )}
+      />
+    </>
+  );
+}
