@@ -77,3 +77,15 @@ test('the operator narrows the list to one partner, nobody else can', async () =
   await open('partner');
   expect(screen.queryByRole('button', { name: 'Filter by partner account' })).toBeNull();
 });
+
+test('the server is asked for an account that is not among the first thousands', async () => {
+  await open();
+  expect(screen.getByRole('group', { name: /^accounts: 6.144\+$/ })).toBeTruthy();
+  type('Search customer', 'Transports du Levant');
+  await wait(1000);
+  expect(screen.getByText('Transports du Levant')).toBeTruthy();
+  server.offline = true;
+  type('Search customer', 'Vigilance');
+  await wait(4000);
+  expect(screen.getByText('Loading failed')).toBeTruthy();
+});

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import { customerDisplayName, listPartners, type BillingCustomer } from '@/billing/api/customers';
+import { customerDisplayName, listPartners } from '@/billing/api/customers';
 import { config } from '@/config';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
@@ -12,7 +12,8 @@ import { screenFav } from '@/kit/menu/favourites';
 import { ListPage } from '@/kit/records/list_page';
 
 import { AccountCard } from './account_card';
-import { ALL, forgetAccounts, keptAccounts, loadAccounts } from './account_lists';
+import { ALL } from './account_lists';
+import { useAccounts } from './use_accounts';
 
 const FAVOURITE = screenFav('MonitoringAccounts', {
   label: 'Monitoring',
@@ -21,42 +22,30 @@ const FAVOURITE = screenFav('MonitoringAccounts', {
 });
 const MOST_PARTNERS = 30;
 
-const searched = (account: BillingCustomer) => [customerDisplayName(account), String(account.id), account.country];
-
-const sum = (accounts: readonly BillingCustomer[], of: 'online' | 'vehicles') =>
-  fmtAmount(accounts.reduce((total, account) => total + (account[of] ?? 0), 0));
-
 /** The platform's customers: the way to the trackers of one of them. */
 export function MonitoringAccountsScreen({ navigation }: ScreenProps<'MonitoringAccounts'>) {
   const t = useT();
   const mayFilter = isOperator(useAuth().user);
   const [partner, setPartner] = useState(ALL);
-  const loaded = useLoad(['accounts', partner], () => loadAccounts(partner));
-  const data = loaded.data ?? keptAccounts(partner);
-  const accounts = data ?? [];
+  const { of, found, isCut, search } = useAccounts(partner);
+  const count = (counted: number) => fmtAmount(counted) + (isCut ? '+' : '');
+  const sum = (what: 'online' | 'vehicles') =>
+    count((of.data ?? []).reduce((total, account) => total + (account[what] ?? 0), 0));
 
   return (
     <ListPage
       title={t('Monitoring')}
       favourite={FAVOURITE}
       actions={mayFilter && <PartnerFilter partner={partner} onChange={setPartner} />}
-      of={{
-        ...loaded,
-        data,
-        loading: loaded.loading && !keptAccounts(partner),
-        reload() {
-          forgetAccounts(partner);
-          loaded.reload();
-        },
-      }}
+      of={of}
       figures={[
-        { label: 'accounts', value: fmtAmount(accounts.length) },
-        { label: 'Online', value: sum(accounts, 'online'), color: TONES.green },
-        { label: 'Vehicles', value: sum(accounts, 'vehicles') },
+        { label: 'accounts', value: count(of.data?.length ?? 0) },
+        { label: 'Online', value: sum('online'), color: TONES.green },
+        { label: 'Vehicles', value: sum('vehicles') },
       ]}
       placeholder={t('Search customer')}
-      searched={searched}
-      about={partner}
+      search={search}
+      filter={{ chips: null, rows: found, chosen: String(partner) }}
       renderCard={(account) => (
         <AccountCard
           account={account}

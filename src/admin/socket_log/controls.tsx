@@ -51,7 +51,7 @@ export function Controls({ log, entries }: { log: SocketLog; entries: readonly L
       <Line text={`Compteurs: ◀ ${count('in')} reçus · ▶ ${count('out')} envoyés · ✗ ${count('err')} err`} />
       <View style={styles.buttons}>
         <Key title="PING" glyph="satellite" onPress={() => sendLine(log, 'PING')} />
-        <Key title="ACNT" glyph="key" onPress={() => void signIn()} />
+        <Key title="ACNT" glyph="key1" onPress={() => void signIn()} />
         <Key title="RECO" glyph="loop" onPress={askToReconnect} />
         <Key title="CLEAR" glyph="erase" onPress={log.clear} />
       </View>

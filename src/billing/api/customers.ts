@@ -110,8 +110,9 @@ export async function listCustomers(query: CustomerQuery) {
 
 const PAGE = 1024;
 const MORE_PAGES = 5;
+export const MOST_CUSTOMERS = (1 + MORE_PAGES) * PAGE;
 
-/** Up to 6144 of them. One page that fails fails them all. */
+/** Up to `MOST_CUSTOMERS` of them. One page that fails fails them all. */
 export async function listAllCustomers(query: Omit<CustomerQuery, 'start' | 'limit'>): Promise<BillingCustomer[]> {
   const { rows, total = 0 } = await listCustomers({ ...query, limit: PAGE });
   const missing = Math.min(MORE_PAGES, Math.max(0, Math.ceil((total - rows.length) / PAGE)));
