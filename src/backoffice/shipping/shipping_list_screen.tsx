@@ -56,4 +56,4 @@ export function ShippingListScreen({ navigation }: ScreenProps<'ShippingList'>) 
   );
 }
 
-const styles = StyleSheet.create({ chips: { paddingHorizontal: 12, paddingTop: 10, gap: 8 } });
+const styles = StyleSheet.create({ chips: { paddingHorizontal: 12, paddingVertical: 10, gap: 8 } });

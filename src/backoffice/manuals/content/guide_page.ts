@@ -29,7 +29,7 @@ code, pre { background: ${code}; border-radius: 6px }
 code { padding: 1px 4px; font-size: 13px }
 pre { padding: 10px; overflow-x: auto }
 img { max-width: 100%; height: auto; border-radius: 8px }
-table { display: block; width: 100%; overflow-x: auto; border-collapse: collapse }
+table { display: block; width: 100%; margin: 0 0 0.9em; overflow-x: auto; border-collapse: collapse }
 th, td { padding: 6px 8px; border: 1px solid ${line}; font-size: 14px }
 blockquote { margin: 0 0 1em; padding: 0.4em 12px; border-left: 3px solid ${MANUALS.accent}; color: ${quiet} }
 </style>

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { ListRow } from '@/kit';
+import { ListRow, useTones } from '@/kit';
 import { SwipeRow, type RowAction } from '@/kit/lists/swipe_row';
 
 import type { GuideEntry } from '../../api/guides';
@@ -14,7 +14,9 @@ interface EntryRowProps {
 }
 
 export function EntryRow({ entry, actions, onPress }: EntryRowProps) {
-  const { glyph, color, indent } = LEVELS[entry.level];
+  const { ink } = useTones();
+  const { glyph, indent, ...look } = LEVELS[entry.level];
+  const color = ink(look.color);
   const content = { title: entry.title, subtitle: entry.descript, glyph, glyphColor: color };
   return (
     <View style={[styles.row, { marginLeft: indent, borderLeftColor: color }]}>
