@@ -49,6 +49,12 @@ export interface PackageItem extends Article {
   total: number;
 }
 
+/** The server keeps this category, for the articles that have no other. */
+export const DEFAULT_CATEGORY = 1;
+
+/** The platform finds its own articles by their codes: of those only the price can change. */
+export const isSystemArticle = (code: string) => code.toUpperCase().includes('MOD_');
+
 /** A record to be stored; without an id a new one. */
 type Stored<Item, Names extends keyof Item> = Pick<Item, Names> & { id?: number };
 
@@ -96,13 +102,17 @@ export const saveArticle = ({
     category: fields.category,
   });
 
-/** What an existing package is made of is changed by `setPackageItems` alone. */
-export const savePackage = ({ id, ...fields }: Stored<ArticlePackage, 'name' | 'descript' | 'glyph' | 'productlist'>) =>
+/** `productlist` is what a new package begins with; that of an existing one is changed by `setPackageItems` alone. */
+export const savePackage = ({
+  id,
+  productlist = '',
+  ...fields
+}: Stored<ArticlePackage, 'name' | 'descript' | 'glyph'> & { productlist?: string }) =>
   save('ArticlesPackages', id, {
     name: fields.name,
     descript: fields.descript,
     glyph: fields.glyph,
-    productlist: id ? '' : fields.productlist,
+    productlist: id ? '' : productlist,
   });
 
 /** A new record is sent once: a second copy would be a second record. */
@@ -119,7 +129,7 @@ export async function setPackageItems(packageid: number, items: readonly Package
 /** These give whether the server kept the record, which it tells only by still listing it. */
 export const deleteArticleCategory = (id: number) => remove('ArticlesCategories', id, byName(0, 200));
 
-export const deleteArticle = (id: number, category: number) => remove('Articles', id, { category, ...byName(0, 100) });
+export const deleteArticle = (id: number, category?: number) => remove('Articles', id, { category, ...byName(0, 100) });
 
 export const deletePackage = (id: number) => remove('ArticlesPackages', id, byName(0, 200));
 

@@ -44,15 +44,17 @@ interface PillProps {
 
 export function Pill({ label, color, glyph, filled = false, small = false }: PillProps) {
   const tones = useTones();
+  const ground = readable(color, TONES.white);
   const ink = filled ? TONES.white : readable(color, laidOver(color, tones.colors.surface, 0.12));
   return (
     <View
       style={[
         styles.pill,
         small ? styles.small : styles.usual,
+        { borderWidth: small ? 0 : 1 },
         filled
-          ? { backgroundColor: readable(color, TONES.white) }
-          : { backgroundColor: `${color}1f`, borderColor: `${color}55`, borderWidth: small ? 0 : 1 },
+          ? { backgroundColor: ground, borderColor: ground }
+          : { backgroundColor: `${color}1f`, borderColor: `${color}55` },
       ]}
     >
       {glyph ? <Icon glyph={glyph} size={10} color={ink} /> : null}

@@ -34,6 +34,8 @@ interface SwipeRowProps {
   actions: readonly RowAction[];
   /** One of them is being carried out: meanwhile none can be chosen. */
   busy?: boolean;
+  /** None can be chosen for now, as something else is carried out. */
+  disabled?: boolean;
   /** Here, and not on the content: a mouse that lets go of the row would press that too. */
   onPress?: () => void;
   /** For a card: its margins and corners. */
@@ -70,11 +72,11 @@ function openOnceMeasured(row: RefObject<Swipeable | null>) {
  * A row whose actions lie under its right end. A swipe or a long press uncovers them; so does the button there, for a mouse, a
  * keyboard and a screen reader. Not in the kit's index: a browser would load the gestures with every screen.
  */
-export function SwipeRow({ name, actions, busy = false, onPress, style, children }: SwipeRowProps) {
+export function SwipeRow({ name, actions, busy = false, disabled = busy, onPress, style, children }: SwipeRowProps) {
   const t = useT();
   const { colors, quiet } = useTones();
   const row = useRef<Swipeable>(null);
-  const canOpen = actions.length > 0 && !busy;
+  const canOpen = actions.length > 0 && !disabled;
   /** From the beginning of a drag until the row is back in its place. */
   const [isOpen, setOpen] = useState(false);
   const wasDragged = useRef(false);
@@ -123,7 +125,10 @@ export function SwipeRow({ name, actions, busy = false, onPress, style, children
       onSwipeableClose={() => setOpen(false)}
       renderRightActions={() => (
         <View style={[styles.actions, { width: actions.length * ACTION_WIDTH }]}>
-          {isOpen && actions.map((action) => <Action key={action.label} name={name} close={close} {...action} />)}
+          {isOpen &&
+            actions.map((action) => (
+              <Action key={action.label} name={name} close={close} isNarrow={actions.length > 4} {...action} />
+            ))}
         </View>
       )}
     >
@@ -147,10 +152,10 @@ export function SwipeRow({ name, actions, busy = false, onPress, style, children
           accessibilityLabel={`${t('Actions')}: ${name}`}
           aria-expanded={isOpen}
           aria-busy={busy}
-          disabled={busy}
+          disabled={disabled}
           {...KEEPS_ENTER}
           onPress={showActions}
-          style={styles.handle}
+          style={[styles.handle, disabled && styles.pressed]}
         >
           {busy ? (
             <ActivityIndicator aria-hidden size="small" color={quiet} />
@@ -169,7 +174,14 @@ export function RowButton({ onPress, ...button }: Omit<PressableProps, 'onPress'
   return <Pressable accessibilityRole="button" {...button} onPress={() => press(onPress)} />;
 }
 
-function Action({ label, glyph, color, onPress, name, close }: RowAction & { name: string; close: () => void }) {
+interface ActionProps extends RowAction {
+  name: string;
+  close: () => void;
+  /** One of more than fit a small phone at their full width. */
+  isNarrow: boolean;
+}
+
+function Action({ label, glyph, color, onPress, name, close, isNarrow }: ActionProps) {
   const t = useT();
   const { fill } = useTones();
   const backgroundColor = color ? readable(color, TONES.white) : fill;
@@ -184,7 +196,13 @@ function Action({ label, glyph, color, onPress, name, close }: RowAction & { nam
       style={({ pressed }) => [styles.action, { backgroundColor }, pressed && styles.pressed]}
     >
       <Icon glyph={glyph} size={18} color={TONES.white} />
-      <Text numberOfLines={2} variant="note" weight="semibold" tone="white" style={styles.label}>
+      <Text
+        numberOfLines={2}
+        variant={isNarrow ? 'tiny' : 'note'}
+        weight="semibold"
+        tone="white"
+        style={[styles.label, !isNarrow && styles.apart]}
+      >
         {t(label)}
       </Text>
     </Pressable>
@@ -197,7 +215,9 @@ const styles = StyleSheet.create({
   content: { flex: 1, minWidth: 0, marginBottom: -StyleSheet.hairlineWidth },
   pressed: { opacity: 0.6 },
   handle: { width: 44, alignItems: 'center', justifyContent: 'center' },
-  actions: { flexDirection: 'row' },
-  action: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 3, paddingHorizontal: 2 },
+  // An end of the row stays in sight.
+  actions: { flexDirection: 'row', maxWidth: '92%' },
+  action: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 3 },
   label: { textAlign: 'center' },
+  apart: { marginHorizontal: 2 },
 });

@@ -46,6 +46,8 @@ export function CardButton({ expanded, ...button }: PressedProps) {
 
 export interface CardHeadProps {
   title: string;
+  /** How many it may take; default 1. */
+  titleLines?: number;
   /** A second line. */
   subtitle?: string;
   sign?: { glyph: Glyph; color: string };
@@ -56,12 +58,12 @@ export interface CardHeadProps {
 }
 
 export function CardHead(props: CardHeadProps & { isHeading?: boolean }) {
-  const { title, subtitle, sign, pill, marks, isHeading } = props;
+  const { title, subtitle, sign, pill, marks, isHeading, titleLines = isHeading ? 2 : 1 } = props;
   return (
     <View style={styles.head}>
       {sign && <Sign {...sign} size={32} />}
       <View style={styles.titles}>
-        <Text accessibilityRole={isHeading ? 'header' : undefined} numberOfLines={isHeading ? 2 : 1} weight="bold">
+        <Text accessibilityRole={isHeading ? 'header' : undefined} numberOfLines={titleLines} weight="bold">
           {title}
         </Text>
         {subtitle ? (

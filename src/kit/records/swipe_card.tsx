@@ -11,6 +11,7 @@ interface SwipeCardProps extends CardHeadProps {
   /** Under its right end; see `SwipeRow`. */
   actions: readonly RowAction[];
   busy?: boolean;
+  disabled?: boolean;
   onPress?: () => void;
   /** What is pressed by itself, below the rest: a `RowButton`. */
   foot?: ReactNode;
@@ -18,7 +19,7 @@ interface SwipeCardProps extends CardHeadProps {
 }
 
 /** One record of a list, as a `RecordCard`, whose actions a swipe uncovers. */
-export function SwipeCard({ name, actions, busy, onPress, foot, children, ...head }: SwipeCardProps) {
+export function SwipeCard({ name, actions, busy, disabled, onPress, foot, children, ...head }: SwipeCardProps) {
   const { colors } = useTones();
   const content = (
     <View style={styles.content}>
@@ -31,6 +32,7 @@ export function SwipeCard({ name, actions, busy, onPress, foot, children, ...hea
       name={name ?? head.title}
       actions={actions}
       busy={busy}
+      disabled={disabled}
       onPress={foot ? undefined : onPress}
       style={[styles.card, { borderColor: colors.divider }]}
     >

@@ -1,3 +1,92 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { useT } from '@/core/i18n';
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { useMayAdminister } from '@/core/session/rights';
+import { useReloadOnFocus } from '@/core/state/poll';
+import { useSearch } from '@/core/state/search';
+import { Empty, Pill, TONES } from '@/kit';
+import { screenFav } from '@/kit/menu/favourites';
+import { ListPage } from '@/kit/records/list_page';
+import { nameOf, useRecords } from '@/kit/records/records';
+import { SwipeCard } from '@/kit/records/swipe_card';
 
-export const ArticleCategoriesScreen = announce('Categories');
+import {
+  DEFAULT_CATEGORY,
+  deleteArticleCategory,
+  listArticleCategories,
+  type ArticleCategory,
+} from '../../api/articles';
+import { COLORS, GLYPHS, signOf } from '../look';
+import { CategoryEditor } from './category_editor';
+
+export function ArticleCategoriesScreen({ navigation }: ScreenProps<'ArticleCategories'>) {
+  const t = useT();
+  const mayEdit = useMayAdminister();
+  const { wanted, field: search } = useSearch();
+  const { loaded, editing, add, presses, askToDelete } = useRecords({
+    key: wanted,
+    title: t('Categories'),
+    question: t('Delete'),
+    list: () => listArticleCategories(wanted),
+    remove: deleteArticleCategory,
+    called: (category) => `${nameOf(category)} — ${t('Delete this category?')}`,
+    whyKept: (isKept) =>
+      isKept ? { title: t('Categories'), text: t('The default category cannot be deleted.') } : undefined,
+  });
+  useReloadOnFocus(loaded);
+  const categories = loaded.data ?? [];
+
+  const actionsOn = (category: ArticleCategory) => {
+    if (!mayEdit) return [];
+    const edit = { label: 'Edit', glyph: GLYPHS.edit, color: COLORS.edit, onPress: presses(category).onPress };
+    if (category.id === DEFAULT_CATEGORY) return [edit];
+    return [edit, { label: 'Delete', glyph: GLYPHS.del, color: COLORS.remove, onPress: () => askToDelete(category) }];
+  };
+
+  return (
+    <ListPage
+      title={t('Categories')}
+      favourite={screenFav('ArticleCategories', {
+        label: 'Categories',
+        glyph: GLYPHS.categories,
+        color: COLORS.articles,
+      })}
+      figures={[
+        { label: 'Categories', value: categories.length, color: COLORS.articles },
+        { label: 'Articles', value: categories.reduce((sum, { articles }) => sum + articles, 0) },
+      ]}
+      of={loaded}
+      placeholder={t('Search a category...')}
+      search={search}
+      renderCard={(category) => (
+        <SwipeCard
+          title={nameOf(category)}
+          subtitle={category.descript}
+          sign={signOf(category)}
+          pill={{ label: String(category.articles), color: COLORS.articles }}
+          onPress={() => navigation.navigate('ArticlesList', { category: category.id, categoryName: category.name })}
+          actions={actionsOn(category)}
+        >
+          {category.id === DEFAULT_CATEGORY && <Pill label={t('Default')} color={TONES.gray} />}
+        </SwipeCard>
+      )}
+      empty={
+        wanted ? (
+          <Empty glyph={GLYPHS.search} title={t('No records')} />
+        ) : (
+          <Empty
+            glyph={GLYPHS.categories}
+            title={t('No category')}
+            subtitle={t('Create a category to organise the catalog.')}
+          />
+        )
+      }
+      onAdd={mayEdit ? add : undefined}
+    >
+      {editing && (
+        <CategoryEditor
+          editing={editing.row?.id === DEFAULT_CATEGORY ? { ...editing, onDelete: undefined } : editing}
+        />
+      )}
+    </ListPage>
+  );
+}

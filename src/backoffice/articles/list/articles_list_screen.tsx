@@ -1,3 +1,82 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { useT } from '@/core/i18n';
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { useMayAdminister } from '@/core/session/rights';
+import { useChoices } from '@/core/state/choices';
+import { useSearch } from '@/core/state/search';
+import { Empty } from '@/kit';
+import { screenFav } from '@/kit/menu/favourites';
+import { ListPage } from '@/kit/records/list_page';
+import { nameOf, useRecordsIn } from '@/kit/records/records';
 
-export const ArticlesListScreen = announce('Articles');
+import { deleteArticle, isSystemArticle, listArticleCategories, type Article } from '../../api/articles';
+import { COLORS, GLYPHS } from '../look';
+import { useArticles } from '../use_articles';
+import { ArticleCard } from './article_card';
+import { ArticleEditor } from './article_editor';
+
+/** The articles of a category, or of all where none is given. */
+export function ArticlesListScreen({ route }: ScreenProps<'ArticlesList'>) {
+  const { category, categoryName } = route.params ?? {};
+  const t = useT();
+  const mayEdit = useMayAdminister();
+  const { wanted, field: search } = useSearch();
+  const articles = useArticles(category, wanted);
+  const categories = useChoices(() => listArticleCategories(), mayEdit ? 'categories' : null);
+  const { editing, add, presses, askToDelete } = useRecordsIn(articles, {
+    title: t('Articles'),
+    question: t('Delete'),
+    remove: (id) => deleteArticle(id, category),
+    called: (article) => `${nameOf(article)} — ${t('Delete this article?')}`,
+    whyKept: (isKept) =>
+      isKept ? { title: t('Articles'), text: t('This system article cannot be deleted.') } : undefined,
+  });
+  const shown = articles.data ?? [];
+  const recurring = shown.filter(({ mode }) => mode === 'M').length;
+
+  const actionsOn = (article: Article) => {
+    if (!mayEdit) return [];
+    const edit = { label: 'Edit', glyph: GLYPHS.edit, color: COLORS.edit, onPress: presses(article).onPress };
+    if (isSystemArticle(article.code)) return [edit];
+    return [edit, { label: 'Delete', glyph: GLYPHS.del, color: COLORS.remove, onPress: () => askToDelete(article) }];
+  };
+
+  return (
+    <ListPage
+      title={t('Articles')}
+      subtitle={categoryName}
+      favourite={screenFav(
+        'ArticlesList',
+        { label: categoryName || 'Articles', glyph: GLYPHS.articles, color: COLORS.articles },
+        { category, categoryName },
+      )}
+      figures={[
+        { label: 'Articles', value: articles.total ?? shown.length, color: COLORS.articles },
+        { label: 'Recurring', value: recurring, color: COLORS.recurring },
+        { label: 'One-off', value: shown.length - recurring, color: COLORS.oneOff },
+      ]}
+      of={articles}
+      about={category}
+      placeholder={t('Search a name or a code...')}
+      search={search}
+      renderCard={(article) => (
+        <ArticleCard
+          article={article}
+          onPress={mayEdit ? presses(article).onPress : undefined}
+          actions={actionsOn(article)}
+        />
+      )}
+      empty={
+        wanted ? (
+          <Empty glyph={GLYPHS.search} title={t('No records')} />
+        ) : (
+          <Empty glyph={GLYPHS.articles} title={t('No article')} subtitle={t('This category has no article yet.')} />
+        )
+      }
+      onAdd={mayEdit ? add : undefined}
+    >
+      {editing && (
+        <ArticleEditor editing={editing} category={category} categoryName={categoryName} categories={categories} />
+      )}
+    </ListPage>
+  );
+}

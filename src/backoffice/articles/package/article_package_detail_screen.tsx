@@ -1,3 +1,119 @@
-import { announce } from '@/kit/pages/placeholder_screen';
+import { useState } from 'react';
 
-export const ArticlePackageDetailScreen = announce('Packages');
+import { useT } from '@/core/i18n';
+import type { ScreenProps } from '@/core/navigation/navigation';
+import { useMayAdminister } from '@/core/session/rights';
+import { useKeyName } from '@/core/state/current';
+import { useLoad } from '@/core/state/load';
+import { useWrite, type Question } from '@/core/state/write';
+import { Empty, fmtAmount, StatBand } from '@/kit';
+import { ListPage } from '@/kit/records/list_page';
+import { MAY_BE_DONE, nameOf } from '@/kit/records/records';
+
+import { listPackageItems, setPackageItems, type PackageItem } from '../../api/articles';
+import { COLORS, GLYPHS } from '../look';
+import { AddItemPage } from './add_item_page';
+import { summaryOf } from './composition';
+import { LineCard } from './line_card';
+import { LineEditor } from './line_editor';
+
+/** What a package is made of. A link can put another one in its place, which must not get what was open for this one. */
+export function ArticlePackageDetailScreen({ route }: ScreenProps<'ArticlePackageDetail'>) {
+  return <PackagePage key={useKeyName(route.params.id)} {...route.params} />;
+}
+
+function PackagePage({ id, name }: ScreenProps<'ArticlePackageDetail'>['route']['params']) {
+  const t = useT();
+  const loaded = useLoad(id, () => listPackageItems(id));
+  const { write, busy } = useWrite();
+  /** What is on its way to the server. */
+  const [sent, setSent] = useState<PackageItem[]>();
+  const [edited, setEdited] = useState<PackageItem>();
+  const [adds, setAdds] = useState(false);
+  const [category, setCategory] = useState<number>();
+  // Every change sends the whole package: one that was never read would be emptied, and two could overtake each other.
+  const mayEdit = useMayAdminister() && loaded.data !== undefined;
+  const isHeld = busy || loaded.reading;
+  const shown = sent ?? loaded.data;
+  const items = shown ?? [];
+  const { hardware, installation, subscription, total } = summaryOf(items);
+
+  const store = (next: PackageItem[], ask?: Question) =>
+    write(
+      () => {
+        setSent(next);
+        return setPackageItems(id, next);
+      },
+      {
+        ask,
+        about: name,
+        title: t('Packages'),
+        refused: 'Update Error',
+        unreachable: MAY_BE_DONE,
+        ended() {
+          setSent(undefined);
+          loaded.reloadQuietly();
+        },
+        done: () => loaded.change(() => next),
+      },
+    );
+  const remove = (item: PackageItem) =>
+    store(
+      items.filter((other) => other.id !== item.id),
+      {
+        title: t('Remove'),
+        text: `${nameOf(item)} — ${t('Remove this item from the package?')}`,
+        accept: t('Remove'),
+        danger: true,
+      },
+    );
+
+  return (
+    <ListPage
+      title={name || t('Package')}
+      subtitle={(count) => `${count} ${t(count > 1 ? 'items' : 'item')}`}
+      bar={<StatBand items={[{ label: 'Total', value: fmtAmount(shown && total), color: COLORS.articles }]} />}
+      figures={[
+        { label: 'Hardware', value: fmtAmount(hardware), color: COLORS.hardware },
+        { label: 'Installation', value: fmtAmount(installation), color: COLORS.installation },
+        { label: 'Subscription', value: fmtAmount(subscription), color: COLORS.recurring },
+      ]}
+      of={{ ...loaded, data: shown }}
+      renderCard={(item) => (
+        <LineCard
+          item={item}
+          edits={mayEdit ? { onPress: () => setEdited(item), onRemove: () => remove(item) } : undefined}
+          disabled={isHeld}
+        />
+      )}
+      empty={
+        <Empty glyph={GLYPHS.packages} title={t('Empty package')} subtitle={t('Add articles to build this offer.')} />
+      }
+      onAdd={mayEdit ? () => setAdds(true) : undefined}
+      adding={isHeld}
+    >
+      {edited && (
+        <LineEditor
+          item={edited}
+          onApply={(item) => {
+            setEdited(undefined);
+            store(items.map((other) => (other.id === item.id ? item : other)));
+          }}
+          onClose={() => setEdited(undefined)}
+        />
+      )}
+      {adds && (
+        <AddItemPage
+          items={items}
+          category={category}
+          onCategory={setCategory}
+          onAdd={(item) => {
+            setAdds(false);
+            store([...items, item]);
+          }}
+          onClose={() => setAdds(false)}
+        />
+      )}
+    </ListPage>
+  );
+}

@@ -1,0 +1,50 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { fmtAmount, Pill, Text, TONES } from '@/kit';
+import type { RowAction } from '@/kit/lists/swipe_row';
+import { Pills } from '@/kit/records/cards';
+import { nameOf } from '@/kit/records/records';
+import { SwipeCard } from '@/kit/records/swipe_card';
+
+import { isSystemArticle, type Article } from '../../api/articles';
+import { kindOf, MODES, signOf, USAGES } from '../look';
+
+interface ArticleCardProps {
+  article: Article;
+  actions: readonly RowAction[];
+  onPress?: () => void;
+}
+
+export function ArticleCard({ article, actions, onPress }: ArticleCardProps) {
+  const t = useT();
+  const { code, mode, price, usage } = article;
+  const kinds = [kindOf(MODES, mode), kindOf(USAGES, usage)];
+  return (
+    <SwipeCard
+      title={nameOf(article)}
+      titleLines={2}
+      subtitle={code}
+      sign={signOf(article)}
+      onPress={onPress}
+      actions={actions}
+    >
+      <View style={styles.line}>
+        <View style={styles.kinds}>
+          <Pills>
+            {kinds.map(({ label, color }, position) => (
+              <Pill key={position} label={t(label)} color={color} />
+            ))}
+            {isSystemArticle(code) && <Pill label={t('System')} color={TONES.gray} filled />}
+          </Pills>
+        </View>
+        <Text weight="bold">{fmtAmount(price)}</Text>
+      </View>
+    </SwipeCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  kinds: { flex: 1, minWidth: 0 },
+});

@@ -1,0 +1,92 @@
+import { useT } from '@/core/i18n';
+import type { Choices } from '@/core/state/choices';
+import { useDraft } from '@/core/state/forms';
+import { AMOUNT, amountText, FormField, NumberField, readNumber, SelectField } from '@/kit';
+import { RecordEditor, type Editing } from '@/kit/records/records';
+import { Notice } from '@/kit/states/notice';
+
+import { DEFAULT_CATEGORY, isSystemArticle, saveArticle, type Article, type ArticleCategory } from '../../api/articles';
+import { GLYPHS, MODES, USAGES } from '../look';
+
+const PRICE = { ...AMOUNT, min: 0 };
+const RESERVED = 'A MOD_ code is reserved to system articles.';
+
+interface ArticleEditorProps {
+  editing: Editing<Article>;
+  /** Of the list that it is opened from. */
+  category?: number;
+  categoryName?: string;
+  categories: Choices<ArticleCategory>;
+}
+
+export function ArticleEditor({ editing, category = DEFAULT_CATEGORY, categoryName, categories }: ArticleEditorProps) {
+  const t = useT();
+  const { row } = editing;
+  const { values, field, changed } = useDraft(row?.id, row ? draftOf(row) : { ...NEW, category });
+  const { value: price = 0, error } = readNumber(values.price, PRICE);
+  // What isn't shown of a system article is sent as it was.
+  const article = { ...values, name: values.name.trim(), code: values.code.trim(), price };
+  const isSystem = isSystemArticle(values.code);
+
+  const lacking = () => {
+    if (!article.name) return 'Name is required.';
+    if (!article.code) return 'Product code is required.';
+    if (error) return 'Price must be a number.';
+    return !row && isSystem ? RESERVED : undefined;
+  };
+  const optionsOf = (kinds: typeof MODES) =>
+    Object.entries(kinds).map(([value, { label }]) => ({ value, label: t(label) }));
+
+  return (
+    <RecordEditor
+      title={t(row ? 'Article Edit' : 'New Article')}
+      subtitle={isSystem ? t('System article — price only') : undefined}
+      editing={row && isSystemArticle(row.code) ? { ...editing, onDelete: undefined } : editing}
+      changed={changed}
+      lacking={lacking()}
+      record={article}
+      create={saveArticle}
+      update={saveArticle}
+      failure={{ reasons: { NOT_ALLOWED: RESERVED } }}
+    >
+      {isSystem && <Notice>{t('Only the price of a system article can be changed.')}</Notice>}
+      <NumberField label="Price" {...PRICE} {...field('price')} placeholder="0" selectTextOnFocus />
+      {!isSystem && (
+        <>
+          <FormField label="Product name" {...field('name')} autoCapitalize="sentences" />
+          <FormField label="Product code" {...field('code')} autoCapitalize="characters" />
+          <SelectField
+            label="Charge mode"
+            glyph={GLYPHS.filter}
+            options={optionsOf(MODES)}
+            {...field('mode')}
+            placeholder={values.mode}
+          />
+          <SelectField
+            label="Usage type"
+            glyph={GLYPHS.filter}
+            options={optionsOf(USAGES)}
+            {...field('usage')}
+            placeholder={values.usage}
+          />
+          <SelectField
+            label="Category"
+            glyph={GLYPHS.categories}
+            options={categories.options.map(({ id, name }) => ({ value: id, label: name }))}
+            {...field('category')}
+            placeholder={(values.category === category && categoryName) || `#${values.category}`}
+            onOpen={categories.retry}
+            searchable
+          />
+        </>
+      )}
+    </RecordEditor>
+  );
+}
+
+const NEW = { name: '', code: '', price: '', mode: 'P', usage: 'P' };
+
+const draftOf = ({ name, code, price, mode, usage, category }: Article) => ({
+  ...{ name, code, mode, usage, category },
+  price: amountText(price),
+});

@@ -1,0 +1,74 @@
+import { screen } from '@testing-library/react-native';
+
+import { useDemoServer } from '@/core/testing';
+import { asRoute, press, show, type, wait } from '@/kit/testing';
+
+import { ArticlesListScreen } from './articles_list_screen';
+
+const server = useDemoServer();
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const [DEVICES, MODULES] = [3, 6];
+const isShown = (name: string | RegExp) => screen.queryAllByRole('button', { name }).length > 0;
+const saved = (task: string) => server.asked(`ArticleEdit/${task}`).map(({ params }) => params);
+
+async function open(category: number, user = 'admin') {
+  await server.signIn(user);
+  await show(asRoute(ArticlesListScreen, { category, categoryName: 'Boîtiers' }));
+  await wait(500);
+}
+
+test('a new article needs a name, a code of its own and a price that can be read', async () => {
+  await open(DEVICES);
+  await press('Add');
+  const lacks = async (text: string) => {
+    await press('Save');
+    expect(screen.getByText(text)).toBeTruthy();
+    await press('OK');
+  };
+  await lacks('Name is required.');
+  type('Product name', ' Antenne ');
+  await lacks('Product code is required.');
+  type('Product code', ' ANT ');
+  type('Price', '1.2.3');
+  await lacks('Price must be a number.');
+  type('Price', '12,5');
+  await press('Save');
+  expect(saved('new')).toMatchObject([{ name: 'Antenne', code: 'ANT', price: '12.5', mode: 'P', category: '3' }]);
+  expect(screen.getByText('Antenne')).toBeTruthy();
+
+  await press('Add');
+  type('Product name', 'Module');
+  type('Product code', 'mod_x');
+  expect(screen.queryByLabelText('Product code')).toBeNull();
+  await lacks('A MOD_ code is reserved to system articles.');
+});
+
+test('of a system article the price changes, and all else is sent as it was', async () => {
+  await open(MODULES);
+  await press('Actions: Gestion du carburant');
+  expect(isShown(/^Delete/)).toBe(false);
+  await press('Edit: Gestion du carburant');
+  expect(screen.queryByLabelText('Product name')).toBeNull();
+  type('Price', '2 000');
+  await press('Save');
+  expect(saved('update')).toMatchObject([
+    { id: '32', name: 'Gestion du carburant', code: 'MOD_FUEL', price: '2000', mode: 'M', usage: 'M', category: '6' },
+  ]);
+});
+
+test('an article that the server keeps stays, with the reason', async () => {
+  await open(DEVICES);
+  server.reply('Articles/delete', { rows: [{ id: '7' }] });
+  await press('Actions: Carte SIM M2M', 'Delete: Carte SIM M2M', 'Delete');
+  expect(screen.getByText('This system article cannot be deleted.')).toBeTruthy();
+  await press('OK');
+  expect(screen.getByText('Carte SIM M2M')).toBeTruthy();
+});
+
+test('who has no right to change articles reads them', async () => {
+  await open(DEVICES, 'comptable');
+  expect(screen.getByText('Carte SIM M2M')).toBeTruthy();
+  expect(isShown('Add') || isShown(/^Actions/) || isShown(/^Carte SIM/)).toBe(false);
+});

@@ -1,0 +1,29 @@
+import type { Article, PackageItem } from '../../api/articles';
+import { itemOf, summaryOf } from './composition';
+
+const article = (mode: string, usage = 'P'): Article => ({
+  ...{ id: 1, name: 'Tracking', price: 1000, mode, usage, code: 'GPS', category: 2, glyph: 0 },
+});
+const item = (usage: string, zveh: number): PackageItem => ({ ...article('M', usage), qty: 2, zveh, total: 0 });
+
+test.each([
+  ['M', '2', '3', { qty: 2, zveh: 3, total: 6000 }],
+  ['P', '2', '3', { qty: 2, zveh: 0, total: 2000 }],
+  ['M', '', '0', { qty: 1, zveh: 1, total: 1000 }],
+  ['V', '0', 'many', { qty: 1, zveh: 0, total: 1000 }],
+  ['P', '1,5', '', undefined],
+  ['M', '2', '-3', undefined],
+])('an article by %s, typed %s times for %s vehicles', (mode, qty, zveh, made) => {
+  const line = itemOf(article(mode), { qty, zveh });
+  if (made) expect(line).toMatchObject(made);
+  else expect(line).toBeUndefined();
+});
+
+test('the cost of a package is summed by what its articles are sold as', () => {
+  const none = { hardware: 0, subscription: 0, installation: 0, total: 0 };
+  expect(summaryOf([])).toEqual(none);
+  expect(summaryOf([item('M', 0)])).toEqual({ ...none, subscription: 2000, total: 2000 });
+  expect(summaryOf([item('P', 4), item('V', 4), item('I', 3), item('M', 2), item('X', 9)])).toEqual({
+    ...{ hardware: 2000 + 8000, installation: 6000, subscription: 4000, total: 20_000 },
+  });
+});

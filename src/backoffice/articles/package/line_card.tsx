@@ -1,0 +1,56 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useT } from '@/core/i18n';
+import { fmtAmount, Pill, Text } from '@/kit';
+import { Pills } from '@/kit/records/cards';
+import { nameOf } from '@/kit/records/records';
+import { SwipeCard } from '@/kit/records/swipe_card';
+
+import type { PackageItem } from '../../api/articles';
+import { COLORS, GLYPHS, kindOf, MODES, signOf } from '../look';
+
+interface LineCardProps {
+  item: PackageItem;
+  /** For who may change the package. */
+  edits?: { onPress: () => void; onRemove: () => void };
+  /** A change is under way. */
+  disabled: boolean;
+}
+
+export function LineCard({ item, edits, disabled }: LineCardProps) {
+  const t = useT();
+  const { code, mode, price, qty, total, zveh } = item;
+  const charged = kindOf(MODES, mode);
+  const counted = mode === 'M' ? ` · ${zveh} ${t(zveh > 1 ? 'vehicles' : 'vehicle')}` : '';
+  return (
+    <SwipeCard
+      title={nameOf(item)}
+      titleLines={2}
+      subtitle={[code, fmtAmount(price)].filter(Boolean).join(' · ')}
+      sign={signOf(item)}
+      disabled={disabled}
+      onPress={disabled ? undefined : edits?.onPress}
+      actions={edits ? [{ label: 'Remove', glyph: GLYPHS.del, color: COLORS.remove, onPress: edits.onRemove }] : []}
+    >
+      <View style={styles.line}>
+        <View style={styles.counts}>
+          <Pills>
+            <Pill label={t(charged.label)} color={charged.color} />
+            <Text variant="caption" tone="quiet" style={styles.count}>
+              {`× ${qty}${counted}`}
+            </Text>
+          </Pills>
+        </View>
+        <Text weight="bold" tone="tint">
+          {fmtAmount(total)}
+        </Text>
+      </View>
+    </SwipeCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  counts: { flex: 1, minWidth: 0 },
+  count: { alignSelf: 'center' },
+});

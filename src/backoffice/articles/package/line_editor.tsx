@@ -1,0 +1,48 @@
+import { useState } from 'react';
+
+import { useT } from '@/core/i18n';
+import { Answers, fmtAmount, InfoRow, Sheet, Text } from '@/kit';
+import { nameOf } from '@/kit/records/records';
+
+import type { PackageItem } from '../../api/articles';
+import { COLORS, kindOf, MODES } from '../look';
+import { countsOf, itemOf } from './composition';
+import { CountFields } from './count_fields';
+
+interface LineEditorProps {
+  item: PackageItem;
+  onApply: (item: PackageItem) => void;
+  onClose: () => void;
+}
+
+/** Changes how many of an article a package has. */
+export function LineEditor({ item, onApply, onClose }: LineEditorProps) {
+  const t = useT();
+  const [counts, setCounts] = useState(() => countsOf(item));
+  const { code, mode, price } = item;
+  const changed = itemOf(item, counts);
+  return (
+    <Sheet
+      visible
+      title={nameOf(item)}
+      subtitle={[code, fmtAmount(price), t(kindOf(MODES, mode).label)].filter(Boolean).join(' · ')}
+      onClose={onClose}
+      footer={
+        <Answers
+          title={t('Apply')}
+          disabled={!changed}
+          onPress={() => changed && onApply(changed)}
+          onCancel={onClose}
+        />
+      }
+    >
+      <CountFields values={counts} onChange={setCounts} mode={mode} />
+      {mode !== 'M' && (
+        <Text variant="caption" tone="quiet">
+          {t('The number of vehicles only applies to monthly articles.')}
+        </Text>
+      )}
+      <InfoRow label="Line total" value={fmtAmount(changed?.total)} color={COLORS.articles} />
+    </Sheet>
+  );
+}
