@@ -42,7 +42,7 @@ export const DEV_GLYPHS = {
   setting: 'cog',
   diagnostic: 'tools',
   apply: 'paperplane',
-  clone: 'stack',
+  clone: 'file1',
   account: 'user',
   serial: 'modem',
   ...UI_GLYPHS,
