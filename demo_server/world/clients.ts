@@ -112,7 +112,7 @@ function makeClient(id: number, now: number): Client {
     active,
     locked: !active && kind < 0.3,
     isPartner,
-    until: active && chance(id, 614) < 0.06 ? dayText(now + Math.round(between(-25, 160, id, 615)) * DAY) : '',
+    until: active && chance(id, 614) < 0.06 ? dayText(now + Math.round(between(-15, 60, id, 615)) * DAY) : '',
     vehicles,
     billPeriod,
     packageId: packageFor(billPeriod, vehicles),

@@ -33,10 +33,10 @@ export function AccountFields({ form, isNew }: AccountFieldsProps) {
         </Section>
       )}
       <Section title="Identity">
-        {company && <FormField label="Company name" {...field('cmpname')} autoCapitalize="words" />}
-        <FormField label="Contact name" {...field('name')} autoCapitalize="words" />
-        <FormField label="Login" {...field('identifier')} autoComplete="off" importantForAutofill="no" />
-        {isNew && <FormField label="Password" {...field('password')} secure autoComplete="new-password" />}
+        {company && <FormField label="Company name" required {...field('cmpname')} autoCapitalize="words" />}
+        <FormField label="Contact name" required {...field('name')} autoCapitalize="words" />
+        <FormField label="Login" required {...field('identifier')} autoComplete="off" importantForAutofill="no" />
+        {isNew && <FormField label="Password" required {...field('password')} secure autoComplete="new-password" />}
         <FormField label="Email" {...field('email')} keyboardType="email-address" />
         <FormField label="Mobile" {...field('mobiletel')} keyboardType="phone-pad" />
         <FormField label="Office phone" {...field('proftel')} keyboardType="phone-pad" />

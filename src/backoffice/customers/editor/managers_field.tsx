@@ -19,26 +19,29 @@ export function ManagersField({ value, onChange }: ManagersFieldProps) {
   const [isOpen, setOpen] = useState(false);
   const box = useFieldBox({ focused: isOpen });
   const people = useLoad('people', () => listSubUsers());
-  const options = people.data?.map(({ id, fullname }) => ({ value: String(id), label: fullname || `#${id}` }));
-  const names = value.map((id) => options?.find((one) => one.value === id)?.label ?? `#${id}`).join(', ');
+  const names = new Map(people.data?.map(({ id, fullname }) => [String(id), fullname]));
+  const nameOf = (id: string) => names.get(id) || `#${id}`;
+  // A partner's customer may be looked after by the partner's people, who aren't listed here.
+  const everybody = [...new Set([...names.keys(), ...value])];
+  const chosen = value.map(nameOf).join(', ') || t('Nobody assigned');
   return (
     <>
       <Pressable
         accessibilityRole="button"
-        accessibilityLabel={`${t('Account managers')}: ${names || t('Nobody assigned')}`}
+        accessibilityLabel={`${t('Account managers')}: ${chosen}`}
         aria-expanded={isOpen}
         onPress={() => setOpen(true)}
         style={({ pressed }) => [...box, pressed && styles.pressed]}
       >
-        <Text numberOfLines={2} tone={names ? undefined : 'quiet'} style={styles.names}>
-          {names || t('Nobody assigned')}
+        <Text numberOfLines={2} tone={value.length ? undefined : 'quiet'} style={styles.names}>
+          {chosen}
         </Text>
         <Chevron dir="down" />
       </Pressable>
       <ChoicesSheet
         visible={isOpen}
         title={t('Account managers')}
-        options={options}
+        options={people.data && everybody.map((id) => ({ value: id, label: nameOf(id) }))}
         onRetry={people.failed && !people.loading ? people.reload : undefined}
         values={value}
         onApply={onChange}

@@ -71,8 +71,8 @@ export function CustomerAccountsScreen({ navigation }: ScreenProps<'CustomerAcco
       figures={[
         { label: 'Accounts', value: fmtAmount(accounts.total), color: CUSTOMERS.accent },
         { label: 'Vehicles', value: fmtAmount(rows.reduce((sum, { vehicles }) => sum + vehicles, 0)) + more },
-        { label: 'Expiring', value: expiring + more, color: expiring ? TONES.amber : undefined },
-        { label: 'Locked', value: locked + more, color: locked ? TONES.red : undefined },
+        { label: 'Expiring', value: expiring && expiring + more, color: expiring ? TONES.amber : undefined },
+        { label: 'Locked', value: locked && locked + more, color: locked ? TONES.red : undefined },
       ]}
       of={accounts}
       filter={{ chips: <FilterBar value={filters} onChange={setFilters} />, chosen: JSON.stringify(filters) }}
