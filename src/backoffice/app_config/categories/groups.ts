@@ -2,7 +2,7 @@ import { compareNames } from '@/kit/values/order';
 
 import type { ConfigEntry } from '../../api/app_config';
 
-export interface CategoryGroup {
+interface CategoryGroup {
   category: string;
   entries: number;
   locked: number;
