@@ -90,6 +90,8 @@ export function sampleOf(route: string, now: number): Sample<object | undefined>
     ShippingDetail: { params: { id: 100_024 } },
     GuideOutline: { user: 'admin', params: { guideid: FIRST } },
     GuideContent: { user: 'admin', params: { level: 'chapter', id: FIRST, guideid: FIRST } },
+    CustomerAccounts: { user: 'admin' },
+    CustomerAccountEdit: { user: 'admin', params: { id: 100 } },
     CustomerAccountSettings: { user: 'admin', params: { id: 100 } },
     AirtimeDashboard: { user: 'admin', params: { customerid: 100 } },
     ArticlePackageDetail: { user: 'admin', params: { id: FIRST } },

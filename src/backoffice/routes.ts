@@ -27,7 +27,7 @@ export type BackofficeRoutes = {
   AppConfigList: { category?: string; categoryName?: string } | undefined;
   CustomerAccounts: undefined;
   /** Without an id a new account. */
-  CustomerAccountEdit: { id?: number; name?: string; mode?: 'new' } | undefined;
+  CustomerAccountEdit: { id?: number; name?: string } | undefined;
   CustomerAccountSettings: { id: number; name?: string };
   AirtimeMenu: undefined;
   AirtimeCustomers: undefined;

@@ -78,6 +78,7 @@ export function CustomerAccountsScreen({ navigation }: ScreenProps<'CustomerAcco
       filter={{ chips: <FilterBar value={filters} onChange={setFilters} />, chosen: JSON.stringify(filters) }}
       placeholder={t('Search a customer...')}
       search={search}
+      heavy
       renderCard={(account) => (
         <AccountCard
           account={account}
