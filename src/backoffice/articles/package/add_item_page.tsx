@@ -106,5 +106,5 @@ const NONE: readonly Article[] = [];
 
 const styles = StyleSheet.create({
   category: { padding: 12 },
-  counts: { paddingHorizontal: 16, paddingTop: 10, borderTopWidth: StyleSheet.hairlineWidth },
+  counts: { paddingHorizontal: 16, paddingVertical: 10, borderTopWidth: StyleSheet.hairlineWidth },
 });
