@@ -50,7 +50,7 @@ export function DeviceDiagnosticScreen({ route: { params } }: Props) {
 function DeviceConsole({ vindex, model = '', ...given }: Props['route']['params']) {
   const t = useT();
   const tag = useVehicleName({ vindex, tag: given.tag }) || undefined;
-  const { status, console: output } = useAdminMonitoring();
+  const { status, console: output, vehicles } = useAdminMonitoring();
   const { vehicle, live } = useTracker(vindex, tag || given.serial || '');
   const serial = given.serial || vehicle?.imei || '';
   const name = tag || serial || `#${vindex}`;
@@ -60,10 +60,11 @@ function DeviceConsole({ vindex, model = '', ...given }: Props['route']['params'
   const { happenings, media } = useHappenings(tag, live);
   const { echoes, clearEchoes, ...actions } = useActions(name);
 
-  const isLinked = live?.cnx === undefined ? given.linked === true : live.cnx === 1;
+  const listed = vehicles.find((one) => one.vindex === vindex);
+  const isLinked = live?.cnx === undefined ? (listed?.linked ?? given.linked === true) : live.cnx === 1;
   const hasCamera = vehicle?.cam === 1 || (vehicle?.chn ?? 0) > 0;
-  const state = !isLinked ? 'OFFLINE' : isMoving(live ?? {}) ? 'MOVING' : 'STOPPED';
   const lines = linesOfDevice(output, vindex, serial);
+  const lastAnswer = lines.findLast((line) => !isCapabilityLine(line));
   return (
     <Screen
       title="TORVANE DIAG"
@@ -75,19 +76,13 @@ function DeviceConsole({ vindex, model = '', ...given }: Props['route']['params'
         </View>
       }
       bar={
-        <View style={styles.device}>
-          <View style={styles.texts}>
-            <VehicleTitle tag={name} variant="title" />
-            <Text numberOfLines={1} variant="caption" tone="quiet">
-              {[serial && `S/N ${serial}`, model].filter(Boolean).join('  ·  ') || `VINDEX ${vindex}`}
-            </Text>
-          </View>
-          <View>
-            <Pill label={t(state)} color={STATE_COLORS[state]} />
-          </View>
-        </View>
+        <DeviceBar
+          name={name}
+          text={[serial && `S/N ${serial}`, model].filter(Boolean).join('  ·  ') || `VINDEX ${vindex}`}
+          state={!isLinked ? 'OFFLINE' : isMoving(live ?? {}) ? 'MOVING' : 'STOPPED'}
+        />
       }
-      footer={<LastAnswer line={lines.findLast((line) => !isCapabilityLine(line))} />}
+      footer={lastAnswer && <LastAnswer line={lastAnswer} />}
     >
       <LiveData live={live} />
       <InputsOutputs live={live} />
@@ -108,10 +103,29 @@ function DeviceConsole({ vindex, model = '', ...given }: Props['route']['params'
   );
 }
 
+const STATE_COLORS = { MOVING: DK.green, STOPPED: DK.amber, OFFLINE: DK.dim };
+
+/** Whom everything on the page is about, always in sight. */
+function DeviceBar({ name, text, state }: { name: string; text: string; state: keyof typeof STATE_COLORS }) {
+  const t = useT();
+  return (
+    <View style={styles.device}>
+      <View style={styles.texts}>
+        <VehicleTitle tag={name} variant="title" />
+        <Text numberOfLines={1} variant="caption" tone="quiet">
+          {text}
+        </Text>
+      </View>
+      <View>
+        <Pill label={t(state)} color={STATE_COLORS[state]} />
+      </View>
+    </View>
+  );
+}
+
 /** The terminal stands far below most of the buttons that it answers. */
-function LastAnswer({ line }: { line?: string }) {
+function LastAnswer({ line }: { line: string }) {
   const inset = useBottomInset();
-  if (!line) return null;
   return (
     <View accessibilityLiveRegion="polite" style={[styles.answer, { paddingBottom: 8 + inset }]}>
       <Text numberOfLines={1} variant="note" color={colorOfLine(line)} style={styles.output}>
@@ -120,8 +134,6 @@ function LastAnswer({ line }: { line?: string }) {
     </View>
   );
 }
-
-const STATE_COLORS = { MOVING: DK.green, STOPPED: DK.amber, OFFLINE: DK.dim };
 
 const styles = StyleSheet.create({
   links: { gap: 4, alignItems: 'flex-end', marginRight: 12 },

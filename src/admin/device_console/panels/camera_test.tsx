@@ -83,10 +83,10 @@ function ChannelButton({ title, busy, onPress }: { title: string; busy?: boolean
 }
 
 function MediaRow({ kind, file, date }: Media) {
-  const isPhoto = kind === 'photo';
+  const [name, color] = kind === 'photo' ? ['IMG', DK.neon] : ['VID', DK.violet];
   return (
     <View style={styles.media}>
-      <Fact small bold text={isPhoto ? 'IMG' : 'VID'} tint={isPhoto ? DK.neon : DK.violet} />
+      <Fact small bold text={name} color={color} tint={color} />
       <View style={styles.file}>
         <Text numberOfLines={1} ellipsizeMode="middle" variant="caption">
           {file}

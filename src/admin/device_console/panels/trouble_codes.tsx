@@ -30,12 +30,13 @@ export function TroubleCodes({ happenings }: { happenings: readonly Happening[] 
 }
 
 function Row({ code, date }: Happening) {
-  const alarm = alarmOf(code);
+  const { label, severity, glyph } = alarmOf(code);
+  const color = SEVERITY_COLORS[severity];
   return (
     <View style={styles.row}>
-      <Fact small bold glyph={alarm.glyph} text={code} tint={SEVERITY_COLORS[alarm.severity]} />
+      <Fact small bold glyph={glyph} text={code} color={color} tint={color} />
       <Text numberOfLines={1} variant="small" style={styles.label}>
-        {alarm.label}
+        {label}
       </Text>
       <Text numberOfLines={1} variant="note" tone="quiet">
         {date}
