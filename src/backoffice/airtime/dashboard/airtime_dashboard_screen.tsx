@@ -18,10 +18,19 @@ const TABS = [
   { value: 'failed', label: 'Failed', count: 'failed_count', color: TONES.red },
 ] as const;
 
-/** How one account's refills stand; the queue is where they are worked on. */
 export function AirtimeDashboardScreen({ route }: ScreenProps<'AirtimeDashboard'>) {
   const t = useT();
-  const { customerid, name } = route.params;
+  if (route.params.customerid > 0) return <Dashboard {...route.params} />;
+  return (
+    <Screen title={t('Airtime')} align="start" scroll={false}>
+      <Empty title={t('Pick a customer')} />
+    </Screen>
+  );
+}
+
+/** How one account's refills stand; the queue is where they are worked on. */
+function Dashboard({ customerid, name }: ScreenProps<'AirtimeDashboard'>['route']['params']) {
+  const t = useT();
   const status = useLoad(customerid, () => getBatchStatus(customerid));
   useReloadOnFocus(status);
   // A link tells no more than the account's id.

@@ -1,31 +1,23 @@
 import { useState } from 'react';
 
-import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { useKeyName } from '@/core/state/current';
 import { useLoad } from '@/core/state/load';
-import { useWrite } from '@/core/state/write';
 import { ChoiceButton, ChoiceRow } from '@/devices/shared/choice_button';
 import { ChipRow, Empty, fmtAmount, TONES } from '@/kit';
 import { toggled } from '@/kit/lists/groups';
 import { screenFav } from '@/kit/menu/favourites';
 import { ListPage } from '@/kit/records/list_page';
-import { MAY_BE_DONE } from '@/kit/records/records';
 
-import {
-  deleteRefills,
-  listAirtimeCustomers,
-  listRefills,
-  REFILL_STATUS,
-  type AirtimeRefill,
-} from '../../api/airtime/refills';
+import { listAirtimeCustomers, listRefills, REFILL_STATUS, type AirtimeRefill } from '../../api/airtime/refills';
 import { AIRTIME } from '../../kit';
-import { REFILL_GLYPH, vehicleName } from '../look';
+import { REFILL_GLYPH } from '../look';
 import { busiest, filtered, FILTERS, openAmount, type Filter } from './queue';
 import { RefillCard } from './refill_card';
 import { RefillDetail } from './refill_detail';
 import { ResultForm } from './result_form';
 import { SelectionBar } from './selection_bar';
+import { useRemoval } from './use_removal';
 
 const FAVOURITE = screenFav('AirtimeRefills', {
   ...{ label: 'Refills to execute', glyph: REFILL_GLYPH, color: AIRTIME.accent },
@@ -50,7 +42,6 @@ function Queue() {
   const [selection, setSelection] = useState(NONE);
   const [opened, setOpened] = useState<AirtimeRefill>();
   const [recorded, setRecorded] = useState<readonly AirtimeRefill[]>();
-  const { write, busy } = useWrite();
 
   const all = refills.data ?? [];
   const selected = all.filter(({ id }) => selection.has(id));
@@ -58,27 +49,8 @@ function Queue() {
   const name = customers.data?.find(({ id }) => id === customerId)?.name;
   const label = name || (customerId ? `#${customerId}` : t('Pick a customer'));
 
-  const remove = (leaving: readonly AirtimeRefill[]) => {
-    const ids = leaving.map(({ id }) => id);
-    const called = leaving.length === 1 ? leaving.map(vehicleName).join() : label;
-    write(() => deleteRefills(ids, customerId), {
-      ask: {
-        title: t('Remove from the queue'),
-        text: `${called}\n\n${ids.length} ${t('refill(s) will leave the queue without being executed.')}`,
-        accept: t('Remove'),
-        danger: true,
-      },
-      title: t('Airtime'),
-      refused: 'Failed',
-      unreachable: MAY_BE_DONE,
-      ended: refills.reloadQuietly,
-      done(removed) {
-        setSelection(NONE);
-        refills.change((rows) => rows.filter(({ id }) => !removed.includes(id)));
-        if (!removed.length) Alert.alert(t('Airtime'), t('Nothing was removed.'));
-      },
-    });
-  };
+  const clear = () => setSelection(NONE);
+  const { remove, busy } = useRemoval({ id: customerId, label }, refills, clear);
 
   return (
     <ListPage
@@ -98,7 +70,7 @@ function Queue() {
             value={customerId}
             onChange={(id) => {
               setCustomer(id);
-              setSelection(NONE);
+              clear();
             }}
             searchable
           />
@@ -114,7 +86,10 @@ function Queue() {
       filter={{
         chips: (
           <ChipRow
-            options={FILTERS.map(({ value, label: kind }) => ({ value, label: `${t(kind)} (${counts[value]})` }))}
+            options={FILTERS.map(({ value, label: kind }) => ({
+              value,
+              label: refills.data ? `${t(kind)} (${counts[value]})` : kind,
+            }))}
             value={filter}
             onChange={setFilter}
           />
@@ -145,7 +120,7 @@ function Queue() {
         <SelectionBar
           count={selected.length}
           busy={busy}
-          onClear={() => setSelection(NONE)}
+          onClear={clear}
           onRemove={() => remove(selected)}
           onRecord={() => setRecorded(selected)}
         />
@@ -171,7 +146,7 @@ function Queue() {
           refills={recorded}
           onSent={refills.reloadQuietly}
           onRecorded={(success) => {
-            setSelection(NONE);
+            clear();
             // Until the list has come again it must not offer them once more.
             const status = success ? REFILL_STATUS.DONE : REFILL_STATUS.FAILED;
             refills.change((rows) =>

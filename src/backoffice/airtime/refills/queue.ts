@@ -1,6 +1,6 @@
 import { REFILL_STATUS, type AirtimeCustomer, type AirtimeRefill } from '../../api/airtime/refills';
 
-const { DONE, PENDING, FAILED } = REFILL_STATUS;
+const { PENDING, FAILED } = REFILL_STATUS;
 
 export const FILTERS = [
   { value: 'pending', label: 'To execute', status: PENDING },
@@ -15,9 +15,11 @@ export function filtered(refills: readonly AirtimeRefill[], filter: Filter) {
   return wanted === undefined ? refills : refills.filter(({ status }) => status === wanted);
 }
 
+export const isDone = ({ status }: AirtimeRefill) => status !== PENDING && status !== FAILED;
+
 /** What the refills need that are not done. */
 export const openAmount = (refills: readonly AirtimeRefill[]) =>
-  refills.reduce((sum, { status, amount }) => (status === DONE ? sum : sum + amount), 0);
+  refills.reduce((sum, refill) => (isDone(refill) ? sum : sum + refill.amount), 0);
 
 /** Whose queue is worked on first: of several alike the first. */
 export const busiest = (customers: readonly AirtimeCustomer[]) =>

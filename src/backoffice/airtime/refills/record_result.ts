@@ -9,6 +9,7 @@ import {
   type AirtimeRefill,
   type RefillResult,
 } from '../../api/airtime/refills';
+import { isDone } from './queue';
 
 /** For who records a result and gets no answer. */
 export const RECORD_AGAIN = 'The server did not answer. Record it again: the carrier balance changes only once.';
@@ -71,8 +72,6 @@ async function notArrived(customer: number, refills: readonly AirtimeRefill[], {
     return true;
   });
 }
-
-const isDone = ({ status }: AirtimeRefill) => status !== REFILL_STATUS.PENDING && status !== REFILL_STATUS.FAILED;
 
 /** One that had failed already may fail again. */
 const hasFailedSince = (now: AirtimeRefill, before: AirtimeRefill) =>

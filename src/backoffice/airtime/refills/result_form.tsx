@@ -6,6 +6,7 @@ import { Notice } from '@/kit/states/notice';
 
 import type { AirtimeRefill } from '../../api/airtime/refills';
 import { vehicleName } from '../look';
+import { isDone } from './queue';
 import { RECORD_AGAIN, recordResult } from './record_result';
 
 interface ResultFormProps {
@@ -50,6 +51,11 @@ export function ResultForm({ customer, refills, onSent, onRecorded, onClose }: R
       }
     >
       <Notice>{t('This records what happened after the USSD was dialled. It does not send anything.')}</Notice>
+      {success && refills.some(isDone) && (
+        <Notice color={TONES.red}>
+          {t('Some of these refills are done. The carrier balance would pay for them a second time.')}
+        </Notice>
+      )}
       <InfoRow label="Vehicles" value={names} />
       <InfoRow label="Amount" value={fmtAmount(refills.reduce((sum, { amount }) => sum + amount, 0))} />
       <FormSwitch
