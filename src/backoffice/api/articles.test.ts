@@ -1,6 +1,7 @@
 import { useDemoServer } from '@/core/testing';
 
 import {
+  changePackageItems,
   deleteArticle,
   deletePackage,
   listArticles,
@@ -8,7 +9,6 @@ import {
   listPackages,
   saveArticle,
   savePackage,
-  setPackageItems,
 } from './articles';
 
 const server = useDemoServer();
@@ -59,8 +59,7 @@ test('what stays listed after its deletion was kept', async () => {
 
 test('a package is stored as the list of its lines; a change of its name leaves them alone', async () => {
   await server.signIn('admin');
-  const [tracker, , , tracking] = await listPackageItems(1);
-  await setPackageItems(1, [
+  await changePackageItems(1, ([tracker, , , tracking]) => [
     { ...tracking!, qty: 2, zveh: 3 },
     { ...tracker!, qty: 1, zveh: 0 },
   ]);
@@ -70,6 +69,36 @@ test('a package is stored as the list of its lines; a change of its name leaves 
     'GPS',
     '1,2,3;4,1,0',
   ]);
-  await setPackageItems(1, []);
+  await changePackageItems(1, () => []);
   expect(await listPackageItems(1)).toEqual([]);
+});
+
+test.each([
+  ['no answer', ''],
+  ['an answer without lines', {}],
+  ['a part of the lines', { rows: [{ id: 4 }], totalCount: '2' }],
+  ['a line that is none', { rows: [{ id: 4 }, null] }],
+  ['a line without its article', { rows: [{ id: 4 }, { name: 'Badge' }] }],
+])('%s is no package, and is never stored as one', async (_, reply) => {
+  server.reply('Packages/list', reply);
+  server.reply('Packages/list', reply);
+  await expect(listPackageItems(1)).rejects.toThrow();
+  await expect(changePackageItems(1, (items) => items)).rejects.toThrow('Server returned an error.');
+  expect(server.asked('Packages/setitems')).toEqual([]);
+});
+
+test('a package without lines may come without rows', async () => {
+  server.reply('Packages/list', { success: true });
+  expect(await listPackageItems(1)).toEqual([]);
+});
+
+test('two changes that are under way at once both count', async () => {
+  await server.signIn('admin');
+  const answered = server.hold('Packages/setitems');
+  const without = (gone: number) => changePackageItems(1, (items) => items.filter(({ id }) => id !== gone));
+  const both = Promise.all([without(4), without(7)]);
+  await new Promise((done) => setTimeout(done, 50));
+  answered();
+  await both;
+  expect((await listPackageItems(1)).map(({ id }) => id)).toEqual([8, 1]);
 });

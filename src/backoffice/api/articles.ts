@@ -2,8 +2,10 @@
 import { ask, askOnce } from '@/core/server/ask';
 import type { Fields } from '@/core/server/http';
 import { askPage, readPage, type RowPage } from '@/core/server/plug_ins';
-import { integer, number, text, type Row } from '@/core/server/read';
-import { confirmed } from '@/core/server/replies';
+import { flag, integer, number, record, text, type Row } from '@/core/server/read';
+import { confirmed, Refused, whyUnread } from '@/core/server/replies';
+import { whileCurrent } from '@/core/state/current';
+import { oneAtATime } from '@/core/state/turns';
 
 export interface ArticleCategory {
   id: number;
@@ -83,8 +85,19 @@ export const listArticles = ({ category, query = '', start = 0, limit }: Article
 export const listPackages = async (query = ''): Promise<ArticlePackage[]> =>
   (await askPage(of('ArticlesPackages', 'list', { query, ownerid: 0, ...byName(0, MOST) }), readPackage)).rows;
 
-export const listPackageItems = async (packageid: number): Promise<PackageItem[]> =>
-  (await askPage(of('Packages', 'list', { packageid }), readItem)).rows;
+/**
+ * What is read here is sent back whole with every change. So a reply without lines that does not say that all went well
+ * is no empty package, and a part of the lines is no package.
+ */
+export async function listPackageItems(packageid: number): Promise<readonly PackageItem[]> {
+  const reply = await ask(of('Packages', 'list', { packageid }));
+  const { rows } = readPage(reply);
+  const { rows: given = reply, success, totalCount } = record(reply);
+  const items = rows.map(readItem);
+  const isWhole = Array.isArray(given) ? given.length === items.length : flag(success);
+  if (!isWhole || items.length < number(totalCount) || items.some(({ id }) => id <= 0)) throw new Refused('');
+  return items;
+}
 
 export const saveArticleCategory = ({ id, ...fields }: Stored<ArticleCategory, 'name' | 'descript' | 'glyph'>) =>
   save('ArticlesCategories', id, { name: fields.name, descript: fields.descript, glyph: fields.glyph });
@@ -102,7 +115,7 @@ export const saveArticle = ({
     category: fields.category,
   });
 
-/** `productlist` is what a new package begins with; that of an existing one is changed by `setPackageItems` alone. */
+/** `productlist` is what a new package begins with; that of an existing one is changed by `changePackageItems` alone. */
 export const savePackage = ({
   id,
   productlist = '',
@@ -120,8 +133,32 @@ async function save(plug: string, id = 0, fields: Fields): Promise<void> {
   confirmed(await (id ? ask(of(plug, 'update', { id, ...fields })) : askOnce(of(plug, 'new', { id, ...fields }))));
 }
 
+const afterTheLast = oneAtATime();
+
+/**
+ * Changes some lines of a package and gives them all. The server only takes whole packages: the change is made to what it
+ * holds by now, or it would undo what others have changed since the package was opened. So would a change that overtakes
+ * an earlier one, be that of a screen that was left.
+ */
+export function changePackageItems(
+  packageid: number,
+  change: (items: readonly PackageItem[]) => readonly PackageItem[],
+): Promise<readonly PackageItem[]> {
+  const current = whileCurrent();
+  return afterTheLast(async () => {
+    const items = await listPackageItems(packageid).catch((failure: unknown) => {
+      // Nothing was changed yet, which a request without an answer would leave open.
+      throw new Refused(whyUnread(failure));
+    });
+    const changed = change(items);
+    if (!current()) throw new Refused('');
+    await setPackageItems(packageid, changed);
+    return changed;
+  });
+}
+
 /** The package then holds exactly these. */
-export async function setPackageItems(packageid: number, items: readonly PackageItem[]): Promise<void> {
+async function setPackageItems(packageid: number, items: readonly PackageItem[]): Promise<void> {
   const productlist = items.map(({ id, qty, zveh }) => [id, qty, zveh].join(',')).join(';');
   confirmed(await ask(of('Packages', 'setitems', { packageid, productlist })));
 }

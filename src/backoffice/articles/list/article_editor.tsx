@@ -22,7 +22,10 @@ interface ArticleEditorProps {
 export function ArticleEditor({ editing, category = DEFAULT_CATEGORY, categoryName, categories }: ArticleEditorProps) {
   const t = useT();
   const { row } = editing;
-  const { values, field, changed } = useDraft(row?.id, row ? draftOf(row) : { ...NEW, category });
+  const { values, field, changed } = useDraft(row?.id, {
+    ...(row ? draftOf(row) : NEW),
+    category: row?.category || category,
+  });
   const { value: price = 0, error } = readNumber(values.price, PRICE);
   // What isn't shown of a system article is sent as it was.
   const article = { ...values, name: values.name.trim(), code: values.code.trim(), price };
@@ -86,7 +89,7 @@ export function ArticleEditor({ editing, category = DEFAULT_CATEGORY, categoryNa
 
 const NEW = { name: '', code: '', price: '', mode: 'P', usage: 'P' };
 
-const draftOf = ({ name, code, price, mode, usage, category }: Article) => ({
-  ...{ name, code, mode, usage, category },
+const draftOf = ({ name, code, price, mode, usage }: Article) => ({
+  ...{ name, code, mode, usage },
   price: amountText(price),
 });

@@ -6,12 +6,13 @@ import { useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
 import { useSearch } from '@/core/state/search';
 import { Empty, fmtAmount, LoadedList, OverlayScreen, SaveBar, SearchField, SelectField, useTones } from '@/kit';
+import { nameOf } from '@/kit/records/records';
 
 import { listArticleCategories, type Article, type PackageItem } from '../../api/articles';
 import { GLYPHS } from '../look';
 import { useArticles } from '../use_articles';
 import { ArticleRow } from './article_row';
-import { itemOf, ONE_OF_EACH } from './composition';
+import { has, itemOf, ONE_OF_EACH } from './composition';
 import { CountFields } from './count_fields';
 
 interface AddItemPageProps {
@@ -35,11 +36,10 @@ export function AddItemPage({ items, category, onCategory, onAdd, onClose }: Add
   const [chosen, setChosen] = useState<Article>();
   const [counts, setCounts] = useState(ONE_OF_EACH);
   const item = chosen && itemOf(chosen, counts);
-  const has = (article: Article) => items.some(({ id }) => id === article.id);
 
   const add = () => {
     if (!item) return;
-    if (has(item)) Alert.alert(t('Packages'), t('This article is already in the package.'));
+    if (has(items, item)) Alert.alert(t('Packages'), t('This article is already in the package.'));
     else onAdd(item);
   };
 
@@ -55,7 +55,8 @@ export function AddItemPage({ items, category, onCategory, onAdd, onClose }: Add
           </View>
           <SaveBar
             title={t('Add')}
-            note={`${t('Line total')}: ${fmtAmount(item?.total)}`}
+            // A search can hide what was chosen before it.
+            note={`${chosen ? `${nameOf(chosen)}\n` : ''}${t('Line total')}: ${fmtAmount(item?.total)}`}
             disabled={!item}
             onPress={add}
           />
@@ -85,7 +86,7 @@ export function AddItemPage({ items, category, onCategory, onAdd, onClose }: Add
           <ArticleRow
             article={article}
             isChosen={article.id === chosen?.id}
-            isInPackage={has(article)}
+            isInPackage={has(items, article)}
             onPress={() => setChosen(article)}
           />
         )}

@@ -57,6 +57,14 @@ test('a changed line, an added and a removed one each send the whole package, in
   ]);
 });
 
+test('what others changed since the package was opened stays', async () => {
+  await open();
+  const line = (id: number, qty: number) => ({ id, name: `Article ${id}`, price: 10, qty, mode: 'P' });
+  server.reply('Packages/list', { rows: [line(4, 7), line(11, 2), line(6, 1)] });
+  await press('Actions: Badge chauffeur RFID', 'Remove: Badge chauffeur RFID', 'Remove');
+  expect(sent()).toEqual(['4,7,0;6,1,0']);
+});
+
 test('a change shows at once and holds the next one back; refused, it is taken back', async () => {
   await open();
   const answered = server.hold('Packages/setitems');

@@ -10,10 +10,10 @@ import { Empty, fmtAmount, StatBand } from '@/kit';
 import { ListPage } from '@/kit/records/list_page';
 import { MAY_BE_DONE, nameOf } from '@/kit/records/records';
 
-import { listPackageItems, setPackageItems, type PackageItem } from '../../api/articles';
+import { changePackageItems, listPackageItems, type PackageItem } from '../../api/articles';
 import { COLORS, GLYPHS } from '../look';
 import { AddItemPage } from './add_item_page';
-import { summaryOf } from './composition';
+import { summaryOf, withItem } from './composition';
 import { LineCard } from './line_card';
 import { LineEditor } from './line_editor';
 
@@ -27,7 +27,7 @@ function PackagePage({ id, name }: ScreenProps<'ArticlePackageDetail'>['route'][
   const loaded = useLoad(id, () => listPackageItems(id));
   const { write, busy } = useWrite();
   /** What is on its way to the server. */
-  const [sent, setSent] = useState<PackageItem[]>();
+  const [sent, setSent] = useState<readonly PackageItem[]>();
   const [edited, setEdited] = useState<PackageItem>();
   const [adds, setAdds] = useState(false);
   const [category, setCategory] = useState<number>();
@@ -38,11 +38,11 @@ function PackagePage({ id, name }: ScreenProps<'ArticlePackageDetail'>['route'][
   const items = shown ?? [];
   const { hardware, installation, subscription, total } = summaryOf(items);
 
-  const store = (next: PackageItem[], ask?: Question) =>
+  const store = (change: (items: readonly PackageItem[]) => readonly PackageItem[], ask?: Question) =>
     write(
       () => {
-        setSent(next);
-        return setPackageItems(id, next);
+        setSent(change(items));
+        return changePackageItems(id, change);
       },
       {
         ask,
@@ -54,19 +54,16 @@ function PackagePage({ id, name }: ScreenProps<'ArticlePackageDetail'>['route'][
           setSent(undefined);
           loaded.reloadQuietly();
         },
-        done: () => loaded.change(() => next),
+        done: (next) => loaded.change(() => next),
       },
     );
   const remove = (item: PackageItem) =>
-    store(
-      items.filter((other) => other.id !== item.id),
-      {
-        title: t('Remove'),
-        text: `${nameOf(item)} — ${t('Remove this item from the package?')}`,
-        accept: t('Remove'),
-        danger: true,
-      },
-    );
+    store((all) => all.filter((other) => other.id !== item.id), {
+      title: t('Remove'),
+      text: `${nameOf(item)} — ${t('Remove this item from the package?')}`,
+      accept: t('Remove'),
+      danger: true,
+    });
 
   return (
     <ListPage
@@ -97,7 +94,7 @@ function PackagePage({ id, name }: ScreenProps<'ArticlePackageDetail'>['route'][
           item={edited}
           onApply={(item) => {
             setEdited(undefined);
-            store(items.map((other) => (other.id === item.id ? item : other)));
+            store((all) => all.map((other) => (other.id === item.id ? item : other)));
           }}
           onClose={() => setEdited(undefined)}
         />
@@ -109,7 +106,7 @@ function PackagePage({ id, name }: ScreenProps<'ArticlePackageDetail'>['route'][
           onCategory={setCategory}
           onAdd={(item) => {
             setAdds(false);
-            store([...items, item]);
+            store((all) => withItem(all, item));
           }}
           onClose={() => setAdds(false)}
         />

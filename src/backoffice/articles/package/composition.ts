@@ -1,4 +1,5 @@
 /** What a package is made of, and what that costs. Nothing is rounded here, only where it is shown. */
+import { Refused } from '@/core/server/replies';
 import { readNumber } from '@/kit';
 
 import type { Article, PackageItem } from '../../api/articles';
@@ -30,6 +31,14 @@ export function itemOf(article: Article, counts: Counts): PackageItem | undefine
   const zveh = article.mode === 'M' ? readCount(counts.zveh) : 0;
   if (qty === undefined || zveh === undefined) return undefined;
   return { ...article, qty, zveh, total: lineTotal(article, qty, zveh) };
+}
+
+/** An article stands in a package once. */
+export const has = (items: readonly PackageItem[], article: Article) => items.some(({ id }) => id === article.id);
+
+export function withItem(items: readonly PackageItem[], item: PackageItem) {
+  if (has(items, item)) throw new Refused('This article is already in the package.');
+  return [...items, item];
 }
 
 /**
