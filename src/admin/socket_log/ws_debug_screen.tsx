@@ -41,8 +41,7 @@ function SocketConsole() {
       bar={<Controls log={log} entries={entries} />}
       scroll={false}
     >
-      {/* Whoever reads further up is left there. */}
-      <EndList items={entries} count={0} renderItem={(entry) => <LogRow entry={entry} />} />
+      <EndList streams items={entries} renderItem={(entry) => <LogRow entry={entry} />} />
     </Screen>
   );
 }

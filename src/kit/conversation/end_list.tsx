@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet, View, type NativeScrollEvent, type NativeSynthe
 
 import { IconButton } from '../buttons/icon_button';
 import { useScrollReach } from '../frame/width';
+import { UNANCHORED } from '../lists/list';
 import { useTones } from '../look/tones';
 
 interface EndListProps<Item> {
@@ -24,6 +25,8 @@ const FIRST = 15;
 const SHARE = 60;
 /** Further than this above its end, the list has been scrolled away from it. */
 const AWAY = 240;
+/** In a stream the next row would soon take the user back. */
+const AWAY_FROM_STREAM = 40;
 const ARRIVED = 8;
 /** New rows have been laid out by then. */
 const SCROLL_AFTER = 80;
@@ -65,8 +68,10 @@ export function EndList<Item extends { key: string | number }>({
     const below = contentSize.height - above - visible;
     const hasTurned = last.current.height === contentSize.height && above < last.current.above;
     if (below < ARRIVED || hasTurned) isReturning.current = false;
+    // Tall rows that have come in since are no reason: only the user leaves the end.
+    const hasLeft = isAway || above < last.current.above;
     last.current = { height: contentSize.height, above };
-    setAway(below > AWAY);
+    setAway(hasLeft && below > (streams ? AWAY_FROM_STREAM : AWAY));
     if (!isReturning.current && above < visible && drawn < items.length) setShare(drawn + SHARE);
   };
 
@@ -80,6 +85,8 @@ export function EndList<Item extends { key: string | number }>({
     return () => clearTimeout(timer);
   }, [count, newest]);
 
+  // In a stream a first row goes for each that comes: held in place, the rows would drift away from the end.
+  const holdsRows = !streams || isAway;
   return (
     <View style={[styles.fill, reach.outer]}>
       <ScrollView
@@ -90,7 +97,8 @@ export function EndList<Item extends { key: string | number }>({
         onContentSizeChange={stayAtEnd}
         onLayout={stayAtEnd}
         // What comes in above leaves the rows before the user where they are.
-        maintainVisibleContentPosition={{ minIndexForVisible: 1 }}
+        maintainVisibleContentPosition={holdsRows ? { minIndexForVisible: 1 } : undefined}
+        style={!holdsRows && UNANCHORED}
         contentContainerStyle={[styles.content, reach.content]}
       >
         <View>{header}</View>
