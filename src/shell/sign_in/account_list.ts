@@ -1,9 +1,9 @@
-import { isRecord, list, number, parseJson } from '@/core/server/read';
-import { authApi, readPartnerAccount, type PartnerAccount } from '@/core/session/auth_api';
+import { number } from '@/core/server/read';
+import type { PartnerAccount } from '@/core/session/auth_api';
+import { fetchPartnerAccounts, keptPartnerAccounts } from '@/core/session/partner_accounts';
 import { compareNames } from '@/kit/values/order';
 import { storage } from '@/platform/storage';
 
-const ACCOUNTS_KEY = 'torvane_partner_accounts';
 const FETCHED_KEY = 'torvane_partner_accounts_ts';
 const FRESH_FOR = 300_000;
 
@@ -11,30 +11,19 @@ const byName = (one: PartnerAccount, other: PartnerAccount) => compareNames(one.
 
 /** Shows what was fetched last, then what the server says now, unless the former is fresh. Failures change nothing. */
 export async function loadAccountsWithCache(wanted: () => boolean, show: (accounts: PartnerAccount[]) => void) {
-  const stored = await readStoredAccounts().catch(() => undefined);
-  if (stored?.accounts.length && wanted()) show(stored.accounts);
-  if (stored?.accounts.length && stored.fresh) return;
+  const [kept, fetchedAt] = await Promise.all([keptPartnerAccounts(), storage.get(FETCHED_KEY).catch(() => null)]);
+  if (kept.length && wanted()) show(kept.sort(byName));
+  if (kept.length && Date.now() - number(fetchedAt) < FRESH_FOR) return;
   const fetched = await fetchAccounts(wanted).catch(() => undefined);
   if (fetched) show(fetched);
 }
 
-/** Stored accounts lack the credentials to switch to them. */
-async function readStoredAccounts() {
-  const [stored, fetched] = await Promise.all([storage.get(ACCOUNTS_KEY), storage.get(FETCHED_KEY)]);
-  const accounts = list(parseJson(stored)).filter(isRecord).map(readPartnerAccount);
-  return { accounts: accounts.sort(byName), fresh: Date.now() - number(fetched) < FRESH_FOR };
-}
-
-/** Asks the server, and keeps the answer for the next time. An answer without accounts is none. */
+/** An answer without accounts is none. */
 export async function fetchAccounts(wanted: () => boolean): Promise<PartnerAccount[] | undefined> {
-  const accounts = (await authApi.listPartnerAccounts()).sort(byName);
+  const accounts = await fetchPartnerAccounts();
   if (!accounts.length || !wanted()) return undefined;
-  const stored = JSON.stringify(accounts.map((account) => ({ ...account, tk: undefined })));
-  void storage
-    .set(ACCOUNTS_KEY, stored)
-    .then(() => storage.set(FETCHED_KEY, String(Date.now())))
-    .catch(() => {});
-  return accounts;
+  void storage.set(FETCHED_KEY, String(Date.now())).catch(() => {});
+  return accounts.sort(byName);
 }
 
 export function findAccounts(accounts: PartnerAccount[], search: string) {

@@ -1,7 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { createElement } from 'react';
 
-import type { PartnerAccount } from '@/core/session/auth_api';
+import { authApi, type PartnerAccount } from '@/core/session/auth_api';
 import { useDemoServer } from '@/core/testing';
 import { settle, show } from '@/kit/testing';
 import { storage } from '@/platform/storage';
@@ -54,6 +54,16 @@ test('a locked account cannot be entered, and an empty answer leaves what is sho
   await open();
   expect(screen.getByRole('button', { name: /ID 1003/ })).toBeTruthy();
   expect(await storage.get('torvane_partner_accounts')).toBe(kept);
+});
+
+test('an answer that comes during the sign-out leaves nothing for the next partner', async () => {
+  const release = server.hold('MultiLogin');
+  await open();
+  await authApi.forget();
+  release();
+  await settle();
+  expect(await storage.get('torvane_partner_accounts')).toBeNull();
+  expect(await storage.get('torvane_partner_accounts_ts')).toBeNull();
 });
 
 test.each([
