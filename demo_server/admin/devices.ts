@@ -29,8 +29,7 @@ function fleetOfClient(world: World, client: Client): Fleet {
   const fleet = world.fleet(account);
   const tags = vehiclesOf(client.id, client.vehicles);
   fleet.vehicles.forEach((vehicle, index) => {
-    // The list of customers counts one of them as disabled with every fourth customer.
-    const silentFrom = client.id % 4 === 0 && index === 0 ? world.began - 30 * HOUR : undefined;
+    const silentFrom = index < client.silent ? world.began - 30 * HOUR : undefined;
     Object.assign(vehicle, { tag: tags[index]?.tag, steady: true, silentFrom, standing: undefined });
   });
   kept.set(client.id, fleet);

@@ -36,7 +36,7 @@ function connectedTotal(world: World, now: number): number {
   if (now < counts.until) return counts.total;
   const known = new Set(world.accounts.map(({ id }) => id));
   let total = 0;
-  for (const { id, vehicles } of clientsOf(world)) if (!known.has(id)) total += vehicles - Number(id % 4 === 0);
+  for (const { id, silent, vehicles } of clientsOf(world)) if (!known.has(id)) total += vehicles - silent;
   for (const account of world.accounts)
     for (const vehicle of world.fleet(account).vehicles) total += Number(lastHeard(vehicle, now) === now);
   Object.assign(counts, { until: now + MINUTE, total });

@@ -33,6 +33,8 @@ export interface Client {
   /** Last day of its subscription as "2026-03-11", "" without an end. */
   until: string;
   vehicles: number;
+  /** How many of these report no more, where no account stands behind it. */
+  silent: number;
   /** Months between its bills, 0 for one that has no subscription. */
   billPeriod: number;
   /** The package that it subscribes to, 0 for none. */
@@ -114,6 +116,7 @@ function makeClient(id: number, now: number): Client {
     isPartner,
     until: active && chance(id, 614) < 0.06 ? dayText(now + Math.round(between(-15, 60, id, 615)) * DAY) : '',
     vehicles,
+    silent: chance(id, 616) < 0.25 ? 1 : 0,
     billPeriod,
     packageId: packageFor(billPeriod, vehicles),
     opening: !active && kind < 0.2 ? Math.round(between(2, 40, id, 612)) * 4000 : 0,

@@ -51,7 +51,7 @@ function create(context: Context) {
   if (typeof form === 'string') return refused(form);
   if (!params.password) return refused('The password is missing.');
   const id = world.nextId();
-  const none = { locked: false, isPartner: false, vehicles: 0, opening: 0 };
+  const none = { locked: false, isPartner: false, vehicles: 0, silent: 0, opening: 0 };
   const client: Client = { ...none, ...form.fields, id, partner: account.id, since: now };
   clientsOf(world).push(client);
   world.accounts.push({

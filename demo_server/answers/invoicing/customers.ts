@@ -66,9 +66,9 @@ function rowOf(client: Client, pkgname: string, { balance, documents, last, pend
 }
 
 /** How many of its units report now, and how many don't. */
-function unitsOf({ now, world }: Context, { id, vehicles }: Client) {
+function unitsOf({ now, world }: Context, { id, silent, vehicles }: Client) {
   const account = world.accounts.find((one) => one.id === id);
-  if (!account) return { online: vehicles - (id % 4 === 0 ? 1 : 0), disabled: id % 4 === 0 ? 1 : 0 };
+  if (!account) return { online: vehicles - silent, disabled: silent };
   const online = world.fleet(account).vehicles.filter((vehicle) => lastHeard(vehicle, now) === now).length;
   return { online, disabled: vehicles - online };
 }
