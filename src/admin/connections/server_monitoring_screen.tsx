@@ -29,6 +29,7 @@ export function ServerMonitoringScreen() {
   return (
     <Screen
       title={t('Server monitoring')}
+      align="start"
       onRefresh={loaded.reload}
       refreshing={loaded.loading}
       actions={
