@@ -49,6 +49,8 @@ function Queue() {
   const name = customers.data?.find(({ id }) => id === customerId)?.name;
   const label = name || (customerId ? `#${customerId}` : t('Pick a customer'));
 
+  // Made here and not for each card, so that a press draws one of them again and not all.
+  const select = ({ id }: AirtimeRefill) => setSelection((last) => toggled(last, id));
   const clear = () => setSelection(NONE);
   const { remove, busy } = useRemoval({ id: customerId, label }, refills, clear);
 
@@ -101,13 +103,9 @@ function Queue() {
       about={customerId}
       searched={({ tag, smsno, carrier }) => [tag, smsno, carrier]}
       renderCard={(refill) => (
-        <RefillCard
-          refill={refill}
-          isSelected={selection.has(refill.id)}
-          onToggle={({ id }) => setSelection((last) => toggled(last, id))}
-          onOpen={setOpened}
-        />
+        <RefillCard refill={refill} isSelected={selection.has(refill.id)} onToggle={select} onOpen={setOpened} />
       )}
+      heavy
       empty={
         <Empty
           glyph={REFILL_GLYPH}
