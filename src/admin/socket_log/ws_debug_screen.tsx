@@ -12,11 +12,7 @@ import { Controls } from './controls';
 import { LogRow } from './log_row';
 import { useSocketLog } from './use_socket_log';
 
-const FAVOURITE = screenFav('WsDebug', {
-  label: 'WebSocket Debug',
-  glyph: 'boxfragilelogisticsthissideupup',
-  color: '#0ea5e9',
-});
+const FAVOURITE = screenFav('WsDebug', { label: 'WebSocket Debug', glyph: 'connection', color: '#0ea5e9' });
 
 /** What goes over the application's realtime socket, line by line, and a way to say something there by hand. */
 export function WsDebugScreen() {
