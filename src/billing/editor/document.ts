@@ -6,6 +6,7 @@ import type { EditedInvoice, InvoiceDocument } from '../api/invoices';
 import type { BillingRoutes } from '../routes';
 import { INVOICE, PROPOSITION } from '../shared/labels';
 import { toEdited, type InvoiceLine, type InvoiceTerms } from '../shared/lines';
+import { percentText, ratioOf, VAT } from '../shared/vat';
 
 export interface OpenedDocument {
   /** As it would be saved unchanged. Without an id it is still to be made, and gets its number then. */
@@ -66,13 +67,9 @@ export function convertedDocument(source: InvoiceDocument, type?: number): Opene
 /** The kind of a discount that is an amount; the others are a ratio of the lines' sum. */
 export const ADVANCE = 1;
 
-export const VAT: NumberLimits = { min: 0, max: 100 };
 /** Below 0 it would be put on the sum, and no line of the totals would say so. */
 export const DISCOUNT: NumberLimits = { ...AMOUNT, min: 0 };
 const RATIO: NumberLimits = { min: 0, max: 1 };
-
-/** 0.07 × 100 is 7.000000000000001 to the machine. */
-export const percentText = (ratio: number) => (ratio ? numberText(Number((ratio * 100).toFixed(6))) : '');
 
 const discountText = ({ discount, discount_deposit }: InvoiceTerms) =>
   discount ? (discount_deposit === ADVANCE ? amountText : numberText)(discount) : '';
@@ -94,7 +91,7 @@ export function termsOf(draft: Pick<DocumentDraft, 'vat' | 'discount' | 'discoun
   const keepsVat = draft.vat === percentText(stored.vat);
   const keepsDiscount = draft.discount === discountText(stored) && discount_deposit === stored.discount_deposit;
   const terms: InvoiceTerms = {
-    vat: keepsVat ? stored.vat : Number(((vat.value ?? 0) / 100).toFixed(8)),
+    vat: keepsVat ? stored.vat : ratioOf(vat.value ?? 0),
     discount: keepsDiscount ? stored.discount : (discount.value ?? 0),
     discount_deposit,
   };

@@ -12,16 +12,8 @@ import { MonthBar } from '@/organizer/shared/month_bar';
 import { INVOICE, INVOICE_TYPE_LABELS, PROPOSITION } from '../shared/labels';
 import { computeInvoiceTotals, sumLineTotals } from '../shared/lines';
 import { fmtMoney } from '../shared/money';
-import {
-  ADVANCE,
-  DISCOUNT,
-  draftOf,
-  percentText,
-  termsOf,
-  VAT,
-  type DocumentDraft,
-  type OpenedDocument,
-} from './document';
+import { percentText, VAT } from '../shared/vat';
+import { ADVANCE, DISCOUNT, draftOf, termsOf, type DocumentDraft, type OpenedDocument } from './document';
 import { LineItems } from './line_items';
 import { Totals } from './totals';
 import { useSaving } from './use_saving';
