@@ -139,35 +139,40 @@ export interface CustomerAccount {
   billing_phone: string;
 }
 
-export const NEW_ACCOUNT: CustomerAccount = {
-  ...{ id: 0, acctype: 1, identifier: '', name: '', email: '', mobiletel: '', proftel: '' },
-  ...{ cmpadress1: '', cmptown: '', cmpzip: '', country: '', currency: 'XAF', lang: 'fr' },
-  ...{ packageid: 0, discount: 0, active: true, is_expire: false, expire: '', auto_lock: 45, oversea: false },
-  ...{ auto_billing: false, auto_billing_validation: false, bill_autosign: true },
-  ...{
-    sms_bill: false,
-    email_bill: false,
-    whatsapp_bill: false,
-    acc_managers: [],
-    acc_manager: 0,
-    sms_location: false,
-  },
+/** Holds nothing yet. */
+export const BLANK_ACCOUNT: CustomerAccount = {
+  ...{ id: 0, acctype: 0, identifier: '', name: '', email: '', mobiletel: '', proftel: '' },
+  ...{ cmpadress1: '', cmptown: '', cmpzip: '', country: '', currency: '', lang: '' },
+  ...{ packageid: 0, discount: 0, active: false, is_expire: false, expire: '', auto_lock: 0, oversea: false },
+  ...{ auto_billing: false, auto_billing_validation: false, bill_autosign: false },
+  ...{ sms_bill: false, email_bill: false, whatsapp_bill: false, sms_location: false },
+  ...{ acc_managers: [], acc_manager: 0 },
   ...{ cmpname: '', cmpemail: '', cmptel1: '', vat_reg: '', vat: 0 },
   ...{ billing_contact: '', billing_email: '', billing_phone: '' },
 };
 
-/** Null when there is no such account. */
-export const getCustomerAccount = (id: number) => askOne({ ...EDITOR, task: 'get', id }, readAccount);
+export const NEW_ACCOUNT: CustomerAccount = {
+  ...BLANK_ACCOUNT,
+  ...{ acctype: 1, currency: 'XAF', lang: 'fr', active: true, auto_lock: 45, bill_autosign: true },
+};
 
-function readAccount(row: Row) {
-  const fields = Object.entries(NEW_ACCOUNT).map(([name, usual]) => [name, readLike(usual, row[name])]);
-  return Object.fromEntries(fields) as CustomerAccount;
+/** An account without the fields that its record lacks. A save leaves those as they are on the server. */
+export type KnownAccount = Pick<CustomerAccount, 'id'> & Partial<CustomerAccount>;
+
+/** Null when there is no such account. */
+export const getCustomerAccount = (id: number) =>
+  askOne({ ...EDITOR, task: 'get', id }, (row): KnownAccount => ({ ...readKnown(row), id }));
+
+function readKnown(row: Row): Partial<CustomerAccount> {
+  const fields = Object.entries(BLANK_ACCOUNT).map(([name, blank]) => [name, readLike(blank, row[name])]);
+  return Object.fromEntries(fields.filter(([, value]) => value !== undefined));
 }
 
-function readLike(usual: unknown, value: unknown) {
-  if (typeof usual === 'number') return number(value);
-  if (typeof usual === 'boolean') return flag(value);
-  return typeof usual === 'string' ? text(value, usual) : readIds(value);
+function readLike(blank: unknown, value: unknown) {
+  if (value === undefined || value === null) return undefined;
+  if (typeof blank === 'number') return number(value, undefined);
+  if (typeof blank === 'boolean') return flag(value);
+  return typeof blank === 'string' ? text(value, undefined) : readIds(value);
 }
 
 /** Ids come joined by commas, or as a list. */
@@ -175,7 +180,7 @@ export const readIds = (value: unknown): string[] =>
   Array.isArray(value) ? value.map((id) => text(id)).filter(Boolean) : splitList(text(value));
 
 /** Only a new account is given a password here. */
-export async function saveCustomerAccount(account: CustomerAccount, password = ''): Promise<void> {
+export async function saveCustomerAccount(account: KnownAccount, password = ''): Promise<void> {
   const isNew = !account.id;
   const fields = { task: isNew ? 'new' : 'update', ...fieldsOf(account), password: (isNew && password) || undefined };
   accepted(await sendForm(EDITOR, fields, isNew));
@@ -187,7 +192,7 @@ const OF_COMPANIES: ReadonlySet<string> = new Set<keyof CustomerAccount>([
   ...(['billing_contact', 'billing_email', 'billing_phone'] as const),
 ]);
 
-function fieldsOf(account: CustomerAccount): Fields {
+function fieldsOf(account: KnownAccount): Fields {
   const isCompany = account.acctype === 1;
   const own = Object.entries(account).filter(([name]) =>
     isCompany ? name !== 'sms_location' : !OF_COMPANIES.has(name),

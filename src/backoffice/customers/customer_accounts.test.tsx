@@ -125,12 +125,27 @@ describe('the editor', () => {
     await press('Save');
     expect(sent('update')).toMatchObject({
       ...{ id: '7', acctype: '1', identifier: 'depot ', lang: 'pt', acc_manager: '12', acc_managers: '31,99' },
-      ...{ packageid: '77', country: 'ZZ', vat: '0.1925', discount: '7.5', auto_lock: '30', currency: 'XAF' },
+      ...{ packageid: '77', country: 'ZZ', vat: '0.1925', discount: '7.5', auto_lock: '30' },
       ...{ is_expire: '1', expire: '2031-01-05 00:00:00', active: '1', bill_autosign: '0' },
     });
-    expect(sent('update')).not.toHaveProperty('password');
-    expect(sent('update')).not.toHaveProperty('sms_location');
+    for (const name of ['password', 'sms_location', 'currency', 'mobiletel'])
+      expect(sent('update')).not.toHaveProperty(name);
     expect(isOpen()).toBe(false);
+  });
+
+  test('what the record lacks is not saved as off or 0, unless somebody fills it in', async () => {
+    server.reply(asked('get'), {
+      rows: [{ acctype: 1, identifier: 'depot', name: 'Awa', cmpname: 'Depot', vat: 0.07 }],
+    });
+    server.reply(asked('update'), { success: true });
+    await open(CustomerAccountEditScreen, { id: 7 });
+    expect(screen.getByLabelText('VAT rate').props.value).toBe('7');
+    type('VAT rate', '19,25');
+    type('Currency', 'EUR');
+    await press('Save');
+    expect(sent('update')).toMatchObject({ id: '7', identifier: 'depot', vat: '0.1925', currency: 'EUR' });
+    for (const name of ['active', 'auto_lock', 'discount', 'bill_autosign', 'acc_managers', 'lang'])
+      expect(sent('update')).not.toHaveProperty(name);
   });
 
   test.each([
@@ -199,6 +214,15 @@ describe('the settings', () => {
     });
     expect(sent('update')?.purge).toBe(purge);
     expect(isOpen()).toBe(false);
+  });
+
+  test('what the server does not say of an account stays as it is', async () => {
+    server.reply(asked('request'), { rows: [{ id: 7, cmpname: 'Depot', modules: null }] });
+    server.reply(asked('update'), { success: true });
+    await open(CustomerAccountSettingsScreen, { id: 7 });
+    await press('Save');
+    expect(sent('update')).toMatchObject({ id: '7', host: 'torvane' });
+    for (const name of ['modules', 'sharing', 'gateway_id', 'purge']) expect(sent('update')).not.toHaveProperty(name);
   });
 
   test('a chosen retention is sent', async () => {

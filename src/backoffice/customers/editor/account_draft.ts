@@ -1,9 +1,11 @@
+import { percentText, ratioOf, VAT } from '@/billing/shared/vat';
 import { numberText, readNumber, type NumberLimits } from '@/kit';
 
-import { NEW_ACCOUNT, type CustomerAccount } from '../../api/customer_accounts';
+import { BLANK_ACCOUNT, NEW_ACCOUNT, type CustomerAccount, type KnownAccount } from '../../api/customer_accounts';
 
 /** An account as it is typed. */
 export interface AccountDraft extends Omit<CustomerAccount, NumberName> {
+  /** In percent, as the discount is. */
   vat: string;
   discount: string;
   auto_lock: string;
@@ -11,44 +13,49 @@ export interface AccountDraft extends Omit<CustomerAccount, NumberName> {
   password: string;
 }
 
-type NumberName = 'vat' | 'discount' | 'auto_lock';
+const NUMBERS = ['vat', 'discount', 'auto_lock'] as const;
+type NumberName = (typeof NUMBERS)[number];
 
 export const LIMITS: Record<NumberName, NumberLimits> = {
-  vat: { min: 0 },
-  discount: { min: 0 },
+  vat: VAT,
+  discount: { min: 0, max: 100 },
   auto_lock: { min: 0, whole: true },
 };
 
-export const isCompany = ({ acctype }: Pick<CustomerAccount, 'acctype'>) => acctype === 1;
+export const isCompany = ({ acctype }: Pick<KnownAccount, 'acctype'>) => acctype === 1;
 
-export const draftOf = (account: CustomerAccount = NEW_ACCOUNT): AccountDraft => ({
+export const draftOf = ({ vat = 0, discount, auto_lock, ...account }: KnownAccount = NEW_ACCOUNT): AccountDraft => ({
+  ...BLANK_ACCOUNT,
   ...account,
-  vat: numberText(account.vat),
-  discount: numberText(account.discount),
-  auto_lock: numberText(account.auto_lock),
+  vat: percentText(vat),
+  discount: numberText(discount),
+  auto_lock: numberText(auto_lock),
   password: '',
 });
 
-/** The whole record, fields that no form shows included, and why it can't be saved yet: a text for `t`. */
-export function accountOf({ password, ...draft }: AccountDraft, opened: CustomerAccount = NEW_ACCOUNT) {
+/**
+ * The record as it was opened, with what was changed; fields that no form shows stay in it, and those that it lacked stay
+ * out. `lacking` says why it can't be saved yet: a text for `t`.
+ */
+export function accountOf({ password, ...draft }: AccountDraft, opened: KnownAccount = NEW_ACCOUNT) {
   const was = draftOf(opened);
-  // A number that nobody touched stays what the server sent, whatever it was.
-  const read = (name: NumberName) =>
-    draft[name] === was[name] ? { value: opened[name], error: '' } : readNumber(draft[name], LIMITS[name]);
-  // Of a person these aren't shown, nor sent.
-  const vat = isCompany(draft) ? read('vat') : { value: opened.vat, error: '' };
-  const [discount, autoLock] = [read('discount'), read('auto_lock')];
-  const account: CustomerAccount = {
-    ...draft,
-    ...{ vat: vat.value ?? 0, discount: discount.value ?? 0, auto_lock: autoLock.value ?? 0 },
-  };
-  const lacking = lackingIn(account, password) || vat.error || discount.error || autoLock.error || undefined;
-  return { account, lacking };
+  const isChanged = (name: string) => draft[name as keyof typeof draft] !== was[name as keyof AccountDraft];
+  const changed = Object.entries(draft).filter(([name]) => isChanged(name));
+  const account: KnownAccount = { ...opened, ...Object.fromEntries(changed) };
+  const errors = NUMBERS.map((name) => {
+    account[name] = opened[name];
+    // Of a person the VAT isn't shown, nor sent.
+    if (!isChanged(name) || (name === 'vat' && !isCompany(draft))) return '';
+    const { value = 0, error } = readNumber(draft[name], LIMITS[name]);
+    account[name] = name === 'vat' ? ratioOf(value) : value;
+    return error;
+  });
+  return { account, lacking: lackingIn(draft, password) || errors.find(Boolean) };
 }
 
-function lackingIn(account: CustomerAccount, password: string) {
-  if (!account.identifier.trim()) return 'Login is required.';
-  if (!account.name.trim()) return 'Name is required.';
-  if (isCompany(account) && !account.cmpname.trim()) return 'Company name is required.';
-  return account.id || password.trim() ? undefined : 'Password is required.';
+function lackingIn(draft: Omit<AccountDraft, 'password'>, password: string) {
+  if (!draft.identifier.trim()) return 'Login is required.';
+  if (!draft.name.trim()) return 'Name is required.';
+  if (isCompany(draft) && !draft.cmpname.trim()) return 'Company name is required.';
+  return draft.id || password.trim() ? undefined : 'Password is required.';
 }

@@ -3,11 +3,12 @@ import type { ReactNode } from 'react';
 import { useT } from '@/core/i18n';
 import { useChoices } from '@/core/state/choices';
 import type { Form } from '@/core/state/forms';
-import { formatDate, readDate } from '@/core/time/days';
+import { formatDate } from '@/core/time/days';
 import { getCountries } from '@/fleet/api/vehicles';
 import { ChipRow, DateField, FormField, FormSwitch, NumberField, SectionTitle, SelectField } from '@/kit';
 
 import { listPackages } from '../../api/articles';
+import { dayOf } from '../deadline_day';
 import { optionsWith } from '../options';
 import { isCompany, LIMITS, type AccountDraft } from './account_draft';
 import { ManagersField } from './managers_field';
@@ -81,7 +82,7 @@ function Billing({ form: { field } }: Part) {
   return (
     <Section title="Billing">
       <FormField label="VAT number" {...field('vat_reg')} />
-      <NumberField label="VAT rate" hint="A ratio: 0.1925 is 19.25 %." {...field('vat')} {...LIMITS.vat} />
+      <NumberField label="VAT rate" unit="%" placeholder="0" {...field('vat')} {...LIMITS.vat} />
       <FormField label="Billing contact" {...field('billing_contact')} autoCapitalize="words" />
       <FormField label="Billing email" {...field('billing_email')} keyboardType="email-address" />
       <FormField label="Billing phone" {...field('billing_phone')} keyboardType="phone-pad" />
@@ -119,7 +120,7 @@ function Subscription({ form: { field, set, values } }: Part) {
       {values.is_expire && (
         <DateField
           label="Deadline"
-          value={readDate(values.expire)}
+          value={dayOf(values.expire)}
           onChange={(day) => day && set('expire', formatDate(day))}
           empty={t('Not set')}
         />

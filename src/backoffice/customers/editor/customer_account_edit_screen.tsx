@@ -4,11 +4,11 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { useDraft } from '@/core/state/forms';
 import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
-import { administered } from '@/devices/shared/administered';
 import { Empty, LoadedView, SaveBar, Screen, useAskBeforeLeaving } from '@/kit';
+import { administered } from '@/kit/pages/administered';
 import { MAY_EXIST } from '@/kit/records/records';
 
-import { getCustomerAccount, saveCustomerAccount, type CustomerAccount } from '../../api/customer_accounts';
+import { getCustomerAccount, saveCustomerAccount, type KnownAccount } from '../../api/customer_accounts';
 import { accountName } from '../account_name';
 import { accountOf, draftOf, isCompany } from './account_draft';
 import { AccountFields } from './account_fields';
@@ -37,7 +37,7 @@ function ExistingAccount({ id, name }: { id: number; name?: string }) {
   );
 }
 
-function AccountForm({ opened }: { opened?: CustomerAccount }) {
+function AccountForm({ opened }: { opened?: KnownAccount }) {
   const t = useT();
   const form = useDraft(opened?.id ?? 0, draftOf(opened));
   const { write, busy } = useWrite();

@@ -113,7 +113,8 @@ function useAccountChanges(accounts: Pages<ListedAccount>) {
     running,
     async extend(account: ListedAccount) {
       const tomorrow = addDays(new Date(), 1);
-      const day = await ask({ mode: 'date', title: t('Deadline'), value: tomorrow, earliest: tomorrow });
+      const title = `${t('Deadline')}: ${accountName(account)}`;
+      const day = await ask({ mode: 'date', title, value: tomorrow, earliest: tomorrow });
       if (!day) return;
       const deadline = { is_expire: true, expire: formatDate(day) };
       write(() => extendDeadline(account.id, deadline.expire), {

@@ -1,8 +1,8 @@
 import { TONES } from '@/core/theme/tones';
-import { readDate } from '@/core/time/days';
 import { fmtDate } from '@/kit';
 
 import type { ListedAccount } from '../../api/customer_accounts';
+import { dayOf } from '../deadline_day';
 
 const DAY = 86_400_000;
 
@@ -14,7 +14,7 @@ const SOON = 15;
  * Undefined where the text is no date.
  */
 export function daysLeft(expire: string, now = Date.now()): number | undefined {
-  const day = readDate(expire.slice(0, 10));
+  const day = dayOf(expire);
   if (!day) return undefined;
   return Date.UTC(day.getFullYear(), day.getMonth(), day.getDate()) / DAY - Math.floor(now / DAY);
 }
@@ -30,7 +30,7 @@ export function isExpiring({ is_expire, expire }: Ending) {
 export function deadlineOf(account: Ending) {
   if (!account.is_expire) return undefined;
   const isOver = (daysLeft(account.expire) ?? 0) < 0;
-  const day = readDate(account.expire.slice(0, 10));
+  const day = dayOf(account.expire);
   return {
     label: isOver ? 'Expired' : 'Expires',
     day: day ? fmtDate(day) : account.expire || '—',

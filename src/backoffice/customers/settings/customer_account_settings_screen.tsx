@@ -3,8 +3,8 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { useDraft } from '@/core/state/forms';
 import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
-import { administered } from '@/devices/shared/administered';
 import { Empty, FormField, LoadedView, SaveBar, Screen, SectionTitle, useAskBeforeLeaving } from '@/kit';
+import { administered } from '@/kit/pages/administered';
 
 import { getAccountSettings, saveAccountSettings, type AccountSettings } from '../../api/account_settings';
 import { accountName } from '../account_name';
@@ -56,7 +56,7 @@ function SettingsForm({ opened }: { opened: AccountSettings }) {
       <FormField
         label="Shared with (account ids)"
         hint="Comma separated list of accounts allowed to see this fleet."
-        value={values.sharing}
+        value={values.sharing ?? ''}
         onChange={(typed) => field('sharing').onChange(typed.replace(/[^\d,]/g, ''))}
         keyboardType="numeric"
       />

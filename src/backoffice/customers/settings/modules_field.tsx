@@ -9,11 +9,11 @@ import { listModules } from '../../api/account_settings';
 
 interface ModulesFieldProps {
   /** Ids of those that are on. Some may not be listed: they stay on. */
-  value: readonly string[];
+  value: readonly string[] | undefined;
   onChange: (ids: readonly string[]) => void;
 }
 
-export function ModulesField({ value, onChange }: ModulesFieldProps) {
+export function ModulesField({ value = [], onChange }: ModulesFieldProps) {
   const t = useT();
   const modules = useLoad('modules', listModules);
   const change = (id: string, isOn: boolean) => onChange(isOn ? [...value, id] : value.filter((one) => one !== id));

@@ -1,7 +1,7 @@
-import { listSmsGateways } from '@/devices/api/hotline/gateways';
 import { useT } from '@/core/i18n';
 import { useChoices } from '@/core/state/choices';
 import type { Form } from '@/core/state/forms';
+import { listSmsGateways } from '@/devices/api/hotline/gateways';
 import { SelectField } from '@/kit';
 
 import { listHosts, USUAL_SKIN, type AccountSettings } from '../../api/account_settings';
@@ -19,6 +19,7 @@ export function PlatformFields({ values, field }: Pick<Form<AccountSettings>, 'v
   const gateways = useChoices(listSmsGateways);
   const skin = values.host || USUAL_SKIN;
   const retention = values.purge || USUAL_RETENTION;
+  const gateway = values.gateway_id ?? 0;
   const inMonths = (months: number) => `${months} ${t(months === 1 ? 'month' : 'months')}`;
   return (
     <>
@@ -47,14 +48,15 @@ export function PlatformFields({ values, field }: Pick<Form<AccountSettings>, 'v
         label="SMS Gateway"
         glyph="send_sms"
         {...field('gateway_id')}
+        value={gateway}
         onOpen={gateways.retry}
         options={optionsWith(
           [
             { value: 0, label: t('Default') },
             ...gateways.options.map(({ id, name }) => ({ value: id, label: name || `#${id}` })),
           ],
-          values.gateway_id,
-          `#${values.gateway_id}`,
+          gateway,
+          `#${gateway}`,
         )}
       />
     </>

@@ -5,12 +5,12 @@ import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
 import { Button, Empty, useTones } from '@/kit';
 import { screenFav } from '@/kit/menu/favourites';
+import { administered } from '@/kit/pages/administered';
 import { ListPage } from '@/kit/records/list_page';
 
 import { listGprsCustomers } from '../../api/hotline/gprs';
 import type { OdoAnomaly } from '../../api/hotline/odometer';
 import { HOTLINE_COLORS, HOTLINE_GLYPHS } from '../../kit';
-import { administered } from '../../shared/administered';
 import { ChoiceButton } from '../../shared/choice_button';
 import { CustomerButton, useCustomerChoice } from '../../shared/customer_choice';
 import { AnomalyCard } from './anomaly_card';

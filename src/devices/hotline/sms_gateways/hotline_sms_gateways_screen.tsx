@@ -2,6 +2,7 @@ import { useT } from '@/core/i18n';
 import { useChoices } from '@/core/state/choices';
 import { Empty, Pill, TONES, UI_GLYPHS } from '@/kit';
 import { screenFav } from '@/kit/menu/favourites';
+import { administered } from '@/kit/pages/administered';
 import { Pills } from '@/kit/records/cards';
 import { ListPage } from '@/kit/records/list_page';
 import { nameOf, useRecords } from '@/kit/records/records';
@@ -9,7 +10,6 @@ import { SwipeCard } from '@/kit/records/swipe_card';
 
 import { deleteSmsGateway, listSmsGateways } from '../../api/hotline/gateways';
 import { HOTLINE_ACCENT, HOTLINE_COLORS, HOTLINE_GLYPHS } from '../../kit';
-import { administered } from '../../shared/administered';
 import { engineOptions } from '../shared/engine_options';
 import { GatewayForm } from './gateway_form';
 

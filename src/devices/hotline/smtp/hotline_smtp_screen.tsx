@@ -5,6 +5,7 @@ import { useT } from '@/core/i18n';
 import { Empty, Fact, Pill, Sheet, Text, TONES, UI_GLYPHS } from '@/kit';
 import { RowButton } from '@/kit/lists/swipe_row';
 import { screenFav } from '@/kit/menu/favourites';
+import { administered } from '@/kit/pages/administered';
 import { CardText } from '@/kit/records/cards';
 import { ListPage } from '@/kit/records/list_page';
 import { nameOf, useRecords } from '@/kit/records/records';
@@ -12,7 +13,6 @@ import { SwipeCard } from '@/kit/records/swipe_card';
 
 import { deleteSmtpHost, listSmtpHosts, type SmtpHost } from '../../api/hotline/mail_hosts';
 import { HOTLINE_COLORS, HOTLINE_GLYPHS } from '../../kit';
-import { administered } from '../../shared/administered';
 import { HostForm } from './host_form';
 
 export const HotlineSmtpScreen = administered('SMTP Settings', SmtpHosts);

@@ -3,7 +3,8 @@ import type { ComponentType } from 'react';
 import { useT } from '@/core/i18n';
 import { mayAdminister } from '@/core/session/rights';
 import { useAuth } from '@/core/session/session_context';
-import { Empty, Screen } from '@/kit';
+
+import { Empty, Screen } from '..';
 
 /**
  * A screen for those who may administer the platform. Anybody else who gets there, such as by an old favourite, is told
