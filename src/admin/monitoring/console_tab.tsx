@@ -71,7 +71,7 @@ export function ConsoleTab(props: ConsoleTabProps) {
         onSend={send(sendConsole)}
       >
         <IconButton
-          glyph="satellite"
+          glyph="xgprs"
           label="GPRS"
           color={listener ? ink(TONES.violet) : quiet}
           disabled={!listener}
@@ -122,7 +122,7 @@ function Fill({ size, max, onClear }: { size: number; max: number; onClear: () =
   const { error } = useTones();
   const { percent, text } = fillOf(size, max);
   return (
-    <View style={styles.line}>
+    <View style={[styles.line, styles.gauge]}>
       <IconButton glyph="trash1" label="Clear" size={16} color={error} onPress={onClear} />
       <View style={styles.grow}>
         <RateBar label="Console" rate={percent} color={loadColor(percent)} height={6} />
@@ -137,6 +137,7 @@ function Fill({ size, max, onClear }: { size: number; max: number; onClear: () =
 const styles = StyleSheet.create({
   head: { borderBottomWidth: StyleSheet.hairlineWidth },
   line: { flexDirection: 'row', alignItems: 'center', paddingLeft: 16 },
+  gauge: { paddingLeft: 4 },
   grow: { flex: 1 },
   fill: { paddingHorizontal: 12 },
 });

@@ -24,7 +24,7 @@ export function DeviceRow(props: DeviceRowProps) {
   const spoken: RowAction[] = [
     { label: 'Locate', glyph: 'location', color: '#0ea5e9', onPress: onLocate },
     { label: 'Reboot', glyph: 'power', color: TONES.amber, onPress: onReboot },
-    { label: 'GPRS', glyph: 'satellite', color: TONES.violet, onPress: onCommand },
+    { label: 'GPRS', glyph: 'xgprs', color: TONES.violet, onPress: onCommand },
     { label: 'Disconnect', glyph: 'cancel-circle', color: TONES.red, onPress: onDisconnect },
   ];
   const more: RowAction = { label: 'More', glyph: 'list', color: '#6b7280', onPress: onMore };

@@ -1,12 +1,12 @@
-import { useState } from 'react';
+import { useDeferredValue, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { Chip, Empty, List, SearchField, TextDialog, TONES, useTones } from '@/kit';
 
+import { adminSocket } from '../socket/admin_socket';
 import type { AdminVehicle } from '../socket/types';
-import type { AdminMonitoring } from '../socket/use_admin_monitoring';
 import { DeviceRow } from './device_row';
 import { findDevices, nameOf } from './devices';
 
@@ -16,7 +16,7 @@ interface Filter {
 }
 
 interface LiveTabProps {
-  server: AdminMonitoring;
+  devices: readonly AdminVehicle[];
   filter: Filter;
   onFilter: (filter: Filter) => void;
   refreshing: boolean;
@@ -28,8 +28,9 @@ interface LiveTabProps {
 
 /** The account's devices, and what can be done to one from its row. */
 export function LiveTab(props: LiveTabProps) {
-  const { server, filter, onFilter, refreshing, onRefresh, onOpen, onCommand, onMore } = props;
-  const { vehicles, locate, rebootDevice, disconnectDevice } = server;
+  const { filter, onFilter, refreshing, onRefresh, onOpen, onCommand, onMore } = props;
+  // Several times a second some row changes: a finger on the list is answered first.
+  const devices = useDeferredValue(props.devices);
   const t = useT();
   const { colors } = useTones();
   const [addressed, setAddressed] = useState<AdminVehicle>();
@@ -40,15 +41,15 @@ export function LiveTab(props: LiveTabProps) {
       { text: t(title), style: 'destructive', onPress: () => act(device.vindex) },
     ]);
   const reboot = (device: AdminVehicle) =>
-    confirm(device, 'Reboot device', 'Send reboot command to this device?', rebootDevice);
+    confirm(device, 'Reboot device', 'Send reboot command to this device?', adminSocket.rebootDevice);
   const disconnect = (device: AdminVehicle) =>
-    confirm(device, 'Disconnect', 'Close the GPRS link for this device?', disconnectDevice);
+    confirm(device, 'Disconnect', 'Close the GPRS link for this device?', adminSocket.disconnectDevice);
 
   const renderDevice = (device: AdminVehicle) => (
     <DeviceRow
       device={device}
       onPress={() => onOpen(device)}
-      onLocate={() => locate(device.vindex)}
+      onLocate={() => adminSocket.locate(device.vindex)}
       onReboot={() => reboot(device)}
       onCommand={() => setAddressed(device)}
       onDisconnect={() => disconnect(device)}
@@ -68,7 +69,6 @@ export function LiveTab(props: LiveTabProps) {
         </View>
         <Chip
           title={t('Online')}
-          variant="soft"
           role="switch"
           color={TONES.green}
           chosen={filter.onlyLinked}
@@ -76,8 +76,10 @@ export function LiveTab(props: LiveTabProps) {
         />
       </View>
       <List
-        data={findDevices(vehicles, filter.search, filter.onlyLinked)}
+        data={findDevices(devices, filter.search, filter.onlyLinked)}
         keyOf={({ vindex }) => vindex}
+        heavy
+        first={10}
         renderItem={renderDevice}
         narrowedBy={`${filter.search} ${filter.onlyLinked}`}
         refreshing={refreshing}
@@ -104,5 +106,6 @@ export function LiveTab(props: LiveTabProps) {
 
 const styles = StyleSheet.create({
   tools: { flexDirection: 'row', alignItems: 'center', paddingRight: 12, borderBottomWidth: StyleSheet.hairlineWidth },
-  search: { flex: 1 },
+  // Its own line lies on that of the row.
+  search: { flex: 1, minWidth: 0, marginBottom: -StyleSheet.hairlineWidth },
 });

@@ -70,9 +70,9 @@ test('a unified command is completed, confirmed or sent at once', async () => {
   await press(/^Truck/, 'Unified commands', /^Sortie digitale/);
   expect(screen.getByLabelText('n,state').props.value).toBe('n=;state=');
   type('n,state', 'n=1;state=0');
-  await press('Send', 'Unified commands', 'Pousser config', 'Cancel');
-  await press('Unified commands', 'Pousser config', 'Confirm', 'Unified commands', 'Localiser');
-  expect(sent()).toEqual(['MUCM;OUTPUT_SET;57;n=1;state=0', 'MUCM;CONFIG_PUSH;57;confirm=yes', 'MUCM;LOCATE;57']);
+  await press('Send', 'Unified commands', /Couper moteur/, 'Cancel');
+  await press('Unified commands', /Couper moteur/, 'Confirm', 'Unified commands', 'Localiser');
+  expect(sent()).toEqual(['MUCM;OUTPUT_SET;57;n=1;state=0', 'MUCM;ENGINE_OFF;57;confirm=yes', 'MUCM;LOCATE;57']);
 });
 
 test('the operator sees the pool, and is offered what only he may do', async () => {

@@ -18,9 +18,9 @@ type Tab = 'live' | 'console' | 'servers';
 
 const TABS = [
   { value: 'live', label: 'Live', icon: 'mobile3' },
-  { value: 'console', label: 'Console', icon: 'stack' },
+  { value: 'console', label: 'Console', icon: 'profile' },
 ] as const;
-const SERVERS = { value: 'servers', label: 'Diagnostic', icon: 'meter' } as const;
+const SERVERS = { value: 'servers', label: 'Diagnostic', icon: 'tools' } as const;
 
 /** The way back to here leads over the choice of an account. */
 const FAVOURITE = screenFav('MonitoringAccounts', {
@@ -34,18 +34,31 @@ export function MonitoringScreen({ route: { params }, navigation }: ScreenProps<
   const t = useT();
   const { quiet, ink } = useTones();
   const server = useAdminMonitoring(params?.accountId);
-  const { status, isAdmin, vehicles, servers } = server;
+  const { status, isAdmin, vehicles, servers, requestVehicles, sendDeviceCmd } = server;
   const [chosen, setTab] = useState<Tab>('live');
   const [filter, setFilter] = useState({ search: '', onlyLinked: false });
   const [target, setTarget] = useState<AdminVehicle>();
   const [isTargetAlone, setTargetAlone] = useState(false);
   const [typed, setTyped] = useState('');
   const [showsAlerts, setShowsAlerts] = useState(false);
-  const { refreshing, refresh } = useRefresh(() => server.requestVehicles(params?.accountId));
+  const { refreshing, refresh } = useRefresh(() => requestVehicles(params?.accountId));
 
   const aimAt = (device?: AdminVehicle) => {
     setTarget(device);
     setTargetAlone(false);
+  };
+  const openConsole = (device: AdminVehicle) => {
+    aimAt(device);
+    setTab('console');
+  };
+  const command = (device: AdminVehicle, text: string) => {
+    setTab('console');
+    sendDeviceCmd(device.vindex, text);
+  };
+  const showMore = (device: AdminVehicle) => {
+    setTarget(device);
+    const { vindex, tag, serial, model, linked } = device;
+    navigation.navigate('DeviceDiagnostic', { vindex, tag, serial, model, linked });
   };
   const alerts = server.failedLogins.length + server.airtimeChecks.length;
   // Another user may have come who is shown two tabs only.
@@ -81,24 +94,14 @@ export function MonitoringScreen({ route: { params }, navigation }: ScreenProps<
       {isWaiting && <Loading />}
       {tab === 'live' && !isWaiting && (
         <LiveTab
-          server={server}
+          devices={vehicles}
           filter={filter}
           onFilter={setFilter}
           refreshing={refreshing}
           onRefresh={refresh}
-          onOpen={(device) => {
-            aimAt(device);
-            setTab('console');
-          }}
-          onCommand={(device, command) => {
-            setTab('console');
-            server.sendDeviceCmd(device.vindex, command);
-          }}
-          onMore={(device) => {
-            setTarget(device);
-            const { vindex, tag, serial, model, linked } = device;
-            navigation.navigate('DeviceDiagnostic', { vindex, tag, serial, model, linked });
-          }}
+          onOpen={openConsole}
+          onCommand={command}
+          onMore={showMore}
         />
       )}
       {tab === 'console' && (

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { Badge, IconButton, InnerText, Text, TONES, useTones } from '@/kit';
+import { Badge, IconButton, InnerText, Text, TONES, UI_GLYPHS, useTones } from '@/kit';
 
 import type { AdminVehicle } from '../socket/types';
 import { nameOf, onOneLine } from './devices';
@@ -37,7 +37,7 @@ export function TargetHead({ target, isAlone, onInfo, onUnified, onAlone, onForg
       <IconButton glyph="info1" label="Device information" size={18} onPress={onInfo} />
       <IconButton glyph="flash" label="Unified commands" size={18} onPress={onUnified} />
       <IconButton
-        glyph="funnel"
+        glyph={UI_GLYPHS.filter}
         label="Only this device"
         size={18}
         color={isAlone ? TONES.white : undefined}

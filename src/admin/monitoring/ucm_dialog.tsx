@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { View } from 'react-native';
+import { SectionList, StyleSheet, View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
@@ -17,7 +17,10 @@ interface UcmDialogProps {
   onClose: () => void;
 }
 
-const CATEGORIES = [...new Set(UCM_COMMANDS.map(({ category }) => category))];
+const SECTIONS = [...new Set(UCM_COMMANDS.map(({ category }) => category))].map((title) => ({
+  title,
+  data: UCM_COMMANDS.filter(({ category }) => category === title),
+}));
 
 /** "n=;state=" for "n,state". */
 const blanksFor = (params: string) =>
@@ -61,21 +64,26 @@ export function UcmDialog({ device, onSend, onClose }: UcmDialogProps) {
     );
   }
   return (
-    <Sheet visible title={`UCM · ${nameOf(device)}`} sign={<Icon glyph="flash" />} onClose={onClose}>
-      {CATEGORIES.map((category) => (
-        <View key={category}>
-          <SectionTitle title={category} />
-          {UCM_COMMANDS.filter((command) => command.category === category).map((command) => (
-            <ListRow
-              key={command.cmd}
-              title={command.name}
-              subtitle={command.params}
-              danger={command.dangerous}
-              onPress={() => run(command)}
-            />
-          ))}
-        </View>
-      ))}
+    <Sheet visible title={`UCM · ${nameOf(device)}`} sign={<Icon glyph="flash" />} scroll={false} onClose={onClose}>
+      <SectionList
+        sections={SECTIONS}
+        keyExtractor={({ cmd }) => cmd}
+        stickySectionHeadersEnabled={false}
+        style={styles.list}
+        renderSectionHeader={({ section }) => (
+          <View style={styles.heading}>
+            <SectionTitle title={section.title} />
+          </View>
+        )}
+        renderItem={({ item }) => (
+          <ListRow title={item.name} subtitle={item.params} danger={item.dangerous} onPress={() => run(item)} />
+        )}
+      />
     </Sheet>
   );
 }
+
+const styles = StyleSheet.create({
+  list: { flexGrow: 0, flexShrink: 1 },
+  heading: { paddingHorizontal: 20, paddingTop: 8 },
+});

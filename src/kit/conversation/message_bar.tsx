@@ -20,7 +20,7 @@ interface MessageBarProps {
   /** The return key sends; it begins a line otherwise. */
   returnSends?: boolean;
   maxLength?: number;
-  /** The text is a command for a machine: it is typed in capitals and stays as it is typed. */
+  /** The text is a command for a machine: one line, which is typed in capitals and never corrected. */
   commands?: boolean;
   /** Buttons that send it another way, before the usual one. */
   children?: ReactNode;
@@ -63,7 +63,7 @@ export function MessageBar({
           value={value}
           onChangeText={onChange}
           maxLength={maxLength}
-          multiline
+          multiline={!commands}
           {...(commands && { autoCapitalize: 'characters', autoCorrect: false, spellCheck: false })}
           editable={!locked}
           // The second is what a browser goes by: its return key sends, with shift it begins a line.

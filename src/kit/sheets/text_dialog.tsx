@@ -82,7 +82,7 @@ export function TextDialog(props: TextDialogProps) {
             placeholder={placeholder ?? title}
             autoFocus
             multiline={props.multiline}
-            lines={7}
+            lines={props.exact ? 3 : 7}
             onSubmit={submit}
           />
           <Answers
