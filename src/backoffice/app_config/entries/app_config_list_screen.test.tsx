@@ -54,7 +54,7 @@ test('what the form does not change goes back as it was; a refusal keeps the for
     category: 'Odd one',
     data_type: 'boolean',
   };
-  server.reply('AppConfig/list', { rows: [{ ...row, editable: 0, sort_order: '-3' }], totalCount: '1' });
+  server.reply('AppConfig/list', { rows: [{ ...row, editable: 0, sort_order: '-2.5' }], totalCount: '1' });
   await open('admin', { category: 'Odd one' });
   expect(server.asked('AppConfig/list')[0]?.params).toMatchObject({ category: 'Odd one', start: '0', limit: '500' });
   await press('Actions: old.key');
@@ -64,7 +64,7 @@ test('what the form does not change goes back as it was; a refusal keeps the for
   server.reply('AppConfig/save', { msg: 'Read-only replica' });
   await press('Save');
   expect(screen.getByText('Read-only replica')).toBeTruthy();
-  expect(saved()).toMatchObject([{ ...row, config_value: 'false', editable: '0', sort_order: '-3' }]);
+  expect(saved()).toMatchObject([{ ...row, config_value: 'false', editable: '0', sort_order: '-2.5' }]);
   await press('OK');
   expect(screen.getByText('Stored as "false"')).toBeTruthy();
 });

@@ -58,7 +58,11 @@ export function EntryEditor({ entry, category, categories, onSent, onStored, onC
     ...opened,
     sort_order: numberText(opened.sort_order),
   });
-  const order = readNumber(values.sort_order, ORDER);
+  // One that was left as it is may have decimals.
+  const order =
+    values.sort_order === numberText(opened.sort_order)
+      ? { value: opened.sort_order, error: '' }
+      : readNumber(values.sort_order, ORDER);
   const toSave: ConfigEntry = {
     ...values,
     config_key: values.config_key.trim(),
@@ -82,9 +86,9 @@ export function EntryEditor({ entry, category, categories, onSent, onStored, onC
     const lacking =
       (!toSave.config_key && 'A key is required.') ||
       (!entry && !isValidConfigKey(toSave.config_key) && KEY_RULE) ||
-      valueError(toSave) ||
-      order.error;
+      valueError(toSave);
     if (lacking) return Alert.alert(title, t(lacking));
+    if (order.error) return Alert.alert(title, `${t('Sort Order')}: ${t(order.error)}`);
     if (entry) return store();
     // The server would write over an entry of this key without a word.
     write(() => findConfigEntry(toSave.config_key), {

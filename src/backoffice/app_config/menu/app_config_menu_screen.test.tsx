@@ -48,6 +48,9 @@ test('the whole table is shared as a file that can be imported; an empty one is 
   await press(/^Export/);
   expect(screen.getByText('Nothing to export.')).toBeTruthy();
   expect(shareSheet.shared).toHaveLength(1);
+  // It holds passwords.
+  await wait(10 * 60_000);
+  expect(files.kept.size).toBe(0);
 });
 
 test('what an import leaves out stays to be imported again, and then its page closes', async () => {
