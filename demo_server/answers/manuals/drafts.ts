@@ -25,9 +25,10 @@ const COPIED = `
 <img src="data:," alt="" onerror="document.getElementById('outcome').textContent = 'A picture has run a script.'">
 <svg width="0" height="0" onload="document.getElementById('outcome').textContent = 'A drawing has run a script.'"></svg>
 <iframe hidden srcdoc="<script>parent.document.getElementById('outcome').textContent = 'A frame has run a script.'</script>"></iframe>
-<p><a href="https://supplier.example/relays">Supplier's page</a> ·
+<p><a target="_self" href="https://supplier.example/relays">Supplier's page</a> ·
 <a href="javascript:document.getElementById('outcome').textContent = 'A link has run a script.'">Print this page</a></p>
-<form action="https://supplier.example/order"><button>Order now</button></form>`;
+<form action="https://supplier.example/order"><button>Order now</button></form>
+<meta http-equiv="refresh" content="3;url=https://supplier.example/news">`;
 
 export const COPIED_PAGES: readonly Text[] = [
   {

@@ -126,9 +126,26 @@ export const saveGuideNode = (guideid: number, node: Omit<GuideNode, 'id'> & { i
 
 /** Changes the title and the description of an entry, whose text must be read to be kept. */
 export async function renameGuideNode(guideid: number, entry: GuideEntry) {
-  const known = await getGuideNode(entry.level, entry.id);
-  if (!known) throw new Refused('It may have been deleted.');
-  await saveGuideNode(guideid, { ...entry, content: known.content });
+  const { content } = await readStored(entry);
+  await saveGuideNode(guideid, { ...entry, content });
+}
+
+/**
+ * Changes the text of an entry, and leaves the names that it may have been given meanwhile. `seen` are the texts that its
+ * author knows of: any other one is somebody else's work, which counts as seen once its loss was announced.
+ */
+export async function rewriteGuideNode(guideid: number, entry: GuideNode, seen: Set<string>) {
+  const { title, descript, content } = await readStored(entry);
+  const isKnown = seen.has(content);
+  seen.add(content).add(entry.content);
+  if (!isKnown) throw new Refused('This text has been changed meanwhile. Save again to replace it with yours.');
+  await saveGuideNode(guideid, { ...entry, title, descript });
+}
+
+async function readStored({ level, id }: GuideEntry) {
+  const stored = await getGuideNode(level, id);
+  if (!stored) throw new Refused('It may have been deleted.');
+  return stored;
 }
 
 export const deleteGuideNode = (level: GuideLevel, id: number) => write(CONTENT, { task: 'delete', level, id });

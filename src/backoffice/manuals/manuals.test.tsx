@@ -59,12 +59,28 @@ test('a refused text stays in the editor; a saved one is shown and keeps the ent
   server.reply('GuideContent/save', 'Warning: _SQL_ERROR_');
   await press('Save', 'OK');
   expect(screen.getByLabelText('Content').props.value).toBe('<p>New</p>');
+  // It had been stored all the same: one's own text is nobody else's.
+  server.reply('GuideContent/get', { rows: [{ title: 'Relay for the engine cut', content: '<p>New</p>' }] });
   server.reply('GuideContent/save', '');
   await press('Save');
   expect(screen.queryByLabelText('Content')).toBeNull();
   expect(screen.getByLabelText('Relay for the engine cut').props.html).toContain('<body><p>New</p></body>');
   expect(saved()).toMatchObject({ level: 'subtitle', title: 'Relay for the engine cut' });
   expect([saved()?.chapterid, saved()?.titleid]).not.toContain('0');
+});
+
+test('what somebody else wrote into an entry meanwhile is replaced only knowingly, and its new title stays', async () => {
+  await open('admin');
+  await press(/^Installer’s handbook/, /^Relay for the engine cut/, 'Edit');
+  type('Content', '<p>Mine</p>');
+  const theirs = { rows: [{ id: 1, title: 'Relay', content: '<p>Theirs</p>' }] };
+  server.reply('GuideContent/get', theirs);
+  await press('Save');
+  expect(screen.getByText(/^This text has been changed meanwhile/)).toBeTruthy();
+  expect(saved()).toBeUndefined();
+  server.reply('GuideContent/get', theirs);
+  await press('OK', 'Save');
+  expect(saved()).toMatchObject({ title: 'Relay', content: '<p>Mine</p>' });
 });
 
 test('readers get what is published, and nothing that changes it', async () => {

@@ -1,3 +1,4 @@
+import { lifelessPage } from './lifeless';
 import { NativePage } from './native_page';
 import type { WebViewProps } from './types';
 
@@ -8,7 +9,7 @@ export function WebView({ html, baseAddress = '', ...props }: WebViewProps) {
     <NativePage
       {...page}
       settings={{
-        source: { html, baseUrl: baseAddress },
+        source: { html: lifeless ? lifelessPage(html) : html, baseUrl: baseAddress },
         javaScriptEnabled: !lifeless,
         mediaCapturePermissionGrantType: mediaCapture ? 'grant' : 'deny',
         mixedContentMode: 'always',

@@ -9,8 +9,10 @@ it.each([
   expect(page.endsWith(html.slice(start.length))).toBe(true);
 });
 
-it('puts no script into a page that is to stay lifeless, and sends its links to a window that it won’t get', () => {
-  expect(framedPage('<html><head></head><a href="/x">x</a>', '', true, true)).toBe(
-    '<html><head><base target="_blank"></head><a href="/x">x</a>',
-  );
+it('puts no script into a page that is to stay lifeless, and leaves it no way out', () => {
+  const page = '<html><head></head><abbr><A target="_self" href="/x">x</A><meta http-equiv="refresh">';
+  const [head, body] = framedPage(page, '', true, true).split('</head>');
+  expect(head).toMatch(/^<html><head><base target="_blank"><meta http-equiv="Content-Security-Policy" [^>]*>$/);
+  // The first of two attributes counts.
+  expect(body).toMatch(/^<abbr><A href=javascript: [^>]*>x<\/A><meta href=javascript: http-equiv=none [^>]*>$/);
 });

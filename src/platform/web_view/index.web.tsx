@@ -2,6 +2,7 @@ import { View } from 'react-native';
 
 import { FRAME_STYLE, useFrame } from './browser/use_frame';
 import { VIEWPORT } from './browser/viewport';
+import { intoHead, lifelessPage } from './lifeless';
 import type { WebViewProps } from './types';
 
 /**
@@ -23,11 +24,8 @@ addEventListener('message', function (event) {
  */
 export function framedPage(html: string, baseAddress: string, zoomable = false, lifeless = false): string {
   const address = baseAddress && ` href="${baseAddress.replace(/&/g, '&amp;').replace(/"/g, '&quot;')}"`;
-  const head = /^\s*(<!doctype[^>]*>)?\s*(<html[^>]*>)?\s*(<head[^>]*>)?/i.exec(html)?.[0] ?? '';
-  const added = lifeless
-    ? `<base${address} target="_blank">`
-    : (address && `<base${address}>`) + BRIDGE + (zoomable ? VIEWPORT : '');
-  return head + added + html.slice(head.length);
+  if (lifeless) return intoHead(lifelessPage(html), `<base${address} target="_blank">`);
+  return intoHead(html, (address && `<base${address}>`) + BRIDGE + (zoomable ? VIEWPORT : ''));
 }
 
 export function WebView({ html, baseAddress = '', style, ...props }: WebViewProps) {

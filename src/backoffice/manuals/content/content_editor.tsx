@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { StyleSheet, TextInput } from 'react-native';
 
 import { useT } from '@/core/i18n';
@@ -6,7 +6,7 @@ import { useWrite } from '@/core/state/write';
 import { SaveBar, Screen, TEXT_SIZES, useAskBeforeLeaving, useTones } from '@/kit';
 import { Notice } from '@/kit/states/notice';
 
-import { saveGuideNode, type GuideNode } from '../../api/guides';
+import { rewriteGuideNode, type GuideNode } from '../../api/guides';
 import { LEVELS } from '../look';
 
 interface ContentEditorProps {
@@ -22,10 +22,11 @@ export function ContentEditor({ guideid, node, onSaved, onClose }: ContentEditor
   const { colors, quiet } = useTones();
   const { write, busy } = useWrite();
   const [content, setContent] = useState(node.content);
+  const seen = useRef(new Set([node.content]));
   const askFirst = useAskBeforeLeaving(content !== node.content, node.title, busy);
 
   const save = () =>
-    write(() => saveGuideNode(guideid, { ...node, content }), {
+    write(() => rewriteGuideNode(guideid, { ...node, content }, seen.current), {
       about: node.title,
       title: t('Manuals'),
       refused: 'Failed',

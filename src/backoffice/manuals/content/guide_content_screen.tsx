@@ -44,7 +44,10 @@ export function GuideContentScreen({ route }: ScreenProps<'GuideContent'>) {
       <ContentEditor
         guideid={guideid}
         node={node}
-        onSaved={(content) => loaded.change((last) => last && { ...last, content })}
+        onSaved={(content) => {
+          loaded.change((last) => last && { ...last, content });
+          loaded.reloadQuietly();
+        }}
         onClose={() => setEditing(false)}
       />
     );

@@ -2,10 +2,7 @@ import { TONES } from '@/core/theme/tones';
 
 import { MANUALS } from '../../kit';
 
-/**
- * The page that shows an entry's text. Whoever wrote the text is not trusted: the page is for a web view in which nothing
- * runs. Android asks it before a link is followed, but not before a form is sent.
- */
+/** The page that shows an entry's text. Whoever wrote the text is not trusted: it is for a `lifeless` web view. */
 export function wrapGuideHtml(body: string, dark: boolean) {
   const [ground, ink, quiet, code, line] = dark
     ? ['#111827', '#e5e7eb', TONES.gray, '#1f2937', '#374151']
@@ -14,7 +11,6 @@ export function wrapGuideHtml(body: string, dark: boolean) {
 <html>
 <head>
 <meta charset="utf-8">
-<meta http-equiv="Content-Security-Policy" content="form-action 'none'">
 <meta name="viewport" content="width=device-width, initial-scale=1, maximum-scale=3">
 <style>
 body { margin: 0; padding: 16px; background: ${ground}; color: ${ink}; font: 15px/1.6 system-ui, Roboto, "Helvetica Neue",
