@@ -29,7 +29,6 @@ export function ServerMonitoringScreen() {
   return (
     <Screen
       title={t('Server monitoring')}
-      align="start"
       onRefresh={loaded.reload}
       refreshing={loaded.loading}
       actions={
