@@ -2,7 +2,13 @@ import { clearAllCaches } from '@/core/state/caches';
 import { useDemoServer } from '@/core/testing';
 
 import { balancesOf } from '../../../../demo_server/answers/airtime/refills';
-import { listRefills, REFILL_STATUS, type AirtimeRefill } from '../../api/airtime/refills';
+import {
+  commitRefills,
+  deleteRefills,
+  listRefills,
+  REFILL_STATUS,
+  type AirtimeRefill,
+} from '../../api/airtime/refills';
 import { recordResult } from './record_result';
 
 const server = useDemoServer();
@@ -72,7 +78,7 @@ test('while nothing can be looked up, nothing is sent again', async () => {
   const first = recordResult(CUSTOMER, waiting, SUCCESS);
   await jest.advanceTimersByTimeAsync(100);
   server.offline = true;
-  expect(await outcome(first)).toBe('Connection error');
+  expect(await outcome(first)).toMatch(/may still be recording it/);
   expect(await record()).toBe('Connection error');
   server.offline = false;
   release();
@@ -80,16 +86,38 @@ test('while nothing can be looked up, nothing is sent again', async () => {
   expect(spent()).toBe(worth(waiting));
 });
 
-test('a request that was given up may still be carried out: for two minutes it isn’t sent again', async () => {
-  server.reply('Airtime/commit', { success: true });
+test.each([
+  ['given up after half a minute', 30_000],
+  ['cut off after five seconds', 5000],
+])('a request that was %s may still be carried out: it isn’t sent again for four times as long', async (_, wait) => {
+  server.reply('Airtime/commit', '');
   const release = server.hold('Airtime/commit');
-  expect(await record()).toBe('Connection error');
-  release();
-  expect(await record()).toMatch(/may still be recording it/);
+  setTimeout(release, wait);
+  expect(await outcome(recordResult(CUSTOMER, waiting, SUCCESS), wait + 100)).toMatch(/may still be recording it/);
+  expect(await outcome(recordResult(CUSTOMER, waiting, SUCCESS), 3 * wait)).toMatch(/may still be recording it/);
   expect(server.asked('Airtime/commit')).toHaveLength(1);
-  await jest.advanceTimersByTimeAsync(120_000);
+  await jest.advanceTimersByTimeAsync(wait);
+  server.reply('Airtime/commit', { success: true });
   expect(await record()).toBe('recorded');
   expect(server.asked('Airtime/commit')).toHaveLength(2);
+});
+
+test('what a colleague has recorded meanwhile is not charged again, and no failure takes its place', async () => {
+  const [first, ...rest] = waiting;
+  await commitRefills([first!.id], SUCCESS);
+  expect(await record(waiting, FAILURE)).toMatch(/A success has been recorded/);
+  expect(await record()).toBe('recorded');
+  expect(server.asked('Airtime/commit').at(-1)?.params.selids).toBe(rest.map(({ id }) => id).join());
+  expect(spent()).toBe(worth(waiting));
+});
+
+test('nothing is sent for somebody else who signs in meanwhile', async () => {
+  const release = server.hold('Airtime/list');
+  const work = [recordResult(CUSTOMER, waiting, SUCCESS), deleteRefills([waiting[0]!.id], CUSTOMER)];
+  await server.signIn('admin');
+  release();
+  await outcome(Promise.all(work));
+  expect([...server.asked('Airtime/commit'), ...server.asked('Airtime/delete')]).toEqual([]);
 });
 
 test('of a refusal in the middle only the rest is sent again', async () => {
@@ -110,7 +138,7 @@ test('whoever changes his mind is told what had arrived, and no way leads to a s
   await outcome(first);
   release();
   server.offline = false;
-  expect(await record(waiting, FAILURE)).toMatch(/Another result has been recorded/);
+  expect(await record(waiting, FAILURE)).toMatch(/A success has been recorded/);
   expect(await record()).toBe('recorded');
   expect(spent()).toBe(worth(waiting));
 });

@@ -1,5 +1,6 @@
 import { gotNoAnswer, Refused } from '@/core/server/replies';
 import { registerCache } from '@/core/state/caches';
+import { whileCurrent } from '@/core/state/current';
 import { soon } from '@/core/state/soon';
 
 import {
@@ -13,67 +14,58 @@ import { isDone } from './queue';
 
 /** For who records a result and gets no answer. */
 export const RECORD_AGAIN = 'The server did not answer. Record it again: the carrier balance changes only once.';
-const UNDER_WAY = 'The server may still be recording it. Try again in two minutes.';
-const OTHERWISE = 'Another result has been recorded meanwhile. See how it stands before recording this one.';
+const UNDER_WAY = 'The server did not answer, and may still be recording it. Try again in two minutes.';
+const OTHERWISE = 'A success has been recorded meanwhile. See how it stands before recording a failure.';
 
-/** Whoever has waited that long gave up himself, and the server may still carry it out. */
-const GIVEN_UP = 25_000;
-const LATEST = 120_000;
-
-interface Attempt {
-  /** As it stood before. */
-  refill: AirtimeRefill;
-  /** Until then it may still be carried out. */
-  until: number;
-}
-
-/** By refill, the last attempt that failed. It outlives its form: whoever has closed that one opens the next. */
-const attempts = new Map<number, Attempt>();
-registerCache(() => attempts.clear());
+/** The longer a request was out in vain, the longer the server may still take for it: so many times as long. */
+const LONGER = 4;
 
 /**
- * Records what came of one customer's refills, once for each. The server takes a success from the carrier's balance as
- * often as it is told: where an answer was lost, the queue says whether it had arrived, and only what hadn't is sent
- * again.
+ * By refill, until when a request that got no answer may still be carried out. It outlives its form: whoever has closed
+ * that one opens the next.
+ */
+const unanswered = new Map<number, number>();
+registerCache(() => unanswered.clear());
+
+/**
+ * Records what came of one customer's refills. The server takes a success from the carrier's balance as often as it is
+ * told. So the queue is asked first, and only what is not recorded yet is sent: an answer may have been lost, or a
+ * colleague been quicker.
  */
 export async function recordResult(customer: number, refills: readonly AirtimeRefill[], result: RefillResult) {
-  const open = await notArrived(customer, refills, result);
-  if (!open.length) return;
+  const current = whileCurrent();
+  const open = await notRecorded(customer, refills, result);
+  if (!open.length || !current()) return;
+  const ids = open.map(({ id }) => id);
+  if (ids.some(isUnderWay)) throw new Refused(UNDER_WAY);
   const begun = Date.now();
   try {
-    await commitRefills(
-      open.map(({ id }) => id),
-      result,
-    );
-    for (const { id } of open) attempts.delete(id);
+    await commitRefills(ids, result);
   } catch (failure) {
-    const isLost = gotNoAnswer(failure);
-    const until = isLost && Date.now() - begun > GIVEN_UP ? Date.now() + LATEST : 0;
-    for (const refill of open) attempts.set(refill.id, { refill, until });
-    const left = isLost ? await soon(notArrived(customer, open, result)) : open;
-    if (left?.length !== 0) throw failure;
+    if (!gotNoAnswer(failure)) throw failure;
+    const until = Date.now() + LONGER * (Date.now() - begun);
+    for (const id of ids) unanswered.set(id, until);
+    const left = await soon(notRecorded(customer, open, result));
+    if (left?.length === 0) return;
+    throw ids.some(isUnderWay) ? new Refused(UNDER_WAY) : failure;
   }
 }
 
-/** Those that are still to be sent. A refused attempt is looked up too: a part of it may have been carried out. */
-async function notArrived(customer: number, refills: readonly AirtimeRefill[], { success }: RefillResult) {
-  if (!refills.some(({ id }) => attempts.has(id))) return refills;
+const isUnderWay = (id: number) => Date.now() < (unanswered.get(id) ?? 0);
+
+async function notRecorded(customer: number, refills: readonly AirtimeRefill[], { success }: RefillResult) {
   const queue = new Map((await listRefills(customer)).map((refill) => [refill.id, refill]));
-  return refills.filter(({ id }) => {
-    const attempt = attempts.get(id);
-    const stands = queue.get(id);
-    if (!attempt) return true;
-    if (!stands || (success ? isDone(stands) : hasFailedSince(stands, attempt.refill))) return false;
-    if (stands.status !== attempt.refill.status) {
-      attempts.set(id, { refill: stands, until: 0 });
-      throw new Refused(OTHERWISE);
-    }
-    if (Date.now() < attempt.until) throw new Refused(UNDER_WAY);
-    return true;
+  return refills.filter((seen) => {
+    const now = queue.get(seen.id);
+    // Of one that has left the queue the server says so itself, unless it left with what was sent before.
+    if (!now) return !unanswered.has(seen.id);
+    if (success) return !isDone(now);
+    if (isDone(now) && !isDone(seen)) throw new Refused(OTHERWISE);
+    return !hasFailedSince(now, seen);
   });
 }
 
 /** One that had failed already may fail again. */
-const hasFailedSince = (now: AirtimeRefill, before: AirtimeRefill) =>
+const hasFailedSince = (now: AirtimeRefill, seen: AirtimeRefill) =>
   now.status === REFILL_STATUS.FAILED &&
-  (now.status !== before.status || now.retry !== before.retry || now.sms !== before.sms);
+  (now.status !== seen.status || now.retry !== seen.retry || now.sms !== seen.sms);

@@ -46,14 +46,19 @@ export function ResultForm({ customer, refills, onSent, onRecorded, onClose }: R
       onClose={onClose}
       footer={
         <Look value={{ accent: success ? TONES.green : TONES.red }}>
-          <SaveBar title={t(success ? 'Record as succeeded' : 'Record as failed')} saving={busy} onPress={record} />
+          <SaveBar
+            title={t(success ? 'Record as succeeded' : 'Record as failed')}
+            saving={busy}
+            disabled={success && refills.every(isDone)}
+            onPress={record}
+          />
         </Look>
       }
     >
       <Notice>{t('This records what happened after the USSD was dialled. It does not send anything.')}</Notice>
       {success && refills.some(isDone) && (
-        <Notice color={TONES.red}>
-          {t('Some of these refills are done. The carrier balance would pay for them a second time.')}
+        <Notice>
+          {t('What is done already is not recorded again, and the carrier balance pays for it only once.')}
         </Notice>
       )}
       <InfoRow label="Vehicles" value={names} />

@@ -4,6 +4,7 @@ import type { Fields } from '@/core/server/http';
 import { askPage, sendForm } from '@/core/server/plug_ins';
 import { number, text, type Row } from '@/core/server/read';
 import { accepted, answered } from '@/core/server/replies';
+import { whileCurrent } from '@/core/state/current';
 import { isLinked } from '@/devices/api/hotline/gprs';
 
 export const REFILL_STATUS = { DONE: 0, PENDING: 1, FAILED: 2 } as const;
@@ -117,8 +118,11 @@ export async function commitRefills(ids: readonly number[], { success, msg, sms,
 
 /** Takes refills out of the queue. Gives the ids of those that left it, which only the queue itself tells. */
 export async function deleteRefills(ids: readonly number[], customerid: number): Promise<number[]> {
+  const current = whileCurrent();
   const queued = async () => new Set((await listRefills(customerid)).map(({ id }) => id));
   const before = await queued();
+  // The next account may be allowed to remove them, but has not asked for it.
+  if (!current()) return [];
   const reply = await ask({ ...PLUG, folder: FOLDER, task: 'delete', selids: ids.join() });
   const after = await queued();
   const removed = ids.filter((id) => before.has(id) && !after.has(id));
