@@ -14,24 +14,14 @@ export interface AreaLook {
   glyph?: GlyphName;
 }
 
-interface HowShown {
+export interface RouteEntry<Props = never> {
+  /** Loads the screen's module; called when the route is first opened. */
+  load: () => Promise<Screen<Props>>;
   look?: AreaLook;
   /** Shows the navigator's themed header with this title, a translation key. Without it the screen draws its own. */
   header?: string;
   options?: NativeStackNavigationOptions;
 }
-
-interface Built<Props> extends HowShown {
-  /** Loads the screen's module; called when the route is first opened. */
-  load: () => Promise<Screen<Props>>;
-}
-
-interface Announced extends HowShown {
-  /** Title of the page that says that this feature is not there yet: a translation key. */
-  soon: string;
-}
-
-export type RouteEntry<Props = never> = Built<Props> | Announced;
 
 /** The table that an area's `routes.ts` exports for its type of parameters. */
 export type RouteTable<Routes> = {

@@ -16,7 +16,7 @@ const loaded = new WeakMap<object, AnyScreen>();
 
 /** Loads a route's module ahead, so that its first drawing already shows it. */
 export async function loadScreen(entry: RouteEntry): Promise<AnyScreen> {
-  const screen = await ('load' in entry ? entry.load() : placeholder(entry));
+  const screen = await entry.load();
   // The navigator gives each screen the props of its own route, which the route's table was checked for.
   const Page = screen as AnyScreen;
   loaded.set(entry, Page);
@@ -52,11 +52,6 @@ export function lazyScreen(entry: RouteEntry): AnyScreen {
       );
     return page.failed ? <NotLoaded onRetry={() => setPage({})} /> : <FullWindowSpinner />;
   };
-}
-
-async function placeholder(entry: Extract<RouteEntry, { soon: string }>): Promise<AnyScreen> {
-  const { announce } = await import('./placeholder_screen');
-  return announce(entry.soon, Boolean(entry.header || entry.options?.headerShown));
 }
 
 function NotLoaded({ onRetry }: { onRetry: () => void }) {
