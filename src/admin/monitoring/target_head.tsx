@@ -22,34 +22,36 @@ export function TargetHead({ target, isAlone, onInfo, onUnified, onAlone, onForg
   const details = [onOneLine(serial, model), onOneLine(location, lastcnt)].filter(Boolean);
   return (
     <View style={styles.head}>
-      <Badge dot color={linkColor(linked)} />
-      <View style={styles.texts}>
-        <Text numberOfLines={1} weight="bold">
+      <View style={styles.line}>
+        <Badge dot color={linkColor(linked)} />
+        <Text numberOfLines={1} weight="bold" style={styles.name}>
           {nameOf(target)}
           <InnerText variant="caption" weight="regular" color={quiet}>{`  ID ${vindex}`}</InnerText>
         </Text>
-        {details.map((text) => (
-          <Text key={text} numberOfLines={1} variant="note" tone="quiet">
-            {text}
-          </Text>
-        ))}
+        <IconButton glyph="info1" label="Device information" size={18} onPress={onInfo} />
+        <IconButton glyph="flash" label="Unified commands" size={18} onPress={onUnified} />
+        <IconButton
+          glyph={UI_GLYPHS.filter}
+          label="Only this device"
+          size={18}
+          color={isAlone ? TONES.white : undefined}
+          onPress={onAlone}
+          style={isAlone && { backgroundColor: fill }}
+        />
+        <IconButton glyph="cross" label="Back to the server" size={16} onPress={onForget} />
       </View>
-      <IconButton glyph="info1" label="Device information" size={18} onPress={onInfo} />
-      <IconButton glyph="flash" label="Unified commands" size={18} onPress={onUnified} />
-      <IconButton
-        glyph={UI_GLYPHS.filter}
-        label="Only this device"
-        size={18}
-        color={isAlone ? TONES.white : undefined}
-        onPress={onAlone}
-        style={isAlone && { backgroundColor: fill }}
-      />
-      <IconButton glyph="cross" label="Back to the server" size={16} onPress={onForget} />
+      {details.map((text) => (
+        <Text key={text} numberOfLines={1} variant="note" tone="quiet" style={styles.detail}>
+          {text}
+        </Text>
+      ))}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  head: { flexDirection: 'row', alignItems: 'center', paddingLeft: 16, paddingRight: 4, paddingTop: 4 },
-  texts: { flex: 1, minWidth: 0, marginLeft: 10 },
+  head: { paddingLeft: 16, paddingRight: 4 },
+  line: { flexDirection: 'row', alignItems: 'center' },
+  name: { flex: 1, marginLeft: 10 },
+  detail: { marginLeft: 18, marginRight: 12, lineHeight: 16 },
 });

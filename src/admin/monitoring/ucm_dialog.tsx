@@ -4,7 +4,7 @@ import { SectionList, StyleSheet, View } from 'react-native';
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { ListRow, SectionTitle, Sheet, TextDialog } from '@/kit';
+import { ListRow, SectionTitle, Sheet, TextDialog, useTones } from '@/kit';
 
 import { UCM_COMMANDS, type UcmCommand } from '../socket/commands';
 import type { AdminVehicle } from '../socket/types';
@@ -32,6 +32,7 @@ const blanksFor = (params: string) =>
 /** The commands that every kind of device understands: one is chosen, then completed or confirmed, then sent. */
 export function UcmDialog({ device, onSend, onClose }: UcmDialogProps) {
   const t = useT();
+  const { tint } = useTones();
   const [chosen, setChosen] = useState<UcmCommand>();
 
   const run = (command: UcmCommand) => {
@@ -64,7 +65,13 @@ export function UcmDialog({ device, onSend, onClose }: UcmDialogProps) {
     );
   }
   return (
-    <Sheet visible title={`UCM · ${nameOf(device)}`} sign={<Icon glyph="flash" />} scroll={false} onClose={onClose}>
+    <Sheet
+      visible
+      title={`UCM · ${nameOf(device)}`}
+      sign={<Icon glyph="flash" color={tint} />}
+      scroll={false}
+      onClose={onClose}
+    >
       <SectionList
         sections={SECTIONS}
         keyExtractor={({ cmd }) => cmd}

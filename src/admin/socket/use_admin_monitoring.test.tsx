@@ -4,7 +4,7 @@ import type { ReactNode } from 'react';
 import { living, newest, useFakeSockets } from '@/core/socket/fake_socket';
 import { AuthContext, type Session, type SessionUser } from '@/core/session/session_context';
 import { useDemoServer } from '@/core/testing';
-import { settle } from '@/kit/testing';
+import { fakeNavigation, settle } from '@/kit/testing';
 
 import { useAdminMonitoring } from './use_admin_monitoring';
 
@@ -25,12 +25,16 @@ function signInAs(accid: number, subid = -1) {
   user = { accid, subid, session: `login-${accid}`, token: `token-${accid}` } as SessionUser;
 }
 
-const wrapper = ({ children }: { children: ReactNode }) => (
-  <AuthContext value={{ user } as unknown as Session}>{children}</AuthContext>
-);
-
-const open = (accountId?: number) =>
-  renderHook((id: number | undefined) => useAdminMonitoring(id), { wrapper, initialProps: accountId });
+function open(accountId?: number) {
+  const place = fakeNavigation();
+  const wrapper = ({ children }: { children: ReactNode }) => (
+    <AuthContext value={{ user } as unknown as Session}>
+      <place.Provider>{children}</place.Provider>
+    </AuthContext>
+  );
+  const hook = renderHook((id: number | undefined) => useAdminMonitoring(id), { wrapper, initialProps: accountId });
+  return { ...hook, setFocused: (isFocused: boolean) => act(() => place.setFocused(isFocused)) };
+}
 
 function welcome() {
   const socket = newest();
@@ -92,6 +96,26 @@ test('another client account is asked for at once, over the same connection', as
   expect(listed(socket.sent)).toEqual(['MLIST;301', 'MLIST;302']);
   expect(living()).toEqual([socket]);
   console.unmount();
+});
+
+test('a console that was covered draws nothing meanwhile, and has its own account listed again afterwards', async () => {
+  const covered = open(301);
+  await settle();
+  const socket = welcome();
+  covered.setFocused(false);
+  const before = covered.result.current;
+  const above = open(302);
+  await settle();
+  act(() => {
+    socket.say('--*;861;;302;T1;One;Ann;Douala;1;;5001;;7');
+    jest.advanceTimersByTime(100);
+  });
+  expect(above.result.current.vehicles).toHaveLength(1);
+  expect(covered.result.current).toBe(before);
+  above.unmount();
+  covered.setFocused(true);
+  expect(listed(socket.sent)).toEqual(['MLIST;301', 'MLIST;302', 'MLIST;301']);
+  covered.unmount();
 });
 
 test('after a change of user the socket signs in anew and forgets what the other one watched', async () => {

@@ -55,13 +55,15 @@ export function useAdminMonitoring(accountId = 0) {
   const { user } = useAuth();
   const accid = user?.accid;
   const subid = user?.subid;
-  const snapshot = useSyncExternalStore(useInView() ? adminSocket.subscribe : unfollowed, adminSocket.getSnapshot);
+  const inView = useInView();
+  const snapshot = useSyncExternalStore(inView ? adminSocket.subscribe : unfollowed, adminSocket.getSnapshot);
 
   useEffect(() => {
     if (accid === undefined || subid === undefined) return;
     adminSocket.forgetOtherUser({ accid, subid });
-    if (accountId > 0) adminSocket.requestVehicles(accountId);
-  }, [accountId, accid, subid]);
+    // A console that this one covered may have watched another account.
+    if (inView && accountId > 0 && adminSocket.selectedUserId !== accountId) adminSocket.requestVehicles(accountId);
+  }, [inView, accountId, accid, subid]);
 
   const hold = useEffectEvent((session: string | null) => {
     if (!user) return;

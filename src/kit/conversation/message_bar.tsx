@@ -72,7 +72,7 @@ export function MessageBar({
           style={[ENTRY, styles.entry, { color: colors.text }]}
         />
       </View>
-      {children}
+      {children && <View style={styles.others}>{children}</View>}
       <IconButton
         glyph="paperplane"
         label="Send"
@@ -96,6 +96,8 @@ const styles = StyleSheet.create({
     paddingTop: 8,
   },
   box: { flex: 1 },
+  // Round buttons without a ground need no room between them.
+  others: { flexDirection: 'row', marginHorizontal: -6 },
   // A browser's entry keeps its first height unless it is told to grow with its text.
   entry: { maxHeight: 120, paddingVertical: 12, fieldSizing: 'content' } as TextStyle,
 });
