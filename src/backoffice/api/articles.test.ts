@@ -34,6 +34,8 @@ test.each([
 test('a list that is refused is no empty list', async () => {
   server.reply('ArticlesPackages/list', { success: false, msg: 'Closed for today' });
   await expect(listPackages()).rejects.toThrow('Closed for today');
+  server.reply('ArticlesPackages/list', '{"success":true,"rows":[{"id":4,"na');
+  await expect(listPackages()).rejects.toMatchObject({ message: '' });
   server.reply('ArticlesPackages/delete', { success: false });
   await expect(deletePackage(4)).rejects.toThrow();
 });

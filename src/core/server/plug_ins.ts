@@ -18,7 +18,9 @@ export interface PlugIn {
 /** The rows of a reply. A refusal fails, as does a text: neither may pass for an empty list. */
 export function readPage(reply: unknown): RowPage {
   const { totalCount, total } = record(accepted(reply));
-  if (typeof reply === 'string' && reply.trim()) throw new Refused(text(reply).trim());
+  const said = text(reply).trim();
+  // JSON that broke off on its way is no message.
+  if (typeof reply === 'string' && said) throw new Refused(/^[[{]/.test(said) ? '' : said);
   const found = rows(reply);
   return { rows: found, total: number(totalCount, undefined) ?? number(total, found.length) };
 }

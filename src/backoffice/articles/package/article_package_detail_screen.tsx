@@ -13,7 +13,7 @@ import { MAY_BE_DONE, nameOf } from '@/kit/records/records';
 import { changePackageItems, listPackageItems, type PackageItem } from '../../api/articles';
 import { COLORS, GLYPHS } from '../look';
 import { AddItemPage } from './add_item_page';
-import { summaryOf, withItem } from './composition';
+import { summaryOf, withChanged, withItem } from './composition';
 import { LineCard } from './line_card';
 import { LineEditor } from './line_editor';
 
@@ -94,7 +94,7 @@ function PackagePage({ id, name }: ScreenProps<'ArticlePackageDetail'>['route'][
           item={edited}
           onApply={(item) => {
             setEdited(undefined);
-            store((all) => all.map((other) => (other.id === item.id ? item : other)));
+            store((all) => withChanged(all, edited, item));
           }}
           onClose={() => setEdited(undefined)}
         />

@@ -1,5 +1,5 @@
 import type { Article, PackageItem } from '../../api/articles';
-import { itemOf, summaryOf } from './composition';
+import { itemOf, summaryOf, withChanged } from './composition';
 
 const article = (mode: string, usage = 'P'): Article => ({
   ...{ id: 1, name: 'Tracking', price: 1000, mode, usage, code: 'GPS', category: 2, glyph: 0 },
@@ -17,6 +17,13 @@ test.each([
   const line = itemOf(article(mode), { qty, zveh });
   if (made) expect(line).toMatchObject(made);
   else expect(line).toBeUndefined();
+});
+
+test('a changed line takes the place of the one it was, be its article there twice or changed meanwhile', () => {
+  const [few, many, after] = [2, 9, 5].map((qty) => ({ ...item('M', 1), qty }));
+  expect(withChanged([few!, many!], many!, after!)).toEqual([few, after]);
+  expect(withChanged([few!], many!, after!)).toEqual([after]);
+  expect(withChanged([], many!, after!)).toEqual([]);
 });
 
 test('the cost of a package is summed by what its articles are sold as', () => {

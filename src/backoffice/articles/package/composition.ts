@@ -42,6 +42,16 @@ export function withItem(items: readonly PackageItem[], item: PackageItem) {
 }
 
 /**
+ * Puts a line in the place of an earlier one. Other programs put an article into a package twice: then it is the line that
+ * reads as the earlier one did.
+ */
+export function withChanged(items: readonly PackageItem[], before: PackageItem, after: PackageItem) {
+  const same = items.filter(({ id }) => id === before.id);
+  const replaced = same.find(({ qty, zveh }) => qty === before.qty && zveh === before.zveh) ?? same[0];
+  return items.map((item) => (item === replaced ? after : item));
+}
+
+/**
  * What the lines cost, by what their articles are sold as. An article can be charged by the month and sold as hardware:
  * so this is not always the sum of the lines.
  */
