@@ -25,7 +25,7 @@ export function PlatformFields({ values, field }: Pick<Form<AccountSettings>, 'v
     <>
       <SelectField
         label="Skin"
-        glyph="vehicle_setting"
+        glyph="screen2"
         {...field('host')}
         value={skin}
         onOpen={hosts.retry}
