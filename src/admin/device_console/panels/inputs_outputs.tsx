@@ -32,7 +32,7 @@ export function InputsOutputs({ live = {} }: { live?: LiveState }) {
       <View style={styles.values}>
         <Figure label="Fuel" value={percent(level) ?? fuel ?? '--'} />
         <Figure label="Battery" value={percent(batt) ?? '--'} />
-        <Figure label="Update" value={dt.slice(11, 19) || dt || '--'} />
+        <Figure label="Last update" value={dt.slice(11, 19) || dt || '--'} />
       </View>
     </Block>
   );

@@ -20,11 +20,13 @@ export function LiveData({ live = {} }: { live?: LiveState }) {
     return seconds === undefined ? '' : seconds < LIVE ? 'LIVE' : `${seconds}s`;
   });
   const pill = age === 'LIVE' ? { label: t('LIVE'), color: DK.green } : { label: age, color: DK.dim };
-  const { spe = 0, vbatt, satView, sat = 0 } = live;
+  const { spe = -1, vbatt, satView, sat = 0 } = live;
+  // A vehicle that has never reported has one below 0.
+  const speed = spe < 0 ? undefined : Math.round(spe);
   return (
     <Block title={t('Live data')} sign={{ glyph: 'meter', color: DK.border }} pill={age ? pill : undefined}>
       <View style={styles.gauges}>
-        <ArcGauge label="Speed" value={Math.max(0, Math.round(spe))} max={160} unit="km/h" color={DK.neon} />
+        <ArcGauge label="Speed" value={speed} max={160} unit="km/h" color={DK.neon} />
         <ArcGauge
           label="Voltage"
           value={vbatt}
