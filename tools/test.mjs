@@ -32,12 +32,15 @@ await Promise.all([
   step('build for Android, guard', () => exportAndroid('guard')),
 ]);
 await step('walk of the Android bundles', () => run(process.execPath, ['tools/walk.mjs']));
-// By name: in a folder Node looks for JavaScript alone.
+// By name: in a folder Node looks for JavaScript alone. This reporter lists at the end what failed.
 const journeys = readdirSync(`${root}/e2e`).filter((name) => name.endsWith('.test.ts'));
 await step('journeys in the browser', () =>
   run(
     process.execPath,
-    ['--import', 'tsx', '--test', '--test-concurrency=3', ...journeys.map((name) => `e2e/${name}`)],
+    [
+      ...['--import', 'tsx', '--test', '--test-concurrency=3', '--test-reporter=spec'],
+      ...journeys.map((name) => `e2e/${name}`),
+    ],
     { env: { CHROMIUM: browser } },
   ),
 );

@@ -54,7 +54,7 @@ export class Connection {
   }
 
   get isOpen() {
-    return this.ws?.readyState === WebSocket.OPEN;
+    return this.ws !== undefined && this.ws.readyState === WebSocket.OPEN;
   }
 
   connect(address: SocketAddress) {
