@@ -41,7 +41,7 @@ export function TargetHead({ target, isAlone, onInfo, onUnified, onAlone, onForg
         <IconButton glyph="cross" label="Back to the server" size={16} onPress={onForget} />
       </View>
       {details.map((text) => (
-        <Text key={text} numberOfLines={1} variant="note" tone="quiet" style={styles.detail}>
+        <Text key={text} numberOfLines={2} variant="note" tone="quiet" style={styles.detail}>
           {text}
         </Text>
       ))}

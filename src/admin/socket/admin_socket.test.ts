@@ -152,11 +152,13 @@ test('commands reach the server in its own form, and nowhere while nobody listen
   admin.sendUcm('LOCATE', 12, '');
   admin.sendUcm('OUTPUT_SET', 12, 'n=1;state=0');
   admin.ucmCapabilities(12);
+  admin.ucmHelp();
   expect(sent).toEqual([
     'mcmd;12#AT@@1@@2',
     'msend;12|a;b|c',
     'MUCM;LOCATE;12',
     'MUCM;OUTPUT_SET;12;n=1;state=0',
     'MUCM;CAPJSON;12',
+    'MUCM;HELP',
   ]);
 });

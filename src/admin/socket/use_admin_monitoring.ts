@@ -4,43 +4,32 @@ import { useInView } from '@/core/navigation/in_view';
 import { authApi } from '@/core/session/auth_api';
 import { useAuth } from '@/core/session/session_context';
 
-import { adminSocket } from './admin_socket';
+import { adminSocket, type AdminSocket } from './admin_socket';
 
-/** The socket's commands, the same functions for every screen. */
-const {
-  requestVehicles,
-  locate,
-  rebootDevice,
-  disconnectDevice,
-  deviceInfo,
-  sendDeviceCmd,
-  sendDeviceSms,
-  sendUcm,
-  refreshPool,
-  refreshFailed,
-  refreshAirtime,
-  sendConsole,
-  clearConsole,
-  clearFailed,
-  clearAirtime,
-} = adminSocket;
-const commands = {
-  requestVehicles,
-  locate,
-  rebootDevice,
-  disconnectDevice,
-  deviceInfo,
-  sendDeviceCmd,
-  sendDeviceSms,
-  sendUcm,
-  refreshPool,
-  refreshFailed,
-  refreshAirtime,
-  sendConsole,
-  clearConsole,
-  clearFailed,
-  clearAirtime,
-};
+const COMMANDS = [
+  'requestVehicles',
+  'locate',
+  'rebootDevice',
+  'disconnectDevice',
+  'deviceInfo',
+  'sendDeviceCmd',
+  'sendDeviceSms',
+  'sendUcm',
+  'refreshPool',
+  'refreshFailed',
+  'refreshAirtime',
+  'sendConsole',
+  'clearConsole',
+  'clearFailed',
+  'clearAirtime',
+] as const;
+
+/** The same functions at every drawing. */
+const commands = Object.fromEntries(COMMANDS.map((name) => [name, adminSocket[name]])) as Pick<
+  AdminSocket,
+  (typeof COMMANDS)[number]
+>;
+
 /** A console that another one covers needs no drawing. */
 const unfollowed = () => () => undefined;
 
