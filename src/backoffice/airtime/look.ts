@@ -1,5 +1,6 @@
 import type { GlyphName } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
+import { parseLoc } from '@/fleet/shared/formatted_loc';
 
 import { REFILL_STATUS, type AirtimeRefill } from '../api/airtime/refills';
 
@@ -20,3 +21,9 @@ export const linkLook = ({ connected }: AirtimeRefill) =>
   connected ? { label: 'Online', color: TONES.green } : { label: 'Offline', color: TONES.gray };
 
 export const vehicleName = ({ tag, vindex }: AirtimeRefill) => tag || `#${vindex}`;
+
+/** Where the tracker is, without the marks that the server sets between the parts of a place. */
+export function placeText({ loc }: AirtimeRefill) {
+  const { distance, location, zone } = parseLoc(loc);
+  return loc && [distance, location, zone].filter(Boolean).join(' · ');
+}

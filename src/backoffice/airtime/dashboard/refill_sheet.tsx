@@ -6,7 +6,7 @@ import { Sign } from '@/kit/look/sign';
 
 import type { AirtimeRefill } from '../../api/airtime/refills';
 import { AIRTIME } from '../../kit';
-import { linkLook, vehicleName } from '../look';
+import { linkLook, placeText, vehicleName } from '../look';
 
 export function RefillSheet({ refill, onClose }: { refill: AirtimeRefill; onClose: () => void }) {
   const t = useT();
@@ -32,7 +32,7 @@ export function RefillSheet({ refill, onClose }: { refill: AirtimeRefill; onClos
         <InfoRow label="Last refill" value={fmtDateTime(refill.last_prepaid)} />
         <InfoRow label="Last amount" value={last ? fmtAmount(last) : '—'} />
         <InfoRow label="Reply" value={refill.sms} whole />
-        <InfoRow label="Location" value={refill.loc} whole />
+        <InfoRow label="Location" value={placeText(refill)} whole />
         {battv !== 0 && <InfoRow label="Battery" value={fmtAmount(battv, { decimals: 1, unit: 'V' })} />}
       </View>
     </Sheet>

@@ -89,12 +89,13 @@ test('while nothing can be looked up, nothing is sent again', async () => {
 test.each([
   ['given up after half a minute', 30_000],
   ['cut off after five seconds', 5000],
-])('a request that was %s may still be carried out: it isn’t sent again for four times as long', async (_, wait) => {
+])('a request that was %s may still be carried out: it isn’t sent again for a while', async (_, wait) => {
   server.reply('Airtime/commit', '');
   const release = server.hold('Airtime/commit');
   setTimeout(release, wait);
   expect(await outcome(recordResult(CUSTOMER, waiting, SUCCESS), wait + 100)).toMatch(/may still be recording it/);
-  expect(await outcome(recordResult(CUSTOMER, waiting, SUCCESS), 3 * wait)).toMatch(/may still be recording it/);
+  await jest.advanceTimersByTimeAsync(3 * wait);
+  expect(await outcome(recordResult(CUSTOMER, waiting, SUCCESS), 100)).toMatch(/may still be recording it/);
   expect(server.asked('Airtime/commit')).toHaveLength(1);
   await jest.advanceTimersByTimeAsync(wait);
   server.reply('Airtime/commit', { success: true });

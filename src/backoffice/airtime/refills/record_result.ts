@@ -19,6 +19,8 @@ const OTHERWISE = 'A success has been recorded meanwhile. See how it stands befo
 
 /** The longer a request was out in vain, the longer the server may still take for it: so many times as long. */
 const LONGER = 4;
+/** What breaks off so soon did not get far, or is over before anybody can press again. */
+const AT_ONCE = 1000;
 
 /**
  * By refill, until when a request that got no answer may still be carried out. It outlives its form: whoever has closed
@@ -43,7 +45,7 @@ export async function recordResult(customer: number, refills: readonly AirtimeRe
     await commitRefills(ids, result);
   } catch (failure) {
     if (!gotNoAnswer(failure)) throw failure;
-    const until = Date.now() + LONGER * (Date.now() - begun);
+    const until = Date.now() + LONGER * (Date.now() - begun - AT_ONCE);
     for (const id of ids) unanswered.set(id, until);
     const left = await soon(notRecorded(customer, open, result));
     if (left?.length === 0) return;

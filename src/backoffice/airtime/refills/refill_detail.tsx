@@ -6,7 +6,7 @@ import { Button, fmtAmount, fmtDateTime, InfoRow, OverlayScreen, SaveBar, Text, 
 import { Block, CardText, Panel } from '@/kit/records/cards';
 
 import type { AirtimeRefill } from '../../api/airtime/refills';
-import { statusLook, vehicleName } from '../look';
+import { placeText, statusLook, vehicleName } from '../look';
 
 interface RefillDetailProps {
   refill: AirtimeRefill;
@@ -30,7 +30,7 @@ export function RefillDetail({ refill, busy, onRecord, onRemove, onClose }: Refi
     { label: 'Amount', value: fmtAmount(amount, { decimals: [0, 2] }) },
     { label: 'Queued on', value: refill.date && fmtDateTime(refill.date) },
     { label: 'Last connection', value: refill.last_connect && fmtDateTime(refill.last_connect) },
-    { label: 'Location', value: refill.loc },
+    { label: 'Location', value: placeText(refill) },
   ];
   return (
     <OverlayScreen
