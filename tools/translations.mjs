@@ -11,7 +11,7 @@ import { giveUp, root } from './lib.mjs';
 
 const tables = path.join(root, 'src/i18n/tables');
 /** What a record or a screen block holds under these names is translated where it is shown. */
-const TRANSLATED = new Set(['label', 'desc', 'hint', 'header', 'soon', 'error']);
+const TRANSLATED = new Set(['label', 'desc', 'hint', 'header', 'error']);
 /** Pages for developers are in English alone. */
 const SKIPPED = /\.(test|fake)\.tsx?$|[\\/]shell[\\/]gallery[\\/]|[\\/]i18n[\\/]/;
 
