@@ -182,7 +182,7 @@ export class NotificationService {
     await this.show({
       title: 'Service en alerte',
       body: `Taux de connexion : ${rounded}% (${online}/${fleet} véhicules)`,
-      data: { screen: 'ConnectionChart' },
+      data: { screen: 'ServerMonitoring' },
       channelId,
       color: rounded < 25 ? TONES.red : TONES.orange,
     });

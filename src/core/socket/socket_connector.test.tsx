@@ -91,7 +91,11 @@ test('a press that starts the application opens the alerts once somebody is sign
   ]);
   notifications.press({ rideId: '4', type: 'RIDE_CHAT' });
   notifications.press({ screen: 'Calendar' });
-  expect(opened.mock.calls.slice(1)).toEqual([['Calendar', undefined]]);
+  notifications.press({ screen: 'ServerMonitoring' });
+  expect(opened.mock.calls.slice(1)).toEqual([
+    ['Calendar', undefined],
+    ['ServerMonitoring', undefined],
+  ]);
   end();
 });
 

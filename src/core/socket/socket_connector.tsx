@@ -71,7 +71,7 @@ export function WebSocketConnector() {
 }
 
 function openPressed({ screen, vindex, alarmType }: NotificationData) {
-  if (screen === 'Calendar') openRoute('Calendar');
+  if (screen === 'Calendar' || screen === 'ServerMonitoring') openRoute(screen);
   if (screen !== 'Alerts') return;
   openRoute('MainTabs', {
     screen: 'Alerts',

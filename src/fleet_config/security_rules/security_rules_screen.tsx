@@ -1,7 +1,7 @@
 import { useT } from '@/core/i18n';
 import { useWrite } from '@/core/state/write';
 import { Empty, TONES } from '@/kit';
-import { makeFav } from '@/kit/menu/favourites';
+import { screenFav } from '@/kit/menu/favourites';
 import { ListPage } from '@/kit/records/list_page';
 import { useRecords } from '@/kit/records/records';
 
@@ -9,6 +9,8 @@ import { deleteSecurityRule, listSecurityRules, toggleSecurityRule, type Securit
 import { RULE_ACCENT } from '../kit';
 import { RuleCard } from './rule_card';
 import { RuleEditor } from './rule_editor';
+
+const FAVOURITE = screenFav('SecurityRules', { label: 'Security rules', glyph: 'problems_alert', color: RULE_ACCENT });
 
 export function SecurityRulesScreen() {
   const t = useT();
@@ -34,7 +36,7 @@ export function SecurityRulesScreen() {
 
   return (
     <ListPage
-      favourite={makeFav('SecurityRules')}
+      favourite={FAVOURITE}
       title={t('Security rules')}
       figures={[
         { label: 'Security Rules', value: rules.length },

@@ -1,4 +1,7 @@
+import { billingAccess } from '@/core/billing/billing';
 import type { PlainRoute } from '@/core/navigation/navigation';
+import { mayAdminister } from '@/core/session/rights';
+import type { SessionUser } from '@/core/session/session_context';
 import type { Glyph } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 
@@ -10,7 +13,11 @@ export interface MenuCatalogEntry {
   color: string;
   /** Key of the server's plug-in that an account needs for this screen. */
   plugin?: string;
+  /** Who can do something there, where that isn't everybody with the plug-in. */
+  isFor?: (user: SessionUser | null) => boolean;
 }
+
+const keepsBooks = (user: SessionUser | null) => !billingAccess(user).isReadOnly;
 
 /** The screens that the search of the More tab finds beside the server's menu. Of two alike the first is found. */
 export const MENU_CATALOG: readonly MenuCatalogEntry[] = [
@@ -65,7 +72,14 @@ export const MENU_CATALOG: readonly MenuCatalogEntry[] = [
     plugin: 'Invoices',
   },
   { label: 'Customers Manager', route: 'CustomersManager', glyph: 'user', color: '#0e7490', plugin: 'Invoices' },
-  { label: 'Banks', route: 'BanksList', glyph: 'tnv_square_logo_full .path1', color: '#7c2d12', plugin: 'Invoices' },
+  {
+    label: 'Banks',
+    route: 'BanksList',
+    glyph: 'tnv_square_logo_full .path1',
+    color: '#7c2d12',
+    plugin: 'Invoices',
+    isFor: keepsBooks,
+  },
   { label: 'Mes Factures', route: 'InvoicesMenu', glyph: 'checkout', color: '#f05328', plugin: 'Invoices' },
   { label: 'Shipping', route: 'ShippingList', glyph: 'container', color: '#4d4d4d', plugin: 'Shipping' },
   {
@@ -194,7 +208,14 @@ export const MENU_CATALOG: readonly MenuCatalogEntry[] = [
   { label: 'Tickets Manager', route: 'HotlineTickets', glyph: 'ticket', color: '#eab900', plugin: 'Hotline' },
   { label: 'Connection Charts', route: 'HotlineCharts', glyph: 'chart_line', color: '#7c3aed', plugin: 'Hotline' },
   { label: 'Link Status', route: 'HotlineLinkStatus', glyph: 'signal', color: TONES.darkGreen, plugin: 'Hotline' },
-  { label: 'ODO Health Monitor', route: 'HotlineOdoHealth', glyph: 'schedule1', color: '#c0392b', plugin: 'Hotline' },
+  {
+    label: 'ODO Health Monitor',
+    route: 'HotlineOdoHealth',
+    glyph: 'schedule1',
+    color: '#c0392b',
+    plugin: 'Hotline',
+    isFor: mayAdminister,
+  },
   {
     label: 'Hotline Contact',
     route: 'HotlineContact',
@@ -202,8 +223,22 @@ export const MENU_CATALOG: readonly MenuCatalogEntry[] = [
     color: '#0e7490',
     plugin: 'Hotline',
   },
-  { label: 'SMS Gateway', route: 'HotlineSmsGateways', glyph: 'send_sms', color: TONES.amber, plugin: 'Hotline' },
-  { label: 'SMTP Settings', route: 'HotlineSmtp', glyph: 'mmail', color: '#495057', plugin: 'Hotline' },
+  {
+    label: 'SMS Gateway',
+    route: 'HotlineSmsGateways',
+    glyph: 'send_sms',
+    color: TONES.amber,
+    plugin: 'Hotline',
+    isFor: mayAdminister,
+  },
+  {
+    label: 'SMTP Settings',
+    route: 'HotlineSmtp',
+    glyph: 'mmail',
+    color: '#495057',
+    plugin: 'Hotline',
+    isFor: mayAdminister,
+  },
   {
     label: 'Payroll',
     route: 'PayrollMenu',

@@ -11,44 +11,6 @@ export interface FavouriteLook {
   color: string;
 }
 
-/** Routes whose favourite looks as the search of the More tab shows them. */
-const AS_IN_CATALOG: ReadonlySet<RouteName> = new Set<RouteName>([
-  'OrganizerMenu',
-  'HotlineMenu',
-  'ArticlesMenu',
-  'CustomerAccounts',
-  'AirtimeMenu',
-  'AirtimeRefills',
-  'AppConfigMenu',
-  'GuidesList',
-  'MailingLists',
-  'MailReports',
-  'PopMessages',
-  'SendSms',
-  'SmsAlerts',
-  'SmsTracking',
-  'IotMenu',
-  'FuelSummary',
-  'TankGraph',
-  'TankCurve',
-  'FuelLog',
-  'FuelCharts',
-  'IotFleetStatus',
-  'IotVehicleConfig',
-  'IotFuelProfiles',
-  'IotCalibration',
-  'IotInstaller',
-  'IotObjects',
-  'IotCatalog',
-  'IotRules',
-  'IotEvents',
-  'IotJournal',
-  'DevicesMenu',
-  'PluginVehicles',
-  'DeviceProfiles',
-  'DiagnosticPicker',
-]);
-
 const MENUS: readonly (readonly [RouteName, string, Glyph, string])[] = [
   ['InvoicesMenu', 'Invoices Manager', 'bankingbudgetbusinesscalccalculatecalculation', '#f05328'],
   ['Tracking', 'Tracking', 'mradar', '#65aeff'],
@@ -65,10 +27,8 @@ const MENUS: readonly (readonly [RouteName, string, Glyph, string])[] = [
   ['Plugins', 'Plugins', 'mplugin', '#6f42c1'],
 ];
 
-/** How a favourite of these routes looks unless its screen says otherwise. */
+/** How a favourite looks unless its screen says otherwise: as the search of the More tab shows it, or as the menu does. */
 export const FAV_PRESETS: ReadonlyMap<string, FavouriteLook> = new Map([
-  ...MENU_CATALOG.filter(({ route }) => AS_IN_CATALOG.has(route)).map(
-    ({ route, label, glyph, color }) => [route, { label, glyph, color }] as const,
-  ),
+  ...MENU_CATALOG.map(({ route, label, glyph, color }) => [route, { label, glyph, color }] as const),
   ...MENUS.map(([route, label, glyph, color]) => [route, { label, glyph, color }] as const),
 ]);

@@ -11,6 +11,8 @@ import { FavoriteButton, screenFav } from '@/kit/menu/favourites';
 import type { ChatbotMessage } from '../api/assistant';
 import { useAssistant } from './use_assistant';
 
+const FAVOURITE = screenFav('Chatbot', { label: 'AI Assistant', glyph: 'chat', color: '#7c3aed' });
+
 /** A conversation with the platform's assistant. */
 export function ChatbotScreen() {
   const t = useT();
@@ -24,7 +26,7 @@ export function ChatbotScreen() {
       align="start"
       actions={
         <>
-          <FavoriteButton fav={screenFav('Chatbot', { label: t('AI Assistant'), glyph: 'chat', color: '#7c3aed' })} />
+          <FavoriteButton fav={FAVOURITE} />
           <IconButton glyph={UI_GLYPHS.del} label="Clear conversation" onPress={clear} disabled={!clear} />
         </>
       }

@@ -1,3 +1,4 @@
+import type { SessionUser } from '@/core/session/session_context';
 import { screenFav } from '@/kit/menu/favourites';
 
 import { buildSearchIndex, searchMenu } from './menu_search';
@@ -9,7 +10,8 @@ const french: Record<string, string> = {
 };
 const t = (key?: string | null) => french[key ?? ''] ?? key ?? '';
 const settings = { glyph: 1, color: '#007bff', label: 'Paramètres', screen: 'Settings' } as const;
-const all = { favorites: [], sections: [{ title: 'Compte', items: [settings] }], t };
+const user = { accid: 56, subid: 0, partner: 1 } as SessionUser;
+const all = { favorites: [], sections: [{ title: 'Compte', items: [settings] }], user, t };
 
 const found = (search: string, news: Partial<Parameters<typeof buildSearchIndex>[0]> = {}) =>
   searchMenu(buildSearchIndex({ ...all, ...news }), search).map(({ route }) => route);
@@ -31,6 +33,12 @@ test('screens of plug-ins that the account lacks are not found', () => {
   const favorites = [screenFav('InvoicesMenu', { label: 'Bills', glyph: 0, color: '' })];
   expect(found('bills', { favorites })).toEqual(['InvoicesMenu']);
   expect(found('bills', { favorites, plugins: new Set() })).toEqual([]);
+});
+
+test('pages that have nothing for the user are not found', () => {
+  for (const search of ['banks', 'smtp']) expect(found(search)).toHaveLength(1);
+  expect(found('banks', { user: { ...user, partner: 0 } })).toEqual([]);
+  expect(found('smtp', { user: { ...user, subid: 7 } })).toEqual([]);
 });
 
 test('a favourite stands for the entry of the same name, with its parameters', () => {

@@ -1,4 +1,5 @@
 import type { Translate } from '@/core/i18n';
+import type { SessionUser } from '@/core/session/session_context';
 import type { Glyph } from '@/core/theme/icon';
 import { CATALOG_PLUGIN_BY_ROUTE, MENU_CATALOG } from '@/kit/menu/catalog';
 import type { FavoriteEntry } from '@/kit/menu/favourites';
@@ -22,13 +23,14 @@ interface Searched {
   sections: readonly MoreSection[];
   /** The account's plug-ins; undefined until a menu was read, and then nothing is left out. */
   plugins?: ReadonlySet<string>;
+  user: SessionUser | null;
   t: Translate;
 }
 
 type Candidate = Omit<MoreSearchEntry, 'hay'>;
 
 /** Everything that the search can find, each label once: the user's favourites, then the menu, then the other screens. */
-export function buildSearchIndex({ favorites, sections, plugins, t }: Searched): MoreSearchEntry[] {
+export function buildSearchIndex({ favorites, sections, plugins, user, t }: Searched): MoreSearchEntry[] {
   const has = (plugin: string | undefined) => !plugin || !plugins || plugins.has(plugin);
   const candidates: Candidate[] = [
     ...favorites
@@ -46,8 +48,8 @@ export function buildSearchIndex({ favorites, sections, plugins, t }: Searched):
         screen ? [{ key: `m_${section}_${row}`, route: screen, label, glyph, color }] : [],
       ),
     ),
-    ...MENU_CATALOG.flatMap(({ plugin, route, label, glyph, color }, position) =>
-      has(plugin) ? [{ key: `c_${position}`, route, label, glyph, color }] : [],
+    ...MENU_CATALOG.flatMap(({ plugin, isFor, route, label, glyph, color }, position) =>
+      has(plugin) && (!isFor || isFor(user)) ? [{ key: `c_${position}`, route, label, glyph, color }] : [],
     ),
   ];
 

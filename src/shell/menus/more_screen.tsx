@@ -27,7 +27,7 @@ export function MoreScreen() {
   const { favorites } = useFavorites();
   const { sections, plugins, loading } = useServerMenu();
   const [search, setSearch] = useState('');
-  const index = buildSearchIndex({ favorites, sections, plugins, t });
+  const index = buildSearchIndex({ favorites, sections, plugins, user, t });
 
   return (
     <Screen>
