@@ -47,6 +47,7 @@ test('a device is commanded from its row and from the console, which shows its a
   type('Type a command…', 'SET;A');
   await press('Send');
   expect(sent()).toEqual(['mrestart;57', 'mcmd;57#SET@@A']);
+  expect(screen.getByText(/^ID 57 /)).toBeTruthy();
 
   fireEvent.press(screen.getByRole('tab', { name: 'Live' }));
   await press(/^Truck/);

@@ -52,7 +52,8 @@ export function MonitoringScreen({ route: { params }, navigation }: ScreenProps<
     setTab('console');
   };
   const command = (device: AdminVehicle, text: string) => {
-    setTab('console');
+    // What is typed next is for the same device, not for one chosen earlier.
+    openConsole(device);
     sendDeviceCmd(device.vindex, text);
   };
   const showMore = (device: AdminVehicle) => {

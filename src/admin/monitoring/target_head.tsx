@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { Badge, IconButton, InnerText, Text, TONES, UI_GLYPHS, useTones } from '@/kit';
+import { Badge, IconButton, Text, TONES, UI_GLYPHS, useTones } from '@/kit';
 
 import type { AdminVehicle } from '../socket/types';
 import { nameOf, onOneLine } from './devices';
@@ -17,16 +17,15 @@ interface TargetHeadProps {
 
 /** The device that the console speaks to. */
 export function TargetHead({ target, isAlone, onInfo, onUnified, onAlone, onForget }: TargetHeadProps) {
-  const { fill, quiet } = useTones();
+  const { fill } = useTones();
   const { vindex, serial, model, location, lastcnt, linked } = target;
-  const details = [onOneLine(serial, model), onOneLine(location, lastcnt)].filter(Boolean);
+  const details = [onOneLine(`ID ${vindex}`, serial, model), onOneLine(location, lastcnt)].filter(Boolean);
   return (
     <View style={styles.head}>
       <View style={styles.line}>
         <Badge dot color={linkColor(linked)} />
         <Text numberOfLines={1} weight="bold" style={styles.name}>
           {nameOf(target)}
-          <InnerText variant="caption" weight="regular" color={quiet}>{`  ID ${vindex}`}</InnerText>
         </Text>
         <IconButton glyph="info1" label="Device information" size={18} onPress={onInfo} />
         <IconButton glyph="flash" label="Unified commands" size={18} onPress={onUnified} />

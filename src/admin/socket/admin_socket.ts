@@ -13,6 +13,8 @@ export interface AdminSocketConfig {
   token: string;
 }
 
+type User = Pick<AdminSocketConfig, 'accid' | 'subid'>;
+
 /** The first attempt and thirty more. */
 const MOST_ATTEMPTS = 31;
 
@@ -32,6 +34,7 @@ export class AdminSocket {
     MOST_ATTEMPTS,
   );
   private config: AdminSocketConfig | undefined;
+  private user: User | undefined;
   private holders = 0;
   /** The client account whose devices are listed; −1 for none chosen. It outlives a connection. */
   private watchedAccount = -1;
@@ -60,9 +63,13 @@ export class AdminSocket {
     this.board.set({ status: 'idle' });
   }
 
-  /** What another user has watched is none of this one's business. */
-  forgetOtherUser({ accid, subid }: Pick<AdminSocketConfig, 'accid' | 'subid'>) {
-    if (this.config && (this.config.accid !== accid || this.config.subid !== subid)) this.watchedAccount = -1;
+  /** What another user has watched is none of this one's business, nor is what only that one may see. */
+  setUser(user: User) {
+    const { accid, subid } = this.user ?? user;
+    this.user = user;
+    if (user.accid === accid && user.subid === subid) return;
+    this.watchedAccount = -1;
+    this.board.set({ isAdmin: isOperator(user) });
   }
 
   readonly requestVehicles = (accountId?: number) => {

@@ -132,3 +132,19 @@ test('after a change of user the socket signs in anew and forgets what the other
   expect(listed(socket.sent)).toEqual(['MLIST;57']);
   console.unmount();
 });
+
+test('what a new user watches is kept when another screen opens before the socket does', async () => {
+  const before = open(301);
+  await settle();
+  welcome();
+  before.unmount();
+  signInAs(57);
+  const release = server.hold('TopBarAccount');
+  const console = open(302);
+  const above = open();
+  release();
+  await settle();
+  expect(listed(welcome().sent)).toEqual(['MLIST;302']);
+  above.unmount();
+  console.unmount();
+});

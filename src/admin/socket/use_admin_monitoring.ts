@@ -49,7 +49,7 @@ export function useAdminMonitoring(accountId = 0) {
 
   useEffect(() => {
     if (accid === undefined || subid === undefined) return;
-    adminSocket.forgetOtherUser({ accid, subid });
+    adminSocket.setUser({ accid, subid });
     // A console that this one covered may have watched another account.
     if (inView && accountId > 0 && adminSocket.selectedUserId !== accountId) adminSocket.requestVehicles(accountId);
   }, [inView, accountId, accid, subid]);

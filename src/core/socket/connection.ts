@@ -11,7 +11,10 @@ const SETTLE_TIMEOUT = 30_000;
 
 export interface SocketAddress {
   url: string;
-  /** Goes with the opening request; a browser sends its own cookie in its place. */
+  /**
+   * Goes with the opening request. A browser sends its own cookies in its place. Android sends those besides that it
+   * keeps for all paths of the host, in a header before this one.
+   */
   cookie?: string;
 }
 
