@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
 import { readDate } from '@/core/time/days';
-import { fmtDate, Text, useTones } from '@/kit';
+import { fmtAmount, fmtDate, Text, useTones } from '@/kit';
 import { RecordCard } from '@/kit/records/cards';
 
 import type { Shipment } from '../api/shipping';
@@ -35,7 +35,7 @@ export function ShipmentCard({ shipment, onPress }: { shipment: Shipment; onPres
           {day ? fmtDate(day) : date || '—'}
         </Text>
         <Text variant="caption" tone="quiet">
-          {`${distance} km`}
+          {fmtAmount(distance, { decimals: [0, 2], unit: 'km' })}
         </Text>
       </View>
     </RecordCard>

@@ -7,7 +7,19 @@ import { useWrite } from '@/core/state/write';
 import { Icon, type Glyph } from '@/core/theme/icon';
 import { PlaceMap } from '@/fleet/shared/alarm_map';
 import { placeOf } from '@/fleet/shared/place';
-import { Button, Empty, EmptyState, fmtDateTime, InfoRow, LoadedView, Pill, Screen, TONES, UI_GLYPHS } from '@/kit';
+import {
+  Button,
+  Empty,
+  EmptyState,
+  fmtAmount,
+  fmtDateTime,
+  InfoRow,
+  LoadedView,
+  Pill,
+  Screen,
+  TONES,
+  UI_GLYPHS,
+} from '@/kit';
 import { Panel } from '@/kit/records/cards';
 
 import { deleteShipping, listShipping, updateShipping, type Shipment } from '../api/shipping';
@@ -79,7 +91,7 @@ function About({ shipment }: { shipment: Shipment }) {
         {containerno ? <InfoRow label="Container" value={containerno} /> : null}
         {bookingno ? <InfoRow label="Booking" value={bookingno} /> : null}
         {geoname ? <InfoRow label="Destination" value={geoname} /> : null}
-        <InfoRow label="Distance" value={`${distance} km`} />
+        <InfoRow label="Distance" value={fmtAmount(distance, { decimals: [0, 2], unit: 'km' })} />
         {estimation === undefined ? null : <InfoRow label="Estimation" value={`${estimation} ${t('days')}`} />}
         <InfoRow label="Sent at" value={fmtDateTime(date)} />
         <InfoRow label="Last update" value={fmtDateTime(last_update)} />
