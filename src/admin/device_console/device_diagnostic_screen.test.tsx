@@ -110,6 +110,10 @@ test('what the tracker says itself counts for more than the record that comes la
   expect(screen.getByText('80%')).toBeTruthy();
   for (const text of ['LIVE', 'LINKED', 'MOVING']) expect(screen.getByText(text)).toBeTruthy();
 
+  await connect();
+  await say('--*;8657;;100;TX;Truck;;;57;;;;-1');
+  for (const text of ['LIVE', 'NO LINK', 'OFFLINE']) expect(screen.getByText(text)).toBeTruthy();
+
   await later(90_000);
   expect(screen.queryByText('LIVE')).toBeNull();
   expect(screen.getByRole('checkbox', { name: /^Position received/, checked: true })).toBeTruthy();
@@ -119,7 +123,7 @@ test('what the tracker says itself counts for more than the record that comes la
 
 test("another vehicle's alarms and pictures are not taken for this one's", async () => {
   server.reply('LocateGroups/lst', record({ cam: 1, alm: 2 }));
-  await open({ vindex: 57, tag: 'Truck', serial: '8657' });
+  await open({ vindex: 57, serial: '8657' });
   hear('ALARM|307|Van|10:00');
   hear('PICTURE|van.jpg|Van|10:00');
   expect(screen.getByText('No event received yet')).toBeTruthy();

@@ -49,9 +49,10 @@ export function DeviceDiagnosticScreen({ route: { params } }: Props) {
 
 function DeviceConsole({ vindex, model = '', ...given }: Props['route']['params']) {
   const t = useT();
-  const tag = useVehicleName({ vindex, tag: given.tag }) || undefined;
+  const known = useVehicleName({ vindex, tag: given.tag });
   const { status, console: output, vehicles } = useAdminMonitoring();
-  const { vehicle, live } = useTracker(vindex, tag || given.serial || '');
+  const { vehicle, live } = useTracker(vindex, known || given.serial || '');
+  const tag = known || vehicle?.tag || undefined;
   const serial = given.serial || vehicle?.imei || '';
   const name = tag || serial || `#${vindex}`;
 
@@ -60,11 +61,12 @@ function DeviceConsole({ vindex, model = '', ...given }: Props['route']['params'
   const { happenings, media } = useHappenings(tag, live);
   const { echoes, clearEchoes, ...actions } = useActions(name);
 
-  const listed = vehicles.find((one) => one.vindex === vindex);
-  const isLinked = live?.cnx === undefined ? (listed?.linked ?? given.linked === true) : live.cnx === 1;
+  // The server that holds the tracker's connection is the first to know that it has gone.
+  const listed = hasLink ? vehicles.find((one) => one.vindex === vindex) : undefined;
+  const isLinked = listed?.linked ?? (live?.cnx === undefined ? given.linked === true : live.cnx === 1);
   const hasCamera = vehicle?.cam === 1 || (vehicle?.chn ?? 0) > 0;
   const lines = linesOfDevice(output, vindex, serial);
-  const lastAnswer = lines.findLast((line) => !isCapabilityLine(line));
+  const lastAnswer = lines.findLast(({ text }) => !isCapabilityLine(text));
   return (
     <Screen
       title="TORVANE DIAG"
@@ -82,7 +84,7 @@ function DeviceConsole({ vindex, model = '', ...given }: Props['route']['params'
           state={!isLinked ? 'OFFLINE' : isMoving(live ?? {}) ? 'MOVING' : 'STOPPED'}
         />
       }
-      footer={lastAnswer && <LastAnswer line={lastAnswer} />}
+      footer={lastAnswer && <LastAnswer line={lastAnswer.text} />}
     >
       <LiveData live={live} />
       <InputsOutputs live={live} />

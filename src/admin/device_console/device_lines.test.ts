@@ -1,4 +1,7 @@
-import { linesOfDevice } from './device_lines';
+import { colorOfLine, linesOfDevice } from './device_lines';
+import { DK } from './palette';
+
+const textsOf = (...asked: Parameters<typeof linesOfDevice>) => linesOfDevice(...asked).map(({ text }) => text);
 
 test('the terminal shows the lines about this tracker alone, the newest sixty', () => {
   const about = [
@@ -9,8 +12,17 @@ test('the terminal shows the lines about this tracker alone, the newest sixty', 
     'UCM Error: unknown command X',
   ];
   const others = ['123|ok', '12 ok', '[861] bytes', 'UCM STATUS 123 pending', 'sent → 120 times', 'STATUS 12 pending'];
-  expect(linesOfDevice([...about, ...others], 12, '8612')).toEqual(about);
+  expect(textsOf([...about, ...others], 12, '8612')).toEqual(about);
   expect(linesOfDevice(['[] nobody'], 12, '')).toEqual([]);
   const many = Array.from({ length: 70 }, (_, at) => `12|${at}`);
-  expect(linesOfDevice(many, 12, '')).toEqual(many.slice(10));
+  expect(textsOf(many, 12, '')).toEqual(many.slice(10));
+});
+
+test.each([
+  ['12|ERROR: bad command', DK.red],
+  ['UCM DRIVER_BADGES_PUSH 12 +OK done', DK.green],
+  ['UCM STATUS 12 pending', DK.amber],
+  ['UCMCAP 12 {"commands":[{"desc":"Clear errors"}]}', colorOfLine('12|here')],
+])('%s has the colour of its meaning', (line, color) => {
+  expect(colorOfLine(line)).toBe(color);
 });

@@ -2,12 +2,18 @@ import { DK } from './palette';
 
 const SHOWN = 60;
 
+export interface DeviceLine {
+  /** Its place in the whole console: a line that moves up is not drawn again. */
+  at: number;
+  text: string;
+}
+
 /** The newest console lines that are about this tracker, oldest first. */
-export function linesOfDevice(lines: readonly string[], vindex: number, serial: string): string[] {
-  const found: string[] = [];
+export function linesOfDevice(lines: readonly string[], vindex: number, serial: string): DeviceLine[] {
+  const found: DeviceLine[] = [];
   for (let at = lines.length - 1; at >= 0 && found.length < SHOWN; at--) {
-    const line = lines[at]!;
-    if (isAbout(line, String(vindex), serial)) found.push(line);
+    const text = lines[at]!;
+    if (isAbout(text, String(vindex), serial)) found.push({ at, text });
   }
   return found.reverse();
 }
@@ -22,10 +28,13 @@ function isAbout(line: string, vindex: string, serial: string) {
   );
 }
 
+const PLAIN = '#b6c6e6';
 const COLORS: readonly [RegExp, string][] = [
-  [/error|denied|fail|bad/i, DK.red],
+  // What a tracker can do says nothing of how it went, and badges aren't bad.
+  [/^UCMCAP /, PLAIN],
+  [/error|denied|fail|\bbad\b/i, DK.red],
   [/\+ok|success|done/i, DK.green],
   [/pending|warning/i, DK.amber],
 ];
 
-export const colorOfLine = (line: string) => COLORS.find(([words]) => words.test(line))?.[1] ?? '#b6c6e6';
+export const colorOfLine = (line: string) => COLORS.find(([words]) => words.test(line))?.[1] ?? PLAIN;

@@ -13,7 +13,7 @@ export function consoleLines(lines: readonly string[], vindex?: number): Console
 
 /** On a dark ground. The first words that a line contains decide. */
 const COLORS: readonly [RegExp, string][] = [
-  [/error|alarm|denied|failed|bad/i, '#f87171'],
+  [/error|alarm|denied|failed|\bbad\b/i, '#f87171'],
   [/\+ok|success|done|executed/i, '#4ade80'],
   [/pending|warning/i, '#fbbf24'],
   [/cmd|command/i, '#c084fc'],

@@ -5,8 +5,11 @@ import { Figure } from '@/kit';
 import { Block } from '@/kit/records/cards';
 
 import { Led } from '../gauges/led';
-import type { LiveState } from '../live_state';
+import { ageOf, type LiveState } from '../live_state';
 import { DK } from '../palette';
+
+/** In seconds. */
+const DAY = 86_400;
 
 const isOn = (value: number | undefined) => (value === undefined ? undefined : value === 1);
 const isAny = (value: number | undefined) => (value === undefined ? undefined : value > 0);
@@ -14,6 +17,8 @@ const isAny = (value: number | undefined) => (value === undefined ? undefined : 
 export function InputsOutputs({ live = {} }: { live?: LiveState }) {
   const t = useT();
   const { fuel, level, batt, dt = '' } = live;
+  // The time alone would pass for one of today.
+  const updated = (ageOf(live) ?? 0) < DAY ? dt.slice(11, 19) : dt.slice(0, 10);
   const percent = (value: number | undefined) => (value === undefined ? undefined : `${value}%`);
   return (
     <Block title={t('Inputs / Outputs')} sign={{ glyph: 'flip', color: DK.border }}>
@@ -32,7 +37,7 @@ export function InputsOutputs({ live = {} }: { live?: LiveState }) {
       <View style={styles.values}>
         <Figure label="Fuel" value={percent(level) ?? fuel ?? '--'} />
         <Figure label="Battery" value={percent(batt) ?? '--'} />
-        <Figure label="Last update" value={dt.slice(11, 19) || dt || '--'} />
+        <Figure label="Last update" value={updated || dt || '--'} />
       </View>
     </Block>
   );

@@ -6,7 +6,7 @@ import { FormField, IconButton, Text } from '@/kit';
 import { Block } from '@/kit/records/cards';
 
 import { adminSocket } from '../../socket/admin_socket';
-import { colorOfLine } from '../device_lines';
+import { colorOfLine, type DeviceLine } from '../device_lines';
 import { DK } from '../palette';
 import type { Act } from '../use_actions';
 import { ActionButton, ActionGroup } from './action_button';
@@ -17,7 +17,7 @@ interface TerminalProps {
   /** The names of what was sent from here. */
   echoes: readonly string[];
   /** What the tracker and the server said of it. */
-  lines: readonly string[];
+  lines: readonly DeviceLine[];
   act: Act;
   onClear: () => void;
 }
@@ -44,8 +44,8 @@ export function Terminal({ vindex, isLinked, echoes, lines, act, onClear }: Term
         {echoes.map((echo, at) => (
           <Line key={`echo ${at}`} color={DK.violet} text={`>> ${echo}`} />
         ))}
-        {lines.map((line, at) => (
-          <Line key={at} color={colorOfLine(line)} text={`> ${line}`} />
+        {lines.map(({ at, text }) => (
+          <Line key={at} color={colorOfLine(text)} text={`> ${text}`} />
         ))}
         {echoes.length + lines.length === 0 && <Line color={DK.dim} text={`> ${t(waiting)}`} />}
       </View>
