@@ -125,6 +125,7 @@ test('a clone has no fuel and no buzzer, and leads on to its diagnostic', async 
   const config: DeviceConfig = { ...(await loadDeviceConfig(112)), is_clone: true, vehiculeid: '' };
   server.reply('VehicleEdit', { rows: [config] });
   const { navigate } = await open();
+  type('Registration', 'Not saved yet');
   await goTo('Equipment');
   expect(screen.queryByText('Buzzer output')).toBeNull();
   await press('Next', 'Diagnostic');

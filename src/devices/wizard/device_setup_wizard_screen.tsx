@@ -85,14 +85,17 @@ function Wizard({ vindex, tag = '', linked = false, navigation }: Opened) {
   const { View } = steps[place]!;
   const before = steps[place - 1];
   const next = steps[place + 1];
-  const diagnose = () =>
+  const diagnose = () => {
+    // What isn't saved yet, the tracker's messages don't go by.
+    const saved = (field: string) => text(form.was[field]) || undefined;
     navigation.navigate('DeviceDiagnostic', {
       vindex,
-      tag: shown('tag') || tag,
-      serial: shown('vehiculeid') || undefined,
-      model: shown('model') || undefined,
+      tag: saved('tag') ?? tag,
+      serial: saved('vehiculeid'),
+      model: saved('model'),
       linked,
     });
+  };
 
   return (
     <Screen
