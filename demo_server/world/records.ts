@@ -71,7 +71,7 @@ function power(vehicle: Vehicle, state: State, at: number, connected: boolean) {
     satView: 5 + Math.floor(chance(vehicle.vindex, Math.floor(at / 60_000)) * 9),
     gprs: connected ? 1 : 0,
     gsm: connected ? 2 + Math.floor(chance(vehicle.vindex, Math.floor(at / 300_000) + 64) * 4) : 0,
-    batt: 1,
+    batt: flat ? 15 : state.engine ? 100 : 88 + Math.floor(chance(vehicle.vindex, 65) * 12),
     vbatt: flat ? 10.9 : round((state.engine ? 13.8 : 12.4) + chance(vehicle.vindex, 61) * 0.4, 1),
     fuel: round(fuel, 1),
     unit: 'L',

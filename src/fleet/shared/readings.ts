@@ -52,7 +52,8 @@ export function inputsOf({ pw = {} }: VehicleRecord): Input[] {
     { label: 'Engine', icon: 'engine', isOn: pw.eng === 1 },
     { label: 'GPS', count: pw.satView || undefined, icon: 'satellite2', isOn: pw.sat === 1 },
     { label: 'GPRS', icon: 'signal', isOn: pw.gprs === 1 },
-    { label: 'Battery', icon: 'battery', isOn: pw.batt === 1 },
+    // Some trackers only say that they have one, others how full it is.
+    { label: 'Battery', icon: 'battery', isOn: (pw.batt ?? 0) > 0 },
     { label: 'Output 1', icon: 'lock', isOn: pw.ou1 === 1 },
   ];
 }
