@@ -2,6 +2,7 @@ import { config } from '@/config';
 import { isOperator } from '@/core/session/rights';
 import { Connection } from '@/core/socket/connection';
 
+import { liveSession } from './live_session';
 import { ServerBoard } from './server_board';
 
 /** Who signs in to the socket, with the web session that the server knows him by. */
@@ -98,8 +99,15 @@ export class AdminSocket {
   private connect(settings: AdminSocketConfig) {
     this.config = settings;
     this.board.set({ isAdmin: isOperator(settings) });
-    const cookie = settings.session && `JSESSIONID=${settings.session}`;
+    const cookie = () => (this.config?.session ? `JSESSIONID=${this.config.session}` : '');
     this.connection.connect({ url: `${config.socketServer}/ws/WebClient`, cookie });
+  }
+
+  /** The web session may have ended since it was looked up: the next attempt signs in with the one that there is now. */
+  private async renewSession() {
+    const refused = this.config;
+    const session = await liveSession();
+    if (refused && session && this.config === refused) this.config = { ...refused, session };
   }
 
   private hear(message: string) {
@@ -117,7 +125,10 @@ export class AdminSocket {
     else if (line.includes('Password for user'))
       this.connection.send(`jsession:${[session, accid, subid, token].join('|')}`);
     else if (line.includes('+OK Welcome')) this.begin();
-    else if (line.includes('+ERROR Access denied') || !line.startsWith('+OK')) this.board.pushConsole(line);
+    else if (line.includes('+ERROR Access denied')) {
+      this.board.pushConsole(line);
+      if (this.board.status === 'authenticating') void this.renewSession();
+    } else if (!line.startsWith('+OK')) this.board.pushConsole(line);
   }
 
   private begin() {

@@ -81,6 +81,31 @@ test('without an answer the session of the sign-in serves after ten seconds, onc
   expect(living()).toEqual([]);
 });
 
+test('when the web session has ended, the next attempt signs in with the one that the server knows by now', async () => {
+  server.reply('TopBarAccount', { rows: [{ sessionid: 'morning' }] });
+  const console = open();
+  await settle();
+  welcome().drop();
+  server.reply('TopBarAccount', { rows: [{ sessionid: 'afternoon' }] });
+  const attempt = async () => {
+    await act(() => jest.advanceTimersByTimeAsync(10_000));
+    const socket = newest();
+    socket.open();
+    socket.say('Password for user');
+    return socket;
+  };
+  const refused = await attempt();
+  refused.say('+ERROR Access denied');
+  refused.drop();
+  const next = await attempt();
+  expect([refused, next].map(({ sent }) => sent[0])).toEqual([
+    'jsession:morning|56|-1|token-56',
+    'jsession:afternoon|56|-1|token-56',
+  ]);
+  expect(next.options).toEqual({ headers: { Cookie: 'JSESSIONID=afternoon' } });
+  console.unmount();
+});
+
 test('another client account is asked for at once, over the same connection', async () => {
   const console = open(301);
   await settle();

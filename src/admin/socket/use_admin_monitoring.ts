@@ -1,10 +1,10 @@
 import { useEffect, useEffectEvent, useSyncExternalStore } from 'react';
 
 import { useInView } from '@/core/navigation/in_view';
-import { authApi } from '@/core/session/auth_api';
 import { useAuth } from '@/core/session/session_context';
 
 import { adminSocket, type AdminSocket } from './admin_socket';
+import { liveSession } from './live_session';
 
 const COMMANDS = [
   'requestVehicles',
@@ -78,12 +78,6 @@ export function useAdminMonitoring(accountId = 0) {
   }, [accid, subid]);
 
   return { ...snapshot, ...commands };
-}
-
-/** The web session may have been renewed since the sign-in; asking for it first keeps it alive. */
-async function liveSession() {
-  await authApi.getLS();
-  return authApi.getLiveSessionId();
 }
 
 export type AdminMonitoring = ReturnType<typeof useAdminMonitoring>;

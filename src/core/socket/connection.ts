@@ -15,7 +15,7 @@ export interface SocketAddress {
    * Goes with the opening request. A browser sends its own cookies in its place. Android sends those besides that it
    * keeps for all paths of the host, in a header before this one.
    */
-  cookie?: string;
+  cookie?: () => string;
 }
 
 interface Owner {
@@ -188,5 +188,6 @@ type SocketWithHeaders = new (url: string, protocols?: string[], options?: { hea
 
 function openSocket({ url, cookie }: SocketAddress) {
   const Socket = WebSocket as SocketWithHeaders;
-  return cookie ? new Socket(url, undefined, { headers: { Cookie: cookie } }) : new Socket(url);
+  const Cookie = cookie?.();
+  return Cookie ? new Socket(url, undefined, { headers: { Cookie } }) : new Socket(url);
 }
