@@ -14,12 +14,11 @@ test('a tracker without commands is told from an answer that cannot be read', ()
   expect(readCapabilities('{"commands":[null]}')).toBeUndefined();
 });
 
-test('whatever the server sends in place of yes makes a command dangerous', () => {
-  const answer = {
-    commands: [true, 'yes', 1, 0, '', undefined].map((dangerous) => ({ cmd: 'X', dangerous, params: {} })),
-  };
+test('whatever the server sends in place of yes makes a command dangerous; a restart always is', () => {
+  const marked = [true, 'yes', 1, 0, '', undefined].map((dangerous) => ({ cmd: 'X', dangerous, params: {} }));
+  const answer = { commands: [...marked, { cmd: 'REBOOT', dangerous: false }] };
   const { commands = [] } = readCapabilities(JSON.stringify(answer)) ?? {};
-  expect(commands.map(({ dangerous }) => dangerous)).toEqual([true, true, true, false, false, false]);
+  expect(commands.map(({ dangerous }) => dangerous)).toEqual([true, true, true, false, false, false, true]);
   expect(commands[0]?.params).toEqual([]);
 });
 

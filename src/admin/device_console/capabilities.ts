@@ -49,8 +49,8 @@ export function readCapabilities(line: string): Capabilities | undefined {
 const readCapability = (row: Row): Capability => ({
   cmd: text(row.cmd),
   description: text(row.desc),
-  // Whatever the server may mean by it, asking once more does no harm.
-  dangerous: Boolean(row.dangerous),
+  // Whatever the server may mean by it, asking once more does no harm. The console's own button for a restart asks, too.
+  dangerous: Boolean(row.dangerous) || row.cmd === 'REBOOT',
   params: list(row.params)
     .filter(isRecord)
     .map((param) => ({

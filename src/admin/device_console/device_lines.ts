@@ -18,14 +18,15 @@ export function linesOfDevice(lines: readonly string[], vindex: number, serial: 
   return found.reverse();
 }
 
+/** The vehicle in "UCM STATUS 57 …", whose answer may hold any number, and in "… → 57 …". */
+const NAMED = /(?:^UCM\w*(?: \D\S*)?|→) (\d+) /;
+
 function isAbout(line: string, vindex: string, serial: string) {
   if (line.split('|', 1)[0]!.trim() === vindex) return true;
   if (serial && line.includes(`[${serial}]`)) return true;
-  // A command that failed is answered without a word on whose it was.
-  return (
-    line.includes(`→ ${vindex} `) ||
-    (line.startsWith('UCM') && (line.includes(` ${vindex} `) || line.startsWith('UCM Error:')))
-  );
+  const named = NAMED.exec(line)?.[1];
+  // Some refusals and the list of all commands name nobody: they are for whoever asked.
+  return named === undefined ? line.startsWith('UCM') : named === vindex;
 }
 
 const PLAIN = '#b6c6e6';
