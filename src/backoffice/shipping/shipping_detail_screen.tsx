@@ -92,7 +92,9 @@ function About({ shipment }: { shipment: Shipment }) {
         {bookingno ? <InfoRow label="Booking" value={bookingno} /> : null}
         {geoname ? <InfoRow label="Destination" value={geoname} /> : null}
         <InfoRow label="Distance" value={fmtAmount(distance, { decimals: [0, 2], unit: 'km' })} />
-        {estimation === undefined ? null : <InfoRow label="Estimation" value={`${estimation} ${t('days')}`} />}
+        {estimation === undefined ? null : (
+          <InfoRow label="Estimation" value={`${estimation} ${t(estimation === 1 ? 'day' : 'days')}`} />
+        )}
         <InfoRow label="Sent at" value={fmtDateTime(date)} />
         <InfoRow label="Last update" value={fmtDateTime(last_update)} />
       </View>
