@@ -23,7 +23,7 @@ const driving = { vindex: 108 };
 const billed = { customerId: 100, customerName: 'Demo Fleet', currency: 'XAF' };
 const invoice = { id: 310_001 };
 const bank = { bankid: 51, name: 'Banque du Wouri' };
-/** For the screens that are only announced; the demonstration has no such records yet. */
+/** The demonstration has a first record of most kinds. */
 const FIRST = 1;
 
 export function sampleOf(route: string, now: number): Sample<object | undefined> {
