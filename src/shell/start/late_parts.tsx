@@ -6,6 +6,11 @@ const LATER = 1500;
 /** The prompt asks for updates as soon as it stands. */
 const UPDATES_AFTER = 4000;
 
+/** Notifications and the realtime socket, for which the first picture alone need not wait. */
+export const WebSocketConnector = later(
+  () => import('@/core/socket/socket_connector').then((module) => module.WebSocketConnector),
+  0,
+);
 export const ChatProvider = later(() => import('@/messaging/chat_provider').then((module) => module.ChatProvider));
 export const CallOverlay = later(() => import('@/messaging/calls/call_overlay').then((module) => module.CallOverlay));
 export const ReminderGuard = later(() =>
