@@ -13,6 +13,7 @@ const WHO: Record<string, string> = {
   comptable: 'sub-user of the partner: records payments that name no invoice, writes in the cash desk alone',
   stagiaire: 'sub-user of the partner: no customer at all',
   admin: 'the platform’s operator',
+  technicien: 'sub-user of the operator: reads the catalogues of the back office',
   guard: 'security guard on patrol',
   public: 'member of the public, without vehicles',
   large: '3000 vehicles, for measuring',
@@ -73,6 +74,7 @@ figure{display:inline-block;width:9em;margin:0 1.5em 1em 0;text-align:center;ver
 <p><a href="${linkTo('Calendar')}">Maintenance tasks</a> fall due on a day, by kilometres or by engine hours. The server <a href="/demo/push?line=${encodeURIComponent(reminderLine())}">reminds of one</a> in every window that is signed in.</p>
 <p>The back office: the <a href="${linkTo('OrganizerMenu')}">organizer</a> keeps activities, work tasks and letters (no mail leaves the demonstration, but some arrives every quarter of an hour), and <a href="${linkTo('PayrollMenu')}">time and pay</a> follow from the punches.</p>
 <p>Money: "partner" and "admin" keep their <a href="${linkTo('InvoicesMenu')}">invoices, payments and banks</a> in real books, in which every figure follows from the same documents. "demo" sees only his own.</p>
+<p>Running the platform, as "admin": <a href="${linkTo('MonitoringAccounts')}">monitoring</a> shows the trackers and the servers live, and they answer commands; <a href="${linkTo('DeviceDiagnostic', { vindex: 101 })}">one tracker’s console</a> tests its inputs, outputs and camera. The operator keeps <a href="${linkTo('CustomerAccounts')}">customers</a>, <a href="${linkTo('ArticlesMenu')}">articles</a>, <a href="${linkTo('AirtimeMenu')}">airtime</a>, <a href="${linkTo('ShippingList')}">shipments</a>, <a href="${linkTo('GuidesList')}">manuals</a> and <a href="${linkTo('AppConfigMenu')}">settings of the servers</a>; others read what they may.</p>
 <p>The tab <a href="${linkTo('Drive')}">Drive</a> follows a vehicle on the road or this device, and watches the road and the driver through its cameras; <a href="${linkTo('DriverId')}">drivers are known by their face</a>.</p>
 <p>Chat and calls: sign in as "demo" here and as "dispatcher" in a private window, and open the <a href="${linkTo('ChatList')}">chat</a> in both. <a href="${linkTo('SmsCompose')}">SMS</a> go nowhere; the <a href="${linkTo('Chatbot')}">assistant</a> knows a few answers.</p>
 <p>Patrols: sign in as "guard". Hold the checkpoints’ codes before the camera; a phone reads tags too. Under More there are made-up patrols that need no server and can simulate a scan.</p>
