@@ -43,7 +43,7 @@ export function EntryCard({ entry, withCategory, onEdit, onDelete }: EntryCardPr
       {description ? <CardText lines={2}>{description}</CardText> : null}
       <Pills>
         <Pill label={t(type.label)} color={type.color} />
-        {withCategory && <Pill label={categoryLabel(category)} color={look.color} />}
+        {withCategory && <Pill label={t(categoryLabel(category))} color={look.color} />}
         {!editable && <Pill label={t('Locked')} color={TONES.gray} filled />}
       </Pills>
     </SwipeCard>
