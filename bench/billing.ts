@@ -2,30 +2,17 @@
  * The invoices of an operator with thousands of customers, in Chromium: 5000 settled ones show and are searched, the
  * overview of 6144 customers comes from the device, and a payment makes each open page read once.
  */
-import type { Browser, Page } from 'playwright-core';
+import type { Browser } from 'playwright-core';
 
 import { answer, choose, openApp, pause, press, signIn, type DemoServer } from '../e2e/harness';
 import { judgeFrames } from './_frames';
 import { inBrowser } from './_in_browser';
 import { judge } from './_live_fleet';
+import { timeOf } from './_shown';
 
 const FIRST_CARD = 200;
 const KEPT_FIGURES = 300;
 const ROUNDS = 5;
-
-/** When the page has drawn the text, on its own clock; begun before the text can be there. */
-const timeOf = (page: Page, text: string) =>
-  page.evaluate(
-    (wanted) =>
-      new Promise<number>((done) => {
-        new MutationObserver((_, observer) => {
-          if (!document.body.textContent.includes(wanted)) return;
-          observer.disconnect();
-          requestAnimationFrame(() => setTimeout(() => done(performance.now())));
-        }).observe(document.body, { subtree: true, childList: true, characterData: true });
-      }),
-    text,
-  );
 
 async function measureSettled(browser: Browser, server: DemoServer) {
   const { page } = await openApp(browser, `${server.url}/?route=SettledInvoices`);
