@@ -13,7 +13,7 @@ const WHO: Record<string, string> = {
   comptable: 'sub-user of the partner: records payments that name no invoice, writes in the cash desk alone',
   stagiaire: 'sub-user of the partner: no customer at all',
   admin: 'the platform’s operator',
-  technicien: 'sub-user of the operator: reads the catalogues of the back office',
+  technicien: 'sub-user of the operator: keeps the catalogues, but only reads manuals and settings',
   guard: 'security guard on patrol',
   public: 'member of the public, without vehicles',
   large: '3000 vehicles, for measuring',
