@@ -2,22 +2,26 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
-import { answer, button, choose, pause, press, shows, signIn, type, useDemonstration } from './harness';
+import {
+  amountOf,
+  answer,
+  answerTo,
+  button,
+  choose,
+  hasFigure,
+  pause,
+  press,
+  shows,
+  signIn,
+  type,
+  useDemonstration,
+  written,
+} from './harness';
 
 const open = useDemonstration();
 
-const written = (amount: number) => amount.toLocaleString('en-US');
 const atAGlance = (amount: number) =>
   amount < 1_000_000 ? `${Math.round(amount / 1000)}K` : `${(Math.round(amount / 100_000) / 10).toFixed(1)}M`;
-
-const figure = (page: Page, name: string | RegExp) =>
-  page.getByRole('group', { name, exact: true }).filter({ visible: true }).last();
-/** The amount of a figure, once it is known. */
-async function amountOf(page: Page, label: string) {
-  const name = await figure(page, new RegExp(`^${label}: -?\\d`)).getAttribute('aria-label');
-  return Number(name!.slice(label.length + 2).replaceAll(',', ''));
-}
-const hasFigure = (page: Page, label: string, amount: number) => figure(page, `${label}: ${written(amount)}`).waitFor();
 
 /** Ends a form that has only just come: until then a press is taken for the second half of a double tap. */
 async function end(page: Page, name: string) {
@@ -139,8 +143,6 @@ const mayWrite = (page: Page) => page.getByRole('button', { name: WRITES }).filt
 
 test('a deposit whose answer is lost is recorded once, and its customer reads all and changes nothing', async () => {
   const { page, errors: lost } = await open('/?route=InvoicesMenu');
-  const answerTo = (call: string, mode: string) =>
-    page.request.get(new URL(`/demo/faults?call=${call}&mode=${mode}`, page.url()).href);
   await signIn(page, 'comptable');
   await openCustomer(page);
   const owed = await amountOf(page, 'Balance XAF');
@@ -148,10 +150,10 @@ test('a deposit whose answer is lost is recorded once, and its customer reads al
   await press(page, 'Add');
   await choose(page, 'Deposit');
   await type(page, 'Amount', '250 000');
-  await answerTo('Payments/new', 'losing');
+  await answerTo(page, 'Payments/new', 'losing');
   await press(page, 'Save');
   await shows(page, 'Payment recorded.');
-  await answerTo('Payments/new', 'ok');
+  await answerTo(page, 'Payments/new', 'ok');
   assert.equal(lost.length, 1);
 
   const { page: customer, errors } = await open('/?route=InvoicesMenu');

@@ -110,6 +110,21 @@ export const choose = (page: Page, name: string | RegExp) =>
 export const shows = (page: Page, text: string | RegExp) =>
   page.getByText(text).filter({ visible: true }).last().waitFor();
 
+export const written = (amount: number) => amount.toLocaleString('en-US');
+const figure = (page: Page, name: string | RegExp) =>
+  page.getByRole('group', { name, exact: true }).filter({ visible: true }).last();
+export const hasFigure = (page: Page, label: string, amount: number) =>
+  figure(page, `${label}: ${written(amount)}`).waitFor();
+/** The amount of a figure, once it is known. */
+export async function amountOf(page: Page, label: string) {
+  const name = await figure(page, new RegExp(`^${label}: -?\\d`)).getAttribute('aria-label');
+  return Number(name!.slice(label.length + 2).replaceAll(',', ''));
+}
+
+/** How the demo server answers a call from now on, such as "Payments/new": one of its `FAULT_MODES`. */
+export const answerTo = (page: Page, call: string, mode: string) =>
+  page.request.get(new URL(`/demo/faults?call=${call}&mode=${mode}`, page.url()).href);
+
 /** Answers the open dialog that says this. */
 export async function answer(page: Page, says: string | RegExp, name: string) {
   const dialog = page.getByRole('alertdialog').filter({ hasText: says });
