@@ -18,15 +18,20 @@ export function linesOfDevice(lines: readonly string[], vindex: number, serial: 
   return found.reverse();
 }
 
-/** The vehicle in "UCM STATUS 57 …", whose answer may hold any number, and in "… → 57 …". */
-const NAMED = /(?:^UCM\w*(?: \D\S*)?|→) (\d+) /;
+/** Where most answers name their vehicle, such as "UCM STATUS 57 …". "UCM OK 2 commands …" counts instead. */
+const NAMED = /^UCM(?:CAP| (?!OK )[A-Z_]+) (\d+)(?: |$)/;
 
+/** The server names vehicles in many ways: rather a line too many than an answer that somebody waits for in vain. */
 function isAbout(line: string, vindex: string, serial: string) {
   if (line.split('|', 1)[0]!.trim() === vindex) return true;
   if (serial && line.includes(`[${serial}]`)) return true;
-  const named = NAMED.exec(line)?.[1];
-  // Some refusals and the list of all commands name nobody: they are for whoever asked.
-  return named === undefined ? line.startsWith('UCM') : named === vindex;
+  const words = `${line} `;
+  if (words.includes(`→ ${vindex} `)) return true;
+  if (!line.startsWith('UCM')) return false;
+  // These are for whoever asked.
+  if (line.startsWith('UCM HELP ')) return true;
+  if (line.startsWith('UCM Error:')) return !/→ \d/.test(line);
+  return (NAMED.exec(line)?.[1] ?? vindex) === vindex && words.includes(` ${vindex} `);
 }
 
 const PLAIN = '#b6c6e6';
