@@ -113,6 +113,10 @@ test('what the tracker says itself counts for more than the record that comes la
   await connect();
   await say('--*;8657;;100;TX;Truck;;;57;;;;-1');
   for (const text of ['LIVE', 'NO LINK', 'OFFLINE']) expect(screen.getByText(text)).toBeTruthy();
+  hear('TRACKING|57|{"cnx":1}');
+  expect(screen.getByText('LINKED')).toBeTruthy();
+  await say('--*;8657;10:02;100;TX;Truck;;;57;;;;-1');
+  expect(screen.getByText('NO LINK')).toBeTruthy();
 
   await later(90_000);
   expect(screen.queryByText('LIVE')).toBeNull();

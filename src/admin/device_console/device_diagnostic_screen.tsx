@@ -51,7 +51,8 @@ function DeviceConsole({ vindex, model = '', ...given }: Props['route']['params'
   const t = useT();
   const known = useVehicleName({ vindex, tag: given.tag });
   const { status, console: output, vehicles } = useAdminMonitoring();
-  const { vehicle, live } = useTracker(vindex, known || given.serial || '');
+  const listed = vehicles.find((one) => one.vindex === vindex);
+  const { vehicle, live } = useTracker(vindex, known || given.serial || '', listed);
   const tag = known || vehicle?.tag || undefined;
   const serial = given.serial || vehicle?.imei || '';
   const name = tag || serial || `#${vindex}`;
@@ -61,9 +62,7 @@ function DeviceConsole({ vindex, model = '', ...given }: Props['route']['params'
   const { happenings, media } = useHappenings(tag, live);
   const { echoes, clearEchoes, ...actions } = useActions(name);
 
-  // The server that holds the tracker's connection is the first to know that it has gone.
-  const listed = hasLink ? vehicles.find((one) => one.vindex === vindex) : undefined;
-  const isLinked = listed?.linked ?? (live?.cnx === undefined ? given.linked === true : live.cnx === 1);
+  const isLinked = live?.cnx === undefined ? given.linked === true : live.cnx === 1;
   const hasCamera = vehicle?.cam === 1 || (vehicle?.chn ?? 0) > 0;
   const lines = linesOfDevice(output, vindex, serial);
   const lastAnswer = lines.findLast(({ text }) => !isCapabilityLine(text));
