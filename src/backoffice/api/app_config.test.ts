@@ -56,13 +56,22 @@ test('an export holds what was read, and is read back', async () => {
   expect(parseConfigExport('[1, null, {"config_value": "lost"}]')).toEqual([]);
 });
 
-test('a setting is there once it was saved, and a refusal is none', async () => {
+test('a setting is there once it was saved', async () => {
   const entry = { ...EMPTY, config_key: 'depot_hours', config_value: '', editable: true };
   expect(await findConfigEntry('depot_hours')).toBeNull();
   await saveConfigEntry(entry);
   expect(await findConfigEntry('depot_hours')).toEqual(entry);
-  server.reply('AppConfig/get', { success: false });
-  expect(await findConfigEntry('depot_hours')).toBeNull();
+});
+
+test('only a server that finds nothing says that a key is free', async () => {
+  const ask = async (reply: unknown) => {
+    server.reply('AppConfig/get', reply);
+    return findConfigEntry('session_days').catch((failure: Error) => failure.name);
+  };
+  expect([await ask({ success: true, rows: [] }), await ask({ success: false })]).toEqual([null, null]);
+  expect(await ask({ success: false, msg: 'Too many connections' })).toBe('Refused');
+  expect(await ask('{"success": true, "rows": [')).toBe('Refused');
+  expect([await ask('<html>Bad gateway</html>'), await ask('')]).toEqual(['RequestFailed', 'RequestFailed']);
 });
 
 test.each([

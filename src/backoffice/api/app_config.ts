@@ -1,9 +1,9 @@
 /** The settings that the server's services read live, and their export as a text. */
 import { ask } from '@/core/server/ask';
 import { api } from '@/core/server/http';
-import { askOne, askPage, sendForm, type RowPage } from '@/core/server/plug_ins';
+import { askPage, readPage, sendForm, type RowPage } from '@/core/server/plug_ins';
 import { isRecord, number, parseJson, record, text, type Row } from '@/core/server/read';
-import { accepted, confirmed, Refused } from '@/core/server/replies';
+import { accepted, answered, confirmed, refusal, Refused } from '@/core/server/replies';
 
 export interface ConfigEntry {
   /** No two have the same. */
@@ -32,12 +32,16 @@ export const listConfigEntries = ({
 }): Promise<RowPage<ConfigEntry>> =>
   askPage({ ...PLUG_IN, task: 'list', category, query, start, limit, sort: 'sort_order', dir: 'ASC' }, readEntry);
 
-/** Null when there is none; a server that refuses to look it up says as much. */
-export const findConfigEntry = (key: string): Promise<ConfigEntry | null> =>
-  askOne({ ...PLUG_IN, task: 'get', config_key: key }, readEntry).catch((failure: unknown) => {
-    if (failure instanceof Refused) return null;
-    throw failure;
-  });
+/**
+ * Null when there is none, which a server may also say by a refusal without a message. Whatever else comes fails: taken
+ * for none, it would let a new entry write over a live one.
+ */
+export async function findConfigEntry(key: string): Promise<ConfigEntry | null> {
+  const reply = answered(await ask({ ...PLUG_IN, task: 'get', config_key: key }));
+  if (isRecord(reply) && refusal(reply) === '') return null;
+  const [row] = readPage(reply).rows;
+  return row ? readEntry(row) : null;
+}
 
 export async function listConfigCategories(): Promise<string[]> {
   const { rows } = await askPage({ ...PLUG_IN, task: 'categories' }, ({ category }) => text(category));
