@@ -24,7 +24,7 @@ export type BackofficeRoutes = {
   };
   AppConfigMenu: undefined;
   AppConfigCategories: undefined;
-  AppConfigList: { category?: string; categoryName?: string } | undefined;
+  AppConfigList: { category?: string } | undefined;
   CustomerAccounts: undefined;
   /** Without an id a new account. */
   CustomerAccountEdit: { id?: number; name?: string } | undefined;

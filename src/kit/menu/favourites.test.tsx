@@ -28,6 +28,7 @@ test('favourites are kept, newest first, and each set of parameters is one of it
   const later = await nextRun().getFavorites();
   expect(later.map(({ key }) => key)).toEqual(['Geozones', 'ArticlesList::{"category":2}']);
   expect(later[1]).toEqual(list(2));
+  expect(screenFav('ArticlesList', look, { category: undefined }).key).toBe('ArticlesList');
 });
 
 test('a stored list that cannot be read does no harm', async () => {

@@ -38,8 +38,11 @@ function readStored(stored: unknown): FavoriteEntry[] {
 
 const without = (all: readonly FavoriteEntry[], key: string) => all.filter((fav) => fav.key !== key);
 
-export const favKey = (route: string, params?: object) =>
-  params && Object.keys(params).length ? `${route}::${JSON.stringify(params)}` : route;
+/** Parameters that are left open tell nothing apart: the page is the one that a menu opens without any. */
+function favKey(route: string, params: object = {}) {
+  const given = JSON.stringify(params);
+  return given === '{}' ? route : `${route}::${given}`;
+}
 
 /** A favourite of a screen that says itself how it looks. */
 export function screenFav<Name extends RouteName>(

@@ -45,15 +45,14 @@ export function AppConfigCategoriesScreen({ navigation }: ScreenProps<'AppConfig
       keyOf={({ category }) => category}
       renderCard={(group) => {
         const look = categoryLook(group.category);
-        const label = t(categoryLabel(group.category));
         return (
           <RecordCard
-            title={label}
+            title={t(categoryLabel(group.category))}
             subtitle={group.locked ? `${group.locked} ${t('locked')}` : t('All entries editable')}
             sign={look}
             pill={{ label: String(group.entries), color: look.color }}
             marks={<Chevron size={13} />}
-            onPress={() => navigation.navigate('AppConfigList', { category: group.category, categoryName: label })}
+            onPress={() => navigation.navigate('AppConfigList', { category: group.category })}
           />
         );
       }}

@@ -21,7 +21,7 @@ const PAGE_SIZE = 500;
 
 /** The settings of one category, or of all. */
 export function AppConfigListScreen({ route }: ScreenProps<'AppConfigList'>) {
-  const { category, categoryName } = route.params ?? {};
+  const { category } = route.params ?? {};
   const t = useT();
   const mayEdit = useMayRunPlatform();
   const { wanted: query, field: search } = useSearch();
@@ -36,7 +36,7 @@ export function AppConfigListScreen({ route }: ScreenProps<'AppConfigList'>) {
 
   const rows = entries.data ?? [];
   const locked = rows.filter(({ editable }) => !editable).length;
-  const name = categoryName ?? (category ? t(categoryLabel(category)) : t('All categories'));
+  const name = t(category ? categoryLabel(category) : 'All categories');
 
   const askToDelete = ({ config_key }: ConfigEntry) =>
     write(() => deleteConfigEntry(config_key), {
@@ -60,8 +60,8 @@ export function AppConfigListScreen({ route }: ScreenProps<'AppConfigList'>) {
       subtitle={entries.data ? `${name} · ${rows.length}` : name}
       favourite={screenFav(
         'AppConfigList',
-        { label: categoryName ?? 'Settings', glyph: CONFIG_GLYPHS.entry, color: CONFIG.accent },
-        { category, categoryName },
+        { label: category ? categoryLabel(category) : 'Settings', glyph: CONFIG_GLYPHS.entry, color: CONFIG.accent },
+        { category },
       )}
       figures={[
         { label: 'Settings', value: entries.total ?? rows.length, color: CONFIG.accent },
