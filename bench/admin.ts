@@ -98,13 +98,16 @@ async function countPublications(page: Page) {
   const rate = await page.evaluate(async (said) => {
     const shown = new Set<string | undefined>();
     const look = () => shown.add(/\d+\/\d+ connected/.exec(document.body.textContent)?.[0]);
-    new MutationObserver(look).observe(document.body, { subtree: true, childList: true, characterData: true });
+    const observer = new MutationObserver(look);
+    observer.observe(document.body, { subtree: true, childList: true, characterData: true });
     const begun = performance.now();
     for (const line of said) {
       server.say([line]);
       await new Promise((done) => setTimeout(done, 5));
     }
-    return (shown.size / (performance.now() - begun)) * 1000;
+    observer.disconnect();
+    // The first one waits for none.
+    return ((shown.size - 1) / (performance.now() - begun)) * 1000;
   }, lines);
   if (rate < 1) throw new Error('The lines did not reach the screen.');
   judge('publications a second', rate, PUBLICATIONS_A_SECOND);
