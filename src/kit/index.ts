@@ -9,6 +9,7 @@ export { AddButton } from './buttons/add_button';
 export { IconButton, SaveBar } from './buttons/icon_button';
 export { CheckBox, CheckMark } from './fields/check_box';
 export { Chip } from './fields/chip';
+export { ChoiceButton, ChoiceRow } from './fields/choice_button';
 export { ChipRow, Segments } from './fields/choices';
 export { CountChips } from './fields/count_chips';
 export { DateField } from './fields/dates';

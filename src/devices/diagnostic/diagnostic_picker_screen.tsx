@@ -7,14 +7,13 @@ import { useReloadOnFocus } from '@/core/state/poll';
 import { useSearch } from '@/core/state/search';
 import { TONES } from '@/core/theme/tones';
 import { CameraMark, parseTagCamera } from '@/fleet/shared/vehicle_tag';
-import { ChipRow, Empty } from '@/kit';
+import { ChipRow, ChoiceButton, ChoiceRow, Empty } from '@/kit';
 import { makeFav } from '@/kit/menu/favourites';
 import { CardText, RecordCard } from '@/kit/records/cards';
 import { ListPage } from '@/kit/records/list_page';
 
 import { listFleetCustomers, listFleetVehicles, type FleetDevice } from '../api/trackers/fleet';
 import { DEV_COLORS, DEV_GLYPHS } from '../kit';
-import { ChoiceButton, ChoiceRow } from '../shared/choice_button';
 
 const ALL_CUSTOMERS = -1;
 

@@ -5,13 +5,12 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { usePages } from '@/core/state/pages';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { useSearch } from '@/core/state/search';
-import { Empty, TONES } from '@/kit';
+import { ChoiceButton, ChoiceRow, Empty, TONES } from '@/kit';
 import { makeFav } from '@/kit/menu/favourites';
 import { ListPage } from '@/kit/records/list_page';
 
 import { listFleetCustomers, listFleetVehicles } from '../api/trackers/fleet';
 import { DEV_ACCENT, DEV_GLYPHS } from '../kit';
-import { ChoiceButton, ChoiceRow } from '../shared/choice_button';
 import { ALL, CustomerButton, useCustomerChoice } from '../shared/customer_choice';
 import { DeviceCard } from './device_card';
 
@@ -60,7 +59,6 @@ export function PluginVehiclesScreen({ navigation }: ScreenProps<'PluginVehicles
             <ChoiceButton
               title="Status"
               glyph={DEV_GLYPHS.filter}
-              label={states.find(({ value }) => value === actived)?.label ?? ''}
               options={states}
               value={actived}
               onChange={setActived}

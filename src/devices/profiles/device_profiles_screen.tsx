@@ -6,7 +6,7 @@ import { useMayAdminister } from '@/core/session/rights';
 import { useChoices } from '@/core/state/choices';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { useWrite } from '@/core/state/write';
-import { Empty } from '@/kit';
+import { ChoiceButton, ChoiceRow, Empty } from '@/kit';
 import { makeFav } from '@/kit/menu/favourites';
 import { ListPage } from '@/kit/records/list_page';
 import { MAY_EXIST, nameOf, useRecords } from '@/kit/records/records';
@@ -19,7 +19,6 @@ import {
   type DeviceProfile,
 } from '../api/trackers/profiles';
 import { DEV_ACCENT, DEV_COLORS, DEV_GLYPHS } from '../kit';
-import { ChoiceButton, ChoiceRow } from '../shared/choice_button';
 import { ProfileCard } from './profile_card';
 import { ProfileForm } from './profile_form';
 

@@ -3,10 +3,10 @@ import { useState } from 'react';
 
 import { useT } from '@/core/i18n';
 import { useChoices } from '@/core/state/choices';
+import { ChoiceButton } from '@/kit';
 
 import type { CustomerOption } from '../api/hotline/requests';
 import { HOTLINE_GLYPHS } from '../kit';
-import { ChoiceButton } from './choice_button';
 
 /** Stands for every customer that the user looks after; the server's lists begin with it. */
 export const ALL = -1;

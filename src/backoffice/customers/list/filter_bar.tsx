@@ -1,7 +1,6 @@
 import { useT } from '@/core/i18n';
 import { useChoices } from '@/core/state/choices';
-import { ChoiceButton, ChoiceRow } from '@/devices/shared/choice_button';
-import { UI_GLYPHS, type PickerOption } from '@/kit';
+import { ChoiceButton, ChoiceRow, UI_GLYPHS, type PickerOption } from '@/kit';
 
 import { listPartners, type AccountQuery } from '../../api/customer_accounts';
 
@@ -33,7 +32,6 @@ export function FilterBar({ value, onChange }: FilterBarProps) {
   const t = useT();
   const partners = useChoices(listPartners).options;
   const choice = (name: keyof AccountFilters, options: readonly PickerOption<number>[]) => ({
-    label: options.find((option) => option.value === value[name])?.label ?? `#${value[name]}`,
     options,
     value: value[name],
     onChange: (chosen: number) => onChange({ ...value, [name]: chosen }),

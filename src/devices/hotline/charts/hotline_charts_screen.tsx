@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
-import { Empty, Figure, LoadedView, rateColor, Screen, StatBand, Text, TONES, useTones } from '@/kit';
+import { ChoiceRow, Empty, Figure, LoadedView, rateColor, Screen, StatBand, Text, TONES, useTones } from '@/kit';
 import { RankBars } from '@/kit/figures/rank_bars';
 import { Ring } from '@/kit/figures/ring';
 import { FavoriteButton, screenFav } from '@/kit/menu/favourites';
@@ -11,7 +11,6 @@ import { Block } from '@/kit/records/cards';
 
 import { listChartDevices, listGprsCustomers } from '../../api/hotline/gprs';
 import { HOTLINE_COLORS, HOTLINE_GLYPHS } from '../../kit';
-import { ChoiceRow } from '../../shared/choice_button';
 import { ALL, CustomerButton, useCustomerChoice } from '../../shared/customer_choice';
 import { breakdown, OFFLINE_BUCKETS } from './breakdown';
 import { BucketRow } from './bucket_row';

@@ -8,7 +8,7 @@ import { useReloadOnFocus } from '@/core/state/poll';
 import { useSearch } from '@/core/state/search';
 import { useWrite } from '@/core/state/write';
 import { Icon } from '@/core/theme/icon';
-import { Button, Empty, fmtAmount, TONES, useTones } from '@/kit';
+import { Button, ChoiceButton, ChoiceRow, Empty, fmtAmount, TONES, useTones } from '@/kit';
 import { screenFav } from '@/kit/menu/favourites';
 import { ListPage } from '@/kit/records/list_page';
 
@@ -20,7 +20,6 @@ import {
   type GprsDevice,
 } from '../../api/hotline/gprs';
 import { HOTLINE_COLORS, HOTLINE_GLYPHS } from '../../kit';
-import { ChoiceButton, ChoiceRow } from '../../shared/choice_button';
 import { ALL, CustomerButton, useCustomerChoice } from '../../shared/customer_choice';
 import { DeviceCard } from './device_card';
 import { DeviceSheet } from './device_sheet';

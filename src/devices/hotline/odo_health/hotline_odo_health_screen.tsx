@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { Button, Empty, useTones } from '@/kit';
+import { Button, ChoiceButton, Empty, useTones } from '@/kit';
 import { screenFav } from '@/kit/menu/favourites';
 import { administered } from '@/kit/pages/administered';
 import { ListPage } from '@/kit/records/list_page';
@@ -11,7 +11,6 @@ import { ListPage } from '@/kit/records/list_page';
 import { listGprsCustomers } from '../../api/hotline/gprs';
 import type { OdoAnomaly } from '../../api/hotline/odometer';
 import { HOTLINE_COLORS, HOTLINE_GLYPHS } from '../../kit';
-import { ChoiceButton } from '../../shared/choice_button';
 import { CustomerButton, useCustomerChoice } from '../../shared/customer_choice';
 import { AnomalyCard } from './anomaly_card';
 import { AnomalySheet } from './anomaly_sheet';
@@ -80,7 +79,6 @@ function Analysis({ monitor }: { monitor: Monitor }) {
           <ChoiceButton
             title="Analysis window"
             glyph="calendar"
-            label={inDays(days)}
             options={WINDOWS.map((value) => ({ value, label: inDays(value) }))}
             value={days}
             onChange={setDays}

@@ -6,7 +6,7 @@ import { usePages } from '@/core/state/pages';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { useSearch } from '@/core/state/search';
 import { useWrite } from '@/core/state/write';
-import { Empty, TONES } from '@/kit';
+import { ChoiceButton, ChoiceRow, Empty, TONES } from '@/kit';
 import { screenFav } from '@/kit/menu/favourites';
 import { ListPage } from '@/kit/records/list_page';
 
@@ -18,7 +18,6 @@ import {
   type HotlineTicket,
 } from '../../api/hotline/tickets';
 import { HOTLINE_ACCENT, HOTLINE_COLORS, HOTLINE_GLYPHS } from '../../kit';
-import { ChoiceButton, ChoiceRow } from '../../shared/choice_button';
 import { ALL, CustomerButton, useCustomerChoice } from '../../shared/customer_choice';
 import { nameOf, TicketCard } from './ticket_card';
 import { TicketSheet } from './ticket_sheet';

@@ -3,11 +3,10 @@ import { StyleSheet } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
-import { Button, ChoicesSheet, PickerButton } from '@/kit';
+import { Button, ChoiceRow, ChoicesSheet, PickerButton } from '@/kit';
 
 import { listFleetCustomers } from '../../api/trackers/fleet';
 import { DEV_GLYPHS } from '../../kit';
-import { ChoiceRow } from '../../shared/choice_button';
 
 interface AccountFilterProps {
   /** None stands for all. */

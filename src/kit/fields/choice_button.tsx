@@ -3,14 +3,16 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { Glyph } from '@/core/theme/icon';
-import { PickerButton, PickerSheet, useTones, type PickerOption } from '@/kit';
+
+import { useTones } from '../look/tones';
+import { PickerButton, PickerSheet, type PickerOption } from './pickers';
 
 interface ChoiceButtonProps<Value> {
   /** What is chosen here, and the title of its sheet: a text for `t`. */
   title: string;
   glyph: Glyph;
-  /** What it says of the present choice, as it is shown. */
-  label: string;
+  /** What it says of the present choice, as it is shown; default: that option's label. */
+  label?: string;
   options: readonly PickerOption<Value>[];
   value: Value;
   onChange: (value: Value) => void;
@@ -20,9 +22,10 @@ interface ChoiceButtonProps<Value> {
 
 /** One filter of a list: says what is chosen, and opens what there is to choose from. */
 export function ChoiceButton<Value>(props: ChoiceButtonProps<Value>) {
-  const { title, glyph, label, options, value, onChange, onOpen, searchable } = props;
+  const { title, glyph, options, value, onChange, onOpen, searchable } = props;
   const t = useT();
   const [isOpen, setOpen] = useState(false);
+  const label = props.label ?? options.find((option) => option.value === value)?.label ?? `#${value}`;
   return (
     <View style={styles.choice}>
       <PickerButton
