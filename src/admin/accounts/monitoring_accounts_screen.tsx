@@ -8,18 +8,13 @@ import { isOperator } from '@/core/session/rights';
 import { useAuth } from '@/core/session/session';
 import { useLoad } from '@/core/state/load';
 import { Empty, fmtAmount, IconButton, PickerSheet, TONES, useTones } from '@/kit';
-import { screenFav } from '@/kit/menu/favourites';
+import { makeFav } from '@/kit/menu/favourites';
 import { ListPage } from '@/kit/records/list_page';
 
 import { AccountCard } from './account_card';
 import { ALL } from './account_lists';
 import { useAccounts } from './use_accounts';
 
-const FAVOURITE = screenFav('MonitoringAccounts', {
-  label: 'Monitoring',
-  glyph: 'analyticsbarbarschartscomputerdiagramdisplay',
-  color: '#0ea5e9',
-});
 const MOST_PARTNERS = 30;
 
 /** The platform's customers: the way to the trackers of one of them. */
@@ -35,7 +30,7 @@ export function MonitoringAccountsScreen({ navigation }: ScreenProps<'Monitoring
   return (
     <ListPage
       title={t('Monitoring')}
-      favourite={FAVOURITE}
+      favourite={makeFav('MonitoringAccounts')}
       actions={mayFilter && <PartnerFilter partner={partner} onChange={setPartner} />}
       of={of}
       figures={[

@@ -9,13 +9,12 @@ import { getConnectionStatus, type ConnectionStatus } from '@/fleet/api/history'
 import { ConnectionChartModal } from '@/fleet/shared/connection/connection_chart';
 import { averageRate } from '@/fleet/shared/connection/connection_rate';
 import { Figure, InfoRow, LoadedView, Screen, TONES, useTones } from '@/kit';
-import { FavoriteButton, screenFav } from '@/kit/menu/favourites';
+import { FavoriteButton, makeFav } from '@/kit/menu/favourites';
 import { Panel } from '@/kit/records/cards';
 
 import { connectedShare } from './rate';
 import { RateCard } from './rate_card';
 
-const FAVOURITE = screenFav('ServerMonitoring', { label: 'Server monitoring', glyph: 'signal', color: '#dc3545' });
 const POLL_SECONDS = 15;
 
 /** How much of the account's fleet is connected, now and over the last day. */
@@ -34,7 +33,7 @@ export function ServerMonitoringScreen() {
       actions={
         <>
           <NetworkDot isOnline={isOnline} />
-          <FavoriteButton fav={FAVOURITE} />
+          <FavoriteButton fav={makeFav('ServerMonitoring')} />
         </>
       }
     >

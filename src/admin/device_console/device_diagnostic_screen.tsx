@@ -1,13 +1,12 @@
-import { StatusBar, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { useInView } from '@/core/navigation/in_view';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useKeyName } from '@/core/state/current';
-import { InDarkTheme } from '@/core/theme/theme';
 import { UnknownVehicle, useVehicleName } from '@/fleet/shared/vehicle_name';
 import { VehicleTitle } from '@/fleet/shared/vehicle_title';
 import { Look, Pill, Screen, Text } from '@/kit';
+import { DarkPage } from '@/kit/frame/dark_page';
 import { useBottomInset } from '@/kit/frame/insets';
 
 import { useAdminMonitoring } from '../socket/use_admin_monitoring';
@@ -35,15 +34,13 @@ const LOOK = { accent: DK.neon };
 /** One tracker, live: what it reports, and all that it can be told to do. */
 export function DeviceDiagnosticScreen({ route: { params } }: Props) {
   const key = useKeyName(params?.vindex);
-  const inView = useInView();
   if (params?.vindex === undefined) return <UnknownVehicle />;
   return (
-    <InDarkTheme colors={DK_THEME}>
+    <DarkPage colors={DK_THEME}>
       <Look value={LOOK}>
-        {inView && <StatusBar barStyle="light-content" backgroundColor={DK.panel} />}
         <DeviceConsole key={key} {...params} />
       </Look>
-    </InDarkTheme>
+    </DarkPage>
   );
 }
 

@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { Badge, IconButton, Loading, Screen, TabBar, TONES, useTones } from '@/kit';
-import { FavoriteButton, screenFav } from '@/kit/menu/favourites';
+import { FavoriteButton, makeFav } from '@/kit/menu/favourites';
 
 import type { AdminVehicle } from '../socket/types';
 import { useAdminMonitoring } from '../socket/use_admin_monitoring';
@@ -21,13 +21,6 @@ const TABS = [
   { value: 'console', label: 'Console', icon: 'profile' },
 ] as const;
 const SERVERS = { value: 'servers', label: 'Diagnostic', icon: 'tools' } as const;
-
-/** The way back to here leads over the choice of an account. */
-const FAVOURITE = screenFav('MonitoringAccounts', {
-  label: 'Monitoring',
-  glyph: 'analyticsbarbarschartscomputerdiagramdisplay',
-  color: '#0ea5e9',
-});
 
 /** The trackers of one client account as the server sees them, and what can be said to them and to the server. */
 export function MonitoringScreen({ route: { params }, navigation }: ScreenProps<'Monitoring'>) {
@@ -80,7 +73,8 @@ export function MonitoringScreen({ route: { params }, navigation }: ScreenProps<
             color={alerts ? ink(TONES.amber) : quiet}
             onPress={() => setShowsAlerts(true)}
           />
-          <FavoriteButton fav={FAVOURITE} />
+          {/* The way back to here leads over the choice of an account. */}
+          <FavoriteButton fav={makeFav('MonitoringAccounts')} />
         </>
       }
       bar={

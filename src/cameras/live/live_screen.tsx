@@ -1,21 +1,21 @@
 import { useState, useSyncExternalStore } from 'react';
-import { StatusBar, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
-import { useInView } from '@/core/navigation/in_view';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useKeyName } from '@/core/state/current';
 import { useStore } from '@/core/state/store';
 import { Icon } from '@/core/theme/icon';
-import { darkTheme, InDarkTheme, useTheme } from '@/core/theme/theme';
+import { useTheme } from '@/core/theme/theme';
 import { UnknownVehicle, useVehicleName } from '@/fleet/shared/vehicle_name';
 import { VehicleTitle } from '@/fleet/shared/vehicle_title';
 import { Screen } from '@/kit';
+import { DarkPage } from '@/kit/frame/dark_page';
+import { useFreeOrientation, useSideways } from '@/kit/frame/turning';
 
 import { CameraTabs } from '../frame/camera_tabs';
 import { useCameraChannels } from '../frame/channels';
 import { FullScreenControls } from '../frame/full_screen';
 import { PictureBadge } from '../frame/overlays';
-import { useFreeOrientation, useSideways } from '@/kit/frame/turning';
 import { CAMERA_COLORS } from '../kit';
 import { useCaptures } from './captures';
 import { ChannelBar, ChannelColumn } from './channel_buttons';
@@ -53,12 +53,10 @@ function LiveCameras({ navigation, route: { params }, vindex, tag }: Props & { v
   const { stream } = live.channel(selected);
   const hasPicture = useSyncExternalStore(stream.subscribe, () => hasPlayer(stream.get()));
   const isFull = useSideways() && hasPicture;
-  const inView = useInView();
 
   // Full screen takes away all that stands around the stage, and leaves that in its place.
   return (
-    <InDarkTheme>
-      {inView && <StatusBar barStyle="light-content" backgroundColor={darkTheme.colors.surface} />}
+    <DarkPage>
       <Screen
         title={isFull ? undefined : <VehicleTitle tag={tag} lines={1} />}
         sign={<Icon name="camera" color={CAMERA_COLORS.camera} />}
@@ -80,7 +78,7 @@ function LiveCameras({ navigation, route: { params }, vindex, tag }: Props & { v
           <ControlsColumn {...controls} />
         </FullScreenControls>
       )}
-    </InDarkTheme>
+    </DarkPage>
   );
 }
 
