@@ -4,14 +4,14 @@ import { adminSocket } from '../socket/admin_socket';
 import { capabilityLine, readCapabilities, type Capabilities } from './capabilities';
 
 /** Asks what the server can have the tracker do, whenever the link is there. Undefined while that isn't known. */
-export function useCapabilities(vindex: number, isLinked: boolean, console: readonly string[]) {
+export function useCapabilities(vindex: number, isLinked: boolean, output: readonly string[]) {
   useEffect(() => {
     if (isLinked) adminSocket.ucmCapabilities(vindex);
   }, [isLinked, vindex]);
 
   // The answer outlives the console's text, which anybody may clear, and a later one that can't be read.
   const [known, setKnown] = useState<{ line?: string; capabilities?: Capabilities }>({});
-  const line = capabilityLine(console, vindex);
+  const line = capabilityLine(output, vindex);
   if (line !== undefined && line !== known.line) {
     setKnown({ line, capabilities: readCapabilities(line) ?? known.capabilities });
   }

@@ -4,9 +4,25 @@ import { integer } from '@/core/server/read';
 import { wsManager } from '@/core/socket/socket';
 import type { MediaFileEvent } from '@/core/socket/socket_events';
 
-import { isAboutTag, isNews, MOST_HAPPENINGS, withNewest, type Happening, type Media } from './happenings';
+import { isKnownAlarm } from './alarm_codes';
 import type { LiveState } from './live_state';
 
+/** An alarm of the tracker. */
+export interface Happening {
+  key: number;
+  code: number;
+  date: string;
+}
+
+/** A photo or a clip that its camera has sent. */
+export interface Media {
+  key: number;
+  kind: 'photo' | 'video';
+  file: string;
+  date: string;
+}
+
+const MOST_HAPPENINGS = 40;
 const MOST_MEDIA = 12;
 
 /** The alarms and the camera's files that come in while the console is open, newest first. */
@@ -14,21 +30,24 @@ export function useHappenings(tag: string | undefined, { alm = 0, dt = '' }: Liv
   const [happenings, setHappenings] = useState<readonly Happening[]>([]);
   const [media, setMedia] = useState<readonly Media[]>([]);
   const add = (code: number, date: string) =>
-    setHappenings((before) => withNewest(before, { code, date }, MOST_HAPPENINGS));
+    setHappenings((before) => [{ key: nextKey(before), code, date }, ...before].slice(0, MOST_HAPPENINGS));
 
+  // A record in alarm may name the alarm. Mostly it only counts how many there are, which is no code; and the socket may
+  // have told of the same one just before.
   const [lastAlm, setLastAlm] = useState(0);
   if (alm !== lastAlm) {
     setLastAlm(alm);
-    if (isNews(happenings, alm)) add(alm, dt);
+    if (isKnownAlarm(alm) && happenings[0]?.code !== alm) add(alm, dt);
   }
 
-  const isMine = useEffectEvent((event: { tag: string }) => isAboutTag(event, tag));
+  // Events name vehicles by their tags. One that names none is taken for this tracker's, since somebody waits for it.
+  const isMine = useEffectEvent((event: { tag: string }) => !event.tag || event.tag === tag);
   useEffect(() => {
-    const take =
-      (kind: Media['kind']) =>
-      ({ file, date, tag }: MediaFileEvent) => {
-        if (isMine({ tag })) setMedia((before) => withNewest(before, { kind, file, date }, MOST_MEDIA));
-      };
+    const take = (kind: Media['kind']) => (event: MediaFileEvent) => {
+      if (!isMine(event)) return;
+      const { file, date } = event;
+      setMedia((before) => [{ key: nextKey(before), kind, file, date }, ...before].slice(0, MOST_MEDIA));
+    };
     const stops = [
       wsManager.onAlarm((alarm) => {
         const code = integer(alarm.alarmType);
@@ -42,3 +61,5 @@ export function useHappenings(tag: string | undefined, { alm = 0, dt = '' }: Liv
 
   return { happenings, media };
 }
+
+const nextKey = ([newest]: readonly { key: number }[]) => (newest?.key ?? 0) + 1;

@@ -8,9 +8,9 @@ import { cameraParams } from '@/fleet/shared/readings';
 import { Button, Fact, Text } from '@/kit';
 import { Block } from '@/kit/records/cards';
 
-import type { Media } from '../happenings';
 import { DK } from '../palette';
 import type { Actions } from '../use_actions';
+import type { Media } from '../use_happenings';
 import { ActionButton, ActionGroup } from './action_button';
 
 interface CameraTestProps extends Actions {

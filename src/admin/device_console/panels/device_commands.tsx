@@ -1,5 +1,4 @@
 import { useState } from 'react';
-
 import { StyleSheet, View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';

@@ -5,8 +5,8 @@ import { Fact, Text } from '@/kit';
 import { Block } from '@/kit/records/cards';
 
 import { alarmOf, SEVERITY_COLORS } from '../alarm_codes';
-import type { Happening } from '../happenings';
 import { DK } from '../palette';
+import type { Happening } from '../use_happenings';
 
 const SHOWN = 12;
 
