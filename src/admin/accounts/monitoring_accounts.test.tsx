@@ -37,6 +37,7 @@ test('a list is read once in a run, and again for whoever asks for it', async ()
 });
 
 test('what the former account was told is not kept for the next one', async () => {
+  server.reply('Customers/list', { rows, totalCount: 2 });
   await server.signIn('admin');
   const release = server.hold('Customers/list');
   const asked = loadAccounts(ALL);
@@ -60,6 +61,7 @@ test.each([
 });
 
 test('the operator narrows the list to one partner, nobody else can', async () => {
+  server.reply('Customers/list', { rows, totalCount: 2 });
   server.reply('Customers/partners', { rows: [{ id: 1, name: 'Ours' }, { id: 50, name: 'Levant' }, { id: 51 }] });
   await open();
   await press('Filter by partner account');

@@ -25,7 +25,11 @@ async function open(params: object = { vindex: 57, tag: 'Truck' }) {
   await wait(1000);
 }
 
-const later = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+/** Nothing is heard meanwhile. */
+async function later(seconds: number) {
+  jest.setSystemTime(Date.now() + seconds * 1000);
+  await wait(1000);
+}
 
 /** On the administration socket. */
 async function say(...lines: string[]) {
@@ -118,10 +122,10 @@ test('what the tracker says itself counts for more than the record that comes la
   await say('--*;8657;10:02;100;TX;Truck;;;57;;;;-1');
   expect(screen.getByText('NO LINK')).toBeTruthy();
 
-  await later(90_000);
+  await later(90);
   expect(screen.queryByText('LIVE')).toBeNull();
   expect(screen.getByRole('checkbox', { name: /^Position received/, checked: true })).toBeTruthy();
-  await later(210_000);
+  await later(210);
   expect(screen.getByRole('checkbox', { name: /^Position received/, checked: false })).toBeTruthy();
 });
 
