@@ -4,9 +4,9 @@ import { useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
 import { useSearch } from '@/core/state/search';
 import { useWrite } from '@/core/state/write';
-import { Empty, ListRow, LoadedList, Screen, SearchField, TONES, UI_GLYPHS } from '@/kit';
+import { Empty, ListRow, LoadedList, Screen, SearchField } from '@/kit';
 import { GroupHeading, linesOf, toggled, type Group } from '@/kit/lists/groups';
-import { SwipeRow } from '@/kit/lists/swipe_row';
+import { DELETE, SwipeRow } from '@/kit/lists/swipe_row';
 import { FavoriteButton, makeFav } from '@/kit/menu/favourites';
 
 import { deleteFuelProfile, listFuelProfileGroups, type FuelProfile } from '../api/fuel_profiles';
@@ -57,7 +57,7 @@ export function FuelProfilesScreen() {
     <SwipeRow
       name={profile.name}
       onPress={() => setOpened(profile)}
-      actions={[{ label: 'Delete', glyph: UI_GLYPHS.del, color: TONES.darkRed, onPress: () => askToDelete(profile) }]}
+      actions={[{ ...DELETE, onPress: () => askToDelete(profile) }]}
     >
       <ListRow title={profile.name} subtitle={capacityText(profile)} />
     </SwipeRow>

@@ -14,6 +14,7 @@ import { useT } from '@/core/i18n';
 import { Icon, type Glyph } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 
+import { UI_GLYPHS } from '../look/glyphs';
 import { readable } from '../look/ink';
 import { Text } from '../look/text';
 import { useTones } from '../look/tones';
@@ -26,6 +27,10 @@ export interface RowAction {
   color?: string;
   onPress: () => void;
 }
+
+/** How the actions look that most rows have: `{ ...DELETE, onPress }`. */
+export const EDIT = { label: 'Edit', glyph: UI_GLYPHS.edit, color: TONES.blue } as const;
+export const DELETE = { label: 'Delete', glyph: UI_GLYPHS.del, color: TONES.darkRed } as const;
 
 interface SwipeRowProps {
   /** Of what the row shows, so that a screen reader can tell the rows' buttons apart. */

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
 import { fmtDateTime, Pill, Text, TONES, UI_GLYPHS, useTones } from '@/kit';
+import { DELETE } from '@/kit/lists/swipe_row';
 import { CardText } from '@/kit/records/cards';
 import { nameOf } from '@/kit/records/records';
 import { SwipeCard } from '@/kit/records/swipe_card';
@@ -28,7 +29,7 @@ export function MailboxCard({ box, onPress, onDelete }: MailboxCardProps) {
       sign={{ glyph: 'mail', color }}
       pill={{ label: t(active ? 'Active' : 'Disabled'), color, filled: active }}
       onPress={onPress}
-      actions={[{ label: 'Delete', glyph: UI_GLYPHS.del, color: TONES.darkRed, onPress: onDelete }]}
+      actions={[{ ...DELETE, onPress: onDelete }]}
     >
       <CardText lines={1}>{`${username}@${imap_host}:${imap_port}${imap_ssl ? ' · SSL' : ''}`}</CardText>
       <View style={styles.line}>

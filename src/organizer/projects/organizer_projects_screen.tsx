@@ -1,7 +1,8 @@
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useReloadOnFocus } from '@/core/state/poll';
-import { Empty, TONES, UI_GLYPHS } from '@/kit';
+import { Empty } from '@/kit';
+import { DELETE, EDIT } from '@/kit/lists/swipe_row';
 import { ListPage } from '@/kit/records/list_page';
 import { nameOf, useRecords } from '@/kit/records/records';
 import { SwipeCard } from '@/kit/records/swipe_card';
@@ -39,8 +40,8 @@ export function OrganizerProjectsScreen({ navigation }: ScreenProps<'OrganizerPr
           pill={{ label: String(project.total), color: ORG_ACCENT }}
           onPress={() => navigation.navigate('OrganizerTasks', { projectId: project.id })}
           actions={[
-            { label: 'Edit', glyph: UI_GLYPHS.edit, color: TONES.blue, onPress: presses(project).onPress },
-            { label: 'Archive', glyph: UI_GLYPHS.del, color: TONES.darkRed, onPress: () => askToDelete(project) },
+            { ...EDIT, onPress: presses(project).onPress },
+            { ...DELETE, label: 'Archive', onPress: () => askToDelete(project) },
           ]}
         />
       )}

@@ -7,8 +7,8 @@ import { useReloadOnFocus } from '@/core/state/poll';
 import { useSearch } from '@/core/state/search';
 import { storedPerAccount, useStored } from '@/core/state/stored_record';
 import { useWrite } from '@/core/state/write';
-import { ChipRow, fmtAmount, ListRow, LoadedList, Screen, SearchField, TextDialog, TONES, UI_GLYPHS } from '@/kit';
-import { SwipeRow } from '@/kit/lists/swipe_row';
+import { ChipRow, fmtAmount, ListRow, LoadedList, Screen, SearchField, TextDialog, UI_GLYPHS } from '@/kit';
+import { DELETE, SwipeRow } from '@/kit/lists/swipe_row';
 
 import { deleteCustomer, listCustomers, storeCustomer, type Customer } from './sample_customers';
 import { SampleEditor } from './sample_editor';
@@ -54,7 +54,7 @@ export function SampleList({ bar }: { bar: ReactNode }) {
       onPress={() => setEdited(customer)}
       actions={[
         { label: 'Rename', glyph: UI_GLYPHS.edit, onPress: () => setRenamed(customer) },
-        { label: 'Delete', glyph: UI_GLYPHS.del, color: TONES.darkRed, onPress: () => remove(customer) },
+        { ...DELETE, onPress: () => remove(customer) },
       ]}
     >
       <ListRow

@@ -1,6 +1,7 @@
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { Pill, Text, TONES, UI_GLYPHS, useTones } from '@/kit';
+import { Pill, Text, TONES, useTones } from '@/kit';
+import { DELETE, EDIT } from '@/kit/lists/swipe_row';
 import { CardText, Pills } from '@/kit/records/cards';
 import { SwipeCard } from '@/kit/records/swipe_card';
 
@@ -25,10 +26,9 @@ export function EntryCard({ entry, withCategory, onEdit, onDelete }: EntryCardPr
   const { config_key, config_value, description, category, data_type, editable } = entry;
   const look = categoryLook(category);
   const type = typeLook(data_type);
-  const actions = [
-    onEdit && { label: 'Edit', glyph: UI_GLYPHS.edit, color: TONES.blue, onPress: onEdit },
-    onDelete && { label: 'Delete', glyph: UI_GLYPHS.del, color: TONES.darkRed, onPress: onDelete },
-  ].filter((action) => action !== undefined);
+  const actions = [onEdit && { ...EDIT, onPress: onEdit }, onDelete && { ...DELETE, onPress: onDelete }].filter(
+    (action) => action !== undefined,
+  );
   return (
     <SwipeCard
       title={config_key}

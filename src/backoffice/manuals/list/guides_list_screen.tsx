@@ -2,7 +2,8 @@ import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useMayRunPlatform } from '@/core/session/rights';
 import { useReloadOnFocus } from '@/core/state/poll';
-import { Empty, TONES, UI_GLYPHS } from '@/kit';
+import { Empty, TONES } from '@/kit';
+import { DELETE, EDIT } from '@/kit/lists/swipe_row';
 import { makeFav } from '@/kit/menu/favourites';
 import { CardText } from '@/kit/records/cards';
 import { ListPage } from '@/kit/records/list_page';
@@ -56,13 +57,8 @@ export function GuidesListScreen({ navigation }: ScreenProps<'GuidesList'>) {
             actions={
               isEditor
                 ? [
-                    { label: 'Edit', glyph: UI_GLYPHS.edit, color: TONES.blue, onPress: presses(guide).onPress },
-                    {
-                      label: 'Delete',
-                      glyph: UI_GLYPHS.del,
-                      color: TONES.darkRed,
-                      onPress: () => askToDelete(guide),
-                    },
+                    { ...EDIT, onPress: presses(guide).onPress },
+                    { ...DELETE, onPress: () => askToDelete(guide) },
                   ]
                 : []
             }

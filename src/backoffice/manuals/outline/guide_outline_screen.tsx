@@ -7,7 +7,7 @@ import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { useWrite } from '@/core/state/write';
 import { Empty, LoadedList, Screen, StatBand, TONES, UI_GLYPHS } from '@/kit';
-import type { RowAction } from '@/kit/lists/swipe_row';
+import { DELETE, EDIT, type RowAction } from '@/kit/lists/swipe_row';
 
 import { deleteGuideNode, getGuideOutline, type GuideEntry } from '../../api/guides';
 import { LEVELS } from '../look';
@@ -52,8 +52,8 @@ export function GuideOutlineScreen({ route, navigation }: ScreenProps<'GuideOutl
       ...(under
         ? [{ label: 'Add', glyph: UI_GLYPHS.add, color: TONES.darkGreen, onPress: () => setEdited(under) }]
         : []),
-      { label: 'Rename', glyph: UI_GLYPHS.edit, color: TONES.blue, onPress: () => setEdited(entry) },
-      { label: 'Delete', glyph: UI_GLYPHS.del, color: TONES.darkRed, onPress: () => askToDelete(entry) },
+      { ...EDIT, label: 'Rename', onPress: () => setEdited(entry) },
+      { ...DELETE, onPress: () => askToDelete(entry) },
     ];
   };
   const count = (wanted?: GuideEntry['level']) =>

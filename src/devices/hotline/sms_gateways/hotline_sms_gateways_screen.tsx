@@ -1,6 +1,7 @@
 import { useT } from '@/core/i18n';
 import { useChoices } from '@/core/state/choices';
-import { Empty, Pill, TONES, UI_GLYPHS } from '@/kit';
+import { Empty, Pill, TONES } from '@/kit';
+import { DELETE } from '@/kit/lists/swipe_row';
 import { screenFav } from '@/kit/menu/favourites';
 import { administered } from '@/kit/pages/administered';
 import { Pills } from '@/kit/records/cards';
@@ -50,9 +51,7 @@ function SmsGateways() {
           subtitle={[gateway.class_name, gateway.senderid].filter(Boolean).join(' · ')}
           sign={LOOK}
           onPress={presses(gateway).onPress}
-          actions={[
-            { label: 'Delete', glyph: UI_GLYPHS.del, color: TONES.darkRed, onPress: () => askToDelete(gateway) },
-          ]}
+          actions={[{ ...DELETE, onPress: () => askToDelete(gateway) }]}
         >
           {gateway.defaut_engine || gateway.used ? (
             <Pills>

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Empty, Fact, Pill, Sheet, Text, TONES, UI_GLYPHS } from '@/kit';
-import { RowButton } from '@/kit/lists/swipe_row';
+import { DELETE, RowButton } from '@/kit/lists/swipe_row';
 import { screenFav } from '@/kit/menu/favourites';
 import { administered } from '@/kit/pages/administered';
 import { CardText } from '@/kit/records/cards';
@@ -56,7 +56,7 @@ function SmtpHosts() {
             </View>
           }
           onPress={presses(host).onPress}
-          actions={[{ label: 'Delete', glyph: UI_GLYPHS.del, color: TONES.darkRed, onPress: () => askToDelete(host) }]}
+          actions={[{ ...DELETE, onPress: () => askToDelete(host) }]}
           foot={host.last_log ? <LastError log={host.last_log} onPress={() => setExplained(host)} /> : undefined}
         >
           <CardText lines={1}>{`${host.smtphost}:${host.smtpport}${host.modssl ? ' · SSL' : ''}`}</CardText>
