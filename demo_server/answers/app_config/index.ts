@@ -5,11 +5,11 @@ import { perWorld } from '../../world/kept';
 import { DONE, switched } from '../messaging/records';
 import { makeDefaults, makeSettings, type Setting } from './seed';
 
-const kept = perWorld(() => ({ settings: makeSettings() }));
+const settingsOf = perWorld(makeSettings);
 
 const reading = (answer: (context: Context, settings: Setting[]) => unknown) => (context: Context) => {
   const { account, world } = context;
-  return account.id === OPERATOR || account.partner ? answer(context, kept(world).settings) : NO_RIGHT;
+  return account.id === OPERATOR || account.partner ? answer(context, settingsOf(world)) : NO_RIGHT;
 };
 const changing = (answer: (context: Context, settings: Setting[]) => unknown) =>
   reading((context, settings) =>
@@ -29,7 +29,6 @@ function list({ params }: Context, settings: readonly Setting[]) {
       (!params.category || category === params.category) &&
       [config_key, config_value, description].some((text) => text.toLowerCase().includes(wanted)),
   );
-  if (params.dir === 'DESC') found.reverse();
   const start = Number(params.start) || 0;
   const rows = found.slice(start, start + (Number(params.limit) || 500)).map(rowOf);
   return { success: true, totalCount: found.length, rows };

@@ -109,10 +109,6 @@ export const answers: Answers = {
   'plug/Documenter/list': ({ world }) =>
     page(guidesOf(world).flatMap((one) => (one.actived === 1 ? guideRow(one) : []))),
   'plug/GuideEdit/list': editing(({ world }) => page(guidesOf(world).map(guideRow))),
-  'plug/GuideEdit/get': editing((context) => {
-    const guide = guideAsked(context);
-    return page(guide ? [guideRow(guide)] : []);
-  }),
   'plug/GuideEdit/new': editing((context) => {
     const guide = { id: context.world.nextId(), ...readGuide(context), chapters: [] };
     if (!guide.title) return refused('A manual needs a title.');

@@ -87,11 +87,9 @@ export const listPublishedGuides = async () => (await askPage({ ...PUBLIC, task:
 /** With the drafts. */
 export const listAllGuides = async () => (await askPage({ ...EDIT, task: 'list', actived: -1 }, readGuide)).rows;
 
-export const getGuide = (id: number) => askOne({ ...EDIT, task: 'get', id }, readGuide);
+export const createGuide = (guide: GuideFields) => write(EDIT, { task: 'new', id: 0, ...guide }, true);
 
-export const createGuide = (guide: GuideFields) => write(EDIT, { task: 'new', id: 0, ...guideFields(guide) }, true);
-
-export const updateGuide = (guide: Guide) => write(EDIT, { task: 'update', id: guide.id, ...guideFields(guide) });
+export const updateGuide = (guide: Guide) => write(EDIT, { task: 'update', ...guide });
 
 export const deleteGuide = (id: number) => write(EDIT, { task: 'delete', id });
 
@@ -108,21 +106,7 @@ export const getGuideNode = (level: GuideLevel, id: number) =>
 
 /** Without an id it is a new entry. The server stores all of it: what is left out would be lost. */
 export const saveGuideNode = (guideid: number, node: Omit<GuideNode, 'id'> & { id?: number }) =>
-  write(
-    CONTENT,
-    {
-      task: 'save',
-      id: node.id ?? 0,
-      level: node.level,
-      guideid,
-      chapterid: node.chapterid,
-      titleid: node.titleid,
-      title: node.title,
-      descript: node.descript,
-      content: node.content,
-    },
-    !node.id,
-  );
+  write(CONTENT, { task: 'save', guideid, ...node, id: node.id ?? 0 }, !node.id);
 
 /** Changes the title and the description of an entry, whose text must be read to be kept. */
 export async function renameGuideNode(guideid: number, entry: GuideEntry) {
@@ -153,7 +137,3 @@ export const deleteGuideNode = (level: GuideLevel, id: number) => write(CONTENT,
 async function write(plugIn: typeof EDIT, fields: Fields, once = false) {
   accepted(await sendForm(plugIn, fields, once));
 }
-
-const guideFields = ({ title, descript, icon, access, actived }: GuideFields): Fields => ({
-  ...{ title, descript, icon, access, actived },
-});

@@ -38,8 +38,6 @@ const NEW: ConfigEntry = {
   sort_order: 0,
 };
 
-const ORDER = { whole: true };
-
 interface EntryEditorProps {
   /** None for a new one, which begins in the given category. */
   entry?: ConfigEntry;
@@ -58,11 +56,7 @@ export function EntryEditor({ entry, category, categories, onSent, onStored, onC
     ...opened,
     sort_order: numberText(opened.sort_order),
   });
-  // One that was left as it is may have decimals.
-  const order =
-    values.sort_order === numberText(opened.sort_order)
-      ? { value: opened.sort_order, error: '' }
-      : readNumber(values.sort_order, ORDER);
+  const order = readNumber(values.sort_order);
   const toSave: ConfigEntry = {
     ...values,
     config_key: values.config_key.trim(),
@@ -149,7 +143,7 @@ export function EntryEditor({ entry, category, categories, onSent, onStored, onC
         {...field('data_type')}
         placeholder={values.data_type}
       />
-      <NumberField label="Sort Order" {...ORDER} {...field('sort_order')} />
+      <NumberField label="Sort Order" {...field('sort_order')} />
       <FormSwitch
         label="Editable"
         {...field('editable')}
