@@ -44,6 +44,6 @@ export { LoadedView } from './states/loaded_view';
 export { OldNotice } from './states/old_notice';
 export { Empty, EmptyState, Failed, Loading } from './states/states';
 export { fmtAmount } from './values/amounts';
-export { dateWriter, elapsedLabel, fmtDate, fmtDateTime, fmtTime, rateColor } from './values/format';
+export { dateWriter, elapsedLabel, fmtDate, fmtDateTime, fmtDay, fmtTime, rateColor } from './values/format';
 export { AMOUNT, amountText, numberText, readNumber, type NumberLimits } from './values/number_text';
 export { Badge, Button, Card } from './widgets';

@@ -2,8 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { readDate } from '@/core/time/days';
-import { fmtAmount, fmtDate, Text, useTones } from '@/kit';
+import { fmtAmount, fmtDay, Text, useTones } from '@/kit';
 import { RecordCard } from '@/kit/records/cards';
 
 import type { Shipment } from '../api/shipping';
@@ -14,7 +13,6 @@ export function ShipmentCard({ shipment, onPress }: { shipment: Shipment; onPres
   const { quiet } = useTones();
   const { number, containerno, geoname, date, distance } = shipment;
   const { label, color } = STATES[stateOf(shipment)];
-  const day = readDate(date);
   return (
     <RecordCard
       title={number || `#${shipment.id}`}
@@ -32,7 +30,7 @@ export function ShipmentCard({ shipment, onPress }: { shipment: Shipment; onPres
       ) : null}
       <View style={styles.line}>
         <Text variant="caption" tone="quiet" style={styles.first}>
-          {day ? fmtDate(day) : date || '—'}
+          {fmtDay(date)}
         </Text>
         <Text variant="caption" tone="quiet">
           {fmtAmount(distance, { decimals: [0, 2], unit: 'km' })}

@@ -2,13 +2,12 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
-import { Empty, Fact, Pill, Text, useTones } from '@/kit';
+import { Empty, Fact, fmtDay, Pill, Text, useTones } from '@/kit';
 import { Panel } from '@/kit/records/cards';
 import { ListPage } from '@/kit/records/list_page';
 
 import { listQuickActions, type CommercialAction } from '../api/products';
 import { ChooseCustomer } from '../shared/choose_customer';
-import { fmtDay } from '../shared/money';
 import { useShownCustomer } from '../shared/shown_customer';
 import { useBillingLoad } from '../shared/use_billing';
 import { ageColor, ageLabel, kindColor } from './rules';

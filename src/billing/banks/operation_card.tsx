@@ -1,13 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { fmtAmount, Text, UI_GLYPHS, useTones } from '@/kit';
+import { fmtAmount, fmtDay, Text, UI_GLYPHS, useTones } from '@/kit';
 import { CardText } from '@/kit/records/cards';
 import { SwipeCard } from '@/kit/records/swipe_card';
 
 import type { BankOperation } from '../api/banks';
 import { MONEY } from '../kit';
-import { fmtDay } from '../shared/money';
 import { flowOf, FLOWS } from './ledger';
 
 interface OperationCardProps {

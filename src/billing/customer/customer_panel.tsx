@@ -1,13 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Figure, fmtAmount, InfoRow, TONES } from '@/kit';
+import { Figure, fmtAmount, fmtDay, InfoRow, TONES } from '@/kit';
 import { Block } from '@/kit/records/cards';
 
 import type { BillingCustomer } from '../api/customers';
 import { MONEY } from '../kit';
 import { CustomerMarks, customerSign } from '../shared/customer_look';
-import { fmtDay } from '../shared/money';
 import { Contacts } from './contacts';
 
 interface CustomerPanelProps {

@@ -1,11 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Fact, fmtAmount, Pill, Text, TONES } from '@/kit';
+import { Fact, fmtAmount, fmtDay, Pill, Text, TONES } from '@/kit';
 import { Panel } from '@/kit/records/cards';
 
 import type { CyclicSetting } from '../api/products';
-import { fmtDay } from '../shared/money';
 import { periodLabel } from './rules';
 
 /** What one device costs its owner, and how often. */

@@ -3,14 +3,14 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
-import { Empty, InfoRow, LoadedView, Pill, Screen, StatBand } from '@/kit';
+import { Empty, fmtDay, InfoRow, LoadedView, Pill, Screen, StatBand } from '@/kit';
 import { Panel } from '@/kit/records/cards';
 
 import { getInvoiceDetail, type InvoiceHeader } from '../api/invoices';
 import { MONEY } from '../kit';
 import { PaymentForm } from '../payment/payment_form';
 import { INVOICE, INVOICE_TYPE_LABELS, PAYMENT_METHOD_LABELS } from '../shared/labels';
-import { fmtDay, fmtMoney } from '../shared/money';
+import { fmtMoney } from '../shared/money';
 import { useBillingLoad } from '../shared/use_billing';
 import { DocumentActions } from './document_actions';
 import { DocumentLines, DocumentTotals } from './document_lines';

@@ -1,14 +1,14 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { fmtDate, Pill, Text, TONES, useTones } from '@/kit';
+import { fmtDate, fmtDay, Pill, Text, TONES, useTones } from '@/kit';
 import type { RowAction } from '@/kit/lists/swipe_row';
 import { CardText } from '@/kit/records/cards';
 import { SwipeCard } from '@/kit/records/swipe_card';
 
 import type { InvoiceHeader } from '../api/invoices';
 import { INVOICE, INVOICE_TYPE_LABELS } from '../shared/labels';
-import { fmtDay, fmtMoney } from '../shared/money';
+import { fmtMoney } from '../shared/money';
 import { invoiceStatus, paidShare, remainderOf } from './status';
 
 interface InvoiceCardProps {

@@ -1,14 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Pill, TONES, UI_GLYPHS } from '@/kit';
+import { fmtDay, Pill, TONES, UI_GLYPHS } from '@/kit';
 import { CardHead, CardText } from '@/kit/records/cards';
 import { SwipeCard } from '@/kit/records/swipe_card';
 
 import type { PaymentRecord } from '../api/payments';
 import { MONEY } from '../kit';
 import { PAYMENT_METHOD_LABELS, PAYMENT_STATUSES } from '../shared/labels';
-import { fmtDay } from '../shared/money';
 import type { PaymentStep } from './payment_actions';
 
 const BUTTONS = {

@@ -5,11 +5,11 @@ import { useT } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
 import { useLoad, type Loaded } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
-import { amountText, Button, Editor, fmtAmount, LoadedList, SectionTitle, Text } from '@/kit';
+import { amountText, Button, Editor, fmtAmount, fmtDay, LoadedList, SectionTitle, Text } from '@/kit';
 
 import type { BankAccount } from '../api/banks';
 import { invoiceNumbers, listUnpaidInvoices, updatePayment, type PaymentRecord } from '../api/payments';
-import { fmtDay, readPaid } from '../shared/money';
+import { readPaid } from '../shared/money';
 import { AmountField, PaymentFields } from '../shared/payment_fields';
 import { InvoiceRow, invoicesToChoose, sumOfChosen } from './invoice_choice';
 

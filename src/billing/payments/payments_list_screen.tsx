@@ -5,14 +5,13 @@ import { useBillingAccess } from '@/core/billing/billing';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useSearch } from '@/core/state/search';
-import { ChipRow, Empty, fmtAmount, Segments } from '@/kit';
+import { ChipRow, Empty, fmtAmount, fmtDay, Segments } from '@/kit';
 import { ListPage } from '@/kit/records/list_page';
 
 import { listBanks } from '../api/banks';
 import { listPayments, type PaymentRecord } from '../api/payments';
 import { CURRENCY, MONEY } from '../kit';
 import { PAYMENT_STATUSES, PENDING } from '../shared/labels';
-import { fmtDay } from '../shared/money';
 import { useShownCustomer } from '../shared/shown_customer';
 import { useBillingLoad } from '../shared/use_billing';
 import { NewPayment } from './new_payment';

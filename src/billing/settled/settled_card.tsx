@@ -1,14 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { fmtAmount, InnerText, Pill, Text, useTones } from '@/kit';
+import { fmtAmount, fmtDay, InnerText, Pill, Text, useTones } from '@/kit';
 import { CardText, Pills, RecordCard } from '@/kit/records/cards';
 import { SwipeCard } from '@/kit/records/swipe_card';
 
 import { isVatPending, type FinanceRow } from '../api/finances';
 import { CURRENCY, MONEY } from '../kit';
 import { METHODS } from '../shared/labels';
-import { fmtDay } from '../shared/money';
 import { PaidRate } from '../shared/paid_rate';
 import { paidPart } from './rules';
 

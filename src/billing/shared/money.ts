@@ -1,5 +1,4 @@
-import { readDate } from '@/core/time/days';
-import { AMOUNT, fmtAmount, fmtDate, readNumber } from '@/kit';
+import { AMOUNT, fmtAmount, readNumber } from '@/kit';
 
 /** An amount of an invoice: whole ones without decimals, others with exactly two. */
 export function fmtMoney(value: number | null | undefined, unit?: string) {
@@ -15,12 +14,6 @@ export function fmtCompact(value: number | null | undefined) {
   // Rounded as a whole number: of 1,150,000 / 1,000,000 the machine keeps a little less than 1.15.
   const shown = size < 1_000_000 ? `${Math.round(size / 1000)}K` : `${(Math.round(size / 100_000) / 10).toFixed(1)}M`;
   return value < 0 ? `-${shown}` : shown;
-}
-
-/** The day of a server's date text as the phone writes it; a text that is no date as it came. */
-export function fmtDay(text: string) {
-  const date = readDate(text);
-  return date ? fmtDate(date) : text || '—';
 }
 
 /** A typed amount above 0, as a payment must be; undefined for anything else. */

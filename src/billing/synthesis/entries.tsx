@@ -1,12 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { fmtAmount, Text, useTones } from '@/kit';
+import { fmtAmount, fmtDay, Text, useTones } from '@/kit';
 import { Block } from '@/kit/records/cards';
 
 import type { BankSynthesisReport } from '../api/banks';
 import { MONEY } from '../kit';
-import { fmtDay } from '../shared/money';
 
 /** Who was given money, and what he gave back. */
 export function ByPerson({ people }: { people: BankSynthesisReport['by_person'] }) {

@@ -31,10 +31,16 @@ export const fmtDate = dateWriter({ day: '2-digit', month: '2-digit', year: 'num
 export const fmtTime = dateWriter({ hour: '2-digit', minute: '2-digit' });
 
 /** A date text as the phone writes dates and times; what is no date is shown as it came, the server's zeros not. */
-export function fmtDateTime(text: string | null | undefined) {
+export const fmtDateTime = (text: string | null | undefined) =>
+  rewritten(text, (date) => `${fmtDate(date)} ${fmtTime(date)}`);
+
+/** The same without the time. */
+export const fmtDay = (text: string | null | undefined) => rewritten(text, fmtDate);
+
+function rewritten(text: string | null | undefined, write: (date: Date) => string) {
   if (!text || text.startsWith('0000-00-00')) return '—';
   const date = readDate(text);
-  return date ? `${fmtDate(date)} ${fmtTime(date)}` : text;
+  return date ? write(date) : text;
 }
 
 /** Green, yellow, orange or red for a percentage. */

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Figure, fmtAmount, InfoRow, Pill, Text, useTones } from '@/kit';
+import { Figure, fmtAmount, fmtDay, InfoRow, Pill, Text, useTones } from '@/kit';
 
 import { CURRENCY, MONEY } from '../../kit';
-import { fmtCompact, fmtDay } from '../../shared/money';
+import { fmtCompact } from '../../shared/money';
 import { PaidRate } from '../../shared/paid_rate';
 import { paidRate, type OwnFigures } from './figures';
 
