@@ -75,9 +75,9 @@ export const readNamed = (row: Row): Named => ({ id: integer(row.id), name: text
 
 export const listPartners = async () => (await askPage({ ...ACCOUNTS, task: 'partners' }, readNamed)).rows;
 
-/** With all that the platform keeps of the customer. */
+/** With all that the platform keeps of the customer. Sent again, it would be refused: he is gone. */
 export async function deleteCustomerAccount(id: number): Promise<void> {
-  accepted(await sendForm(ACCOUNTS, { task: 'delete', id }));
+  accepted(await sendForm(ACCOUNTS, { task: 'delete', id }, true));
 }
 
 /** `expire` is the new last day, "YYYY-MM-DD". */

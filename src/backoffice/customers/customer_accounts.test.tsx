@@ -41,16 +41,8 @@ describe('the list', () => {
     rows();
     await open(CustomerAccountsScreen);
     expect(sent('list')).toMatchObject({
-      ...{
-        acctype: '2',
-        enabled: '2',
-        partner: '-1',
-        query: '',
-        start: '0',
-        limit: '300',
-        sort: 'cmpname',
-        dir: 'ASC',
-      },
+      ...{ acctype: '2', enabled: '2', partner: '-1', query: '', start: '0', limit: '300' },
+      ...{ sort: 'cmpname', dir: 'ASC' },
     });
     expect(screen.getByText('2/900')).toBeTruthy();
     expect(screen.getByText('jean@mail.example')).toBeTruthy();
@@ -96,6 +88,16 @@ describe('the list', () => {
     expect(screen.getByText('Failed')).toBeTruthy();
     await press('OK');
     expect(screen.getByText('Depot')).toBeTruthy();
+  });
+
+  test('a deletion that got no answer is not sent again, and may have been done', async () => {
+    rows();
+    await open(CustomerAccountsScreen);
+    server.demo.faults.calls['Customers/delete'] = 'losing';
+    await press('Actions: Depot', 'Delete: Depot', 'Delete');
+    await wait(5000);
+    expect(screen.getByText(/it may have been done/)).toBeTruthy();
+    expect(server.asked(asked('delete'))).toHaveLength(1);
   });
 
   test('what could not be read is no empty list', async () => {

@@ -13,6 +13,7 @@ import { Empty, fmtAmount, TONES, UI_GLYPHS } from '@/kit';
 import { useAskMoment } from '@/kit/fields/dates';
 import { makeFav } from '@/kit/menu/favourites';
 import { ListPage } from '@/kit/records/list_page';
+import { MAY_BE_DONE } from '@/kit/records/records';
 
 import {
   deleteCustomerAccount,
@@ -128,6 +129,7 @@ function useAccountChanges(accounts: Pages<ListedAccount>) {
       write(() => deleteCustomerAccount(account.id), {
         ...change(account),
         ask: { title: t('Delete'), text, accept: t('Delete'), danger: true },
+        unreachable: MAY_BE_DONE,
         done: () => accounts.change((rows) => rows.filter(({ id }) => id !== account.id)),
       });
     },
