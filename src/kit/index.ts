@@ -45,5 +45,5 @@ export { OldNotice } from './states/old_notice';
 export { Empty, EmptyState, Failed, Loading } from './states/states';
 export { fmtAmount } from './values/amounts';
 export { dateWriter, elapsedLabel, fmtDate, fmtDateTime, fmtDay, fmtTime, rateColor } from './values/format';
-export { AMOUNT, amountText, numberText, readNumber, type NumberLimits } from './values/number_text';
+export { AMOUNT, amountText, numberText, readChanged, readNumber, type NumberLimits } from './values/number_text';
 export { Badge, Button, Card } from './widgets';

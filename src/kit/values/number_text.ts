@@ -63,3 +63,12 @@ export function amountText(value: number) {
   const written = numberText(value);
   return /[.]\d{3}$/.test(written) ? `${written}0` : written;
 }
+
+/**
+ * Reads a field that was opened with a stored number; a blank one is 0. Untouched it stays that number, though the limits
+ * refuse it: it must not hold up the change of another field.
+ */
+export function readChanged(typed: string, stored: number, limits?: NumberLimits): Required<Reading> {
+  if (typed === numberText(stored) || typed === amountText(stored)) return { value: stored, error: '' };
+  return { value: 0, ...readNumber(typed, limits) };
+}

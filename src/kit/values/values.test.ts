@@ -2,7 +2,7 @@ import { readable } from '../look/ink';
 import { fmtAmount } from './amounts';
 import { elapsedLabel, fmtDateTime, rateColor } from './format';
 import { htmlToText } from './html_text';
-import { numberText, readNumber } from './number_text';
+import { numberText, readChanged, readNumber } from './number_text';
 
 test.each([
   ['7,5', 7.5],
@@ -55,6 +55,17 @@ test('numbers out of their limits are refused, the limits themselves are not', (
   expect(readNumber('2,5', { whole: true })).toEqual({ error: 'Enter a whole number' });
   expect(readNumber(' ', { required: true })).toEqual({ error: 'This field is required' });
   expect(readNumber(numberText(0.1)).value).toBe(0.1);
+});
+
+test.each([
+  ['-5', -5, -5],
+  ['-6', -5, 'The number is too small'],
+  ['12.3450', 12.345, 12.345],
+  ['50.000', 50, 50_000],
+  ['', 50, 0],
+])('"%s" where %s was stored is %s', (typed, stored, read) => {
+  const { value, error } = readChanged(typed, stored, { min: 0, thousands: true });
+  expect(error || value).toBe(read);
 });
 
 test.each([

@@ -1,5 +1,5 @@
 import { formatDate, today } from '@/core/time/days';
-import { numberText, readNumber } from '@/kit';
+import { numberText, readChanged } from '@/kit';
 
 import { TRIGGER, type MaintenanceTask, type TaskFields } from '../api/tasks';
 import { dayIn } from '../shared/metrics';
@@ -50,9 +50,7 @@ export const draftOf = (task: MaintenanceTask, vehicles: readonly number[]): Tas
 /** "50,000" and "50.000" are both fifty thousand. */
 export const THRESHOLD = { min: 0, thousands: true } as const;
 
-/** One that nobody touched stays as it is stored, whatever that is. */
-const thresholdOf = (typed: string, stored = 0) =>
-  typed === numberText(stored) ? stored : (readNumber(typed, THRESHOLD).value ?? 0);
+const thresholdOf = (typed: string, stored = 0) => readChanged(typed, stored, THRESHOLD).value;
 
 /** The whole record. `texts` are made elsewhere; `was` is the task as it is stored. */
 export function fieldsOf(

@@ -52,6 +52,18 @@ test('a new script is sent with the amounts that were meant, once, and with 0 fo
   expect(screen.getByText('Lagune soir')).toBeTruthy();
 });
 
+test('numbers that the form would refuse are kept while others are changed', async () => {
+  const script = { id: 9, script_name: 'Old', amount: '1000.00', adjust: -5, volume: '1.5' };
+  server.reply('ScriptsEdit/list', { rows: [script] });
+  await open();
+  await press(/^Old/);
+  type('Amount', '1 200');
+  await press('Save');
+  expect(server.asked('ScriptsEdit/update')).toMatchObject([
+    { params: { amount: '1200', adjust: '-5', volume: '1.5' } },
+  ]);
+});
+
 test('a script that vehicles use stays, and is never its own boost', async () => {
   await open();
   await press('Actions: Lagune vidéo', 'Delete: Lagune vidéo', 'Delete');

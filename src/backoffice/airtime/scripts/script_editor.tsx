@@ -1,6 +1,16 @@
 import { useT } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
-import { AMOUNT, amountText, FormField, FormSwitch, NumberField, readNumber, SectionTitle, SelectField } from '@/kit';
+import {
+  AMOUNT,
+  amountText,
+  FormField,
+  FormSwitch,
+  NumberField,
+  numberText,
+  readChanged,
+  SectionTitle,
+  SelectField,
+} from '@/kit';
 import { RecordEditor, type Editing } from '@/kit/records/records';
 
 import { AIRTIME_PERIODS, NEW_SCRIPT, saveAirtimeScript, type AirtimeScript } from '../../api/airtime/scripts';
@@ -23,19 +33,17 @@ export function ScriptEditor({ editing, scripts }: ScriptEditorProps) {
     ...opened,
     amount: amountText(opened.amount),
     adjust: amountText(opened.adjust),
-    volume: amountText(opened.volume),
+    volume: numberText(opened.volume),
   });
-  const [amount, adjust] = [readNumber(values.amount, MONEY), readNumber(values.adjust, MONEY)];
-  const volume = readNumber(values.volume, MEGABYTES);
+  const amount = readChanged(values.amount, opened.amount, MONEY);
+  const adjust = readChanged(values.adjust, opened.adjust, MONEY);
+  const volume = readChanged(values.volume, opened.volume, MEGABYTES);
   const script = {
     ...values,
     script_name: values.script_name.trim(),
-    amount: amount.value ?? 0,
-    adjust: adjust.value ?? 0,
-    volume: volume.value ?? 0,
+    ...{ amount: amount.value, adjust: adjust.value, volume: volume.value },
   };
-  const lacking =
-    (!script.script_name && 'Name is required.') || amount.error || adjust.error || volume.error || undefined;
+  const lacking = script.script_name ? amount.error || adjust.error || volume.error : 'Name is required.';
   const boosts = scripts.filter(({ id }) => id !== row?.id);
 
   return (
