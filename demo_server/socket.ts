@@ -1,3 +1,4 @@
+import { isCutOff } from './admin/links';
 import { makeChat, type ChatClient as Client } from './chat/chat';
 import type { Session, Sessions } from './sessions';
 import type { DemoSocket } from './types';
@@ -41,6 +42,7 @@ export function makeSockets(world: World, sessions: Sessions, now: () => number)
       const beat = (every: number) =>
         Math.floor((to + vehicle.vindex * 997) / every) !== Math.floor((from + vehicle.vindex * 997) / every);
       if (vehicle.silentFrom === 0 || !(followed || beat(REPORT_EVERY)) || lastHeard(vehicle, to) !== to) continue;
+      if (isCutOff(world, vehicle, to)) continue;
       if (!followed && !beat(STANDING_EVERY) && !stateAt(vehicle, to).moving && !stateAt(vehicle, from).moving)
         continue;
       const { vindex, ...record } = liveRecord(fleet, vehicle, to);

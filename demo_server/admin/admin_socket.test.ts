@@ -79,6 +79,23 @@ it.each([
   expect([...say(line), ...wait(2)]).toContain(answer);
 });
 
+it('a tracker that restarts reports nothing until it is back', () => {
+  const { demo, reply, say, wait } = enter('demo');
+  let told: string[] = [];
+  const realtime = demo.connect((line) => told.push(line), jest.fn());
+  realtime.receive(`ACNT|100|0|${reply.session}|${reply.token}|0`);
+  const reportsIn = (seconds: number) => {
+    told = [];
+    wait(seconds);
+    return told.filter((line) => line.startsWith('TRACKING|106|')).length;
+  };
+  say('MUCM;CAPJSON;106');
+  expect(reportsIn(5)).toBe(5);
+  say('MUCM;REBOOT;106');
+  expect(reportsIn(20)).toBe(0);
+  expect(reportsIn(10)).toBeGreaterThan(5);
+});
+
 it('whoever tests a tracker sees its SOS button pressed, and that of another vehicle before', () => {
   const { demo, reply, say, wait } = enter('demo');
   const told: string[] = [];

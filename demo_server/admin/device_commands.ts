@@ -4,7 +4,7 @@ import { dateText } from '../world/clock';
 import { lastHeard } from '../world/days';
 import { liveRecord } from '../world/records';
 import { findDevice, type Device } from './devices';
-import { cutLink, linkOf } from './links';
+import { cutLink, isCutOff, linkOf } from './links';
 import type { Asked } from './types';
 import {
   commandsFor,
@@ -30,7 +30,8 @@ const doing = ({ now, world, tell }: Asked, device: Device, args: Record<string,
 });
 
 /** The fleet's own screens learn what a command has changed. */
-function showChange({ now, tell }: Asked, { fleet, vehicle }: Device) {
+function showChange({ now, tell, world }: Asked, { fleet, vehicle }: Device) {
+  if (isCutOff(world, vehicle, now)) return;
   const { vindex, ...record } = liveRecord(fleet, vehicle, now + 1);
   tell(fleet.account.id, `TRACKING|${vindex}|${JSON.stringify(record)}`, ANSWERS_IN);
 }

@@ -27,11 +27,15 @@ const linksOf = perWorld(() => ({
   last: 4000,
 }));
 
-function isLinked(world: World, vehicle: Vehicle, now: number): boolean {
+/** Somebody has closed its connection or restarts it: until it is back, it reports nothing. */
+export function isCutOff(world: World, vehicle: Vehicle, now: number): boolean {
   const { cut, all } = linksOf(world);
-  if (now < (cut.get(vehicle) ?? 0) || now < all.from + all.longest * chance(vehicle.vindex, all.from % 1000, 701))
-    return false;
-  if (lastHeard(vehicle, now) !== now) return false;
+  const back = all.from + all.longest * chance(vehicle.vindex, all.from % 1000, 701);
+  return now < Math.max(back, cut.get(vehicle) ?? 0);
+}
+
+function isLinked(world: World, vehicle: Vehicle, now: number): boolean {
+  if (isCutOff(world, vehicle, now) || lastHeard(vehicle, now) !== now) return false;
   const isCast = vehicle.account === OWNER && vehicle.steady;
   return isCast || (now + vehicle.vindex * 7919) % RENEWED_EVERY >= RENEWED_IN;
 }
