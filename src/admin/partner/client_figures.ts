@@ -1,4 +1,4 @@
-import type { PartnerAccount } from '@/core/session/auth_api';
+import type { PartnerAccount } from '@/core/session/partner_accounts';
 
 const TOP = 5;
 

@@ -1,6 +1,7 @@
 import { screen } from '@testing-library/react-native';
 
-import { authApi, type PartnerAccount } from '@/core/session/auth_api';
+import { authApi } from '@/core/session/auth_api';
+import type { PartnerAccount } from '@/core/session/partner_accounts';
 import { useDemoServer } from '@/core/testing';
 import { asRoute, settle, show, wait } from '@/kit/testing';
 import { storage } from '@/platform/storage';
@@ -42,6 +43,14 @@ test('the clients of the last time show at once; what is kept of the new ones ha
   expect(kept).toContain('Demo Fleet');
   expect(kept).not.toContain('"tk"');
   expect(await storage.get(`${KEPT_AS}_ts`)).toBeNull();
+});
+
+test('a refusal is no partner without clients', async () => {
+  await server.signIn('partner');
+  server.reply('MultiLogin/list', 'Busy');
+  await show(asRoute(PartnerDashboardScreen));
+  expect(screen.getByText('Loading failed')).toBeTruthy();
+  expect(screen.getByText('Busy')).toBeTruthy();
 });
 
 test('an answer that comes after the sign-out leaves nothing for the next partner', async () => {

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
-import type { PartnerAccount } from '@/core/session/auth_api';
+import type { PartnerAccount } from '@/core/session/partner_accounts';
 import { useAuth } from '@/core/session/session';
 import { Empty, Figure, ListRow, LoadedView, RateBar, Screen, SectionTitle, Text, TONES, useTones } from '@/kit';
 import { Panel } from '@/kit/records/cards';

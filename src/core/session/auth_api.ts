@@ -2,10 +2,10 @@ import { storage } from '@/platform/storage';
 
 import { CREDENTIAL_KEYS as KEYS, tokenStorage } from '../server/credentials';
 import { api, clearCookies, type Fields } from '../server/http';
-import { flag, list, record, rows, text } from '../server/read';
-import { readPartnerAccount, readSignIn, type PartnerAccount, type SignInReply } from './auth_replies';
+import { flag, list, record, text } from '../server/read';
+import { readSignIn, type SignInReply } from './auth_replies';
 
-export { readPartnerAccount, type PartnerAccount, type SignInReply };
+export type { SignInReply };
 
 export interface CodeRequestReply {
   success: boolean;
@@ -132,11 +132,6 @@ export const authApi = {
     } catch {
       return null;
     }
-  },
-
-  async listPartnerAccounts(): Promise<PartnerAccount[]> {
-    const { data } = await api.get('', { params: { sys: 'MultiLogin', task: 'list' } });
-    return rows(data).map(readPartnerAccount);
   },
 
   /** Takes the session off the device. Requests still speak for it, by the copy in memory, until `logout` has ended. */

@@ -1,4 +1,4 @@
-import { flag, integer, isRecord, number, text, type Row } from '../server/read';
+import { flag, integer, isRecord, number, text } from '../server/read';
 
 /** What the server says to a session check, a sign-in, a switch or a code. */
 export interface SignInReply {
@@ -20,39 +20,6 @@ export interface SignInReply {
   message: string;
   /** Why a code of the taxi service was refused. */
   msg: string;
-}
-
-export interface PartnerAccount {
-  id: number;
-  nm: string;
-  /** The credential to switch with; a stored list lacks it. */
-  tk?: string;
-  /** The partner's sub-user to switch as; used above 0. */
-  psu: number;
-  /** 1 for a partner account. */
-  ty: number;
-  /** Below -1 when the account has expired. */
-  expire: number;
-  locked: number;
-  /** Vehicles online, in all, and disconnected. */
-  on: number;
-  cnt: number;
-  dis: number;
-}
-
-export function readPartnerAccount(row: Row): PartnerAccount {
-  return {
-    id: integer(row.id),
-    nm: text(row.nm),
-    tk: text(row.tk) || undefined,
-    psu: integer(row.psu),
-    ty: integer(row.ty),
-    expire: number(row.expire, -1),
-    locked: integer(row.locked),
-    on: integer(row.on),
-    cnt: integer(row.cnt),
-    dis: integer(row.dis),
-  };
 }
 
 export function readSignIn(reply: unknown): SignInReply {

@@ -5,7 +5,8 @@ import { storage } from '@/platform/storage/index.fake';
 import { tokenStorage } from '../server/credentials';
 import { registerCache } from '../state/caches';
 import { useDemoServer } from '../testing';
-import { authApi, type PartnerAccount } from './auth_api';
+import { authApi } from './auth_api';
+import { fetchPartnerAccounts, type PartnerAccount } from './partner_accounts';
 import { createSession, type SessionStore } from './session_store';
 
 const PARTNER = 50;
@@ -31,7 +32,7 @@ function start() {
 async function enterAsPartner() {
   await start();
   await session.login('partner', 'demo');
-  const clients = await authApi.listPartnerAccounts();
+  const clients = await fetchPartnerAccounts();
   return clients as [PartnerAccount, PartnerAccount];
 }
 

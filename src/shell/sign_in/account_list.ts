@@ -1,6 +1,5 @@
 import { number } from '@/core/server/read';
-import type { PartnerAccount } from '@/core/session/auth_api';
-import { fetchPartnerAccounts, keptPartnerAccounts } from '@/core/session/partner_accounts';
+import { fetchPartnerAccounts, keptPartnerAccounts, type PartnerAccount } from '@/core/session/partner_accounts';
 import { compareNames } from '@/kit/values/order';
 import { storage } from '@/platform/storage';
 
@@ -9,20 +8,16 @@ const FRESH_FOR = 300_000;
 
 const byName = (one: PartnerAccount, other: PartnerAccount) => compareNames(one.nm, other.nm);
 
-/** Shows what was fetched last, then what the server says now, unless the former is fresh. Failures change nothing. */
-export async function loadAccountsWithCache(wanted: () => boolean, show: (accounts: PartnerAccount[]) => void) {
-  const [kept, fetchedAt] = await Promise.all([keptPartnerAccounts(), storage.get(FETCHED_KEY).catch(() => null)]);
-  if (kept.length && wanted()) show(kept.sort(byName));
-  if (kept.length && Date.now() - number(fetchedAt) < FRESH_FOR) return;
-  const fetched = await fetchAccounts(wanted).catch(() => undefined);
-  if (fetched) show(fetched);
+/** As they were fetched last, and whether that was a moment ago. */
+export async function keptAccounts() {
+  const [accounts, fetchedAt] = await Promise.all([keptPartnerAccounts(), storage.get(FETCHED_KEY).catch(() => null)]);
+  const isFresh = accounts.length > 0 && Date.now() - number(fetchedAt) < FRESH_FOR;
+  return { accounts: accounts.sort(byName), isFresh };
 }
 
-/** An answer without accounts is none. */
-export async function fetchAccounts(wanted: () => boolean): Promise<PartnerAccount[] | undefined> {
+export async function fetchAccounts(): Promise<PartnerAccount[]> {
   const accounts = await fetchPartnerAccounts();
-  if (!accounts.length || !wanted()) return undefined;
-  void storage.set(FETCHED_KEY, String(Date.now())).catch(() => {});
+  if (accounts.length) void storage.set(FETCHED_KEY, String(Date.now())).catch(() => {});
   return accounts.sort(byName);
 }
 

@@ -1,7 +1,8 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { createElement } from 'react';
 
-import { authApi, type PartnerAccount } from '@/core/session/auth_api';
+import { authApi } from '@/core/session/auth_api';
+import type { PartnerAccount } from '@/core/session/partner_accounts';
 import { useDemoServer } from '@/core/testing';
 import { settle, show } from '@/kit/testing';
 import { storage } from '@/platform/storage';
@@ -54,6 +55,21 @@ test('a locked account cannot be entered, and an empty answer leaves what is sho
   await open();
   expect(screen.getByRole('button', { name: /ID 1003/ })).toBeTruthy();
   expect(await storage.get('torvane_partner_accounts')).toBe(kept);
+});
+
+test('a refused list is no empty one: what was fetched before stays, marked as old', async () => {
+  await open();
+  server.reply('MultiLogin', { success: false, msg: 'Busy' });
+  fireEvent.press(screen.getByRole('button', { name: 'Refresh' }));
+  await settle();
+  expect(screen.getByRole('button', { name: /ID 1003/ })).toBeTruthy();
+  expect(screen.getByText('Busy')).toBeTruthy();
+  screen.unmount();
+
+  await storage.remove('torvane_partner_accounts');
+  await open();
+  expect(screen.getByText('Busy')).toBeTruthy();
+  expect(screen.queryByText(/^0 accounts/)).toBeNull();
 });
 
 test('an answer that comes during the sign-out leaves nothing for the next partner', async () => {

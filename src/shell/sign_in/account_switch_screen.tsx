@@ -3,10 +3,10 @@ import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
-import type { PartnerAccount } from '@/core/session/auth_api';
+import type { PartnerAccount } from '@/core/session/partner_accounts';
 import { useAuth } from '@/core/session/session';
 import { Icon } from '@/core/theme/icon';
-import { Empty, IconButton, InnerText, List, Loading, Screen, Text, useTones } from '@/kit';
+import { Empty, IconButton, InnerText, LoadedList, Screen, Text, useTones } from '@/kit';
 import { SearchBar } from '@/kit/widgets';
 
 import { findAccounts, statusOf } from './account_list';
@@ -18,45 +18,44 @@ export function AccountSwitchScreen({ navigation }: ScreenProps<'AccountSwitch'>
   const { colors, error } = useTones();
   const { logout } = useAuth();
   const [search, setSearch] = useState('');
-  const { accounts, loading, refreshing, switchingId, refresh, switchTo } = useAccountSwitch(() => {
+  const { accounts, switchingId, switchTo } = useAccountSwitch(() => {
     // Whoever left meanwhile keeps the screen that they went to.
     if (navigation.isFocused()) navigation.goBack();
   });
 
-  const online = accounts.reduce((sum, { on }) => sum + on, 0);
-  const vehicles = accounts.reduce((sum, { cnt }) => sum + cnt, 0);
-  const totals = `${accounts.length} ${t('accounts')} — ${online}/${vehicles} ${t('vehicles online')}`;
+  const known = accounts.data ?? [];
+  const online = known.reduce((sum, { on }) => sum + on, 0);
+  const vehicles = known.reduce((sum, { cnt }) => sum + cnt, 0);
+  const totals = `${known.length} ${t('accounts')} — ${online}/${vehicles} ${t('vehicles online')}`;
 
   return (
     <Screen
       title={t('Select an account')}
-      subtitle={totals}
+      subtitle={accounts.data && totals}
       onBack={navigation.goBack}
       actions={<IconButton glyph="switch" label="Logout" color={error} onPress={() => void logout().catch(() => {})} />}
+      onRefresh={accounts.reload}
+      refreshing={accounts.loading}
       scroll={false}
     >
       <View style={[styles.search, { backgroundColor: colors.surface }]}>
         <SearchBar value={search} onChangeText={setSearch} placeholder={t('Search an account...')} />
       </View>
-      {loading ? (
-        <Loading />
-      ) : (
-        <List
-          data={findAccounts(accounts, search)}
-          keyOf={({ id }) => id}
-          onRefresh={() => void refresh()}
-          refreshing={refreshing}
-          empty={<Empty title={t('No account found')} />}
-          renderItem={(account) => (
-            <AccountRow
-              account={account}
-              switching={switchingId === account.id}
-              disabled={account.locked === 1 || switchingId !== undefined}
-              onPress={() => void switchTo(account)}
-            />
-          )}
-        />
-      )}
+      <LoadedList
+        of={accounts}
+        rows={findAccounts(known, search)}
+        keyOf={({ id }) => id}
+        empty={<Empty title={t('No account found')} />}
+        withReason
+        renderItem={(account) => (
+          <AccountRow
+            account={account}
+            switching={switchingId === account.id}
+            disabled={account.locked === 1 || switchingId !== undefined}
+            onPress={() => void switchTo(account)}
+          />
+        )}
+      />
     </Screen>
   );
 }

@@ -1,58 +1,36 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 
-import type { PartnerAccount } from '@/core/session/auth_api';
+import type { PartnerAccount } from '@/core/session/partner_accounts';
 import { useAuth } from '@/core/session/session';
-import { whileCurrent } from '@/core/state/current';
+import { useLoad } from '@/core/state/load';
 
-import { fetchAccounts, loadAccountsWithCache } from './account_list';
+import { fetchAccounts, keptAccounts } from './account_list';
 
 /** The partner's client accounts, at once from the last visit, and the switch into one of them. */
 export function useAccountSwitch(onSwitched: () => void) {
-  const { user, switchAccount } = useAuth();
-  const [accounts, setAccounts] = useState<PartnerAccount[]>([]);
-  const [loadedFor, setLoadedFor] = useState<number>();
-  const [refreshing, setRefreshing] = useState(false);
+  const { switchAccount } = useAuth();
   const [switchingId, setSwitchingId] = useState<number>();
-  const accountId = user?.accid;
-
-  useEffect(() => {
-    if (!accountId) return;
-    let open = true;
-    const current = whileCurrent();
-    const wanted = () => open && current();
-    const show = (shown: PartnerAccount[]) => {
-      setAccounts(shown);
-      setLoadedFor(accountId);
-    };
-    void loadAccountsWithCache(wanted, show).then(() => wanted() && setLoadedFor(accountId));
-    return () => {
-      open = false;
-    };
-  }, [accountId]);
-
-  const fetchAgain = async () => {
-    const fetched = await fetchAccounts(whileCurrent()).catch(() => undefined);
-    if (fetched) setAccounts(fetched);
-    return fetched;
-  };
+  const [insists, setInsists] = useState(false);
+  const kept = useLoad('kept', keptAccounts);
+  const isAsked = insists || kept.data?.isFresh === false;
+  const fetched = useLoad(isAsked ? 'fetched' : null, fetchAccounts);
+  // An answer without accounts is none.
+  const known = [fetched.data, kept.data?.accounts].find((accounts) => accounts?.length);
 
   return {
-    accounts,
-    loading: loadedFor !== accountId,
-    refreshing,
-    switchingId,
-    async refresh() {
-      setRefreshing(true);
-      await fetchAgain();
-      setRefreshing(false);
+    accounts: {
+      ...fetched,
+      data: known ?? fetched.data,
+      loading: kept.loading || fetched.loading,
+      reload: () => (isAsked ? fetched.reload() : setInsists(true)),
     },
-    async switchTo(account: PartnerAccount) {
+    switchingId,
+    async switchTo({ id, nm, psu, tk }: PartnerAccount) {
       if (switchingId !== undefined) return;
-      setSwitchingId(account.id);
+      setSwitchingId(id);
       // A stored row has no credential: the server gives it anew.
-      const credential = account.tk ?? (await fetchAgain())?.find(({ id }) => id === account.id)?.tk;
-      const subUser = account.psu > 0 ? account.psu : undefined;
-      const switched = await switchAccount(account.id, account.nm, credential, subUser).catch(() => false);
+      const credential = tk ?? (await fetchAccounts().catch(() => [])).find((account) => account.id === id)?.tk;
+      const switched = await switchAccount(id, nm, credential, psu > 0 ? psu : undefined).catch(() => false);
       setSwitchingId(undefined);
       if (switched) onSwitched();
     },
