@@ -30,6 +30,10 @@ export interface ListedAccount {
   expire: string;
 }
 
+/** What an account is called, on its card and in questions about it. */
+export const accountName = ({ id, cmpname, name }: { id: number; cmpname?: string; name?: string }) =>
+  cmpname || name || `#${id}`;
+
 export interface AccountQuery {
   /** 0 persons, 1 companies, 2 both. */
   acctype: number;
@@ -42,10 +46,8 @@ export interface AccountQuery {
   limit: number;
 }
 
-const EVERYBODY: AccountQuery = { acctype: 2, enabled: 2, partner: -1, query: '', start: 0, limit: 200 };
-
-export const listCustomerAccounts = (query: Partial<AccountQuery> = {}) =>
-  askPage({ ...ACCOUNTS, task: 'list', ...EVERYBODY, ...query, sort: 'cmpname', dir: 'ASC' }, readListed);
+export const listCustomerAccounts = (query: AccountQuery) =>
+  askPage({ ...ACCOUNTS, task: 'list', ...query, sort: 'cmpname', dir: 'ASC' }, readListed);
 
 const readListed = (row: Row): ListedAccount => ({
   id: integer(row.id),

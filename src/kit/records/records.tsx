@@ -16,6 +16,9 @@ import { Editor } from '../sheets/editor';
 /** What a record is called, on its card and in questions about it. */
 export const nameOf = ({ id, name }: { id: number; name: string }) => name || `#${id}`;
 
+/** One to choose from. */
+export const optionOf = (record: { id: number; name: string }) => ({ value: record.id, label: nameOf(record) });
+
 interface RecordsOptions<Row, Outcome> {
   /** Of the screen, and so of its alerts; shown as given, as is the question before a deletion. */
   title: string;

@@ -7,13 +7,13 @@ import { useLoad } from '@/core/state/load';
 import { formatDate, formatTime, readDate } from '@/core/time/days';
 import { ChipRow, DateField, FormField, NumberField, SelectField } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
+import { PeopleField } from '@/kit/fields/people_field';
 
 import { listClients } from '../api/activities';
 import { listProjects } from '../api/projects';
 import { listMembers, type OrganizerTask } from '../api/work_tasks';
 import { namedOptions } from '../shared/named_options';
 import { TASK_PRIORITIES, TASK_RECURRENCES } from '../shared/work_looks';
-import { AssigneesField } from './assignees_field';
 import { WHOLE, type TaskDraft } from './task_draft';
 
 interface TaskFieldsProps {
@@ -60,7 +60,9 @@ export function TaskFields({ form, opened }: TaskFieldsProps) {
         options={[{ value: 0, label: t('No client') }, ...namedOptions(clients.options, client)]}
         searchable
       />
-      <AssigneesField {...field('assignees')} members={members} opened={opened?.assignees} />
+      <FieldFrame label="Assignees">
+        <PeopleField title="Assignees" {...field('assignees')} people={members} opened={opened?.assignees} />
+      </FieldFrame>
       <MomentField day="Start date" time="Start time" {...field('start_date')} />
       <MomentField day="Due date" time="Due time" {...field('due_date')} />
       <View style={styles.pair}>

@@ -1,7 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { fmtAmount, Pill, Text, TONES, UI_GLYPHS } from '@/kit';
+import { fmtAmount, Pill, Text, TONES } from '@/kit';
+import { DELETE } from '@/kit/lists/swipe_row';
 import { CardText, Pills } from '@/kit/records/cards';
 import { SwipeCard } from '@/kit/records/swipe_card';
 
@@ -43,7 +44,7 @@ export function ScriptCard({ script, onPress, onDelete }: ScriptCardProps) {
         </View>
       }
       onPress={onPress}
-      actions={onDelete ? [{ label: 'Delete', glyph: UI_GLYPHS.del, color: TONES.darkRed, onPress: onDelete }] : []}
+      actions={onDelete ? [{ ...DELETE, onPress: onDelete }] : []}
     >
       {pills.length > 0 && <Pills>{pills}</Pills>}
       {ussd_tmpl ? <CardText lines={1}>{ussd_tmpl}</CardText> : null}

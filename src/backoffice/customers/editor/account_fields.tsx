@@ -3,15 +3,17 @@ import type { ReactNode } from 'react';
 import { useT } from '@/core/i18n';
 import { useChoices } from '@/core/state/choices';
 import type { Form } from '@/core/state/forms';
+import { useLoad } from '@/core/state/load';
 import { formatDate } from '@/core/time/days';
 import { getCountries } from '@/fleet/api/vehicles';
+import { listSubUsers } from '@/fleet_config/api/sub_users';
 import { ChipRow, DateField, FormField, FormSwitch, NumberField, SectionTitle, SelectField } from '@/kit';
+import { PeopleField } from '@/kit/fields/people_field';
+import { optionOf } from '@/kit/records/records';
 
 import { listPackages } from '../../api/articles';
-import { dayOf } from '../deadline_day';
-import { optionsWith } from '../options';
+import { dayOf } from '../deadline';
 import { isCompany, LIMITS, type AccountDraft } from './account_draft';
-import { ManagersField } from './managers_field';
 
 interface AccountFieldsProps {
   form: Form<AccountDraft>;
@@ -46,9 +48,7 @@ export function AccountFields({ form, isNew }: AccountFieldsProps) {
       {company && <Billing form={form} />}
       <Subscription form={form} />
       <AutomaticBilling form={form} />
-      <Section title="Account managers">
-        <ManagersField {...field('acc_managers')} />
-      </Section>
+      <Managers form={form} />
     </>
   );
 }
@@ -58,7 +58,6 @@ type Part = Pick<AccountFieldsProps, 'form'>;
 function Address({ form: { field, values } }: Part) {
   const t = useT();
   const countries = useChoices(getCountries);
-  const options = countries.options.map(({ code, country }) => ({ value: code, label: country || code }));
   return (
     <Section title="Address">
       <FormField label="Address" {...field('cmpadress1')} autoCapitalize="sentences" />
@@ -69,8 +68,8 @@ function Address({ form: { field, values } }: Part) {
         glyph="zoomin"
         {...field('country')}
         onOpen={countries.retry}
-        options={values.country ? optionsWith(options, values.country, values.country) : options}
-        placeholder={t('Select...')}
+        options={countries.options.map(({ code, country }) => ({ value: code, label: country || code }))}
+        placeholder={values.country || t('Select...')}
         searchable
       />
       <FormField label="Currency" {...field('currency')} autoCapitalize="words" />
@@ -95,10 +94,6 @@ function Billing({ form: { field } }: Part) {
 function Subscription({ form: { field, set, values } }: Part) {
   const t = useT();
   const packages = useChoices(listPackages);
-  const options = [
-    { value: 0, label: t('No package') },
-    ...packages.options.map(({ id, name }) => ({ value: id, label: name || `#${id}` })),
-  ];
   return (
     <Section title="Subscription">
       <SelectField
@@ -106,7 +101,8 @@ function Subscription({ form: { field, set, values } }: Part) {
         glyph="tags"
         {...field('packageid')}
         onOpen={packages.retry}
-        options={optionsWith(options, values.packageid, `#${values.packageid}`)}
+        options={[{ value: 0, label: t('No package') }, ...packages.options.map(optionOf)]}
+        placeholder={`#${values.packageid}`}
         searchable
       />
       <NumberField label="Discount (%)" {...field('discount')} {...LIMITS.discount} />
@@ -147,6 +143,21 @@ function AutomaticBilling({ form: { field, values } }: Part) {
           {...field('sms_location')}
         />
       )}
+    </Section>
+  );
+}
+
+function Managers({ form: { field } }: Part) {
+  const people = useLoad('people', () => listSubUsers());
+  const { value, onChange } = field('acc_managers');
+  return (
+    <Section title="Account managers">
+      <PeopleField
+        title="Account managers"
+        value={value.map(Number)}
+        onChange={(ids) => onChange(ids.map(String))}
+        people={people}
+      />
     </Section>
   );
 }

@@ -8,8 +8,7 @@ import { Empty, LoadedView, SaveBar, Screen, useAskBeforeLeaving } from '@/kit';
 import { administered } from '@/kit/pages/administered';
 import { MAY_EXIST } from '@/kit/records/records';
 
-import { getCustomerAccount, saveCustomerAccount, type KnownAccount } from '../../api/customer_accounts';
-import { accountName } from '../account_name';
+import { accountName, getCustomerAccount, saveCustomerAccount, type KnownAccount } from '../../api/customer_accounts';
 import { accountOf, draftOf, isCompany } from './account_draft';
 import { AccountFields } from './account_fields';
 

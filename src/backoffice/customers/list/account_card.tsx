@@ -5,10 +5,9 @@ import { Fact, fmtAmount, Pill, TONES } from '@/kit';
 import type { RowAction } from '@/kit/lists/swipe_row';
 import { SwipeCard } from '@/kit/records/swipe_card';
 
-import type { ListedAccount } from '../../api/customer_accounts';
+import { accountName, type ListedAccount } from '../../api/customer_accounts';
 import { CUSTOMERS } from '../../kit';
-import { accountName } from '../account_name';
-import { deadlineOf } from './deadline';
+import { deadlineOf } from '../deadline';
 
 interface AccountCardProps {
   account: ListedAccount;

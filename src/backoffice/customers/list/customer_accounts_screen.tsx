@@ -9,22 +9,23 @@ import { useReloadOnFocus } from '@/core/state/poll';
 import { useSearch } from '@/core/state/search';
 import { useWrite } from '@/core/state/write';
 import { addDays, formatDate } from '@/core/time/days';
-import { Empty, fmtAmount, TONES, UI_GLYPHS } from '@/kit';
+import { Empty, fmtAmount, TONES } from '@/kit';
 import { useAskMoment } from '@/kit/fields/dates';
+import { DELETE, type RowAction } from '@/kit/lists/swipe_row';
 import { makeFav } from '@/kit/menu/favourites';
 import { ListPage } from '@/kit/records/list_page';
 import { MAY_BE_DONE } from '@/kit/records/records';
 
 import {
+  accountName,
   deleteCustomerAccount,
   extendDeadline,
   listCustomerAccounts,
   type ListedAccount,
 } from '../../api/customer_accounts';
 import { CUSTOMERS } from '../../kit';
-import { accountName } from '../account_name';
+import { isExpiring } from '../deadline';
 import { AccountCard } from './account_card';
-import { isExpiring } from './deadline';
 import { ALL, FilterBar } from './filter_bar';
 
 const PAGE_SIZE = 300;
@@ -44,7 +45,7 @@ export function CustomerAccountsScreen({ navigation }: ScreenProps<'CustomerAcco
   useReloadOnFocus(accounts);
   const { extend, askToDelete, running } = useAccountChanges(accounts);
 
-  const actionsOf = (account: ListedAccount) => {
+  const actionsOf = (account: ListedAccount): readonly RowAction[] => {
     if (!mayEdit) return [];
     const { id } = account;
     const name = accountName(account);
@@ -52,10 +53,8 @@ export function CustomerAccountsScreen({ navigation }: ScreenProps<'CustomerAcco
     return [
       { label: 'Deadline', glyph: 'calendar', color: TONES.darkGreen, onPress: () => extend(account) },
       { label: 'Setup', glyph: 'cog', color: '#0e7490', onPress: setUp },
-      ...(isOperator(user)
-        ? [{ label: 'Delete', glyph: UI_GLYPHS.del, color: TONES.darkRed, onPress: () => askToDelete(account) }]
-        : []),
-    ] as const;
+      ...(isOperator(user) ? [{ ...DELETE, onPress: () => askToDelete(account) }] : []),
+    ];
   };
 
   const rows = accounts.data ?? [];

@@ -1,6 +1,7 @@
 import { useT } from '@/core/i18n';
 import { useChoices } from '@/core/state/choices';
 import { ChoiceButton, ChoiceRow, UI_GLYPHS, type PickerOption } from '@/kit';
+import { optionOf } from '@/kit/records/records';
 
 import { listPartners, type AccountQuery } from '../../api/customer_accounts';
 
@@ -38,7 +39,6 @@ export function FilterBar({ value, onChange }: FilterBarProps) {
   });
   const translated = (options: readonly PickerOption<number>[]) =>
     options.map(({ value: number, label }) => ({ value: number, label: t(label) }));
-  const named = partners.map(({ id, name }) => ({ value: id, label: name || `#${id}` }));
   return (
     <>
       <ChoiceRow>
@@ -51,7 +51,7 @@ export function FilterBar({ value, onChange }: FilterBarProps) {
             title="Partner"
             glyph="user"
             searchable
-            {...choice('partner', [{ value: ALL.partner, label: t('All partners') }, ...named])}
+            {...choice('partner', [{ value: ALL.partner, label: t('All partners') }, ...partners.map(optionOf)])}
           />
         </ChoiceRow>
       )}

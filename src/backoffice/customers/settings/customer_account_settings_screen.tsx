@@ -7,7 +7,7 @@ import { Empty, FormField, LoadedView, SaveBar, Screen, SectionTitle, useAskBefo
 import { administered } from '@/kit/pages/administered';
 
 import { getAccountSettings, saveAccountSettings, type AccountSettings } from '../../api/account_settings';
-import { accountName } from '../account_name';
+import { accountName } from '../../api/customer_accounts';
 import { ModulesField } from './modules_field';
 import { PlatformFields } from './platform_fields';
 

@@ -3,9 +3,9 @@ import { useChoices } from '@/core/state/choices';
 import type { Form } from '@/core/state/forms';
 import { listSmsGateways } from '@/devices/api/hotline/gateways';
 import { SelectField } from '@/kit';
+import { optionOf } from '@/kit/records/records';
 
 import { listHosts, USUAL_SKIN, type AccountSettings } from '../../api/account_settings';
-import { optionsWith } from '../options';
 
 /** Months. */
 const RETENTIONS = [1, 2, 3, 6, 12, 24, 36];
@@ -29,20 +29,16 @@ export function PlatformFields({ values, field }: Pick<Form<AccountSettings>, 'v
         {...field('host')}
         value={skin}
         onOpen={hosts.retry}
-        options={optionsWith(
-          hosts.options.map(({ name }) => ({ value: name, label: name })),
-          skin,
-          skin,
-        )}
+        options={hosts.options.map(({ name }) => ({ value: name, label: name }))}
+        placeholder={skin}
       />
       <SelectField
         label="Positions retention"
         glyph="calendar"
         {...field('purge')}
         value={retention}
-        options={[...new Set([...RETENTIONS, retention])]
-          .sort((a, b) => a - b)
-          .map((months) => ({ value: months, label: inMonths(months) }))}
+        options={RETENTIONS.map((months) => ({ value: months, label: inMonths(months) }))}
+        placeholder={inMonths(retention)}
       />
       <SelectField
         label="SMS Gateway"
@@ -50,14 +46,8 @@ export function PlatformFields({ values, field }: Pick<Form<AccountSettings>, 'v
         {...field('gateway_id')}
         value={gateway}
         onOpen={gateways.retry}
-        options={optionsWith(
-          [
-            { value: 0, label: t('Default') },
-            ...gateways.options.map(({ id, name }) => ({ value: id, label: name || `#${id}` })),
-          ],
-          gateway,
-          `#${gateway}`,
-        )}
+        options={[{ value: 0, label: t('Default') }, ...gateways.options.map(optionOf)]}
+        placeholder={`#${gateway}`}
       />
     </>
   );

@@ -1,10 +1,13 @@
 import { TONES } from '@/core/theme/tones';
+import { readDate } from '@/core/time/days';
 import { fmtDate } from '@/kit';
 
-import type { ListedAccount } from '../../api/customer_accounts';
-import { dayOf } from '../deadline_day';
+import type { ListedAccount } from '../api/customer_accounts';
 
 const DAY = 86_400_000;
+
+/** A deadline is the day that is written, in whatever zone the time behind it may be. */
+export const dayOf = (expire: string) => readDate(expire.slice(0, 10));
 
 /** An account that ends within so many days is worth a call. */
 const SOON = 15;

@@ -3,36 +3,43 @@ import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { Loaded } from '@/core/state/load';
-import { ChoicesSheet, Text, useTones } from '@/kit';
-import { FieldFrame, useFieldBox } from '@/kit/fields/field_frame';
-import { Avatar } from '@/kit/widgets';
 
-import type { OrganizerMember } from '../api/work_tasks';
+import { Text } from '../look/text';
+import { useTones } from '../look/tones';
+import { ChoicesSheet } from '../sheets/choices_sheet';
+import { Avatar } from '../widgets/marks';
+import { useFieldBox } from './field_frame';
 
-interface AssigneesFieldProps {
-  value: readonly number[];
-  onChange: (ids: readonly number[]) => void;
-  members: Loaded<OrganizerMember[]>;
-  /** Those of the task as it was read: some may have left since. */
-  opened?: readonly OrganizerMember[];
+interface Person {
+  id: number;
+  fullname: string;
 }
 
-/** Who is to do it. */
-export function AssigneesField({ value, onChange, members, opened = [] }: AssigneesFieldProps) {
+interface PeopleFieldProps {
+  /** What they are chosen for: a text for `t`. Shown on the sheet alone, so that a label can stand above. */
+  title: string;
+  value: readonly number[];
+  onChange: (ids: readonly number[]) => void;
+  people: Loaded<Person[]>;
+  /** Those of the record as it was read: some may have left since. */
+  opened?: readonly Person[];
+}
+
+/** Which of the colleagues have to do with something. */
+export function PeopleField({ title, value, onChange, people, opened = [] }: PeopleFieldProps) {
   const t = useT();
   const { colors, fill } = useTones();
   const [open, setOpen] = useState(false);
   const box = useFieldBox({ focused: open });
-  const listed = members.data ?? [];
-  const everybody = [...listed, ...opened.filter(({ id }) => !listed.some((one) => one.id === id))];
-  const nameOf = (id: number) => everybody.find((one) => one.id === id)?.fullname || `#${id}`;
-  const names = value.map(nameOf);
+  const known = [...(people.data ?? []), ...opened];
+  const everybody = [...new Set([...known.map(({ id }) => id), ...value])];
+  const nameOf = (id: number) => known.find((one) => one.id === id)?.fullname || `#${id}`;
 
   return (
-    <FieldFrame label="Assignees">
+    <>
       <Pressable
         accessibilityRole="button"
-        accessibilityLabel={`${t('Assignees')}: ${names.join(', ') || t('Nobody assigned')}`}
+        accessibilityLabel={`${t(title)}: ${value.map(nameOf).join(', ') || t('Nobody assigned')}`}
         aria-expanded={open}
         onPress={() => setOpen(true)}
         style={({ pressed }) => [box, pressed && styles.pressed]}
@@ -55,14 +62,14 @@ export function AssigneesField({ value, onChange, members, opened = [] }: Assign
       </Pressable>
       <ChoicesSheet
         visible={open}
-        title={t('Assignees')}
-        options={members.data && everybody.map(({ id }) => ({ value: id, label: nameOf(id) }))}
-        onRetry={members.failed && !members.loading ? members.reload : undefined}
+        title={t(title)}
+        options={people.data && everybody.map((id) => ({ value: id, label: nameOf(id) }))}
+        onRetry={people.failed && !people.loading ? people.reload : undefined}
         values={value}
         onApply={onChange}
         onClose={() => setOpen(false)}
       />
-    </FieldFrame>
+    </>
   );
 }
 
