@@ -8,7 +8,6 @@ import { Notice } from '@/kit/states/notice';
 import { DEFAULT_CATEGORY, isSystemArticle, saveArticle, type Article, type ArticleCategory } from '../../api/articles';
 import { GLYPHS, MODES, USAGES } from '../look';
 
-const PRICE = { ...AMOUNT, min: 0 };
 const RESERVED = 'A MOD_ code is reserved to system articles.';
 
 interface ArticleEditorProps {
@@ -26,7 +25,9 @@ export function ArticleEditor({ editing, category = DEFAULT_CATEGORY, categoryNa
     ...(row ? draftOf(row) : NEW),
     category: row?.category || category,
   });
-  const { value: price = 0, error } = readNumber(values.price, PRICE);
+  // A discount is an article with a price below 0, which other programs make.
+  const limits = { ...AMOUNT, min: row && row.price < 0 ? undefined : 0 };
+  const { value: price = 0, error } = readNumber(values.price, limits);
   // What isn't shown of a system article is sent as it was.
   const article = { ...values, name: values.name.trim(), code: values.code.trim(), price };
   const isSystem = isSystemArticle(values.code);
@@ -53,7 +54,7 @@ export function ArticleEditor({ editing, category = DEFAULT_CATEGORY, categoryNa
       failure={{ reasons: { NOT_ALLOWED: RESERVED } }}
     >
       {isSystem && <Notice>{t('Only the price of a system article can be changed.')}</Notice>}
-      <NumberField label="Price" {...PRICE} {...field('price')} placeholder="0" selectTextOnFocus />
+      <NumberField label="Price" {...limits} {...field('price')} placeholder="0" selectTextOnFocus />
       {!isSystem && (
         <>
           <FormField label="Product name" {...field('name')} autoCapitalize="sentences" />

@@ -58,6 +58,17 @@ test('of a system article the price changes, and all else is sent as it was', as
   ]);
 });
 
+test('a discount keeps its price below 0, be it changed or not', async () => {
+  server.reply('Articles/list', { rows: [{ id: 9, name: 'Remise', code: 'REM', price: '-5000' }] });
+  await open(DEVICES);
+  await press(/^Remise/);
+  type('Product name', 'Remise fidélité');
+  await press('Save', /^Remise/);
+  type('Price', '-6000');
+  await press('Save');
+  expect(saved('update').map(({ price }) => price)).toEqual(['-5000', '-6000']);
+});
+
 test('an article that the server keeps stays, with the reason', async () => {
   await open(DEVICES);
   server.reply('Articles/delete', { rows: [{ id: '7' }] });
