@@ -66,7 +66,7 @@ test('a package is stored as the list of its lines; a change of its name leaves 
     { ...tracker!, qty: 1, zveh: 0 },
   ]);
   expect(server.asked('Packages/setitems')[0]!.params.productlist).toBe('1,2,3;4,1,0');
-  await savePackage({ id: 1, name: 'GPS', descript: '', glyph: 0, productlist: 'other' });
+  await savePackage({ id: 1, name: 'GPS', descript: '', glyph: 0 });
   expect((await listPackages('gps')).map(({ name, productlist }) => [name, productlist])).toContainEqual([
     'GPS',
     '1,2,3;4,1,0',

@@ -60,7 +60,7 @@ export const isSystemArticle = (code: string) => code.toUpperCase().includes('MO
 /** A record to be stored; without an id a new one. */
 type Stored<Item, Names extends keyof Item> = Pick<Item, Names> & { id?: number };
 
-/** As many categories and packages as a list shows. */
+/** As many categories and packages as a list shows, and rows as a deletion looks through. */
 const MOST = 500;
 
 /** The plug-ins of the family, whose changes travel as queries too. */
@@ -99,37 +99,18 @@ export async function listPackageItems(packageid: number): Promise<readonly Pack
   return items;
 }
 
-export const saveArticleCategory = ({ id, ...fields }: Stored<ArticleCategory, 'name' | 'descript' | 'glyph'>) =>
-  save('ArticlesCategories', id, { name: fields.name, descript: fields.descript, glyph: fields.glyph });
+export const saveArticleCategory = (category: Stored<ArticleCategory, 'name' | 'descript' | 'glyph'>) =>
+  save('ArticlesCategories', category);
 
-export const saveArticle = ({
-  id,
-  ...fields
-}: Stored<Article, 'name' | 'price' | 'mode' | 'usage' | 'code' | 'category'>) =>
-  save('ArticleEdit', id, {
-    name: fields.name,
-    price: fields.price,
-    mode: fields.mode,
-    usage: fields.usage,
-    code: fields.code,
-    category: fields.category,
-  });
+export const saveArticle = (article: Stored<Article, 'name' | 'price' | 'mode' | 'usage' | 'code' | 'category'>) =>
+  save('ArticleEdit', article);
 
 /** `productlist` is what a new package begins with; that of an existing one is changed by `changePackageItems` alone. */
-export const savePackage = ({
-  id,
-  productlist = '',
-  ...fields
-}: Stored<ArticlePackage, 'name' | 'descript' | 'glyph'> & { productlist?: string }) =>
-  save('ArticlesPackages', id, {
-    name: fields.name,
-    descript: fields.descript,
-    glyph: fields.glyph,
-    productlist: id ? '' : productlist,
-  });
+export const savePackage = (one: Stored<ArticlePackage, 'name' | 'descript' | 'glyph'> & { productlist?: string }) =>
+  save('ArticlesPackages', { productlist: '', ...one });
 
 /** A new record is sent once: a second copy would be a second record. */
-async function save(plug: string, id = 0, fields: Fields): Promise<void> {
+async function save(plug: string, { id = 0, ...fields }: Fields): Promise<void> {
   confirmed(await (id ? ask(of(plug, 'update', { id, ...fields })) : askOnce(of(plug, 'new', { id, ...fields }))));
 }
 
@@ -164,14 +145,14 @@ async function setPackageItems(packageid: number, items: readonly PackageItem[])
 }
 
 /** These give whether the server kept the record, which it tells only by still listing it. */
-export const deleteArticleCategory = (id: number) => remove('ArticlesCategories', id, byName(0, 200));
+export const deleteArticleCategory = (id: number) => remove('ArticlesCategories', id);
 
-export const deleteArticle = (id: number, category?: number) => remove('Articles', id, { category, ...byName(0, 100) });
+export const deleteArticle = (id: number, category?: number) => remove('Articles', id, { category });
 
-export const deletePackage = (id: number) => remove('ArticlesPackages', id, byName(0, 200));
+export const deletePackage = (id: number) => remove('ArticlesPackages', id);
 
-async function remove(plug: string, id: number, listed: Fields): Promise<boolean> {
-  const { rows } = readPage(await ask(of(plug, 'delete', { id, ...listed })));
+async function remove(plug: string, id: number, more?: Fields): Promise<boolean> {
+  const { rows } = readPage(await ask(of(plug, 'delete', { id, ...more, ...byName(0, MOST) })));
   return rows.some((row) => integer(row.id) === id);
 }
 

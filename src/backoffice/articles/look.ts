@@ -12,8 +12,6 @@ export const COLORS = {
   oneOff: BLUE,
   hardware: BLUE,
   installation: YELLOW,
-  edit: BLUE,
-  remove: '#c0392b',
 } as const;
 
 export const GLYPHS = {

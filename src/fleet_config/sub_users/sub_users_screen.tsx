@@ -1,6 +1,6 @@
 import { useT } from '@/core/i18n';
 import { useSearch } from '@/core/state/search';
-import { Empty, ListRow, LoadedList, Pill, Screen, SearchField, TONES, UI_GLYPHS } from '@/kit';
+import { Empty, ListRow, LoadedList, Pill, Screen, SearchField, TONES } from '@/kit';
 import { FavoriteButton, makeFav } from '@/kit/menu/favourites';
 import { useRecords } from '@/kit/records/records';
 import { Avatar } from '@/kit/widgets/marks';
@@ -36,13 +36,7 @@ export function SubUsersScreen() {
         of={loaded}
         keyOf={({ id }) => id}
         renderItem={(subUser) => <SubUserRow subUser={subUser} {...presses(subUser)} />}
-        empty={
-          search.wanted ? (
-            <Empty glyph={UI_GLYPHS.search} title={t('No records')} />
-          ) : (
-            <Empty glyph="eye3" title={t('No sub-users.')} />
-          )
-        }
+        empty={<Empty searched={search.wanted} glyph="eye3" title={t('No sub-users.')} />}
         withReason
         onAdd={add}
       />

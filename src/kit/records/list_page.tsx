@@ -1,13 +1,11 @@
 import { useDeferredValue, useState, type ComponentProps, type ReactElement, type ReactNode } from 'react';
 
-import { useT } from '@/core/i18n';
 import type { Loaded } from '@/core/state/load';
 
 import { SearchField } from '../fields/search_field';
 import { StatBand } from '../figures/figures';
 import { Screen } from '../frame/screen';
 import { LoadedList } from '../lists/loaded_list';
-import { UI_GLYPHS } from '../look/glyphs';
 import { FavoriteButton, type FavoriteEntry } from '../menu/favourites';
 import { Empty } from '../states/states';
 
@@ -62,7 +60,6 @@ const idOf = (row: unknown, position: number) => (row as { id: number }).id || `
 export function ListPage<Row>(props: ListPageProps<Row>) {
   const { title, subtitle, favourite, actions, bar, figures, of, filter, placeholder, searched, about, empty, onAdd } =
     props;
-  const t = useT();
   const [typed, setTyped] = useState({ search: '', about });
   const search = typed.about === about ? typed.search : '';
   const setSearch = (text: string) => setTyped({ search: text, about });
@@ -109,7 +106,7 @@ export function ListPage<Row>(props: ListPageProps<Row>) {
         renderItem={props.renderCard}
         header={props.header}
         // What the page says when it is empty may not hold: there are rows, but none like that.
-        empty={wanted && rows?.length ? <Empty glyph={UI_GLYPHS.search} title={t('No records')} /> : empty}
+        empty={wanted && rows?.length ? <Empty searched /> : empty}
         withReason
         onAdd={onAdd}
         adding={props.adding}

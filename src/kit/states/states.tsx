@@ -38,14 +38,17 @@ export function EmptyState({ glyph, title, subtitle, accent }: EmptyStateProps) 
   );
 }
 
+interface EmptyProps extends Partial<EmptyStateProps> {
+  action?: string;
+  onAction?: () => void;
+  /** What was searched for: then there may be something all the same, and the page only says that nothing was found. */
+  searched?: string | boolean;
+}
+
 /** A page without anything to show, and what can be done about it. */
-export function Empty({
-  title,
-  action,
-  onAction,
-  ...state
-}: Partial<EmptyStateProps> & { action?: string; onAction?: () => void }) {
+export function Empty({ title, action, onAction, searched, ...state }: EmptyProps) {
   const t = useT();
+  if (searched) return <Empty glyph={UI_GLYPHS.search} />;
   return (
     <View style={styles.page}>
       <EmptyState title={title ?? t('No records')} {...state} />

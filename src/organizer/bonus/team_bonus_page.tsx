@@ -6,7 +6,7 @@ import { useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
 import { TONES } from '@/core/theme/tones';
-import { Button, Empty, fmtAmount, ListRow, LoadedList, Screen, SearchField, UI_GLYPHS, useTones } from '@/kit';
+import { Button, Empty, fmtAmount, ListRow, LoadedList, Screen, SearchField, useTones } from '@/kit';
 
 import { getBonusSummary, recomputeBonuses, type Month, type TeamMember } from '../api/bonus';
 import { employeeName } from '../shared/employee_name';
@@ -59,11 +59,7 @@ export function TeamBonusPage({ onOpen }: TeamBonusPageProps) {
         }
         empty={
           // There are bonuses, but none of anybody who is called so.
-          data?.rows.length ? (
-            <Empty glyph={UI_GLYPHS.search} title={t('No records')} />
-          ) : (
-            <Empty title={t('No bonus for this period')} />
-          )
+          <Empty searched={Boolean(data?.rows.length)} title={t('No bonus for this period')} />
         }
         withReason
       />

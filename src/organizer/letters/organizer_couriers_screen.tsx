@@ -5,7 +5,7 @@ import { usePages } from '@/core/state/pages';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { useSearch } from '@/core/state/search';
 import { useWrite } from '@/core/state/write';
-import { Empty, UI_GLYPHS } from '@/kit';
+import { Empty } from '@/kit';
 import { ListPage } from '@/kit/records/list_page';
 
 import { deleteCourier, listCouriers, type OrganizerCourier } from '../api/letters';
@@ -54,15 +54,12 @@ export function OrganizerCouriersScreen({ navigation }: ScreenProps<'OrganizerCo
         />
       )}
       empty={
-        query ? (
-          <Empty glyph={UI_GLYPHS.search} title={t('No records')} />
-        ) : (
-          <Empty
-            glyph="new-message"
-            title={t('No couriers')}
-            subtitle={t('Draft your first letter or correspondence.')}
-          />
-        )
+        <Empty
+          searched={query}
+          glyph="new-message"
+          title={t('No couriers')}
+          subtitle={t('Draft your first letter or correspondence.')}
+        />
       }
       onAdd={() => navigation.navigate('OrganizerCourierEdit')}
     />

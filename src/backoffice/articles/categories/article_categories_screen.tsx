@@ -4,6 +4,7 @@ import { useMayAdminister } from '@/core/session/rights';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { useSearch } from '@/core/state/search';
 import { Empty, Pill, TONES } from '@/kit';
+import { DELETE, EDIT } from '@/kit/lists/swipe_row';
 import { screenFav } from '@/kit/menu/favourites';
 import { ListPage } from '@/kit/records/list_page';
 import { nameOf, useRecords } from '@/kit/records/records';
@@ -37,9 +38,9 @@ export function ArticleCategoriesScreen({ navigation }: ScreenProps<'ArticleCate
 
   const actionsOn = (category: ArticleCategory) => {
     if (!mayEdit) return [];
-    const edit = { label: 'Edit', glyph: GLYPHS.edit, color: COLORS.edit, onPress: presses(category).onPress };
+    const edit = { ...EDIT, onPress: presses(category).onPress };
     if (category.id === DEFAULT_CATEGORY) return [edit];
-    return [edit, { label: 'Delete', glyph: GLYPHS.del, color: COLORS.remove, onPress: () => askToDelete(category) }];
+    return [edit, { ...DELETE, onPress: () => askToDelete(category) }];
   };
 
   return (
@@ -71,15 +72,12 @@ export function ArticleCategoriesScreen({ navigation }: ScreenProps<'ArticleCate
         </SwipeCard>
       )}
       empty={
-        wanted ? (
-          <Empty glyph={GLYPHS.search} title={t('No records')} />
-        ) : (
-          <Empty
-            glyph={GLYPHS.categories}
-            title={t('No category')}
-            subtitle={t('Create a category to organise the catalog.')}
-          />
-        )
+        <Empty
+          searched={wanted}
+          glyph={GLYPHS.categories}
+          title={t('No category')}
+          subtitle={t('Create a category to organise the catalog.')}
+        />
       }
       onAdd={mayEdit ? add : undefined}
     >

@@ -4,6 +4,7 @@ import { useMayAdminister } from '@/core/session/rights';
 import { useChoices } from '@/core/state/choices';
 import { useSearch } from '@/core/state/search';
 import { Empty } from '@/kit';
+import { DELETE, EDIT } from '@/kit/lists/swipe_row';
 import { screenFav } from '@/kit/menu/favourites';
 import { ListPage } from '@/kit/records/list_page';
 import { nameOf, useRecordsIn } from '@/kit/records/records';
@@ -35,9 +36,9 @@ export function ArticlesListScreen({ route }: ScreenProps<'ArticlesList'>) {
 
   const actionsOn = (article: Article) => {
     if (!mayEdit) return [];
-    const edit = { label: 'Edit', glyph: GLYPHS.edit, color: COLORS.edit, onPress: presses(article).onPress };
+    const edit = { ...EDIT, onPress: presses(article).onPress };
     if (isSystemArticle(article.code)) return [edit];
-    return [edit, { label: 'Delete', glyph: GLYPHS.del, color: COLORS.remove, onPress: () => askToDelete(article) }];
+    return [edit, { ...DELETE, onPress: () => askToDelete(article) }];
   };
 
   return (
@@ -66,11 +67,12 @@ export function ArticlesListScreen({ route }: ScreenProps<'ArticlesList'>) {
         />
       )}
       empty={
-        wanted ? (
-          <Empty glyph={GLYPHS.search} title={t('No records')} />
-        ) : (
-          <Empty glyph={GLYPHS.articles} title={t('No article')} subtitle={t('This category has no article yet.')} />
-        )
+        <Empty
+          searched={wanted}
+          glyph={GLYPHS.articles}
+          title={t('No article')}
+          subtitle={t('This category has no article yet.')}
+        />
       }
       onAdd={mayEdit ? add : undefined}
     >

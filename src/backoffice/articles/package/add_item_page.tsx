@@ -91,11 +91,12 @@ export function AddItemPage({ items, category, onCategory, onAdd, onClose }: Add
           />
         )}
         empty={
-          wanted ? (
-            <Empty glyph={GLYPHS.search} title={t('No records')} />
-          ) : (
-            <Empty glyph={GLYPHS.articles} title={t('No article')} subtitle={t('This category has no article yet.')} />
-          )
+          <Empty
+            searched={wanted}
+            glyph={GLYPHS.articles}
+            title={t('No article')}
+            subtitle={t('This category has no article yet.')}
+          />
         }
         withReason
       />

@@ -2,12 +2,13 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { fmtAmount, Pill, Text } from '@/kit';
+import { DELETE } from '@/kit/lists/swipe_row';
 import { Pills } from '@/kit/records/cards';
 import { nameOf } from '@/kit/records/records';
 import { SwipeCard } from '@/kit/records/swipe_card';
 
 import type { PackageItem } from '../../api/articles';
-import { COLORS, GLYPHS, kindOf, MODES, signOf } from '../look';
+import { kindOf, MODES, signOf } from '../look';
 
 interface LineCardProps {
   item: PackageItem;
@@ -30,7 +31,7 @@ export function LineCard({ item, edits, disabled }: LineCardProps) {
       sign={signOf(item)}
       disabled={disabled}
       onPress={disabled ? undefined : edits?.onPress}
-      actions={edits ? [{ label: 'Remove', glyph: GLYPHS.del, color: COLORS.remove, onPress: edits.onRemove }] : []}
+      actions={edits ? [{ ...DELETE, label: 'Remove', onPress: edits.onRemove }] : []}
     >
       <View style={styles.line}>
         <View style={styles.counts}>

@@ -6,6 +6,7 @@ import { useMayAdminister } from '@/core/session/rights';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { useSearch } from '@/core/state/search';
 import { Empty, fmtAmount } from '@/kit';
+import { DELETE, EDIT } from '@/kit/lists/swipe_row';
 import { screenFav } from '@/kit/menu/favourites';
 import { ListPage } from '@/kit/records/list_page';
 import { nameOf, useRecords } from '@/kit/records/records';
@@ -40,9 +41,9 @@ export function ArticlePackagesScreen({ navigation }: ScreenProps<'ArticlePackag
   const packages = loaded.data ?? [];
 
   const actionsOn = (one: ArticlePackage) => [
-    { label: 'Edit', glyph: GLYPHS.edit, color: COLORS.edit, onPress: presses(one).onPress },
+    { ...EDIT, onPress: presses(one).onPress },
     { label: 'Clone', glyph: GLYPHS.clone, color: COLORS.packages, onPress: () => begin(one) },
-    { label: 'Delete', glyph: GLYPHS.del, color: COLORS.remove, onPress: () => askToDelete(one) },
+    { ...DELETE, onPress: () => askToDelete(one) },
   ];
 
   return (
@@ -68,15 +69,12 @@ export function ArticlePackagesScreen({ navigation }: ScreenProps<'ArticlePackag
         />
       )}
       empty={
-        wanted ? (
-          <Empty glyph={GLYPHS.search} title={t('No records')} />
-        ) : (
-          <Empty
-            glyph={GLYPHS.packages}
-            title={t('No package')}
-            subtitle={t('Create a package to bundle articles into an offer.')}
-          />
-        )
+        <Empty
+          searched={wanted}
+          glyph={GLYPHS.packages}
+          title={t('No package')}
+          subtitle={t('Create a package to bundle articles into an offer.')}
+        />
       }
       onAdd={mayEdit ? () => begin() : undefined}
     >

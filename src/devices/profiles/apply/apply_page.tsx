@@ -127,15 +127,12 @@ export function ApplyPage({ profile, accounts, onAccounts, onClose }: ApplyPageP
           )
         }
         empty={
-          eligible.length ? (
-            <Empty glyph={DEV_GLYPHS.search} title={t('No records')} />
-          ) : (
-            <Empty
-              glyph={DEV_GLYPHS.vehicle}
-              title={t('No eligible vehicle')}
-              subtitle={t('No vehicle uses this device model.')}
-            />
-          )
+          <Empty
+            searched={eligible.length > 0}
+            glyph={DEV_GLYPHS.vehicle}
+            title={t('No eligible vehicle')}
+            subtitle={t('No vehicle uses this device model.')}
+          />
         }
         withReason
       />
