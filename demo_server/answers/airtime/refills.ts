@@ -4,6 +4,7 @@ import { dateText, dayText } from '../../world/clock';
 import { fullRecord } from '../../world/records';
 import { perWorld } from '../../world/kept';
 import { DONE } from '../messaging/records';
+import { pageOf } from '../page';
 import { CARRIERS, managedAccounts, managedTrackers, nameOf } from '../trackers/managed';
 import { cardsOf, DONE_STATE, FAILED, lastRefill, WAITING, type Refill } from './cards';
 import { atDesk } from './desk';
@@ -50,23 +51,21 @@ function row({ world, now }: Context, refill: Refill) {
 }
 
 function list(context: Context) {
-  const { customerid, carrier_code, query = '', start, limit } = context.params;
+  const { customerid, carrier_code, query = '' } = context.params;
   const wanted = query.trim().toLowerCase();
   const found = refillsOf(context, customerid).filter(({ card: { tracker } }) => {
     const isOf = !carrier_code || tracker.carrier === carrier_code;
     return isOf && [tracker.vehicle.tag, tracker.sim].some((text) => text.toLowerCase().includes(wanted));
   });
   found.sort((a, b) => (tagOf(a) === tagOf(b) ? a.id - b.id : tagOf(a) < tagOf(b) ? -1 : 1));
-  const from = Number(start) || 0;
-  const page = found.slice(from, from + (Number(limit) || 200));
-  return { success: true, totalCount: found.length, rows: page.map((one) => row(context, one)) };
+  const { rows, ...page } = pageOf(context, found);
+  return { ...page, rows: rows.map((one) => row(context, one)) };
 }
 
 const tagOf = ({ card }: Refill) => card.tracker.vehicle.tag;
 
 function customers(context: Context) {
-  const { query = '', start, limit } = context.params;
-  const wanted = query.trim().toLowerCase();
+  const wanted = context.params.query?.trim().toLowerCase() ?? '';
   const found = managedAccounts(context).flatMap((account) => {
     const refills = refillsOf(context, String(account.id));
     const name = nameOf(account);
@@ -80,8 +79,7 @@ function customers(context: Context) {
     };
   });
   found.sort((a, b) => a.name.localeCompare(b.name));
-  const from = Number(start) || 0;
-  return { success: true, totalCount: found.length, rows: found.slice(from, from + (Number(limit) || 300)) };
+  return pageOf(context, found);
 }
 
 const sumOf = (refills: readonly Refill[]) => refills.reduce((sum, { amount }) => sum + amount, 0);
@@ -97,10 +95,8 @@ function successes(refills: readonly Refill[], now: number) {
 function batchStatus(context: Context) {
   const { customerid, limit_per_section: limit } = context.params;
   const refills = refillsOf(context, customerid);
-  const [pending, failed] = [WAITING, FAILED].map((state) => refills.filter(({ status }) => status === state)) as [
-    Refill[],
-    Refill[],
-  ];
+  const pending = refills.filter((one) => one.status === WAITING);
+  const failed = refills.filter((one) => one.status === FAILED);
   const { today, month } = successes(refills, context.now);
   const newest = (some: Refill[]) =>
     some
