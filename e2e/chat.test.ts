@@ -27,7 +27,8 @@ test('two users write to each other, send a photo and a voice note, and what is 
   );
 
   await dispatcher.getByRole('button', { name: 'Voice message' }).click();
-  await dispatcher.getByText('0:01').waitFor();
+  // Long enough to be caught playing, and whichever second a busy page shows.
+  await dispatcher.getByText(/^0:0[3-9]$/).waitFor();
   await dispatcher.getByRole('button', { name: 'Send' }).click();
   await demo.getByRole('button', { name: 'Play' }).last().click();
   await demo.getByRole('button', { name: 'Pause' }).waitFor();

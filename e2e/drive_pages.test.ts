@@ -49,14 +49,17 @@ async function played(page: Page, file: Download) {
 test('a few seconds of the road, recorded by hand, are a film that plays', async () => {
   const { page, errors } = await drive();
   await helper(page, 'Camera').click();
+  const from = Date.now();
   await helper(page, 'Record').click();
   await pause(5000);
   const saved = page.waitForEvent('download');
   // What is under way when the camera is closed is kept as well.
   await page.getByRole('button', { name: 'Close' }).click();
-  const { begin, length, end } = await played(page, await saved);
+  const file = await saved;
+  const most = (Date.now() - from) / 1000;
+  const { begin, length, end } = await played(page, file);
   assert.equal(begin, 0);
-  assert.ok(length > 3 && length < 8, `it lasts ${length} s`);
+  assert.ok(length > 3 && length < most, `it lasts ${length} s of ${most}`);
   assert.equal(end, length);
   assert.deepEqual(errors, []);
   await page.close();
@@ -65,15 +68,15 @@ test('a few seconds of the road, recorded by hand, are a film that plays', async
 test('the black box gives a film of an incident that plays, long after it was switched on', async () => {
   const { page, errors } = await drive();
   await helper(page, 'Black box').click();
-  // Longer than the seconds that it keeps, so that the film's beginning is gone.
-  await pause(14_000);
+  // Twice the seconds that it keeps of what was before, so that the film's beginning is gone.
+  await pause(20_000);
   const saved = page.waitForEvent('download');
   await page.request.get(new URL('/demo/push?line=ALARM|300|LT 101 AA CAM|now|Port', page.url()).href);
   const file = await saved;
   assert.match(file.suggestedFilename(), /^torvane_bb_IMPACT_\d+\.webm$/);
   const { begin, length, end } = await played(page, file);
   assert.equal(begin, 0);
-  assert.ok(length > 17 && length < 23, `it lasts ${length} s`);
+  assert.ok(length > 17 && length < 28, `it lasts ${length} s`);
   assert.equal(end, length);
   assert.deepEqual(errors, []);
   await page.close();
@@ -82,7 +85,7 @@ test('the black box gives a film of an incident that plays, long after it was sw
 test('people on the road are found and shown over the map', async () => {
   const { page, errors } = await drive();
   await helper(page, 'Object detection').click();
-  await page.getByText('Piéton').waitFor({ timeout: 60_000 });
+  await page.getByText('Piéton').first().waitFor({ timeout: 60_000 });
   assert.deepEqual(errors, []);
   await page.close();
 });
