@@ -26,7 +26,7 @@ test('an owner follows a vehicle from the map into its past, replays a trip and 
   await button(page, new RegExp(`^Period: .*${start} — `)).waitFor();
   await page.getByRole('tab', { name: 'Playback' }).click();
   await button(page, 'Play').click();
-  await page.getByText(/^[5-9]\//).waitFor();
+  await page.getByText(/^([5-9]|\d\d+)\//).waitFor();
   await button(page, 'Pause').click();
 
   await button(page, 'Back').click();
