@@ -59,8 +59,9 @@ const SHIPPING = { plug: 'Shipping', package: 'shipping' };
 const SHIPPING_EDIT = { plug: 'ShippingEdit', package: 'shipping' };
 
 /** The newest first. */
-export const listShipping = ({ query = '', start = 0, limit = 200 } = {}) =>
-  askPage({ ...SHIPPING, task: 'list', query, start, limit, sort: 'id', dir: 'DESC' }, readShipment);
+export const listShipping = async (limit: number) =>
+  (await askPage({ ...SHIPPING, task: 'list', query: '', start: 0, limit, sort: 'id', dir: 'DESC' }, readShipment))
+    .rows;
 
 export const createShipping = async (shipment: ShipmentFields) =>
   void confirmed(await askOnce({ ...SHIPPING_EDIT, task: 'new', ...sent(shipment) }));

@@ -1,9 +1,14 @@
 import { TONES } from '@/core/theme/tones';
 
+import type { Shipment } from '../api/shipping';
+
 /** How a shipment stands; the labels are texts for `t`. */
 export const STATES = {
   inTransit: { label: 'In transit', color: TONES.blue },
   arrived: { label: 'Arrived', color: TONES.darkGreen },
 };
 
-export const stateOf = ({ arrived }: { arrived: boolean }) => (arrived ? 'arrived' : 'inTransit');
+export const stateOf = ({ arrived }: Shipment) => (arrived ? 'arrived' : 'inTransit');
+
+/** What a shipment is called, on its page and in questions about it. */
+export const nameOf = ({ id, number }: Shipment) => number || `#${id}`;

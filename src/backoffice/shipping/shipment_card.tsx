@@ -6,16 +6,16 @@ import { fmtAmount, fmtDay, Text, useTones } from '@/kit';
 import { RecordCard } from '@/kit/records/cards';
 
 import type { Shipment } from '../api/shipping';
-import { stateOf, STATES } from './look';
+import { nameOf, stateOf, STATES } from './look';
 
 export function ShipmentCard({ shipment, onPress }: { shipment: Shipment; onPress: () => void }) {
   const t = useT();
   const { quiet } = useTones();
-  const { number, containerno, geoname, date, distance } = shipment;
+  const { containerno, geoname, date, distance } = shipment;
   const { label, color } = STATES[stateOf(shipment)];
   return (
     <RecordCard
-      title={number || `#${shipment.id}`}
+      title={nameOf(shipment)}
       subtitle={containerno ? `${t('Container')}: ${containerno}` : undefined}
       pill={{ label: t(label), color, filled: true }}
       onPress={onPress}

@@ -76,8 +76,8 @@ test('one that arrived, without a position or a vehicle, offers only what can be
 
 test('a new shipment is on its way', async () => {
   await server.signIn();
-  const [last] = (await listShipping()).rows;
+  const [last] = await listShipping(1);
   await createShipping({ ...last!, number: 'EXP-NEW' });
-  const { rows } = await listShipping({ query: 'exp-new' });
-  expect(rows).toMatchObject([{ arrived: false, vindex: last?.vindex, distance: last?.distance }]);
+  const { vindex, distance } = last!;
+  expect(await listShipping(1)).toMatchObject([{ number: 'EXP-NEW', arrived: false, vindex, distance }]);
 });

@@ -23,12 +23,11 @@ import {
 import { Panel } from '@/kit/records/cards';
 
 import { deleteShipping, listShipping, updateShipping, type Shipment } from '../api/shipping';
-import { stateOf, STATES } from './look';
+import { nameOf, stateOf, STATES } from './look';
 
 /** The server has no request for a single shipment. */
 const MOST = 1000;
-const findShipment = async (id: number) =>
-  (await listShipping({ limit: MOST })).rows.find((shipment) => shipment.id === id) ?? null;
+const findShipment = async (id: number) => (await listShipping(MOST)).find((shipment) => shipment.id === id) ?? null;
 
 /** One shipment: where it is, and what can be done with it. */
 export function ShippingDetailScreen({ route, navigation }: ScreenProps<'ShippingDetail'>) {
@@ -40,7 +39,7 @@ export function ShippingDetailScreen({ route, navigation }: ScreenProps<'Shippin
 
   return (
     <Screen
-      title={shipment?.number || t('Shipments')}
+      title={shipment ? nameOf(shipment) : t('Shipments')}
       align="start"
       actions={
         state ? (
@@ -79,7 +78,7 @@ function Whereabouts({ shipment }: { shipment: Shipment }) {
       </Panel>
     );
   }
-  return <PlaceMap place={place} marker={{ title: shipment.number }} span={0.05} movable style={styles.map} />;
+  return <PlaceMap place={place} marker={{ title: nameOf(shipment) }} span={0.05} movable style={styles.map} />;
 }
 
 function About({ shipment }: { shipment: Shipment }) {
@@ -112,13 +111,14 @@ interface ActionsProps {
 function Actions({ shipment, onSent, onVehicle }: ActionsProps) {
   const t = useT();
   const { write, running } = useWrite();
-  const { id, number, vindex, arrived } = shipment;
+  const { id, vindex, arrived } = shipment;
+  const name = nameOf(shipment);
   const icon = (glyph: Glyph, color: string = TONES.white) => <Icon glyph={glyph} size={16} color={color} />;
   const busy = running.length > 0;
 
   const markDelivered = () =>
     write(() => updateShipping(shipment), {
-      ask: { title: t('Mark as delivered'), text: t('Confirm delivery of {0}?').replace('{0}', () => number) },
+      ask: { title: t('Mark as delivered'), text: t('Confirm delivery of {0}?').replace('{0}', () => name) },
       key: 'delivered',
       title: t('Shipments'),
       ...failing('Update failed.'),
@@ -132,7 +132,7 @@ function Actions({ shipment, onSent, onVehicle }: ActionsProps) {
     write(() => deleteShipping(id), {
       ask: {
         title: t('Delete'),
-        text: t('Delete shipment {0}?').replace('{0}', () => number),
+        text: t('Delete shipment {0}?').replace('{0}', () => name),
         accept: t('Delete'),
         danger: true,
       },

@@ -17,7 +17,7 @@ const MOST = 500;
 /** What the fleet's vehicles carry, and whether it has arrived. */
 export function ShippingListScreen({ navigation }: ScreenProps<'ShippingList'>) {
   const t = useT();
-  const shipments = useLoad('shipments', async () => (await listShipping({ limit: MOST })).rows);
+  const shipments = useLoad('shipments', () => listShipping(MOST));
   useReloadOnFocus(shipments);
   const [state, setState] = useState<keyof typeof STATES>();
   const all = shipments.data ?? [];
