@@ -40,7 +40,7 @@ const guideRow = ({ chapters: _, ...guide }: Guide) => ({
 
 const page = (rows: readonly unknown[]) => ({ success: true, totalCount: rows.length, rows });
 
-const guideAsked = ({ world, params }: Context) => guidesOf(world).find(({ id }) => id === Number(params.id));
+const findGuide = (world: World, id?: string) => guidesOf(world).find((guide) => guide.id === Number(id));
 
 function readGuide({ params }: Context) {
   const { title = '', descript = '', icon = '', actived, access } = params;
@@ -50,7 +50,7 @@ function readGuide({ params }: Context) {
 const entryRow = ({ id, title, descript }: Entry) => ({ id: String(id), title, descript: descript || null });
 
 function outline(context: Context) {
-  const guide = guidesOf(context.world).find(({ id }) => id === Number(context.params.guideid));
+  const guide = findGuide(context.world, context.params.guideid);
   if (!guide) return refused('This manual has been deleted.');
   if (guide.actived !== 1 && !isEditor(context)) return NO_RIGHT;
   return page(
@@ -81,7 +81,7 @@ function getEntry(context: Context) {
 
 /** The entries among which one of this level stands, by what it is said to belong to. */
 function placeOf(world: World, level: Level, params: Context['params']): Entry[] | undefined {
-  const guide = guidesOf(world).find(({ id }) => id === Number(params.guideid));
+  const guide = findGuide(world, params.guideid);
   const chapter = guide?.chapters.find(({ id }) => id === Number(params.chapterid));
   if (level === 'chapter') return guide?.chapters;
   return level === 'title' ? chapter?.under : chapter?.under.find(({ id }) => id === Number(params.titleid))?.under;
@@ -116,14 +116,14 @@ export const answers: Answers = {
     return { ...DONE, id: guide.id };
   }),
   'plug/GuideEdit/update': editing((context) => {
-    const [guide, fields] = [guideAsked(context), readGuide(context)];
+    const [guide, fields] = [findGuide(context.world, context.params.id), readGuide(context)];
     if (!guide) return refused('This manual has been deleted.');
     if (!fields.title) return refused('A manual needs a title.');
     Object.assign(guide, fields);
     return { ...DONE, id: guide.id };
   }),
-  'plug/GuideEdit/delete': editing((context) => {
-    const [all, guide] = [guidesOf(context.world), guideAsked(context)];
+  'plug/GuideEdit/delete': editing(({ world, params }) => {
+    const [all, guide] = [guidesOf(world), findGuide(world, params.id)];
     if (!guide) return refused('This manual has been deleted.');
     all.splice(all.indexOf(guide), 1);
     return DONE;

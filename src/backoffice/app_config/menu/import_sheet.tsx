@@ -23,12 +23,12 @@ export function ImportSheet({ onImported, onClose }: ImportSheetProps) {
   const title = t('Import');
 
   const run = (entries: readonly ConfigEntry[]) => {
-    const { outcome, stop } = startImport(entries, ({ failed, left }) => {
+    const started = startImport(entries, ({ failed, left }) => {
       const sent = `${entries.length - left.length} / ${entries.length}`;
       setProgress(failed.length ? `${sent} — ${failed.length} ${t('failed')}` : sent);
     });
-    setStop(() => stop);
-    return outcome;
+    setStop(() => started.stop);
+    return started.outcome;
   };
   const start = () => {
     const entries = parseConfigExport(text);
