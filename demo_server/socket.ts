@@ -8,7 +8,7 @@ import { lastHeard, stateAt } from './world/days';
 import { happenings, type Happening } from './world/events';
 import type { Vehicle } from './world/fleet_types';
 import { addressOf } from './world/places';
-import { driverName, liveRecord, speedLimit } from './world/records';
+import { driverName, liveLine, speedLimit } from './world/records';
 import type { Fleet, World } from './world/world';
 
 /** A moving vehicle reports every so often, a standing one more rarely, each at its own moment. */
@@ -45,8 +45,7 @@ export function makeSockets(world: World, sessions: Sessions, now: () => number)
       if (isCutOff(world, vehicle, to)) continue;
       if (!followed && !beat(STANDING_EVERY) && !stateAt(vehicle, to).moving && !stateAt(vehicle, from).moving)
         continue;
-      const { vindex, ...record } = liveRecord(fleet, vehicle, to);
-      client.send(`${followed ? 'TRACKING' : 'POSITION'}|${vindex}|${JSON.stringify(record)}`);
+      client.send(liveLine(followed ? 'TRACKING' : 'POSITION', fleet, vehicle, to));
     }
     for (const vehicle of vehicles)
       for (const event of happenings(fleet, vehicle, from + 1, to)) client.send(alarmLine(fleet, event, session));

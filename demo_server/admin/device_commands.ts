@@ -2,7 +2,7 @@
 import { isConnected, trackerOf } from '../answers/trackers/managed';
 import { dateText } from '../world/clock';
 import { lastHeard } from '../world/days';
-import { liveRecord } from '../world/records';
+import { liveLine } from '../world/records';
 import { findDevice, type Device } from './devices';
 import { cutLink, isCutOff, linkOf } from './links';
 import type { Asked } from './types';
@@ -31,9 +31,7 @@ const doing = ({ now, world, tell }: Asked, device: Device, args: Record<string,
 
 /** The fleet's own screens learn what a command has changed. */
 function showChange({ now, tell, world }: Asked, { fleet, vehicle }: Device) {
-  if (isCutOff(world, vehicle, now)) return;
-  const { vindex, ...record } = liveRecord(fleet, vehicle, now + 1);
-  tell(fleet.account.id, `TRACKING|${vindex}|${JSON.stringify(record)}`, ANSWERS_IN);
+  if (!isCutOff(world, vehicle, now)) tell(fleet.account.id, liveLine('TRACKING', fleet, vehicle, now + 1), ANSWERS_IN);
 }
 
 type ToDevice = (asked: Asked, device: Device, say: Asked['say'], text: string) => void;

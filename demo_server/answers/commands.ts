@@ -3,7 +3,7 @@ import { dateText } from '../world/clock';
 import { lastHeard, stateAt } from '../world/days';
 import type { Vehicle } from '../world/fleet_types';
 import { addressOf } from '../world/places';
-import { liveRecord } from '../world/records';
+import { liveLine } from '../world/records';
 
 const OUTPUTS: Record<string, 0 | 1 | 2 | 3> = { '20': 0, '21': 1, '22': 2, '23': 3 };
 
@@ -33,8 +33,7 @@ function command({ params, vehicle, manages, now, fleet, account, tell, session 
   else if (OUTPUTS[sid] === 0 && found.immobiliser) cutEngine(found, on, now);
   else if (OUTPUTS[sid] !== undefined) found.outputs[OUTPUTS[sid]] = on ? 1 : 0;
   else if ((sid === '26' || sid === '11') && !found.cameras) return { success: false, msg: 'Camera not installed' };
-  const { vindex, ...record } = liveRecord(fleet, found, now + 1);
-  tell(account.id, `TRACKING|${vindex}|${JSON.stringify(record)}`, 1000);
+  tell(account.id, liveLine('TRACKING', fleet, found, now + 1), 1000);
   return { success: true, msg: '_OK_' };
 }
 

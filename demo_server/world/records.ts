@@ -41,6 +41,12 @@ export function liveRecord(fleet: Fleet, vehicle: Vehicle, now: number) {
   };
 }
 
+/** The same as the realtime socket writes it. TRACKING answers whoever follows the vehicle or commands it. */
+export function liveLine(verb: 'POSITION' | 'TRACKING', fleet: Fleet, vehicle: Vehicle, now: number) {
+  const { vindex, ...record } = liveRecord(fleet, vehicle, now);
+  return `${verb}|${vindex}|${JSON.stringify(record)}`;
+}
+
 export function speedLimit(vehicle: Vehicle, state: State): number {
   return vehicle.maxSpeed ? Math.min(vehicle.maxSpeed, state.limit) : state.limit;
 }
