@@ -16,6 +16,8 @@ export const DK = {
   violet: TONES.violet,
   /** An arc's track, and bars that aren't lit. */
   track: '#182238',
+  /** The ground of what was just pressed. */
+  busy: '#22d3ee33',
 } as const;
 
 /** The same for the kit's controls. */

@@ -45,5 +45,5 @@ const styles = StyleSheet.create({
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   half: { flexGrow: 1, flexBasis: '45%', paddingHorizontal: 8, backgroundColor: DK.panel2 },
   danger: { borderColor: DK.red },
-  busy: { backgroundColor: `${DK.neon}33` },
+  busy: { backgroundColor: DK.busy },
 });

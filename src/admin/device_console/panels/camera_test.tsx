@@ -103,7 +103,7 @@ const styles = StyleSheet.create({
   channel: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   name: { width: 36 },
   button: { flex: 1, paddingHorizontal: 4, backgroundColor: DK.panel2 },
-  busy: { backgroundColor: `${DK.neon}33` },
+  busy: { backgroundColor: DK.busy },
   media: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   file: { flex: 1, minWidth: 0 },
 });

@@ -72,7 +72,7 @@ export function CommandRow({ command, typed, busy, onType, onSend }: CommandRowP
 
 const styles = StyleSheet.create({
   row: { borderWidth: 1, borderColor: DK.border, borderRadius: 10, backgroundColor: DK.panel2, overflow: 'hidden' },
-  busy: { backgroundColor: `${DK.neon}33` },
+  busy: { backgroundColor: DK.busy },
   head: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 48, paddingHorizontal: 12 },
   pressed: { opacity: 0.6 },
   dot: { width: 8, height: 8, borderRadius: 4 },
