@@ -3,6 +3,7 @@ import { NO_RIGHT, refused, type Answers, type Context } from '../../context';
 import { OPERATOR } from '../../world/accounts';
 import { perWorld } from '../../world/kept';
 import { DONE, switched } from '../messaging/records';
+import { pageOf } from '../page';
 import { makeDefaults, makeSettings, type Setting } from './seed';
 
 const settingsOf = perWorld(makeSettings);
@@ -22,16 +23,15 @@ const inOrder = (settings: readonly Setting[]) =>
 /** As the database gives it. */
 const rowOf = (setting: Setting) => ({ ...setting, sort_order: String(setting.sort_order) });
 
-function list({ params }: Context, settings: readonly Setting[]) {
+function list(context: Context, settings: readonly Setting[]) {
+  const { params } = context;
   const wanted = (params.query ?? '').toLowerCase();
   const found = inOrder(settings).filter(
     ({ category, config_key, config_value, description }) =>
       (!params.category || category === params.category) &&
       [config_key, config_value, description].some((text) => text.toLowerCase().includes(wanted)),
   );
-  const start = Number(params.start) || 0;
-  const rows = found.slice(start, start + (Number(params.limit) || 500)).map(rowOf);
-  return { success: true, totalCount: found.length, rows };
+  return pageOf(context, found.map(rowOf));
 }
 
 const SHAPES: Readonly<Record<string, (value: string) => boolean>> = {

@@ -29,6 +29,8 @@ const isEditor = ({ account, user }: Context) => account.id === OPERATOR && !use
 const editing = (answer: (context: Context) => unknown) => (context: Context) =>
   isEditor(context) ? answer(context) : NO_RIGHT;
 
+const isPublished = ({ actived }: Guide) => actived === 1;
+
 /** The platform writes numbers as texts here, and nothing for what is empty. */
 const guideRow = ({ chapters: _, ...guide }: Guide) => ({
   ...guide,
@@ -37,8 +39,6 @@ const guideRow = ({ chapters: _, ...guide }: Guide) => ({
   icon: guide.icon || null,
   actived: String(guide.actived),
 });
-
-const page = (rows: readonly unknown[]) => ({ success: true, totalCount: rows.length, rows });
 
 const findGuide = (world: World, id?: string) => guidesOf(world).find((guide) => guide.id === Number(id));
 
@@ -52,17 +52,16 @@ const entryRow = ({ id, title, descript }: Entry) => ({ id: String(id), title, d
 function outline(context: Context) {
   const guide = findGuide(context.world, context.params.guideid);
   if (!guide) return refused('This manual has been deleted.');
-  if (guide.actived !== 1 && !isEditor(context)) return NO_RIGHT;
-  return page(
-    guide.chapters.map((chapter) => ({
-      ...entryRow(chapter),
-      titles: chapter.under.map((section) => ({
-        ...entryRow(section),
-        chapterid: chapter.id,
-        subtitles: section.under.map((entry) => ({ ...entryRow(entry), chapterid: chapter.id, titleid: section.id })),
-      })),
+  if (!isPublished(guide) && !isEditor(context)) return NO_RIGHT;
+  const rows = guide.chapters.map((chapter) => ({
+    ...entryRow(chapter),
+    titles: chapter.under.map((section) => ({
+      ...entryRow(section),
+      chapterid: chapter.id,
+      subtitles: section.under.map((entry) => ({ ...entryRow(entry), chapterid: chapter.id, titleid: section.id })),
     })),
-  );
+  }));
+  return { success: true, rows };
 }
 
 function entryAsked({ world, params }: Context): Found | undefined {
@@ -72,11 +71,12 @@ function entryAsked({ world, params }: Context): Found | undefined {
 
 function getEntry(context: Context) {
   const found = entryAsked(context);
-  if (!found) return page([]);
-  if (found.guide.actived !== 1 && !isEditor(context)) return NO_RIGHT;
+  if (!found) return { success: true, rows: [] };
+  if (!isPublished(found.guide) && !isEditor(context)) return NO_RIGHT;
   const [chapter, section] = found.path;
   const { content } = found.entry;
-  return page([{ ...entryRow(found.entry), chapterid: chapter?.id ?? 0, titleid: section?.id ?? 0, content }]);
+  const row = { ...entryRow(found.entry), chapterid: chapter?.id ?? 0, titleid: section?.id ?? 0, content };
+  return { success: true, rows: [row] };
 }
 
 /** The entries among which one of this level stands, by what it is said to belong to. */
@@ -106,9 +106,11 @@ function saveEntry(context: Context) {
 }
 
 export const answers: Answers = {
-  'plug/Documenter/list': ({ world }) =>
-    page(guidesOf(world).flatMap((one) => (one.actived === 1 ? guideRow(one) : []))),
-  'plug/GuideEdit/list': editing(({ world }) => page(guidesOf(world).map(guideRow))),
+  'plug/Documenter/list': ({ world }) => ({
+    success: true,
+    rows: guidesOf(world).filter(isPublished).map(guideRow),
+  }),
+  'plug/GuideEdit/list': editing(({ world }) => ({ success: true, rows: guidesOf(world).map(guideRow) })),
   'plug/GuideEdit/new': editing((context) => {
     const guide = { id: context.world.nextId(), ...readGuide(context), chapters: [] };
     if (!guide.title) return refused('A manual needs a title.');

@@ -3,6 +3,7 @@ import { dateText } from '../../world/clock';
 import { lastHeard, stateAt } from '../../world/days';
 import { zonesOf } from '../../world/zones';
 import { DONE, managing } from '../messaging/records';
+import { pageOf } from '../page';
 import { arrivalOf, shipmentsOf, type Shipment } from './seed';
 
 /** Those whose vehicle this person may see, the newest first. */
@@ -30,14 +31,12 @@ function row({ fleet, now }: Context, shipment: Shipment) {
 }
 
 function list(context: Context) {
-  const { query = '', start, limit } = context.params;
-  const wanted = query.trim().toLowerCase();
+  const wanted = (context.params.query ?? '').trim().toLowerCase();
   const found = visible(context).filter((one) =>
     [one.number, one.bookingno, one.containerno, one.geoname].some((text) => text.toLowerCase().includes(wanted)),
   );
-  const from = Number(start) || 0;
-  const page = found.slice(from, from + (Number(limit) || 200));
-  return { success: true, totalCount: found.length, rows: page.map((one) => row(context, one)) };
+  const { rows, ...page } = pageOf(context, found);
+  return { ...page, rows: rows.map((one) => row(context, one)) };
 }
 
 /** A shipment's fields as they were sent, or why they can't be taken. */
