@@ -11,7 +11,6 @@ import { useBottomInset } from '@/kit/frame/insets';
 
 import { useAdminMonitoring } from '../socket/use_admin_monitoring';
 import { isCapabilityLine } from './capabilities';
-import { colorOfLine, linesOfDevice } from './device_lines';
 import { isMoving } from './live_state';
 import { DK, DK_THEME } from './palette';
 import { ActuatorTests } from './panels/actuator_tests';
@@ -22,6 +21,7 @@ import { InputsOutputs } from './panels/inputs_outputs';
 import { LiveData } from './panels/live_data';
 import { Terminal } from './panels/terminal';
 import { TroubleCodes } from './panels/trouble_codes';
+import { colorOfLine, linesOfDevice } from './terminal_lines';
 import { useActions } from './use_actions';
 import { useCapabilities } from './use_capabilities';
 import { useHappenings } from './use_happenings';

@@ -6,7 +6,7 @@ import { FormField, IconButton, Text } from '@/kit';
 import { Block } from '@/kit/records/cards';
 
 import { adminSocket } from '../../socket/admin_socket';
-import { colorOfLine, type DeviceLine } from '../device_lines';
+import { colorOfLine, type TerminalLine } from '../terminal_lines';
 import { DK } from '../palette';
 import type { Act } from '../use_actions';
 import { ActionButton, ActionGroup } from './action_button';
@@ -17,7 +17,7 @@ interface TerminalProps {
   /** The names of what was sent from here. */
   echoes: readonly string[];
   /** What the tracker and the server said of it. */
-  lines: readonly DeviceLine[];
+  lines: readonly TerminalLine[];
   act: Act;
   onClear: () => void;
 }

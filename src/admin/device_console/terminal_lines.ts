@@ -2,15 +2,15 @@ import { DK } from './palette';
 
 const SHOWN = 60;
 
-export interface DeviceLine {
+export interface TerminalLine {
   /** Its place in the whole console: a line that moves up is not drawn again. */
   at: number;
   text: string;
 }
 
 /** The newest console lines that are about this tracker, oldest first. */
-export function linesOfDevice(lines: readonly string[], vindex: number, serial: string): DeviceLine[] {
-  const found: DeviceLine[] = [];
+export function linesOfDevice(lines: readonly string[], vindex: number, serial: string): TerminalLine[] {
+  const found: TerminalLine[] = [];
   for (let at = lines.length - 1; at >= 0 && found.length < SHOWN; at--) {
     const text = lines[at]!;
     if (isAbout(text, String(vindex), serial)) found.push({ at, text });

@@ -1,4 +1,4 @@
-import { colorOfLine, linesOfDevice } from './device_lines';
+import { colorOfLine, linesOfDevice } from './terminal_lines';
 import { DK } from './palette';
 
 const textsOf = (...asked: Parameters<typeof linesOfDevice>) => linesOfDevice(...asked).map(({ text }) => text);
