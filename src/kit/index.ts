@@ -15,6 +15,7 @@ export { CountChips } from './fields/count_chips';
 export { DateField } from './fields/dates';
 export { FormField, NumberField } from './fields/fields';
 export { MapTypeSwitch } from './fields/map_type_switch';
+export { PeopleField } from './fields/people_field';
 export { PeriodBar } from './fields/period_bar';
 export { StepBar } from './fields/step_bar';
 export { PickerButton, PickerSheet, SelectField, type PickerOption } from './fields/pickers';

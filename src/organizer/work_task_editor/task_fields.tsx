@@ -5,9 +5,8 @@ import { useChoices } from '@/core/state/choices';
 import type { Form } from '@/core/state/forms';
 import { useLoad } from '@/core/state/load';
 import { formatDate, formatTime, readDate } from '@/core/time/days';
-import { ChipRow, DateField, FormField, NumberField, SelectField } from '@/kit';
+import { ChipRow, DateField, FormField, NumberField, PeopleField, SelectField } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
-import { PeopleField } from '@/kit/fields/people_field';
 
 import { listClients } from '../api/activities';
 import { listProjects } from '../api/projects';

@@ -7,8 +7,7 @@ import { useLoad } from '@/core/state/load';
 import { formatDate } from '@/core/time/days';
 import { getCountries } from '@/fleet/api/vehicles';
 import { listSubUsers } from '@/fleet_config/api/sub_users';
-import { ChipRow, DateField, FormField, FormSwitch, NumberField, SectionTitle, SelectField } from '@/kit';
-import { PeopleField } from '@/kit/fields/people_field';
+import { ChipRow, DateField, FormField, FormSwitch, NumberField, PeopleField, SectionTitle, SelectField } from '@/kit';
 import { optionOf } from '@/kit/records/records';
 
 import { listPackages } from '../../api/articles';
