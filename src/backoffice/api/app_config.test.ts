@@ -36,7 +36,7 @@ test.each([
 
 test('an export holds what was read, and is read back', async () => {
   const { rows, total } = await listConfigEntries({ limit: 1000 });
-  expect(rows).toHaveLength(total);
+  expect(rows).toHaveLength(total!);
   const text = serializeConfig(rows);
   expect(parseConfigExport(text)).toEqual(rows);
   expect(serializeConfig([{ ...EMPTY, config_key: 'a_b', editable: true }])).toBe(

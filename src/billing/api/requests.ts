@@ -2,20 +2,14 @@
 import { emitBilling, type BillingTopic } from '@/core/billing/changes';
 import { ask } from '@/core/server/ask';
 import { api, type Fields } from '@/core/server/http';
-import { isRecord, number, record, rows, text, type Row } from '@/core/server/read';
+import { readPage } from '@/core/server/plug_ins';
+import { record, text } from '@/core/server/read';
 import { accepted, answered, confirmed, gotNoAnswer, Refused } from '@/core/server/replies';
 
 export const PACKAGE = 'invoices';
 
-/** The reply to a question for a list. An error must not pass for an empty one: no debts, no payments. */
-export function listed(reply: unknown): { rows: Row[]; total: number | undefined } {
-  const { rows: given, totalCount, total } = record(reply);
-  if (!Array.isArray(reply) && !Array.isArray(given)) {
-    accepted(reply);
-    if (!isRecord(reply)) throw new Refused(text(reply));
-  }
-  return { rows: rows(reply), total: number(totalCount, undefined) ?? number(total, undefined) };
-}
+/** The reply to a question for a list. Nothing at all is no empty one: no debts, no payments. */
+export const listed = (reply: unknown) => readPage(answered(reply));
 
 export const billingList = async (plug: string, task: string, params: Fields = {}) =>
   listed(await ask({ plug, package: PACKAGE, task, ...params }));

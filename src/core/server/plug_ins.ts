@@ -6,8 +6,8 @@ import { accepted, Refused } from './replies';
 
 export interface RowPage<Item = Row> {
   rows: Item[];
-  /** How many there are on the server. */
-  total: number;
+  /** How many there are on the server, where it says so. */
+  total?: number;
 }
 
 export interface PlugIn {
@@ -21,8 +21,7 @@ export function readPage(reply: unknown): RowPage {
   const said = text(reply).trim();
   // JSON that broke off on its way is no message.
   if (typeof reply === 'string' && said) throw new Refused(/^[[{]/.test(said) ? '' : said);
-  const found = rows(reply);
-  return { rows: found, total: number(totalCount, undefined) ?? number(total, found.length) };
+  return { rows: rows(reply), total: number(totalCount, undefined) ?? number(total, undefined) };
 }
 
 export async function askPage<Item>(params: Fields, read: (row: Row) => Item): Promise<RowPage<Item>> {

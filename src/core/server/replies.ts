@@ -58,7 +58,7 @@ export function marksOf(reply: unknown) {
   return said.replace(/[^A-Z_]/g, '').replace(/^_*/, '_');
 }
 
-/** The reply to a change. A page or nothing in its place, such as a proxy's, does not say what became of it. */
+/** The reply. A page or nothing in its place, such as a proxy's, says neither what there is nor what became of a change. */
 export function answered(reply: unknown): unknown {
   if (reply === '') throw new RequestFailed('Empty response');
   if (typeof reply === 'string' && /^\s*(<|$)/.test(reply)) throw new RequestFailed('Server error');

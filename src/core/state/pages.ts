@@ -52,11 +52,12 @@ export function usePages<Item>(
     const start = page * size;
     const { rows, total } = await read({ start, limit: size, page: page + 1 });
     const end = start + rows.length;
+    const hasMore = rows.length >= size && end < (total ?? Infinity);
     return {
       rows: [...held.rows, ...(keyOf ? notIn(held.rows, rows, keyOf) : rows.slice(held.end - start))],
-      total,
+      total: total ?? (hasMore ? undefined : end),
       end,
-      hasMore: rows.length >= size && end < (total ?? Infinity),
+      hasMore,
     };
   };
   /** A quiet read goes as far as the user had come, who would otherwise lose their place. */

@@ -96,7 +96,7 @@ export const listRefills = (customerid: number): Promise<AirtimeRefill[]> =>
 async function askAll<Item extends { id: number }>(asked: Fields, size: number, read: (row: Row) => Item) {
   const pageFrom = (start: number) => askPage({ ...asked, start, limit: size }, read);
   const first = await pageFrom(0);
-  const further = first.rows.length < size ? 0 : Math.ceil(first.total / size) - 1;
+  const further = first.rows.length < size ? 0 : Math.ceil((first.total ?? 0) / size) - 1;
   const pages = await Promise.all(Array.from({ length: further }, (_, position) => pageFrom((position + 1) * size)));
   // One that is queued meanwhile pushes another onto the next page as well.
   return [...new Map([first, ...pages].flatMap(({ rows }) => rows).map((item) => [item.id, item])).values()];
