@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 
-import { isOperator as isOperatorAccount } from '../session/rights';
+import { isOperator, mayAdminister } from '../session/rights';
 import { useAuth, type SessionUser } from '../session/session_context';
 import { billingListeners, type BillingTopic } from './changes';
 
@@ -44,17 +44,14 @@ export function useBillingAccess(): BillingAccess {
 }
 
 export function billingAccess(user: SessionUser | null): BillingAccess {
-  const isOperator = isOperatorAccount(user);
-  const isSubUser = user !== null && user.subid > 0;
-  const isMainUser = user !== null && (isOperator || !isSubUser);
-  const isReadOnly = user !== null && user.partner !== 1 && !isOperator;
-  const canWrite = isMainUser && !isReadOnly;
+  const isMainUser = mayAdminister(user);
+  const isReadOnly = user !== null && user.partner !== 1 && !isOperator(user);
   return {
     isMainUser,
-    isSubUser,
+    isSubUser: user !== null && user.subid > 0,
     isReadOnly,
-    canWrite,
-    canManageUnattributed: canWrite || (isSubUser && !isReadOnly),
+    canWrite: isMainUser && !isReadOnly,
+    canManageUnattributed: user !== null && !isReadOnly,
     ownAccountId: user?.accid ?? 0,
   };
 }

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 
-import { config } from '@/config';
 import { navigate, navigationRef } from '@/core/navigation/navigation';
+import { isOperator } from '@/core/session/rights';
 import { useAuth } from '@/core/session/session';
 
 import { getPhoneStatus } from '../phone_verification/phone_verification_api';
@@ -12,11 +12,10 @@ const NEXT_WAIT = 400;
 /** Offers to verify the phone number of an account that has not done so, once each time the tabs are shown. */
 export function usePhonePrompt() {
   const { user } = useAuth();
-  const accountId = useEffectEvent(() => user?.accid);
+  const isAsked = useEffectEvent(() => user !== null && !isOperator(user));
 
   useEffect(() => {
-    const account = accountId();
-    if (!account || account === config.operatorAccountId) return;
+    if (!isAsked()) return;
     let shown = true;
     getPhoneStatus().then((status) => {
       if (shown && status && !status.verified) setTimeout(openWhenReady, FIRST_WAIT);
