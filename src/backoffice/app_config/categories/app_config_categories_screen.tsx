@@ -4,7 +4,7 @@ import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
-import { Chevron, Empty, TONES, UI_GLYPHS } from '@/kit';
+import { Chevron, Empty, TONES } from '@/kit';
 import { screenFav } from '@/kit/menu/favourites';
 import { RecordCard } from '@/kit/records/cards';
 import { ListPage } from '@/kit/records/list_page';
@@ -57,15 +57,12 @@ export function AppConfigCategoriesScreen({ navigation }: ScreenProps<'AppConfig
         );
       }}
       empty={
-        entries.length ? (
-          <Empty glyph={UI_GLYPHS.search} title={t('No category')} />
-        ) : (
-          <Empty
-            glyph={CONFIG_GLYPHS.categories}
-            title={t('No category')}
-            subtitle={t('Seed the default configuration to populate the table.')}
-          />
-        )
+        <Empty
+          searched={wanted}
+          glyph={CONFIG_GLYPHS.categories}
+          title={t('No category')}
+          subtitle={t('Seed the default configuration to populate the table.')}
+        />
       }
     />
   );
