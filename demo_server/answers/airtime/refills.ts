@@ -1,13 +1,13 @@
 /** The queue of refills, as the desk works through it. */
-import { refused, type Answers, type Context } from '../../context';
+import { NO_RIGHT, refused, type Answers, type Context } from '../../context';
+import { OPERATOR } from '../../world/accounts';
 import { dateText, dayText } from '../../world/clock';
-import { fullRecord } from '../../world/records';
 import { perWorld } from '../../world/kept';
+import { fullRecord } from '../../world/records';
 import { DONE } from '../messaging/records';
 import { pageOf } from '../page';
 import { CARRIERS, managedAccounts, managedTrackers, nameOf } from '../trackers/managed';
 import { cardsOf, DONE_STATE, FAILED, lastRefill, WAITING, type Refill } from './cards';
-import { atDesk } from './desk';
 import { codeFor, scriptBy } from './scripts';
 
 /** What the desk still has at each carrier. At one of them it is less than its waiting refills need. */
@@ -175,6 +175,10 @@ function status(context: Context) {
   };
   return { success: true, rows: [figures] };
 }
+
+/** The codes are dialled at the desk of the operator and of its partners: nobody else says what came of them. */
+const atDesk = (answer: (context: Context) => unknown) => (context: Context) =>
+  context.manages && (context.account.id === OPERATOR || context.account.partner) ? answer(context) : NO_RIGHT;
 
 /** The queue, its accounts and the balances are told apart by `folder`. */
 const inFolder = (folders: Answers) => (context: Context) =>

@@ -1,8 +1,8 @@
 import { refused, type Answers, type Context } from '../../context';
 import type { World } from '../../world/world';
+import { administering } from '../customer_accounts/customers';
 import { DONE } from '../messaging/records';
 import { cardsOf } from './cards';
-import { changing } from './desk';
 import { readFields, scriptBy, scriptsOf, type Script } from './scripts';
 
 function store(context: Context, old?: Script) {
@@ -22,7 +22,7 @@ function store(context: Context, old?: Script) {
 }
 
 const onKnown = (work: (context: Context, script: Script) => unknown) =>
-  changing((context) => {
+  administering((context) => {
     const script = scriptBy(context.world, Number(context.params.id));
     return script ? work(context, script) : refused('_NOT_FOUND_');
   });
@@ -36,7 +36,7 @@ export const scriptAnswers: Answers = {
     const rows = scriptsOf(world).map((script) => ({ ...script, amount: script.amount.toFixed(2) }));
     return { success: true, totalCount: rows.length, rows };
   },
-  'plug/ScriptsEdit/new': changing((context) => store(context)),
+  'plug/ScriptsEdit/new': administering((context) => store(context)),
   'plug/ScriptsEdit/update': onKnown(store),
   'plug/ScriptsEdit/delete': onKnown(({ world }, script) => {
     if (isUsed(world, script)) return refused('_REC_IN_USE_');
