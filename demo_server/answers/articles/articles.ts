@@ -1,6 +1,9 @@
-import { type Answers, type Context } from '../../context';
+import { merge, type Answers, type Context } from '../../context';
+import { administering, recordAnswers } from '../messaging/records';
 import { catalogueOf, DEFAULT_CATEGORY, type Article } from './catalogue';
-import { listed, removing, storing } from './plug_in';
+import { listed, removing } from './plug_in';
+
+const all = ({ world }: Context) => catalogueOf(world).articles;
 
 const isSystem = (code: string) => code.toUpperCase().includes('MOD_');
 
@@ -9,7 +12,7 @@ function read({ params, world }: Context, old?: Article) {
   const { code = '', mode = 'P', usage = 'P' } = params;
   const price = Number(params.price);
   const category = Number(params.category) || DEFAULT_CATEGORY;
-  if (!Number.isFinite(price) || price < 0) return 'The price is not an amount.';
+  if (!Number.isFinite(price)) return 'The price is not an amount.';
   if (isSystem(code) ? code !== old?.code : old && isSystem(old.code)) return '_NOT_ALLOWED_';
   const { articles, categories } = catalogueOf(world);
   if (!code.trim() || articles.some((other) => other !== old && other.code === code.trim()))
@@ -19,22 +22,24 @@ function read({ params, world }: Context, old?: Article) {
   return { price, mode, usage, code: code.trim(), category, glyph };
 }
 
-const plugIn = {
-  all: ({ world }: Context) => catalogueOf(world).articles,
-  read,
-  keeps: (_: Context, { code }: Article) => isSystem(code),
-};
-
 function list(context: Context) {
   const { category } = context.params;
-  const rows = catalogueOf(context.world)
-    .articles.filter((article) => !category || article.category === Number(category))
+  const rows = all(context)
+    .filter((article) => !category || article.category === Number(category))
     .map((article) => ({ ...article, price: article.price.toFixed(2) }));
   return listed(context, rows, ({ name, code }) => [name, code]);
 }
 
-export const articleAnswers: Answers = {
-  'plug/Articles/list': list,
-  ...storing('plug/ArticleEdit', plugIn),
-  'plug/Articles/delete': removing(plugIn, list),
-};
+const remove = removing(all, (_, { code }) => isSystem(code), list);
+const { 'plug/ArticleEdit/delete': deletion, ...editing } = recordAnswers(
+  'plug/ArticleEdit',
+  all,
+  read,
+  remove,
+  administering,
+);
+
+export const articleAnswers: Answers = merge(
+  { 'plug/Articles/list': list, 'plug/Articles/delete': deletion! },
+  editing,
+);

@@ -1,16 +1,18 @@
-import { type Answers, type Context } from '../../context';
+import { merge, type Context } from '../../context';
+import { administering, recordAnswers } from '../messaging/records';
 import { catalogueOf, DEFAULT_CATEGORY, type Category } from './catalogue';
-import { listed, removing, storing } from './plug_in';
+import { listed, removing } from './plug_in';
 
-const plugIn = {
-  all: ({ world }: Context) => catalogueOf(world).categories,
-  read: ({ params }: Context) => ({ descript: params.descript?.trim() ?? '', glyph: Number(params.glyph) || 0 }),
-  keeps: (_: Context, { id }: Category) => id === DEFAULT_CATEGORY,
-  /** Its articles are sold all the same. */
-  onRemoved({ world }: Context, { id }: Category) {
-    for (const article of catalogueOf(world).articles) if (article.category === id) article.category = DEFAULT_CATEGORY;
-  },
-};
+const all = ({ world }: Context) => catalogueOf(world).categories;
+
+const read = ({ params }: Context) => ({ descript: params.descript?.trim() ?? '', glyph: Number(params.glyph) || 0 });
+
+function remove(context: Context, category: Category) {
+  const { articles } = catalogueOf(context.world);
+  // They are sold all the same.
+  for (const article of articles) if (article.category === category.id) article.category = DEFAULT_CATEGORY;
+  return removing(all, (_, { id }) => id === DEFAULT_CATEGORY, list)(context, category);
+}
 
 function list(context: Context) {
   const { articles, categories } = catalogueOf(context.world);
@@ -22,8 +24,7 @@ function list(context: Context) {
   return listed(context, rows, ({ name, descript }) => [name, descript]);
 }
 
-export const categoryAnswers: Answers = {
-  'plug/ArticlesCategories/list': list,
-  ...storing('plug/ArticlesCategories', plugIn),
-  'plug/ArticlesCategories/delete': removing(plugIn, list),
-};
+export const categoryAnswers = merge(
+  { 'plug/ArticlesCategories/list': list },
+  recordAnswers('plug/ArticlesCategories', all, read, remove, administering),
+);

@@ -1,9 +1,9 @@
-import { refused, type Answers, type Context } from '../../context';
+import { merge, refused, type Context } from '../../context';
 import { clientsOf } from '../../world/clients';
 import type { World } from '../../world/world';
-import { DONE } from '../messaging/records';
+import { administering, DONE, recordAnswers } from '../messaging/records';
 import { catalogueOf, type Package } from './catalogue';
-import { keeping, listed, removing, storing } from './plug_in';
+import { listed, removing } from './plug_in';
 
 /** The lines with their articles as they are sold now; one that is sold no more has left its packages. */
 function itemsOf(world: World, { lines }: Package) {
@@ -26,14 +26,14 @@ const readLines = (productlist = '') =>
       return { article, qty, vehicles };
     });
 
-const plugIn = {
-  all: ({ world }: Context) => catalogueOf(world).packages,
-  read: ({ params }: Context, old?: Package) => ({
-    ...{ descript: params.descript?.trim() ?? '', glyph: Number(params.glyph) || 0 },
-    lines: old?.lines ?? readLines(params.productlist),
-  }),
-  keeps: ({ world }: Context, { id }: Package) => clientsOf(world).some(({ packageId }) => packageId === id),
-};
+const all = ({ world }: Context) => catalogueOf(world).packages;
+
+const read = ({ params }: Context, old?: Package) => ({
+  ...{ descript: params.descript?.trim() ?? '', glyph: Number(params.glyph) || 0 },
+  lines: old?.lines ?? readLines(params.productlist),
+});
+
+const isSold = ({ world }: Context, { id }: Package) => clientsOf(world).some(({ packageId }) => packageId === id);
 
 function list(context: Context) {
   const { world } = context;
@@ -53,22 +53,23 @@ const onPackage = (answer: (context: Context, one: Package) => unknown) => (cont
   return one ? answer(context, one) : refused('This package does not exist.');
 };
 
-export const packageAnswers: Answers = {
-  'plug/ArticlesPackages/list': list,
-  ...storing('plug/ArticlesPackages', plugIn),
-  'plug/ArticlesPackages/delete': removing(plugIn, list),
-  'plug/Packages/list': onPackage(({ world }, one) => ({
-    success: true,
-    rows: itemsOf(world, one).map((item) => ({ ...item, qty: String(item.qty) })),
-  })),
-  'plug/Packages/setitems': keeping(
-    onPackage(({ params, world }, one) => {
-      const lines = readLines(params.productlist);
-      const { articles } = catalogueOf(world);
-      if (lines.some(({ article, qty }) => !(qty > 0) || !articles.some(({ id }) => id === article)))
-        return refused('A line has no article or no quantity.');
-      one.lines = lines;
-      return DONE;
-    }),
-  ),
-};
+export const packageAnswers = merge(
+  recordAnswers('plug/ArticlesPackages', all, read, removing(all, isSold, list), administering),
+  {
+    'plug/ArticlesPackages/list': list,
+    'plug/Packages/list': onPackage(({ world }, one) => ({
+      success: true,
+      rows: itemsOf(world, one).map((item) => ({ ...item, qty: String(item.qty) })),
+    })),
+    'plug/Packages/setitems': administering(
+      onPackage(({ params, world }, one) => {
+        const lines = readLines(params.productlist);
+        const { articles } = catalogueOf(world);
+        if (lines.some(({ article, qty }) => !(qty > 0) || !articles.some(({ id }) => id === article)))
+          return refused('A line has no article or no quantity.');
+        one.lines = lines;
+        return DONE;
+      }),
+    ),
+  },
+);

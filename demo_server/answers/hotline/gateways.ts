@@ -64,10 +64,9 @@ export const gatewayAnswers: Answers = merge(
   recordAnswers(
     'plug/SmsGatewayEdit',
     ({ world }) => gatewaysOf(world),
-    (context) => {
+    (context, known) => {
       const all = gatewaysOf(context.world);
       if (isTaken(context, all)) return '_REC_EXISTS_';
-      const known = all.find(({ id }) => id === Number(context.params.id));
       const gateway = { ...readGateway(context.params), used: known?.used ?? 0 };
       // An engine has one default: the last that was made it.
       for (const other of gateway.defaut_engine ? all : [])

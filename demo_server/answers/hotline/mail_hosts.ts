@@ -50,10 +50,8 @@ export const mailHostAnswers: Answers = merge(
   recordAnswers(
     'plug/EmailHostsEdit',
     ({ world }) => hostsOf(world),
-    (context) => {
-      const all = hostsOf(context.world);
-      if (isTaken(context, all)) return '_REC_EXISTS_';
-      const known = all.find(({ id }) => id === Number(context.params.id));
+    (context, known) => {
+      if (isTaken(context, hostsOf(context.world))) return '_REC_EXISTS_';
       return { ...readHost(context.params), used: known?.used ?? false, last_log: known?.last_log ?? '' };
     },
     (context, host) => removeUnused(hostsOf(context.world), host, host.used),

@@ -1,7 +1,7 @@
 /** Sets of tracker settings: whose they are, what is in them, and whom they are pushed to. */
-import { NO_RIGHT, refused, type Answers, type Context } from '../../context';
-import { OPERATOR } from '../../world/accounts';
+import { refused, type Answers, type Context } from '../../context';
 import { perWorld } from '../../world/kept';
+import { administering } from '../messaging/records';
 import { CATEGORIES } from './catalog';
 import { DEVICE_TYPES, typeOf } from './device_types';
 import { managedTrackers, nameOf, type Tracker } from './managed';
@@ -22,10 +22,6 @@ const rowOf = (context: Context, { items, ...profile }: Profile) => ({
 
 const done = (id: number) => ({ success: true, message: '_OK_', id });
 const GONE = refused('This profile does not exist any more.');
-
-/** The operator's people and main users. */
-const administering = (work: (context: Context) => unknown) => (context: Context) =>
-  context.user && context.account.id !== OPERATOR ? NO_RIGHT : work(context);
 
 /** For changes: everybody has the platform's profiles, and nobody changes them. */
 const onOwn = (parameter: string, work: (context: Context, profile: Profile) => unknown) =>
