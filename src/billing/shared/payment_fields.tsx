@@ -2,6 +2,7 @@ import { useT } from '@/core/i18n';
 import type { Loaded } from '@/core/state/load';
 import { AMOUNT, ChipRow, FormField, NumberField, OldNotice } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
+import { optionOf } from '@/kit/records/records';
 
 import type { BankAccount } from '../api/banks';
 import { METHODS } from './labels';
@@ -29,7 +30,7 @@ interface PaymentFieldsProps {
 /** What the forms of all payments ask besides the amount. */
 export function PaymentFields({ banks, method, bank, notes }: PaymentFieldsProps) {
   const t = useT();
-  const choices = [{ value: 0, label: '—' }, ...(banks.data ?? []).map(({ id, name }) => ({ value: id, label: name }))];
+  const choices = [{ value: 0, label: '—' }, ...(banks.data ?? []).map(optionOf)];
   return (
     <>
       <FieldFrame label="Method">

@@ -46,9 +46,7 @@ export function CardButton({ expanded, ...button }: PressedProps) {
 
 export interface CardHeadProps {
   title: string;
-  /** How many it may take; default 1. */
-  titleLines?: number;
-  /** A second line. */
+  /** A line below it. */
   subtitle?: string;
   sign?: { glyph: Glyph; color: string };
   /** At the right of the title. */
@@ -58,12 +56,12 @@ export interface CardHeadProps {
 }
 
 export function CardHead(props: CardHeadProps & { isHeading?: boolean }) {
-  const { title, subtitle, sign, pill, marks, isHeading, titleLines = isHeading ? 2 : 1 } = props;
+  const { title, subtitle, sign, pill, marks, isHeading } = props;
   return (
     <View style={styles.head}>
       {sign && <Sign {...sign} size={32} />}
       <View style={styles.titles}>
-        <Text accessibilityRole={isHeading ? 'header' : undefined} numberOfLines={titleLines} weight="bold">
+        <Text accessibilityRole={isHeading ? 'header' : undefined} numberOfLines={2} weight="bold">
           {title}
         </Text>
         {subtitle ? (

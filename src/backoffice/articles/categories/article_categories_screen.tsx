@@ -61,7 +61,6 @@ export function ArticleCategoriesScreen({ navigation }: ScreenProps<'ArticleCate
       renderCard={(category) => (
         <SwipeCard
           title={nameOf(category)}
-          titleLines={2}
           subtitle={category.descript}
           sign={signOf(category)}
           pill={{ label: String(category.articles), color: COLORS.articles }}

@@ -21,14 +21,7 @@ export function ArticleCard({ article, actions, onPress }: ArticleCardProps) {
   const { code, mode, price, usage } = article;
   const kinds = [kindOf(MODES, mode), kindOf(USAGES, usage)];
   return (
-    <SwipeCard
-      title={nameOf(article)}
-      titleLines={2}
-      subtitle={code}
-      sign={signOf(article)}
-      onPress={onPress}
-      actions={actions}
-    >
+    <SwipeCard title={nameOf(article)} subtitle={code} sign={signOf(article)} onPress={onPress} actions={actions}>
       <View style={styles.line}>
         <View style={styles.kinds}>
           <Pills>

@@ -2,7 +2,7 @@ import { useT } from '@/core/i18n';
 import type { Choices } from '@/core/state/choices';
 import { useDraft } from '@/core/state/forms';
 import { AMOUNT, amountText, FormField, NumberField, readNumber, SelectField } from '@/kit';
-import { RecordEditor, type Editing } from '@/kit/records/records';
+import { optionOf, RecordEditor, type Editing } from '@/kit/records/records';
 import { Notice } from '@/kit/states/notice';
 
 import { DEFAULT_CATEGORY, isSystemArticle, saveArticle, type Article, type ArticleCategory } from '../../api/articles';
@@ -76,7 +76,7 @@ export function ArticleEditor({ editing, category = DEFAULT_CATEGORY, categoryNa
           <SelectField
             label="Category"
             glyph={GLYPHS.categories}
-            options={categories.options.map(({ id, name }) => ({ value: id, label: name }))}
+            options={categories.options.map(optionOf)}
             {...field('category')}
             placeholder={(values.category === category && categoryName) || `#${values.category}`}
             onOpen={categories.retry}

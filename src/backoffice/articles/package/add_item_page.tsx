@@ -6,7 +6,7 @@ import { useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
 import { useSearch } from '@/core/state/search';
 import { Empty, fmtAmount, LoadedList, OverlayScreen, SaveBar, SearchField, SelectField, useTones } from '@/kit';
-import { nameOf } from '@/kit/records/records';
+import { nameOf, optionOf } from '@/kit/records/records';
 
 import { listArticleCategories, type Article, type PackageItem } from '../../api/articles';
 import { GLYPHS } from '../look';
@@ -67,7 +67,7 @@ export function AddItemPage({ items, category, onCategory, onAdd, onClose }: Add
         <SelectField
           label="Category"
           glyph={GLYPHS.categories}
-          options={(categories.data ?? []).map(({ id, name }) => ({ value: id, label: name }))}
+          options={(categories.data ?? []).map(optionOf)}
           value={shown ?? undefined}
           onChange={(next) => {
             if (next !== shown) setChosen(undefined);

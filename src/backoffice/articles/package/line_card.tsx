@@ -26,7 +26,6 @@ export function LineCard({ item, edits, disabled }: LineCardProps) {
   return (
     <SwipeCard
       title={nameOf(item)}
-      titleLines={2}
       subtitle={[code, fmtAmount(price)].filter(Boolean).join(' · ')}
       sign={signOf(item)}
       disabled={disabled}

@@ -21,7 +21,6 @@ export function PackageCard({ one, actions, onPress }: PackageCardProps) {
   return (
     <SwipeCard
       title={nameOf(one)}
-      titleLines={2}
       subtitle={descript}
       sign={signOf(one, COLORS.packages)}
       onPress={onPress}

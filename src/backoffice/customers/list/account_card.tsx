@@ -25,7 +25,6 @@ export function AccountCard({ account, ...row }: AccountCardProps) {
     <SwipeCard
       {...row}
       title={accountName(account)}
-      titleLines={2}
       subtitle={(isCompany ? name : mobile || email) || '—'}
       sign={{ glyph: isCompany ? 'users1' : 'user', color: account.active ? CUSTOMERS.accent : TONES.gray }}
       pill={stateOf(account, t)}

@@ -50,7 +50,6 @@ export function GuidesListScreen({ navigation }: ScreenProps<'GuidesList'>) {
         return (
           <SwipeCard
             title={guide.title}
-            titleLines={2}
             sign={{ glyph: 'book', color: isDraft ? TONES.gray : MANUALS.accent }}
             pill={isDraft ? { label: t('Draft'), color: TONES.gray } : undefined}
             onPress={() => navigation.navigate('GuideOutline', { guideid: guide.id, title: guide.title })}
