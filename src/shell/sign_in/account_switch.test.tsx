@@ -59,9 +59,10 @@ test('a locked account cannot be entered, and an empty answer leaves what is sho
 
 test('a refused list is no empty one: what was fetched before stays, marked as old', async () => {
   await open();
+  screen.unmount();
+  await storage.set('torvane_partner_accounts_ts', '0');
   server.reply('MultiLogin', { success: false, msg: 'Busy' });
-  fireEvent.press(screen.getByRole('button', { name: 'Refresh' }));
-  await settle();
+  await open();
   expect(screen.getByRole('button', { name: /ID 1003/ })).toBeTruthy();
   expect(screen.getByText('Busy')).toBeTruthy();
   screen.unmount();

@@ -34,8 +34,6 @@ export function AccountSwitchScreen({ navigation }: ScreenProps<'AccountSwitch'>
       subtitle={accounts.data && totals}
       onBack={navigation.goBack}
       actions={<IconButton glyph="switch" label="Logout" color={error} onPress={() => void logout().catch(() => {})} />}
-      onRefresh={accounts.reload}
-      refreshing={accounts.loading}
       scroll={false}
     >
       <View style={[styles.search, { backgroundColor: colors.surface }]}>
