@@ -8,6 +8,8 @@ import {
   Card,
   Chevron,
   ChipRow,
+  ChoiceButton,
+  ChoiceRow,
   DateField,
   FormField,
   FormSwitch,
@@ -16,7 +18,6 @@ import {
   ListRow,
   NumberField,
   PeriodBar,
-  PickerButton,
   Pill,
   RateBar,
   SectionTitle,
@@ -75,7 +76,9 @@ export function Choices() {
       <FormSwitch label="Sound" hint="For alarms and tasks" value={sound} onChange={setSound} />
       <FormSwitch label="Vibration" value={vibration} onChange={setVibration} accent={ACCENT} />
       <FormSwitch label="Not available" value={false} onChange={nothing} disabled />
-      <PickerButton label="Group: Douala" glyph={UI_GLYPHS.filter} onPress={nothing} />
+      <ChoiceRow>
+        <ChoiceButton title="Status" glyph={UI_GLYPHS.filter} options={STATES} value={state} onChange={setState} />
+      </ChoiceRow>
     </Card>
   );
 }
