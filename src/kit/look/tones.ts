@@ -19,6 +19,7 @@ export function useTones(accent?: string) {
 }
 
 function tonesOf(theme: Theme, accent: string | undefined) {
+  // Each theme has a background of its own.
   const name = `${theme.colors.background} ${accent}`;
   const tones = known.get(name) ?? makeTones(theme, accent);
   known.set(name, tones);
