@@ -1,7 +1,7 @@
 import type { GlyphName } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 
-export interface AlarmCode {
+export interface AlarmCodeMeta {
   label: string;
   severity: keyof typeof SEVERITY_COLORS;
   glyph: GlyphName;
@@ -10,14 +10,14 @@ export interface AlarmCode {
 export const SEVERITY_COLORS = { critical: TONES.red, warning: TONES.amber, info: '#0ea5e9' };
 
 const of =
-  (severity: AlarmCode['severity']) =>
-  (label: string, glyph: GlyphName = 'warning'): AlarmCode => ({ label, severity, glyph });
+  (severity: AlarmCodeMeta['severity']) =>
+  (label: string, glyph: GlyphName = 'warning'): AlarmCodeMeta => ({ label, severity, glyph });
 const critical = of('critical');
 const warning = of('warning');
 const info = of('info');
 
 /** What trackers report, in the words of those who install them; the users' alarm types are named for drivers. */
-const ALARM_CODES: Readonly<Record<number, AlarmCode>> = {
+const ALARM_CODES: Readonly<Record<number, AlarmCodeMeta>> = {
   200: critical('Coupure secteur', 'power'),
   201: warning('Sur batterie de secours', 'power'),
   202: critical('Sabotage antenne GPS', 'satellite'),
@@ -70,6 +70,6 @@ const ALARM_CODES: Readonly<Record<number, AlarmCode>> = {
 };
 
 /** A code that has no name of its own is told by its number. */
-export const alarmOf = (code: number): AlarmCode => ALARM_CODES[code] ?? info(`Événement ${code}`);
+export const alarmMeta = (code: number): AlarmCodeMeta => ALARM_CODES[code] ?? info(`Événement ${code}`);
 
 export const isKnownAlarm = (code: number) => code in ALARM_CODES;

@@ -1,4 +1,4 @@
-import { capabilityLine, hintOf, lackingParams, paramText, readCapabilities, type Capability } from './capabilities';
+import { capabilityLine, hintOf, lackingParams, paramText, parseCaps, type Capability } from './capabilities';
 
 test('the newest answer about this tracker counts, not one about another whose number begins alike', () => {
   const lines = ['UCMCAP 12 old', 'UCMCAP 123 other', 'UCMCAP 12 new', '12|ok'];
@@ -8,21 +8,21 @@ test('the newest answer about this tracker counts, not one about another whose n
 });
 
 test('a tracker without commands is told from an answer that cannot be read', () => {
-  expect(readCapabilities('null')).toEqual({ commands: [] });
-  expect(readCapabilities('{"driver":"TX","commands":{}}')).toEqual({ driver: 'TX', commands: [] });
-  expect(readCapabilities('{"driver":')).toBeUndefined();
-  expect(readCapabilities('{"commands":[null]}')).toBeUndefined();
+  expect(parseCaps('null')).toEqual({ commands: [] });
+  expect(parseCaps('{"driver":"TX","commands":{}}')).toEqual({ driver: 'TX', commands: [] });
+  expect(parseCaps('{"driver":')).toBeUndefined();
+  expect(parseCaps('{"commands":[null]}')).toBeUndefined();
 });
 
 test('whatever the server sends in place of yes makes a command dangerous; a restart always is', () => {
   const marked = [true, 'yes', 1, 0, '', undefined].map((dangerous) => ({ cmd: 'X', dangerous, params: {} }));
   const answer = { commands: [...marked, { cmd: 'REBOOT', dangerous: false }] };
-  const { commands = [] } = readCapabilities(JSON.stringify(answer)) ?? {};
+  const { commands = [] } = parseCaps(JSON.stringify(answer)) ?? {};
   expect(commands.map(({ dangerous }) => dangerous)).toEqual([true, true, true, false, false, false, true]);
   expect(commands[0]?.params).toEqual([]);
 });
 
-const command = readCapabilities(
+const command = parseCaps(
   JSON.stringify({
     commands: [
       {

@@ -1,7 +1,7 @@
 import { isRecord, list, number, parseJson, record, text, type Row } from '@/core/server/read';
 
 /** What the server can have this tracker do. */
-export interface Capabilities {
+export interface DeviceCaps {
   /** The translator of the tracker's protocol. */
   driver?: string;
   commands: readonly Capability[];
@@ -37,7 +37,7 @@ export function capabilityLine(lines: readonly string[], vindex: number): string
 }
 
 /** Undefined for an answer that can't be read. */
-export function readCapabilities(line: string): Capabilities | undefined {
+export function parseCaps(line: string): DeviceCaps | undefined {
   const answer = parseJson(line);
   if (answer === undefined) return undefined;
   const { driver, commands } = record(answer);

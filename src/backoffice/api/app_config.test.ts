@@ -1,7 +1,7 @@
 import { useDemoServer } from '@/core/testing';
 
 import {
-  findConfigEntry,
+  getConfigEntry,
   listConfigEntries,
   parseConfigExport,
   saveConfigEntry,
@@ -58,15 +58,15 @@ test('an export holds what was read, and is read back', async () => {
 
 test('a setting is there once it was saved', async () => {
   const entry = { ...EMPTY, config_key: 'depot_hours', config_value: '', editable: true };
-  expect(await findConfigEntry('depot_hours')).toBeNull();
+  expect(await getConfigEntry('depot_hours')).toBeNull();
   await saveConfigEntry(entry);
-  expect(await findConfigEntry('depot_hours')).toEqual(entry);
+  expect(await getConfigEntry('depot_hours')).toEqual(entry);
 });
 
 test('only a server that finds nothing says that a key is free', async () => {
   const ask = async (reply: unknown) => {
     server.reply('AppConfig/get', reply);
-    return findConfigEntry('session_days').catch((failure: Error) => failure.name);
+    return getConfigEntry('session_days').catch((failure: Error) => failure.name);
   };
   expect([await ask({ success: true, rows: [] }), await ask({ success: false })]).toEqual([null, null]);
   expect(await ask({ success: false, msg: 'Too many connections' })).toBe('Refused');

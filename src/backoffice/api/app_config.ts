@@ -36,7 +36,7 @@ export const listConfigEntries = ({
  * Null when there is none, which a server may also say by a refusal without a message. Whatever else comes fails: taken
  * for none, it would let a new entry write over a live one.
  */
-export async function findConfigEntry(key: string): Promise<ConfigEntry | null> {
+export async function getConfigEntry(key: string): Promise<ConfigEntry | null> {
   const reply = answered(await ask({ ...PLUG_IN, task: 'get', config_key: key }));
   if (isRecord(reply) && refusal(reply) === '') return null;
   const [row] = readPage(reply).rows;

@@ -6,7 +6,7 @@ import { Icon } from '@/core/theme/icon';
 import { Button, Sheet, Text, useTones } from '@/kit';
 import { Sign } from '@/kit/look/sign';
 
-import { PALETTE, signOf } from './look';
+import { ARTICLE_GLYPH_PALETTE, signOf } from './look';
 
 interface GlyphFieldProps {
   /** Code point. */
@@ -43,7 +43,7 @@ export function GlyphField({ value, color, onChange }: GlyphFieldProps) {
         footer={<Button title={t('Cancel')} variant="secondary" block onPress={close} />}
       >
         <View role="radiogroup" style={styles.palette}>
-          {PALETTE.map(({ glyph, label }) => {
+          {ARTICLE_GLYPH_PALETTE.map(({ glyph, label }) => {
             const isChosen = glyph === value;
             return (
               <Pressable

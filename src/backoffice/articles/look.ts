@@ -29,14 +29,14 @@ interface Kind {
 }
 
 /** What an article is charged by. */
-export const MODES: Readonly<Record<string, Kind>> = {
+export const ARTICLE_MODES: Readonly<Record<string, Kind>> = {
   M: { label: 'by month', color: TONES.darkGreen },
   P: { label: 'by piece', color: BLUE },
   V: { label: 'by vehicle', color: VIOLET },
 };
 
 /** What it is sold as. */
-export const USAGES: Readonly<Record<string, Kind>> = {
+export const ARTICLE_USAGES: Readonly<Record<string, Kind>> = {
   M: { label: 'month', color: TONES.darkGreen },
   P: { label: 'piece', color: BLUE },
   I: { label: 'installation', color: YELLOW },
@@ -44,7 +44,7 @@ export const USAGES: Readonly<Record<string, Kind>> = {
 };
 
 /** One that the server has besides these is shown by its letter. */
-export const kindOf = (kinds: typeof MODES, letter: string): Kind =>
+export const kindOf = (kinds: typeof ARTICLE_MODES, letter: string): Kind =>
   kinds[letter] ?? { label: letter, color: '#6b7280' };
 
 const PICTURES: readonly (readonly [name: GlyphName, label: string])[] = [
@@ -78,7 +78,7 @@ const PICTURES: readonly (readonly [name: GlyphName, label: string])[] = [
 ];
 
 /** The pictures that a category or a package can have, with what they show: a text for `t`. */
-export const PALETTE = PICTURES.map(([name, label]) => ({ glyph: codePointOf(name), label }));
+export const ARTICLE_GLYPH_PALETTE = PICTURES.map(([name, label]) => ({ glyph: codePointOf(name), label }));
 
 /** Of a new category, and of whatever has no picture. */
 export const BOX = codePointOf('boxfragilelogisticsthissideupup');

@@ -12,7 +12,7 @@ interface LevelLook {
   indent: number;
 }
 
-export const LEVELS: Readonly<Record<GuideLevel, LevelLook>> = {
+export const LEVEL_STYLE: Readonly<Record<GuideLevel, LevelLook>> = {
   chapter: { label: 'Chapter', color: MANUALS.accent, glyph: 'list', indent: 0 },
   title: { label: 'Section', color: '#0e7490', glyph: 'document1', indent: 18 },
   subtitle: { label: 'Subsection', color: '#7c3aed', glyph: 'text', indent: 36 },

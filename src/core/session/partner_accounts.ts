@@ -32,7 +32,7 @@ export async function keptPartnerAccounts(): Promise<PartnerAccount[]> {
 }
 
 /** Asks the server, and keeps the answer for the next time. None for whoever has signed out meanwhile. */
-export async function fetchPartnerAccounts(): Promise<PartnerAccount[]> {
+export async function listPartnerAccounts(): Promise<PartnerAccount[]> {
   const isSignedIn = untilNextTurn();
   const { rows: accounts } = await askPage({ sys: 'MultiLogin', task: 'list' }, readPartnerAccount);
   if (!isSignedIn()) return [];

@@ -6,7 +6,7 @@ import { tokenStorage } from '../server/credentials';
 import { registerCache } from '../state/caches';
 import { useDemoServer } from '../testing';
 import { authApi } from './auth_api';
-import { fetchPartnerAccounts, type PartnerAccount } from './partner_accounts';
+import { listPartnerAccounts, type PartnerAccount } from './partner_accounts';
 import { createSession, type SessionStore } from './session_store';
 
 const PARTNER = 50;
@@ -32,7 +32,7 @@ function start() {
 async function enterAsPartner() {
   await start();
   await session.login('partner', 'demo');
-  const clients = await fetchPartnerAccounts();
+  const clients = await listPartnerAccounts();
   return clients as [PartnerAccount, PartnerAccount];
 }
 

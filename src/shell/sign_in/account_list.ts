@@ -1,5 +1,5 @@
 import { number } from '@/core/server/read';
-import { fetchPartnerAccounts, keptPartnerAccounts, type PartnerAccount } from '@/core/session/partner_accounts';
+import { listPartnerAccounts, keptPartnerAccounts, type PartnerAccount } from '@/core/session/partner_accounts';
 import { compareNames } from '@/kit/values/order';
 import { storage } from '@/platform/storage';
 
@@ -16,7 +16,7 @@ export async function keptAccounts() {
 }
 
 export async function fetchAccounts(): Promise<PartnerAccount[]> {
-  const accounts = await fetchPartnerAccounts();
+  const accounts = await listPartnerAccounts();
   if (accounts.length) void storage.set(FETCHED_KEY, String(Date.now())).catch(() => {});
   return accounts.sort(byName);
 }

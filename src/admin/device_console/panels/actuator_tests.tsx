@@ -2,7 +2,7 @@ import { useT } from '@/core/i18n';
 import { Block } from '@/kit/records/cards';
 
 import { ACTUATORS } from '../actuators';
-import type { Capabilities } from '../capabilities';
+import type { DeviceCaps } from '../capabilities';
 import { DK } from '../palette';
 import type { Actions } from '../use_actions';
 import { ActionButton, ActionGroup } from './action_button';
@@ -10,7 +10,7 @@ import { ActionButton, ActionGroup } from './action_button';
 interface ActuatorTestsProps extends Actions {
   vindex: number;
   /** While they aren't known, every button may be tried. */
-  capabilities?: Capabilities;
+  capabilities?: DeviceCaps;
 }
 
 export function ActuatorTests({ vindex, capabilities, act, busy }: ActuatorTestsProps) {

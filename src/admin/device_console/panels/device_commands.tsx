@@ -7,7 +7,7 @@ import { Text } from '@/kit';
 import { Block } from '@/kit/records/cards';
 
 import { adminSocket } from '../../socket/admin_socket';
-import { lackingParams, paramKey, paramText, type Capabilities, type Capability, type Typed } from '../capabilities';
+import { lackingParams, paramKey, paramText, type DeviceCaps, type Capability, type Typed } from '../capabilities';
 import { DK } from '../palette';
 import type { Actions } from '../use_actions';
 import { ActionButton, ActionGroup } from './action_button';
@@ -16,7 +16,7 @@ import { CommandRow } from './command_row';
 interface DeviceCommandsProps extends Actions {
   vindex: number;
   isLinked: boolean;
-  capabilities?: Capabilities;
+  capabilities?: DeviceCaps;
 }
 
 /** All that the server can have this tracker do, as the tracker's own translator lists it. */

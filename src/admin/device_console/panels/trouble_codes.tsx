@@ -4,7 +4,7 @@ import { useT } from '@/core/i18n';
 import { Fact, Text } from '@/kit';
 import { Block } from '@/kit/records/cards';
 
-import { alarmOf, SEVERITY_COLORS } from '../alarm_codes';
+import { alarmMeta, SEVERITY_COLORS } from '../alarm_codes';
 import { DK } from '../palette';
 import type { Happening } from '../use_happenings';
 
@@ -30,7 +30,7 @@ export function TroubleCodes({ happenings }: { happenings: readonly Happening[] 
 }
 
 function Row({ code, date }: Happening) {
-  const { label, severity, glyph } = alarmOf(code);
+  const { label, severity, glyph } = alarmMeta(code);
   const color = SEVERITY_COLORS[severity];
   return (
     <View style={styles.row}>

@@ -5,7 +5,12 @@ import { screenFav } from '@/kit/menu/favourites';
 import { ListPage } from '@/kit/records/list_page';
 import { useRecords } from '@/kit/records/records';
 
-import { allowsBoost, allowsStream, deleteAirtimeScript, listAirtimeScripts } from '../../api/airtime/scripts';
+import {
+  scriptAllowsBoost,
+  scriptAllowsStream,
+  deleteAirtimeScript,
+  listAirtimeScripts,
+} from '../../api/airtime/scripts';
 import { AIRTIME } from '../../kit';
 import { SCRIPT_GLYPH } from '../look';
 import { ScriptCard } from './script_card';
@@ -38,8 +43,8 @@ export function AirtimeScriptsScreen() {
       favourite={FAVOURITE}
       figures={[
         { label: 'Scripts', value: scripts.length, color: AIRTIME.accent },
-        { label: 'Streaming', value: scripts.filter(allowsStream).length, color: TONES.blue },
-        { label: 'Video boost', value: scripts.filter(allowsBoost).length, color: TONES.darkGreen },
+        { label: 'Streaming', value: scripts.filter(scriptAllowsStream).length, color: TONES.blue },
+        { label: 'Video boost', value: scripts.filter(scriptAllowsBoost).length, color: TONES.darkGreen },
       ]}
       of={loaded}
       placeholder={t('Search a script...')}

@@ -6,7 +6,7 @@ import { DELETE } from '@/kit/lists/swipe_row';
 import { CardText, Pills } from '@/kit/records/cards';
 import { SwipeCard } from '@/kit/records/swipe_card';
 
-import { AIRTIME_PERIODS, allowsBoost, allowsStream, type AirtimeScript } from '../../api/airtime/scripts';
+import { AIRTIME_PERIODS, scriptAllowsBoost, scriptAllowsStream, type AirtimeScript } from '../../api/airtime/scripts';
 import { AIRTIME } from '../../kit';
 import { SCRIPT_COLOR, SCRIPT_GLYPH } from '../look';
 
@@ -23,8 +23,8 @@ export function ScriptCard({ script, onPress, onDelete }: ScriptCardProps) {
   const period = AIRTIME_PERIODS.find((one) => one.id === periodic) ?? AIRTIME_PERIODS[0];
   const pills = [
     script.default_network_script && <Pill key="default" label={t('Default')} color={AIRTIME.accent} filled />,
-    allowsStream(script) && <Pill key="stream" label={t('Streaming')} color={TONES.blue} />,
-    allowsBoost(script) && <Pill key="boost" label={t('Video boost')} color={TONES.darkGreen} filled />,
+    scriptAllowsStream(script) && <Pill key="stream" label={t('Streaming')} color={TONES.blue} />,
+    scriptAllowsBoost(script) && <Pill key="boost" label={t('Video boost')} color={TONES.darkGreen} filled />,
     script.carrier_auto_renew && <Pill key="renew" label={t('Auto renew')} color={SCRIPT_COLOR} />,
     volume !== 0 && <Pill key="volume" label={fmtAmount(volume, { unit: 'Mo' })} color="#6b7280" />,
   ].filter(Boolean);

@@ -4,7 +4,7 @@ import { balancesOf } from '../../../../demo_server/answers/airtime/refills';
 import { getAirtimeWidget, getBatchStatus, updateCarrierBalance } from './figures';
 import { deleteRefills, listRefills } from './refills';
 import {
-  allowsStream,
+  scriptAllowsStream,
   changeVehicleScript,
   deleteAirtimeScript,
   listAirtimeScripts,
@@ -76,7 +76,7 @@ test('a script is gone only when it is listed no more', async () => {
 
 test('a boost brings the right to stream', async () => {
   const scripts = await listAirtimeScripts();
-  expect(scripts.filter(allowsStream).map(({ id }) => id)).toEqual([4, 5, 6]);
+  expect(scripts.filter(scriptAllowsStream).map(({ id }) => id)).toEqual([4, 5, 6]);
 });
 
 test('the desk corrects a balance, and gives a card another script', async () => {

@@ -106,5 +106,5 @@ export async function changeVehicleScript(vindex: number, scriptid: number) {
 }
 
 /** A script that tops up for videos brings the right to them. */
-export const allowsBoost = ({ booster_script_id }: ScriptFields) => booster_script_id > 0;
-export const allowsStream = (script: ScriptFields) => script.do_stream || allowsBoost(script);
+export const scriptAllowsBoost = ({ booster_script_id }: ScriptFields) => booster_script_id > 0;
+export const scriptAllowsStream = (script: ScriptFields) => script.do_stream || scriptAllowsBoost(script);

@@ -19,7 +19,7 @@ import { Notice } from '@/kit/states/notice';
 import {
   DEFAULT_CATEGORY,
   DEFAULT_TYPE,
-  findConfigEntry,
+  getConfigEntry,
   saveConfigEntry,
   type ConfigEntry,
 } from '../../api/app_config';
@@ -85,7 +85,7 @@ export function EntryEditor({ entry, category, categories, onSent, onStored, onC
     if (order.error) return Alert.alert(title, `${t('Sort Order')}: ${t(order.error)}`);
     if (entry) return store();
     // The server would write over an entry of this key without a word.
-    write(() => findConfigEntry(toSave.config_key), {
+    write(() => getConfigEntry(toSave.config_key), {
       key: 'look up',
       title,
       done: (existing) =>

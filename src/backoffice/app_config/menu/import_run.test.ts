@@ -1,6 +1,6 @@
 import { useDemoServer } from '@/core/testing';
 
-import { findConfigEntry, listConfigEntries, type ConfigEntry } from '../../api/app_config';
+import { getConfigEntry, listConfigEntries, type ConfigEntry } from '../../api/app_config';
 import { notImported, startImport, tellImport, type ImportOutcome } from './import_run';
 
 const server = useDemoServer();
@@ -57,7 +57,7 @@ test('a stopped import waits for no answer, and sends nothing more', async () =>
   release();
   await jest.advanceTimersByTimeAsync(100_000);
   expect(server.asked('AppConfig/import')).toHaveLength(2);
-  expect(await findConfigEntry('c')).toBeNull();
+  expect(await getConfigEntry('c')).toBeNull();
 });
 
 test('an import ends with the account that began it', async () => {

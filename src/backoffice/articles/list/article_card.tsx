@@ -8,7 +8,7 @@ import { nameOf } from '@/kit/records/records';
 import { SwipeCard } from '@/kit/records/swipe_card';
 
 import { isSystemArticle, type Article } from '../../api/articles';
-import { kindOf, MODES, signOf, USAGES } from '../look';
+import { kindOf, ARTICLE_MODES, signOf, ARTICLE_USAGES } from '../look';
 
 interface ArticleCardProps {
   article: Article;
@@ -19,7 +19,7 @@ interface ArticleCardProps {
 export function ArticleCard({ article, actions, onPress }: ArticleCardProps) {
   const t = useT();
   const { code, mode, price, usage } = article;
-  const kinds = [kindOf(MODES, mode), kindOf(USAGES, usage)];
+  const kinds = [kindOf(ARTICLE_MODES, mode), kindOf(ARTICLE_USAGES, usage)];
   return (
     <SwipeCard title={nameOf(article)} subtitle={code} sign={signOf(article)} onPress={onPress} actions={actions}>
       <View style={styles.line}>

@@ -6,7 +6,7 @@ import { optionOf, RecordEditor, type Editing } from '@/kit/records/records';
 import { Notice } from '@/kit/states/notice';
 
 import { DEFAULT_CATEGORY, isSystemArticle, saveArticle, type Article, type ArticleCategory } from '../../api/articles';
-import { GLYPHS, MODES, USAGES } from '../look';
+import { GLYPHS, ARTICLE_MODES, ARTICLE_USAGES } from '../look';
 
 const RESERVED = 'A MOD_ code is reserved to system articles.';
 
@@ -38,7 +38,7 @@ export function ArticleEditor({ editing, category = DEFAULT_CATEGORY, categoryNa
     if (error) return 'Price must be a number.';
     return !row && isSystem ? RESERVED : undefined;
   };
-  const optionsOf = (kinds: typeof MODES) =>
+  const optionsOf = (kinds: typeof ARTICLE_MODES) =>
     Object.entries(kinds).map(([value, { label }]) => ({ value, label: t(label) }));
 
   return (
@@ -62,14 +62,14 @@ export function ArticleEditor({ editing, category = DEFAULT_CATEGORY, categoryNa
           <SelectField
             label="Charge mode"
             glyph={GLYPHS.filter}
-            options={optionsOf(MODES)}
+            options={optionsOf(ARTICLE_MODES)}
             {...field('mode')}
             placeholder={values.mode}
           />
           <SelectField
             label="Usage type"
             glyph={GLYPHS.filter}
-            options={optionsOf(USAGES)}
+            options={optionsOf(ARTICLE_USAGES)}
             {...field('usage')}
             placeholder={values.usage}
           />

@@ -13,7 +13,7 @@ import { MAY_BE_DONE, nameOf } from '@/kit/records/records';
 import { changePackageItems, listPackageItems, type PackageItem } from '../../api/articles';
 import { COLORS, GLYPHS } from '../look';
 import { AddItemPage } from './add_item_page';
-import { summaryOf, withChanged, withItem } from './composition';
+import { packageSummary, withChanged, withItem } from './composition';
 import { LineCard } from './line_card';
 import { LineEditor } from './line_editor';
 
@@ -36,7 +36,7 @@ function PackagePage({ id, name }: ScreenProps<'ArticlePackageDetail'>['route'][
   const isHeld = busy || loaded.reading;
   const shown = sent ?? loaded.data;
   const items = shown ?? [];
-  const { hardware, installation, subscription, total } = summaryOf(items);
+  const { hardware, installation, subscription, total } = packageSummary(items);
 
   const store = (change: (items: readonly PackageItem[]) => readonly PackageItem[], ask?: Question) =>
     write(

@@ -7,7 +7,7 @@ import { Sign } from '@/kit/look/sign';
 import { nameOf } from '@/kit/records/records';
 
 import type { Article } from '../../api/articles';
-import { GLYPHS, kindOf, MODES, signOf } from '../look';
+import { GLYPHS, kindOf, ARTICLE_MODES, signOf } from '../look';
 
 interface ArticleRowProps {
   article: Article;
@@ -20,7 +20,7 @@ export function ArticleRow({ article, isChosen, isInPackage, onPress }: ArticleR
   const t = useT();
   const { tint } = useTones();
   const { code, mode, price } = article;
-  const about = [code, t(kindOf(MODES, mode).label)].filter(Boolean).join(' · ');
+  const about = [code, t(kindOf(ARTICLE_MODES, mode).label)].filter(Boolean).join(' · ');
   return (
     <View style={isInPackage && styles.known}>
       <ListRow

@@ -1,5 +1,5 @@
 import type { Article, PackageItem } from '../../api/articles';
-import { itemOf, summaryOf, withChanged } from './composition';
+import { itemOf, packageSummary, withChanged } from './composition';
 
 const article = (mode: string, usage = 'P'): Article => ({
   ...{ id: 1, name: 'Tracking', price: 1000, mode, usage, code: 'GPS', category: 2, glyph: 0 },
@@ -28,9 +28,9 @@ test('a changed line takes the place of the one it was, be its article there twi
 
 test('the cost of a package is summed by what its articles are sold as', () => {
   const none = { hardware: 0, subscription: 0, installation: 0, total: 0 };
-  expect(summaryOf([])).toEqual(none);
-  expect(summaryOf([item('M', 0)])).toEqual({ ...none, subscription: 2000, total: 2000 });
-  expect(summaryOf([item('P', 4), item('V', 4), item('I', 3), item('M', 2), item('X', 9)])).toEqual({
+  expect(packageSummary([])).toEqual(none);
+  expect(packageSummary([item('M', 0)])).toEqual({ ...none, subscription: 2000, total: 2000 });
+  expect(packageSummary([item('P', 4), item('V', 4), item('I', 3), item('M', 2), item('X', 9)])).toEqual({
     ...{ hardware: 2000 + 8000, installation: 6000, subscription: 4000, total: 20_000 },
   });
 });

@@ -55,7 +55,7 @@ export function withChanged(items: readonly PackageItem[], before: PackageItem, 
  * What the lines cost, by what their articles are sold as. An article can be charged by the month and sold as hardware:
  * so this is not always the sum of the lines.
  */
-export function summaryOf(items: readonly PackageItem[]) {
+export function packageSummary(items: readonly PackageItem[]) {
   const sumOf = (usage: RegExp, cost: (item: PackageItem) => number) =>
     items.reduce((sum, item) => (usage.test(item.usage) ? sum + cost(item) : sum), 0);
   const forVehicles = ({ price, qty, zveh }: PackageItem) => price * qty * (zveh || 1);

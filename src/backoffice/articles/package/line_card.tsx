@@ -8,7 +8,7 @@ import { nameOf } from '@/kit/records/records';
 import { SwipeCard } from '@/kit/records/swipe_card';
 
 import type { PackageItem } from '../../api/articles';
-import { kindOf, MODES, signOf } from '../look';
+import { kindOf, ARTICLE_MODES, signOf } from '../look';
 
 interface LineCardProps {
   item: PackageItem;
@@ -21,7 +21,7 @@ interface LineCardProps {
 export function LineCard({ item, edits, disabled }: LineCardProps) {
   const t = useT();
   const { code, mode, price, qty, total, zveh } = item;
-  const charged = kindOf(MODES, mode);
+  const charged = kindOf(ARTICLE_MODES, mode);
   const counted = mode === 'M' ? ` · ${zveh} ${t(zveh > 1 ? 'vehicles' : 'vehicle')}` : '';
   return (
     <SwipeCard

@@ -5,7 +5,7 @@ import { Answers, fmtAmount, InfoRow, Sheet, Text } from '@/kit';
 import { nameOf } from '@/kit/records/records';
 
 import type { PackageItem } from '../../api/articles';
-import { COLORS, kindOf, MODES } from '../look';
+import { COLORS, kindOf, ARTICLE_MODES } from '../look';
 import { countsOf, itemOf } from './composition';
 import { CountFields } from './count_fields';
 
@@ -25,7 +25,7 @@ export function LineEditor({ item, onApply, onClose }: LineEditorProps) {
     <Sheet
       visible
       title={nameOf(item)}
-      subtitle={[code, fmtAmount(price), t(kindOf(MODES, mode).label)].filter(Boolean).join(' · ')}
+      subtitle={[code, fmtAmount(price), t(kindOf(ARTICLE_MODES, mode).label)].filter(Boolean).join(' · ')}
       onClose={onClose}
       footer={
         <Answers

@@ -11,13 +11,13 @@ export type AccountFilters = Pick<AccountQuery, 'acctype' | 'enabled' | 'partner
 export const ALL: AccountFilters = { acctype: 2, enabled: 2, partner: -1 };
 
 /** Texts for `t`. */
-const TYPES = [
+const ACCOUNT_TYPES = [
   { value: 2, label: 'All' },
   { value: 1, label: 'Corporate' },
   { value: 0, label: 'Personal' },
 ];
 
-const STATES = [
+const ACCOUNT_STATES = [
   { value: 2, label: 'All' },
   { value: 1, label: 'Actived' },
   { value: 3, label: 'Locked' },
@@ -42,8 +42,8 @@ export function FilterBar({ value, onChange }: FilterBarProps) {
   return (
     <>
       <ChoiceRow>
-        <ChoiceButton title="Account type" glyph="users1" {...choice('acctype', translated(TYPES))} />
-        <ChoiceButton title="Status" glyph={UI_GLYPHS.filter} {...choice('enabled', translated(STATES))} />
+        <ChoiceButton title="Account type" glyph="users1" {...choice('acctype', translated(ACCOUNT_TYPES))} />
+        <ChoiceButton title="Status" glyph={UI_GLYPHS.filter} {...choice('enabled', translated(ACCOUNT_STATES))} />
       </ChoiceRow>
       {partners.length > 1 && (
         <ChoiceRow>

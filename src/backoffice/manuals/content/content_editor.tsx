@@ -7,7 +7,7 @@ import { SaveBar, Screen, TEXT_SIZES, useAskBeforeLeaving, useTones } from '@/ki
 import { Notice } from '@/kit/states/notice';
 
 import { rewriteGuideNode, type GuideNode } from '../../api/guides';
-import { LEVELS } from '../look';
+import { LEVEL_STYLE } from '../look';
 
 interface ContentEditorProps {
   guideid: number;
@@ -37,7 +37,7 @@ export function ContentEditor({ guideid, node, onSaved, onClose }: ContentEditor
   return (
     <Screen
       title={node.title}
-      subtitle={t(LEVELS[node.level].label)}
+      subtitle={t(LEVEL_STYLE[node.level].label)}
       onBack={() => busy || askFirst(onClose)}
       scroll={false}
       footer={<SaveBar onPress={save} saving={busy} />}

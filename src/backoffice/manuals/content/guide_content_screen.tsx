@@ -11,7 +11,7 @@ import { useBottomInset } from '@/kit/frame/insets';
 import { WebView } from '@/platform/web_view';
 
 import { getGuideNode, type GuideNode } from '../../api/guides';
-import { LEVELS } from '../look';
+import { LEVEL_STYLE } from '../look';
 import { ContentEditor } from './content_editor';
 import { wrapGuideHtml } from './guide_page';
 
@@ -55,7 +55,7 @@ export function GuideContentScreen({ route }: ScreenProps<'GuideContent'>) {
   return (
     <Screen
       title={node.title}
-      subtitle={t(LEVELS[level].label)}
+      subtitle={t(LEVEL_STYLE[level].label)}
       actions={
         mayWrite && isPlaced(node) ? (
           <IconButton glyph={UI_GLYPHS.edit} label="Edit" onPress={() => setEditing(true)} />
@@ -96,7 +96,7 @@ function Content({ node, mayWrite }: { node: GuideNode; mayWrite: boolean }) {
         />
       ) : (
         <Empty
-          glyph={LEVELS.title.glyph}
+          glyph={LEVEL_STYLE.title.glyph}
           title={t('No content yet')}
           subtitle={t(mayWrite ? 'Tap the pencil to write this entry.' : 'This entry has not been written yet.')}
         />

@@ -5,7 +5,7 @@ import { FormField, Text } from '@/kit';
 import { RecordEditor } from '@/kit/records/records';
 
 import { renameGuideNode, saveGuideNode, type GuideEntry } from '../../api/guides';
-import { LEVELS } from '../look';
+import { LEVEL_STYLE } from '../look';
 import { isSame, type EditedEntry } from './entries';
 
 interface EntryEditorProps {
@@ -25,7 +25,7 @@ export function EntryEditor({ guideid, entry, outline, onClose }: EntryEditorPro
   return (
     <RecordEditor<GuideEntry, typeof values>
       title={t(row ? 'Rename' : 'New entry')}
-      subtitle={t(LEVELS[entry.level].label)}
+      subtitle={t(LEVEL_STYLE[entry.level].label)}
       editing={{
         row,
         screenTitle: t('Manuals'),

@@ -4,7 +4,7 @@ import { ListRow, useTones } from '@/kit';
 import { SwipeRow, type RowAction } from '@/kit/lists/swipe_row';
 
 import type { GuideEntry } from '../../api/guides';
-import { LEVELS } from '../look';
+import { LEVEL_STYLE } from '../look';
 
 interface EntryRowProps {
   entry: GuideEntry;
@@ -15,7 +15,7 @@ interface EntryRowProps {
 
 export function EntryRow({ entry, actions, onPress }: EntryRowProps) {
   const { ink } = useTones();
-  const { glyph, indent, ...look } = LEVELS[entry.level];
+  const { glyph, indent, ...look } = LEVEL_STYLE[entry.level];
   const color = ink(look.color);
   const content = { title: entry.title, subtitle: entry.descript, glyph, glyphColor: color };
   return (

@@ -10,7 +10,7 @@ import { Empty, LoadedList, Screen, StatBand, TONES, UI_GLYPHS } from '@/kit';
 import { DELETE, EDIT, type RowAction } from '@/kit/lists/swipe_row';
 
 import { deleteGuideNode, getGuideOutline, type GuideEntry } from '../../api/guides';
-import { LEVELS } from '../look';
+import { LEVEL_STYLE } from '../look';
 import { EntryEditor } from './entry_editor';
 import { EntryRow } from './entry_row';
 import { isSame, isWithin, newChapter, newUnder, type EditedEntry } from './entries';
@@ -70,8 +70,8 @@ export function GuideOutlineScreen({ route, navigation }: ScreenProps<'GuideOutl
     >
       <StatBand
         items={[
-          { label: 'Chapters', value: count('chapter'), color: LEVELS.chapter.color },
-          { label: 'Sections', value: count('title'), color: LEVELS.title.color },
+          { label: 'Chapters', value: count('chapter'), color: LEVEL_STYLE.chapter.color },
+          { label: 'Sections', value: count('title'), color: LEVEL_STYLE.title.color },
           { label: 'Entries', value: count() },
         ]}
       />
@@ -87,7 +87,7 @@ export function GuideOutlineScreen({ route, navigation }: ScreenProps<'GuideOutl
         )}
         empty={
           <Empty
-            glyph={LEVELS.chapter.glyph}
+            glyph={LEVEL_STYLE.chapter.glyph}
             title={t('Empty manual')}
             subtitle={t(isEditor ? 'Add a first chapter to start.' : 'This manual has no content yet.')}
           />
