@@ -84,7 +84,7 @@ export function LiveTab(props: LiveTabProps) {
         narrowedBy={`${filter.search} ${filter.onlyLinked}`}
         refreshing={refreshing}
         onRefresh={onRefresh}
-        empty={<Empty glyph="mobile3" title={t('No connected device')} />}
+        empty={<Empty searched={filter.search.trim()} glyph="mobile3" title={t('No connected device')} />}
       />
       {addressed && (
         <TextDialog

@@ -42,7 +42,10 @@ function ServerCard({ server }: { server: AdminServer }) {
     { label: 'Free', value: ramFree },
     { label: 'Max', value: ramMax },
     { label: 'Avail', value: ramTotalFree },
-  ].flatMap(({ label, value }) => (value ? [{ label, value }] : []));
+  ].flatMap(({ label, value: written }) => {
+    const [value, unit] = (written ?? '').split(' ');
+    return value ? [{ label, value, unit }] : [];
+  });
   return (
     <RecordCard
       title={name}
