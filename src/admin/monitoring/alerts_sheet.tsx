@@ -5,6 +5,7 @@ import type { Glyph } from '@/core/theme/icon';
 import { Button, ListRow, SectionTitle, Sheet, Text, TONES } from '@/kit';
 
 import type { AdminMonitoring } from '../socket/use_admin_monitoring';
+import { useLink } from '../socket/use_link';
 import { onOneLine } from './devices';
 
 interface AlertsSheetProps {
@@ -24,6 +25,7 @@ interface Unit {
 /** The units that the server lets into no account, and those that lack airtime. */
 export function AlertsSheet({ server, ...sheet }: AlertsSheetProps) {
   const t = useT();
+  const whenLinked = useLink();
   const { failedLogins, airtimeChecks } = server;
   const sections = [
     {
@@ -57,7 +59,7 @@ export function AlertsSheet({ server, ...sheet }: AlertsSheetProps) {
   return (
     <Sheet {...sheet} title={t('Pending & airtime')} scroll={false}>
       <View style={styles.links}>
-        <Button title={t('Refresh')} variant="ghost" size="sm" onPress={refresh} />
+        <Button title={t('Refresh')} variant="ghost" size="sm" onPress={() => whenLinked(refresh)} />
         <Button title={t('Clear')} variant="ghost" size="sm" onPress={clear} />
       </View>
       <SectionList

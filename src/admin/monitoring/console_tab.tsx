@@ -8,6 +8,7 @@ import { MessageBar } from '@/kit/conversation/message_bar';
 import { SYS_COMMANDS } from '../socket/commands';
 import type { AdminVehicle } from '../socket/types';
 import type { AdminMonitoring } from '../socket/use_admin_monitoring';
+import { useLink } from '../socket/use_link';
 import { fillOf } from './console_lines';
 import { ConsoleOutput } from './console_output';
 import { loadColor } from './server_state';
@@ -31,6 +32,7 @@ export function ConsoleTab(props: ConsoleTabProps) {
   const { server, target, isTargetAlone, onTargetAlone, onForget, typed, onType } = props;
   const { sendConsole, sendDeviceCmd, sendDeviceSms, sendUcm, deviceInfo, clearConsole } = server;
   const t = useT();
+  const whenLinked = useLink();
   const { colors, ink, quiet } = useTones();
   const [showsUnified, setShowsUnified] = useState(false);
   const listener = target?.linked ? target : undefined;
@@ -38,8 +40,10 @@ export function ConsoleTab(props: ConsoleTabProps) {
   const send = (how: (text: string) => void) => () => {
     const text = typed.trim();
     if (!text) return;
-    how(text);
-    onType('');
+    whenLinked(() => {
+      how(text);
+      onType('');
+    });
   };
   const byGprs = listener && send((text) => sendDeviceCmd(listener.vindex, text));
   const bySms = listener && send((text) => sendDeviceSms(listener.vindex, text));
@@ -51,7 +55,7 @@ export function ConsoleTab(props: ConsoleTabProps) {
           <TargetHead
             target={target}
             isAlone={isTargetAlone}
-            onInfo={() => deviceInfo(target.vindex)}
+            onInfo={() => whenLinked(() => deviceInfo(target.vindex))}
             onUnified={() => setShowsUnified(true)}
             onAlone={() => onTargetAlone(!isTargetAlone)}
             onForget={onForget}
@@ -98,6 +102,7 @@ export function ConsoleTab(props: ConsoleTabProps) {
 
 function ServerHead({ server }: { server: AdminMonitoring }) {
   const t = useT();
+  const whenLinked = useLink();
   const [isChoosing, setChoosing] = useState(false);
   const offered = SYS_COMMANDS.filter(({ adminOnly }) => server.isAdmin || !adminOnly);
   return (
@@ -111,7 +116,7 @@ function ServerHead({ server }: { server: AdminMonitoring }) {
         visible={isChoosing}
         title={t('System command')}
         options={offered.map(({ cmd, name }) => ({ value: cmd, label: name }))}
-        onSelect={server.sendConsole}
+        onSelect={(command) => whenLinked(() => server.sendConsole(command))}
         onClose={() => setChoosing(false)}
       />
     </View>

@@ -7,6 +7,7 @@ import { Chip, Empty, List, SearchField, TextDialog, TONES, useTones } from '@/k
 
 import { adminSocket } from '../socket/admin_socket';
 import type { AdminVehicle } from '../socket/types';
+import { useLink } from '../socket/use_link';
 import { DeviceRow } from './device_row';
 import { findDevices, nameOf } from './devices';
 
@@ -32,14 +33,17 @@ export function LiveTab(props: LiveTabProps) {
   // Several times a second some row changes: a finger on the list is answered first.
   const devices = useDeferredValue(props.devices);
   const t = useT();
+  const whenLinked = useLink();
   const { colors } = useTones();
   const [addressed, setAddressed] = useState<AdminVehicle>();
 
   const confirm = (device: AdminVehicle, title: string, question: string, act: (vindex: number) => void) =>
-    Alert.alert(t(title), `${nameOf(device)}\n${t(question)}`, [
-      { text: t('Cancel'), style: 'cancel' },
-      { text: t(title), style: 'destructive', onPress: () => act(device.vindex) },
-    ]);
+    whenLinked(() =>
+      Alert.alert(t(title), `${nameOf(device)}\n${t(question)}`, [
+        { text: t('Cancel'), style: 'cancel' },
+        { text: t(title), style: 'destructive', onPress: () => whenLinked(() => act(device.vindex)) },
+      ]),
+    );
   const reboot = (device: AdminVehicle) =>
     confirm(device, 'Reboot device', 'Send reboot command to this device?', adminSocket.rebootDevice);
   const disconnect = (device: AdminVehicle) =>
@@ -49,7 +53,7 @@ export function LiveTab(props: LiveTabProps) {
     <DeviceRow
       device={device}
       onPress={() => onOpen(device)}
-      onLocate={() => adminSocket.locate(device.vindex)}
+      onLocate={() => whenLinked(() => adminSocket.locate(device.vindex))}
       onReboot={() => reboot(device)}
       onCommand={() => setAddressed(device)}
       onDisconnect={() => disconnect(device)}
@@ -93,10 +97,12 @@ export function LiveTab(props: LiveTabProps) {
           accept={t('Send')}
           exact
           multiline
-          onAccept={(command) => {
-            setAddressed(undefined);
-            onCommand(addressed, command);
-          }}
+          onAccept={(command) =>
+            whenLinked(() => {
+              setAddressed(undefined);
+              onCommand(addressed, command);
+            })
+          }
           onClose={() => setAddressed(undefined)}
         />
       )}

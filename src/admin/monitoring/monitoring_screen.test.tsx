@@ -76,6 +76,24 @@ test('a unified command is completed, confirmed or sent at once', async () => {
   expect(sent()).toEqual(['MUCM;OUTPUT_SET;57;n=1;state=0', 'MUCM;ENGINE_OFF;57;confirm=yes', 'MUCM;LOCATE;57']);
 });
 
+test('without the connection nothing is sent, and a typed command stays until there is one', async () => {
+  await open('demo');
+  await press(/^Truck/);
+  type('Command for this device…', 'status');
+  act(() => newest().drop());
+  await press('GPRS');
+  expect(screen.getByText('Diagnostic link')).toBeTruthy();
+  await press('OK', 'Unified commands', /^Sortie digitale/);
+  type('n,state', 'n=1;state=0');
+  await press('Send', 'OK');
+  await wait(5000);
+  act(() => newest().open());
+  await say('+OK Welcome', device(57, 'Truck'));
+  newest().sent.length = 0;
+  await press('Send', 'GPRS');
+  expect(sent()).toEqual(['MUCM;OUTPUT_SET;57;n=1;state=0', 'mcmd;57#status']);
+});
+
 test('the operator sees the pool, and is offered what only he may do', async () => {
   await open('admin');
   await say('+++SVR 10.0.0.5 Douala [Online]', '+++CPU 10.0.0.5 x 42', '***PLUG=Mail=3', '***FAILED=8699|T1|Ann|CM');

@@ -7,6 +7,7 @@ import { FavoriteButton, makeFav } from '@/kit/menu/favourites';
 
 import type { AdminVehicle } from '../socket/types';
 import { useAdminMonitoring } from '../socket/use_admin_monitoring';
+import { useLink } from '../socket/use_link';
 import { AlertsSheet } from './alerts_sheet';
 import { ConsoleTab } from './console_tab';
 import { LiveTab } from './live_tab';
@@ -120,15 +121,17 @@ const REFRESHES_FOR = 1500;
 
 /** The server sends the devices one by one, and doesn't say which is the last. */
 function useRefresh(ask: () => void) {
+  const whenLinked = useLink();
   const [refreshing, setRefreshing] = useState(false);
   useEffect(() => {
     if (!refreshing) return;
     const timer = setTimeout(() => setRefreshing(false), REFRESHES_FOR);
     return () => clearTimeout(timer);
   }, [refreshing]);
-  const refresh = () => {
-    ask();
-    setRefreshing(true);
-  };
+  const refresh = () =>
+    whenLinked(() => {
+      ask();
+      setRefreshing(true);
+    });
   return { refreshing, refresh };
 }

@@ -6,15 +6,17 @@ import { CardText, Panel, RecordCard } from '@/kit/records/cards';
 
 import type { AdminServer, SystemStatusEntry } from '../socket/types';
 import type { AdminMonitoring } from '../socket/use_admin_monitoring';
+import { useLink } from '../socket/use_link';
 import { loadColor } from './server_state';
 
 /** The servers that carry the platform, and what runs on them. */
 export function ServersTab({ server }: { server: AdminMonitoring }) {
   const t = useT();
+  const whenLinked = useLink();
   const { servers, systemStatus, refreshPool } = server;
   return (
     <>
-      <Button title={t('Refresh pool')} variant="secondary" onPress={refreshPool} />
+      <Button title={t('Refresh pool')} variant="secondary" onPress={() => whenLinked(refreshPool)} />
       {servers.length ? (
         servers.map((one) => <ServerCard key={one.ip} server={one} />)
       ) : (

@@ -8,6 +8,7 @@ import { ListRow, SectionTitle, Sheet, TextDialog, useTones } from '@/kit';
 
 import { UCM_COMMANDS, type UcmCommand } from '../socket/commands';
 import type { AdminVehicle } from '../socket/types';
+import { useLink } from '../socket/use_link';
 import { nameOf } from './devices';
 
 interface UcmDialogProps {
@@ -32,18 +33,21 @@ const blanksFor = (params: string) =>
 /** The commands that every kind of device understands: one is chosen, then completed or confirmed, then sent. */
 export function UcmDialog({ device, onSend, onClose }: UcmDialogProps) {
   const t = useT();
+  const whenLinked = useLink();
   const { tint } = useTones();
   const [chosen, setChosen] = useState<UcmCommand>();
 
   const run = (command: UcmCommand) => {
     const { cmd, params, dangerous } = command;
     if (params) return setChosen(command);
-    onClose();
-    if (!dangerous) return onSend(cmd);
-    Alert.alert(`UCM ${cmd}`, `${nameOf(device)}\n${t('Confirm this command?')}`, [
-      { text: t('Cancel'), style: 'cancel' },
-      { text: t('Confirm'), style: 'destructive', onPress: () => onSend(cmd, 'confirm=yes') },
-    ]);
+    whenLinked(() => {
+      onClose();
+      if (!dangerous) return onSend(cmd);
+      Alert.alert(`UCM ${cmd}`, `${nameOf(device)}\n${t('Confirm this command?')}`, [
+        { text: t('Cancel'), style: 'cancel' },
+        { text: t('Confirm'), style: 'destructive', onPress: () => whenLinked(() => onSend(cmd, 'confirm=yes')) },
+      ]);
+    });
   };
 
   if (chosen) {
@@ -56,10 +60,12 @@ export function UcmDialog({ device, onSend, onClose }: UcmDialogProps) {
         exact
         optional
         multiline
-        onAccept={(values) => {
-          onClose();
-          onSend(chosen.cmd, values);
-        }}
+        onAccept={(values) =>
+          whenLinked(() => {
+            onClose();
+            onSend(chosen.cmd, values);
+          })
+        }
         onClose={onClose}
       />
     );

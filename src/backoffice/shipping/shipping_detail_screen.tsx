@@ -21,6 +21,7 @@ import {
   UI_GLYPHS,
 } from '@/kit';
 import { Panel } from '@/kit/records/cards';
+import { MAY_BE_DONE } from '@/kit/records/records';
 
 import { deleteShipping, listShipping, updateShipping, type Shipment } from '../api/shipping';
 import { nameOf, stateOf, STATES } from './look';
@@ -121,7 +122,8 @@ function Actions({ shipment, onSent, onVehicle }: ActionsProps) {
       ask: { title: t('Mark as delivered'), text: t('Confirm delivery of {0}?').replace('{0}', () => name) },
       key: 'delivered',
       title: t('Shipments'),
-      ...failing('Update failed.'),
+      refused: 'Update failed.',
+      unreachable: MAY_BE_DONE,
       ended: onSent,
       tell: {
         title: t('Shipments'),
@@ -138,7 +140,8 @@ function Actions({ shipment, onSent, onVehicle }: ActionsProps) {
       },
       key: 'delete',
       title: t('Shipments'),
-      ...failing('Delete failed.'),
+      refused: 'Delete failed.',
+      unreachable: MAY_BE_DONE,
       ended: onSent,
       back: true,
     });
@@ -174,8 +177,6 @@ function Actions({ shipment, onSent, onVehicle }: ActionsProps) {
     </>
   );
 }
-
-const failing = (text: string) => ({ refused: text, unreachable: text });
 
 const styles = StyleSheet.create({
   state: { marginRight: 8 },

@@ -25,6 +25,12 @@ interface SearchFieldProps {
 export function SearchField({ value, onChange, placeholder, onSubmit, autoFocus, count, onClose }: SearchFieldProps) {
   const t = useT();
   const { colors, quiet } = useTones();
+  const entry = useFirstFocus(autoFocus);
+  const clear = () => {
+    onChange('');
+    // A browser's focus went to the cross, and what is typed next would go nowhere.
+    entry.ref.current?.focus();
+  };
   return (
     <View style={[styles.row, { backgroundColor: colors.surface, borderBottomColor: colors.divider }]}>
       <Icon glyph={UI_GLYPHS.search} size={14} color={quiet} />
@@ -38,7 +44,7 @@ export function SearchField({ value, onChange, placeholder, onSubmit, autoFocus,
         returnKeyType="search"
         autoCorrect={false}
         autoCapitalize="none"
-        {...useFirstFocus(autoFocus)}
+        {...entry}
         style={[ENTRY, { color: colors.text }]}
       />
       {count ? (
@@ -52,7 +58,7 @@ export function SearchField({ value, onChange, placeholder, onSubmit, autoFocus,
           size={12}
           color={quiet}
           label={onClose ? 'Close' : 'Clear'}
-          onPress={onClose ?? (() => onChange(''))}
+          onPress={onClose ?? clear}
         />
       ) : null}
     </View>

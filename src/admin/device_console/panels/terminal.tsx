@@ -6,6 +6,7 @@ import { FormField, IconButton, Text } from '@/kit';
 import { Block } from '@/kit/records/cards';
 
 import { adminSocket } from '../../socket/admin_socket';
+import { isCapabilityLine } from '../capabilities';
 import { colorOfLine, type TerminalLine } from '../terminal_lines';
 import { DK } from '../palette';
 import type { Act } from '../use_actions';
@@ -45,7 +46,8 @@ export function Terminal({ vindex, isLinked, echoes, lines, act, onClear }: Term
           <Line key={`echo ${at}`} color={DK.violet} text={`>> ${echo}`} />
         ))}
         {lines.map(({ at, text }) => (
-          <Line key={at} color={colorOfLine(text)} text={`> ${text}`} />
+          // What the tracker can do is said in pages for machines, and shown as buttons.
+          <Line key={at} color={colorOfLine(text)} text={`> ${text}`} isCut={isCapabilityLine(text)} />
         ))}
         {echoes.length + lines.length === 0 && <Line color={DK.dim} text={`> ${t(waiting)}`} />}
       </View>
@@ -70,9 +72,9 @@ export function Terminal({ vindex, isLinked, echoes, lines, act, onClear }: Term
   );
 }
 
-function Line({ color, text }: { color: string; text: string }) {
+function Line({ color, text, isCut }: { color: string; text: string; isCut?: boolean }) {
   return (
-    <Text selectable numberOfLines={2} variant="note" color={color} style={styles.line}>
+    <Text selectable numberOfLines={isCut ? 2 : undefined} variant="note" color={color} style={styles.line}>
       {text}
     </Text>
   );

@@ -8,6 +8,7 @@ import { SwipeCard } from '@/kit/records/swipe_card';
 import type { ConfigEntry } from '../../api/app_config';
 import { categoryLabel, categoryLook, CONFIG_GLYPHS, typeLook } from '../look';
 
+/** Of a value whose editor shows the whole of it. */
 const SHOWN = 60;
 
 interface EntryCardProps {
@@ -37,8 +38,8 @@ export function EntryCard({ entry, withCategory, onEdit, onDelete }: EntryCardPr
       onPress={onEdit}
       actions={actions}
     >
-      <Text numberOfLines={2} variant="small" weight="semibold" color={ink(look.color)}>
-        {config_value.length > SHOWN ? `${config_value.slice(0, SHOWN)}…` : config_value || '—'}
+      <Text numberOfLines={onEdit && 2} variant="small" weight="semibold" color={ink(look.color)}>
+        {onEdit && config_value.length > SHOWN ? `${config_value.slice(0, SHOWN)}…` : config_value || '—'}
       </Text>
       {description ? <CardText lines={2}>{description}</CardText> : null}
       <Pills>

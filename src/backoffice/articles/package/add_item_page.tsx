@@ -21,12 +21,13 @@ interface AddItemPageProps {
   /** Whose articles show; the first category's until one is chosen. */
   category?: number;
   onCategory: (category: number) => void;
+  busy: boolean;
   onAdd: (item: PackageItem) => void;
   onClose: () => void;
 }
 
 /** Chooses an article of the catalogue, and how many of it the package gets. */
-export function AddItemPage({ items, category, onCategory, onAdd, onClose }: AddItemPageProps) {
+export function AddItemPage({ items, category, onCategory, busy, onAdd, onClose }: AddItemPageProps) {
   const t = useT();
   const { colors } = useTones();
   const categories = useLoad('categories', () => listArticleCategories());
@@ -58,6 +59,7 @@ export function AddItemPage({ items, category, onCategory, onAdd, onClose }: Add
             // A search can hide what was chosen before it.
             note={`${chosen ? `${nameOf(chosen)}\n` : ''}${t('Line total')}: ${fmtAmount(item?.total)}`}
             disabled={!item}
+            saving={busy}
             onPress={add}
           />
         </>

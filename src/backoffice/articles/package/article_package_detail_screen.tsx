@@ -5,7 +5,7 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { useMayAdminister } from '@/core/session/rights';
 import { useKeyName } from '@/core/state/current';
 import { useLoad } from '@/core/state/load';
-import { useWrite, type Question } from '@/core/state/write';
+import { useWrite, type WriteOptions } from '@/core/state/write';
 import { Empty, fmtAmount, StatBand } from '@/kit';
 import { ListPage } from '@/kit/records/list_page';
 import { MAY_BE_DONE, nameOf } from '@/kit/records/records';
@@ -38,14 +38,17 @@ function PackagePage({ id, name }: ScreenProps<'ArticlePackageDetail'>['route'][
   const items = shown ?? [];
   const { hardware, installation, subscription, total } = packageSummary(items);
 
-  const store = (change: (items: readonly PackageItem[]) => readonly PackageItem[], ask?: Question) =>
+  const store = (
+    change: (items: readonly PackageItem[]) => readonly PackageItem[],
+    next: Pick<WriteOptions<unknown>, 'ask' | 'back'>,
+  ) =>
     write(
       () => {
         setSent(change(items));
         return changePackageItems(id, change);
       },
       {
-        ask,
+        ...next,
         about: name,
         title: t('Packages'),
         refused: 'Update Error',
@@ -54,15 +57,17 @@ function PackagePage({ id, name }: ScreenProps<'ArticlePackageDetail'>['route'][
           setSent(undefined);
           loaded.reloadQuietly();
         },
-        done: (next) => loaded.change(() => next),
+        done: (stored) => loaded.change(() => stored),
       },
     );
   const remove = (item: PackageItem) =>
     store((all) => all.filter((other) => other.id !== item.id), {
-      title: t('Remove'),
-      text: `${nameOf(item)} — ${t('Remove this item from the package?')}`,
-      accept: t('Remove'),
-      danger: true,
+      ask: {
+        title: t('Remove'),
+        text: `${nameOf(item)} — ${t('Remove this item from the package?')}`,
+        accept: t('Remove'),
+        danger: true,
+      },
     });
 
   return (
@@ -92,10 +97,8 @@ function PackagePage({ id, name }: ScreenProps<'ArticlePackageDetail'>['route'][
       {edited && (
         <LineEditor
           item={edited}
-          onApply={(item) => {
-            setEdited(undefined);
-            store((all) => withChanged(all, edited, item));
-          }}
+          busy={busy}
+          onApply={(item) => store((all) => withChanged(all, edited, item), { back: () => setEdited(undefined) })}
           onClose={() => setEdited(undefined)}
         />
       )}
@@ -104,10 +107,8 @@ function PackagePage({ id, name }: ScreenProps<'ArticlePackageDetail'>['route'][
           items={items}
           category={category}
           onCategory={setCategory}
-          onAdd={(item) => {
-            setAdds(false);
-            store((all) => withItem(all, item));
-          }}
+          busy={busy}
+          onAdd={(item) => store((all) => withItem(all, item), { back: () => setAdds(false) })}
           onClose={() => setAdds(false)}
         />
       )}

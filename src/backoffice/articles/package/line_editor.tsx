@@ -11,12 +11,13 @@ import { CountFields } from './count_fields';
 
 interface LineEditorProps {
   item: PackageItem;
+  busy: boolean;
   onApply: (item: PackageItem) => void;
   onClose: () => void;
 }
 
 /** Changes how many of an article a package has. */
-export function LineEditor({ item, onApply, onClose }: LineEditorProps) {
+export function LineEditor({ item, busy, onApply, onClose }: LineEditorProps) {
   const t = useT();
   const [counts, setCounts] = useState(() => countsOf(item));
   const { code, mode, price } = item;
@@ -31,6 +32,7 @@ export function LineEditor({ item, onApply, onClose }: LineEditorProps) {
         <Answers
           title={t('Apply')}
           disabled={!changed}
+          busy={busy}
           onPress={() => changed && onApply(changed)}
           onCancel={onClose}
         />

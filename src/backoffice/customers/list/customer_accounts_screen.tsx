@@ -107,6 +107,7 @@ function useAccountChanges(accounts: Pages<ListedAccount>) {
     about: accountName(account),
     title: t('Customers'),
     refused: 'Failed',
+    unreachable: MAY_BE_DONE,
     ended: accounts.reloadQuietly,
   });
   return {
@@ -128,7 +129,6 @@ function useAccountChanges(accounts: Pages<ListedAccount>) {
       write(() => deleteCustomerAccount(account.id), {
         ...change(account),
         ask: { title: t('Delete'), text, accept: t('Delete'), danger: true },
-        unreachable: MAY_BE_DONE,
         done: () => accounts.change((rows) => rows.filter(({ id }) => id !== account.id)),
       });
     },
