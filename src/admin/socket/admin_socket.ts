@@ -50,6 +50,11 @@ export class AdminSocket {
     return this.watchedAccount;
   }
 
+  /** Whether a command would arrive. The snapshot knows it a moment later. */
+  get isConnected() {
+    return this.board.status === 'connected';
+  }
+
   /** Each call is given back by one `release`. */
   retain(config: AdminSocketConfig) {
     this.holders++;

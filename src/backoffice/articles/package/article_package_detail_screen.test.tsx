@@ -80,6 +80,8 @@ test('a change shows at once and holds the next one back; refused, it is taken b
   await wait(500);
   expect(screen.getByText('Update Error')).toBeTruthy();
   await press('OK');
+  // What was typed is still there, to be sent again.
+  await press('Cancel');
   expect(screen.queryByText('× 9')).toBeNull();
   expect(button('Add')).toBeEnabled();
 });
