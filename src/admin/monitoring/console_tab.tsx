@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useT } from '@/core/i18n';
 import { Button, IconButton, PickerSheet, RateBar, Text, TONES, useTones } from '@/kit';
 import { MessageBar } from '@/kit/conversation/message_bar';
+import type { ButtonProps } from '@/kit/widgets';
 
 import { SYS_COMMANDS } from '../socket/commands';
 import type { AdminVehicle } from '../socket/types';
@@ -33,7 +34,7 @@ export function ConsoleTab(props: ConsoleTabProps) {
   const { sendConsole, sendDeviceCmd, sendDeviceSms, sendUcm, deviceInfo, clearConsole } = server;
   const t = useT();
   const whenLinked = useLink();
-  const { colors, ink, quiet } = useTones();
+  const { colors } = useTones();
   const [showsUnified, setShowsUnified] = useState(false);
   const listener = target?.linked ? target : undefined;
 
@@ -69,25 +70,15 @@ export function ConsoleTab(props: ConsoleTabProps) {
       <MessageBar
         value={typed}
         onChange={onType}
-        placeholder={t(listener ? 'Command for this device…' : 'Type a command…')}
+        placeholder={t('Type a command…')}
         commands
-        returnSends
+        // With a device chosen it would be a guess for whom the command is.
+        returnSends={!target}
+        sender={{ glyph: 'database', label: 'Send to server' }}
         onSend={send(sendConsole)}
       >
-        <IconButton
-          glyph="xgprs"
-          label="GPRS"
-          color={listener ? ink(TONES.violet) : quiet}
-          disabled={!listener}
-          onPress={byGprs}
-        />
-        <IconButton
-          glyph="send_sms"
-          label="SMS"
-          color={listener ? ink('#0ea5e9') : quiet}
-          disabled={!listener}
-          onPress={bySms}
-        />
+        <DeviceButton title="GPRS" accent={TONES.violet} disabled={!listener} onPress={byGprs} />
+        <DeviceButton title="SMS" accent="#0ea5e9" disabled={!listener} onPress={bySms} />
       </MessageBar>
       {target && showsUnified && (
         <UcmDialog
@@ -99,6 +90,9 @@ export function ConsoleTab(props: ConsoleTabProps) {
     </>
   );
 }
+
+/** Named in sight: a command for the device that goes to the server by mistake is lost on it. */
+const DeviceButton = (button: ButtonProps) => <Button {...button} variant="ghost" size="sm" style={styles.device} />;
 
 function ServerHead({ server }: { server: AdminMonitoring }) {
   const t = useT();
@@ -145,4 +139,5 @@ const styles = StyleSheet.create({
   gauge: { paddingLeft: 4 },
   grow: { flex: 1 },
   fill: { paddingHorizontal: 12 },
+  device: { minHeight: 44, paddingHorizontal: 8 },
 });

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { useT } from '@/core/i18n';
 import { Badge, ListRow, Text, TONES } from '@/kit';
 import { SwipeRow, type RowAction } from '@/kit/lists/swipe_row';
 
@@ -20,6 +21,7 @@ interface DeviceRowProps {
 export function DeviceRow(props: DeviceRowProps) {
   const { device, onPress, onLocate, onReboot, onCommand, onDisconnect, onMore } = props;
   const { model, location, serial, port, lastcnt, lastupd, linked } = device;
+  const t = useT();
   /** Only a device that is connected hears them. */
   const spoken: RowAction[] = [
     { label: 'Locate', glyph: 'location', color: '#0ea5e9', onPress: onLocate },
@@ -36,6 +38,8 @@ export function DeviceRow(props: DeviceRowProps) {
         left={<Badge dot color={linkColor(linked)} />}
         right={
           <View style={styles.connection}>
+            {/* What the dot says, after the name that the row begins with. */}
+            <View role="img" accessibilityLabel={t(linked ? 'Online' : 'Offline')} style={StyleSheet.absoluteFill} />
             {port ? (
               <Text variant="caption" weight="semibold" tone="quiet">
                 :{port}
@@ -51,4 +55,4 @@ export function DeviceRow(props: DeviceRowProps) {
   );
 }
 
-const styles = StyleSheet.create({ connection: { alignItems: 'flex-end', gap: 2 } });
+const styles = StyleSheet.create({ connection: { minWidth: 1, alignItems: 'flex-end', gap: 2 } });

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
+import { useLatestWhile } from '@/core/navigation/in_view';
 import { Chip, Empty, List, SearchField, TextDialog, TONES, useTones } from '@/kit';
 
 import { adminSocket } from '../socket/admin_socket';
@@ -17,6 +18,8 @@ interface Filter {
 }
 
 interface LiveTabProps {
+  /** It lives on behind the other tabs, and need not be drawn there. */
+  isShown: boolean;
   devices: readonly AdminVehicle[];
   filter: Filter;
   onFilter: (filter: Filter) => void;
@@ -31,7 +34,7 @@ interface LiveTabProps {
 export function LiveTab(props: LiveTabProps) {
   const { filter, onFilter, refreshing, onRefresh, onOpen, onCommand, onMore } = props;
   // Several times a second some row changes: a finger on the list is answered first.
-  const devices = useDeferredValue(props.devices);
+  const devices = useDeferredValue(useLatestWhile(props.isShown, props.devices));
   const t = useT();
   const whenLinked = useLink();
   const { colors } = useTones();

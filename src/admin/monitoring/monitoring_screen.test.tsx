@@ -57,7 +57,7 @@ test('a device is commanded from its row and from the console, which shows its a
   expect(screen.queryByText('571|other')).toBeNull();
   expect(screen.getByText('57|+OK SET stored')).toBeTruthy();
 
-  type('Command for this device…', ' status ');
+  type('Type a command…', ' status ');
   await press('SMS', 'SMS');
   expect(sent()).toEqual(['msend;57|status']);
   await say(device(57, 'Truck', -1));
@@ -79,7 +79,7 @@ test('a unified command is completed, confirmed or sent at once', async () => {
 test('without the connection nothing is sent, and a typed command stays until there is one', async () => {
   await open('demo');
   await press(/^Truck/);
-  type('Command for this device…', 'status');
+  type('Type a command…', 'status');
   act(() => newest().drop());
   await press('GPRS');
   expect(screen.getByText('Diagnostic link')).toBeTruthy();

@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { Badge, IconButton, Loading, Screen, TabBar, TONES, useTones } from '@/kit';
+import { Kept } from '@/kit/frame/kept';
 import { FavoriteButton, makeFav } from '@/kit/menu/favourites';
 
 import type { AdminVehicle } from '../socket/types';
@@ -84,21 +85,23 @@ export function MonitoringScreen({ route: { params }, navigation }: ScreenProps<
           <TabBar tabs={isAdmin ? [...TABS, SERVERS] : TABS} value={tab} onChange={setTab} />
         </>
       }
-      page={tab}
-      scroll={tab === 'servers' && !isWaiting}
+      scroll={false}
     >
       {isWaiting && <Loading />}
-      {tab === 'live' && !isWaiting && (
-        <LiveTab
-          devices={vehicles}
-          filter={filter}
-          onFilter={setFilter}
-          refreshing={refreshing}
-          onRefresh={refresh}
-          onOpen={openConsole}
-          onCommand={command}
-          onMore={showMore}
-        />
+      {!isWaiting && (
+        <Kept isShown={tab === 'live'}>
+          <LiveTab
+            isShown={tab === 'live'}
+            devices={vehicles}
+            filter={filter}
+            onFilter={setFilter}
+            refreshing={refreshing}
+            onRefresh={refresh}
+            onOpen={openConsole}
+            onCommand={command}
+            onMore={showMore}
+          />
+        </Kept>
       )}
       {tab === 'console' && (
         <ConsoleTab

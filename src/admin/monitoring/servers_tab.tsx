@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Badge, Button, Empty, Figure, RateBar, SectionTitle, Text, TONES } from '@/kit';
+import { Badge, Button, Empty, Figure, List, RateBar, SectionTitle, Text, TONES } from '@/kit';
 import { CardText, Panel, RecordCard } from '@/kit/records/cards';
 
 import type { AdminServer, SystemStatusEntry } from '../socket/types';
@@ -15,24 +15,30 @@ export function ServersTab({ server }: { server: AdminMonitoring }) {
   const whenLinked = useLink();
   const { servers, systemStatus, refreshPool } = server;
   return (
-    <>
-      <Button title={t('Refresh pool')} variant="secondary" onPress={() => whenLinked(refreshPool)} />
-      {servers.length ? (
-        servers.map((one) => <ServerCard key={one.ip} server={one} />)
-      ) : (
-        <Empty glyph="meter" title={t('No pool data (admin only)')} />
-      )}
-      {systemStatus.length > 0 && (
-        <View>
-          <SectionTitle title={t('Plugins & drivers')} />
-          <Panel style={styles.entries}>
-            {systemStatus.map((entry) => (
-              <StatusRow key={`${entry.type}:${entry.name}`} entry={entry} />
-            ))}
-          </Panel>
+    <List
+      data={servers}
+      keyOf={({ ip }) => ip}
+      cards
+      renderItem={(one) => <ServerCard server={one} />}
+      empty={<Empty glyph="meter" title={t('No pool data (admin only)')} />}
+      header={
+        <View style={styles.refresh}>
+          <Button title={t('Refresh pool')} variant="secondary" onPress={() => whenLinked(refreshPool)} />
         </View>
-      )}
-    </>
+      }
+      footer={
+        systemStatus.length ? (
+          <View style={styles.status}>
+            <SectionTitle title={t('Plugins & drivers')} />
+            <Panel style={styles.entries}>
+              {systemStatus.map((entry) => (
+                <StatusRow key={`${entry.type}:${entry.name}`} entry={entry} />
+              ))}
+            </Panel>
+          </View>
+        ) : undefined
+      }
+    />
   );
 }
 
@@ -95,6 +101,8 @@ function StatusRow({ entry: { type, name, total, active } }: { entry: SystemStat
 }
 
 const styles = StyleSheet.create({
+  refresh: { marginHorizontal: 12, marginTop: 12 },
+  status: { marginHorizontal: 12, marginTop: 10 },
   load: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   bar: { flex: 1 },
   memory: { flexDirection: 'row' },

@@ -18,9 +18,11 @@ export function useInView(): boolean {
 }
 
 /** The value as it was when the screen was last in view: tabs live on behind others, and need not be drawn there. */
-export function useLatestInView<T>(value: T): T {
-  const isFocused = useIsFocused();
+export const useLatestInView = <T>(value: T): T => useLatestWhile(useIsFocused(), value);
+
+/** The same for a part of a screen that lives on while another is shown. */
+export function useLatestWhile<T>(isShown: boolean, value: T): T {
   const [seen, setSeen] = useState(value);
-  if (isFocused && seen !== value) setSeen(value);
-  return isFocused ? value : seen;
+  if (isShown && seen !== value) setSeen(value);
+  return isShown ? value : seen;
 }

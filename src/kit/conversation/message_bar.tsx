@@ -1,6 +1,7 @@
 import { useRef, type ReactNode } from 'react';
 import { StyleSheet, TextInput, View, type TextStyle } from 'react-native';
 
+import type { Glyph } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 
 import { IconButton } from '../buttons/icon_button';
@@ -24,7 +25,11 @@ interface MessageBarProps {
   commands?: boolean;
   /** Buttons that send it another way, before the usual one. */
   children?: ReactNode;
+  /** How the usual one looks and is called where it needs telling from those. */
+  sender?: { glyph: Glyph; label: string };
 }
+
+const SENDER = { glyph: 'paperplane', label: 'Send' } as const;
 
 /** The `footer` of a conversation: where the next text is typed, in as many lines as it takes. */
 export function MessageBar({
@@ -38,6 +43,7 @@ export function MessageBar({
   maxLength,
   commands,
   children,
+  sender = SENDER,
 }: MessageBarProps) {
   const { colors, fill, quiet } = useTones();
   const inset = useBottomInset();
@@ -68,14 +74,13 @@ export function MessageBar({
           editable={!locked}
           // The second is what a browser goes by: its return key sends, with shift it begins a line.
           {...(returnSends && { submitBehavior: 'submit', blurOnSubmit: true, returnKeyType: 'send' })}
-          onSubmitEditing={submit}
+          onSubmitEditing={returnSends ? submit : undefined}
           style={[ENTRY, styles.entry, { color: colors.text }]}
         />
       </View>
       {children && <View style={styles.others}>{children}</View>}
       <IconButton
-        glyph="paperplane"
-        label="Send"
+        {...sender}
         color={TONES.white}
         onPress={submit}
         busy={sending}

@@ -1,11 +1,12 @@
 import { useEffect, useState, type ReactNode } from 'react';
-import { StyleSheet, View, type ViewStyle } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useKeyName } from '@/core/state/current';
 import { useStore } from '@/core/state/store';
 import { Chip, Empty, Failed, Loading, Screen, UI_GLYPHS, useTones } from '@/kit';
+import { Kept } from '@/kit/frame/kept';
 import { Sign } from '@/kit/look/sign';
 
 import { generateRepId } from '../api/report_query';
@@ -100,7 +101,6 @@ interface ModeProps<Read extends Batch> extends Pick<ReportDefinition, 'glyph'> 
   children: (first: Read) => ReactNode;
 }
 
-/** The mode that is not shown keeps its views and their size, and with them its pages and the reader's place. */
 function Mode<Read extends Batch>({ isShown, state, glyph, onRetry, children }: ModeProps<Read>) {
   const t = useT();
   const [first] = state.batches;
@@ -109,15 +109,8 @@ function Mode<Read extends Batch>({ isShown, state, glyph, onRetry, children }: 
     if (!first) return isShown ? <Loading /> : null;
     return first.rows.length ? children(first) : <Empty glyph={glyph} title={t('No data for this period.')} />;
   };
-  return (
-    <View aria-hidden={!isShown} collapsable={false} style={[StyleSheet.absoluteFill, !isShown && HIDDEN]}>
-      {body()}
-    </View>
-  );
+  return <Kept isShown={isShown}>{body()}</Kept>;
 }
-
-/** `visibility` keeps a browser's keyboard out of it. */
-const HIDDEN = { opacity: 0, pointerEvents: 'none', visibility: 'hidden' } as ViewStyle;
 
 const styles = StyleSheet.create({
   tools: {
