@@ -76,6 +76,16 @@ test('a partner sees his clients alone, and who may only look at some vehicles c
   await press(page, /^Demo Fleet/);
   await button(page, new RegExp(`^${TRACKER}`)).waitFor();
   assert.equal(await tab(page, 'Diagnostic').count(), 0);
+  // Whoever comes back to the list finds his place in it.
+  const first = page.getByRole('button', { name: /^Actions: / }).first();
+  await first.hover();
+  await page.mouse.wheel(0, 400);
+  await page.waitForTimeout(500);
+  const place = await first.boundingBox();
+  await tab(page, 'Console').click();
+  await tab(page, 'Live').click();
+  assert.ok(place!.y < 0);
+  assert.deepEqual(await first.boundingBox(), place);
   await tab(page, 'Console').click();
   await press(page, 'Commands');
   const countAll = page.getByRole('radio', { name: '[COUNT] Comptes connectés' });
