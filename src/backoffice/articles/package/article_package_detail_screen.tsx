@@ -104,7 +104,8 @@ function PackagePage({ id, name }: ScreenProps<'ArticlePackageDetail'>['route'][
       )}
       {adds && (
         <AddItemPage
-          items={items}
+          // Without what is only on its way there.
+          items={loaded.data ?? []}
           category={category}
           onCategory={setCategory}
           busy={busy}

@@ -24,6 +24,7 @@ test('a changed line takes the place of the one it was, be its article there twi
   expect(withChanged([few!, many!], many!, after!)).toEqual([few, after]);
   expect(withChanged([few!], many!, after!)).toEqual([after]);
   expect(withChanged([], many!, after!)).toEqual([]);
+  expect(() => withChanged([few!, after!], many!, after!)).toThrow();
 });
 
 test('the cost of a package is summed by what its articles are sold as', () => {

@@ -43,11 +43,12 @@ export function withItem(items: readonly PackageItem[], item: PackageItem) {
 
 /**
  * Puts a line in the place of an earlier one. Other programs put an article into a package twice: then it is the line that
- * reads as the earlier one did.
+ * reads as the earlier one did, and where none does any more nobody can tell which was meant.
  */
 export function withChanged(items: readonly PackageItem[], before: PackageItem, after: PackageItem) {
   const same = items.filter(({ id }) => id === before.id);
-  const replaced = same.find(({ qty, zveh }) => qty === before.qty && zveh === before.zveh) ?? same[0];
+  const replaced = same.length > 1 ? same.find(({ qty, zveh }) => qty === before.qty && zveh === before.zveh) : same[0];
+  if (same.length && !replaced) throw new Refused('');
   return items.map((item) => (item === replaced ? after : item));
 }
 
