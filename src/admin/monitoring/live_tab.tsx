@@ -1,10 +1,11 @@
-import { useDeferredValue, useState } from 'react';
+import { useDeferredValue, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { useLatestWhile } from '@/core/navigation/in_view';
 import { Chip, Empty, List, SearchField, TextDialog, TONES, useTones } from '@/kit';
+import { closeOpenRow } from '@/kit/lists/swipe_row';
 
 import { adminSocket } from '../socket/admin_socket';
 import type { AdminVehicle } from '../socket/types';
@@ -32,13 +33,16 @@ interface LiveTabProps {
 
 /** The account's devices, and what can be done to one from its row. */
 export function LiveTab(props: LiveTabProps) {
-  const { filter, onFilter, refreshing, onRefresh, onOpen, onCommand, onMore } = props;
+  const { isShown, filter, onFilter, refreshing, onRefresh, onOpen, onCommand, onMore } = props;
   // Several times a second some row changes: a finger on the list is answered first.
-  const devices = useDeferredValue(useLatestWhile(props.isShown, props.devices));
+  const devices = useDeferredValue(useLatestWhile(isShown, props.devices));
   const t = useT();
   const whenLinked = useLink();
   const { colors } = useTones();
   const [addressed, setAddressed] = useState<AdminVehicle>();
+  useEffect(() => {
+    if (!isShown) closeOpenRow();
+  }, [isShown]);
 
   const confirm = (device: AdminVehicle, title: string, question: string, act: (vindex: number) => void) =>
     whenLinked(() =>

@@ -65,6 +65,9 @@ function openInstead(row: RefObject<Swipeable | null>) {
   opened = row;
 }
 
+/** For a list that lives on out of sight. */
+export const closeOpenRow = () => opened?.current?.close();
+
 /** A row that has just come does not know its widths yet, and would open by nothing. */
 function openOnceMeasured(row: RefObject<Swipeable | null>) {
   if (!row.current) return;
