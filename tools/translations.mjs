@@ -12,6 +12,8 @@ import { giveUp, root } from './lib.mjs';
 const tables = path.join(root, 'src/i18n/tables');
 /** What a record or a screen block holds under these names is translated where it is shown. */
 const TRANSLATED = new Set(['label', 'desc', 'hint', 'header', 'error']);
+/** Texts that are the same in every language, and never looked up. */
+const FIXED = JSON.parse(readFileSync(path.join(root, 'tools/fixed_texts.json'), 'utf8'));
 /** Pages for developers are in English alone. */
 const SKIPPED = /\.(test|fake)\.tsx?$|[\\/]shell[\\/]gallery[\\/]|[\\/]i18n[\\/]/;
 
@@ -60,7 +62,9 @@ function shownTexts() {
 const [code, file, ...more] = process.argv.slice(2);
 const keys = readTable('keys');
 const shown = shownTexts();
-const unknown = [...shown].filter((text) => !keys.includes(text));
+// A text that differs from a key only in case is answered by that key.
+const answered = new Set([...keys, ...FIXED].map((text) => text.toLowerCase()));
+const unknown = [...shown].filter((text) => !answered.has(text.toLowerCase()));
 
 if (code === '--add') {
   const added = file ? unknown.filter((text) => [file, ...more].includes(text)) : unknown;

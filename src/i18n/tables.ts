@@ -1,5 +1,5 @@
-import { departures } from './departures';
 import { DICT_LOADERS } from './loaders';
+import { ORDER_LOADERS, type TableOrder } from './order';
 import { english, translator, type Translate, type TranslationTable } from './translator';
 
 const loaded = new Map<string, Promise<TranslationTable>>();
@@ -29,29 +29,29 @@ export async function loadTexts(code: string): Promise<Translate> {
 async function read(code: string): Promise<TranslationTable> {
   const load = Object.hasOwn(DICT_LOADERS, code) ? DICT_LOADERS[code] : undefined;
   if (!load) return new Map();
-  const [keys, texts] = await Promise.all([import('./tables/keys.json'), load()]);
-  return pair(keys.default, texts.default as readonly (string | null)[], departures[code]);
+  const [keys, texts, order] = await Promise.all([import('./tables/keys.json'), load(), ORDER_LOADERS[code]?.()]);
+  return pair(keys.default, texts.default as Texts, order?.default as TableOrder | undefined);
 }
 
-/** Lays a language's texts beside the shared keys. */
-export function pair(
-  keys: readonly string[],
-  texts: readonly (string | null)[],
-  { ahead = [], moved = {}, added = [] }: NonNullable<(typeof departures)[string]> = {},
-): TranslationTable {
-  const table = new Map<string, string>(ahead);
-  const followers = new Map(Object.entries(moved).map(([key, before]) => [before, key]));
-  const textOf = new Map<string, string | null | undefined>();
-  for (const key of followers.values()) textOf.set(key, texts[keys.indexOf(key)]);
-  const put = (key: string, text: string | null | undefined) => {
-    // A key is empty where the platform's own list has a text that this application never shows.
-    if (key && text && !table.has(key)) table.set(key, text);
+type Texts = readonly (string | null)[];
+
+/** Lays a language's texts beside the keys; a key without a text is left out. */
+export function pair(keys: readonly string[], texts: Texts, order: TableOrder = []): TranslationTable {
+  const table = new Map<string, string>();
+  const put = (number: number) => {
+    const key = keys[number - 1];
+    const text = texts[number - 1];
+    if (key && text) table.set(key, text);
   };
-  keys.forEach((key, position) => {
-    if (!textOf.has(key)) put(key, texts[position]);
-    const follower = followers.get(key);
-    if (follower !== undefined) put(follower, textOf.get(follower));
-  });
-  for (const [key, text] of added) table.set(key, text);
+  for (const row of order) {
+    if (typeof row === 'number') put(row);
+    else if (typeof row[0] === 'number') for (let number = row[0]; number <= Number(row[1]); number++) put(number);
+    else {
+      const text = typeof row[1] === 'number' ? texts[row[1] - 1] : row[1];
+      if (text) table.set(row[0], text);
+    }
+  }
+  // A key that stands already keeps its place and takes the language's text.
+  for (let number = 1; number <= keys.length; number++) put(number);
   return table;
 }
