@@ -17,9 +17,11 @@ export function detectSystemLang(identifier: string) {
   const lower = locale.toLowerCase();
   if (lower.startsWith('zh')) return /tw|hk|hant/.test(lower) ? 'zh_TW' : 'zh_CN';
   if (lower.startsWith('pt')) return 'pt_BR';
-  if (lower.startsWith('fr')) return lower.includes('ca') ? 'fr_CA' : 'fr';
-  if (isLanguage(locale)) return locale;
-  const base = lower.split('_')[0] ?? '';
+  // Android adds a chosen calendar or first weekday to the place: fr_FR_#u-ca-gregory is not in Canada.
+  const place = locale.split(/_#|_u_|@/)[0] ?? '';
+  if (lower.startsWith('fr')) return place.toLowerCase().includes('ca') ? 'fr_CA' : 'fr';
+  if (isLanguage(place)) return place;
+  const base = place.toLowerCase().split('_')[0] ?? '';
   const alias = Object.hasOwn(LANG_ALIASES, base) ? LANG_ALIASES[base] : undefined;
   return alias ?? (isLanguage(base) ? base : 'en');
 }

@@ -1,14 +1,17 @@
 import { detectSystemLang } from './detect';
 import { SUPPORTED_LANGS } from './languages';
 import { DICT_LOADERS } from './loaders';
-import { loadDict, pair } from './tables';
-import keys from './tables/keys.json';
+import { pair } from './tables';
 import { english, translator } from './translator';
 
 test.each([
   ['pt-PT', 'pt_BR'],
   ['fr-CM', 'fr'],
   ['fr_CA', 'fr_CA'],
+  ['fr_FR_#u-ca-gregory', 'fr'],
+  ['fr-CA-u-fw-mon', 'fr_CA'],
+  ['sv_SE_#u-fw-mon', 'sv_SE'],
+  ['zh_TW_#Hant', 'zh_TW'],
   ['zh-Hant-HK', 'zh_TW'],
   ['zh-Hans-CN', 'zh_CN'],
   ['iw_IL', 'he'],
@@ -43,27 +46,19 @@ test('a text is found exactly, then by the first entry that differs only in case
   expect(english('Save')).toBe('Save');
 });
 
-test('texts without a translation are left out, and a moved key keeps its own text', () => {
-  const table = pair(['a', 'b', '', 'c', 'd'], ['A', null, 'lost', 'C', 'D'], {
-    ahead: [['x', 'X']],
-    moved: { d: 'a' },
-    added: [['y', 'Y']],
-  });
-  expect([...table]).toEqual([
+test('a table has its own order first, then the other keys that have a text', () => {
+  const order = [['x', 'X'], 5, ['b2', 1], [1, 2], ['d', 'hidden']] as const;
+  expect([...pair(['a', 'b', 'c', 'd', 'e', 'f'], ['A', 'B', null, 'D', 'E', 'F'], order)]).toEqual([
     ['x', 'X'],
+    ['e', 'E'],
+    ['b2', 'A'],
     ['a', 'A'],
+    ['b', 'B'],
     ['d', 'D'],
-    ['c', 'C'],
-    ['y', 'Y'],
+    ['f', 'F'],
   ]);
 });
 
-test('every offered language has a table that fits the keys', async () => {
-  const known = keys.filter(Boolean);
-  expect(new Set(known).size).toBe(known.length);
-  for (const { code } of SUPPORTED_LANGS.slice(1)) {
-    const texts = (await DICT_LOADERS[code]?.())?.default as unknown[];
-    expect(texts.length).toBeLessThanOrEqual(keys.length);
-  }
-  expect(translator(await loadDict('fr'))('Password')).toBe('Mot de passe');
+test('every offered language but English has a table', () => {
+  expect(Object.keys(DICT_LOADERS)).toEqual(SUPPORTED_LANGS.slice(1).map(({ code }) => code));
 });

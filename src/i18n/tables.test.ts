@@ -1,0 +1,43 @@
+import { DICT_LOADERS } from './loaders';
+import { loadDict } from './tables';
+import keys from './tables/keys.json';
+import { translator } from './translator';
+
+const codes = Object.keys(DICT_LOADERS);
+
+const SCRIPTS: Record<string, RegExp | undefined> = {
+  bg: /\p{Script=Cyrillic}/u,
+  mk: /\p{Script=Cyrillic}/u,
+  ru: /\p{Script=Cyrillic}/u,
+  ru_tesk: /\p{Script=Cyrillic}/u,
+  sr: /\p{Script=Cyrillic}/u,
+  sr_RS: /\p{Script=Cyrillic}/u,
+  ukr: /\p{Script=Cyrillic}/u,
+  el_GR: /\p{Script=Greek}/u,
+  gr: /\p{Script=Greek}/u,
+  he: /\p{Script=Hebrew}/u,
+  fa: /\p{Script=Arabic}/u,
+  th: /\p{Script=Thai}/u,
+  ko: /\p{Script=Hangul}/u,
+  ja: /[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}]/u,
+  zh_CN: /\p{Script=Han}/u,
+  zh_TW: /\p{Script=Han}/u,
+};
+
+/** What a translation carries over from its English text, in no order. */
+const carried = (text: string) => (text.match(/\{\w+\}|<\/?\w+\/?>|\n/g) ?? []).sort().join(' ');
+const words = (text: string) => text.toLowerCase().match(/[a-z]+/g) ?? [];
+
+test.each(codes)('the texts of %s fit their keys', async (code) => {
+  expect(new Set(keys).size).toBe(keys.length);
+  const texts = (await DICT_LOADERS[code]?.())?.default as (string | null)[];
+  expect(texts.length).toBeLessThanOrEqual(keys.length);
+  const script = SCRIPTS[code];
+  const faults = texts.flatMap((text, position) => {
+    const key = keys[position] ?? '';
+    if (text === null) return [];
+    const foreign = script && !script.test(text) && words(text).some((word) => !words(key).includes(word));
+    return text.trim() && carried(text) === carried(key) && !foreign ? [] : [`${key} -> ${text}`];
+  });
+  expect(faults).toEqual([]);
+});
