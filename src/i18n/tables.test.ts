@@ -1,7 +1,5 @@
 import { DICT_LOADERS } from './loaders';
-import { loadDict } from './tables';
 import keys from './tables/keys.json';
-import { translator } from './translator';
 
 const codes = Object.keys(DICT_LOADERS);
 
@@ -26,7 +24,7 @@ const SCRIPTS: Record<string, RegExp | undefined> = {
 
 /** What a translation carries over from its English text, in no order. */
 const carried = (text: string) => (text.match(/\{\w+\}|<\/?\w+\/?>|\n/g) ?? []).sort().join(' ');
-const words = (text: string) => text.toLowerCase().match(/[a-z]+/g) ?? [];
+const words = (text: string): string[] => text.toLowerCase().match(/[a-z]+/g) ?? [];
 
 test.each(codes)('the texts of %s fit their keys', async (code) => {
   expect(new Set(keys).size).toBe(keys.length);
