@@ -24,7 +24,7 @@ const SCRIPTS: Record<string, RegExp | undefined> = {
 
 /** What a translation carries over from its English text, in no order. */
 const carried = (text: string) => (text.match(/\{\w+\}|<\/?\w+\/?>|\n/g) ?? []).sort().join(' ');
-const words = (text: string): string[] => text.toLowerCase().match(/[a-z]+/g) ?? [];
+const letters = (text: string) => (text.toLowerCase().match(/[a-z]/g) ?? []).sort().join('');
 
 test.each(codes)('the texts of %s fit their keys', async (code) => {
   expect(new Set(keys).size).toBe(keys.length);
@@ -34,7 +34,8 @@ test.each(codes)('the texts of %s fit their keys', async (code) => {
   const faults = texts.flatMap((text, position) => {
     const key = keys[position] ?? '';
     if (text === null) return [];
-    const foreign = script && !script.test(text) && words(text).some((word) => !words(key).includes(word));
+    // A text in another script can only be the English one, however it is spaced and ordered.
+    const foreign = script && !script.test(text) && letters(text) !== letters(key);
     return text.trim() && carried(text) === carried(key) && !foreign ? [] : [`${key} -> ${text}`];
   });
   expect(faults).toEqual([]);
