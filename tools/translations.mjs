@@ -45,7 +45,7 @@ function shownTexts() {
     for (const text of textsOf(node)) if (/\p{L}{2}/u.test(text) && !text.startsWith('#')) texts.add(text);
   };
   const visit = (node) => {
-    if (ts.isCallExpression(node) && /^(\w+\.)?t$/.test(node.expression.getText()) && node.arguments[0]) {
+    if (ts.isCallExpression(node) && /^(\w+\.)?(t|small)$/.test(node.expression.getText()) && node.arguments[0]) {
       add(node.arguments[0]);
     } else if (ts.isPropertyAssignment(node) && TRANSLATED.has(node.name.getText())) add(node.initializer);
     else if (ts.isJsxAttribute(node) && TRANSLATED.has(node.name.getText()) && node.initializer) add(node.initializer);

@@ -65,6 +65,12 @@ export function useI18n() {
 
 export const useT = () => useI18n().t;
 
+/** Texts for the middle of a sentence: in small letters, except in German, whose nouns keep their capitals. */
+export function useSmallT() {
+  const { lang, t } = useI18n();
+  return (key: string) => (lang === 'de' ? t(key) : t(key).toLowerCase());
+}
+
 /** Reads the texts that the first picture is drawn with, ahead of it. */
 export async function readTextsAhead() {
   const mode = readMode(await readAhead(MODE_KEY));

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useSmallT, useT } from '@/core/i18n';
 import { ALL_ALARM_TYPES, CATEGORY_LABELS, type AlarmCategory } from '@/core/notifications/alarm_types';
 import { useAuth } from '@/core/session/session';
 import { useStore } from '@/core/state/store';
@@ -69,6 +69,7 @@ interface SummaryProps {
 
 function Summary({ enabled, onChange }: SummaryProps) {
   const t = useT();
+  const small = useSmallT();
   const { colors } = useTones();
   const all = hasEveryType(enabled);
   return (
@@ -78,7 +79,7 @@ function Summary({ enabled, onChange }: SummaryProps) {
           {t('Notifications')}
         </Text>
         <Text variant="small" tone="quiet">
-          {`${enabled.size}/${ALL_ALARM_TYPES.length} ${t('Active alerts').toLowerCase()}`}
+          {`${enabled.size}/${ALL_ALARM_TYPES.length} ${small('Active alerts')}`}
         </Text>
       </View>
       <Button

@@ -1,5 +1,5 @@
 import { Alert } from '@/core/dialogs/alerts';
-import { useT } from '@/core/i18n';
+import { useSmallT, useT } from '@/core/i18n';
 import { Look, TextDialog, TONES } from '@/kit';
 
 import { isSecurityCode } from './sending';
@@ -16,6 +16,7 @@ interface CodeDialogProps {
 /** Asks for the security code. Only its buttons close it: a slip of the finger must not look like a refusal. */
 export function CodeDialog({ action, onClose, onUnlock }: CodeDialogProps) {
   const t = useT();
+  const small = useSmallT();
   const handleSecretCodeSubmit = (typed: string) => {
     if (isSecurityCode(typed)) onUnlock();
     else Alert.alert(t('Incorrect code'), t('The security code is invalid'));
@@ -27,7 +28,7 @@ export function CodeDialog({ action, onClose, onUnlock }: CodeDialogProps) {
         optional
         glyph="lock"
         title={t('Security code')}
-        text={`${t('Enter the security code for')} ${t(action).toLowerCase()}`}
+        text={`${t('Enter the security code for')} ${small(action)}`}
         placeholder={t('Secret code')}
         accept={t('Validate')}
         onAccept={handleSecretCodeSubmit}
