@@ -24,6 +24,8 @@ config.resolver.resolveRequest = (context, name, platform) =>
   platform === 'web' && UNUSED.test(name) ? { type: 'empty' } : context.resolveRequest(context, name, platform);
 
 if (exportsForBrowser) {
+  // The page is UTF-8; letters written as \\u0430 would make the texts of some languages twice as long.
+  config.transformer.minifierConfig.output.ascii_only = false;
   config.transformer.asyncRequireModulePath = path.join(__dirname, 'tools/bundling/async_import.js');
   // What a signed-in user sees first.
   cutBrowserBuild(

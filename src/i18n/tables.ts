@@ -1,5 +1,5 @@
 import { DICT_LOADERS } from './loaders';
-import { ORDER_LOADERS, type TableOrder } from './order';
+import type { TableOrder } from './orders';
 import { english, translator, type Translate, type TranslationTable } from './translator';
 
 const loaded = new Map<string, Promise<TranslationTable>>();
@@ -29,8 +29,8 @@ export async function loadTexts(code: string): Promise<Translate> {
 async function read(code: string): Promise<TranslationTable> {
   const load = Object.hasOwn(DICT_LOADERS, code) ? DICT_LOADERS[code] : undefined;
   if (!load) return new Map();
-  const [keys, texts, order] = await Promise.all([import('./tables/keys.json'), load(), ORDER_LOADERS[code]?.()]);
-  return pair(keys.default, texts.default as Texts, order?.default as TableOrder | undefined);
+  const [keys, texts, { tableOrders }] = await Promise.all([import('./tables/keys.json'), load(), import('./orders')]);
+  return pair(keys.default, texts.default as Texts, tableOrders[code]);
 }
 
 type Texts = readonly (string | null)[];
