@@ -35,7 +35,7 @@ test.each(codes)('the texts of %s fit their keys', async (code) => {
     const key = keys[position] ?? '';
     if (text === null) return [];
     // A text in another script can only be the English one, however it is spaced and ordered.
-    const foreign = script && !script.test(text) && letters(text) !== letters(key);
+    const foreign = script && /\p{L}/u.test(text) && !script.test(text) && letters(text) !== letters(key);
     return text.trim() && carried(text) === carried(key) && !foreign ? [] : [`${key} -> ${text}`];
   });
   expect(faults).toEqual([]);
