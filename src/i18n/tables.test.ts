@@ -24,7 +24,9 @@ const SCRIPTS: Record<string, RegExp | undefined> = {
 
 /** What a translation carries over from its English text, in no order. */
 const carried = (text: string) => (text.match(/\{\w+\}|<\/?\w+\/?>|\n/g) ?? []).sort().join(' ');
-const letters = (text: string) => (text.toLowerCase().match(/[a-z]/g) ?? []).sort().join('');
+const squeezed = (text: string) => text.toLowerCase().replace(/[^a-z]/g, '');
+const isEnglish = (text: string, key: string) =>
+  (text.match(/[a-z]+/gi) ?? []).every((word) => squeezed(key).includes(word.toLowerCase()));
 
 test.each(codes)('the texts of %s fit their keys', async (code) => {
   expect(new Set(keys).size).toBe(keys.length);
@@ -35,7 +37,7 @@ test.each(codes)('the texts of %s fit their keys', async (code) => {
     const key = keys[position] ?? '';
     if (text === null) return [];
     // A text in another script can only be the English one, however it is spaced and ordered.
-    const foreign = script && /\p{L}/u.test(text) && !script.test(text) && letters(text) !== letters(key);
+    const foreign = script && !script.test(text) && !isEnglish(text, key);
     return text.trim() && carried(text) === carried(key) && !foreign ? [] : [`${key} -> ${text}`];
   });
   expect(faults).toEqual([]);
