@@ -135,7 +135,8 @@ const styles = StyleSheet.create({
   page: { padding: 12 },
   card: { padding: 12, gap: 4, borderRadius: 14 },
   indicators: { flexDirection: 'row', paddingHorizontal: 4 },
-  indicator: { flex: 1, minWidth: 0, alignItems: 'center', gap: 6 },
+  /** Each as wide as its word needs. */
+  indicator: { flexGrow: 1, flexShrink: 1, alignItems: 'center', gap: 6 },
   dot: { width: 12, height: 12, borderRadius: 6 },
   tasks: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center' },
 });

@@ -91,7 +91,7 @@ const styles = StyleSheet.create({
   bar: { flexDirection: 'row', borderBottomWidth: StyleSheet.hairlineWidth },
   tab: {
     flexGrow: 2,
-    flexBasis: 0,
+    flexShrink: 1,
     minWidth: 44,
     flexDirection: 'row',
     alignItems: 'center',
@@ -100,7 +100,7 @@ const styles = StyleSheet.create({
     borderBottomColor: 'transparent',
   },
   narrow: { flexGrow: 1 },
-  own: { flexGrow: 1, flexBasis: 'auto', flexShrink: 1, paddingHorizontal: 4 },
+  own: { flexGrow: 1, paddingHorizontal: 4 },
   label: { flexShrink: 1 },
   badge: { position: 'absolute', top: 5, left: '54%' },
 });

@@ -103,7 +103,7 @@ const styles = StyleSheet.create({
   completion: { flex: 1, gap: 4 },
   capitals: { textTransform: 'uppercase', letterSpacing: 0.4 },
   states: { flexDirection: 'row', gap: 4 },
-  state: { flex: 1, minWidth: 0, minHeight: 44, borderWidth: 1, borderRadius: 10 },
+  state: { flexGrow: 1, flexShrink: 1, minWidth: 0, minHeight: 44, borderWidth: 1, borderRadius: 10 },
   figure: { paddingHorizontal: 0 },
   pressed: { opacity: 0.5 },
 });
