@@ -1,5 +1,7 @@
 import { DICT_LOADERS } from './loaders';
+import { loadDict } from './tables';
 import keys from './tables/keys.json';
+import { translator } from './translator';
 
 const codes = Object.keys(DICT_LOADERS);
 
@@ -41,4 +43,29 @@ test.each(codes)('the texts of %s fit their keys', async (code) => {
     return text.trim() && carried(text) === carried(key) && !foreign ? [] : [`${key} -> ${text}`];
   });
   expect(faults).toEqual([]);
+});
+
+test.each([
+  // French is read in its own order, so that "drivers" stands before "Drivers".
+  ['fr', 'DRIVERS', 'conducteurs'],
+  ['fr', 'IDLING SUMMARY', 'Synthèse du ralenti excessif'],
+  ['fr', 'Change password', 'Changer le mot de passe'],
+  ['fr_CA', 'Few vehicles', 'Quelques Véhicules'],
+  ['fr_CA', 'Drivers list', 'Liste des Chauffeurs'],
+  ['fr_CA', 'HOURS', 'heures'],
+  ['hr', 'delivery', 'ISPORUKA'],
+  ['hu', 'from1', '1-től'],
+  ['es', 'DRIVERS', 'Drivers'],
+  ['af', 'SELECTED', 'Gekoos'],
+  ['af', 'fuel dashboard', 'Brandstof Dashboard'],
+  ['en_UK', 'THEF', 'the'],
+  ['en_UK', 'Infos1', 'Infos'],
+  ['nl', 'Few vehicules', 'Weinig vehicules'],
+  ['pcm', 'Hors ligne', 'Off'],
+  ['ru_tesk', 'Confirm delete?', 'Подтвердить удаление?'],
+  ['zh_CN', 'Active in', '活跃\u200b\u200b在'],
+  ['dua', 'online', 'Mwende'],
+  ['ewo', 'Help', 'Help'],
+])('in %s, "%s" reads "%s"', async (code, asked, text) => {
+  expect(translator(await loadDict(code))(asked)).toBe(text);
 });

@@ -85,7 +85,7 @@ export function PaymentForm({ invoice, balance, onPaid, onClose }: PaymentFormPr
   return (
     <Editor
       title={t('Record payment')}
-      subtitle={`${number} · ${t('Total')} ${vat > 0 ? 'TTC' : 'HT'}: ${fmtMoney(balance, unit)}`}
+      subtitle={`${number} · ${t('Total')} ${t(vat > 0 ? 'TTC' : 'HT')}: ${fmtMoney(balance, unit)}`}
       changed={changed}
       saving={busy}
       onSave={save}
