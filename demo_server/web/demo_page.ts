@@ -79,6 +79,7 @@ figure{display:inline-block;width:9em;margin:0 1.5em 1em 0;text-align:center;ver
 <p>Chat and calls: sign in as "demo" here and as "dispatcher" in a private window, and open the <a href="${linkTo('ChatList')}">chat</a> in both. <a href="${linkTo('SmsCompose')}">SMS</a> go nowhere; the <a href="${linkTo('Chatbot')}">assistant</a> knows a few answers.</p>
 <p>Patrols: sign in as "guard". Hold the checkpoints’ codes before the camera; a phone reads tags too. Under More there are made-up patrols that need no server and can simulate a scan.</p>
 ${labels()}
+<p>The application speaks the phone’s language; <a href="${linkTo('SettingsDisplay')}">another one</a> can be chosen.</p>
 <p>For developers: <a href="/?route=Kit">every control of the kit</a>, and a sample of a list screen.</p></html>`;
   return { status: 200, type: 'text/html; charset=utf-8', body };
 }
