@@ -1,6 +1,8 @@
+import { RTL_LANGS } from './languages';
 import { DICT_LOADERS } from './loaders';
 import type { TableOrder } from './orders';
 import { english, translator, type Translate, type TranslationTable } from './translator';
+import { readInOrder } from './typeset';
 
 const loaded = new Map<string, Promise<TranslationTable>>();
 
@@ -21,6 +23,10 @@ export const knownTexts = (code: string) => known.get(code);
 
 export async function loadTexts(code: string): Promise<Translate> {
   const table = known.has(code) ? undefined : await loadDict(code);
+  if (RTL_LANGS.includes(code)) {
+    // Without it the texts are still read, only less well.
+    await import('./reading_order').then(({ inReadingOrder }) => readInOrder(inReadingOrder)).catch(() => {});
+  }
   const texts = known.get(code) ?? translator(table ?? new Map());
   known.set(code, texts);
   return texts;

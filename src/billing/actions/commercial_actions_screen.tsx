@@ -58,5 +58,5 @@ const styles = StyleSheet.create({
   card: { padding: 12, gap: 8 },
   head: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   kind: { flex: 1, minWidth: 0 },
-  facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 14, rowGap: 4 },
+  facts: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 14, rowGap: 4 },
 });

@@ -1,6 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 import { ActivityIndicator, Animated, Easing, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 
+import { typeset } from '@/i18n/typeset';
+
 import { whileCurrent } from '../state/current';
 import { TEXT_SIZES } from '../theme/text_sizes';
 import { useTheme } from '../theme/theme';
@@ -74,12 +76,12 @@ export function Dialog({ options, onClosed }: { options: AlertOptions; onClosed:
           ) : null}
           {title ? (
             <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
-              {title}
+              {typeset(title)}
             </Text>
           ) : null}
           {message ? (
             <ScrollView style={styles.scroll}>
-              <Text style={[styles.message, { color: colors.textSecondary }]}>{message}</Text>
+              <Text style={[styles.message, { color: colors.textSecondary }]}>{typeset(message)}</Text>
             </ScrollView>
           ) : null}
           <View style={styles.buttons}>

@@ -1,6 +1,8 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 import { Animated, StyleSheet, Text } from 'react-native';
 
+import { typeset } from '@/i18n/typeset';
+
 import { createStore, useStore } from '../state/store';
 import { TEXT_SIZES } from '../theme/text_sizes';
 import { TONES } from '../theme/tones';
@@ -71,7 +73,7 @@ function Toast({ toast }: { toast: ToastMessage }) {
       style={[styles.toast, { opacity, backgroundColor: COLORS[toast.type] ?? '#1e293b' }]}
     >
       <Text numberOfLines={3} style={styles.text}>
-        {toast.message}
+        {typeset(toast.message)}
       </Text>
     </Animated.View>
   );

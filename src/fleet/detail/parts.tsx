@@ -88,7 +88,14 @@ export function KPI({ icon, label, value }: { icon: GlyphName; label: string; va
 const styles = StyleSheet.create({
   section: { gap: 2, padding: 12, borderRadius: 12 },
   title: { flexDirection: 'row', alignItems: 'center', gap: 8, marginBottom: 4 },
-  row: { flexDirection: 'row', justifyContent: 'space-between', gap: 16, minHeight: 28, paddingVertical: 5 },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: 16,
+    minHeight: 28,
+    paddingVertical: 5,
+  },
   label: { flexShrink: 0, maxWidth: '45%' },
   value: { flex: 1, textAlign: 'right' },
   fixedWidth: { fontFamily: 'monospace', fontWeight: 'normal' },

@@ -80,7 +80,7 @@ function TypeRow({ type, color, on, first, onChange }: TypeRowProps) {
       ]}
     >
       <Icon name={type.icon} size={17} color={ink(type.color)} style={styles.icon} />
-      <Text numberOfLines={1} style={styles.name}>
+      <Text numberOfLines={2} style={styles.name}>
         {t(type.name)}
       </Text>
       {type.priority === 'critical' && (

@@ -112,6 +112,6 @@ function Saving() {
 
 const styles = StyleSheet.create({
   card: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10, padding: 14, borderRadius: 14 },
-  texts: { flexGrow: 1, flexShrink: 1, flexBasis: 140, gap: 2 },
+  texts: { flexGrow: 1, flexShrink: 1, flexBasis: 170, gap: 2 },
   saving: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8, minHeight: 48 },
 });

@@ -57,11 +57,12 @@ function timesOf({ valid_days_name, valid_time1, valid_time2, max_speed }: Secur
 
 /** What happens when it is broken. */
 function Outcome({ rule: { dosms, maillist, action } }: { rule: SecurityRule }) {
+  const t = useT();
   if (!dosms && !maillist && !action) return null;
   return (
     <Pills>
       {dosms && <Pill label="SMS" glyph="send_sms" color={TONES.gray} />}
-      {maillist ? <Pill label="E-mail" glyph="mail_list" color={TONES.gray} /> : null}
+      {maillist ? <Pill label={t('E-mail')} glyph="mail_list" color={TONES.gray} /> : null}
       {action === 1 && <Pill label="STOP" color={TONES.orange} />}
     </Pills>
   );

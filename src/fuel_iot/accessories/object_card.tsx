@@ -47,6 +47,6 @@ const styles = StyleSheet.create({
   line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   model: { flexShrink: 1 },
   // Each keeps together: a line never ends between a name and its value.
-  values: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 14, rowGap: 2 },
+  values: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 14, rowGap: 2 },
   value: { maxWidth: '100%' },
 });

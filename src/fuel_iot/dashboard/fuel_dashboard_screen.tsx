@@ -83,14 +83,14 @@ function Today({ stats }: { stats: FuelDashboardStats }) {
         <Figure
           {...look}
           {...EVENT_LOOKS.refill}
-          label={`${todayRefillCount} ${t('refills')}`}
+          label={`${todayRefillCount} ${t(todayRefillCount === 1 ? 'refill' : 'refills')}`}
           {...litres(todayRefillVolume)}
         />
         <Figure
           {...look}
           {...EVENT_LOOKS.loss}
           glyph={EVENT_LOOKS.theft.glyph}
-          label={`${todayLossCount} ${t('losses')}`}
+          label={`${todayLossCount} ${t(todayLossCount === 1 ? 'loss' : 'losses')}`}
           {...litres(todayLossVolume)}
         />
       </View>

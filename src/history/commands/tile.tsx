@@ -90,6 +90,7 @@ const styles = StyleSheet.create({
   missing: { opacity: 0.4 },
   waiting: { opacity: 0.6 },
   circle: { width: 44, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },
-  label: { lineHeight: 14, textAlign: 'center' },
-  cardLabel: { fontSize: TEXT_SIZES.caption, lineHeight: 15 },
+  // Some scripts have marks above and below their letters, which a phone cuts off outside of the line.
+  label: { lineHeight: 16, textAlign: 'center' },
+  cardLabel: { fontSize: TEXT_SIZES.caption, lineHeight: 17 },
 });

@@ -92,6 +92,6 @@ const styles = StyleSheet.create({
   figures: { alignItems: 'flex-end', gap: 2 },
   distance: { fontVariant: ['tabular-nums'] },
   duration: { fontVariant: ['tabular-nums'] },
-  facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 14, rowGap: 4 },
+  facts: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 14, rowGap: 4 },
   footer: { flexDirection: 'row', alignItems: 'center', paddingTop: 8, borderTopWidth: StyleSheet.hairlineWidth },
 });

@@ -141,5 +141,5 @@ const styles = StyleSheet.create({
   dot: { width: 8, height: 8, borderRadius: 4 },
   smallDot: { width: 6, height: 6, borderRadius: 3 },
   title: { flexShrink: 1 },
-  name: { flex: 1, lineHeight: 15 },
+  name: { flex: 1, lineHeight: 17 },
 });

@@ -80,7 +80,7 @@ export const ENTRY: TextStyle = {
 const styles = StyleSheet.create({
   field: { gap: 5 },
   label: { textTransform: 'uppercase' },
-  note: { lineHeight: 15 },
+  note: { lineHeight: 16 },
   box: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -62,7 +62,7 @@ const styles = StyleSheet.create({
   pressed: { opacity: 0.7 },
   disabled: { opacity: 0.5 },
   texts: { flex: 1, minWidth: 0, gap: 2 },
-  hint: { lineHeight: 15 },
+  hint: { lineHeight: 16 },
   track: { width: 44, height: 24, borderRadius: 12, padding: 2 },
   knob: { width: 20, height: 20, borderRadius: 10 },
   off: { backgroundColor: TONES.white },

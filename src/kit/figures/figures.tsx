@@ -111,9 +111,9 @@ const styles = StyleSheet.create({
   band: { flexDirection: 'row', borderBottomWidth: StyleSheet.hairlineWidth },
   cell: { paddingVertical: 10 },
   pill: { flexDirection: 'row', alignItems: 'center', gap: 4 },
-  usual: { alignSelf: 'flex-start', maxWidth: '100%', borderRadius: 999, paddingHorizontal: 8, paddingVertical: 3 },
-  small: { borderRadius: 5, paddingHorizontal: 5, paddingVertical: 1 },
-  // Room for the accents of capitals, which a browser would cut off.
-  pillLabel: { flexShrink: 1, paddingTop: 2, marginTop: -2 },
+  usual: { alignSelf: 'flex-start', maxWidth: '100%', borderRadius: 999, paddingHorizontal: 8, paddingVertical: 2 },
+  small: { borderRadius: 5, paddingHorizontal: 5 },
+  // As high in every script, with room for the marks above capitals and vowels.
+  pillLabel: { flexShrink: 1, lineHeight: 15 },
   track: { alignSelf: 'stretch', overflow: 'hidden' },
 });

@@ -189,7 +189,7 @@ const styles = StyleSheet.create({
   },
   glyph: { width: 24, textAlign: 'center' },
   texts: { flex: 1, minWidth: 0, gap: 2 },
-  subtitle: { lineHeight: 16 },
+  subtitle: { lineHeight: 17 },
   section: { flexDirection: 'row', alignItems: 'center', minHeight: 32, marginTop: 4 },
   sectionTitle: { flex: 1, textTransform: 'uppercase', letterSpacing: 0.4 },
 });

@@ -3,6 +3,7 @@ import { StyleSheet, Text as NativeText, type TextProps as NativeTextProps, type
 
 import { TEXT_SIZES } from '@/core/theme/text_sizes';
 import { TONES } from '@/core/theme/tones';
+import { typeset } from '@/i18n/typeset';
 
 import { useTones } from './tones';
 
@@ -17,10 +18,17 @@ export interface TextProps extends NativeTextProps {
 }
 
 /** Every text of the application: of a named size, and in the theme's colour unless told otherwise. */
-export function Text({ variant = 'body', weight, tone, color, style, ...text }: TextProps) {
+export function Text({ variant = 'body', weight, tone, color, style, children, ...text }: TextProps) {
   const tones = useTones();
   const toned = tone === 'white' ? TONES.white : tone ? tones[tone] : tones.colors.text;
-  return <NativeText {...text} style={[sizes[variant], weight && weights[weight], { color: color ?? toned }, style]} />;
+  return (
+    <NativeText
+      {...text}
+      style={[styles.text, sizes[variant], weight && weights[weight], { color: color ?? toned }, style]}
+    >
+      {typeof children === 'string' ? typeset(children) : children}
+    </NativeText>
+  );
 }
 
 /** Some words within a `Text`, which differ from it only in what is given. */
@@ -32,6 +40,9 @@ export function InnerText({ variant, weight, color, style, ...text }: Omit<TextP
     />
   );
 }
+
+// A browser would put a text in Hebrew at the other end of its row, where a phone does not.
+const styles = StyleSheet.create({ text: { textAlign: 'left' } });
 
 const sizes: Record<string, TextStyle> = StyleSheet.create(
   Object.fromEntries(Object.entries(TEXT_SIZES).map(([variant, fontSize]) => [variant, { fontSize }])),

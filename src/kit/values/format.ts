@@ -14,14 +14,16 @@ export function elapsedLabel(text: string | null | undefined) {
 
 /**
  * A way to write dates, in the phone's locale unless one is named. Its formatter is kept, as making one takes a phone
- * milliseconds; it holds on to its zone, so a phone that has travelled gets a new one.
+ * milliseconds; it holds on to its zone, so a phone that has travelled gets a new one. Years and months are those of the
+ * reports and of the calendar's grid, in Thai and Persian too.
  */
 export function dateWriter(options: Intl.DateTimeFormatOptions, language?: string) {
   let kept: { place: string; formatter: Intl.DateTimeFormat } | undefined;
   return (date: Date) => {
     const tag = language ?? (locale.identifier() || undefined);
     const place = `${tag} ${new Date().getTimezoneOffset()}`;
-    if (kept?.place !== place) kept = { place, formatter: new Intl.DateTimeFormat(tag, options) };
+    if (kept?.place !== place)
+      kept = { place, formatter: new Intl.DateTimeFormat(tag, { calendar: 'gregory', ...options }) };
     return Number.isNaN(date.getTime()) ? '—' : kept.formatter.format(date);
   };
 }

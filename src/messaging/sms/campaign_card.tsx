@@ -68,7 +68,7 @@ function ActionButton({ action, onPress }: { action: CampaignAction; onPress: ()
 }
 
 const styles = StyleSheet.create({
-  counts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 14, rowGap: 4 },
+  counts: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 14, rowGap: 4 },
   actions: {
     flexDirection: 'row',
     flexWrap: 'wrap',

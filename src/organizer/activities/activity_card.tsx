@@ -45,6 +45,6 @@ export function ActivityCard({ activity, onPress }: { activity: OrganizerFeedbac
 }
 
 const styles = StyleSheet.create({
-  foot: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 14, rowGap: 2 },
+  foot: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 14, rowGap: 2 },
   balance: { marginLeft: 'auto' },
 });

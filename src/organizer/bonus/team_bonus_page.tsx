@@ -74,7 +74,7 @@ function Member({ one, onOpen }: { one: TeamMember } & TeamBonusPageProps) {
   return (
     <ListRow
       title={name}
-      subtitle={one.category_name}
+      subtitle={t(one.category_name)}
       right={<Earned amount={one.total_bonus} />}
       onPress={() => onOpen({ employeeId: one.employee_id, employeeName: name })}
     />

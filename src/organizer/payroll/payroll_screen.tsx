@@ -90,7 +90,7 @@ function SalaryCard({ one, onChoose }: SalaryCardProps) {
   return (
     <RecordCard
       title={employeeName(one, t)}
-      subtitle={`${category || '—'} · ${work_count} ${t(work_count === 1 ? 'work' : 'works')}`}
+      subtitle={`${t(category) || '—'} · ${work_count} ${t(work_count === 1 ? 'work' : 'works')}`}
       marks={<NetPay amount={net_salary} status={label} color={color} />}
       onPress={() => onChoose(one)}
     >

@@ -150,7 +150,7 @@ const styles = StyleSheet.create({
     backgroundColor: '#b74614',
     letterSpacing: 0.6,
   },
-  headline: { lineHeight: 26 },
+  headline: { lineHeight: 29 },
   white: { lineHeight: 20 },
   foot: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12, marginTop: 4 },
   source: { flexShrink: 1, color: '#d1d5db' },
@@ -161,7 +161,7 @@ const styles = StyleSheet.create({
   promotion: { width: 236, borderRadius: 20, overflow: 'hidden' },
   picture: { height: 132, alignItems: 'center', justifyContent: 'center' },
   texts: { flexGrow: 1, gap: 4, padding: 14 },
-  promoted: { lineHeight: 21 },
+  promoted: { lineHeight: 23 },
   action: {
     alignSelf: 'flex-start',
     marginTop: 'auto',
