@@ -86,7 +86,8 @@ if (code === '--add') {
     );
   }
   const now = readTable(code);
-  const missing = keys.filter((key, position) => shown.has(key) && !now[position]);
+  const translated = new Set(keys.filter((_, position) => now[position]).map((key) => key.toLowerCase()));
+  const missing = [...shown].filter((text) => !FIXED.includes(text) && !translated.has(text.toLowerCase()));
   for (const text of missing) console.log(text);
   console.log(`\n${missing.length} of ${shown.size} shown texts have no translation in ${code}.`);
 }
