@@ -7,7 +7,7 @@ import { Text } from '../look/text';
 import { useTones } from '../look/tones';
 import { readNumber, type NumberLimits } from '../values/number_text';
 import { ENTRY, FieldFrame, useFieldBox, type FieldProps } from './field_frame';
-import { useFirstFocus } from './first_focus';
+import { noteEntered, useFirstFocus } from './first_focus';
 
 interface FormFieldProps extends FieldProps {
   /** What it is called where no label stands above it; shown nowhere. */
@@ -75,7 +75,10 @@ export function FormField({
           autoCapitalize={autoCapitalize}
           autoCorrect={false}
           editable={!disabled}
-          onFocus={() => setFocused(true)}
+          onFocus={() => {
+            noteEntered();
+            setFocused(true);
+          }}
           onBlur={() => {
             setFocused(false);
             onBlur?.();
