@@ -65,7 +65,7 @@ export function CardHead(props: CardHeadProps & { isHeading?: boolean }) {
           {title}
         </Text>
         {subtitle ? (
-          <Text numberOfLines={1} variant="caption" tone="quiet">
+          <Text numberOfLines={2} variant="caption" tone="quiet">
             {subtitle}
           </Text>
         ) : null}
