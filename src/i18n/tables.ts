@@ -22,15 +22,17 @@ const known = new Map<string, Translate>([['en', english]]);
 export const knownTexts = (code: string) => known.get(code);
 
 export async function loadTexts(code: string): Promise<Translate> {
-  const table = known.has(code) ? undefined : await loadDict(code);
-  if (RTL_LANGS.includes(code)) {
-    // Without it the texts are still read, only less well.
-    await import('./reading_order').then(({ inReadingOrder }) => readInOrder(inReadingOrder)).catch(() => {});
-  }
-  const texts = known.get(code) ?? translator(table ?? new Map());
+  const ready = known.get(code);
+  if (ready) return ready;
+  const [table] = await Promise.all([loadDict(code), RTL_LANGS.includes(code) && loadReadingOrder()]);
+  const texts = known.get(code) ?? translator(table);
   known.set(code, texts);
   return texts;
 }
+
+/** Without it the texts are still read, only less well. */
+const loadReadingOrder = () =>
+  import('./reading_order').then(({ inReadingOrder }) => readInOrder(inReadingOrder)).catch(() => {});
 
 async function read(code: string): Promise<TranslationTable> {
   const load = Object.hasOwn(DICT_LOADERS, code) ? DICT_LOADERS[code] : undefined;
