@@ -35,6 +35,7 @@ test('a text is found exactly, then by the first entry that differs only in case
       ['Printable Version', 'second'],
       ['Ok', ''],
       ['OK', 'fine'],
+      ['Apply¦for a job', 'ask'],
     ]),
   );
   expect(t('Printable Version')).toBe('second');
@@ -44,6 +45,11 @@ test('a text is found exactly, then by the first entry that differs only in case
   expect(t('Unknown', 'instead')).toBe('instead');
   expect(t('')).toBe('');
   expect(english('Save')).toBe('Save');
+  // A word with two senses has a key for each; without one it is the plain word.
+  expect(t('Apply¦for a job')).toBe('ask');
+  expect(t('OK¦good')).toBe('fine');
+  expect(t('Other¦sense')).toBe('Other');
+  expect(english('Apply¦for a job')).toBe('Apply');
 });
 
 test('a table has its own order first, then the other keys that have a text', () => {

@@ -3,7 +3,18 @@ export type TranslationTable = ReadonlyMap<string, string>;
 
 export type Translate = (key: string | null | undefined, fallback?: string) => string;
 
-export const english: Translate = (key) => key || '';
+/**
+ * An English word with two senses has a key for each: "Apply" is a filter's, "Apply¦for a job" a job's.
+ * What stands behind the sign tells translators the sense, and is never shown.
+ */
+const SENSE = '¦';
+
+function withoutSense(key: string): string {
+  const end = key.indexOf(SENSE);
+  return end < 0 ? key : key.slice(0, end);
+}
+
+export const english: Translate = (key) => (key ? withoutSense(key) : '');
 
 /** A missing text costs one look into an index, never a walk over the table: screens ask for hundreds at every drawing. */
 export function translator(table: TranslationTable): Translate {
@@ -16,11 +27,17 @@ export function translator(table: TranslationTable): Translate {
     }
     return made;
   };
-  return (key, fallback) => {
-    if (!key) return '';
+  const find = (key: string) => {
     const exact = table.get(key);
     if (exact) return exact;
     byLowerCase ??= index();
-    return byLowerCase.get(key.toLowerCase()) || fallback || key;
+    return byLowerCase.get(key.toLowerCase());
+  };
+  return (key, fallback) => {
+    if (!key) return '';
+    const found = find(key);
+    if (found) return found;
+    const plain = withoutSense(key);
+    return (plain !== key && find(plain)) || fallback || plain;
   };
 }

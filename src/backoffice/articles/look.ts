@@ -51,7 +51,7 @@ const PICTURES: readonly (readonly [name: GlyphName, label: string])[] = [
   ['user', 'Person'],
   ['users1', 'Team'],
   ['mfms', 'Diagnostic'],
-  ['boxfragilelogisticsthissideupup', 'Package'],
+  ['boxfragilelogisticsthissideupup', 'Package¦parcel'],
   ['affiliateallianceaudiencebusinessbusinessmanc', 'Customers'],
   ['simcard', 'SIM card'],
   ['mreport', 'Report'],
@@ -72,7 +72,7 @@ const PICTURES: readonly (readonly [name: GlyphName, label: string])[] = [
   ['old-phone', 'Phone'],
   ['mobile3', 'Mobile phone'],
   ['screen2', 'Screen'],
-  ['stopwatch_log', 'Time'],
+  ['stopwatch_log', 'Time¦stopwatch'],
   ['trailer_location', 'Trailer'],
   ['archivebooksdocumentationdocumentsfilesfolder', 'Folder'],
 ];

@@ -9,7 +9,7 @@ export type CustomerFilter = (typeof FILTERS)[number]['value'];
 export const FILTERS = [
   { value: 'debtors', label: 'Debtors', color: MONEY.owed },
   { value: 'tovalid', label: 'To validate', color: MONEY.toValidate },
-  { value: 'isnew', label: 'New', color: TONES.yellow },
+  { value: 'isnew', label: 'New¦new customers', color: TONES.yellow },
   { value: 'pending', label: 'Pending', color: MONEY.proposition },
   { value: 'disabled', label: 'Disabled', color: TONES.gray },
 ] as const;

@@ -6,7 +6,7 @@ const PERIODS: Readonly<Record<number, string>> = { 1: 'Monthly', 3: 'Quarterly'
 export function periodLabel(months: number, t: (text: string) => string) {
   if (months <= 0) return t('No subscription');
   const known = PERIODS[months];
-  return known ? t(known) : [t('Every'), months, t('months')].join(' ');
+  return known ? t(known) : t('Every {0} months').replace('{0}', `${months}`);
 }
 
 /** What devices cost in a month; one that is switched off is billed as long as it has a subscription. */

@@ -12,7 +12,7 @@ import type { PaymentStep } from './payment_actions';
 
 const BUTTONS = {
   edit: { label: 'Edit', glyph: UI_GLYPHS.edit, color: MONEY.proposition },
-  apply: { label: 'Apply', glyph: 'checkmark-circle', color: MONEY.paid },
+  apply: { label: 'Apply¦book the payment', glyph: 'checkmark-circle', color: MONEY.paid },
   reject: { label: 'Reject', glyph: 'cancel-circle', color: TONES.orange },
   reverse: { label: 'Reverse', glyph: 'ccw', color: MONEY.toValidate },
   delete: { label: 'Delete', glyph: UI_GLYPHS.del, color: MONEY.owed },

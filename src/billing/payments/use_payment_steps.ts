@@ -9,7 +9,11 @@ import type { PaymentStep } from './payment_actions';
 
 const STEPS = {
   apply: {
-    ...{ title: 'Apply payment', question: 'Apply this payment and attribute it to the invoices?', accept: 'Apply' },
+    ...{
+      title: 'Apply payment',
+      question: 'Apply this payment and attribute it to the invoices?',
+      accept: 'Apply¦book the payment',
+    },
     ...{ send: applyPayment, danger: false, status: APPLIED },
   },
   reject: {

@@ -50,7 +50,7 @@ export interface Part {
 export function splitPayments(rows: readonly FinanceRow[]): { byStatus: Part[]; byMethod: Part[] } {
   const fiscal = { label: 'Fiscal', color: MONEY.paid, value: 0 };
   const pending = { label: 'VAT pending', color: MONEY.withheld, value: 0 };
-  const personal = { label: 'Private', color: TONES.gray, value: 0 };
+  const personal = { label: 'Private¦private customers', color: TONES.gray, value: 0 };
   const byMethod = METHODS.map(({ value: mode, label, color }) => ({ mode, label, color, value: 0 }));
   for (const { vat, ht_fisc, mode, payments } of rows) {
     const status = vat <= 0 ? personal : ht_fisc > 0 ? fiscal : pending;

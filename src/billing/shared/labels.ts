@@ -36,5 +36,5 @@ export const PAYMENT_STATUSES = [
   { value: PENDING, label: 'Pending', color: MONEY.partial },
   { value: APPLIED, label: 'Applied', color: MONEY.paid },
   { value: REJECTED, label: 'Rejected', color: MONEY.owed },
-  { value: CANCELLED, label: 'Cancelled', color: TONES.gray },
+  { value: CANCELLED, label: 'Cancelled¦a payment', color: TONES.gray },
 ] as const;

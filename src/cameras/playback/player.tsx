@@ -106,18 +106,18 @@ function Transport({ controller, playback, recordings, ground }: PlayerProps & {
     <>
       <RoundButton
         glyph="arrow-left1"
-        label="Previous"
+        label="Previous¦the one before"
         disabled={currentIndex <= 0}
         onPress={() => controller.playPrev()}
       />
       {state === 'starting' ? (
         <RoundButton glyph="play3" label="Play" ground={ground} onPress={() => controller.playSelected()} />
       ) : (
-        <RoundButton glyph="pause2" label="Stop" ground={ground} onPress={() => controller.stopPlayback()} />
+        <RoundButton glyph="pause2" label="Stop¦end it now" ground={ground} onPress={() => controller.stopPlayback()} />
       )}
       <RoundButton
         glyph="arrow-right1"
-        label="Next"
+        label="Next¦the one after"
         disabled={currentIndex >= recordings.files.length - 1}
         onPress={() => controller.playNext()}
       />

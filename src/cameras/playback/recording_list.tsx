@@ -64,7 +64,7 @@ function RecordingCard({ time, index, name, isCurrent, onPress }: RecordingCardP
   return (
     <Pressable
       role="button"
-      accessibilityLabel={`${t(isCurrent ? 'Stop' : 'Play')} ${time}`}
+      accessibilityLabel={`${t(isCurrent ? 'Stop¦end it now' : 'Play')} ${time}`}
       onPress={() => onPress(time, index)}
       style={({ pressed }) => [
         styles.card,

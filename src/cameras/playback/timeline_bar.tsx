@@ -119,7 +119,7 @@ function Picked({ time, onPlay }: { time: string; onPlay?: () => void }) {
   return (
     <Pressable
       role="button"
-      accessibilityLabel={`${t('Play from')} ${time}`}
+      accessibilityLabel={t('Play from {0}').replace('{0}', time)}
       disabled={!onPlay}
       onPress={onPlay}
       style={({ pressed }) => [styles.picked, pressed && styles.pressed]}

@@ -56,7 +56,12 @@ export function DeviceProfilesScreen({ navigation }: ScreenProps<'DeviceProfiles
     });
   const actionsOn = (profile: DeviceProfile) => {
     if (!mayEdit) return [];
-    const copy = { label: 'Clone', glyph: DEV_GLYPHS.clone, color: DEV_COLORS.profile, onPress: () => clone(profile) };
+    const copy = {
+      label: 'Clone¦make a copy',
+      glyph: DEV_GLYPHS.clone,
+      color: DEV_COLORS.profile,
+      onPress: () => clone(profile),
+    };
     if (profile.is_global) return [copy];
     return [
       copy,

@@ -35,7 +35,7 @@ import { ReviewStep } from './steps/review_step';
 const STEPS = [
   { name: 'device', label: 'Device', glyph: 'modem', View: DeviceStep },
   { name: 'network', label: 'Network', glyph: 'signal', View: NetworkStep },
-  { name: 'reporting', label: 'Reporting', glyph: 'clock', View: ReportingStep },
+  { name: 'reporting', label: 'Reporting¦how often the device sends', glyph: 'clock', View: ReportingStep },
   { name: 'equipment', label: 'Equipment', glyph: 'stack', View: EquipmentStep },
   { name: 'fuel', label: 'Fuel', glyph: 'fuelpump', View: FuelStep },
   { name: 'review', label: 'Review', glyph: 'tnvchecked', View: undefined },

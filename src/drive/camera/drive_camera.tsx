@@ -120,7 +120,7 @@ export function DriveCamera({ active, onClose, isRecording, onRecording, journal
           />
           <Pressable
             accessibilityRole="switch"
-            accessibilityLabel={t('Record')}
+            accessibilityLabel={t('Record¦film')}
             aria-checked={isRecording}
             disabled={!isReady}
             onPress={() => {

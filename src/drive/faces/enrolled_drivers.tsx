@@ -18,10 +18,14 @@ interface EnrolledDriversProps {
 export function EnrolledDrivers({ drivers, onRemove }: EnrolledDriversProps) {
   const t = useT();
   const askRemove = (driver: EnrolledDriver) =>
-    Alert.alert(t('Delete?'), `${t('Delete')} ${driver.name} (ID ${driver.driverId}) ?`, [
-      { text: t('No'), style: 'cancel' },
-      { text: t('Yes'), style: 'destructive', onPress: () => onRemove(driver) },
-    ]);
+    Alert.alert(
+      t('Delete?'),
+      t('Delete {0} ?').replace('{0}', () => `${driver.name} (ID ${driver.driverId})`),
+      [
+        { text: t('No'), style: 'cancel' },
+        { text: t('Yes'), style: 'destructive', onPress: () => onRemove(driver) },
+      ],
+    );
   return (
     <View>
       <SectionTitle title={`${t('ENROLLED DRIVERS')} (${drivers.length})`} />

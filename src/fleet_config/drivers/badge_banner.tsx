@@ -20,7 +20,7 @@ export function BadgeBanner({ onSent }: { onSent: () => void }) {
       unreachable: 'Could not sync',
       done(vehicles) {
         onSent();
-        toast(`${t('Badge sync started on')} ${vehicles} ${t('vehicles')}`, { type: 'success' });
+        toast(t('Badge sync started on {0} vehicles').replace('{0}', `${vehicles}`), { type: 'success' });
       },
     });
   return (

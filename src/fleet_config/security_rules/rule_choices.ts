@@ -37,7 +37,15 @@ export const ACTIONS = [
 ];
 
 /** From Sunday on. */
-export const WEEKDAYS = ['Su', 'Mo', 'Tu', 'We', 'Th', 'Fr', 'Sa'];
+export const WEEKDAYS = [
+  'Su¦Sunday',
+  'Mo¦Monday',
+  'Tu¦Tuesday',
+  'We¦Wednesday',
+  'Th¦Thursday',
+  'Fr¦Friday',
+  'Sa¦Saturday',
+];
 
 const SYSTEM_LIMIT = -1;
 const ANY_MOVEMENT = 2;

@@ -44,7 +44,7 @@ export function GenerateForm({ tank, count, onSent, onClose }: GenerateFormProps
     write(() => generateCalibration({ tank_profile_id: tank.id, capacity, min_sensor, max_sensor, steps }), {
       ask: {
         title: t('Generate the table'),
-        text: `${t('This REPLACES the whole calibration table of')} ${tank.name}.\n\n${lost}`,
+        text: `${t('This REPLACES the whole calibration table of {0}.').replace('{0}', () => tank.name)}\n\n${lost}`,
         accept: t('Generate'),
         danger: true,
       },

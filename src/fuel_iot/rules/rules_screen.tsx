@@ -75,7 +75,11 @@ export function IotRulesScreen() {
   );
 
   function inWords(rule: IotRule) {
-    const when = `${t('When')} ${triggerOf(rule) || t('any event')}`;
-    return rule.cond_expr ? `${when}  ${t('if')} ${rule.cond_expr}` : when;
+    const event = triggerOf(rule) || t('any event');
+    return rule.cond_expr
+      ? t('When {0}  if {1}')
+          .replace('{0}', () => event)
+          .replace('{1}', () => rule.cond_expr)
+      : t('When {0}').replace('{0}', () => event);
   }
 }

@@ -90,7 +90,7 @@ function Totals({ of }: { of: FuelOverview }) {
         <InfoRow label="Vehicles tracked" value={of.cnt} />
         <InfoRow label="Consumption" value={litres(of.consumption)} />
         <InfoRow label="Distance" value={kilometres(of.distance)} />
-        <InfoRow label="Average" value={fmtAmount(average, { decimals: 1, unit: 'L/100 km' })} />
+        <InfoRow label="Average¦the mean value" value={fmtAmount(average, { decimals: 1, unit: 'L/100 km' })} />
         <InfoRow label="Refills" value={`${of.refills} · ${litres(of.refill_liters)}`} />
         <InfoRow
           label="Losses"

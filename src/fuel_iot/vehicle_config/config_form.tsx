@@ -36,14 +36,14 @@ export function ConfigForm({ form, profiles }: ConfigFormProps & { profiles: Ret
         <ProfileField label="Tank 1" of={tanks} {...field('tank1_profile_id')} />
         <ProfileField label="Sensor 1" of={sensors} {...field('tank1_sensor_id')} />
         <FormField
-          label="Channel 1"
+          label="Channel 1¦sensor input"
           hint="Physical input on the tracker, as the driver numbers it."
           {...field('tank1_io_channel')}
         />
         <NumberEntry form={form} name="tank1_coefficient" />
         <ProfileField label="Tank 2" of={tanks} {...field('tank2_profile_id')} />
         <ProfileField label="Sensor 2" of={sensors} {...field('tank2_sensor_id')} />
-        <FormField label="Channel 2" {...field('tank2_io_channel')} />
+        <FormField label="Channel 2¦sensor input" {...field('tank2_io_channel')} />
         <NumberEntry form={form} name="tank2_coefficient" />
       </Block>
 

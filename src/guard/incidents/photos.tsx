@@ -63,7 +63,7 @@ export function Photos({ report, isLocked, isAdding }: PhotosProps) {
           <BigButton
             outline
             shares
-            label={t('Camera')}
+            label={t('Camera¦take a photo')}
             glyph={PV_GLYPHS.photo}
             loading={isAdding}
             onPress={() => add(() => takePhoto(SIZE))}

@@ -79,7 +79,7 @@ interface AlarmButton {
 
 /** What the remote commands offer for a car alarm. */
 export const ALARM_BUTTONS: readonly AlarmButton[] = [
-  { task: 'arm', label: 'Arm', icon: 'drivesafe', color: TONES.red, done: 'Alarm armed' },
+  { task: 'arm', label: 'Arm¦the car alarm', icon: 'drivesafe', color: TONES.red, done: 'Alarm armed' },
   { task: 'disarm', label: 'Disarm', icon: 'blocked2', color: TONES.green, done: 'Alarm disarmed' },
   {
     task: 'siren',

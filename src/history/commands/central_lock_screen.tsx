@@ -16,7 +16,7 @@ import { CommandTile } from './tile';
 
 const TASKS: readonly { task: CarLockTask; label: string; icon: GlyphName; color: string; asks?: boolean }[] = [
   { task: 'status', label: 'Status', icon: 'info1', color: TONES.blue },
-  { task: 'arm', label: 'Arm', icon: 'drivesafe', color: TONES.green },
+  { task: 'arm', label: 'Arm¦the car alarm', icon: 'drivesafe', color: TONES.green },
   { task: 'disarm', label: 'Disarm', icon: 'blocked2', color: TONES.amber },
   { task: 'lockdoors', label: 'Lock doors', icon: 'lock', color: TONES.violet },
   { task: 'unlockdoors', label: 'Unlock doors', icon: 'lock-open', color: '#ec4899' },

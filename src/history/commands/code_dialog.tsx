@@ -28,9 +28,9 @@ export function CodeDialog({ action, onClose, onUnlock }: CodeDialogProps) {
         optional
         glyph="lock"
         title={t('Security code')}
-        text={`${t('Enter the security code for')} ${small(action)}`}
+        text={t('Enter the security code for {0}').replace('{0}', small(action))}
         placeholder={t('Secret code')}
-        accept={t('Validate')}
+        accept={t('Validate¦confirm the code')}
         onAccept={handleSecretCodeSubmit}
         onClose={onClose}
       />

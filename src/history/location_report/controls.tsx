@@ -28,7 +28,13 @@ export function Controls({ player, count }: { player: TracePlayer; count: number
   };
   return (
     <View style={[styles.bar, { backgroundColor: colors.surface, borderBottomColor: colors.divider }]}>
-      <IconButton glyph={UI_GLYPHS.back} size={16} label="Previous" disabled={!count} onPress={stepPrev} />
+      <IconButton
+        glyph={UI_GLYPHS.back}
+        size={16}
+        label="Previous¦the one before"
+        disabled={!count}
+        onPress={stepPrev}
+      />
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={t(isPlaying ? 'Pause' : 'Play')}
@@ -42,7 +48,7 @@ export function Controls({ player, count }: { player: TracePlayer; count: number
       >
         <Icon name={isPlaying ? 'pause2' : 'play3'} size={18} color={TONES.white} />
       </Pressable>
-      <IconButton glyph="arrow-right1" size={16} label="Next" disabled={!count} onPress={stepNext} />
+      <IconButton glyph="arrow-right1" size={16} label="Next¦the one after" disabled={!count} onPress={stepNext} />
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={`${t('Speed')} ${speed}X`}

@@ -61,7 +61,7 @@ function DayRow({ period, onPeriod }: Pick<FrameProps, 'period' | 'onPeriod'>) {
     <View style={styles.days}>
       <IconButton
         glyph={UI_GLYPHS.back}
-        label="Previous"
+        label="Previous¦the one before"
         size={15}
         color={tint}
         onPress={() => previous && onPeriod(previous)}
@@ -81,7 +81,7 @@ function DayRow({ period, onPeriod }: Pick<FrameProps, 'period' | 'onPeriod'>) {
       </Pressable>
       <IconButton
         glyph="arrow-right1"
-        label="Next"
+        label="Next¦the one after"
         size={15}
         color={tint}
         disabled={!next}

@@ -71,7 +71,12 @@ export function ChoicesSheet<Value>({
 
   const footer = (
     <View style={styles.answers}>
-      <Button title={t('Clear')} variant="secondary" onPress={() => setDraft(new Set())} style={styles.grow} />
+      <Button
+        title={t('Clear¦untick all')}
+        variant="secondary"
+        onPress={() => setDraft(new Set())}
+        style={styles.grow}
+      />
       <Button
         title={(accept ?? t('Apply')) + (chosen.size ? ` (${chosen.size})` : '')}
         disabled={!options}

@@ -34,7 +34,7 @@ export function PhotoSheet({ photo, videos, onPick, ...sheet }: PhotoSheetProps)
         title={t('Gallery')}
         onPress={pickWith(() => pickMedia({ ...photo, limit: 1, videos }))}
       />
-      <ListRow glyph="camera" title={t('Camera')} onPress={pickWith(() => takePhoto(photo))} />
+      <ListRow glyph="camera" title={t('Camera¦take a photo')} onPress={pickWith(() => takePhoto(photo))} />
     </Sheet>
   );
 }

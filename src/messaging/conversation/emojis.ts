@@ -80,7 +80,7 @@ export const EMOJI_CATEGORIES: readonly [EmojiCategory, ...EmojiCategory[]] = [
   },
   {
     icon: '💡',
-    label: 'Objects',
+    label: 'Objects¦things',
     emojis: rows(
       '⌚ 📱 💻 ⌨️ 🖥️ 🖨️ 🖱️ 📷 📹 📺 📻 🎙️ 📞 ☎️ ⏰ ⏱️ 🕰️ ⌛ 🔋 🔌 💡 🔦 🕯️',
       '📚 📖 📰 📝 ✏️ 🖊️ 📎 ✂️ 📌 📅 📁 📦 🔧 🔨 🔩 🧰 ⚙️ 🛠️',

@@ -78,7 +78,7 @@ export function OrganizerActivitiesScreen({ route, navigation }: ScreenProps<'Or
             <ListRow
               glyph="star1"
               glyphColor={TONES.darkGreen}
-              title={`${t('Monthly bonus of')} ${employeeName}`}
+              title={t('Monthly bonus of {0}').replace('{0}', () => employeeName)}
               onPress={() => navigation.navigate('PerformanceBonus', { mode: 'self', employeeId, employeeName })}
             />
           ) : undefined

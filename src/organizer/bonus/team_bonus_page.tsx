@@ -102,7 +102,7 @@ function Recompute({ month, onDone }: { month: Month; onDone: () => void }) {
     write(() => recomputeBonuses(month), {
       ask: {
         title: t('Recompute bonuses'),
-        text: `${t('Recompute performance bonuses for')} ${monthInWords(month)} ?`,
+        text: t('Recompute performance bonuses for {0} ?').replace('{0}', monthInWords(month)),
         accept: t('Recompute'),
       },
       refused: 'Recompute failed',

@@ -49,7 +49,7 @@ export function DraftReview({ draft, onDealtWith, onEnded, onClose }: DraftRevie
       write(() => store().then(() => sendAiDraft(id).catch(doubt)), {
         ...told,
         key: 'send',
-        ask: { title: t('Send'), text: `${t('Send this reply to')} ${to} ?`, accept: t('Send') },
+        ask: { title: t('Send'), text: t('Send this reply to {0} ?').replace('{0}', () => to), accept: t('Send') },
         done: onDealtWith,
         tell: { title, text: t('Email sent.') },
       }),

@@ -12,7 +12,7 @@ const NEW: CourierFields = { title: '', recipient: '', address: '', tel: '', obj
 const REQUIRED = [
   ['title', 'Title'],
   ['recipient', 'Recipient'],
-  ['object', 'Object'],
+  ['object', 'Object¦of a letter'],
   ['content', 'Content'],
 ] as const;
 
@@ -68,7 +68,7 @@ export function LetterForm({ letter }: { letter?: OrganizerCourier }) {
       />
       <FormField label="Phone" {...field('tel')} placeholder={t('Phone (optional)…')} keyboardType="phone-pad" />
       <FormField
-        label="Object"
+        label="Object¦of a letter"
         required
         {...field('object')}
         placeholder={t('Subject of the letter…')}

@@ -49,7 +49,7 @@ export function FleetTreePicker({ visible, kind, selected, onChange, onClose, ..
   const actions = (
     <>
       <Button title={t('All')} variant="ghost" size="sm" disabled={!data} onPress={() => data && select(data.leaves)} />
-      <Button title={t('None')} variant="ghost" size="sm" onPress={() => select([])} />
+      <Button title={t('None¦select nothing')} variant="ghost" size="sm" onPress={() => select([])} />
     </>
   );
   const footer = (

@@ -54,7 +54,7 @@ function Picking<Value extends string | number>(props: MultiPickerProps<Value>) 
       scroll={false}
       footer={
         <SaveBar title={t('Confirm') + (chosen.size ? ` (${chosen.size})` : '')} onPress={() => onConfirm([...chosen])}>
-          <Button title={t('Clear')} variant="secondary" onPress={() => setChosen(new Set())} />
+          <Button title={t('Clear¦untick all')} variant="secondary" onPress={() => setChosen(new Set())} />
         </SaveBar>
       }
     >

@@ -57,7 +57,7 @@ export const builtInPromotions = (t: Translate): FeedPromotion[] => [
     key: 'driver',
     title: t('Become a Torvane driver'),
     sub: t('Sign up and earn this week. 15% commission.'),
-    cta: t('Apply'),
+    cta: t('Apply¦for a job'),
     tint: '#b74614',
     glyph: 'car_search',
     image: picture('become-a-driver'),

@@ -39,7 +39,7 @@ export function PhoneVerificationScreen({ navigation, route }: ScreenProps<'Phon
       <Text tone="quiet" style={styles.subtitle}>
         {step === 'phone'
           ? t('Confirm your number to secure your account. We will send you a code.')
-          : `${t('Code sent to')} ${number}`}
+          : t('Code sent to {0}').replace('{0}', number)}
       </Text>
       {error ? <ErrorBox message={error} onPress={verification.clearError} /> : null}
       {step === 'phone' ? <PhoneStep verification={verification} /> : <CodeStep verification={verification} />}

@@ -51,7 +51,9 @@ export function LoginScreen() {
               </Text>
             )}
             {mode === 'otp' && (
-              <Text variant="large" style={styles.line}>{`${t('Code sent to')} ${fields.phone}`}</Text>
+              <Text variant="large" style={styles.line}>
+                {t('Code sent to {0}').replace('{0}', fields.phone)}
+              </Text>
             )}
             {!!login.error && <ErrorBox message={login.error} hint={t('Close')} onPress={login.clearErrors} />}
 

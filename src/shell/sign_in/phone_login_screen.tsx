@@ -97,7 +97,7 @@ function CodeStep({ login }: { login: PhoneLogin }) {
   const { code, country, number } = login;
   return (
     <>
-      <Heading title={t('Verification')} text={`${t('Code sent to')} ${country.prefix} ${number}`} />
+      <Heading title={t('Verification')} text={t('Code sent to {0}').replace('{0}', `${country.prefix} ${number}`)} />
       <View style={styles.boxes}>
         {Array.from({ length: CODE_DIGITS }, (_, place) => (
           <View
@@ -129,7 +129,7 @@ function CodeStep({ login }: { login: PhoneLogin }) {
         />
       </View>
       <Link
-        label={seconds > 0 ? `${t('Resend in')} ${seconds}s` : t('Resend the code')}
+        label={seconds > 0 ? t('Resend in {0}s').replace('{0}', `${seconds}`) : t('Resend the code')}
         disabled={seconds > 0 || login.busy}
         onPress={login.resend}
       />

@@ -21,7 +21,7 @@ export function SelectionBar({ count, busy, onClear, onRemove, onRecord }: Selec
       onPress={onRecord}
       after={<IconButton glyph={UI_GLYPHS.del} label="Remove" color={error} disabled={busy} onPress={onRemove} />}
     >
-      <IconButton glyph={UI_GLYPHS.close} size={14} label="Clear" onPress={onClear} />
+      <IconButton glyph={UI_GLYPHS.close} size={14} label="Clear¦untick all" onPress={onClear} />
     </SaveBar>
   );
 }

@@ -60,7 +60,7 @@ export function ImportSheet({ onImported, onClose }: ImportSheetProps) {
       saving={busy}
       footer={
         <SaveBar title={title} saving={busy} note={busy ? progress : undefined} onPress={start}>
-          {busy && <Button title={t('Stop')} variant="secondary" onPress={stop} />}
+          {busy && <Button title={t('Stop¦end it now')} variant="secondary" onPress={stop} />}
         </SaveBar>
       }
       onClose={onClose}

@@ -42,7 +42,7 @@ export function ArticlePackagesScreen({ navigation }: ScreenProps<'ArticlePackag
 
   const actionsOn = (one: ArticlePackage) => [
     { ...EDIT, onPress: presses(one).onPress },
-    { label: 'Clone', glyph: GLYPHS.clone, color: COLORS.packages, onPress: () => begin(one) },
+    { label: 'Clone¦make a copy', glyph: GLYPHS.clone, color: COLORS.packages, onPress: () => begin(one) },
     { ...DELETE, onPress: () => askToDelete(one) },
   ];
 

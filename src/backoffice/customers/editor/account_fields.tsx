@@ -37,7 +37,13 @@ export function AccountFields({ form, isNew }: AccountFieldsProps) {
       <Section title="Identity">
         {company && <FormField label="Company name" required {...field('cmpname')} autoCapitalize="words" />}
         <FormField label="Contact name" required {...field('name')} autoCapitalize="words" />
-        <FormField label="Login" required {...field('identifier')} autoComplete="off" importantForAutofill="no" />
+        <FormField
+          label="Login¦user name"
+          required
+          {...field('identifier')}
+          autoComplete="off"
+          importantForAutofill="no"
+        />
         {isNew && <FormField label="Password" required {...field('password')} secure autoComplete="new-password" />}
         <FormField label="Email" {...field('email')} keyboardType="email-address" />
         <FormField label="Mobile" {...field('mobiletel')} keyboardType="phone-pad" />

@@ -25,7 +25,7 @@ export function GuideContentScreen({ route }: ScreenProps<'GuideContent'>) {
 
   if (!loaded.data) {
     return (
-      <Screen title={title || t('Manual')}>
+      <Screen title={title || t('Manual¦handbook')}>
         <LoadedView
           of={loaded}
           withReason

@@ -61,7 +61,7 @@ export function GuideOutlineScreen({ route, navigation }: ScreenProps<'GuideOutl
 
   return (
     <Screen
-      title={title || t('Manual')}
+      title={title || t('Manual¦handbook')}
       subtitle={t('Table of contents')}
       align="start"
       onRefresh={outline.reload}

@@ -35,7 +35,7 @@ function OwnOverview() {
 
 const TABS = [
   { value: 'overview', label: 'Overview' },
-  { value: 'cash', label: 'Cash' },
+  { value: 'cash', label: 'Cash¦still to be collected' },
   { value: 'taxes', label: 'Taxes' },
 ] as const;
 

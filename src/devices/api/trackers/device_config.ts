@@ -83,7 +83,7 @@ export const isInstalled = (mask: number, channel: number) => ((mask >>> (channe
 export function deviceSaveError(message: string, t: (text: string) => string): string {
   if (message.startsWith('_CHECK_SIM_NUMBER_')) {
     const [, tag, company] = message.split('|');
-    return `${t('SIM number already used by')} ${tag || '?'} (${company || '?'})`;
+    return t('SIM number already used by {0}').replace('{0}', () => `${tag || '?'} (${company || '?'})`);
   }
   if (message === '_CHECK_SERIAL_') return t('This device serial is already assigned to another vehicle');
   if (message === '_CHECK_REGISTRATION_') return t('This registration is already used');

@@ -129,7 +129,7 @@ function Connection({ of: { rate, online, size, total } }: { of: Figures }) {
       </Ring>
       {total > size && (
         <Text variant="caption" tone="quiet">
-          {`${t('Sample of')} ${size} ${t('on')} ${total}`}
+          {t('Sample of {0} on {1}').replace('{0}', `${size}`).replace('{1}', `${total}`)}
         </Text>
       )}
     </View>

@@ -9,8 +9,8 @@ interface Severity {
 }
 
 const CRITICAL: Severity = { label: 'Critical', color: TONES.red };
-const WARNING: Severity = { label: 'Warning', color: TONES.amber };
-const FINE: Severity = { label: 'OK', color: TONES.green };
+const WARNING: Severity = { label: 'Warning¦a degree', color: TONES.amber };
+const FINE: Severity = { label: 'OK¦in order', color: TONES.green };
 
 export function severityOf({ healthLevel }: Pick<OdoAnomaly, 'healthLevel'>): Severity {
   if (healthLevel >= ODO_HEALTH.CRITICAL) return CRITICAL;
@@ -22,7 +22,7 @@ export function figuresOf(anomalies: readonly OdoAnomaly[]) {
   return [
     { label: 'Anomalies', value: anomalies.length },
     { label: 'Critical', value: count(CRITICAL), color: TONES.red },
-    { label: 'Warning', value: count(WARNING), color: TONES.amber },
+    { label: 'Warning¦a degree', value: count(WARNING), color: TONES.amber },
     { label: 'Fixable', value: anomalies.filter((one) => one.eligibleForAutoFix).length, color: TONES.green },
   ];
 }

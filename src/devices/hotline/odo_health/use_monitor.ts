@@ -66,7 +66,7 @@ export function useMonitor() {
       ...failure,
       ask: {
         title: t('Rebuild odometer'),
-        text: `${tagOf(anomaly)} — ${t('Rebuild from')} ${fmtDateTime(anomalyStartDate)} ?`,
+        text: `${tagOf(anomaly)} — ${t('Rebuild from {0} ?').replace('{0}', fmtDateTime(anomalyStartDate))}`,
         accept: t('Rebuild'),
       },
       key: rebuilding(anomaly),
@@ -91,7 +91,7 @@ export function useMonitor() {
           ...failure,
           ask: {
             title: t('Fix all'),
-            text: `${successCount} ${t('vehicles would be rebuilt.')} ${t('Proceed?')}`,
+            text: `${t('{0} vehicles would be rebuilt.').replace('{0}', `${successCount}`)} ${t('Proceed?')}`,
             accept: t('Proceed'),
             danger: true,
           },

@@ -54,7 +54,7 @@ export function GatewayForm({ editing, engines }: GatewayFormProps) {
     >
       <FormField label="Name" {...field('name')} autoCapitalize="words" />
       <SelectField
-        label="Engine"
+        label="Engine¦SMS service"
         {...field('class_name')}
         options={engines.options}
         onOpen={engines.retry}
@@ -65,7 +65,7 @@ export function GatewayForm({ editing, engines }: GatewayFormProps) {
       />
       <FormField label="Sender ID" {...field('senderid')} />
       <FormField label="API ID" {...field('api_id')} />
-      <FormField label="Login" {...field('login')} {...PLAIN} />
+      <FormField label="Login¦user name" {...field('login')} {...PLAIN} />
       <FormField label="Password" {...field('passw')} {...SECRET} />
       <FormField label="API key" {...field('apikey')} {...SECRET} />
       <FormField label="URL" {...field('url')} keyboardType="url" />

@@ -44,7 +44,7 @@ export function TicketSheet({ ticket, onDelete, onClose }: TicketSheetProps) {
         <InfoRow label="Reason" value={reason} whole />
         <InfoRow label="Old value" value={o_v} />
         <InfoRow label="New value" value={n_v} />
-        <InfoRow label="Worker" value={wid} />
+        <InfoRow label="Worker¦who handles the ticket" value={wid} />
         <InfoRow label="Infos" value={inf} whole />
       </View>
     </Sheet>

@@ -93,7 +93,7 @@ export function ApplyPage({ profile, accounts, onAccounts, onClose }: ApplyPageP
           onPress={apply}
         >
           <Button
-            title={t(isAllTicked ? 'Clear' : 'Select all')}
+            title={t(isAllTicked ? 'Clear¦untick all' : 'Select all')}
             variant="secondary"
             disabled={!listed.length}
             onPress={() => setTicked(isAllTicked ? NONE : new Set(listed.map(({ vindex }) => vindex)))}

@@ -59,7 +59,7 @@ export function ReviewStep({ setup, saved, onDiagnose }: ReviewStepProps) {
         <InfoRow label="Protocol" value={setup.flag('gprs_udp').value ? 'UDP' : 'TCP/IP'} />
         <InfoRow label="Roaming" value={yesNo('roaming')} />
       </Facts>
-      <Facts title="Reporting">
+      <Facts title="Reporting¦how often the device sends">
         <InfoRow label="Service mode" value={chosen('vt_mode', SERVICE_MODES)} />
         <InfoRow label="Moving" value={chosen('intervals', MOVING_INTERVALS)} />
         <InfoRow label="Parked" value={chosen('static_intervals', PARKED_INTERVALS)} />

@@ -43,7 +43,10 @@ export function SearchPanel({ near, onVehicle, onPlace, onClose }: SearchPanelPr
     if (!typed.trim()) return;
     const [first] = findVehicles(allVehicles, typed, 1);
     if (!first || !positionOf(first)) {
-      return Alert.alert(t('Vehicle not found'), `${t('No vehicle matches')} "${typed}"`);
+      return Alert.alert(
+        t('Vehicle not found'),
+        t('No vehicle matches "{0}"').replace('{0}', () => typed),
+      );
     }
     onVehicle(first);
     done();

@@ -27,7 +27,7 @@ export function MapControls({ camera, top, bottom, typesOpen, onTypes, children 
         <View style={[styles.line, { backgroundColor: colors.divider }]} />
         <MapButton plain icon="minus" label="Zoom out" onPress={() => void camera.zoomBy(-1)} />
       </Floating>
-      <MapButton icon="polymerizations" label="Home" onPress={() => camera.home()} />
+      <MapButton icon="polymerizations" label="Home¦starting view of the map" onPress={() => camera.home()} />
       <MapButton icon="layers" label="Map type" active={typesOpen} onPress={onTypes} />
       {children}
     </View>

@@ -12,7 +12,7 @@ export const averageRate = ({ chart }: ConnectionStatus) =>
 export function rateWord(rate: number) {
   if (rate >= 75) return 'Excellent';
   if (rate >= 50) return 'Good';
-  return rate >= 25 ? 'Average' : 'Poor';
+  return rate >= 25 ? 'Average¦neither good nor poor' : 'Poor';
 }
 
 /** The hour that a slot stands for while it is `hour` o'clock; the last slot is the current one. */

@@ -30,7 +30,7 @@ export function Capabilities({ instance, object }: CapabilitiesProps) {
 
   const start = (action: Affordance) => {
     if (simulated || action.params.length) return setOpened(action);
-    const text = `${nameOfPart(action)}\n\n${t('The command is sent to the tracker of')} ${tag}.`;
+    const text = `${nameOfPart(action)}\n\n${t('The command is sent to the tracker of {0}.').replace('{0}', () => tag)}`;
     object.run(action, {}, { ask: { title: t('Run the action'), text, accept: t('Run'), danger: true } });
   };
 
@@ -72,7 +72,13 @@ export function Capabilities({ instance, object }: CapabilitiesProps) {
       {opened && (
         <ParamForm
           title={nameOfPart(opened)}
-          subtitle={isEvent ? t('Simulated event') : simulated ? t('Simulation') : `${t('Sent to')} ${tag}`}
+          subtitle={
+            isEvent
+              ? t('Simulated event')
+              : simulated
+                ? t('Simulation')
+                : t('Sent to {0}¦will go there').replace('{0}', () => tag)
+          }
           params={opened.params}
           submit={isEvent ? 'Emit' : 'Run'}
           isReal={!simulated}

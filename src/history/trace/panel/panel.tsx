@@ -7,7 +7,7 @@ import { useInsets } from '@/kit/frame/insets';
 const TABS = [
   { value: 'trips', label: 'Trips', icon: 'travel_plan' },
   { value: 'playback', label: 'Playback', icon: 'play3' },
-  { value: 'profile', label: 'Profile', icon: 'speed_analysis' },
+  { value: 'profile', label: 'Profile¦curve of the speed', icon: 'speed_analysis' },
 ] as const;
 
 export type PanelTab = (typeof TABS)[number]['value'];

@@ -75,7 +75,7 @@ export function ReportForm({ editing, choices: { types, lists, groups } }: Repor
       <SelectField label="Format" options={FORMATS} {...field('format')} placeholder={values.format.toUpperCase()} />
       <SelectField label="Language" options={LANGUAGES} {...field('lang')} placeholder="English" />
 
-      <SectionTitle title={t('When')} />
+      <SectionTitle title={t('When¦at what time')} />
       <SelectField
         label="Frequency"
         options={REPORT_REPEAT.map(({ value, label }) => ({ value, label: t(label) }))}
