@@ -3,7 +3,7 @@
  * table, as screens ask for them while they draw.
  */
 import { readFileSync } from 'node:fs';
-import { pair } from '../src/i18n/tables';
+import { pair } from '../src/i18n/orders';
 import keys from '../src/i18n/tables/keys.json';
 import { translator } from '../src/i18n/translator';
 

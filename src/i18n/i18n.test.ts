@@ -1,7 +1,7 @@
 import { detectSystemLang } from './detect';
 import { SUPPORTED_LANGS } from './languages';
 import { DICT_LOADERS } from './loaders';
-import { pair } from './tables';
+import { pair } from './orders';
 import { english, translator } from './translator';
 
 test.each([

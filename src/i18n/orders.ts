@@ -6,6 +6,7 @@ import fr_CA from './tables/orders/fr_CA.json';
 import nl from './tables/orders/nl.json';
 import pcm from './tables/orders/pcm.json';
 import ru from './tables/orders/ru.json';
+import type { TranslationTable } from './translator';
 
 /**
  * What stands first in a table: a key of keys.json by its number, a run of them from one number to another, or a row of
@@ -19,3 +20,28 @@ export type TableOrder = readonly (
 export const tableOrders = { dua, en_UK, ewo, fr, fr_CA, nl, pcm, ru, ru_tesk: ru } as unknown as Readonly<
   Record<string, TableOrder | undefined>
 >;
+
+/** Lays a language's texts beside the keys; a key without a text is left out. */
+export function pair(
+  keys: readonly string[],
+  texts: readonly (string | null)[],
+  order: TableOrder = [],
+): TranslationTable {
+  const table = new Map<string, string>();
+  const put = (number: number) => {
+    const key = keys[number - 1];
+    const text = texts[number - 1];
+    if (key && text) table.set(key, text);
+  };
+  for (const row of order) {
+    if (typeof row === 'number') put(row);
+    else if (typeof row[0] === 'number') for (let number = row[0]; number <= Number(row[1]); number++) put(number);
+    else {
+      const text = typeof row[1] === 'number' ? texts[row[1] - 1] : row[1];
+      if (text) table.set(row[0], text);
+    }
+  }
+  // A key that stands already keeps its place and takes the language's text.
+  for (let number = 1; number <= keys.length; number++) put(number);
+  return table;
+}

@@ -1,6 +1,5 @@
 import { RTL_LANGS } from './languages';
 import { DICT_LOADERS } from './loaders';
-import type { TableOrder } from './orders';
 import { english, translator, type Translate, type TranslationTable } from './translator';
 import { readInOrder } from './typeset';
 
@@ -37,29 +36,10 @@ const loadReadingOrder = () =>
 async function read(code: string): Promise<TranslationTable> {
   const load = Object.hasOwn(DICT_LOADERS, code) ? DICT_LOADERS[code] : undefined;
   if (!load) return new Map();
-  const [keys, texts, { tableOrders }] = await Promise.all([import('./tables/keys.json'), load(), import('./orders')]);
-  return pair(keys.default, texts.default as Texts, tableOrders[code]);
-}
-
-type Texts = readonly (string | null)[];
-
-/** Lays a language's texts beside the keys; a key without a text is left out. */
-export function pair(keys: readonly string[], texts: Texts, order: TableOrder = []): TranslationTable {
-  const table = new Map<string, string>();
-  const put = (number: number) => {
-    const key = keys[number - 1];
-    const text = texts[number - 1];
-    if (key && text) table.set(key, text);
-  };
-  for (const row of order) {
-    if (typeof row === 'number') put(row);
-    else if (typeof row[0] === 'number') for (let number = row[0]; number <= Number(row[1]); number++) put(number);
-    else {
-      const text = typeof row[1] === 'number' ? texts[row[1] - 1] : row[1];
-      if (text) table.set(row[0], text);
-    }
-  }
-  // A key that stands already keeps its place and takes the language's text.
-  for (let number = 1; number <= keys.length; number++) put(number);
-  return table;
+  const [keys, texts, { pair, tableOrders }] = await Promise.all([
+    import('./tables/keys.json'),
+    load(),
+    import('./orders'),
+  ]);
+  return pair(keys.default, texts.default as (string | null)[], tableOrders[code]);
 }
