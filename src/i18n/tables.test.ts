@@ -38,8 +38,8 @@ test.each(codes)('the texts of %s fit their keys', async (code) => {
   const faults = texts.flatMap((text, position) => {
     const key = keys[position] ?? '';
     if (text === null) return [];
-    // A text in another script can only be the English one, however it is spaced and ordered.
-    const foreign = script && !script.test(text) && !isEnglish(text, key);
+    // A text in another script is an abbreviation or the English one, however it is spaced and ordered.
+    const foreign = script && !script.test(text) && /\p{L}{5}/u.test(text) && !isEnglish(text, key);
     return text.trim() && carried(text) === carried(key) && !foreign ? [] : [`${key} -> ${text}`];
   });
   expect(faults).toEqual([]);

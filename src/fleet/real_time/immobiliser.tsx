@@ -20,7 +20,7 @@ export function Immobiliser({ vindex, tag, isOn }: ImmobiliserProps) {
   const { write, busy: sending } = useWrite();
   // The dialogs outlive this screen, and must say which vehicle they are about.
   const about = parseTagCamera(tag).label;
-  const question = `${t(isOn ? 'Release immobilization' : 'Immobilize vehicle')} ?`;
+  const question = t(isOn ? 'Release immobilization ?' : 'Immobilize vehicle ?');
   const ask = () =>
     write(() => sendCommand(vindex, CMD.REALTIME_TRACKING, isOn ? 'unkill' : 'kill'), {
       ask: {

@@ -63,7 +63,7 @@ function Outcome({ rule: { dosms, maillist, action } }: { rule: SecurityRule }) 
     <Pills>
       {dosms && <Pill label="SMS" glyph="send_sms" color={TONES.gray} />}
       {maillist ? <Pill label={t('E-mail')} glyph="mail_list" color={TONES.gray} /> : null}
-      {action === 1 && <Pill label="STOP¦the vehicle is immobilised" color={TONES.orange} />}
+      {action === 1 && <Pill label={t('STOP¦the vehicle is immobilised')} color={TONES.orange} />}
     </Pills>
   );
 }
