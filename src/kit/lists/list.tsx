@@ -60,7 +60,8 @@ export function List<Item>({
         renderItem={({ item, index }) => (
           <Row item={item} position={index} isCard={cards} render={renderItem as RowProps['render']} />
         )}
-        keyExtractor={(item, index) => String(keyOf(item, index))}
+        // Two rows without an id would share a key, and one of them would stay on the screen for good.
+        keyExtractor={(item, index) => String(keyOf(item, index) || `#${index}`)}
         ListEmptyComponent={empty}
         ListHeaderComponent={header}
         ListFooterComponent={footer}
