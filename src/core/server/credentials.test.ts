@@ -68,6 +68,17 @@ test('a read never mixes two accounts while one is being written', async () => {
   expect(held()).toEqual(['C', '1234']);
 });
 
+test('a window goes on for its own account when another one has signed somebody else in', async () => {
+  await tokenStorage.set(partner);
+  await tokenStorage.loadCache();
+  await tokenStorage.set(client);
+  await tokenStorage.loadCache();
+  expect(held()).toEqual(['P', '56']);
+  await tokenStorage.set({ ...partner, token: 'P2' });
+  await tokenStorage.loadCache();
+  expect(held()).toEqual(['P2', '56']);
+});
+
 test('only another account or sub-user counts as a change of account', () => {
   tokenStorage.updateCache(partner);
   const before = accountGeneration();

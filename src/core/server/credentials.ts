@@ -42,8 +42,11 @@ export const accountGeneration = generation.get;
 /** Tells each such change at once, before the screens learn of it. */
 export const onAccountChange = generation.subscribe;
 
+const isOtherAccount = (next: Map<string, string>) =>
+  [IDENTIFIERS.ACC_ID, IDENTIFIERS.SUB_ID].some((key) => next.get(key) !== copy.get(key));
+
 function replaceCopy(next: Map<string, string>) {
-  const moved = ([IDENTIFIERS.ACC_ID, IDENTIFIERS.SUB_ID] as const).some((key) => next.get(key) !== copy.get(key));
+  const moved = isOtherAccount(next);
   copy = next;
   if (moved) generation.set(generation.get() + 1);
 }
@@ -116,7 +119,10 @@ export const tokenStorage = {
       }
       if (begun !== writes) return;
       const read = [[TOKEN, secrets.token], [SESSION, secrets.session], ...keys.map((key, at) => [key, values[at]])];
-      replaceCopy(new Map([...copy, ...read.filter((pair): pair is [string, string] => Boolean(pair[1]))]));
+      const next = new Map([...copy, ...read.filter((pair): pair is [string, string] => Boolean(pair[1]))]);
+      // Somebody else has signed in from another window of the browser. This one still shows its own account.
+      if (copy.has(TOKEN) && isOtherAccount(next)) return;
+      replaceCopy(next);
     });
   },
 };
