@@ -1,6 +1,6 @@
 /**
- * One file a language, holding its texts in the order of keys.json with null where there is none yet. A browser fetches
- * a file when its language is first used; the Android package holds them all.
+ * One file a language, holding its texts in the order of keys.json. A browser fetches a file when its language is first
+ * used; the Android package holds them all.
  */
 export const DICT_LOADERS: Readonly<Record<string, (() => Promise<{ default: unknown }>) | undefined>> = {
   af: () => import('./tables/af.json'),

@@ -33,14 +33,15 @@ const isEnglish = (text: string, key: string) =>
 test.each(codes)('the texts of %s fit their keys', async (code) => {
   expect(new Set(keys).size).toBe(keys.length);
   const texts = (await DICT_LOADERS[code]?.())?.default as (string | null)[];
-  expect(texts.length).toBeLessThanOrEqual(keys.length);
+  // The ride service's two languages have rows of their own alone, in their orders.
+  if (!/^(dua|ewo)$/.test(code)) expect(texts).toHaveLength(keys.length);
   const script = SCRIPTS[code];
   const faults = texts.flatMap((text, position) => {
     const key = keys[position] ?? '';
-    if (text === null) return [];
+    if (!text?.trim()) return [`${key} has no text`];
     // A text in another script is an abbreviation or the English one, however it is spaced and ordered.
     const foreign = script && !script.test(text) && /\p{L}{5}/u.test(text) && !isEnglish(text, key);
-    return text.trim() && carried(text) === carried(key) && !foreign ? [] : [`${key} -> ${text}`];
+    return carried(text) === carried(key) && !foreign ? [] : [`${key} -> ${text}`];
   });
   expect(faults).toEqual([]);
 });
