@@ -11,14 +11,19 @@ const LANG_ALIASES: Readonly<Record<string, string | undefined>> = {
   ha: 'haoussa',
 };
 
+/**
+ * Language and place of a locale identifier written with "_". Android adds a chosen calendar or first weekday to them:
+ * fr_FR_#u-ca-gregory is not in Canada.
+ */
+export const placeOf = (locale: string) => locale.split(/_#|_u_|@/)[0] ?? '';
+
 /** The offered language nearest to a phone's locale identifier such as "fr-CM"; English when there is none. */
 export function detectSystemLang(identifier: string) {
   const locale = identifier.replaceAll('-', '_');
   const lower = locale.toLowerCase();
   if (lower.startsWith('zh')) return /tw|hk|hant/.test(lower) ? 'zh_TW' : 'zh_CN';
   if (lower.startsWith('pt')) return 'pt_BR';
-  // Android adds a chosen calendar or first weekday to the place: fr_FR_#u-ca-gregory is not in Canada.
-  const place = locale.split(/_#|_u_|@/)[0] ?? '';
+  const place = placeOf(locale);
   if (lower.startsWith('fr')) return place.toLowerCase().includes('ca') ? 'fr_CA' : 'fr';
   if (isLanguage(place)) return place;
   const base = place.toLowerCase().split('_')[0] ?? '';

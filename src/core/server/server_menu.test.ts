@@ -9,6 +9,7 @@ const server = useDemoServer();
 test.each([
   ['fr-FR', 'fr'],
   ['fr_CA', 'fr_CA'],
+  ['fr-FR-u-ca-gregory', 'fr'],
   ['pt-PT', 'pt_BR'],
   ['zh-Hant-MO', 'zh_TW'],
   ['zh-CN', 'zh_CN'],

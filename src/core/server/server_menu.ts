@@ -1,3 +1,4 @@
+import { placeOf } from '@/i18n/detect';
 import { locale } from '@/platform/locale';
 import { storage } from '@/platform/storage';
 
@@ -32,7 +33,7 @@ export async function getEffectiveLang(): Promise<string> {
 function phoneLanguage(phone: string) {
   if (phone.startsWith('zh')) return /tw|hk|hant/.test(phone) ? 'zh_TW' : 'zh_CN';
   if (phone.startsWith('pt')) return 'pt_BR';
-  if (phone.startsWith('fr')) return phone.includes('ca') ? 'fr_CA' : 'fr';
+  if (phone.startsWith('fr')) return placeOf(phone).includes('ca') ? 'fr_CA' : 'fr';
   return phone.split('_')[0] || 'en';
 }
 
