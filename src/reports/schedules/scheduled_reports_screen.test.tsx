@@ -66,7 +66,8 @@ test.each([{ success: false }, '_ERROR_'])('the refusal %j leaves a schedule as 
   expect(screen.getByRole('switch', { name: 'Active: Trips' })).toBeChecked();
 });
 
-test('a refused list does not pass for an empty one', async () => {
+test('a refused list does not pass for an empty one, and says why', async () => {
   await open({ success: false, msg: '_NO_RIGHT_' });
   expect(screen.getByText('Loading failed')).toBeTruthy();
+  expect(screen.getByText('Permission denied')).toBeTruthy();
 });

@@ -45,6 +45,7 @@ export function ScheduledReportsScreen() {
     <Screen title={title} count={list.data?.length} scroll={false} onRefresh={list.reload} refreshing={list.loading}>
       <LoadedList
         of={list}
+        withReason
         keyOf={({ id }) => id}
         renderItem={(schedule) => (
           <ScheduleCard

@@ -52,9 +52,10 @@ export function PopMessagesScreen() {
       done: () => loaded.change((all) => all.filter((message) => message.id !== id)),
     });
 
+  const counted = (label: string, count: number) => (loaded.data ? `${label} (${count})` : label);
   const filters = [
-    { value: false, label: `${t('All')} (${messages.length})` },
-    { value: true, label: `${t('Unread')} (${unread})` },
+    { value: false, label: counted(t('All'), messages.length) },
+    { value: true, label: counted(t('Unread'), unread) },
   ];
   return (
     <ListPage
