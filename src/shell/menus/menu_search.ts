@@ -4,7 +4,7 @@ import type { Glyph } from '@/core/theme/icon';
 import { CATALOG_PLUGIN_BY_ROUTE, MENU_CATALOG } from '@/kit/menu/catalog';
 import type { FavoriteEntry } from '@/kit/menu/favourites';
 
-import type { MoreSection } from './more_rows';
+import { labelFor, type MoreSection } from './more_rows';
 
 export interface MoreSearchEntry {
   key: string;
@@ -55,7 +55,7 @@ export function buildSearchIndex({ favorites, sections, plugins, user, t }: Sear
 
   const taken = new Set<string>();
   return candidates.flatMap((candidate) => {
-    const label = t(candidate.label) || candidate.label;
+    const label = labelFor(candidate.label, t);
     const plain = normalise(label);
     if (!candidate.label || taken.has(plain)) return [];
     taken.add(plain);

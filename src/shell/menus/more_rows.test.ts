@@ -1,4 +1,4 @@
-import { parseServerMenu, pluginsFromMenu } from './more_rows';
+import { labelFor, parseServerMenu, pluginsFromMenu } from './more_rows';
 
 const plugins = { na: 'Mes Plugins', glyph: 59676, itm: [{ na: 'SMS', typ: 'plg', prg: 'ShortsMessages' }] };
 
@@ -35,4 +35,11 @@ test.each([
 test('plug-ins have a section when there are any', () => {
   expect(outline([{ na: 'Plugins', itm: [] }, plugins])).toEqual(['Apps: Mes Plugins > Plugins']);
   expect([...pluginsFromMenu([plugins, { na: 'Fuel', itm: [{ prg: 'Other' }] }])]).toEqual(['ShortsMessages']);
+});
+
+test("the server's label keeps its case where a heading is the same word", () => {
+  const french: Record<string, string> = { Carburant: 'CARBURANT', 'Maintenance Reminders': 'Rappels de maintenance' };
+  const t = (key?: string | null) => french[key ?? ''] ?? key ?? '';
+  const labels = ['Carburant', 'Maintenance Reminders', 'Suivi'].map((label) => labelFor(label, t));
+  expect(labels).toEqual(['Carburant', 'Rappels de maintenance', 'Suivi']);
 });

@@ -1,3 +1,4 @@
+import type { Translate } from '@/core/i18n';
 import type { PlainRoute } from '@/core/navigation/navigation';
 import { number, text } from '@/core/server/read';
 import { menuItems, type ServerMenuEntry } from '@/core/server/server_menu';
@@ -125,6 +126,15 @@ export function parseServerMenu(menu: readonly ServerMenuEntry[]): MoreSection[]
   const account = sections.find(({ title }) => title === ACCOUNT);
   account?.items.push({ glyph: 'checkout', color: '#f05328', label: 'Mes Factures', screen: 'InvoicesMenu' });
   return leading.length ? [{ title: '', items: leading }, ...sections] : sections;
+}
+
+/**
+ * A row's label in the user's language. The server writes its entries in it, we write ours in English. What differs in
+ * case alone is another text: "Carburant" is no heading "CARBURANT".
+ */
+export function labelFor(label: string, t: Translate) {
+  const translated = t(label);
+  return translated.toLowerCase() === label.toLowerCase() ? label : translated;
 }
 
 /** Keys of the plug-ins that the account has. */

@@ -14,7 +14,7 @@ import { guardKeyOf } from '@/guard/shared/guard_key';
 import { showGuardDemo } from '../navigator/composition';
 import { AccountCard } from './account_card';
 import { buildSearchIndex, searchMenu, type MoreSearchEntry } from './menu_search';
-import type { MoreSection } from './more_rows';
+import { labelFor, type MoreSection } from './more_rows';
 import { useServerMenu } from './use_server_menu';
 
 const GLYPH_SIZE = 18;
@@ -86,8 +86,7 @@ function Section({ section }: { section: MoreSection }) {
   const t = useT();
   const rows = section.items.map(({ screen, ...item }) => ({
     ...item,
-    // The server writes its entries in the user's language, we write ours in English.
-    label: t(item.label),
+    label: labelFor(item.label, t),
     onPress: screen && (() => openByName(screen)),
   }));
   return <MenuCard title={section.title} rows={rows} glyphSize={GLYPH_SIZE} />;
