@@ -45,6 +45,16 @@ test('an account without vehicles sees the public tabs with its alerts, and is a
   expect(navigationRef.getCurrentRoute()?.name).toBe('PhoneVerification');
 });
 
+test('whoever signs in next is not asked for the phone number of the one before', async () => {
+  await server.signIn('public');
+  await show(<AppNavigator />);
+  await settle();
+  await pass(700);
+  await act(async () => void (await server.signIn('demo')));
+  await pass(200);
+  expect(navigationRef.getCurrentRoute()?.name).toBe('Home');
+});
+
 test('an account with vehicles sees the tabs of a fleet', async () => {
   await server.signIn('demo');
   await show(<AppNavigator />);

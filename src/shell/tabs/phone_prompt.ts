@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { navigate, navigationRef } from '@/core/navigation/navigation';
 import { isOperator } from '@/core/session/rights';
 import { useAuth } from '@/core/session/session';
+import { whileCurrent } from '@/core/state/current';
 
 import { getPhoneStatus } from '../phone_verification/phone_verification_api';
 
@@ -17,8 +18,9 @@ export function usePhonePrompt() {
   useEffect(() => {
     if (!isAsked()) return;
     let shown = true;
+    const isCurrent = whileCurrent();
     getPhoneStatus().then((status) => {
-      if (shown && status && !status.verified) setTimeout(openWhenReady, FIRST_WAIT);
+      if (shown && status && !status.verified) setTimeout(openWhenReady, FIRST_WAIT, isCurrent);
     });
     return () => {
       shown = false;
@@ -26,7 +28,9 @@ export function usePhonePrompt() {
   }, []);
 }
 
-function openWhenReady() {
+/** Without a navigator the user may have signed out, and the next one has nothing to do with this. */
+function openWhenReady(isCurrent: () => boolean) {
+  if (!isCurrent()) return;
   if (navigationRef.isReady()) navigate('PhoneVerification');
-  else setTimeout(openWhenReady, NEXT_WAIT);
+  else setTimeout(openWhenReady, NEXT_WAIT, isCurrent);
 }
