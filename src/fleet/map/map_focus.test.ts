@@ -77,6 +77,15 @@ test('the selected vehicle is asked for every 5 s and kept above its sheet', asy
   expect(polls()).toHaveLength(3);
 });
 
+test('what a reply leaves out stays, the position among it', async () => {
+  const { focus, state, stop } = openMap([car(1, { drv: 'Paul' })]);
+  tracked({ vindex: 1, spe: 30 });
+  focus.press(car(1));
+  await jest.advanceTimersByTimeAsync(1);
+  expect(state().selected).toMatchObject({ lt: 4.01, lg: 9, drv: 'Paul', spe: 30 });
+  stop();
+});
+
 test('a reply that comes after the map has gone moves nothing', async () => {
   const { focus, state, stop } = openMap([car(1)]);
   tracked(car(1, { lt: 3 }));

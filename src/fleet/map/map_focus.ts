@@ -132,7 +132,7 @@ export class MapFocus {
   applyTrackingUpdate(record: VehicleRecord) {
     const { pinned, selected } = this.state.get();
     const updated = (vehicle: VehicleRecord) =>
-      vehicle.vindex === record.vindex ? { ...vehicle, ...record } : vehicle;
+      vehicle.vindex === record.vindex ? withNews(vehicle, record) : vehicle;
     this.change({
       selected: selected && updated(selected),
       pinned: pinned.some(({ vindex }) => vindex === record.vindex) ? pinned.map(updated) : pinned,
@@ -153,7 +153,7 @@ export class MapFocus {
     const { pinned } = this.state.get();
     const newest = pinned.map((vehicle) => {
       const known = this.getVehicle(vehicle.vindex);
-      return known?.dt && known.dt > (vehicle.dt ?? '') ? { ...vehicle, ...known } : vehicle;
+      return known?.dt && known.dt > (vehicle.dt ?? '') ? withNews(vehicle, known) : vehicle;
     });
     if (newest.some((vehicle, position) => vehicle !== pinned[position])) this.change({ pinned: newest });
   }
@@ -161,7 +161,7 @@ export class MapFocus {
   private refreshFollowed() {
     const { followed } = this.state.get();
     const newest = followed && this.find(followed.vindex);
-    if (newest && newest.dt !== followed.dt) this.change({ followed: { ...followed, ...newest } });
+    if (newest && newest.dt !== followed.dt) this.change({ followed: withNews(followed, newest) });
   }
 
   private change(news: Partial<Focus>) {
@@ -180,6 +180,12 @@ export class MapFocus {
     this.selectedPoll.watch(this.running ? selected?.vindex : undefined);
     this.followedPoll.watch(this.running ? followed?.vindex : undefined);
   }
+}
+
+/** What a reply leaves out stays as it was: records hold every key, also without a value. */
+function withNews(vehicle: VehicleRecord, news: VehicleRecord): VehicleRecord {
+  const told = Object.entries(news).filter(([, value]) => value !== undefined);
+  return { ...vehicle, ...Object.fromEntries(told) };
 }
 
 /** Asks for one vehicle again and again: at once, then every 5 s. */
