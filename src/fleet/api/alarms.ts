@@ -1,6 +1,6 @@
 import { ask } from '@/core/server/ask';
 import { number, rows, text, type Row } from '@/core/server/read';
-import { accepted } from '@/core/server/replies';
+import { accepted, answered } from '@/core/server/replies';
 import type { GlyphName } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 import { formatDate } from '@/core/time/days';
@@ -112,7 +112,7 @@ interface Wanted {
 /** A refusal fails, as an unanswered request does: neither means that there were no alarms. */
 async function listAlarms(date1: string, date2: string, wanted: Wanted): Promise<AlarmRow[]> {
   const period = { date1, time1: '00:00:00', date2, time2: '23:59:59' };
-  return readAlarms(accepted(await ask({ frm: 'AlarmPreview', task: 'list', ...period, ...wanted })));
+  return readAlarms(accepted(answered(await ask({ frm: 'AlarmPreview', task: 'list', ...period, ...wanted }))));
 }
 
 /** The account's alarms from one day to another; `codes` as "301,300" leaves out all others. */

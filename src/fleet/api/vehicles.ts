@@ -1,6 +1,6 @@
 import { ask } from '@/core/server/ask';
 import { isRecord, list, number, record, rows, text, type Row } from '@/core/server/read';
-import { accepted } from '@/core/server/replies';
+import { accepted, answered } from '@/core/server/replies';
 
 import { readGroups, readVehicle, readVehicles, type VehicleGroup, type VehicleRecord } from './vehicle_record';
 
@@ -43,7 +43,10 @@ export async function getVehicleTracking(vindex: number, isFirst = false): Promi
   return readVehicle(rows(accepted(reply))[0]) ?? null;
 }
 
-/** The vehicles of a group, or those that a search finds; "%" finds the whole fleet. A refusal fails. */
+/**
+ * The vehicles of a group, or those that a search finds; "%" finds the whole fleet. A refusal fails, and so does nothing
+ * in place of a reply: neither means that there are no vehicles.
+ */
 export async function getVehiclePositions(gid?: number | null, query = '', limit = 3000): Promise<VehicleRecord[]> {
   const reply = await ask({
     app: 'LocateGroups',
@@ -54,11 +57,11 @@ export async function getVehiclePositions(gid?: number | null, query = '', limit
     gid: gid ?? undefined,
     query: query || undefined,
   });
-  return readVehicles(rows(accepted(reply)));
+  return readVehicles(rows(accepted(answered(reply))));
 }
 
 export async function getVehicleGroups(): Promise<VehicleGroup[]> {
-  return readGroups(accepted(await ask({ app: 'LocateGroups', task: 'grp' })));
+  return readGroups(accepted(answered(await ask({ app: 'LocateGroups', task: 'grp' }))));
 }
 
 /** The tracker's identifier, or "" when it can't be read. */

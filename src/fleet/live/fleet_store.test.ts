@@ -61,11 +61,11 @@ it('shows the fleet, counts it by its groups and finds it again without a networ
   expect((await open(accid, 9)).getState().allVehicles).toEqual([]);
 });
 
-it('keeps what is shown when the server refuses or answers nonsense', async () => {
+it('keeps what is shown when the server refuses, or answers nonsense or nothing', async () => {
   const { accid } = await server.signIn();
   answerFleet([{ vindex: 5, tag: 'LT 5' }]);
   const store = await open(accid);
-  for (const reply of [{ success: false, msg: 'session' }, '<html>Bad gateway</html>']) {
+  for (const reply of [{ success: false, msg: 'session' }, '<html>Bad gateway</html>', '']) {
     server.reply('LocateGroups', reply);
     await store.getState().refresh();
     expect(store.getState()).toMatchObject({ allVehicles: [{ vindex: 5 }], selectedGroupId: 1, syncing: false });
