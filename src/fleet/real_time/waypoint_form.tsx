@@ -47,8 +47,7 @@ export function WaypointForm({ vehicle, tag, groups, onClose }: WaypointFormProp
     place: vehicle && placeOf(vehicle),
     color: followedColor(vehicle),
   }));
-  // Without the distance and the zone that the server writes into an address.
-  const [name, setName] = useState(address ? parseLoc(address).location : tag);
+  const [name, setName] = useState(() => nameOfPlace(address) ?? tag);
   const [latitude, setLatitude] = useState(numberText(place?.latitude));
   const [longitude, setLongitude] = useState(numberText(place?.longitude));
   const [isPrivate, setPrivate] = useState(false);
@@ -132,6 +131,12 @@ export function WaypointForm({ vehicle, tag, groups, onClose }: WaypointFormProp
       </View>
     </Sheet>
   );
+}
+
+/** Without the distance and the zone that the server writes into an address; some hold nothing but the zone. */
+function nameOfPlace(address: string) {
+  const { location, zone } = parseLoc(address);
+  return location === '---' ? zone : location;
 }
 
 const styles = StyleSheet.create({
