@@ -1,6 +1,6 @@
 import { ask } from '@/core/server/ask';
 import type { Fields } from '@/core/server/http';
-import { flag, list, number, record, rows, text, type Row } from '@/core/server/read';
+import { list, record, rows, text, type Row } from '@/core/server/read';
 import { compareNames } from '@/kit/values/order';
 
 import type { ReportOption, SelectSource } from '../catalog/fields';
@@ -26,7 +26,7 @@ export async function loadReportSelect(source: SelectSource): Promise<ReportOpti
 
 const read = async (params: Fields) => acceptedJson(await ask(params));
 
-const isSet = (value: unknown) => flag(value) || number(value) !== 0;
+const isSet = (value: unknown) => !/^(0|false)?$/.test(text(value));
 
 /** None for a row without a value, which could not be sent. */
 function option(value: unknown, label: unknown, more?: Partial<ReportOption>): ReportOption[] {

@@ -162,6 +162,7 @@ test('zones are listed once each, by name and without their groups; a refusal is
   server.reply('GetGeozonesTree', [
     { oid: 9, g: 1, text: 'North', children: [port, { oid: 3, g: 0, text: 'école' }, { text: 'No id' }] },
     { ...port, oid: '2' },
+    { oid: 8, g: 'S', text: 'South' },
   ]);
   expect(await loadReportSelect('geozonesDelay')).toEqual([
     { value: 3, label: 'école' },
