@@ -100,6 +100,20 @@ test('the end of one dialog does not close the next', async () => {
   expect(screen.getByText('Second')).toBeTruthy();
 });
 
+test('a dialog that only its button closes is answered before the next one shows', async () => {
+  await start();
+  const leave = jest.fn();
+  act(() => tools.custom({ title: 'Stored', buttons: [{ text: 'OK', onPress: leave }], dismissible: false }));
+  act(() => Alert.alert('A task is due'));
+  act(() => Alert.alert('Another task is due'));
+  expect(screen.queryByText(/task/)).toBeNull();
+  fireEvent.press(screen.getByText('OK'));
+  await wait(500);
+  expect(leave).toHaveBeenCalledTimes(1);
+  expect(screen.getByText('Another task is due')).toBeTruthy();
+  expect(screen.queryByText('Stored')).toBeNull();
+});
+
 test('a tap outside runs no callback, and closes only what may be left', async () => {
   await start();
   const callback = jest.fn();

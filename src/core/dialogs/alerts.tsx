@@ -31,20 +31,35 @@ interface AppAlert {
 
 const AppAlertContext = createContext<AppAlert | undefined>(undefined);
 
-/** Tells one showing from the next, so that the end of an earlier one never hides a later one. */
+interface Shown {
+  /** Tells one showing from the next, so that the end of an earlier one never hides a later one. */
+  id: number;
+  options: AlertOptions;
+}
+
 let serial = 0;
+
+/**
+ * A new dialog takes the place of the one on screen, unless only a button closes that one: what its button does, such as
+ * leaving a form that has been stored, would never happen. The new one then follows it.
+ */
+function withNext(options: AlertOptions) {
+  const next = { id: ++serial, options };
+  return (open: readonly Shown[]) => [...open.filter((shown) => shown.options.dismissible === false), next];
+}
 
 export function AppAlertProvider({ children }: { children: ReactNode }) {
   const t = useT();
-  const [dialog, setDialog] = useState<{ id: number; options: AlertOptions }>();
+  const [dialogs, setDialogs] = useState<readonly Shown[]>([]);
+  const dialog = dialogs[0];
   const [veil, setVeil] = useState<string>();
 
-  const show = (options: AlertOptions) => setDialog({ id: ++serial, options });
+  const show = (options: AlertOptions) => setDialogs(withNext(options));
   useEffect(
     () =>
       subscribeToAlerts(
-        (options) => setDialog({ id: ++serial, options }),
-        (options) => setDialog((now) => (now?.options === options ? undefined : now)),
+        (options) => setDialogs(withNext(options)),
+        (options) => setDialogs((open) => open.filter((shown) => shown.options !== options)),
       ),
     [],
   );
@@ -52,7 +67,7 @@ export function AppAlertProvider({ children }: { children: ReactNode }) {
   useEffect(
     () =>
       onAccountChange(() => {
-        setDialog(undefined);
+        setDialogs([]);
         setVeil(undefined);
         hideToast();
       }),
@@ -87,7 +102,7 @@ export function AppAlertProvider({ children }: { children: ReactNode }) {
         <Dialog
           key={dialog.id}
           options={dialog.options}
-          onClosed={() => setDialog((now) => (now?.id === dialog.id ? undefined : now))}
+          onClosed={() => setDialogs((open) => open.filter(({ id }) => id !== dialog.id))}
         />
       )}
     </AppAlertContext>
