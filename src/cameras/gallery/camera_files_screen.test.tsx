@@ -91,7 +91,7 @@ test('a young listing spares the request; an old one shows while it is asked for
 });
 
 test.each([
-  [500, { error: 'Disk failure' }, /^Disk failure\sPull down to retry$/],
+  [500, { error: 'Disk failure' }, 'Disk failure'],
   [502, 'Bad gateway', 'Cannot contact server.'],
   [200, { error: 'NOT_FOUND' }, 'No files yet'],
   [200, { error: 'LIST_FAILED_404: gone' }, 'No files yet'],

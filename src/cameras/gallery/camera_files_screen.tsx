@@ -10,7 +10,7 @@ import { useLoad } from '@/core/state/load';
 import { Icon } from '@/core/theme/icon';
 import { UnknownVehicle, useVehicleName } from '@/fleet/shared/vehicle_name';
 import { VehicleTitle } from '@/fleet/shared/vehicle_title';
-import { Empty, IconButton, Loading, Screen, Text, UI_GLYPHS, useTones } from '@/kit';
+import { Empty, Failed, IconButton, Loading, Screen, Text, UI_GLYPHS, useTones } from '@/kit';
 
 import { getStats } from '../api/storage';
 import { CameraTabs } from '../frame/camera_tabs';
@@ -115,20 +115,11 @@ function Holdings({ isWholeAccount }: { isWholeAccount: boolean }) {
   );
 }
 
+/** What the storage server said is shown as it came. */
 function Unlisted({ failure, onRetry }: { failure: Error; onRetry: () => void }) {
   const t = useT();
-  const { error } = useTones();
   const said = failure instanceof Refused ? failure.message : '';
-  return (
-    <Empty
-      glyph={UI_GLYPHS.warning}
-      accent={error}
-      title={t('Cannot contact server.')}
-      subtitle={`${said}\n${t('Pull down to retry')}`.trim()}
-      action={t('Retry')}
-      onAction={onRetry}
-    />
-  );
+  return <Failed text={said || t('Cannot contact server.')} reason={t('Pull down to retry')} onRetry={onRetry} />;
 }
 
 const styles = StyleSheet.create({

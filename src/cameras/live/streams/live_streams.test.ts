@@ -345,6 +345,18 @@ describe('coming back', () => {
     expect([commands(), states()]).toEqual(['1 2 stop 1', 'loading idle']);
   });
 
+  test('switched off and on while the unit was being described, the chosen channel alone comes back', async () => {
+    const { live, states } = open([1, 2], { ready: false });
+    live.toggleStreams();
+    live.describe({ cables: [1, 2], total: 2, isJtt: true, imei: '86', ready: true });
+    live.toggleStreams();
+    await pass(0);
+    live.setPlace('covered');
+    live.setPlace('front');
+    await pass(1000);
+    expect(states()).toBe('loading idle');
+  });
+
   test('streams that are off stay off, until the user asks for a channel', async () => {
     const { live } = open([1, 2]);
     live.toggleStreams();

@@ -162,13 +162,13 @@ export class LiveStreams implements ChannelHost {
 
   private resumeStreams() {
     this.isWatched = true;
+    const { cables, ready } = this.described;
+    const isFirst = !this.hasStarted;
+    this.hasStarted ||= ready;
     if (this.view.get().isOff) return;
     this.cancelStop();
     this.unit.watchers.add(this);
-    const { cables, ready } = this.described;
     if (!ready) return;
-    const isFirst = !this.hasStarted;
-    this.hasStarted = true;
     let list = isFirst ? [] : this.resumeList.filter((number) => cables.includes(number));
     if (!list.length) {
       list = gridOf(cables);
