@@ -91,6 +91,14 @@ test.each([
   expect(second?.body).toBe(first?.body);
 });
 
+test('media of an alarm that a rule no longer watches are named, but not offered', async () => {
+  await open(SmsAlertsScreen);
+  await press(/Driver attention/, /^Alarms/);
+  fireEvent.press(screen.getByRole('checkbox', { name: /Distraction/ }));
+  await press(/^Confirm/, 'Attach media: Distraction, Telephone at the wheel (2)');
+  expect(screen.queryByRole('checkbox', { name: /Distraction/ })).toBeNull();
+});
+
 describe('broadcasts', () => {
   test('among the unread, the one that is opened stays until it is closed', async () => {
     await open(PopMessagesScreen);

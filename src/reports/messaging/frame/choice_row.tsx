@@ -15,6 +15,8 @@ interface ChoiceRowProps<Value> {
   label: string;
   hint?: string;
   choices: Choices<MultiOption<Value>>;
+  /** What can be picked now, where that is not all of them. */
+  offered?: readonly MultiOption<Value>[];
   value: readonly Value[];
   onChange: (value: Value[]) => void;
   /** What it means that nothing is chosen, where that is more than none; shown as given, and without a count. */
@@ -28,7 +30,7 @@ const MOST_NAMES = 40;
 
 /** A form's choice of several: their names and their count, and the picker that changes them. */
 export function ChoiceRow<Value extends string | number>(props: ChoiceRowProps<Value>) {
-  const { label, hint, choices, value, onChange, otherwise, noneColor = MSG_COLORS.off } = props;
+  const { label, hint, choices, offered, value, onChange, otherwise, noneColor = MSG_COLORS.off } = props;
   const t = useT();
   const box = useFieldBox({});
   const [isOpen, setOpen] = useState(false);
@@ -66,7 +68,7 @@ export function ChoiceRow<Value extends string | number>(props: ChoiceRowProps<V
         visible={isOpen}
         title={t(label)}
         hint={hint && t(hint)}
-        options={choices.options}
+        options={offered ?? choices.options}
         value={value}
         onConfirm={confirm}
         onClose={() => setOpen(false)}

@@ -49,7 +49,8 @@ export function AlertForm({ editing, choices: { alarms, vehicles, lists } }: Ale
       <ChoiceRow
         label="Attach media"
         hint="Only camera events carry a media. Pick among the alarms already watched by this rule."
-        choices={{ ...alarms, options: withMedia }}
+        choices={alarms}
+        offered={withMedia}
         {...field('media')}
       />
       <ChoiceRow label="Vehicles" choices={vehicles} {...field('vehicles')} />
