@@ -74,6 +74,21 @@ test('a channel whose list fails shows that, and none of the former recordings',
   expect(screen.queryByText('12:00:00')).toBeNull();
 });
 
+test('a unit whose days could not be read is not said to hold nothing', async () => {
+  server.reply(task('history_days'), '', 500);
+  server.reply(task('history_list'), []);
+  await open();
+  expect([screen.queryByText('No recording'), screen.getByText('Cannot contact server.')]).toEqual([
+    null,
+    expect.anything(),
+  ]);
+  server.reply(task('history_days'), { rows: [{ days: ['2024-05-02'], channels: [0, 1] }] });
+  await press('Retry');
+  await wait(0);
+  expect(lastList()).toMatchObject({ camid: '1', date: '2024-05-02' });
+  expect(screen.getByText('No recording')).toBeTruthy();
+});
+
 test('a slide plays where it ends; during a playback only once its time is pressed', async () => {
   await open();
   const slide = async (...xs: number[]) => {

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 
+import { RequestFailed } from '@/core/server/http';
 import { useLoad, type Loaded } from '@/core/state/load';
 import { readDate, today } from '@/core/time/days';
 import {
@@ -46,6 +47,8 @@ export function useRecordings(vindex: number, { cables, total }: CameraChannels)
   const list: Omit<Loaded<readonly string[]>, 'change'> = {
     ...loaded,
     data: loaded.data?.files,
+    // Without the unit's days this one may be empty, and others not.
+    failed: loaded.failed ?? (held.failed instanceof RequestFailed ? held.failed : undefined),
     reload() {
       held.reloadQuietly();
       loaded.reload();
