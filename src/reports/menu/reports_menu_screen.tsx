@@ -85,6 +85,7 @@ export function ReportsMenuScreen({ navigation }: ScreenProps<'Reports'>) {
             data={menuRows(search, data, t)}
             keyOf={({ key }) => key}
             renderItem={renderRow}
+            narrowedBy={search}
             empty={<Empty glyph={UI_GLYPHS.search} title={t('No report matches your search.')} />}
           />
         )}

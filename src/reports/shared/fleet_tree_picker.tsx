@@ -67,6 +67,7 @@ export function FleetTreePicker({ visible, kind, selected, onChange, onClose, ..
         {failed && <OldNotice onRetry={reload} />}
         <TreeList
           rows={rows}
+          search={search.value}
           selected={new Set(selected)}
           expanded={expanded}
           onToggle={(oids) => oids.length > 0 && select(toggleOids(selected, oids))}

@@ -37,7 +37,8 @@ function Picking<Value extends string | number>(props: MultiPickerProps<Value>) 
   const [chosen, setChosen] = useState<ReadonlySet<Value>>(() => new Set(value));
   const [search, setSearch] = useState('');
   // The letter shows at once; the rows follow without holding up the next one.
-  const found = matching(options, useDeferredValue(search));
+  const wanted = useDeferredValue(search);
+  const found = matching(options, wanted);
 
   const choose = (picked: Value, isChosen: boolean) =>
     setChosen((last) => {
@@ -67,6 +68,7 @@ function Picking<Value extends string | number>(props: MultiPickerProps<Value>) 
       <List
         data={found}
         keyOf={(_, position) => position}
+        narrowedBy={wanted}
         empty={<Empty title={t('Nothing here')} />}
         renderItem={(option) => <Option option={option} isChosen={chosen.has(option.value)} choose={choose} />}
       />

@@ -1,3 +1,4 @@
+import { useEffect, useRef } from 'react';
 import { FlatList, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
@@ -7,6 +8,8 @@ import type { TreeRow } from './tree_rows';
 
 interface TreeListProps {
   rows: readonly TreeRow[];
+  /** What was searched for: with another search the list begins at its top again. */
+  search: string;
   selected: ReadonlySet<number>;
   expanded: ReadonlySet<string>;
   onToggle: (oids: readonly number[]) => void;
@@ -15,11 +18,14 @@ interface TreeListProps {
 
 const ROW_HEIGHT = 48;
 
-export function TreeList({ rows, selected, expanded, onToggle, onExpand }: TreeListProps) {
+export function TreeList({ rows, search, selected, expanded, onToggle, onExpand }: TreeListProps) {
   const t = useT();
   const height = ROW_HEIGHT * Math.max(1, useWindowDimensions().fontScale);
+  const list = useRef<FlatList<TreeRow>>(null);
+  useEffect(() => list.current?.scrollToOffset({ offset: 0, animated: false }), [search]);
   return (
     <FlatList
+      ref={list}
       data={rows}
       // A search then changes what the rows say, which costs less than making new ones.
       keyExtractor={(_, position) => String(position)}

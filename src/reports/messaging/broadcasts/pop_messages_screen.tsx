@@ -67,7 +67,11 @@ export function PopMessagesScreen() {
         { label: 'Unread', value: unread, color: unread ? TONES.amber : undefined },
       ]}
       of={loaded}
-      filter={{ rows, chips: <ChipRow options={filters} value={onlyUnread} onChange={setOnlyUnread} /> }}
+      filter={{
+        rows,
+        chips: <ChipRow options={filters} value={onlyUnread} onChange={setOnlyUnread} />,
+        chosen: String(onlyUnread),
+      }}
       placeholder={t('Search in the messages...')}
       searched={({ text }) => [text]}
       renderCard={(message) => (
