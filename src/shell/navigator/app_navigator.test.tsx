@@ -45,6 +45,22 @@ test('an account without vehicles sees the public tabs with its alerts, and is a
   expect(navigationRef.getCurrentRoute()?.name).toBe('PhoneVerification');
 });
 
+test.each([
+  ['a refusal', { success: false, msg: '_NO_RIGHT_' }],
+  ["a network's own page", '<html></html>'],
+])('%s in place of the alerts leaves their count as it was', async (_, reply) => {
+  await server.signIn('public');
+  server.reply('PhoneVerify', { success: true, verified: true });
+  server.reply('GetAlertsInfos', { rows: [{ total: 3 }] });
+  await show(<AppNavigator />);
+  await settle();
+  server.reply('GetAlertsInfos', reply);
+  const asked = server.asked('GetAlertsInfos').length;
+  await pass(130_000);
+  expect(server.asked('GetAlertsInfos').length).toBeGreaterThan(asked);
+  expect(screen.getByRole('tab', { name: 'Alerts (3)' })).toBeTruthy();
+});
+
 test('whoever signs in next is not asked for the phone number of the one before', async () => {
   await server.signIn('public');
   await show(<AppNavigator />);

@@ -1,5 +1,6 @@
-import { api } from '@/core/server/http';
+import { ask } from '@/core/server/ask';
 import { number, rows } from '@/core/server/read';
+import { accepted, answered } from '@/core/server/replies';
 import { useAuth } from '@/core/session/session';
 import { useLoad } from '@/core/state/load';
 import { usePoll } from '@/core/state/poll';
@@ -15,7 +16,7 @@ export function useAlertCount() {
 }
 
 async function countAlerts() {
-  const { data } = await api.get('', { params: { sys: 'GetAlertsInfos' } });
-  const totals = rows(data).map((row) => number(row.total));
+  const reply = accepted(answered(await ask({ sys: 'GetAlertsInfos' })));
+  const totals = rows(reply).map((row) => number(row.total));
   return totals.filter((total) => Number.isSafeInteger(total) && total > 0).reduce((sum, total) => sum + total, 0);
 }
