@@ -48,7 +48,7 @@ test('a card says what presses: late, due or closed; a row may lack nearly every
     { id: 3, title: 'Over', due_in_min: -90, status: 4 },
     { id: 4, title: 'Many', assignees: [...'ABCDEF'].map((name, id) => ({ id, fullname: `${name} von Berg` })) },
   ];
-  server.reply('WorkTasks/list', { rows, total: 7 });
+  server.reply('WorkTasks/list', { rows });
   server.reply('WorkTasks/stats', 'Broken', 500);
   await open();
   await wait(3000);
@@ -57,6 +57,8 @@ test('a card says what presses: late, due or closed; a row may lack nearly every
   expect(screen.getAllByText(/^(Overdue|Due in) /)).toHaveLength(2);
   expect(screen.getByText('+2')).toBeTruthy();
   expect(screen.getByText('AV', { includeHiddenElements: true })).toBeTruthy();
+  // A server that doesn't say how many there are has sent them all.
+  expect(screen.getByLabelText('Tasks: 4')).toBeTruthy();
   // The server's figures are missing: the late ones that show are counted, and of today nothing is claimed.
   expect(screen.getByLabelText('Overdue: 1')).toBeTruthy();
   expect(screen.getByLabelText('Due today: —')).toBeTruthy();

@@ -62,7 +62,7 @@ export function OrganizerTasksScreen({ route, navigation }: ScreenProps<'Organiz
       favourite={FAVOURITE}
       actions={<IconButton glyph="list" label="Projects" onPress={() => navigation.navigate('OrganizerProjects')} />}
       figures={[
-        { label: 'Tasks', value: tasks.data?.total ?? 0 },
+        { label: 'Tasks', value: tasks.data?.total ?? rows.length },
         { label: 'Open', value: rows.filter(({ status }) => !isClosed(status)).length, color: TONES.blue },
         { label: 'Due today', value: stats.data?.dueToday ?? '—', color: TONES.amber, apart: true },
         { label: 'Overdue', value: stats.data?.overdue ?? overdueHere, color: TONES.red, apart: Boolean(stats.data) },
