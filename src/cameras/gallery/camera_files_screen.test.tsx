@@ -87,7 +87,10 @@ test('a young listing spares the request; an old one shows while it is asked for
 
   server.offline = true;
   await reopen(300_000);
-  expect(shown()).toEqual(['c.mp4']);
+  expect([shown(), screen.getByText('Cannot contact server.')]).toEqual([['c.mp4'], expect.anything()]);
+  server.offline = false;
+  await press('Retry');
+  expect(screen.queryByText('Cannot contact server.')).toBeNull();
 });
 
 test.each([

@@ -10,7 +10,7 @@ import { useLoad } from '@/core/state/load';
 import { Icon } from '@/core/theme/icon';
 import { UnknownVehicle, useVehicleName } from '@/fleet/shared/vehicle_name';
 import { VehicleTitle } from '@/fleet/shared/vehicle_title';
-import { Empty, Failed, IconButton, Loading, Screen, Text, UI_GLYPHS, useTones } from '@/kit';
+import { Empty, Failed, IconButton, Loading, OldNotice, Screen, Text, UI_GLYPHS, useTones } from '@/kit';
 
 import { getStats } from '../api/storage';
 import { CameraTabs } from '../frame/camera_tabs';
@@ -82,6 +82,9 @@ function Gallery(params: CameraTabParams) {
         <DateBanner filter={filters.date} onChange={setDate} />
         <CameraTabs current="CameraFiles" params={{ ...params, imei: listing.ownImei }} />
         {!waiting && listing.entries && <CountsBand entries={visible} mode={mode} onMode={setMode} />}
+        {all.length > 0 && listing.failed && !listing.loading && (
+          <OldNotice failed={listing.failed} onRetry={refresh} />
+        )}
         <FileList
           entries={visible}
           mode={mode ?? 'list'}
