@@ -58,3 +58,10 @@ test('opened on one trip, the map shows that one and the totals all of them, unt
   await waitFor(() => expect(lines()).toBeGreaterThan(1));
   expect(distance()).toEqual(total);
 });
+
+test('an empty tank reads 0 litres', async () => {
+  server.reply('PlayBack', { rows: [{ dt: `${day(2)} 08:00:00`, fuel: 0 }] });
+  await open({ date1: day(2) });
+  fireEvent.press(screen.getByRole('tab', { name: 'Playback' }));
+  expect(screen.getByText(/ 0 L$/)).toBeTruthy();
+});

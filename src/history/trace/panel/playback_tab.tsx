@@ -107,7 +107,7 @@ function Badges({ point }: { point: PlaybackPoint }) {
     <View style={styles.badges}>
       {drv ? <Fact small glyph="user" text={drv} /> : null}
       {odo > 0 ? <Fact small glyph="meter" text={`${odo.toFixed(0)} km`} /> : null}
-      {fuel > 0 ? <Fact small glyph="fuelpump" text={`${fuel} L`} /> : null}
+      {fuel >= 0 ? <Fact small glyph="fuelpump" text={`${fuel} L`} /> : null}
       {evn ? (
         <Fact
           small
