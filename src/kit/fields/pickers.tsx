@@ -71,13 +71,15 @@ export function PickerSheet<Value>({
     >
       {searchable && <SearchField value={search} onChange={setSearch} placeholder={t('Search...')} />}
       <FlatList
+        // What another search finds begins at its top, wherever the list stood.
+        key={search}
         data={found}
         keyExtractor={(_, position) => String(position)}
         keyboardShouldPersistTaps="handled"
         initialNumToRender={10}
         getItemLayout={(_, index) => ({ index, length: height, offset: height * index })}
         // Opens where the present choice is in sight, with its neighbours.
-        initialScrollIndex={Math.max(0, found.findIndex((option) => option.value === value) - 2)}
+        initialScrollIndex={search ? 0 : Math.max(0, found.findIndex((option) => option.value === value) - 2)}
         style={styles.list}
         ListEmptyComponent={options.length || !empty ? <NoOptions /> : empty}
         renderItem={({ item }) => {

@@ -105,6 +105,8 @@ export function ChoicesSheet<Value>({
         </View>
       )}
       <FlatList
+        // What another search finds begins at its top, wherever the list stood.
+        key={search}
         data={found}
         keyExtractor={(_, position) => String(position)}
         keyboardShouldPersistTaps="handled"
