@@ -145,11 +145,14 @@ describe('groups', () => {
     expect(screen.getByText('2 drivers')).toBeTruthy();
   });
 
-  test('a name that is taken can be corrected', async () => {
+  test('a name that is taken can be corrected, whatever is pressed before the answer', async () => {
     await open('DriverGroups');
     await press('Add');
     type('Group name', 'Night shift');
-    await press('Save');
+    const release = server.hold(({ params }) => params.task === 'new');
+    await press('Save', 'Cancel');
+    release();
+    await wait(500);
     expect(screen.getByText('A group with that name already exists.')).toBeTruthy();
     await press('OK');
     type('Group name', 'Night shift 2');

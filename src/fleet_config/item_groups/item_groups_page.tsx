@@ -108,11 +108,8 @@ export function ItemGroupsPage<Item extends GroupedItem>(props: ItemGroupsPagePr
           initial={naming.group?.name}
           placeholder={t('Group name')}
           accept={t(naming.group ? 'Rename' : 'Create')}
-          busy={all.busy}
-          // It may have been closed and opened for another group in the meantime.
-          onAccept={(name) =>
-            all.nameGroup(naming.group, name, () => setNaming((last) => (last === naming ? undefined : last)))
-          }
+          busy={all.isNaming}
+          onAccept={(name) => all.nameGroup(naming.group, name, () => setNaming(undefined))}
           onClose={() => setNaming(undefined)}
         />
       )}

@@ -37,7 +37,7 @@ export function useItemGroups<Item extends GroupedItem>(calls: ItemCalls<Item>) 
   const t = useT();
   const { [calls.refresh]: refreshMap } = useVehicles(calls.refresh);
   const loaded = useLoad(calls.refresh, calls.list);
-  const { write, busy } = useWrite({ parallel: true });
+  const { write, running } = useWrite({ parallel: true });
   const [closed, setClosed] = useState(ALL_OPEN);
   const [opened, setOpened] = useState<{ item?: Item }>();
   // A zone may have been drawn on another screen.
@@ -81,7 +81,8 @@ export function useItemGroups<Item extends GroupedItem>(calls: ItemCalls<Item>) 
     groups,
     closed,
     toggle: (id: number) => setClosed((last) => toggled(last, id)),
-    busy,
+    /** The name of a group is being stored. */
+    isNaming: running.includes('name'),
     editing,
     edit: (edited?: Item) => setOpened({ item: edited }),
     askToDelete,

@@ -28,6 +28,7 @@ interface TextDialogProps {
   multiline?: boolean;
   /** A command for a machine: the keyboard changes nothing in it. */
   exact?: boolean;
+  /** What was typed is being stored: a refusal must find it. */
   busy?: boolean;
   /** For an owner who offers the text again after a "Cancel". */
   onType?: (typed: string) => void;
@@ -56,7 +57,7 @@ export function TextDialog(props: TextDialogProps) {
     if (!isMissing && !busy) onAccept(answer);
   };
   return (
-    <Overlay label={title} onClose={secret ? undefined : onClose}>
+    <Overlay label={title} onClose={secret || busy ? undefined : onClose}>
       <KeyboardAvoidingView behavior="padding" style={styles.veil}>
         <View style={[styles.panel, { backgroundColor: colors.surface }]}>
           {glyph ? (
@@ -88,6 +89,7 @@ export function TextDialog(props: TextDialogProps) {
           <Answers
             title={accept ?? t('Save')}
             loading={busy}
+            final={busy}
             disabled={isMissing}
             onPress={submit}
             onCancel={onClose}

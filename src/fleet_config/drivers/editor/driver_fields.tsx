@@ -5,17 +5,18 @@ import { formatDate, readDate } from '@/core/time/days';
 import { DateField, FormField, SectionTitle, SelectField } from '@/kit';
 
 import { listDriverGroups, listLicenceTypes, type Driver } from '../../api/drivers';
+import { driverCount } from '../groups/driver_count';
 import { withOwn } from './driver_draft';
 
-const readGroups = async () => (await listDriverGroups()).map(({ id, name }) => ({ value: id, label: name }));
 const readLicences = async () => (await listLicenceTypes()).map(({ code, name }) => ({ value: code, label: name }));
 
 export function DriverFields({ form: { values, set, field } }: { form: Form<Driver> }) {
   const t = useT();
-  const groups = useChoices(readGroups);
+  const groups = useChoices(listDriverGroups);
   const licences = useChoices(readLicences);
   const { gid, gname, category, delivery, expiration } = values;
-  const groupOptions = withOwn(groups.options, { value: gid, label: gname || `#${gid}` });
+  const listed = groups.options.map(({ id, name, total }) => ({ value: id, label: name, sub: driverCount(total, t) }));
+  const groupOptions = withOwn(listed, { value: gid, label: gname || `#${gid}` });
   const chooseGroup = (id: number) => {
     set('gid', id);
     set('gname', groupOptions.find(({ value }) => value === id)?.label ?? '');

@@ -16,6 +16,7 @@ import {
   renameDriverGroup,
   type DriverGroup,
 } from '../../api/drivers';
+import { driverCount } from './driver_count';
 
 const NOT_EMPTY = 'This group still contains drivers.';
 
@@ -42,11 +43,7 @@ export function DriverGroupsScreen() {
               { label: 'Delete', glyph: UI_GLYPHS.del, color: TONES.red, onPress: () => remove(group) },
             ]}
           >
-            <ListRow
-              glyph="users1"
-              title={group.name}
-              subtitle={`${group.total} ${t(group.total === 1 ? 'driver' : 'drivers')}`}
-            />
+            <ListRow glyph="users1" title={group.name} subtitle={driverCount(group.total, t)} />
           </SwipeRow>
         )}
         empty={<Empty glyph="users1" title={t('No driver groups.')} />}
