@@ -40,7 +40,11 @@ const treeFlags = [
 /** One vehicle's live record. `isFirst` tells the server that a screen has just opened it. */
 export async function getVehicleTracking(vindex: number, isFirst = false): Promise<VehicleRecord | null> {
   const reply = await ask({ app: 'LocateGroups', task: 'tracking', id: vindex, isnew: isFirst ? 1 : 0 });
-  return readVehicle(rows(accepted(reply))[0]) ?? null;
+  const vehicle = readVehicle(rows(accepted(reply))[0]);
+  if (!vehicle) return null;
+  // Some of these replies carry the position under its other names alone.
+  const { lt, lg, lat = lt, lng = lg } = vehicle;
+  return { ...vehicle, lt: lt || lat, lg: lg || lng };
 }
 
 /**

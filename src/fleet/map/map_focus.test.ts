@@ -83,6 +83,10 @@ test('what a reply leaves out stays, the position among it', async () => {
   focus.press(car(1));
   await jest.advanceTimersByTimeAsync(1);
   expect(state().selected).toMatchObject({ lt: 4.01, lg: 9, drv: 'Paul', spe: 30 });
+
+  tracked({ vindex: 1, lat: 4.02, lng: 9.01 });
+  await jest.advanceTimersByTimeAsync(5000);
+  expect(state().selected).toMatchObject({ lt: 4.02, lg: 9.01, drv: 'Paul' });
   stop();
 });
 
