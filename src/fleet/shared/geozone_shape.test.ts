@@ -9,7 +9,7 @@ test.each([
   ['4:9*91:9*5:10', { coords: [at(4, 9), at(5, 10)] }],
   ['4.05,9.7', { coords: [] }],
   ['4:9*5:9*5:10', { coords: [at(4, 9), at(5, 9), at(5, 10)] }],
-  ['4:9*5:north**5:10*', { coords: [at(4, 9), at(5, 10)] }],
+  ['4:9*5:north**5:*5:10*', { coords: [at(4, 9), at(5, 10)] }],
 ])('%s', (vertex, shape) => expect(parseGeozoneShape(vertex)).toEqual(shape));
 
 test('an outline of two corners has no place for a name', () => {

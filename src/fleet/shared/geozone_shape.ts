@@ -1,3 +1,4 @@
+import { number } from '@/core/server/read';
 import { TONES } from '@/core/theme/tones';
 import type { Coordinate } from '@/platform/map/types';
 
@@ -5,17 +6,20 @@ import { isPlace } from './place';
 
 export type GeozoneShape = { center: Coordinate; radius: number } | { coords: readonly Coordinate[] };
 
+/** An empty text is no 0. */
+const read = (part: string) => number(part, NaN);
+
 /** "lat,lng,metres" is a circle, "lat:lng*lat:lng…" a polygon. */
 export function parseGeozoneShape(vertex: string): GeozoneShape {
   if (!/[*:]/.test(vertex)) {
-    const parts = vertex.split(',').map(Number);
+    const parts = vertex.split(',').map(read);
     const [latitude = NaN, longitude = NaN, radius = NaN] = parts;
     if (parts.length === 3 && isPlace({ latitude, longitude }) && Number.isFinite(radius) && radius > 0) {
       return { center: { latitude, longitude }, radius };
     }
   }
   const coords = vertex.split('*').flatMap((piece) => {
-    const [latitude = NaN, longitude = NaN] = piece.split(':').map(Number);
+    const [latitude = NaN, longitude = NaN] = piece.split(':').map(read);
     return isPlace({ latitude, longitude }) ? { latitude, longitude } : [];
   });
   return { coords };
