@@ -22,7 +22,7 @@ test('messages change what they tell about, and only the followed vehicle', () =
   expect(live.state.get().vehicle).toMatchObject({ lt: 4.001, spe: 0, sdt: '2026-03-02 12:01:00', pw: { ou1: 1 } });
   say('TRACKING', 101, { lat: 4.002, lng: 9, lt: 0, lg: 0, drv: 'Awa', pw: { dist: 3.26 } });
   // Without the immobiliser's state its button would offer to cut an engine that is cut.
-  expect(live.state.get().vehicle).toMatchObject({ drv: 'Awa', spe: 0 });
+  expect(live.state.get().vehicle).toMatchObject({ lt: 4.002, drv: 'Awa', spe: 0 });
   expect(live.state.get().vehicle?.pw).toEqual({ ou1: 1, dist: 3.26 });
   expect(live.state.get().target).toEqual({ latitude: 4.002, longitude: 9 });
   expect(live.state.get().log.map(({ kind, detail }) => `${kind} ${detail}`)).toEqual([

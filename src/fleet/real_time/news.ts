@@ -37,7 +37,14 @@ export function withPosition(vehicle: VehicleRecord, message: PositionEvent): Ve
 export function withTracking(vehicle: VehicleRecord, message: PositionEvent): VehicleRecord {
   const { pw, ...told } = readVehicle(message) ?? vehicle;
   const fields = Object.entries(told).filter(([key]) => key in message);
-  return { ...vehicle, ...Object.fromEntries(fields), pw: pw ? withPower(vehicle.pw, pw) : vehicle.pw };
+  // Under whichever names: the marker must not stay behind while the map moves on.
+  const place = placeOf(told);
+  return {
+    ...vehicle,
+    ...Object.fromEntries(fields),
+    ...(place && { lt: place.latitude, lg: place.longitude }),
+    pw: pw ? withPower(vehicle.pw, pw) : vehicle.pw,
+  };
 }
 
 /** An immobiliser that a message doesn't mention stays as it was: its button would ask for the opposite. */
