@@ -51,6 +51,7 @@ export function IotJournalScreen() {
       filter={{
         rows: wanted ? runs.filter(({ outcome }) => outcome === wanted) : runs,
         chips: outcomes.length > 1 && <ChipRow options={options} value={wanted} onChange={choose} />,
+        chosen: wanted,
       }}
       placeholder={t('Event, action or detail...')}
       searched={({ event_key, action, detail }) => [event_key, action, detail]}

@@ -61,6 +61,7 @@ export function IotFleetStatusScreen() {
           />
         ),
         rows: rows[shown],
+        chosen: shown,
       }}
       placeholder={t('Plate, profile or accessory...')}
       searched={({ tag, profile_name, accessories }) => [tag, profile_name, accessories]}

@@ -72,6 +72,7 @@ export function IotInstallerScreen({ navigation }: ScreenProps<'IotInstaller'>) 
       filter={{
         rows: vehicles.filter(FILTERS[filter]),
         chips: <ChipRow options={filters} value={filter} onChange={setFilter} />,
+        chosen: filter,
       }}
       placeholder={t('Plate, IMEI or reference...')}
       searched={({ tag, imei, install_ref }) => [tag, imei, install_ref]}

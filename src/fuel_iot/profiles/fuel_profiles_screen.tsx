@@ -35,6 +35,7 @@ export function IotFuelProfilesScreen() {
       of={{ ...shown.loaded, data: rows, reload: () => catalogues.forEach(({ loaded }) => loaded.reload()) }}
       filter={{
         rows,
+        chosen: shown.label,
         chips: (
           <ChipRow
             options={catalogues.map(({ label, color }, value) => ({ value, label, color }))}

@@ -46,6 +46,7 @@ export function IotCatalogScreen() {
           />
         ),
         rows: chosen ? models.filter((model) => model.category === chosen) : models,
+        chosen,
       }}
       placeholder={t('Model, vendor...')}
       searched={({ model, vendor, descript }) => [model, vendor, descript]}
