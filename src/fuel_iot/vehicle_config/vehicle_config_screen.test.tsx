@@ -68,6 +68,16 @@ test.each([['Bad gateway'], [{ success: true, data: 'Bad gateway' }]])(
   },
 );
 
+test('once the server is back, “Retry” reads all that the screen shows', async () => {
+  let isDown = true;
+  server.reply(({ params }) => isDown && Boolean(params.plug || params.sys === 'GetVehiclesTree'), 'Bad gateway', 502);
+  await open({ vindex: 101 });
+  isDown = false;
+  await press('Retry');
+  expect(screen.getByText('fuel sensor')).toBeTruthy();
+  expect(screen.queryByText(/^#\d/)).toBeNull();
+});
+
 test('a refused save leaves what was typed, and another vehicle is not opened over it unasked', async () => {
   await open({ vindex: 101 }, 'assistant');
   fireEvent.changeText(screen.getByLabelText('Channel 1'), 'AIN9');

@@ -41,7 +41,9 @@ export function IotVehicleConfigScreen({ route }: ScreenProps<'IotVehicleConfig'
 
   const reload = () => {
     form.reload();
-    abilities.reloadQuietly();
+    abilities.reload();
+    // Without these the vehicle and its profiles show by their numbers.
+    for (const { retry } of [vehicle, ...Object.values(profiles)]) retry();
   };
 
   return (
@@ -81,7 +83,7 @@ export function IotVehicleConfigScreen({ route }: ScreenProps<'IotVehicleConfig'
           subtitle={t('Its fuel configuration will open here.')}
         />
       ) : (
-        <LoadedView of={{ ...form, data: form.read ? (vindex ?? null) : undefined }} withReason>
+        <LoadedView of={{ ...form, reload, data: form.read ? (vindex ?? null) : undefined }} withReason>
           {(shown) => (
             <>
               <TrackerBlock vindex={shown} name={name} abilities={abilities} />
