@@ -38,6 +38,17 @@ async function choose(role: 'radio', name: string | RegExp) {
   await settle();
 }
 
+test('after a failure the points and the versions are read again together', async () => {
+  let isDown = true;
+  server.reply(({ params }) => isDown && params.package === 'iotmanager.calibration', 'Bad gateway', 502);
+  await open('4');
+  expect(screen.getByRole('radio', { name: 'History (—)' })).toBeTruthy();
+  isDown = false;
+  await press('Retry');
+  expect(screen.getByRole('radio', { name: /^Points \(\d+\)/ })).toBeTruthy();
+  expect(screen.getByRole('radio', { name: /^History \(\d+\)/ })).toBeTruthy();
+});
+
 test('a reading below 0 is typed, stored and tried as it is, and stands in its place at once', async () => {
   await open('5');
   await press('Add');

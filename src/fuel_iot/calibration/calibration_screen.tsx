@@ -69,7 +69,7 @@ export function IotCalibrationScreen({ route }: ScreenProps<'IotCalibration'>) {
       />
       {tab === 'history' ? (
         <Versions
-          of={versions}
+          of={{ ...versions, reload }}
           onSent={() => {
             setTab('points');
             reload();
@@ -77,7 +77,7 @@ export function IotCalibrationScreen({ route }: ScreenProps<'IotCalibration'>) {
         />
       ) : (
         <LoadedList
-          of={points}
+          of={{ ...points, reload }}
           withReason
           keyOf={({ id }) => id}
           header={

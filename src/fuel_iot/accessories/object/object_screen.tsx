@@ -33,7 +33,7 @@ export function IotObjectScreen({ route: { params } }: ScreenProps<'IotObject'>)
       }
     >
       <LoadedView
-        of={instance}
+        of={{ ...instance, reload: object.reload }}
         withReason
         empty={
           <Empty
