@@ -296,6 +296,20 @@ test('a phone that cannot be read for a moment keeps the patrol and the reports'
   expect(getGuardState()).toMatchObject({ run: { state: 'IN_PROGRESS' }, drafts: [{ title: 'Porte ouverte' }] });
 });
 
+test('a network that is lost while the phone still reads the own work is known to be lost', async () => {
+  networkStatus.start();
+  const key = '300:2';
+  const get = storage.get.bind(storage);
+  const reading = jest.spyOn(storage, 'get').mockImplementation((name) => {
+    if (name === `pv_outbox_${key}`) offline(true);
+    return get(name);
+  });
+  await start('guard', key);
+  reading.mockRestore();
+  expect(getGuardState().online).toBe(false);
+  offline(false);
+});
+
 test('the made-up patrols begin anew each time, and leave the own ones alone', async () => {
   await start();
   await done(startPatrol(getGuardState().templates[0]!));

@@ -73,8 +73,9 @@ export async function startGuard(baseKey: string, force = false): Promise<void> 
     set({ run: null, sos: null, history: [], incidents: [], drafts: [] });
   } else await queueAgain(outbox);
   if (!runs()) return;
-  set({ outbox: outbox.snapshot() });
   follow();
+  // The phone may have said meanwhile that it has no network.
+  set({ outbox: outbox.snapshot(), online: networkStatus.isConnected });
   await refreshProfile();
   if (runs()) void syncNow();
 }
