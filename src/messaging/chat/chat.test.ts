@@ -257,6 +257,8 @@ test('in a group the same words of another member are not taken for the own ones
   await start();
   const { id } = Object.values(getChatState().groups)[0]!;
   openConversation(gkey(id));
+  // It may hold more than this phone has heard of.
+  expect(told('GROUP_MARKREAD')).toEqual([`CHAT|GROUP_MARKREAD|${id}|0`]);
   await settle();
   const before = messages(gkey(id)).length;
   // The own line is on its way.

@@ -47,7 +47,8 @@ export function markActiveRead() {
 export function openConversation(key: ConversationKey) {
   set({ msgSearch: { query: '' } });
   askForHistory(key);
-  setActiveKey(key);
+  activeKey = key;
+  markActiveRead();
   const contact = peek().contacts[key];
   if (isGroupKey(key)) {
     sendLine('GROUP_MEMBERS', groupIdOf(key));
