@@ -11,7 +11,7 @@ import { ensureContact, searchMessages, setSearch } from './directory';
 import { createGroup, deleteGroup, renameGroup } from './groups';
 import { handleIncoming } from './incoming';
 import { gkey } from './records';
-import { deleteMessage, react, sendMediaMessage, sendText, setReplyTo } from './sending';
+import { deleteMessage, react, retryMessage, sendMediaMessage, sendText, setReplyTo } from './sending';
 import { getChatState } from './store';
 
 const server = useDemoServer();
@@ -203,6 +203,24 @@ test('a text that is on its way while the history comes stays, and is sent again
   await network.reconnect();
   await settle();
   expect(other.heard.filter((line) => line.includes('|Vite|'))).toHaveLength(1);
+});
+
+test('a text that the server refuses says so, and goes out again when it is asked to', async () => {
+  const other = network.visit('dispatcher');
+  await start();
+  openConversation(DISPATCHER);
+  await settle();
+  const { send } = newest();
+  newest().send = () => {};
+  sendText(DISPATCHER, 'un | deux');
+  handleIncoming(['CHAT', 'FAILED']);
+  expect(messages().at(-1)).toMatchObject({ message: 'un | deux', status: 'failed' });
+  newest().send = send;
+  retryMessage(messages().at(-1)!);
+  await settle();
+  expect(messages().at(-1)).toMatchObject({ id: expect.any(Number), status: 'sent' });
+  expect(messages().at(-1)!.id).toBeGreaterThan(0);
+  expect(other.heard.filter((line) => line.includes('|un ! deux|'))).toHaveLength(1);
 });
 
 test('a server that tells no history holds nothing back for long', async () => {
