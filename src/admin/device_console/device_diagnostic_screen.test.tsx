@@ -129,6 +129,15 @@ test('what the tracker says itself counts for more than the record that comes la
   expect(screen.getByRole('checkbox', { name: /^Position received/, checked: false })).toBeTruthy();
 });
 
+test('what the installer ticks while the tracker reports it stays ticked afterwards', async () => {
+  await open();
+  hear('TRACKING|57|{"pw":{"acc":1,"eng":1}}');
+  fireEvent.press(screen.getByRole('checkbox', { name: /^Ignition/, checked: true }));
+  hear('TRACKING|57|{"pw":{"acc":0,"eng":0}}');
+  expect(screen.getByRole('checkbox', { name: /^Ignition/, checked: true })).toBeTruthy();
+  expect(screen.getByRole('checkbox', { name: /^Engine signal/, checked: false })).toBeTruthy();
+});
+
 test("another vehicle's alarms and pictures are not taken for this one's", async () => {
   server.reply('LocateGroups/lst', record({ cam: 1, alm: 2 }));
   await open({ vindex: 57, serial: '8657' });

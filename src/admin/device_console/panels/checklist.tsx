@@ -30,8 +30,9 @@ export function Checklist({ isOnline, live = {} }: { isOnline: boolean; live?: L
   const hasPosition = useEachSecond(() => (ageOf(live) ?? RECENT) < RECENT);
   const { sat = 0, gprs = 0, acc, eng } = live;
   const reported = [acc === 1 && 'acc', eng === 1 && 'eng'];
-  const toggle = (name: string) => (on: boolean) =>
-    setTicked((before) => (on ? [...before, name] : before.filter((one) => one !== name)));
+  // Not by what the box shows: a tick beside the tracker's own report must outlast that.
+  const toggle = (name: string) =>
+    setTicked((before) => (before.includes(name) ? before.filter((one) => one !== name) : [...before, name]));
   return (
     <Block title={t('Installation checklist')} sign={{ glyph: 'checklistclipboardfilenotebook', color: DK.border }}>
       <Look value={{ accent: DK.green }}>
@@ -45,7 +46,7 @@ export function Checklist({ isOnline, live = {} }: { isOnline: boolean; live?: L
               key={name}
               title={t(label)}
               value={ticked.includes(name) || reported.includes(name as 'acc')}
-              onChange={toggle(name)}
+              onChange={() => toggle(name)}
             />
           ))}
         </View>
