@@ -21,6 +21,12 @@ export function DeviceCard({ device, onPress }: { device: FleetDevice; onPress: 
       marks={
         <>
           <CameraMark tag={tag} />
+          {/* "Disabled" takes the place of the connection, which such a tracker may still have. */}
+          {linked && !actived && (
+            <View>
+              <Pill label={t('Online')} color={color} />
+            </View>
+          )}
           {is_clone && (
             <View>
               <Pill label={t('Clone')} color={TONES.amber} />

@@ -75,6 +75,13 @@ describe('data usage', () => {
     expect(server.asked(task('quicklocation'))).toMatchObject([{ params: { customerid: '1003' } }]);
   });
 
+  test('a place is told without the marks that the server writes in it', async () => {
+    server.reply(task('list'), { rows: [{ id: 1, tag: 'LT 1', location: '[17m] Rue 1.120 [=] Depot' }] });
+    await open(HotlineGprsScreen, 'partner');
+    await press(/^LT 1/);
+    expect(screen.getByText('17m · Rue 1.120 · Depot')).toBeTruthy();
+  });
+
   test('for all customers nobody can be asked for a position', async () => {
     await open(HotlineGprsScreen, 'partner');
     expect(screen.queryByRole('button', { name: 'Location SMS' })).toBeNull();

@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 
 import { useT } from '@/core/i18n';
+import { parseLoc } from '@/fleet/shared/formatted_loc';
 import { fmtAmount, fmtDateTime, InfoRow, Pill, Sheet, TONES } from '@/kit';
 import { Sign } from '@/kit/look/sign';
 
@@ -31,7 +32,7 @@ export function DeviceSheet({ device, onClose }: { device: GprsDevice; onClose: 
         <InfoRow label="Data usage" value={usageText(device)} />
         <InfoRow label="Last connection" value={fmtDateTime(device.last_connect)} />
         <InfoRow label="Last position" value={fmtDateTime(device.update)} />
-        <InfoRow label="Location" value={device.location} whole />
+        <InfoRow label="Location" value={placeOf(device)} whole />
         <InfoRow label="Speed" value={fmtAmount(device.speed, { unit: 'km/h' })} />
         <InfoRow
           label="Battery"
@@ -46,6 +47,11 @@ export function DeviceSheet({ device, onClose }: { device: GprsDevice; onClose: 
       </View>
     </Sheet>
   );
+}
+
+function placeOf({ location: sent }: GprsDevice) {
+  const { distance, location, zone } = parseLoc(sent);
+  return sent && [distance, location, zone].filter(Boolean).join(' · ');
 }
 
 /** How a prepaid SIM card is refilled. */
