@@ -3,7 +3,7 @@ import { screen } from '@testing-library/react-native';
 import { authApi } from '@/core/session/auth_api';
 import type { PartnerAccount } from '@/core/session/partner_accounts';
 import { useDemoServer } from '@/core/testing';
-import { asRoute, settle, show, wait } from '@/kit/testing';
+import { asRoute, press, settle, show, wait } from '@/kit/testing';
 import { storage } from '@/platform/storage';
 
 import { figuresOf, topClients } from './client_figures';
@@ -43,6 +43,17 @@ test('the clients of the last time show at once; what is kept of the new ones ha
   expect(kept).toContain('Demo Fleet');
   expect(kept).not.toContain('"tk"');
   expect(await storage.get(`${KEPT_AS}_ts`)).toBeNull();
+});
+
+test('an empty answer does not take the clients away that an earlier one has told of', async () => {
+  await server.signIn('partner');
+  server.reply('MultiLogin/list', { rows: [client(1)] });
+  await show(asRoute(PartnerDashboardScreen));
+  server.reply('MultiLogin/list', { rows: [] });
+  await press('Refresh');
+  await wait(0);
+  expect(server.asked('MultiLogin/list')).toHaveLength(2);
+  expect(screen.getByText('1. Client 1')).toBeTruthy();
 });
 
 test('a refusal is no partner without clients', async () => {
