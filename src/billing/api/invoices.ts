@@ -78,7 +78,7 @@ const readHeader = (row: Row): InvoiceHeader => ({
   year: integer(row.year),
   valid: row.valid === '' ? 0 : number(row.valid, undefined),
   paid: row.paid === undefined || row.paid === null ? undefined : /^(true|1)$/.test(text(row.paid)),
-  payments: row.payments === null ? 0 : number(row.payments, undefined),
+  payments: row.payments === undefined ? undefined : number(row.payments || 0, undefined),
   due: number(row.due, undefined),
   pay_date: text(row.pay_date),
   mode: integer(row.mode),

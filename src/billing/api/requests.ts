@@ -8,8 +8,15 @@ import { accepted, answered, confirmed, gotNoAnswer, Refused } from '@/core/serv
 
 export const PACKAGE = 'invoices';
 
-/** The reply to a question for a list. Nothing at all is no empty one: no debts, no payments. */
-export const listed = (reply: unknown) => readPage(answered(reply));
+/**
+ * The reply to a question for a list. One with rows is a list, even an empty one that the server calls no success. Nothing
+ * at all and a bare "false" are none: they would read as no debts, no payments.
+ */
+export function listed(reply: unknown) {
+  if (Array.isArray(record(reply).rows)) return readPage({ ...record(reply), success: true });
+  if (answered(reply) === null || typeof reply === 'boolean') throw new Refused('');
+  return readPage(reply);
+}
 
 export const billingList = async (plug: string, task: string, params: Fields = {}) =>
   listed(await ask({ plug, package: PACKAGE, task, ...params }));

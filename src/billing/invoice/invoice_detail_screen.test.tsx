@@ -48,6 +48,18 @@ test('a refused step says why and leaves the document as it is', async () => {
   expect(screen.getByText('Rollback validation')).toBeTruthy();
 });
 
+test.each([
+  [null, '0'],
+  ['', '0'],
+  [undefined, '500'],
+])('where the document has paid %j and the list saw 500, it is %s', async (payments, paid) => {
+  await server.signIn('partner');
+  server.reply('InvoiceEdit/list', { rows: [{ id: 1, type: 1, valid: 1, payments }] });
+  await show(asRoute(InvoiceDetailScreen, { id: 1, payments: 500 }));
+  await wait(500);
+  expect(screen.getByLabelText(`Paid: ${paid}`)).toBeTruthy();
+});
+
 test('what cannot be read is not taken for missing, nor what is missing for unreadable', async () => {
   server.reply('InvoiceEdit/list', 'Broken', 500);
   await open(({ type }) => type === 1);
