@@ -73,6 +73,11 @@ describe('data usage', () => {
     await press('Location SMS', 'Send');
     expect(screen.getByText('Operation Success')).toBeTruthy();
     expect(server.asked(task('quicklocation'))).toMatchObject([{ params: { customerid: '1003' } }]);
+
+    await press('OK');
+    server.reply(task('quicklocation'), 'Busy', 503);
+    await press('Location SMS', 'Send');
+    expect(screen.getByText('The server did not answer, and the SMS may have been sent.')).toBeTruthy();
   });
 
   test('a place is told without the marks that the server writes in it', async () => {

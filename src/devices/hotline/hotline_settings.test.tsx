@@ -130,6 +130,15 @@ test('a rebuilt odometer leaves the list; all are rebuilt after a trial that cou
   expect(screen.getByText('2 rebuilt · 1 failed')).toBeTruthy();
 });
 
+test('an odometer whose rebuilding got no answer may have been rebuilt', async () => {
+  await open(HotlineOdoHealthScreen);
+  server.reply(task('fix'), 'Busy', 503);
+  fireEvent.press(screen.getAllByRole('button', { name: 'Rebuild' })[0]!);
+  await press('Rebuild');
+  expect(screen.getByText(/it may have been done/)).toBeTruthy();
+  expect(server.asked(task('fix'))).toHaveLength(1);
+});
+
 test('what is rebuilt during an analysis is not brought back by it', async () => {
   await open(HotlineOdoHealthScreen);
   server.reply(task('analyze'), server.demo.answer(server.asked(task('anomalies'))[0]!).body);

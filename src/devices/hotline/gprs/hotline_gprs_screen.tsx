@@ -112,6 +112,7 @@ function LocationButton({ customer, name }: { customer: number; name: string }) 
       about: name,
       title,
       refused: 'Operation Failed',
+      unreachable: 'The server did not answer, and the SMS may have been sent.',
       tell: { title, text: t('Operation Success') },
     });
   return (

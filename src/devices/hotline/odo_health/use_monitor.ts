@@ -6,6 +6,7 @@ import { failureInWords } from '@/core/server/replies';
 import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
 import { fmtDateTime } from '@/kit';
+import { MAY_BE_DONE } from '@/kit/records/records';
 
 import {
   analyzeOdo,
@@ -64,6 +65,7 @@ export function useMonitor() {
     const others = (anomalies: readonly OdoAnomaly[]) => anomalies.filter((one) => one.vindex !== vindex);
     write(() => fixOdoVehicle(vindex, anomalyStartDate), {
       ...failure,
+      unreachable: MAY_BE_DONE,
       ask: {
         title: t('Rebuild odometer'),
         text: `${tagOf(anomaly)} — ${t('Rebuild from {0} ?').replace('{0}', fmtDateTime(anomalyStartDate))}`,
@@ -89,6 +91,7 @@ export function useMonitor() {
         if (!successCount) return Alert.alert(title, t('No vehicle eligible for automatic fix.'));
         write(() => fixAllOdo(false), {
           ...failure,
+          unreachable: MAY_BE_DONE,
           ask: {
             title: t('Fix all'),
             text: `${t('{0} vehicles would be rebuilt.').replace('{0}', `${successCount}`)} ${t('Proceed?')}`,
