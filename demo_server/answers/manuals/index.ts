@@ -111,6 +111,10 @@ export const answers: Answers = {
     rows: guidesOf(world).filter(isPublished).map(guideRow),
   }),
   'plug/GuideEdit/list': editing(({ world }) => ({ success: true, rows: guidesOf(world).map(guideRow) })),
+  'plug/GuideEdit/get': editing(({ world, params }) => {
+    const guide = findGuide(world, params.id);
+    return { success: true, rows: guide ? [guideRow(guide)] : [] };
+  }),
   'plug/GuideEdit/new': editing((context) => {
     const guide = { id: context.world.nextId(), ...readGuide(context), chapters: [] };
     if (!guide.title) return refused('A manual needs a title.');

@@ -87,6 +87,9 @@ export const listPublishedGuides = async () => (await askPage({ ...PUBLIC, task:
 /** With the drafts. */
 export const listAllGuides = async () => (await askPage({ ...EDIT, task: 'list', actived: -1 }, readGuide)).rows;
 
+/** Null when it is no longer there. */
+export const getGuide = (id: number) => askOne({ ...EDIT, task: 'get', id }, readGuide);
+
 export const createGuide = (guide: GuideFields) => write(EDIT, { task: 'new', id: 0, ...guide }, true);
 
 export const updateGuide = (guide: Guide) => write(EDIT, { task: 'update', ...guide });

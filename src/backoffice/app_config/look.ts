@@ -37,7 +37,7 @@ export function categoryLabel(category: string) {
 export const CONFIG_DATA_TYPES = [
   { id: DEFAULT_TYPE, label: 'String', color: '#6b7280' },
   { id: 'integer', label: 'Integer', color: '#3498db' },
-  { id: 'number', label: 'Numeric', color: '#0ea5e9' },
+  { id: 'number', label: 'Number¦a type of value', color: '#0ea5e9' },
   { id: 'boolean', label: 'Boolean', color: TONES.darkGreen },
   { id: 'url', label: 'URL', color: '#7c3aed' },
   { id: 'ip', label: 'IP Address', color: TONES.amber },

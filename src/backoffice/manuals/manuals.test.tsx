@@ -6,7 +6,7 @@ import type { ComponentType } from 'react';
 import { useDemoServer } from '@/core/testing';
 import { asRoute, press, show, type, wait } from '@/kit/testing';
 
-import { getGuideOutline, htmlPreview } from '../api/guides';
+import { getGuide, getGuideOutline, htmlPreview, listAllGuides } from '../api/guides';
 import { GuideContentScreen } from './content/guide_content_screen';
 import { wrapGuideHtml } from './content/guide_page';
 import { GuidesListScreen } from './list/guides_list_screen';
@@ -116,6 +116,13 @@ test('a manual is saved whole, a draft as a draft', async () => {
   expect(server.asked('GuideEdit/update')).toMatchObject([
     { params: { id: '3', title: 'Bills', descript: '', icon: 'icon-x', actived: '0', access: '0' } },
   ]);
+});
+
+test('a manual can be read by itself, a draft too', async () => {
+  await server.signIn('admin');
+  const draft = (await listAllGuides()).find(({ actived }) => !actived)!;
+  expect(await getGuide(draft.id)).toEqual(draft);
+  expect(await getGuide(9_999_999)).toBeNull();
 });
 
 test('entries follow each other as they are read, each under what holds it', async () => {

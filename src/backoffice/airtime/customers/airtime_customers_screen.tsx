@@ -26,7 +26,7 @@ export function AirtimeCustomersScreen({ navigation }: ScreenProps<'AirtimeCusto
       favourite={FAVOURITE}
       figures={[
         { label: 'Customers', value: rows.length, color: AIRTIME.accent },
-        { label: 'Airtime refills', value: rows.reduce((sum, { total }) => sum + total, 0) },
+        { label: 'Refills¦airtime', value: rows.reduce((sum, { total }) => sum + total, 0) },
         { label: 'Total', value: fmtAmount(rows.reduce((sum, { amount }) => sum + amount, 0)) },
       ]}
       of={customers}
@@ -35,7 +35,7 @@ export function AirtimeCustomersScreen({ navigation }: ScreenProps<'AirtimeCusto
       renderCard={({ id, name, isCompany, total, amount }) => (
         <RecordCard
           title={name || `#${id}`}
-          subtitle={`${total} ${t(total > 1 ? 'airtime refills' : 'airtime refill')}`}
+          subtitle={`${total} ${t(total > 1 ? 'refills¦airtime' : 'refill¦airtime')}`}
           sign={{ glyph: isCompany ? 'users1' : 'user1', color: AIRTIME.accent }}
           marks={
             <Text weight="bold" tone="tint">

@@ -31,7 +31,7 @@ export function RefillSheet({ refill, onClose }: { refill: AirtimeRefill; onClos
         <InfoRow label="USSD" value={refill.ussd} selectable />
         <InfoRow label="Last refill" value={fmtDateTime(refill.last_prepaid)} />
         <InfoRow label="Last amount" value={last ? fmtAmount(last) : '—'} />
-        <InfoRow label="Last reply" value={refill.sms} whole />
+        <InfoRow label="Reply¦what was answered" value={refill.sms} whole />
         <InfoRow label="Location" value={placeText(refill)} whole />
         {battv !== 0 && <InfoRow label="Battery" value={fmtAmount(battv, { decimals: 1, unit: 'V' })} />}
       </View>
