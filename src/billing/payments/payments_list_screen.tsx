@@ -65,6 +65,7 @@ export function PaymentsListScreen({ route }: ScreenProps<'PaymentsList'>) {
       filter={{
         chips: <ChipRow options={STATES} value={status} onChange={setStatus} />,
         rows,
+        chosen: String(attributed),
       }}
       header={
         status === PENDING ? (

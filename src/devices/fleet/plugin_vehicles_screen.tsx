@@ -36,7 +36,7 @@ export function PluginVehiclesScreen({ navigation }: ScreenProps<'PluginVehicles
   useReloadOnFocus(devices);
 
   const loaded = devices.data ?? [];
-  const total = devices.total ?? 0;
+  const total = devices.total ?? loaded.length;
   const clones = loaded.filter(({ is_clone }) => is_clone).length;
   const states = STATES.map(({ value, label }) => ({ value, label: t(label) }));
 

@@ -50,7 +50,9 @@ export function RuleCard({ rule, turning, onTurn, ...presses }: RuleCardProps) {
 
 /** When it holds, and from which speed on. */
 function timesOf({ valid_days_name, valid_time1, valid_time2, max_speed }: SecurityRule, t: ReturnType<typeof useT>) {
-  const days = valid_days_name.split(',').filter(Boolean).join(' ');
+  // By itself "Sat" is the satellite.
+  const nameOf = (day: string) => t(day === 'Sat' ? 'Sat¦Saturday' : day);
+  const days = valid_days_name.split(',').filter(Boolean).map(nameOf).join(' ');
   const speed = max_speed > 0 ? whole(speedLabel(max_speed, t)) : '';
   return [days, whole(`${valid_time1}-${valid_time2}`), speed].filter(Boolean).join('\u00a0· ');
 }

@@ -57,13 +57,13 @@ export function HotlineGprsScreen({ route }: ScreenProps<'HotlineGprs'>) {
       title={t(TITLE)}
       // The state stands before the name, since its button cuts the hours off.
       subtitle={() =>
-        [`${loaded.length}/${devices.total}`, periodName, customer.id !== ALL && customer.name]
+        [`${loaded.length}/${devices.total ?? '…'}`, periodName, customer.id !== ALL && customer.name]
           .filter(Boolean)
           .join(' · ')
       }
       favourite={FAVOURITE}
       figures={[
-        { label: 'Devices', value: devices.total ?? 0 },
+        { label: 'Devices', value: devices.total ?? loaded.length },
         { label: 'Online', value: online, color: TONES.green },
         { label: 'Offline', value: loaded.length - online, color: TONES.gray },
         { label: 'Mo loaded', value: fmtAmount(loaded.reduce((sum, { gprs_vol }) => sum + gprs_vol, 0)) },

@@ -71,11 +71,11 @@ export function HotlineTicketsScreen() {
     <ListPage
       title={t(TITLE)}
       subtitle={() =>
-        [`${loaded.length}/${tickets.total}`, customer.id !== ALL && customer.name].filter(Boolean).join(' · ')
+        [`${loaded.length}/${tickets.total ?? '…'}`, customer.id !== ALL && customer.name].filter(Boolean).join(' · ')
       }
       favourite={FAVOURITE}
       figures={[
-        { label: 'Tickets', value: tickets.total ?? 0 },
+        { label: 'Tickets', value: tickets.total ?? loaded.length },
         { label: 'Open', value: loaded.length - solved, color: HOTLINE_ACCENT },
         { label: 'Solved', value: solved, color: TONES.darkGreen },
       ]}
