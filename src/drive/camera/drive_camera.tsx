@@ -142,9 +142,12 @@ export function DriveCamera({ active, onClose, isRecording, onRecording, journal
 }
 
 const styles = StyleSheet.create({
+  // On a low map it gives way: the journal below would cover the record button.
   frame: {
     width: 152,
     height: 114,
+    minHeight: 80,
+    maxHeight: '100%',
     borderRadius: 12,
     overflow: 'hidden',
     backgroundColor: '#000',

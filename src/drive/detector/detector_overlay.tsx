@@ -116,6 +116,8 @@ const styles = StyleSheet.create({
     position: 'absolute',
     left: 0,
     bottom: 0,
+    // On a low map it would cover the buttons above.
+    maxHeight: '100%',
     borderWidth: 1,
     borderColor: TONES.green,
     borderRadius: 10,
