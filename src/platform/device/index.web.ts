@@ -1,5 +1,3 @@
-import * as Clipboard from 'expo-clipboard';
-
 import { askInPage } from '../browser/page_dialog';
 import type { Device } from './types';
 
@@ -21,7 +19,7 @@ export const device: Device = {
     }
   },
   async copyText(text) {
-    await Clipboard.setStringAsync(text);
+    await navigator.clipboard.writeText(text);
   },
   vibrate(pattern) {
     // A browser's pattern begins with a vibration, ours with a pause.
