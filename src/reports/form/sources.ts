@@ -2,7 +2,7 @@ import type { ReportDefinition } from '../catalog/catalog';
 
 const SOURCES = {
   V: { letter: 'V', entry: 'vs', kind: 'vehicles', title: 'Vehicles' },
-  D: { letter: 'D', entry: 'ds', kind: 'drivers', title: 'Drivers' },
+  D: { letter: 'D', entry: 'ds', kind: 'drivers', title: 'Drivers¦in a menu' },
   T: { letter: 'T', entry: 'ts', kind: 'trailers', title: 'Trailers' },
 } as const;
 

@@ -1,14 +1,11 @@
 import type { SessionUser } from '@/core/session/session_context';
+import { translator } from '@/i18n/translator';
 import { screenFav } from '@/kit/menu/favourites';
 
 import { buildSearchIndex, searchMenu } from './menu_search';
 
-const french: Record<string, string> = {
-  Invoices: 'Factures',
-  'Sub-users': 'Sous-utilisateurs',
-  Settings: 'Paramètres',
-};
-const t = (key?: string | null) => french[key ?? ''] ?? key ?? '';
+const french = { Invoices: 'Factures', 'Sub-users': 'Sous-utilisateurs', Settings: 'Paramètres' };
+const t = translator(new Map(Object.entries(french)));
 const settings = { glyph: 1, color: '#007bff', label: 'Paramètres', screen: 'Settings' } as const;
 const user = { accid: 56, subid: 0, partner: 1 } as SessionUser;
 const all = { favorites: [], sections: [{ title: 'Compte', items: [settings] }], user, t };

@@ -1,3 +1,5 @@
+import { translator } from '@/i18n/translator';
+
 import { labelFor, parseServerMenu, pluginsFromMenu } from './more_rows';
 
 const plugins = { na: 'Mes Plugins', glyph: 59676, itm: [{ na: 'SMS', typ: 'plg', prg: 'ShortsMessages' }] };
@@ -38,8 +40,14 @@ test('plug-ins have a section when there are any', () => {
 });
 
 test("the server's label keeps its case where a heading is the same word", () => {
-  const french: Record<string, string> = { Carburant: 'CARBURANT', 'Maintenance Reminders': 'Rappels de maintenance' };
-  const t = (key?: string | null) => french[key ?? ''] ?? key ?? '';
-  const labels = ['Carburant', 'Maintenance Reminders', 'Suivi'].map((label) => labelFor(label, t));
-  expect(labels).toEqual(['Carburant', 'Rappels de maintenance', 'Suivi']);
+  const t = translator(
+    new Map([
+      ['CARBURANT', 'CARBURANT'],
+      ['Maintenance Reminders', 'Rappels de maintenance'],
+      ['Drivers', 'Pilotes'],
+      ['Drivers¦in a menu', 'Conducteurs'],
+    ]),
+  );
+  const labels = ['Carburant', 'Maintenance Reminders', 'Drivers', 'Suivi'].map((label) => labelFor(label, t));
+  expect(labels).toEqual(['Carburant', 'Rappels de maintenance', 'Conducteurs', 'Suivi']);
 });

@@ -130,10 +130,11 @@ export function parseServerMenu(menu: readonly ServerMenuEntry[]): MoreSection[]
 
 /**
  * A row's label in the user's language. The server writes its entries in it, we write ours in English. What differs in
- * case alone is another text: "Carburant" is no heading "CARBURANT".
+ * case alone is another text: "Carburant" is no heading "CARBURANT". A word can have a sense of its own here: elsewhere
+ * "Drivers" may be software.
  */
 export function labelFor(label: string, t: Translate) {
-  const translated = t(label);
+  const translated = t(`${label}¦in a menu`);
   return translated.toLowerCase() === label.toLowerCase() ? label : translated;
 }
 

@@ -75,7 +75,7 @@ function Favourites({ favorites }: { favorites: readonly FavoriteEntry[] }) {
   const rows = favorites.map((fav) => ({
     glyph: fav.glyph,
     color: fav.color,
-    label: t(fav.label),
+    label: labelFor(fav.label, t),
     onPress: () => openByName(fav.route, fav.params),
     control: <FavoriteButton fav={fav} size={18} />,
   }));
@@ -89,7 +89,7 @@ function Section({ section }: { section: MoreSection }) {
     label: labelFor(item.label, t),
     onPress: screen && (() => openByName(screen)),
   }));
-  return <MenuCard title={section.title} rows={rows} glyphSize={GLYPH_SIZE} />;
+  return <MenuCard title={labelFor(section.title, t)} rows={rows} glyphSize={GLYPH_SIZE} />;
 }
 
 /** Shows a guard's tabs with made-up patrols, to whoever wants to see them. */

@@ -1,7 +1,7 @@
 import { TONES } from '@/core/theme/tones';
 import { menuScreen } from '@/kit/menu/menu_screen';
 
-export const DriversMenuScreen = menuScreen('Drivers', [
+export const DriversMenuScreen = menuScreen('Drivers¦in a menu', [
   {
     title: 'Activities',
     items: [
