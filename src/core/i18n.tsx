@@ -12,7 +12,7 @@ import { readAhead, useStoredText } from './state/stored_text';
 
 export { DICT_LOADERS } from '@/i18n/loaders';
 export { LANG_NAMES, SUPPORTED_LANGS, type LanguageEntry } from '@/i18n/languages';
-export type { Translate } from '@/i18n/translator';
+export { fill, type Translate } from '@/i18n/translator';
 
 const MODE_KEY = 'torvane_lang';
 

@@ -30,3 +30,7 @@ export function translator(table: TranslationTable): Translate {
     return find(key) || find(plain) || fallback || plain;
   };
 }
+
+/** Puts what a text speaks of where its language has it: `fill(t('Delete {0} ?'), name)`. */
+export const fill = (text: string, ...values: readonly (string | number)[]) =>
+  text.replace(/\{(\d)\}/g, (mark, position) => String(values[position] ?? mark));

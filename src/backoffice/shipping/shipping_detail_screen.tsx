@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { fill, useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
@@ -119,7 +119,7 @@ function Actions({ shipment, onSent, onVehicle }: ActionsProps) {
 
   const markDelivered = () =>
     write(() => updateShipping(shipment), {
-      ask: { title: t('Mark as delivered'), text: t('Confirm delivery of {0}?').replace('{0}', () => name) },
+      ask: { title: t('Mark as delivered'), text: fill(t('Confirm delivery of {0}?'), name) },
       key: 'delivered',
       title: t('Shipments'),
       refused: 'Update failed.',
@@ -134,7 +134,7 @@ function Actions({ shipment, onSent, onVehicle }: ActionsProps) {
     write(() => deleteShipping(id), {
       ask: {
         title: t('Delete'),
-        text: t('Delete shipment {0}?').replace('{0}', () => name),
+        text: fill(t('Delete shipment {0}?'), name),
         accept: t('Delete'),
         danger: true,
       },

@@ -1,3 +1,5 @@
+import { fill } from '@/core/i18n';
+
 import type { CyclicSetting } from '../api/products';
 
 const PERIODS: Readonly<Record<number, string>> = { 1: 'Monthly', 3: 'Quarterly', 6: 'Half-yearly', 12: 'Yearly' };
@@ -6,7 +8,7 @@ const PERIODS: Readonly<Record<number, string>> = { 1: 'Monthly', 3: 'Quarterly'
 export function periodLabel(months: number, t: (text: string) => string) {
   if (months <= 0) return t('No subscription');
   const known = PERIODS[months];
-  return known ? t(known) : t('Every {0} months').replace('{0}', `${months}`);
+  return known ? t(known) : fill(t('Every {0} months'), months);
 }
 
 /** What devices cost in a month; one that is switched off is billed as long as it has a subscription. */

@@ -1,5 +1,5 @@
 import { useAppAlert } from '@/core/dialogs/alerts';
-import { useT } from '@/core/i18n';
+import { fill, useT } from '@/core/i18n';
 import { failureInWords } from '@/core/server/replies';
 import { whileCurrent } from '@/core/state/current';
 
@@ -17,7 +17,7 @@ export function usePaymentOutcome() {
   const t = useT();
   const { custom, loading, hideLoading } = useAppAlert();
   const why = (text: string, failure: unknown) =>
-    failure ? t(text).replace('{0}', t(failureInWords(failure, { refused: 'Failed' }))) : '';
+    failure ? fill(t(text), t(failureInWords(failure, { refused: 'Failed' }))) : '';
 
   return function tell({ notApplied, notUploaded, receipt }: Outcome) {
     const current = whileCurrent();

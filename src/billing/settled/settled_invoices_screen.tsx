@@ -2,7 +2,7 @@ import { useDeferredValue, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useBillingAccess } from '@/core/billing/billing';
-import { useT } from '@/core/i18n';
+import { fill, useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useWrite } from '@/core/state/write';
 import { presetDays } from '@/core/time/periods';
@@ -53,7 +53,7 @@ export function SettledInvoicesScreen({ route, navigation }: ScreenProps<'Settle
       unreachable: MAY_BE_DONE,
       ask: {
         title: t('VAT pending'),
-        text: t('Mark VAT as declared for invoice {0}?').replace('{0}', number),
+        text: fill(t('Mark VAT as declared for invoice {0}?'), number),
       },
       done: () => invoices.change((all) => all.map((row) => (row.number === number ? { ...row, dotax: 1 } : row))),
     });

@@ -1,5 +1,5 @@
 import { formatCacheAge } from '@/core/billing/invoice_caches';
-import { useT } from '@/core/i18n';
+import { fill, useT } from '@/core/i18n';
 import { useEachSecond } from '@/core/time/each_second';
 import { OldNotice, Text } from '@/kit';
 
@@ -19,7 +19,7 @@ export function Age({ at, reading, failed, reload }: AgeProps) {
     <>
       {age ? (
         <Text variant="caption" tone="quiet">
-          {[t('Updated {0}').replace('{0}', age), reading && t('refreshing…')].filter(Boolean).join(' · ')}
+          {[fill(t('Updated {0}'), age), reading && t('refreshing…')].filter(Boolean).join(' · ')}
         </Text>
       ) : null}
       {failed && !reading ? <OldNotice failed={failed} onRetry={reload} /> : null}

@@ -1,7 +1,7 @@
 import { useMemo, useRef } from 'react';
 import { Pressable, StyleSheet, View, type GestureResponderEvent, type ViewStyle } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { fill, useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
 import { Text, TONES, useTones } from '@/kit';
 
@@ -119,7 +119,7 @@ function Picked({ time, onPlay }: { time: string; onPlay?: () => void }) {
   return (
     <Pressable
       role="button"
-      accessibilityLabel={t('Play from {0}').replace('{0}', time)}
+      accessibilityLabel={fill(t('Play from {0}'), time)}
       disabled={!onPlay}
       onPress={onPlay}
       style={({ pressed }) => [styles.picked, pressed && styles.pressed]}

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
-import { useT } from '@/core/i18n';
+import { fill, useT } from '@/core/i18n';
 import { dateWriter, EmptyState, ListRow, SectionTitle, TONES, UI_GLYPHS } from '@/kit';
 import { SwipeRow } from '@/kit/lists/swipe_row';
 import { Panel } from '@/kit/records/cards';
@@ -18,14 +18,10 @@ interface EnrolledDriversProps {
 export function EnrolledDrivers({ drivers, onRemove }: EnrolledDriversProps) {
   const t = useT();
   const askRemove = (driver: EnrolledDriver) =>
-    Alert.alert(
-      t('Delete?'),
-      t('Delete {0} ?').replace('{0}', () => `${driver.name} (ID ${driver.driverId})`),
-      [
-        { text: t('No'), style: 'cancel' },
-        { text: t('Yes'), style: 'destructive', onPress: () => onRemove(driver) },
-      ],
-    );
+    Alert.alert(t('Delete?'), fill(t('Delete {0} ?'), `${driver.name} (ID ${driver.driverId})`), [
+      { text: t('No'), style: 'cancel' },
+      { text: t('Yes'), style: 'destructive', onPress: () => onRemove(driver) },
+    ]);
   return (
     <View>
       <SectionTitle title={`${t('ENROLLED DRIVERS')} (${drivers.length})`} />

@@ -1,7 +1,7 @@
 import { ActivityIndicator, Pressable, StyleSheet } from 'react-native';
 
 import { useAppAlert } from '@/core/dialogs/alerts';
-import { useT } from '@/core/i18n';
+import { fill, useT } from '@/core/i18n';
 import { useWrite } from '@/core/state/write';
 import { Icon } from '@/core/theme/icon';
 import { Text, useTones } from '@/kit';
@@ -20,7 +20,7 @@ export function BadgeBanner({ onSent }: { onSent: () => void }) {
       unreachable: 'Could not sync',
       done(vehicles) {
         onSent();
-        toast(t('Badge sync started on {0} vehicles').replace('{0}', `${vehicles}`), { type: 'success' });
+        toast(fill(t('Badge sync started on {0} vehicles'), vehicles), { type: 'success' });
       },
     });
   return (

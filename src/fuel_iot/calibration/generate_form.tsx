@@ -1,5 +1,5 @@
 import { Alert } from '@/core/dialogs/alerts';
-import { useT } from '@/core/i18n';
+import { fill, useT } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
 import { useWrite } from '@/core/state/write';
 import { Editor, NumberField, numberText } from '@/kit';
@@ -44,7 +44,7 @@ export function GenerateForm({ tank, count, onSent, onClose }: GenerateFormProps
     write(() => generateCalibration({ tank_profile_id: tank.id, capacity, min_sensor, max_sensor, steps }), {
       ask: {
         title: t('Generate the table'),
-        text: `${t('This REPLACES the whole calibration table of {0}.').replace('{0}', () => tank.name)}\n\n${lost}`,
+        text: `${fill(t('This REPLACES the whole calibration table of {0}.'), tank.name)}\n\n${lost}`,
         accept: t('Generate'),
         danger: true,
       },

@@ -1,4 +1,4 @@
-import { useT } from '@/core/i18n';
+import { fill, useT } from '@/core/i18n';
 import { useChoices } from '@/core/state/choices';
 import { Empty, Pill, TONES } from '@/kit';
 import { makeFav } from '@/kit/menu/favourites';
@@ -76,10 +76,6 @@ export function IotRulesScreen() {
 
   function inWords(rule: IotRule) {
     const event = triggerOf(rule) || t('any event');
-    return rule.cond_expr
-      ? t('When {0}  if {1}')
-          .replace('{0}', () => event)
-          .replace('{1}', () => rule.cond_expr)
-      : t('When {0}').replace('{0}', () => event);
+    return rule.cond_expr ? fill(t('When {0}  if {1}'), event, rule.cond_expr) : fill(t('When {0}'), event);
   }
 }

@@ -1,5 +1,5 @@
 import { Alert } from '@/core/dialogs/alerts';
-import { useSmallT, useT } from '@/core/i18n';
+import { fill, useSmallT, useT } from '@/core/i18n';
 import { Look, TextDialog, TONES } from '@/kit';
 
 import { isSecurityCode } from './sending';
@@ -28,7 +28,7 @@ export function CodeDialog({ action, onClose, onUnlock }: CodeDialogProps) {
         optional
         glyph="lock"
         title={t('Security code')}
-        text={t('Enter the security code for {0}').replace('{0}', small(action))}
+        text={fill(t('Enter the security code for {0}'), small(action))}
         placeholder={t('Secret code')}
         accept={t('Validate¦confirm the code')}
         onAccept={handleSecretCodeSubmit}

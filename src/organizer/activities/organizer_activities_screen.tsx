@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import { useT } from '@/core/i18n';
+import { fill, useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
 import { usePages } from '@/core/state/pages';
@@ -78,7 +78,7 @@ export function OrganizerActivitiesScreen({ route, navigation }: ScreenProps<'Or
             <ListRow
               glyph="star1"
               glyphColor={TONES.darkGreen}
-              title={t('Monthly bonus of {0}').replace('{0}', () => employeeName)}
+              title={fill(t('Monthly bonus of {0}'), employeeName)}
               onPress={() => navigation.navigate('PerformanceBonus', { mode: 'self', employeeId, employeeName })}
             />
           ) : undefined

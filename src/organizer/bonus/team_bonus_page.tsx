@@ -2,7 +2,7 @@ import { useDeferredValue, useState, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useBillingAccess } from '@/core/billing/billing';
-import { useT } from '@/core/i18n';
+import { fill, useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
 import { TONES } from '@/core/theme/tones';
@@ -102,7 +102,7 @@ function Recompute({ month, onDone }: { month: Month; onDone: () => void }) {
     write(() => recomputeBonuses(month), {
       ask: {
         title: t('Recompute bonuses'),
-        text: t('Recompute performance bonuses for {0} ?').replace('{0}', monthInWords(month)),
+        text: fill(t('Recompute performance bonuses for {0} ?'), monthInWords(month)),
         accept: t('Recompute'),
       },
       refused: 'Recompute failed',

@@ -1,5 +1,5 @@
 import { Alert } from '@/core/dialogs/alerts';
-import { useT } from '@/core/i18n';
+import { fill, useT } from '@/core/i18n';
 import { Refused } from '@/core/server/replies';
 import { useForm, type Form } from '@/core/state/forms';
 import { useWrite } from '@/core/state/write';
@@ -49,7 +49,7 @@ export function DraftReview({ draft, onDealtWith, onEnded, onClose }: DraftRevie
       write(() => store().then(() => sendAiDraft(id).catch(doubt)), {
         ...told,
         key: 'send',
-        ask: { title: t('Send'), text: t('Send this reply to {0} ?').replace('{0}', () => to), accept: t('Send') },
+        ask: { title: t('Send'), text: fill(t('Send this reply to {0} ?'), to), accept: t('Send') },
         done: onDealtWith,
         tell: { title, text: t('Email sent.') },
       }),

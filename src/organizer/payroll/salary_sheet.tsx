@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { fill, useT } from '@/core/i18n';
 import { Refused } from '@/core/server/replies';
 import { useDraft } from '@/core/state/forms';
 import { useLoad } from '@/core/state/load';
@@ -53,7 +53,7 @@ export function SalarySheet({ employee, month, onClose, onCalculated }: SalarySh
           onClose();
           onCalculated();
         },
-        tell: (net) => ({ title: t('Payroll'), text: t('Net salary: {0}').replace('{0}', fmtAmount(net)) }),
+        tell: (net) => ({ title: t('Payroll'), text: fill(t('Net salary: {0}'), fmtAmount(net)) }),
       },
     );
   };

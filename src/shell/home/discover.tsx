@@ -1,7 +1,7 @@
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 
 import { useAppAlert } from '@/core/dialogs/alerts';
-import { useT } from '@/core/i18n';
+import { fill, useT } from '@/core/i18n';
 import type { FeedArticle, FeedPromotion, HomeFeed } from '@/core/taxi/taxi_api';
 import { Icon } from '@/core/theme/icon';
 import { Text } from '@/kit/look/text';
@@ -55,7 +55,7 @@ export function Discover({ feed }: { feed: HomeFeed | undefined }) {
       >
         <Icon name="vehicles_status" size={20} color={tint} />
         <Text weight="semibold" style={styles.siteText}>
-          {t('See everything on {0}').replace('{0}', SITE_NAME)}
+          {fill(t('See everything on {0}'), SITE_NAME)}
         </Text>
         <Text aria-hidden variant="lead" color={tint}>
           →

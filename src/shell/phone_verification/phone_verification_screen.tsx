@@ -1,7 +1,7 @@
 import { useState, type ReactNode } from 'react';
 import { Pressable, StyleSheet, TextInput, View, type TextInputProps } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { fill, useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { Icon } from '@/core/theme/icon';
 import { Button, Screen, Text, TEXT_SIZES, useTones } from '@/kit';
@@ -39,7 +39,7 @@ export function PhoneVerificationScreen({ navigation, route }: ScreenProps<'Phon
       <Text tone="quiet" style={styles.subtitle}>
         {step === 'phone'
           ? t('Confirm your number to secure your account. We will send you a code.')
-          : t('Code sent to {0}').replace('{0}', number)}
+          : fill(t('Code sent to {0}'), number)}
       </Text>
       {error ? <ErrorBox message={error} onPress={verification.clearError} /> : null}
       {step === 'phone' ? <PhoneStep verification={verification} /> : <CodeStep verification={verification} />}

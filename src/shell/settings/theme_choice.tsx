@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { fill, useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
 import { useTheme } from '@/core/theme/theme';
 import { Text, useTones } from '@/kit';
@@ -48,7 +48,7 @@ export function ThemeChoice() {
       </View>
       {present === 'auto' && (
         <Text variant="caption" tone="quiet" style={styles.note}>
-          {t('Follows system mode ({0} currently)').replace('{0}', t(isDark ? 'dark' : 'light'))}
+          {fill(t('Follows system mode ({0} currently)'), t(isDark ? 'dark' : 'light'))}
         </Text>
       )}
     </View>

@@ -12,7 +12,7 @@ import {
 import background from '@/assets/images/splash-bg.jpg';
 import { config } from '@/config';
 import { isPatrovaBuild } from '@/core/build_flavor';
-import { useT } from '@/core/i18n';
+import { fill, useT } from '@/core/i18n';
 import { useBack } from '@/core/navigation/use_back';
 import { Icon } from '@/core/theme/icon';
 import { TEXT_SIZES } from '@/core/theme/text_sizes';
@@ -52,7 +52,7 @@ export function LoginScreen() {
             )}
             {mode === 'otp' && (
               <Text variant="large" style={styles.line}>
-                {t('Code sent to {0}').replace('{0}', fields.phone)}
+                {fill(t('Code sent to {0}'), fields.phone)}
               </Text>
             )}
             {!!login.error && <ErrorBox message={login.error} hint={t('Close')} onPress={login.clearErrors} />}

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, TextInput, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { fill, useT } from '@/core/i18n';
 import { useBack } from '@/core/navigation/use_back';
 import { useColors } from '@/core/theme/theme';
 import { Button, Chevron, Screen, Text, TEXT_SIZES, TONES } from '@/kit';
@@ -97,7 +97,7 @@ function CodeStep({ login }: { login: PhoneLogin }) {
   const { code, country, number } = login;
   return (
     <>
-      <Heading title={t('Verification')} text={t('Code sent to {0}').replace('{0}', `${country.prefix} ${number}`)} />
+      <Heading title={t('Verification')} text={fill(t('Code sent to {0}'), `${country.prefix} ${number}`)} />
       <View style={styles.boxes}>
         {Array.from({ length: CODE_DIGITS }, (_, place) => (
           <View
@@ -129,7 +129,7 @@ function CodeStep({ login }: { login: PhoneLogin }) {
         />
       </View>
       <Link
-        label={seconds > 0 ? t('Resend in {0}s').replace('{0}', `${seconds}`) : t('Resend the code')}
+        label={seconds > 0 ? fill(t('Resend in {0}s'), seconds) : t('Resend the code')}
         disabled={seconds > 0 || login.busy}
         onPress={login.resend}
       />

@@ -1,4 +1,5 @@
 /** A vehicle with its tracker, as an installer sets it up: one record that is read and written as a whole. */
+import { fill } from '@/core/i18n';
 import { api, type Fields } from '@/core/server/http';
 import { number, rows, text, type Row } from '@/core/server/read';
 import { accepted, Refused } from '@/core/server/replies';
@@ -83,7 +84,7 @@ export const isInstalled = (mask: number, channel: number) => ((mask >>> (channe
 export function deviceSaveError(message: string, t: (text: string) => string): string {
   if (message.startsWith('_CHECK_SIM_NUMBER_')) {
     const [, tag, company] = message.split('|');
-    return t('SIM number already used by {0}').replace('{0}', () => `${tag || '?'} (${company || '?'})`);
+    return fill(t('SIM number already used by {0}'), `${tag || '?'} (${company || '?'})`);
   }
   if (message === '_CHECK_SERIAL_') return t('This device serial is already assigned to another vehicle');
   if (message === '_CHECK_REGISTRATION_') return t('This registration is already used');

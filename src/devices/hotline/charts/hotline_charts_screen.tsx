@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { fill, useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
 import { ChoiceRow, Empty, Figure, LoadedView, rateColor, Screen, StatBand, Text, TONES, useTones } from '@/kit';
@@ -129,7 +129,7 @@ function Connection({ of: { rate, online, size, total } }: { of: Figures }) {
       </Ring>
       {total > size && (
         <Text variant="caption" tone="quiet">
-          {t('Sample of {0} on {1}').replace('{0}', `${size}`).replace('{1}', `${total}`)}
+          {fill(t('Sample of {0} on {1}'), size, total)}
         </Text>
       )}
     </View>

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 
 import { Alert } from '@/core/dialogs/alerts';
-import { useT } from '@/core/i18n';
+import { fill, useT } from '@/core/i18n';
 import { failureInWords } from '@/core/server/replies';
 import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
@@ -68,7 +68,7 @@ export function useMonitor() {
       unreachable: MAY_BE_DONE,
       ask: {
         title: t('Rebuild odometer'),
-        text: `${tagOf(anomaly)} — ${t('Rebuild from {0} ?').replace('{0}', fmtDateTime(anomalyStartDate))}`,
+        text: `${tagOf(anomaly)} — ${fill(t('Rebuild from {0} ?'), fmtDateTime(anomalyStartDate))}`,
         accept: t('Rebuild'),
       },
       key: rebuilding(anomaly),
@@ -94,7 +94,7 @@ export function useMonitor() {
           unreachable: MAY_BE_DONE,
           ask: {
             title: t('Fix all'),
-            text: `${t('{0} vehicles would be rebuilt.').replace('{0}', `${successCount}`)} ${t('Proceed?')}`,
+            text: `${fill(t('{0} vehicles would be rebuilt.'), successCount)} ${t('Proceed?')}`,
             accept: t('Proceed'),
             danger: true,
           },

@@ -2,7 +2,7 @@ import { useEffect, useState, type ReactNode } from 'react';
 import { ActivityIndicator, Keyboard, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
-import { useT } from '@/core/i18n';
+import { fill, useT } from '@/core/i18n';
 import { searchPlaces, type PlaceHit } from '@/core/taxi/taxi_api';
 import { Icon } from '@/core/theme/icon';
 import { useColors } from '@/core/theme/theme';
@@ -43,10 +43,7 @@ export function SearchPanel({ near, onVehicle, onPlace, onClose }: SearchPanelPr
     if (!typed.trim()) return;
     const [first] = findVehicles(allVehicles, typed, 1);
     if (!first || !positionOf(first)) {
-      return Alert.alert(
-        t('Vehicle not found'),
-        t('No vehicle matches "{0}"').replace('{0}', () => typed),
-      );
+      return Alert.alert(t('Vehicle not found'), fill(t('No vehicle matches "{0}"'), typed));
     }
     onVehicle(first);
     done();

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { fill, useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
 import { Button, Empty, LoadedView, Segments, Text, useTones } from '@/kit';
 
@@ -30,7 +30,7 @@ export function Capabilities({ instance, object }: CapabilitiesProps) {
 
   const start = (action: Affordance) => {
     if (simulated || action.params.length) return setOpened(action);
-    const text = `${nameOfPart(action)}\n\n${t('The command is sent to the tracker of {0}.').replace('{0}', () => tag)}`;
+    const text = `${nameOfPart(action)}\n\n${fill(t('The command is sent to the tracker of {0}.'), tag)}`;
     object.run(action, {}, { ask: { title: t('Run the action'), text, accept: t('Run'), danger: true } });
   };
 
@@ -73,11 +73,7 @@ export function Capabilities({ instance, object }: CapabilitiesProps) {
         <ParamForm
           title={nameOfPart(opened)}
           subtitle={
-            isEvent
-              ? t('Simulated event')
-              : simulated
-                ? t('Simulation')
-                : t('Sent to {0}¦will go there').replace('{0}', () => tag)
+            isEvent ? t('Simulated event') : simulated ? t('Simulation') : fill(t('Sent to {0}¦will go there'), tag)
           }
           params={opened.params}
           submit={isEvent ? 'Emit' : 'Run'}
