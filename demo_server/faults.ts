@@ -11,7 +11,7 @@ export type FaultMode = (typeof FAULT_MODES)[number];
 
 export interface Faults {
   mode: FaultMode;
-  /** Single calls that fare otherwise than the rest, by plug-in and task: "Payments/apply". */
+  /** Single calls that fare otherwise than the rest, as `callOf` names them: "Payments/apply", "SendSMS". */
   calls: Record<string, FaultMode>;
 }
 
@@ -22,10 +22,33 @@ const REPLIES: Partial<Record<FaultMode, DemoReply>> = {
 };
 
 /** How this request fares. */
-export function faultFor({ mode, calls }: Faults, { method, params }: DemoRequest): FaultMode {
-  const told = calls[`${params.plug}/${params.task}`] ?? mode;
-  return method !== 'POST' && (told === 'refusing' || told === 'losing') ? 'ok' : told;
+export function faultFor({ mode, calls }: Faults, request: DemoRequest): FaultMode {
+  const told = calls[callOf(request)] ?? mode;
+  return (told === 'refusing' || told === 'losing') && !isChange(request) ? 'ok' : told;
 }
 
 /** What is answered in place of the truth. */
 export const faultyReply = (faults: Faults, request: DemoRequest) => REPLIES[faultFor(faults, request)];
+
+/** Who is asked, and for what where it does several things. */
+function callOf({ params: { rep, sys, plug, app, frm, tab, task, select } }: DemoRequest) {
+  return [rep || sys || plug || app || frm || tab, task || select].filter(Boolean).join('/');
+}
+
+/** How a task that changes something begins, or a part of it: "rename", "rule_save", "deleteflow". */
+const VERBS = [
+  'ack|add(?!r)|apply|cancel|change|clear|close|commit|create|del|done|duplicate|extend|fix|flash|generate|import',
+  'ingest|install|move|new|pause|recalc|recompute|register|reject|remove|rename|reopen|restore|resume|reverse',
+  'rollback|save|seed|send|set|store|sync|toggle|unregister|update|upload|use|validate',
+  // Orders to a vehicle and to what is fitted to it.
+  'arm|capture|disarm|emit|invoke|kill|lock|play|quicklocation|runcmd|short_video|siren|start|stop|unkill|unlock',
+];
+/** Whose task doesn't say so, or that have none. */
+const OTHERS = [
+  'DoLogout|OTPRequest|OTPVerify|PhoneVerify/(request|verify)|PopMessage|SendSMS|SwitchJsLanguage',
+  'DriveReport/report|Invoices/quickpay|Payroll/calculate|ShortsMessages/dosms|TaxiPush/test',
+];
+const CHANGE = new RegExp(`/(.*[_-])?(${VERBS.join('|')})|^(${OTHERS.join('|')})$`);
+
+/** Many changes travel as GET. */
+const isChange = (request: DemoRequest) => request.method !== 'GET' || CHANGE.test(callOf(request));
