@@ -2,8 +2,8 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import { tokenStorage } from '@/core/server/credentials';
 import { Refused } from '@/core/server/replies';
-import { RequestFailed } from '@/core/server/wire';
-import { useWrite, type WriteOptions } from '@/core/state/write';
+import { NothingSent, RequestFailed } from '@/core/server/wire';
+import { useWrite, type Agree, type WriteOptions } from '@/core/state/write';
 import { useDemoServer } from '@/core/testing';
 
 import { Button } from '.';
@@ -51,7 +51,8 @@ test.each([
   [new Refused('_NO_RIGHT_'), 'Permission denied'],
   [new Refused('_SQL_ERROR_'), 'Could not save'],
   [new Refused('Quota reached'), 'Quota reached'],
-  [new RequestFailed('Connection error'), 'Connection error'],
+  [new RequestFailed('Connection error'), /it may have been done/],
+  [new NothingSent(), 'Connection error'],
 ])('%s is told as "%s", and the screen stays for another try', async (failure, words) => {
   const { sent, navigation } = await open({ reasons: { EXISTS: 'That plate is taken' }, back: true });
   await press('Store');
@@ -75,6 +76,31 @@ test('only a yes sends, and only while the screen is in front', async () => {
   await press('Store');
   await press('Yes');
   expect(sent).toHaveLength(1);
+});
+
+test('a question in the middle of a write: no ends it without a word, yes goes on', async () => {
+  const place = fakeNavigation();
+  const send = jest.fn();
+  function Form() {
+    const { write, busy } = useWrite();
+    const work = async (agree: Agree) => {
+      await agree({ title: 'It has changed', accept: 'Save it all the same' });
+      send();
+    };
+    return <Button title="Store" loading={busy} onPress={() => write(work, { ended: send })} />;
+  }
+  await show(
+    <place.Provider>
+      <Form />
+    </place.Provider>,
+  );
+  await press('Store');
+  await press('Cancel');
+  expect(send).not.toHaveBeenCalled();
+  await press('Store');
+  await press('Save it all the same');
+  expect(send).toHaveBeenCalledTimes(2);
+  expect(screen.queryByRole('button', { name: 'OK' })).toBeNull();
 });
 
 test('an outcome that finds the user elsewhere says what it is about, and takes them nowhere', async () => {

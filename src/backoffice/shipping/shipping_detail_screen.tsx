@@ -21,7 +21,6 @@ import {
   UI_GLYPHS,
 } from '@/kit';
 import { Panel } from '@/kit/records/cards';
-import { MAY_BE_DONE } from '@/kit/records/records';
 
 import { deleteShipping, listShipping, updateShipping, type Shipment } from '../api/shipping';
 import { nameOf, stateOf, STATES } from './look';
@@ -123,7 +122,6 @@ function Actions({ shipment, onSent, onVehicle }: ActionsProps) {
       key: 'delivered',
       title: t('Shipments'),
       refused: 'Update failed.',
-      unreachable: MAY_BE_DONE,
       ended: onSent,
       tell: {
         title: t('Shipments'),
@@ -141,7 +139,6 @@ function Actions({ shipment, onSent, onVehicle }: ActionsProps) {
       key: 'delete',
       title: t('Shipments'),
       refused: 'Delete failed.',
-      unreachable: MAY_BE_DONE,
       ended: onSent,
       back: true,
     });

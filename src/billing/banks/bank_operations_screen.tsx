@@ -8,7 +8,6 @@ import { useWrite } from '@/core/state/write';
 import { presetDays } from '@/core/time/periods';
 import { Empty, fmtAmount, IconButton, Segments } from '@/kit';
 import { ListPage } from '@/kit/records/list_page';
-import { MAY_BE_DONE } from '@/kit/records/records';
 
 import {
   deleteBankOperation,
@@ -40,9 +39,11 @@ export function BankOperationsScreen({ route, navigation }: ScreenProps<'BankOpe
   const [search, setSearch] = useState('');
   const [editing, setEditing] = useState<{ row?: BankOperation }>();
 
+  const shownPeriod = { bankid, date1: period.firstDay, date2: period.lastDay };
   const ledger = useBillingLoad(['bank', 'payment'], [bankid, period.firstDay, period.lastDay], () =>
-    readLedger({ bankid, date1: period.firstDay, date2: period.lastDay }),
+    readLedger(shownPeriod),
   );
+  const reread = () => listBankOperations(shownPeriod);
   const { write, running } = useWrite({ parallel: true });
   const { operations, closing } = ledger.data ?? {};
   const shown = findOperations(operations ?? [], flow, useDeferredValue(search));
@@ -62,7 +63,6 @@ export function BankOperationsScreen({ route, navigation }: ScreenProps<'BankOpe
       about: nameOf(operation),
       title: t('Bank'),
       refused: 'Failed',
-      unreachable: MAY_BE_DONE,
       done: () => ledger.change((last) => withoutBalances(last.operations.filter(({ id }) => id !== operation.id))),
     });
 
@@ -116,6 +116,8 @@ export function BankOperationsScreen({ route, navigation }: ScreenProps<'BankOpe
           kind={flow}
           editing={{
             ...editing,
+            reread,
+            listed: operations ?? [],
             screenTitle: t('Bank'),
             onStored: (changes) =>
               ledger.change(({ operations: last }) =>

@@ -3,11 +3,10 @@ import { Keyboard } from 'react-native';
 
 import { Alert, useAppAlert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { Refused } from '@/core/server/replies';
+import { MAY_EXIST, Refused } from '@/core/server/replies';
 import type { Form } from '@/core/state/forms';
 import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
-import { MAY_EXIST } from '@/kit/records/records';
 
 import { saveInvoice, SQL_ERROR, type EditedInvoice } from '../api/invoices';
 import { PROPOSITION } from '../shared/labels';

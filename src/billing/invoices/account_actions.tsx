@@ -5,7 +5,6 @@ import { useT } from '@/core/i18n';
 import { Refused } from '@/core/server/replies';
 import { useWrite } from '@/core/state/write';
 import { fmtAmount, IconButton, ListRow, Sheet } from '@/kit';
-import { MAY_BE_DONE } from '@/kit/records/records';
 
 import { flashAccount, recalcCustomerBalance } from '../api/invoices';
 import { MONEY } from '../kit';
@@ -49,7 +48,6 @@ export function AccountActions({ customerId, name }: { customerId: number; name:
       },
       title: t('Invoices'),
       refused: 'Failed',
-      unreachable: MAY_BE_DONE,
       reasons: { BLOCKED: 'Reset not allowed at this time' },
       tell: { title: t('Invoices'), text: t('Account reset.') },
     });

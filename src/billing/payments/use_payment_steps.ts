@@ -1,7 +1,6 @@
 import { useT } from '@/core/i18n';
 import type { Loaded } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
-import { MAY_BE_DONE } from '@/kit/records/records';
 
 import { applyPayment, deletePayment, rejectPayment, reversePayment, type PaymentRecord } from '../api/payments';
 import { APPLIED, REJECTED } from '../shared/labels';
@@ -44,7 +43,6 @@ export function usePaymentSteps(payments: Loaded<PaymentRecord[]>) {
       about: name,
       title: t('Payments'),
       refused: 'Failed',
-      unreachable: MAY_BE_DONE,
       // Until the list has come again it must not offer the same step once more.
       done: () =>
         payments.change((rows) =>

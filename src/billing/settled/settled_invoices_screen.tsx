@@ -8,7 +8,6 @@ import { useWrite } from '@/core/state/write';
 import { presetDays } from '@/core/time/periods';
 import { ChipRow, Empty, fmtAmount } from '@/kit';
 import { ListPage } from '@/kit/records/list_page';
-import { MAY_BE_DONE } from '@/kit/records/records';
 
 import { aggregateFinances, listFinances, setInvoiceDotax } from '../api/finances';
 import { CURRENCY, MONEY } from '../kit';
@@ -50,7 +49,6 @@ export function SettledInvoicesScreen({ route, navigation }: ScreenProps<'Settle
       key: number,
       title: t('VAT pending'),
       refused: 'Failed',
-      unreachable: MAY_BE_DONE,
       ask: {
         title: t('VAT pending'),
         text: fill(t('Mark VAT as declared for invoice {0}?'), number),

@@ -1,6 +1,6 @@
 import type { Translate } from '@/core/i18n';
+import { MAY_BE_DONE } from '@/core/server/replies';
 import type { Question } from '@/core/state/write';
-import { MAY_BE_DONE } from '@/kit/records/records';
 
 import type { InvoiceHeader } from '../api/invoices';
 import { fmtMoney } from './money';

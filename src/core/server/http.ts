@@ -2,7 +2,7 @@ import { config } from '@/config';
 import { appendFile, type FormFile } from '@/platform/form_file';
 
 import { accountGeneration, CREDENTIAL_KEYS as KEYS, tokenStorage } from './credentials';
-import { currentWire, RequestFailed, type WireRequest } from './wire';
+import { currentWire, NothingSent, RequestFailed, type WireRequest } from './wire';
 
 export { RequestFailed };
 export type { FormFile };
@@ -115,7 +115,10 @@ async function request(
     // One account's request must not be carried out for the next one.
     if (signedIn && asked !== accountGeneration()) throw error;
     if (options.wanted && !options.wanted()) throw error;
-    return send();
+    return send().catch((second: unknown) => {
+      // The first one may have arrived all the same.
+      throw second instanceof NothingSent ? error : second;
+    });
   }
 }
 

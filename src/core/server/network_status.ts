@@ -8,6 +8,8 @@ type Listener = (isConnected: boolean) => void;
 /** The application's one answer to whether the phone is online. */
 export class NetworkStatus {
   private connected = true;
+  /** Without a link nothing leaves the phone. With one, what asks whether the internet is there may be wrong. */
+  hasLink = true;
   private listeners: Listener[] = [];
   private unsubscribe: (() => void) | undefined;
 
@@ -37,6 +39,7 @@ export class NetworkStatus {
   }
 
   private hold({ connected, internetReachable }: NetworkReport) {
+    this.hasLink = connected;
     const isConnected = connected && internetReachable !== false;
     if (isConnected !== this.connected) {
       this.connected = isConnected;

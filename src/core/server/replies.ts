@@ -1,5 +1,5 @@
 import { flag, isRecord, text, type Row } from './read';
-import { RequestFailed } from './wire';
+import { NothingSent, RequestFailed } from './wire';
 
 /** A refusal is an ordinary reply. This failure carries its message past the functions that only give results. */
 export class Refused extends Error {
@@ -29,6 +29,7 @@ export function unconfirmed(reply: unknown): string | undefined {
 
 /** The reply itself; a refused one fails with its message. In a plain text that may stand behind a warning. */
 export function accepted(reply: unknown): unknown {
+  if (isPage(reply)) throw new RequestFailed('Server returned an error.');
   const marks = typeof reply === 'string' ? reply.match(/(?<!\w)_[A-Z0-9]+(?:_[A-Z0-9]+)*_/g) : null;
   const message = refusal(reply) ?? marks?.find(isErrorMarker);
   if (message !== undefined) throw new Refused(message);
@@ -37,7 +38,7 @@ export function accepted(reply: unknown): unknown {
 
 /** As `accepted`, for a reply that must say that it succeeded. */
 export function confirmed(reply: unknown): unknown {
-  const message = unconfirmed(reply);
+  const message = unconfirmed(answered(reply));
   if (message !== undefined) throw new Refused(message);
   return reply;
 }
@@ -65,9 +66,21 @@ export function answered(reply: unknown): unknown {
   return reply;
 }
 
+const isPage = (reply: unknown) => typeof reply === 'string' && /^\s*<(!doctype|html|head|body)\b/i.test(reply);
+
 /** Nobody knows whether the change was carried out. */
 export const gotNoAnswer = (failure: unknown) =>
-  failure instanceof RequestFailed && (failure.status === undefined || failure.status >= 500);
+  failure instanceof RequestFailed &&
+  !(failure instanceof NothingSent) &&
+  (failure.status === undefined || failure.status >= 500);
+
+/** A change that got no answer. */
+export const MAY_BE_DONE =
+  'The server did not answer, and it may have been done. See how it stands before doing it again.';
+
+/** A new record that got no answer. */
+export const MAY_EXIST =
+  'The server did not answer, and it may have been saved. Check the list before saving it again.';
 
 /** Texts for `t`. */
 export interface FailureTexts {
@@ -75,7 +88,7 @@ export interface FailureTexts {
   refused?: string;
   /** What the server's marks mean here: `{ EXISTS: 'This group already exists' }`. */
   reasons?: Readonly<Record<string, string>>;
-  /** Where no usable reply came. */
+  /** Where no usable reply came, though it may have been carried out. */
   unreachable?: string;
 }
 
@@ -95,7 +108,7 @@ export const whyUnread = (failure: unknown) =>
 
 function refusedText(reply: string) {
   const shown = reply.trim();
-  if (/^<(!doctype|html|head|body)\b/i.test(shown)) return '';
+  if (isPage(shown)) return '';
   return isErrorMarker(shown) ? shown : undefined;
 }
 

@@ -2,6 +2,8 @@ import { clearCookies } from '@/platform/cookies';
 import { sendRequest } from '@/platform/http';
 import type { WireReply, WireRequest } from '@/platform/http/types';
 
+import { networkStatus } from './network_status';
+
 export type { WireReply, WireRequest };
 
 export interface Wire {
@@ -25,6 +27,14 @@ export class RequestFailed extends Error {
   }
 }
 
+/** Fails before anything has left the device: nothing can have been carried out. */
+export class NothingSent extends RequestFailed {
+  override name = 'NothingSent';
+  constructor(message = 'Connection error') {
+    super(message);
+  }
+}
+
 const FORM = 'application/x-www-form-urlencoded';
 
 const network: Wire = {
@@ -32,9 +42,10 @@ const network: Wire = {
     if (held) await held;
     // A phone refuses to send a text of no declared type.
     const headers = typeof request.body === 'string' ? { 'Content-Type': FORM, ...request.headers } : request.headers;
+    const couldLeave = networkStatus.hasLink;
     return sendRequest({ ...request, headers }).catch(() => {
       // A phone does not tell a request that took too long from a connection that broke.
-      throw new RequestFailed('Connection error');
+      throw couldLeave || networkStatus.hasLink ? new RequestFailed('Connection error') : new NothingSent();
     });
   },
   clearCookies,

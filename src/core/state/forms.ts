@@ -1,9 +1,10 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 
 import { useKeyName, type LoadKey } from './current';
 import { useLoad } from './load';
+import { changeRecord } from './record_writes';
 
-export interface Form<Fields extends object> {
+export interface Form<Fields extends object, Saved = Partial<Fields>> {
   /** What to show: the user's choices over what was read over the defaults. */
   values: Fields;
   set<Name extends keyof Fields>(name: Name, value: Fields[Name]): void;
@@ -20,6 +21,11 @@ export interface Form<Fields extends object> {
   loading: boolean;
   failed: Error | undefined;
   reload(): void;
+  /**
+   * Sends a change of a record that is there. It is read again first, and only what the user has changed is laid over that
+   * (`now`), so that nobody's work is undone. A lost answer is no failure if the record then is as it was sent.
+   */
+  store(send: (toSave: Saved, now: Partial<Fields>) => Promise<unknown>): Promise<void>;
   /** After a save: what was chosen is now what the server holds. */
   saved(): void;
 }
@@ -32,10 +38,12 @@ export function useForm<Fields extends object>(
   key: LoadKey,
   load: () => Promise<Partial<Fields>>,
   defaults: Fields,
+  reread: Reread<Fields> = load,
 ): Form<Fields> {
   const name = useKeyName(key);
   const loaded = useLoad(key, load);
   const [choice, setChoice] = useState<{ name: string | null; fields: Partial<Fields> }>({ name, fields: {} });
+  const sent = useRef({ name, fields: new Set<string>() });
   const chosen: Partial<Fields> = choice.name === name ? choice.fields : {};
   const was = known(loaded.data);
   const toSave = { ...was, ...chosen };
@@ -53,6 +61,15 @@ export function useForm<Fields extends object>(
     loading: loaded.loading,
     failed: loaded.failed,
     reload: loaded.reload,
+    async store(send) {
+      if (sent.current.name !== name) sent.current = { name, fields: new Set() };
+      const read = async () => {
+        const now = await reread();
+        return now && known(now);
+      };
+      if (loaded.data) await changeRecord({ was, edited: toSave, read, send, sent: sent.current.fields });
+      else await send(toSave, was);
+    },
     saved: () => {
       loaded.change((data) => ({ ...data, ...chosen }));
       setChoice((last) => (last.name === name ? { name, fields: without(last.fields, chosen) } : last));
@@ -60,9 +77,12 @@ export function useForm<Fields extends object>(
   };
 }
 
-/** A form over a record that is at hand. */
-export const useDraft = <Fields extends object>(key: LoadKey, opened: Fields) =>
-  useForm(key, async () => opened, opened);
+/** Reads the record of a form once more; nothing where it is gone. */
+type Reread<Fields> = () => Promise<Partial<Fields> | null | undefined>;
+
+/** A form over a record that is at hand. To `store` what is on the server already, it needs to know how to read it. */
+export const useDraft = <Fields extends object>(key: LoadKey, opened: Fields, reread?: Reread<Fields>) =>
+  useForm(key, async () => opened, opened, reread) as Form<Fields, Fields>;
 
 /** What was chosen during a save is still to be saved. */
 function without<Fields extends object>(fields: Partial<Fields>, saved: Partial<Fields>): Partial<Fields> {

@@ -2,8 +2,10 @@ import { NavigationContext } from '@react-navigation/native';
 import { use, useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { Alert, requestAlert } from '../dialogs/alert_requests';
-import { useT } from '../i18n';
-import { failureInWords, type FailureTexts } from '../server/replies';
+import { useT, type Translate } from '../i18n';
+import { onAccountChange } from '../server/credentials';
+import { failureInWords, MAY_BE_DONE, type FailureTexts } from '../server/replies';
+import { NothingSent, RequestFailed } from '../server/wire';
 import { whileCurrent } from './current';
 import { useRunning } from './running';
 
@@ -16,11 +18,24 @@ interface Message {
 export interface Question extends Message {
   /** Of the button that goes on; default "Confirm". */
   accept?: string;
+  /** Of the one that doesn't; default "Cancel". */
+  decline?: string;
   danger?: boolean;
   /** It names what it is about, as its outcome will: so its answer counts even when the screen has gone. */
   lasting?: boolean;
 }
 
+/**
+ * Asks, in the middle of a write, about what has only come out then. After a no the write ends, and nothing is told; the
+ * form stays as it is.
+ */
+export type Agree = (question: Question) => Promise<void>;
+
+class Declined extends Error {
+  override name = 'Declined';
+}
+
+/** Without an answer a write may have been carried out, and that is told; for a new record give `MAY_EXIST`. */
 export interface WriteOptions<Result> extends FailureTexts {
   /** Asked first. */
   ask?: Question;
@@ -54,7 +69,18 @@ export function useWrite({ parallel = false } = {}) {
   const { running, run } = useRunning<string>(!parallel);
   const { isInFront, leave } = useFront();
 
-  function write<Result>(work: () => Promise<Result>, options: WriteOptions<Result> = {}) {
+  const agree: Agree = async (question) => {
+    let undo: (() => void) | undefined;
+    const answer = new Promise<void>((yes, no) => {
+      const decline = () => no(new Declined());
+      // The dialog goes with the account, and the write must not wait for ever.
+      undo = onAccountChange(decline);
+      askThis(t, question, yes, decline);
+    });
+    await answer.finally(undo);
+  };
+
+  function write<Result>(work: (agree: Agree) => Promise<Result>, options: WriteOptions<Result> = {}) {
     const { ask, key = 'write', about, title = t('Error'), done, ended, tell, back } = options;
     const current = whileCurrent();
     const named = (text?: string) =>
@@ -74,23 +100,42 @@ export function useWrite({ parallel = false } = {}) {
       if (!current() || !(isInFront() || ask?.lasting)) return;
       let last: (() => void) | undefined;
       void run(key, async () => {
-        const [outcome] = await Promise.allSettled([(async () => work())()]);
+        const [outcome] = await Promise.allSettled([(async () => work(agree))()]);
         if (!current()) return;
+        if (outcome.status === 'rejected' && outcome.reason instanceof Declined) return;
         ended?.();
         if (outcome.status === 'fulfilled') last = succeed(outcome.value);
-        else Alert.alert(title, named(t(failureInWords(outcome.reason, options))));
+        else Alert.alert(title, named(t(whyFailed(outcome.reason, options))));
       }).then(() => last?.());
     };
 
     if (!ask) return send();
     if (parallel ? running.includes(key) : running.length) return;
-    Alert.alert(ask.title, ask.text, [
-      { text: t('Cancel'), style: 'cancel' },
-      { text: ask.accept ?? t('Confirm'), style: ask.danger ? 'destructive' : 'default', onPress: send },
-    ]);
+    askThis(t, ask, send);
   }
 
   return { write, busy: running.length > 0, running };
+}
+
+function askThis(t: Translate, { title, text, accept, decline, danger }: Question, yes: () => void, no?: () => void) {
+  requestAlert({
+    title,
+    message: text,
+    buttons: [
+      { text: decline ?? t('Cancel'), style: 'cancel', onPress: no },
+      { text: accept ?? t('Confirm'), style: danger ? 'destructive' : 'primary', onPress: yes },
+    ],
+    // A write that waits for the answer must get one.
+    dismissible: !no,
+  });
+}
+
+function whyFailed(failure: unknown, { unreachable, ...texts }: FailureTexts) {
+  if (failure instanceof NothingSent) return failure.message;
+  return failureInWords(failure, {
+    ...texts,
+    unreachable: unreachable ?? (failure instanceof RequestFailed ? MAY_BE_DONE : undefined),
+  });
 }
 
 function useFront() {

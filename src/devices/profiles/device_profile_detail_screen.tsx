@@ -14,7 +14,7 @@ import { nameOf, type Editing } from '@/kit/records/records';
 import { Notice } from '@/kit/states/notice';
 
 import { listCatalogSettings } from '../api/trackers/catalog';
-import { deleteProfileItem, getProfile, type ProfileItem } from '../api/trackers/profiles';
+import { deleteProfileItem, getProfile, listProfileItems, type ProfileItem } from '../api/trackers/profiles';
 import { DEV_ACCENT, DEV_GLYPHS } from '../kit';
 import { ApplyPage } from './apply/apply_page';
 import { targetOf } from './profile_card';
@@ -96,6 +96,8 @@ function ProfilePage({ id, name }: ScreenProps<'DeviceProfileDetail'>['route']['
   const row = opened?.row;
   const editing: Editing<ProfileItem> = {
     row,
+    reread: () => listProfileItems(id),
+    listed: items,
     screenTitle: t('Device Profiles'),
     onSent: loaded.reloadQuietly,
     onStored: (changes) =>

@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
+import { MAY_EXIST } from '@/core/server/replies';
 import { useMayAdminister } from '@/core/session/rights';
 import { useChoices } from '@/core/state/choices';
 import { useReloadOnFocus } from '@/core/state/poll';
@@ -9,7 +10,7 @@ import { useWrite } from '@/core/state/write';
 import { ChoiceButton, ChoiceRow, Empty } from '@/kit';
 import { makeFav } from '@/kit/menu/favourites';
 import { ListPage } from '@/kit/records/list_page';
-import { MAY_EXIST, nameOf, useRecords } from '@/kit/records/records';
+import { nameOf, useRecords } from '@/kit/records/records';
 
 import {
   deleteProfile,

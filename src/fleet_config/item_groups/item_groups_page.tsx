@@ -10,7 +10,7 @@ import type { Editing } from '@/kit/records/records';
 import { ItemActions, ItemRow } from './item_row';
 import { useItemGroups, type GroupedItem, type ItemCalls } from './use_item_groups';
 
-interface ItemGroupsPageProps<Item> {
+interface ItemGroupsPageProps<Item extends GroupedItem> {
   title: string;
   favourite: FavoriteEntry;
   /** Of a group. */

@@ -4,6 +4,7 @@ import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
+import { removeRecord } from '@/core/state/record_writes';
 import { useWrite } from '@/core/state/write';
 import { useVehicles } from '@/fleet/shared/vehicle_provider';
 import { toggled, type Group } from '@/kit/lists/groups';
@@ -39,11 +40,13 @@ export function useItemGroups<Item extends GroupedItem>(calls: ItemCalls<Item>) 
   const loaded = useLoad(calls.refresh, calls.list);
   const { write, running } = useWrite({ parallel: true });
   const [closed, setClosed] = useState(ALL_OPEN);
-  const [opened, setOpened] = useState<{ item?: Item }>();
+  const [opened, setOpened] = useState<{ item?: Item; listed: readonly Item[] }>();
   // A zone may have been drawn on another screen.
   useReloadOnFocus(loaded);
 
   const groups = loaded.data ?? [];
+  const itemsOf = (all: readonly Group<Item>[]) => all.flatMap(({ items }) => items);
+  const reread = async () => itemsOf(await calls.list());
   const changeItems = (next: (items: readonly Item[]) => Item[]) =>
     loaded.change((all) => all.map((group) => ({ ...group, items: next(group.items) })));
   const sent = () => {
@@ -54,20 +57,29 @@ export function useItemGroups<Item extends GroupedItem>(calls: ItemCalls<Item>) 
   };
 
   const askToDelete = (item: Item) =>
-    write(() => calls.remove(item.id), {
-      ask: { title: t('Delete'), text: nameOf(item), accept: t('Delete'), danger: true },
-      key: `item ${item.id}`,
-      refused: 'Delete failed',
-      ended: sent,
-      done() {
-        changeItems((items) => items.filter(({ id }) => id !== item.id));
-        setOpened((last) => (last?.item?.id === item.id ? undefined : last));
+    write(
+      () =>
+        removeRecord(
+          () => calls.remove(item.id),
+          async () => (await reread()).some(({ id }) => id === item.id),
+        ),
+      {
+        ask: { title: t('Delete'), text: nameOf(item), accept: t('Delete'), danger: true },
+        key: `item ${item.id}`,
+        refused: 'Delete failed',
+        ended: sent,
+        done() {
+          changeItems((items) => items.filter(({ id }) => id !== item.id));
+          setOpened((last) => (last?.item?.id === item.id ? undefined : last));
+        },
       },
-    });
+    );
 
   const item = opened?.item;
   const editing: Editing<Item> | undefined = opened && {
     row: item,
+    reread,
+    listed: opened.listed,
     screenTitle: t('Error'),
     onSent: sent,
     onStored: (changes) =>
@@ -84,7 +96,7 @@ export function useItemGroups<Item extends GroupedItem>(calls: ItemCalls<Item>) 
     /** The name of a group is being stored. */
     isNaming: running.includes('name'),
     editing,
-    edit: (edited?: Item) => setOpened({ item: edited }),
+    edit: (edited?: Item) => setOpened({ item: edited, listed: itemsOf(groups) }),
     askToDelete,
     move: (moved: Item, groupId: number) =>
       write(() => calls.move(moved.id, groupId), { key: `item ${moved.id}`, refused: 'Move failed', ended: sent }),

@@ -1,11 +1,12 @@
 /** How the records of a list are read, edited and deleted. */
-import { useState, type ReactNode } from 'react';
+import { useRef, useState, type ReactNode } from 'react';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import type { FailureTexts } from '@/core/server/replies';
+import { MAY_EXIST, type FailureTexts } from '@/core/server/replies';
 import type { LoadKey } from '@/core/state/current';
 import { useLoad, type Loaded } from '@/core/state/load';
+import { changeRecord, recordMaker, removeRecord } from '@/core/state/record_writes';
 import { useWrite } from '@/core/state/write';
 
 import { IconButton } from '../buttons/icon_button';
@@ -20,6 +21,11 @@ export const nameOf = ({ id, name }: { id: number; name: string }) => name || `#
 export const optionOf = (record: { id: number; name: string }) => ({ value: record.id, label: nameOf(record) });
 
 interface RecordsOptions<Row, Outcome> {
+  /**
+   * Reads again, right before a record is changed and after a lost answer. It finds the record of the id wherever that is
+   * listed, and without an id the newest ones. Default: the whole list anew.
+   */
+  reread: (id?: number) => Promise<readonly Row[]>;
   /** Of the screen, and so of its alerts; shown as given, as is the question before a deletion. */
   title: string;
   question: string;
@@ -36,9 +42,13 @@ interface RecordsOptions<Row, Outcome> {
 }
 
 /** An open editor, as its list sees it. */
-export interface Editing<Row> {
+export interface Editing<Row extends { id: number }> {
   /** As it was listed; none for a new record. */
   row?: Row;
+  /** See the list's own. */
+  reread: (id?: number) => Promise<readonly Row[]>;
+  /** What was there when the editor opened: a new record that got no answer is looked for among the others. */
+  listed: readonly Row[];
   screenTitle: string;
   /** Left out where a write makes the list come again by itself. */
   onSent?: () => void;
@@ -50,6 +60,7 @@ export interface Editing<Row> {
 interface ListOptions<Row> {
   /** What the list depends on besides the account; null while that is not known yet. */
   key?: LoadKey;
+  /** One that a search narrows needs a `reread` without it. */
   list: () => Promise<Row[]>;
 }
 
@@ -57,42 +68,53 @@ export function useRecords<Row extends { id: number }, Outcome>({
   key = 0,
   list,
   ...options
-}: ListOptions<Row> & RecordsOptions<Row, Outcome>) {
+}: ListOptions<Row> &
+  Partial<Pick<RecordsOptions<Row, Outcome>, 'reread'>> &
+  Omit<RecordsOptions<Row, Outcome>, 'reread'>) {
   const loaded = useLoad(key, list);
-  return { loaded, ...useRecordsIn(loaded, options) };
+  return { loaded, ...useRecordsIn(loaded, { reread: list, ...options }) };
 }
 
 /** The same for a list that is read elsewhere, such as one of `usePages`. */
 export function useRecordsIn<Row extends { id: number }, Outcome>(
-  loaded: Pick<Loaded<readonly Row[]>, 'change' | 'reload' | 'reloadQuietly'>,
+  loaded: Pick<Loaded<readonly Row[]>, 'data' | 'change' | 'reload' | 'reloadQuietly'>,
   options: RecordsOptions<Row, Outcome>,
 ) {
-  const { title, question, accept, remove, called, whyKept, failure } = options;
+  const { title, question, accept, remove, reread, called, whyKept, failure } = options;
   const t = useT();
   const { write } = useWrite({ parallel: true });
-  const [opened, setOpened] = useState<{ row?: Row }>();
+  const [opened, setOpened] = useState<{ row?: Row; listed: readonly Row[] }>();
+  const open = (row?: Row) => setOpened({ row, listed: loaded.data ?? [] });
 
-  const removed = (id: number, outcome: Outcome) => {
-    const kept = whyKept?.(outcome);
+  const removed = (id: number, outcome: Outcome | undefined) => {
+    const kept = outcome === undefined ? undefined : whyKept?.(outcome);
     if (kept) return Alert.alert(kept.title, kept.text);
     loaded.change((rows) => rows.filter((row) => row.id !== id));
     setOpened((last) => (last?.row?.id === id ? undefined : last));
     options.onRemoved?.();
   };
   const askToDelete = (row: Row) =>
-    write(() => remove(row.id), {
-      ask: { title: question, text: called(row), accept: accept ?? t('Delete'), danger: true },
-      key: String(row.id),
-      title,
-      refused: 'Failed',
-      ...failure,
-      ended: loaded.reloadQuietly,
-      done: (outcome) => removed(row.id, outcome),
-    });
+    write(
+      () =>
+        removeRecord(
+          () => remove(row.id),
+          async () => (await reread(row.id)).some(({ id }) => id === row.id),
+        ),
+      {
+        ask: { title: question, text: called(row), accept: accept ?? t('Delete'), danger: true },
+        key: String(row.id),
+        title,
+        refused: 'Failed',
+        ...failure,
+        ended: loaded.reloadQuietly,
+        done: (outcome) => removed(row.id, outcome),
+      },
+    );
 
   const row = opened?.row;
   const editing: Editing<Row> | undefined = opened && {
-    row,
+    ...opened,
+    reread,
     screenTitle: title,
     onSent: loaded.reload,
     // The list may take long to come again, or fail to. Opened meanwhile as it was, the record would be saved back so.
@@ -103,24 +125,24 @@ export function useRecordsIn<Row extends { id: number }, Outcome>(
   };
   return {
     editing,
-    add: () => setOpened({}),
+    add: () => open(),
     askToDelete,
     /** What pressing a record's card does. */
     presses: (pressed: Row) => ({
-      onPress: () => setOpened({ row: pressed }),
+      onPress: () => open(pressed),
       onLongPress: () => askToDelete(pressed),
     }),
   };
 }
 
-interface RecordEditorProps<Row, Fields> {
+interface RecordEditorProps<Row extends { id: number }, Fields> {
   title: string;
   subtitle?: string;
   editing: Editing<Row>;
   changed: boolean;
   /** Why it cannot be saved yet: a text for `t`, told when the user tries. */
   lacking: string | undefined;
-  /** What a save sends. */
+  /** What a save sends. Of a record that is there, what the user has left alone goes as it is by then. */
   record: Fields;
   create: (record: Fields) => Promise<unknown>;
   update: (record: Fields & { id: number }) => Promise<unknown>;
@@ -129,32 +151,39 @@ interface RecordEditorProps<Row, Fields> {
   children: ReactNode;
 }
 
-/** A creation that got no answer. */
-export const MAY_EXIST =
-  'The server did not answer, and it may have been saved. Check the list before saving it again.';
-
-/** A change of what is there that got no answer. */
-export const MAY_BE_DONE =
-  'The server did not answer, and it may have been done. See how it stands before doing it again.';
-
 export function RecordEditor<Row extends { id: number }, Fields extends Partial<Row>>(
   props: RecordEditorProps<Row, Fields>,
 ) {
   const { editing, lacking, record, create, update, failure, ...editor } = props;
-  const { row, screenTitle, onSent, onStored, onDelete, onClose } = editing;
+  const { row, screenTitle, reread, listed, onSent, onStored, onDelete, onClose } = editing;
   const t = useT();
   const { error } = useTones();
   const { write, busy } = useWrite();
+  const [was] = useState(record);
+  const sent = useRef(new Set<string>());
+  const [make] = useState(() => recordMaker(reread, listed));
 
+  const store = async () => {
+    if (!row) {
+      await make(record, create, update);
+      return record;
+    }
+    const read = async () => {
+      const now = (await reread(row.id)).find(({ id }) => id === row.id);
+      return now && within<Fields>(now, record);
+    };
+    const send = (fields: Fields) => update({ ...fields, id: row.id });
+    return changeRecord<Fields>({ was, edited: record, read, send, sent: sent.current });
+  };
   const save = () => {
     if (lacking) return Alert.alert(screenTitle, t(lacking));
-    write(() => (row ? update({ ...record, id: row.id }) : create(record)), {
+    write(store, {
       title: screenTitle,
       refused: 'Failed',
       unreachable: row ? undefined : MAY_EXIST,
       ...failure,
       ended: onSent,
-      done: () => onStored(record),
+      done: onStored,
       back: onClose,
     });
   };
@@ -171,3 +200,7 @@ export function RecordEditor<Row extends { id: number }, Fields extends Partial<
     />
   );
 }
+
+/** Of the row, what the editor sends. */
+const within = <Fields extends object>(row: object, record: Fields) =>
+  Object.fromEntries(Object.entries(row).filter(([name]) => name in record)) as Partial<Fields>;

@@ -3,10 +3,10 @@ import { useState } from 'react';
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
+import { MAY_EXIST } from '@/core/server/replies';
 import { useRunning } from '@/core/state/running';
 import { useWrite } from '@/core/state/write';
 import { IconButton, ListRow, Sheet } from '@/kit';
-import { MAY_EXIST } from '@/kit/records/records';
 
 import { callManager } from '../calls/call_manager';
 import { isGroupKey, nameOf, type ConversationKey } from '../chat/records';

@@ -3,10 +3,10 @@ import { StyleSheet, View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
+import { MAY_EXIST } from '@/core/server/replies';
 import { useWrite } from '@/core/state/write';
 import { FormField, List, SaveBar, Screen, SearchField, SectionTitle, Text, useAskBeforeLeaving } from '@/kit';
 import { toggled } from '@/kit/lists/groups';
-import { MAY_EXIST } from '@/kit/records/records';
 
 import type { ConversationKey } from '../chat/records';
 import { useChatSelector } from '../chat/store';

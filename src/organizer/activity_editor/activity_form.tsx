@@ -1,9 +1,9 @@
 import { useAppAlert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
+import { MAY_EXIST } from '@/core/server/replies';
 import { useDraft } from '@/core/state/forms';
 import { useWrite } from '@/core/state/write';
 import { SaveBar, Screen, useAskBeforeLeaving } from '@/kit';
-import { MAY_EXIST } from '@/kit/records/records';
 
 import { createFeedback, updateFeedback, type EditedFeedback, type OrganizerClient } from '../api/activities';
 import type { OrganizerActivityType } from '../api/activity_types';

@@ -1,4 +1,5 @@
 import { Refused } from '@/core/server/replies';
+import { RequestFailed } from '@/core/server/wire';
 import { useDemoServer } from '@/core/testing';
 
 import { getAccess } from './access';
@@ -56,7 +57,7 @@ it('a refusal is no success and no empty list', async () => {
 
 it('what must say that it worked fails without a word', async () => {
   server.reply('PerformanceBonus', '');
-  await expect(recomputeBonuses({ month: 3, year: 2026 })).rejects.toEqual(new Refused(''));
+  await expect(recomputeBonuses({ month: 3, year: 2026 })).rejects.toThrow(RequestFailed);
   server.reply('WorkTasks', { success: true, id: '0' });
   const task = {
     ...{ title: 'Call back', description: '', priority: 0, project_id: 0, client_id: 0, tags: '', assignees: [7, 3] },

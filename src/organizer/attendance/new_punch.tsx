@@ -2,12 +2,12 @@ import { useDeferredValue, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
+import { MAY_EXIST } from '@/core/server/replies';
 import type { Loaded } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
 import { Icon } from '@/core/theme/icon';
 import { Editor, ListRow, LoadedList, SaveBar, SearchField, Segments, UI_GLYPHS, useTones } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
-import { MAY_EXIST } from '@/kit/records/records';
 
 import { savePunch, type AttendanceWorker, type PunchType } from '../api/attendance';
 import { findWorkers, momentOf, placeOf, PUNCH_TYPES } from './punches';

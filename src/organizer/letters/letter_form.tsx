@@ -1,9 +1,9 @@
 import { useAppAlert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
+import { MAY_EXIST } from '@/core/server/replies';
 import { useDraft } from '@/core/state/forms';
 import { useWrite } from '@/core/state/write';
 import { FormField, SaveBar, Screen, useAskBeforeLeaving } from '@/kit';
-import { MAY_EXIST } from '@/kit/records/records';
 
 import { createCourier, updateCourier, type CourierFields, type OrganizerCourier } from '../api/letters';
 

@@ -1,9 +1,9 @@
 import { useT } from '@/core/i18n';
+import { MAY_EXIST } from '@/core/server/replies';
 import { useWrite } from '@/core/state/write';
 import { useAskBeforeLeaving } from '@/kit';
 import { MessageBar } from '@/kit/conversation/message_bar';
 import { useOutgoing } from '@/kit/conversation/outgoing';
-import { MAY_EXIST } from '@/kit/records/records';
 
 import { addObservation } from '../api/activities';
 import type { useThread } from './use_thread';

@@ -1,7 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 
+import { MAY_EXIST } from '@/core/server/replies';
 import { useDemoServer } from '@/core/testing';
-import { MAY_EXIST } from '@/kit/records/records';
 import { asRoute, button, press, show, type, wait } from '@/kit/testing';
 
 import { listFeedback } from '../api/activities';

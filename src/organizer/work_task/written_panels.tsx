@@ -2,11 +2,11 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
+import { MAY_EXIST } from '@/core/server/replies';
 import { CheckBox, fmtDateTime, FormField, IconButton, InnerText, Text, useTones } from '@/kit';
 import { MessageBar } from '@/kit/conversation/message_bar';
 import type { Outgoing } from '@/kit/conversation/outgoing';
 import { Panel } from '@/kit/records/cards';
-import { MAY_EXIST } from '@/kit/records/records';
 import { Avatar } from '@/kit/widgets';
 
 import {

@@ -1,11 +1,11 @@
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
+import { MAY_EXIST } from '@/core/server/replies';
 import { useDraft } from '@/core/state/forms';
 import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
 import { Empty, LoadedView, SaveBar, Screen, useAskBeforeLeaving } from '@/kit';
-import { MAY_EXIST } from '@/kit/records/records';
 
 import { createTask, getTask, updateTask, type OrganizerTask } from '../api/work_tasks';
 import { draftOf, taskOf } from './task_draft';

@@ -5,10 +5,10 @@ import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useBack } from '@/core/navigation/use_back';
+import { MAY_EXIST } from '@/core/server/replies';
 import { useLateTaps } from '@/core/state/late_taps';
 import { useWrite } from '@/core/state/write';
 import { Button, RateBar, SaveBar, Screen, useAskBeforeLeaving, useTones } from '@/kit';
-import { MAY_EXIST } from '@/kit/records/records';
 import { Moving } from '@/platform/moving';
 
 import { createTask } from '../api/tasks';

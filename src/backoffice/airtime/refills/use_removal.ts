@@ -2,7 +2,6 @@ import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import type { Loaded } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
-import { MAY_BE_DONE } from '@/kit/records/records';
 
 import { deleteRefills, type AirtimeRefill } from '../../api/airtime/refills';
 import { vehicleName } from '../look';
@@ -21,7 +20,6 @@ export function useRemoval(customer: { id: number; label: string }, queue: Loade
       ask: { title: t('Remove from the queue'), text: `${called}\n\n${question}`, accept: t('Remove'), danger: true },
       title,
       refused: 'Failed',
-      unreachable: MAY_BE_DONE,
       ended: queue.reloadQuietly,
       done(removed) {
         onEnd();

@@ -1,5 +1,6 @@
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
+import { MAY_EXIST } from '@/core/server/replies';
 import { useDraft } from '@/core/state/forms';
 import { useWrite, type Question } from '@/core/state/write';
 import {
@@ -13,7 +14,6 @@ import {
   SelectField,
   UI_GLYPHS,
 } from '@/kit';
-import { MAY_EXIST } from '@/kit/records/records';
 import { Notice } from '@/kit/states/notice';
 
 import {

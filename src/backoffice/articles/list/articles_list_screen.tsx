@@ -9,11 +9,14 @@ import { screenFav } from '@/kit/menu/favourites';
 import { ListPage } from '@/kit/records/list_page';
 import { nameOf, useRecordsIn } from '@/kit/records/records';
 
-import { deleteArticle, isSystemArticle, listArticleCategories, type Article } from '../../api/articles';
+import { deleteArticle, isSystemArticle, listArticleCategories, listArticles, type Article } from '../../api/articles';
 import { COLORS, GLYPHS } from '../look';
 import { useArticles } from '../use_articles';
 import { ArticleCard } from './article_card';
 import { ArticleEditor } from './article_editor';
+
+/** More than any catalogue has. */
+const EVERY_ARTICLE = 5000;
 
 /** The articles of a category, or of all where none is given. */
 export function ArticlesListScreen({ route }: ScreenProps<'ArticlesList'>) {
@@ -24,6 +27,7 @@ export function ArticlesListScreen({ route }: ScreenProps<'ArticlesList'>) {
   const articles = useArticles(category, wanted);
   const categories = useChoices(() => listArticleCategories(), mayEdit ? 'categories' : null);
   const { editing, add, presses, askToDelete } = useRecordsIn(articles, {
+    reread: async () => (await listArticles({ limit: EVERY_ARTICLE })).rows,
     title: t('Articles'),
     question: t('Delete'),
     remove: (id) => deleteArticle(id, category),

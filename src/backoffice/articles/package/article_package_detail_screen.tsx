@@ -8,7 +8,7 @@ import { useLoad } from '@/core/state/load';
 import { useWrite, type WriteOptions } from '@/core/state/write';
 import { Empty, fmtAmount, StatBand } from '@/kit';
 import { ListPage } from '@/kit/records/list_page';
-import { MAY_BE_DONE, nameOf } from '@/kit/records/records';
+import { nameOf } from '@/kit/records/records';
 
 import { changePackageItems, listPackageItems, type PackageItem } from '../../api/articles';
 import { COLORS, GLYPHS } from '../look';
@@ -52,7 +52,6 @@ function PackagePage({ id, name }: ScreenProps<'ArticlePackageDetail'>['route'][
         about: name,
         title: t('Packages'),
         refused: 'Update Error',
-        unreachable: MAY_BE_DONE,
         ended() {
           setSent(undefined);
           loaded.reloadQuietly();

@@ -1,12 +1,12 @@
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
+import { MAY_EXIST } from '@/core/server/replies';
 import { useDraft } from '@/core/state/forms';
 import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
 import { Empty, LoadedView, SaveBar, Screen, useAskBeforeLeaving } from '@/kit';
 import { administered } from '@/kit/pages/administered';
-import { MAY_EXIST } from '@/kit/records/records';
 
 import { accountName, getCustomerAccount, saveCustomerAccount, type KnownAccount } from '../../api/customer_accounts';
 import { accountOf, draftOf, isCompany } from './account_draft';

@@ -14,7 +14,6 @@ import { useAskMoment } from '@/kit/fields/dates';
 import { DELETE, type RowAction } from '@/kit/lists/swipe_row';
 import { makeFav } from '@/kit/menu/favourites';
 import { ListPage } from '@/kit/records/list_page';
-import { MAY_BE_DONE } from '@/kit/records/records';
 
 import {
   accountName,
@@ -107,7 +106,6 @@ function useAccountChanges(accounts: Pages<ListedAccount>) {
     about: accountName(account),
     title: t('Customers'),
     refused: 'Failed',
-    unreachable: MAY_BE_DONE,
     ended: accounts.reloadQuietly,
   });
   return {

@@ -4,7 +4,7 @@ import type { Loaded } from '@/core/state/load';
 import { FormField, Text } from '@/kit';
 import { RecordEditor } from '@/kit/records/records';
 
-import { renameGuideNode, saveGuideNode, type GuideEntry } from '../../api/guides';
+import { getGuideOutline, renameGuideNode, saveGuideNode, type GuideEntry } from '../../api/guides';
 import { LEVEL_STYLE } from '../look';
 import { isSame, type EditedEntry } from './entries';
 
@@ -28,6 +28,9 @@ export function EntryEditor({ guideid, entry, outline, onClose }: EntryEditorPro
       subtitle={t(LEVEL_STYLE[entry.level].label)}
       editing={{
         row,
+        // An entry of another level can have the same id.
+        reread: async () => (await getGuideOutline(guideid)).filter(({ level }) => level === entry.level),
+        listed: (outline.data ?? []).filter(({ level }) => level === entry.level),
         screenTitle: t('Manuals'),
         onSent: outline.reload,
         onStored: (changes) =>

@@ -6,7 +6,6 @@ import { failureInWords } from '@/core/server/replies';
 import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
 import { fmtDateTime } from '@/kit';
-import { MAY_BE_DONE } from '@/kit/records/records';
 
 import {
   analyzeOdo,
@@ -65,7 +64,6 @@ export function useMonitor() {
     const others = (anomalies: readonly OdoAnomaly[]) => anomalies.filter((one) => one.vindex !== vindex);
     write(() => fixOdoVehicle(vindex, anomalyStartDate), {
       ...failure,
-      unreachable: MAY_BE_DONE,
       ask: {
         title: t('Rebuild odometer'),
         text: `${tagOf(anomaly)} — ${fill(t('Rebuild from {0} ?'), fmtDateTime(anomalyStartDate))}`,
@@ -91,7 +89,6 @@ export function useMonitor() {
         if (!successCount) return Alert.alert(title, t('No vehicle eligible for automatic fix.'));
         write(() => fixAllOdo(false), {
           ...failure,
-          unreachable: MAY_BE_DONE,
           ask: {
             title: t('Fix all'),
             text: `${fill(t('{0} vehicles would be rebuilt.'), successCount)} ${t('Proceed?')}`,

@@ -3,10 +3,10 @@ import { useState } from 'react';
 import { useAppAlert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
+import { MAY_EXIST } from '@/core/server/replies';
 import { useDraft, type Form } from '@/core/state/forms';
 import { useWrite } from '@/core/state/write';
 import { IconButton, SaveBar, Screen, UI_GLYPHS, useAskBeforeLeaving, useTones } from '@/kit';
-import { MAY_EXIST } from '@/kit/records/records';
 
 import { deleteDriver, driverPhotoUrl, saveDriver, type Driver, type DriverPhoto } from '../../api/drivers';
 import { lastChange } from '../last_change';

@@ -2,11 +2,11 @@ import { useState } from 'react';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
+import { MAY_EXIST } from '@/core/server/replies';
 import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
 import { Empty, ListRow, LoadedList, Screen, TextDialog, TONES, UI_GLYPHS } from '@/kit';
 import { SwipeRow } from '@/kit/lists/swipe_row';
-import { MAY_EXIST } from '@/kit/records/records';
 import { compareNames } from '@/kit/values/order';
 
 import {

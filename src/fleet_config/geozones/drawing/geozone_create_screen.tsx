@@ -4,6 +4,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
+import { MAY_EXIST } from '@/core/server/replies';
 import { useDraft } from '@/core/state/forms';
 import { useWrite } from '@/core/state/write';
 import { writeGeozoneShape } from '@/fleet/shared/geozone_shape';
@@ -21,7 +22,6 @@ import {
   useTones,
 } from '@/kit';
 import { UI_GLYPHS } from '@/kit/look/glyphs';
-import { MAY_EXIST } from '@/kit/records/records';
 
 import { limitFault, NO_LIMITS, readLimits } from '../zone_limits';
 import { createZone } from './create_zone';

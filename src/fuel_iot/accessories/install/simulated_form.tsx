@@ -2,9 +2,9 @@ import { useState } from 'react';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
+import { MAY_EXIST } from '@/core/server/replies';
 import { useWrite } from '@/core/state/write';
 import { Editor, FormField } from '@/kit';
-import { MAY_EXIST } from '@/kit/records/records';
 import { Notice } from '@/kit/states/notice';
 
 import { simCreate } from '../../api/accessories';

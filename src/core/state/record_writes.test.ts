@@ -1,0 +1,108 @@
+import { Refused } from '../server/replies';
+import { NothingSent, RequestFailed } from '../server/wire';
+import { changeRecord, recordMaker, removeRecord, withChanges } from './record_writes';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const lost = () => Promise.reject(new RequestFailed('Connection error'));
+
+interface Rule {
+  name: string;
+  action: number;
+  vehicles: number[];
+}
+const WAS: Rule = { name: 'Night', action: 1, vehicles: [1, 2, 3] };
+
+test.each<[string, Partial<Rule>, Partial<Rule>, Partial<Rule>]>([
+  ['what only a colleague has changed stays', { name: 'Nights' }, { action: 0 }, { name: 'Nights', action: 0 }],
+  ['of the same field the own choice goes', { name: 'Nights' }, { name: 'Dark' }, { name: 'Nights' }],
+  ['of a list both additions and removals', { vehicles: [2, 3, 4] }, { vehicles: [1, 2, 5] }, { vehicles: [2, 5, 4] }],
+])('%s', (_, mine, theirs, result) => {
+  expect(withChanges({ was: WAS, edited: { ...WAS, ...mine }, now: { ...WAS, ...theirs } })).toEqual({
+    ...WAS,
+    ...result,
+  });
+});
+
+describe('a change', () => {
+  let stored: Rule | null;
+  const read = async () => stored;
+  beforeEach(() => (stored = { ...WAS }));
+
+  test('whose answer was lost has worked if the record is as it was sent', async () => {
+    const send = async (record: Rule) => {
+      stored = record;
+      await lost();
+    };
+    await expect(changeRecord({ was: WAS, edited: { ...WAS, action: 0 }, read, send })).resolves.toMatchObject({
+      action: 0,
+    });
+    await expect(changeRecord({ was: WAS, edited: { ...WAS, action: 2 }, read, send: lost })).rejects.toThrow(
+      RequestFailed,
+    );
+  });
+
+  test('sends nothing while the record cannot be read, or is gone', async () => {
+    const send = jest.fn();
+    const hangs = changeRecord({ was: WAS, edited: WAS, read: () => new Promise<Rule>(() => {}), send });
+    const failure = expect(hangs).rejects.toThrow(NothingSent);
+    await jest.advanceTimersByTimeAsync(10_000);
+    await failure;
+    await expect(changeRecord({ was: WAS, edited: WAS, read: lost, send })).rejects.toThrow(NothingSent);
+    stored = null;
+    await expect(changeRecord({ was: WAS, edited: WAS, read, send })).rejects.toThrow(Refused);
+    expect(send).not.toHaveBeenCalled();
+  });
+
+  test('taken back after a try without an answer is one too', async () => {
+    const sent = new Set<string>();
+    const arrivesLate = async (record: Rule) => {
+      setTimeout(() => (stored = record), 1000);
+      await lost();
+    };
+    await changeRecord({ was: WAS, edited: { ...WAS, action: 0 }, read, send: arrivesLate, sent }).catch(() => {});
+    await jest.advanceTimersByTimeAsync(1000);
+    const send = jest.fn();
+    await changeRecord({ was: WAS, edited: WAS, read, send, sent });
+    expect(send.mock.calls[0][0]).toEqual(WAS);
+  });
+});
+
+describe('a new record', () => {
+  const MINE = { name: 'Fuel', amount: 5000 };
+  let rows: ({ id: number } & typeof MINE)[];
+  const list = async () => rows;
+  const update = jest.fn();
+  beforeEach(() => {
+    rows = [{ id: 1, ...MINE }];
+    update.mockClear();
+  });
+
+  test('is made once, though its answer was lost', async () => {
+    const make = recordMaker(list, rows);
+    const arrives = async () => {
+      rows = [...rows, { id: 2, ...MINE }];
+      await lost();
+    };
+    await make(MINE, arrives, update);
+    expect(rows).toHaveLength(2);
+  });
+
+  test('that came late gets what was typed since, in place of a second one', async () => {
+    const make = recordMaker(list, rows);
+    await expect(make(MINE, lost, update)).rejects.toThrow(RequestFailed);
+    rows = [...rows, { id: 2, ...MINE }];
+    const create = jest.fn();
+    await make({ ...MINE, amount: 6000 }, create, update);
+    expect([create.mock.calls, update.mock.calls]).toEqual([[], [[{ id: 2, name: 'Fuel', amount: 6000 }]]]);
+  });
+});
+
+test('a deletion ends when the record is gone, whatever was answered', async () => {
+  const refused = () => Promise.reject(new Refused('_NOT_FOUND_'));
+  await expect(removeRecord(refused, async () => false)).resolves.toBeUndefined();
+  await expect(removeRecord(lost, async () => false)).resolves.toBeUndefined();
+  await expect(removeRecord(refused, async () => true)).rejects.toThrow('_NOT_FOUND_');
+  await expect(removeRecord(lost, lost)).rejects.toThrow('Connection error');
+});

@@ -1,0 +1,145 @@
+/**
+ * How records are written that colleagues change too, over a network that loses answers: a change undoes nobody's work, a
+ * new record is made once, and a deletion ends when the record is gone.
+ */
+import { gotNoAnswer, Refused } from '../server/replies';
+import { firstRead, soon } from './soon';
+
+interface Change<Fields extends object> {
+  /** As the record was when the user began. */
+  was: Partial<Fields>;
+  /** As he leaves it. */
+  edited: Fields;
+  /** Reads it again; nothing where it is gone. */
+  read: () => Promise<Partial<Fields> | null | undefined>;
+  /** Sends the whole record: `edited`, with what somebody else has changed meanwhile left as he left it. */
+  send: (record: Fields, now: Partial<Fields>) => Promise<unknown>;
+  /** Names that earlier tries have sent without an answer. Typed back as they were, they are changes all the same. */
+  sent?: Set<string>;
+}
+
+/** Changes a record, and gives it as it was sent. */
+export async function changeRecord<Fields extends object>({ was, edited, read, send, sent }: Change<Fields>) {
+  const now = await readAgain(read);
+  const record = withChanges({ was, edited, now, sent });
+  const changed = namesOf(record).filter((name) => !isSame(record[name], now[name]));
+  try {
+    await send(record, now);
+  } catch (failure) {
+    if (!gotNoAnswer(failure)) throw failure;
+    changed.forEach((name) => sent?.add(String(name)));
+    const found = await soon(read());
+    if (!found || !changed.every((name) => isSame(record[name], found[name]))) throw failure;
+  }
+  sent?.clear();
+  return record;
+}
+
+/** Reads again, right before a write, what that depends on. Fails where it is gone. */
+export async function readAgain<Result>(read: () => Promise<Result | null | undefined>): Promise<Result> {
+  const now = await firstRead(read());
+  if (now === null || now === undefined) throw new Refused('This record does not exist any more.');
+  return now;
+}
+
+/**
+ * The record of this moment, with what the user has changed. Where both have changed the same field, his own choice goes;
+ * of a list of names or ids, what each has added and taken away.
+ */
+export function withChanges<Fields extends object>({
+  was,
+  edited,
+  now,
+  sent,
+}: Pick<Change<Fields>, 'was' | 'edited' | 'sent'> & { now: Partial<Fields> }): Fields {
+  const record = { ...edited };
+  for (const name of namesOf(now)) {
+    const isLeftAlone = isSame(edited[name], was[name]) && !sent?.has(String(name));
+    const value = isLeftAlone ? now[name] : bothChanges(edited[name], was[name], now[name]);
+    if (value !== undefined) record[name] = value as Fields[typeof name];
+  }
+  return record;
+}
+
+function bothChanges(mine: unknown, was: unknown, theirs: unknown) {
+  if (!isPlainList(mine) || !isPlainList(was) || !isPlainList(theirs) || isSame(was, theirs)) return mine;
+  const removed = was.filter((item) => !mine.includes(item));
+  const added = mine.filter((item) => !was.includes(item) && !theirs.includes(item));
+  return [...theirs.filter((item) => !removed.includes(item)), ...added];
+}
+
+const isPlainList = (value: unknown): value is readonly unknown[] =>
+  Array.isArray(value) && value.every((item) => typeof item !== 'object');
+
+const namesOf = <Fields extends object>(record: Fields) => Object.keys(record) as (keyof Fields)[];
+
+export const isSame = (one: unknown, other: unknown) =>
+  Object.is(one, other) || JSON.stringify(one) === JSON.stringify(other);
+
+/**
+ * Gives what makes one new record, however often that is tried: after a lost answer, and before another try, it looks
+ * whether one like it has come. Make it when the form opens. `before` are those that were there then.
+ */
+export function recordMaker<Row extends { id: number }>(
+  list: () => Promise<readonly Row[]>,
+  before: readonly Pick<Row, 'id'>[],
+) {
+  const old = new Set(before.map(({ id }) => id));
+  /** What got no answer. A request may arrive long after its sender has given up, so none is forgotten. */
+  const unanswered: Partial<Row>[] = [];
+
+  async function arrived() {
+    const fresh = (await list()).filter(({ id }) => !old.has(id));
+    return unanswered
+      .map((sent) => ({ sent, id: fresh.find((row) => isLike(row, sent))?.id }))
+      .find(({ id }) => id !== undefined);
+  }
+
+  return async function make<Fields extends Partial<Row>>(
+    record: Fields,
+    create: (record: Fields) => Promise<unknown>,
+    update: (record: Fields & { id: number }) => Promise<unknown>,
+  ): Promise<void> {
+    const earlier = unanswered.length ? await firstRead(arrived()) : undefined;
+    if (earlier?.id !== undefined) {
+      // What the user has typed since is what he means.
+      if (!isSame(earlier.sent, record)) await update({ ...record, id: earlier.id });
+      return;
+    }
+    try {
+      await create(record);
+    } catch (failure) {
+      if (!gotNoAnswer(failure)) throw failure;
+      unanswered.push(record);
+      if (!(await soon(arrived()))) throw failure;
+    }
+  };
+}
+
+/** The server may write texts and numbers in another way than they were sent. */
+function isLike(row: object, record: object) {
+  const there = row as Record<string, unknown>;
+  const told = Object.entries(record).filter(
+    ([name, value]) => name !== 'id' && isPlain(value) && isPlain(there[name]),
+  );
+  return told.length > 0 && told.every(([name, value]) => written(value) === written(there[name]));
+}
+
+const isPlain = (value: unknown) => ['string', 'number', 'boolean'].includes(typeof value);
+const written = (value: unknown) => String(value).replace(/\s/g, '').toLowerCase();
+
+/**
+ * A deletion that finds nothing has reached its end. Where it is refused or gets no answer, `isLeft` tells whether the
+ * record is still there, wherever it is listed. Gives the server's answer, if there was one.
+ */
+export async function removeRecord<Outcome>(
+  remove: () => Promise<Outcome>,
+  isLeft: () => Promise<boolean>,
+): Promise<Outcome | undefined> {
+  try {
+    return await remove();
+  } catch (failure) {
+    if ((await soon(isLeft())) !== false) throw failure;
+    return undefined;
+  }
+}
