@@ -4,10 +4,10 @@ import { StyleSheet, View } from 'react-native';
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { useWrite } from '@/core/state/write';
+import { CodeDialog } from '@/fleet/shared/code_dialog';
 import { parseTagCamera } from '@/fleet/shared/vehicle_tag';
 
 import { COMMANDS, type Equipment, type VehicleCommand } from './catalogue';
-import { CodeDialog } from './code_dialog';
 import { giveCommand } from './sending';
 import { CommandTile } from './tile';
 

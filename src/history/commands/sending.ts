@@ -1,16 +1,8 @@
-import { config } from '@/config';
 import { flag, record, text } from '@/core/server/read';
 import { Refused } from '@/core/server/replies';
 import { sendCommand } from '@/fleet/api/commands';
 
 import type { VehicleCommand } from './catalogue';
-
-const CODE_LENGTH = 16;
-
-/** Whether the typed code lets an engine be cut. Where a deployment has set no proper code, none does. */
-export function isSecurityCode(typed: string) {
-  return config.securityCode.length === CODE_LENGTH && typed === config.securityCode;
-}
 
 /** A command counts as given only where the server says so. */
 export async function giveCommand(vindex: number, { sid, job }: VehicleCommand) {

@@ -1,6 +1,6 @@
 import { config } from '@/config';
 
-import { isSecurityCode } from './sending';
+import { isSecurityCode } from './code_dialog';
 
 test.each([
   ['the code itself', 'AB-1234-efgh-567', 'AB-1234-efgh-567', true],

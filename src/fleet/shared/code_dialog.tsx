@@ -1,8 +1,14 @@
+import { config } from '@/config';
 import { Alert } from '@/core/dialogs/alerts';
 import { fill, useSmallT, useT } from '@/core/i18n';
 import { Look, TextDialog, TONES } from '@/kit';
 
-import { isSecurityCode } from './sending';
+const CODE_LENGTH = 16;
+
+/** Whether the typed code lets an engine be cut. Where a deployment has set no proper code, none does. */
+export function isSecurityCode(typed: string) {
+  return config.securityCode.length === CODE_LENGTH && typed === config.securityCode;
+}
 
 const DANGER = { accent: TONES.red };
 
