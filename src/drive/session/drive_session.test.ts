@@ -46,7 +46,8 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
-const start = () => session.startSession({ vindex: VINDEX, tag: 'LT 1 CAM', pw: { dist: 40 } }, t);
+/** The list from which the vehicle was chosen may be hours old. */
+const start = () => session.startSession({ vindex: VINDEX, tag: 'LT 1 CAM', pw: { dist: 0 } }, t);
 const journal = () => session.journal.entries.get().map(({ type, msg }) => `${type} ${msg}`);
 
 /** What the tracker answers from the next second on. */
@@ -64,7 +65,8 @@ test('a drive tells of zones, limits and signs as the vehicle comes to them', as
 
   await drive({ lt: 4.5, lg: 9.5, spe: 50, maxsp: 90, pw: { dist: 41.24 } });
   await drive({ spe: 51 });
-  await drive({ lt: 5.5, spe: 85 });
+  expect(session.distance.get()).toBe(0);
+  await drive({ lt: 5.5, spe: 85, pw: { dist: 42.44 } });
   await drive({ lt: 6.5, spe: 91.4 });
   await drive({ lt: 7.5, spe: 90 });
   expect(journal()).toEqual(

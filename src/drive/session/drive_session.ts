@@ -94,9 +94,8 @@ export class DriveSession {
   }
 
   startSession(vehicle: VehicleRecord, t: Translate) {
-    const { vindex, tag = '', pw } = vehicle;
+    const { vindex, tag = '' } = vehicle;
     const isCurrent = this.begin({ kind: 'tracker', vindex, tag, startedAt: Date.now() });
-    this.odometer = new TripDistance(pw?.dist);
     const isOnline = networkStatus.isConnected;
     this.journal.add('START', `${t('Drive started')} (Balise${isOnline ? '' : ' - Offline'})`, GREEN);
     if (this.zones.isEmpty) this.watchKnownZones();

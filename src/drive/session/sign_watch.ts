@@ -8,7 +8,8 @@ const AGAIN_AFTER = 30_000;
 /** Tells of the nearest road sign ahead. */
 export class SignWatch {
   private signs: readonly RoadSign[] = [];
-  private told = { sign: '', at: 0 };
+  /** When each was told last. Of two that stand close together, each may be the nearest in turn. */
+  private readonly told = new Map<string, number>();
 
   constructor(private readonly journal: Journal) {}
 
@@ -22,8 +23,8 @@ export class SignWatch {
     if (!next) return;
     const sign = `${next.type}-${next.lat.toFixed(4)}`;
     const now = Date.now();
-    if (sign === this.told.sign && now - this.told.at < AGAIN_AFTER) return;
-    this.told = { sign, at: now };
+    if (now - (this.told.get(sign) ?? 0) < AGAIN_AFTER) return;
+    this.told.set(sign, now);
     const meta = SIGN_META[next.type];
     if (meta) this.journal.add('SIGN', `${meta.label} à ${next.distance.toFixed(0)}m`, meta.color);
   }

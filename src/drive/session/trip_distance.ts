@@ -1,10 +1,9 @@
 /** The kilometres of one drive, told from the tracker's count of the day, which begins anew at midnight. */
 export class TripDistance {
   private km = 0;
+  private last: number | undefined;
 
-  constructor(private last?: number) {}
-
-  /** With what the tracker says now; undefined until it has said anything. */
+  /** With what the tracker says now. Its first count is the start: a list of vehicles may be hours old. */
   read(today: number | undefined) {
     if (today) {
       const step = today - (this.last ?? today);
