@@ -70,6 +70,21 @@ test('a driver is enrolled from three pictures, recognised the third time, and d
   screen.getByText('ENROLLED DRIVERS (0)');
 });
 
+test('under an id that is taken, nobody takes another driver’s place unasked', async () => {
+  await faceId.enroll(12, 'Claire', [CLAIRE]);
+  await post({ type: 'ready' });
+  await press('Enroll a new driver');
+  type('ID (numeric)', '12');
+  type('Driver name', 'Paul');
+  await press('Capture & save');
+  screen.getByText('ID 12: Claire → Paul');
+  await press('Cancel');
+  expect(asked()).toEqual([]);
+  await press('Capture & save', 'Confirm');
+  await seeFor(3000, { type: 'embedding', data: PAUL });
+  expect(await faceId.listEnrolled()).toMatchObject([{ driverId: 12, name: 'Paul' }]);
+});
+
 test('an answer that comes too late enrols nobody', async () => {
   await post({ type: 'ready' });
   await press('Enroll a new driver');

@@ -5,11 +5,12 @@ import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { integer } from '@/core/server/read';
 import { Refused } from '@/core/server/replies';
-import { useWrite } from '@/core/state/write';
+import { useWrite, type Agree } from '@/core/state/write';
 import { Button, FormField, Text } from '@/kit';
 import { Block } from '@/kit/records/cards';
 
 import type { FaceIdHandle } from './face_id_detector';
+import { faceId } from './face_store';
 
 export interface NewDriver {
   name: string;
@@ -39,7 +40,11 @@ export function EnrollCard({ driver, onChange, canCapture, enroll, onClose }: En
     if (!name) return Alert.alert(t('Name required'));
 
     setProgress(0);
-    const work = async () => {
+    const work = async (agree: Agree) => {
+      const taken = (await faceId.listEnrolled()).find(({ driverId }) => driverId === id);
+      if (taken && taken.name !== name) {
+        await agree({ title: t('The record already exists'), text: `ID ${id}: ${taken.name} → ${name}`, danger: true });
+      }
       const isEnrolled = await enroll(id, name, (done, total) => setProgress(Math.round((done * 100) / total)));
       if (!isEnrolled) throw new Refused('Face not detected or camera unavailable');
     };
