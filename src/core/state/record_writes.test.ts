@@ -11,18 +11,36 @@ interface Rule {
   name: string;
   action: number;
   vehicles: number[];
+  days: boolean[];
+  unit: string;
+  limit: number;
 }
-const WAS: Rule = { name: 'Night', action: 1, vehicles: [1, 2, 3] };
+const WAS: Rule = {
+  name: 'Night',
+  action: 1,
+  vehicles: [1, 2, 3],
+  days: [true, true, false],
+  unit: 'km/h',
+  limit: 80,
+};
+const together = [{ kinds: ['unit'], fields: ['limit'] }] as const;
 
 test.each<[string, Partial<Rule>, Partial<Rule>, Partial<Rule>]>([
   ['what only a colleague has changed stays', { name: 'Nights' }, { action: 0 }, { name: 'Nights', action: 0 }],
   ['of the same field the own choice goes', { name: 'Nights' }, { name: 'Dark' }, { name: 'Nights' }],
   ['of a list both additions and removals', { vehicles: [2, 3, 4] }, { vehicles: [1, 2, 5] }, { vehicles: [2, 5, 4] }],
+  ['of a week each day', { days: [false, true, false] }, { days: [true, true, true] }, { days: [false, true, true] }],
+  ['a limit keeps the unit that it was typed for', { limit: 90 }, { unit: 'mph', limit: 50 }, { limit: 90 }],
+  ['and a unit its limit', { unit: 'mph' }, { limit: 60 }, { unit: 'mph' }],
+  [
+    'what goes together is left alone together',
+    { action: 0 },
+    { unit: 'mph', limit: 50 },
+    { action: 0, unit: 'mph', limit: 50 },
+  ],
 ])('%s', (_, mine, theirs, result) => {
-  expect(withChanges({ was: WAS, edited: { ...WAS, ...mine }, now: { ...WAS, ...theirs } })).toEqual({
-    ...WAS,
-    ...result,
-  });
+  const edited = { ...WAS, ...mine };
+  expect(withChanges({ was: WAS, edited, now: { ...WAS, ...theirs }, together })).toEqual({ ...WAS, ...result });
 });
 
 describe('a change', () => {

@@ -16,12 +16,20 @@ interface Change<Fields extends object> {
   send: (record: Fields, now: Partial<Fields>) => Promise<unknown>;
   /** Names that earlier tries have sent without an answer. Typed back as they were, they are changes all the same. */
   sent?: Set<string>;
+  together?: readonly Together<Fields>[];
+}
+
+/** `fields` mean something else under another kind, such as amounts in another unit, so they never mix with a colleague's. */
+export interface Together<Fields> {
+  kinds: readonly (keyof Fields)[];
+  fields?: readonly (keyof Fields)[];
 }
 
 /** Changes a record, and gives it as it was sent. */
-export async function changeRecord<Fields extends object>({ was, edited, read, send, sent }: Change<Fields>) {
+export async function changeRecord<Fields extends object>({ read, send, ...change }: Change<Fields>) {
+  const { sent } = change;
   const now = await readAgain(read);
-  const record = withChanges({ was, edited, now, sent });
+  const record = withChanges({ ...change, now });
   const changed = namesOf(record).filter((name) => !isSame(record[name], now[name]));
   try {
     await send(record, now);
@@ -44,32 +52,40 @@ export async function readAgain<Result>(read: () => Promise<Result | null | unde
 
 /**
  * The record of this moment, with what the user has changed. Where both have changed the same field, his own choice goes;
- * of a list of names or ids, what each has added and taken away.
+ * of a list of names or ids, what each has added and taken away, and of a list of flags, each flag by itself.
  */
 export function withChanges<Fields extends object>({
   was,
   edited,
   now,
   sent,
-}: Pick<Change<Fields>, 'was' | 'edited' | 'sent'> & { now: Partial<Fields> }): Fields {
+  together = [],
+}: Omit<Change<Fields>, 'read' | 'send'> & { now: Partial<Fields> }): Fields {
   const record = { ...edited };
+  const isLeftAlone = (name: keyof Fields) => isSame(edited[name], was[name]) && !sent?.has(String(name));
   for (const name of namesOf(now)) {
-    const isLeftAlone = isSame(edited[name], was[name]) && !sent?.has(String(name));
-    const value = isLeftAlone ? now[name] : bothChanges(edited[name], was[name], now[name]);
+    const value = isLeftAlone(name) ? now[name] : bothChanges(edited[name], was[name], now[name]);
     if (value !== undefined) record[name] = value as Fields[typeof name];
+  }
+  for (const { kinds, fields = [] } of together) {
+    const names = [...kinds, ...fields];
+    const isOneKind = kinds.every((name) => isLeftAlone(name) && isSame(edited[name], now[name]));
+    if (!isOneKind && !names.every(isLeftAlone)) for (const name of names) record[name] = edited[name];
   }
   return record;
 }
 
 function bothChanges(mine: unknown, was: unknown, theirs: unknown) {
-  if (!isPlainList(mine) || !isPlainList(was) || !isPlainList(theirs) || isSame(was, theirs)) return mine;
+  if (!isList(mine) || !isList(was) || !isList(theirs) || isSame(was, theirs)) return mine;
+  const kinds = new Set([...mine, ...was, ...theirs].map((item) => typeof item));
+  if (kinds.has('object')) return mine;
+  if (kinds.has('boolean')) return mine.map((flag, place) => (flag === was[place] ? (theirs[place] ?? flag) : flag));
   const removed = was.filter((item) => !mine.includes(item));
   const added = mine.filter((item) => !was.includes(item) && !theirs.includes(item));
   return [...theirs.filter((item) => !removed.includes(item)), ...added];
 }
 
-const isPlainList = (value: unknown): value is readonly unknown[] =>
-  Array.isArray(value) && value.every((item) => typeof item !== 'object');
+const isList = (value: unknown): value is readonly unknown[] => Array.isArray(value);
 
 const namesOf = <Fields extends object>(record: Fields) => Object.keys(record) as (keyof Fields)[];
 

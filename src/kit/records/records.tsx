@@ -6,7 +6,7 @@ import { useT } from '@/core/i18n';
 import { MAY_EXIST, type FailureTexts } from '@/core/server/replies';
 import type { LoadKey } from '@/core/state/current';
 import { useLoad, type Loaded } from '@/core/state/load';
-import { changeRecord, recordMaker, removeRecord } from '@/core/state/record_writes';
+import { changeRecord, recordMaker, removeRecord, type Together } from '@/core/state/record_writes';
 import { useWrite } from '@/core/state/write';
 
 import { IconButton } from '../buttons/icon_button';
@@ -144,6 +144,8 @@ interface RecordEditorProps<Row extends { id: number }, Fields> {
   lacking: string | undefined;
   /** What a save sends. Of a record that is there, what the user has left alone goes as it is by then. */
   record: Fields;
+  /** Fields that mean something else under another kind, such as amounts in another unit. */
+  together?: readonly Together<Fields>[];
   create: (record: Fields) => Promise<unknown>;
   update: (record: Fields & { id: number }) => Promise<unknown>;
   /** What its failures are called. */
@@ -154,7 +156,7 @@ interface RecordEditorProps<Row extends { id: number }, Fields> {
 export function RecordEditor<Row extends { id: number }, Fields extends Partial<Row>>(
   props: RecordEditorProps<Row, Fields>,
 ) {
-  const { editing, lacking, record, create, update, failure, ...editor } = props;
+  const { editing, lacking, record, together, create, update, failure, ...editor } = props;
   const { row, screenTitle, reread, listed, onSent, onStored, onDelete, onClose } = editing;
   const t = useT();
   const { error } = useTones();
@@ -173,7 +175,7 @@ export function RecordEditor<Row extends { id: number }, Fields extends Partial<
       return now && within<Fields>(now, record);
     };
     const send = (fields: Fields) => update({ ...fields, id: row.id });
-    return changeRecord<Fields>({ was, edited: record, read, send, sent: sent.current });
+    return changeRecord<Fields>({ was, edited: record, read, send, sent: sent.current, together });
   };
   const save = () => {
     if (lacking) return Alert.alert(screenTitle, t(lacking));
