@@ -42,11 +42,25 @@ test('what changes during a slow write is written together after it, and a faile
     .mockImplementationOnce((key, text) => new Promise((done) => setTimeout(done, 5)).then(() => set(key, text)))
     .mockRejectedValueOnce(new Error('full'));
   const first = names.change(add('a'));
-  await Promise.resolve();
+  while (!written.mock.calls.length) await Promise.resolve();
   const [second, third] = ['b', 'c'].map((name) => names.change(add(name)));
   expect(await Promise.all([first, second, third])).toEqual([true, false, false]);
   expect(await names.change(add('d'))).toBe(true);
   expect(written.mock.calls.map(([, text]) => text)).toEqual(['["a"]', '["a","b","c"]', '["a","b","c","d"]']);
+});
+
+test('two windows of a browser keep what the other one has written, and a change that fails is made on it later', async () => {
+  const [here, there] = [storedRecord('names', shape), storedRecord('names', shape)];
+  await Promise.all([here.load(), there.load()]);
+  await here.change(add('a'));
+  await there.change(add('b'));
+  expect([there.get(), await storage.get('names')]).toEqual([['a', 'b'], '["a","b"]']);
+
+  jest.spyOn(storage, 'set').mockRejectedValueOnce(new Error('full'));
+  expect(await here.change(add('c'))).toBe(false);
+  await there.change((names) => names.filter((name) => name !== 'a'));
+  expect(await here.change(add('d'))).toBe(true);
+  expect(await storage.get('names')).toBe('["b","c","d"]');
 });
 
 test('each account has its own', async () => {

@@ -14,8 +14,9 @@ export interface StoredRecord<T> extends Pick<Store<T>, 'get' | 'subscribe'> {
   /** The first read has ended, well or not. */
   answered: Store<boolean>;
   /**
-   * Gives whether it is stored. Where the device could not be read, the change shows but is not written, and is made
-   * again on what a later read finds: `next` says what is wanted ("with this entry"), not a turn-about.
+   * Gives whether it is stored. Where the device could not be read, the change shows but is not written. It is made
+   * again on what a later read finds, as on what another window of the browser has written meanwhile: `next` says what
+   * is wanted ("with this entry"), not a turn-about, and knows entries by what they hold.
    */
   change(next: (value: T) => T): Promise<boolean>;
 }
@@ -32,55 +33,74 @@ interface Shape<T> {
 export function storedRecord<T>(key: string, { read, missing, keepsUnreadable }: Shape<T>): StoredRecord<T> {
   const value = createStore(missing);
   const answered = createStore(false);
-  let isRead = false;
-  let waiting: ((value: T) => T)[] = [];
+  /** What the device holds, as far as this window knows; undefined until it has been read. */
+  let known: string | null | undefined;
+  /** Made in `value`, but not on the device; oldest first. */
+  let unwritten: ((value: T) => T)[] = [];
   let reading: Promise<void> | undefined;
   let writing = Promise.resolve(true);
   let hasNext = false;
 
+  const take = async (stored: string | null) => {
+    if (stored === known) return;
+    const parsed = parseJson(stored);
+    const found = parsed === undefined ? undefined : read(parsed);
+    if (keepsUnreadable && stored !== null && found === undefined) await storage.set(`${key}_unreadable`, stored);
+    known = stored;
+    value.set(unwritten.reduce((last, next) => next(last), found ?? missing));
+  };
+  const look = () => {
+    reading ??= storage
+      .get(key)
+      .then(take)
+      .finally(() => {
+        reading = undefined;
+        answered.set(true);
+      });
+    return reading;
+  };
+  const store = async () => {
+    try {
+      // Another window of the browser may have written since.
+      await look();
+    } finally {
+      hasNext = false;
+    }
+    const text = JSON.stringify(value.get());
+    const told = unwritten;
+    unwritten = [];
+    try {
+      await storage.set(key, text);
+      known = text;
+    } catch (failure) {
+      unwritten = [...told, ...unwritten];
+      throw failure;
+    }
+  };
   /** What changes while the device writes is written together, so that the last letter typed waits for no other. */
   const write = () => {
     if (hasNext) return;
     hasNext = true;
-    const next = () => {
-      hasNext = false;
-      return storage.set(key, JSON.stringify(value.get()));
-    };
-    writing = writing.then(next).then(yes, no);
+    writing = writing.then(store).then(yes, no);
   };
-  const take = async (stored: string | null) => {
-    const parsed = parseJson(stored);
-    const found = parsed === undefined ? undefined : read(parsed);
-    if (keepsUnreadable && stored !== null && found === undefined) await storage.set(`${key}_unreadable`, stored);
-    isRead = true;
-    value.set(waiting.reduce((last, next) => next(last), found ?? missing));
-    if (waiting.length) write();
-    waiting = [];
-  };
-  const load = async () => {
-    reading ??= storage
-      .get(key)
-      .then(take)
-      .catch(() => (reading = undefined));
-    await reading;
-    answered.set(true);
-    return value.get();
-  };
+  const isRead = () => known !== undefined;
 
   return {
     get: value.get,
     subscribe: value.subscribe,
-    load,
-    isRead: () => isRead,
+    async load() {
+      if (isRead()) return value.get();
+      await look().catch(no);
+      if (isRead() && unwritten.length) write();
+      return value.get();
+    },
+    isRead,
     answered,
     async change(next) {
       value.set(next(value.get()));
-      if (isRead) write();
-      else {
-        waiting.push(next);
-        await load();
-      }
-      return isRead && writing;
+      unwritten.push(next);
+      write();
+      return writing;
     },
   };
 }

@@ -35,6 +35,8 @@ export async function sendReport(report: DriveReport): Promise<boolean> {
   }
 }
 
+const isSame = (one: DriveReport, other: DriveReport) => one.timestamp === other.timestamp && one.type === other.type;
+
 let flushing: Promise<number> | undefined;
 
 /** Sends what waits, and gives how many the server took. Two at a time would send the same reports twice. */
@@ -52,7 +54,7 @@ async function flush() {
       break;
     }
     // At once, since the application may be closed any moment. A refused one would be refused again.
-    await queue.change((waiting) => waiting.filter((one) => one !== report));
+    await queue.change((waiting) => waiting.filter((one) => !isSame(one, report)));
   }
   return taken;
 }

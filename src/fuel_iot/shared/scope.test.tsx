@@ -66,5 +66,6 @@ test('the client that the device keeps counts from the first request; another on
   await server.signIn('client1');
   expect(getIotScope().id).toBe(0);
   await clearAllCaches();
+  await settle();
   expect(JSON.parse((await storage.get(KEY)) ?? '')).toMatchObject({ id: 0, owner: '1001' });
 });
