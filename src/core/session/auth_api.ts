@@ -3,6 +3,7 @@ import { storage } from '@/platform/storage';
 import { CREDENTIAL_KEYS as KEYS, tokenStorage } from '../server/credentials';
 import { api, clearCookies, type Fields } from '../server/http';
 import { flag, list, record, text } from '../server/read';
+import { answered } from '../server/replies';
 import { readSignIn, type SignInReply } from './auth_replies';
 
 export type { SignInReply };
@@ -45,6 +46,9 @@ function nextTurn() {
   turn += 1;
   return untilNextTurn();
 }
+
+/** Drops the answer of a sign-in or a switch that is still out. */
+export const giveUpSignIn = () => void nextTurn();
 
 /**
  * The calls that begin, keep and end a session. Those that sign somebody in give null when the answer is no longer
@@ -163,18 +167,19 @@ function session(): Fields {
 }
 
 async function verifyOTP(phone: string, code: string): Promise<SignInReply | null> {
-  return signIn({ sys: 'OTPVerify', phone, code }, nextTurn());
+  // A code works once: sent again after a lost answer, it would be called a wrong one.
+  return signIn({ sys: 'OTPVerify', phone, code }, nextTurn(), true);
 }
 
 async function requestCode(params: Fields): Promise<CodeRequestReply> {
   clearCookies();
   // A second request would send a second message and make the first code worthless.
-  const reply = record((await api.get('', { params, once: true })).data);
+  const reply = record(answered((await api.get('', { params, once: true })).data));
   return { success: flag(reply.success), message: text(reply.message), msg: text(reply.msg) };
 }
 
-async function signIn(params: Fields, wanted: () => boolean): Promise<SignInReply | null> {
-  const reply = readSignIn((await api.get('', { params })).data);
+async function signIn(params: Fields, wanted: () => boolean, once = false): Promise<SignInReply | null> {
+  const reply = readSignIn((await api.get('', { params, once })).data);
   if (!wanted()) return null;
   if (reply.success) {
     const credentials = {

@@ -84,6 +84,15 @@ test('a change made while the list is on its way is made to that list, also by w
   expect(stored()).toEqual(['300,305']);
 });
 
+test('what a colleague has switched meanwhile stays so', async () => {
+  display('301,304');
+  const choice = await opened();
+  display('301');
+  choice.change([300], true);
+  await choice.save();
+  expect([stored(), choice.state.get().enabled]).toEqual([['300,301'], new Set([300, 301])]);
+});
+
 test('a refused save can be sent again', async () => {
   display('301');
   const choice = await opened();

@@ -74,11 +74,17 @@ export class AlarmChoice {
   private async write() {
     const { enabled } = this.state.get();
     if (!enabled || !this.changes.size) return;
-    const sent = this.changes;
-    this.changes = new Map();
     this.publish({ saving: true, failed: undefined });
+    this.apply(writeAlarmList(enabled));
+    let sent = this.changes;
     try {
-      const codes = writeAlarmList(enabled);
+      // Everybody of the account shares the list: what others have switched since it was read stays so.
+      const listed = await fetchAlarmList();
+      if (!this.current()) return;
+      this.take(readAlarmList(listed));
+      sent = this.changes;
+      this.changes = new Map();
+      const codes = writeAlarmList(this.state.get().enabled ?? enabled);
       this.apply(codes);
       await storeAlarmList(codes);
     } catch {

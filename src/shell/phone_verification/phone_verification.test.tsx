@@ -79,7 +79,6 @@ test.each([
   [{ success: false, message: 'CODE_EXPIRED' }, 200, 'Code expired, resend a code'],
   [{ success: false, message: 'Line is down' }, 200, 'Line is down'],
   [{ success: false }, 200, 'Operation failed'],
-  ['Bad gateway', 502, 'Server connection error'],
 ])('says why nothing was sent: %j', async (reply, status, message) => {
   server.reply(({ params }) => params.task === 'request', reply, status);
   await open({ mandatory: true });
@@ -88,4 +87,16 @@ test.each([
   await press('Receive SMS code');
   expect(screen.getByText(message)).toBeTruthy();
   expect(valueOf('Phone number')).toBe('690000100');
+});
+
+test('lost answers neither hide the field for the code that was sent, nor make the code a wrong one', async () => {
+  await open();
+  type('Phone number', '690000100');
+  server.demo.faults.calls['PhoneVerify/request'] = 'losing';
+  await press('Receive SMS code');
+  expect(screen.getByText('Server connection error')).toBeTruthy();
+  type('Verification code', '123456');
+  server.demo.faults.calls['PhoneVerify/verify'] = 'losing';
+  await press('Verify');
+  expect([alert.mock.lastCall?.[0], task('verify').length]).toEqual(['Phone verified', 1]);
 });

@@ -1,6 +1,7 @@
 import type { Translate } from '@/core/i18n';
 import { ask, askOnce } from '@/core/server/ask';
 import { flag, record, text } from '@/core/server/read';
+import { answered } from '@/core/server/replies';
 
 export interface PhoneStatus {
   success: true;
@@ -28,12 +29,20 @@ export async function getPhoneStatus(): Promise<PhoneStatus | null> {
 
 /** Never sent twice by itself: the second message would make the first code worthless. */
 export async function requestPhoneOTP(phone: string, hash?: string): Promise<PhoneReply> {
-  return readReply(await askOnce({ sys: 'PhoneVerify', task: 'request', phone, hash: hash || undefined }));
+  return readReply(answered(await askOnce({ sys: 'PhoneVerify', task: 'request', phone, hash: hash || undefined })));
 }
 
+/** A code works once. Where its answer was lost, or it came twice, the server knows whether the number is verified. */
 export async function verifyPhoneOTP(phone: string, code: string): Promise<PhoneReply> {
-  return readReply(await ask({ sys: 'PhoneVerify', task: 'verify', phone, code }));
+  const reply = await askOnce({ sys: 'PhoneVerify', task: 'verify', phone, code }).then(readReply, asFailure);
+  const isUnclear = reply instanceof Error || reply.message === 'NO_CODE_REQUESTED';
+  const status = isUnclear ? await getPhoneStatus() : null;
+  if (status?.verified && status.phone.replace(/\D/g, '') === phone) return { success: true, message: '', channel: '' };
+  if (reply instanceof Error) throw reply;
+  return reply;
 }
+
+const asFailure = (failure: unknown) => (failure instanceof Error ? failure : new Error(String(failure)));
 
 function readReply(reply: unknown): PhoneReply {
   const { success, message, channel } = record(reply);

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
+import { gotNoAnswer } from '@/core/server/replies';
 import { whileCurrent } from '@/core/state/current';
 import { smsCode } from '@/platform/sms_code';
 
@@ -46,16 +47,16 @@ export function usePhoneVerification(close: () => void) {
     });
   }, [step]);
 
-  /** Shows why a call brought nothing; gives whether it did. */
+  /** Shows why a call brought nothing; gives whether it did, and nothing where only the server knows. */
   const succeeds = async (call: () => Promise<PhoneReply>) => {
     setError(undefined);
     try {
       const { success, message } = await call();
       if (!success) setError(mapError(message, t));
       return success;
-    } catch {
+    } catch (failure) {
       setError(t('Server connection error'));
-      return false;
+      return gotNoAnswer(failure) ? undefined : false;
     }
   };
 
@@ -63,7 +64,9 @@ export function usePhoneVerification(close: () => void) {
     if (requesting) return;
     if (phone.length < MIN_DIGITS) return setError(t('Invalid number'));
     setRequesting(true);
-    if (await succeeds(async () => requestPhoneOTP(phone, await smsCode.applicationHash().catch(() => '')))) {
+    const call = async () => requestPhoneOTP(phone, await smsCode.applicationHash().catch(() => ''));
+    // Where the answer was lost, the code may be on its way all the same, and needs its field.
+    if ((await succeeds(call)) !== false) {
       setStep('code');
       // Whatever was typed meanwhile, the code belongs to the number that it was sent to.
       setTyped(number);

@@ -45,8 +45,9 @@ export function SettingsScreen() {
   const isDisplay = tab === 'display';
   const hasNothing = Object.keys(form.toSave).length === 0;
   const handleSaveDisplay = () =>
-    write(() => saveDisplaySettings(form.toSave), {
+    write(() => form.store(saveDisplaySettings), {
       refused: 'Failed',
+      done: form.saved,
       tell: { title: t('Success'), text: t('Preferences saved') },
     });
   return (

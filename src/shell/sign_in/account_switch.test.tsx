@@ -1,6 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { createElement } from 'react';
 
+import { CREDENTIAL_KEYS, tokenStorage } from '@/core/server/credentials';
 import { authApi } from '@/core/session/auth_api';
 import type { PartnerAccount } from '@/core/session/partner_accounts';
 import { useDemoServer } from '@/core/testing';
@@ -96,4 +97,15 @@ test.each([
     { id: 9, nm: 'Zeta' },
   ] as PartnerAccount[];
   expect(findAccounts(accounts, search).map(({ id }) => id)).toEqual(found);
+});
+
+test('whoever leaves the list while a switch is out stays in the account', async () => {
+  const release = server.hold(({ params }) => params.auth_u?.startsWith('xusw-') ?? false);
+  await open();
+  fireEvent.press(screen.getByRole('button', { name: /ID 1003/ }));
+  await settle();
+  screen.unmount();
+  release();
+  await settle();
+  expect(tokenStorage.syncGet(CREDENTIAL_KEYS.ACC_ID)).toBe('50');
 });

@@ -1,7 +1,10 @@
-import { useState } from 'react';
+import { NavigationContext } from '@react-navigation/native';
+import { use, useEffect, useRef, useState } from 'react';
 
+import { giveUpSignIn } from '@/core/session/auth_api';
 import type { PartnerAccount } from '@/core/session/partner_accounts';
 import { useAuth } from '@/core/session/session';
+import { whileCurrent } from '@/core/state/current';
 import { useLoad } from '@/core/state/load';
 
 import { fetchAccounts, keptAccounts } from './account_list';
@@ -17,6 +20,22 @@ export function useAccountSwitch(onSwitched: () => void) {
   // An answer without accounts is none.
   const known = [fetched.data, kept.data?.accounts].find((accounts) => accounts?.length);
 
+  /** True while a switch is out that has not changed anything yet. */
+  const isOut = useRef<() => boolean>(() => false);
+  const navigation = use(NavigationContext);
+  useEffect(() => {
+    // Whoever leaves the list goes on working here: the answer would pull them into the other account in the middle of it.
+    const giveUp = () => {
+      if (isOut.current()) giveUpSignIn();
+      isOut.current = () => false;
+    };
+    const stop = navigation?.addListener('blur', giveUp);
+    return () => {
+      stop?.();
+      giveUp();
+    };
+  }, [navigation]);
+
   return {
     accounts: {
       ...fetched,
@@ -28,9 +47,12 @@ export function useAccountSwitch(onSwitched: () => void) {
     async switchTo({ id, nm, psu, tk }: PartnerAccount) {
       if (switchingId !== undefined) return;
       setSwitchingId(id);
+      isOut.current = whileCurrent();
       // A stored row has no credential: the server gives it anew.
       const credential = tk ?? (await fetchAccounts().catch(() => [])).find((account) => account.id === id)?.tk;
-      const switched = await switchAccount(id, nm, credential, psu > 0 ? psu : undefined).catch(() => false);
+      const switched =
+        isOut.current() && (await switchAccount(id, nm, credential, psu > 0 ? psu : undefined).catch(() => false));
+      isOut.current = () => false;
       setSwitchingId(undefined);
       if (switched) onSwitched();
     },

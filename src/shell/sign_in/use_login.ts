@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
 import { useT } from '@/core/i18n';
+import { gotNoAnswer } from '@/core/server/replies';
 import { authApi } from '@/core/session/auth_api';
 import { useAuth } from '@/core/session/session';
 import { smsCode } from '@/platform/sms_code';
@@ -29,9 +30,9 @@ export function useLogin() {
     setSending(true);
     clearErrors();
     const { phone } = fields;
-    const refused = await askForCode(phone, t);
-    setCodeError(refused);
-    if (!refused) {
+    const { isSent, error: reason } = await askForCode(phone, t);
+    setCodeError(reason);
+    if (isSent) {
       // The code belongs to the number that it was sent to, whatever was typed meanwhile.
       change({ phone });
       // Whoever went back to the password meanwhile stays there.
@@ -82,14 +83,17 @@ export function useLogin() {
   };
 }
 
-/** Asks the server to send a code; gives the reason when it does not, else an empty text. */
+/**
+ * Asks the server to send a code, and says what went wrong. Where the answer was lost, the code may be on its way all the
+ * same, and needs its field.
+ */
 async function askForCode(phone: string, t: ReturnType<typeof useT>) {
   // With this application's hash in the message the phone can hand it over by itself.
   const hash = await smsCode.applicationHash().catch(() => undefined);
   try {
     const reply = await authApi.requestOTP(phone, hash);
-    return reply.success ? '' : codeRefusal(reply.message, t);
-  } catch {
-    return t('Server connection error');
+    return { isSent: reply.success, error: reply.success ? '' : codeRefusal(reply.message, t) };
+  } catch (failure) {
+    return { isSent: gotNoAnswer(failure), error: t('Server connection error') };
   }
 }

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { failureText } from '@/core/server/replies';
+import { failureText, gotNoAnswer } from '@/core/server/replies';
 import { authApi } from '@/core/session/auth_api';
 import { useAuth } from '@/core/session/session';
 import { CONNECTION_ERROR } from '@/core/session/session_refusals';
@@ -30,17 +30,21 @@ export function usePhoneLogin() {
       return;
     }
     setBusy(true);
+    const goOn = () => {
+      // The code belongs to the number that it was sent to, whatever was typed meanwhile.
+      setNumber(number);
+      setCountry(country);
+      setStep('code');
+    };
     try {
       const reply = await authApi.requestTaxiOTP(phone, undefined, country.code);
-      if (reply.success) {
-        // The code belongs to the number that it was sent to, whatever was typed meanwhile.
-        setNumber(number);
-        setCountry(country);
-        setStep('code');
-      } else Alert.alert(t('Error'), t(translateErr(reply.msg) ?? 'Could not send OTP'));
+      if (reply.success) goOn();
+      else Alert.alert(t('Error'), t(translateErr(reply.msg) ?? 'Could not send OTP'));
     } catch (failure) {
       const reason = failureText(failure);
       Alert.alert(t('Connection error'), t(reason || 'Cannot contact server.'));
+      // It may be on its way all the same, and needs its field.
+      if (gotNoAnswer(failure)) goOn();
     }
     setBusy(false);
   };
