@@ -14,6 +14,8 @@ interface Rule {
   days: boolean[];
   unit: string;
   limit: number;
+  groups: string;
+  to: string;
 }
 const WAS: Rule = {
   name: 'Night',
@@ -22,6 +24,8 @@ const WAS: Rule = {
   days: [true, true, false],
   unit: 'km/h',
   limit: 80,
+  groups: '1,2,3,',
+  to: 'anna@x.cm\nben@x.cm',
 };
 const together = [{ kinds: ['unit'], fields: ['limit'] }] as const;
 
@@ -38,6 +42,9 @@ test.each<[string, Partial<Rule>, Partial<Rule>, Partial<Rule>]>([
     { unit: 'mph', limit: 50 },
     { action: 0, unit: 'mph', limit: 50 },
   ],
+  ['of ids in a text too', { groups: '2,3,4,' }, { groups: '1,2,5,' }, { groups: '2,5,4,' }],
+  ['of addresses too', { to: 'anna@x.cm\nben@x.cm\ncarl@x.cm' }, { to: 'ben@x.cm' }, { to: 'ben@x.cm, carl@x.cm' }],
+  ['a number is no list', { name: '12,5' }, { name: '12,7' }, { name: '12,5' }],
 ])('%s', (_, mine, theirs, result) => {
   const edited = { ...WAS, ...mine };
   expect(withChanges({ was: WAS, edited, now: { ...WAS, ...theirs }, together })).toEqual({ ...WAS, ...result });

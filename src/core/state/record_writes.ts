@@ -3,6 +3,7 @@
  * new record is made once, and a deletion ends when the record is gone.
  */
 import { gotNoAnswer, Refused } from '../server/replies';
+import { bothChanges } from './both_changes';
 import { firstRead, soon } from './soon';
 
 interface Change<Fields extends object> {
@@ -52,7 +53,7 @@ export async function readAgain<Result>(read: () => Promise<Result | null | unde
 
 /**
  * The record of this moment, with what the user has changed. Where both have changed the same field, his own choice goes;
- * of a list of names or ids, what each has added and taken away, and of a list of flags, each flag by itself.
+ * of a list, what each has added and taken away: see `bothChanges`.
  */
 export function withChanges<Fields extends object>({
   was,
@@ -64,6 +65,7 @@ export function withChanges<Fields extends object>({
   const record = { ...edited };
   const isLeftAlone = (name: keyof Fields) => isSame(edited[name], was[name]) && !sent?.has(String(name));
   for (const name of namesOf(now)) {
+    if (!isLeftAlone(name) && isSame(was[name], now[name])) continue;
     const value = isLeftAlone(name) ? now[name] : bothChanges(edited[name], was[name], now[name]);
     if (value !== undefined) record[name] = value as Fields[typeof name];
   }
@@ -74,18 +76,6 @@ export function withChanges<Fields extends object>({
   }
   return record;
 }
-
-function bothChanges(mine: unknown, was: unknown, theirs: unknown) {
-  if (!isList(mine) || !isList(was) || !isList(theirs) || isSame(was, theirs)) return mine;
-  const kinds = new Set([...mine, ...was, ...theirs].map((item) => typeof item));
-  if (kinds.has('object')) return mine;
-  if (kinds.has('boolean')) return mine.map((flag, place) => (flag === was[place] ? (theirs[place] ?? flag) : flag));
-  const removed = was.filter((item) => !mine.includes(item));
-  const added = mine.filter((item) => !was.includes(item) && !theirs.includes(item));
-  return [...theirs.filter((item) => !removed.includes(item)), ...added];
-}
-
-const isList = (value: unknown): value is readonly unknown[] => Array.isArray(value);
 
 const namesOf = <Fields extends object>(record: Fields) => Object.keys(record) as (keyof Fields)[];
 
