@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 
 import { useKeyName, type LoadKey } from './current';
 import { useLoad } from './load';
-import { changeRecord } from './record_writes';
+import { changeRecord, type Together } from './record_writes';
 
 export interface Form<Fields extends object, Saved = Partial<Fields>> {
   /** What to show: the user's choices over what was read over the defaults. */
@@ -25,7 +25,10 @@ export interface Form<Fields extends object, Saved = Partial<Fields>> {
    * Sends a change of a record that is there. It is read again first, and only what the user has changed is laid over that
    * (`now`), so that nobody's work is undone. A lost answer is no failure if the record then is as it was sent.
    */
-  store(send: (toSave: Saved, now: Partial<Fields>) => Promise<unknown>): Promise<void>;
+  store(
+    send: (toSave: Saved, now: Partial<Fields>) => Promise<unknown>,
+    together?: readonly Together<Partial<Fields>>[],
+  ): Promise<void>;
   /** After a save: what was chosen is now what the server holds. */
   saved(): void;
 }
@@ -61,13 +64,13 @@ export function useForm<Fields extends object>(
     loading: loaded.loading,
     failed: loaded.failed,
     reload: loaded.reload,
-    async store(send) {
+    async store(send, together) {
       if (sent.current.name !== name) sent.current = { name, fields: new Set() };
       const read = async () => {
         const now = await reread();
         return now && known(now);
       };
-      if (loaded.data) await changeRecord({ was, edited: toSave, read, send, sent: sent.current.fields });
+      if (loaded.data) await changeRecord({ was, edited: toSave, read, send, sent: sent.current.fields, together });
       else await send(toSave, was);
     },
     saved: () => {

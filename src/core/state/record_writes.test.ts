@@ -57,15 +57,18 @@ describe('a change', () => {
 
   test('whose answer was lost has worked if the record is as it was sent', async () => {
     const send = async (record: Rule) => {
-      stored = record;
+      stored = { ...record, name: record.name.trim() };
       await lost();
     };
-    await expect(changeRecord({ was: WAS, edited: { ...WAS, action: 0 }, read, send })).resolves.toMatchObject({
+    await expect(
+      changeRecord({ was: WAS, edited: { ...WAS, name: 'Dark ', action: 0 }, read, send }),
+    ).resolves.toMatchObject({
       action: 0,
     });
-    await expect(changeRecord({ was: WAS, edited: { ...WAS, action: 2 }, read, send: lost })).rejects.toThrow(
-      RequestFailed,
-    );
+    for (const mine of [{ action: 2 }, { name: 'dark' }]) {
+      const edited = { ...stored!, ...mine };
+      await expect(changeRecord({ was: stored!, edited, read, send: lost })).rejects.toThrow(RequestFailed);
+    }
   });
 
   test('sends nothing while the record cannot be read, or is gone', async () => {

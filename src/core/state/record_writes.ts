@@ -38,7 +38,11 @@ export async function changeRecord<Fields extends object>({ read, send, ...chang
     if (!gotNoAnswer(failure)) throw failure;
     changed.forEach((name) => sent?.add(String(name)));
     const found = await soon(read());
-    if (!found || !changed.every((name) => isSame(record[name], found[name]))) throw failure;
+    // Written in another way than it was sent, a field must at least have changed.
+    const isStored = (name: keyof Fields) =>
+      isSame(found?.[name], record[name]) ||
+      (!isSame(found?.[name], now[name]) && isAsSent(found?.[name], record[name]));
+    if (!found || !changed.every(isStored)) throw failure;
   }
   sent?.clear();
   return record;
@@ -122,14 +126,16 @@ export function recordMaker<Row extends { id: number }>(
   };
 }
 
-/** The server may write texts and numbers in another way than they were sent. */
 function isLike(row: object, record: object) {
   const there = row as Record<string, unknown>;
   const told = Object.entries(record).filter(
     ([name, value]) => name !== 'id' && isPlain(value) && isPlain(there[name]),
   );
-  return told.length > 0 && told.every(([name, value]) => written(value) === written(there[name]));
+  return told.length > 0 && told.every(([name, value]) => isAsSent(there[name], value));
 }
+
+/** The server may write texts and numbers in another way than they were sent. */
+const isAsSent = (there: unknown, sent: unknown) => isPlain(there) && isPlain(sent) && written(there) === written(sent);
 
 const isPlain = (value: unknown) => ['string', 'number', 'boolean'].includes(typeof value);
 const written = (value: unknown) => String(value).replace(/\s/g, '').toLowerCase();
