@@ -11,6 +11,7 @@ import { Sign } from '@/kit/look/sign';
 
 import type { ListenerStatus } from '../../api/hotline/listeners';
 import { HOTLINE_ACCENT, HOTLINE_GLYPHS } from '../../kit';
+import { isDown } from '../link_status/link_figures';
 
 interface ConnectionCardProps {
   status: Pick<Loaded<ConnectionStatus | null>, 'data' | 'loading' | 'failed'>;
@@ -31,6 +32,7 @@ export function ConnectionCard({ status, tickets, links = [] }: ConnectionCardPr
   const isUnknown = data === undefined;
   const text = isUnknown ? t(isFirst ? 'Loading...' : 'Loading failed') : `${online} / ${fleet} ${t('online')}`;
   const up = links.filter(({ connected }) => connected > 0).length;
+  const down = links.filter(isDown).length;
 
   return (
     <Panel>
@@ -59,7 +61,7 @@ export function ConnectionCard({ status, tickets, links = [] }: ConnectionCardPr
           {links.length > 0 && (
             <Text variant="caption" tone="quiet">
               {`${up} ${t('links up')}`}
-              {up < links.length ? ` · ${links.length - up} ${t('down')}` : ''}
+              {down > 0 ? ` · ${down} ${t('down')}` : ''}
             </Text>
           )}
         </View>

@@ -72,6 +72,7 @@ export function useMonitor() {
       key: rebuilding(anomaly),
       about: tagOf(anomaly),
       tell: { title, text: t('Rebuild initiated.') },
+      ended: open.reloadQuietly,
       done() {
         rebuilt.current.add(vindex);
         open.change(others);
