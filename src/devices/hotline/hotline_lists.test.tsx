@@ -7,6 +7,7 @@ import { useDemoServer } from '@/core/testing';
 import { press, show, type, wait } from '@/kit/testing';
 
 import type { DemoRequest } from '../../../demo_server/types';
+import { listTickets } from '../api/hotline/tickets';
 import { HotlineGprsScreen } from './gprs/hotline_gprs_screen';
 import { HotlineMenuScreen } from './menu/hotline_menu_screen';
 import { HotlineTicketsScreen } from './tickets/hotline_tickets_screen';
@@ -53,6 +54,16 @@ describe('tickets', () => {
     await press(/^LT 1/, 'Delete', 'Delete');
     expect(screen.queryByText('LT 1')).toBeNull();
     expect(screen.getByText('1/119')).toBeTruthy();
+  });
+
+  test('a deletion whose answer was lost has worked once the ticket is gone', async () => {
+    await open(HotlineTicketsScreen, 'partner');
+    const [first] = (await listTickets()).rows;
+    server.demo.faults.calls['TicketViewer/delete'] = 'losing';
+    await press(new RegExp(`^Actions: ${first!.i_n}`), new RegExp(`^Delete: ${first!.i_n}`), 'Delete');
+    await wait(30_000);
+    expect(screen.queryByText(/did not answer|Could not/)).toBeNull();
+    expect((await listTickets()).rows.map(({ id }) => id)).not.toContain(first!.id);
   });
 
   test('another customer’s tickets are asked for from their beginning', async () => {
@@ -108,6 +119,7 @@ describe('the menu', () => {
     server.reply('GetConnectionStatus', {
       rows: [
         { connected: 0, total: 0 },
+        { connected: 0, total: 3 },
         { connected: 5, total: 8 },
       ],
     });

@@ -7,6 +7,7 @@ import { signedIn, useDemoServer } from '@/core/testing';
 import { press, show, type, wait } from '@/kit/testing';
 
 import type { DemoRequest } from '../../../demo_server/types';
+import { getHotlineContact, saveHotlineContact } from '../api/hotline/contact';
 import { HotlineContactScreen } from './contact/hotline_contact_screen';
 import { HotlineOdoHealthScreen } from './odo_health/hotline_odo_health_screen';
 import { HotlineSmsGatewaysScreen } from './sms_gateways/hotline_sms_gateways_screen';
@@ -95,15 +96,16 @@ test('a contact that could not be read can’t be saved over', async () => {
   expect(screen.queryByRole('button', { name: 'Save' })).toBeNull();
 });
 
-test('a contact is sent without the blanks around it, and the screen is left', async () => {
+test('a contact is sent without the blanks around it and with what a colleague has changed, and the screen is left', async () => {
   await open(HotlineContactScreen);
+  await saveHotlineContact({ ...(await getHotlineContact())!, phone3: '+237655' });
   type('Phone 1', '  ');
   await press('Save');
   expect(screen.getByText('Phone 1 is required.')).toBeTruthy();
   await press('OK');
   type('Phone 1', ' +237690 ');
   await press('Save');
-  expect(server.asked(task('update'))).toMatchObject([{ params: { phone1: '+237690', phone3: '+237677400199' } }]);
+  expect(await getHotlineContact()).toMatchObject({ phone1: '+237690', phone2: '+237690000001', phone3: '+237655' });
   await press('OK');
   expect(navigation.getCurrentRoute()?.name).toBe('Menu');
 });

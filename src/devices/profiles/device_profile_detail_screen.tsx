@@ -8,6 +8,7 @@ import { useChoices } from '@/core/state/choices';
 import { useKeyName } from '@/core/state/current';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
+import { removeRecord } from '@/core/state/record_writes';
 import { useWrite } from '@/core/state/write';
 import { Empty, LoadedList, LoadedView, SaveBar, Screen, StatBand, TONES } from '@/kit';
 import { nameOf, type Editing } from '@/kit/records/records';
@@ -75,8 +76,14 @@ function ProfilePage({ id, name }: ScreenProps<'DeviceProfileDetail'>['route']['
   const changeItems = (next: (all: ProfileItem[]) => ProfileItem[]) =>
     loaded.change((shown) => shown && { ...shown, items: next(shown.items) });
 
+  const reread = () => listProfileItems(id);
+  const remove = (item: ProfileItem) =>
+    removeRecord(
+      () => deleteProfileItem(item.id),
+      async () => (await reread()).some((other) => other.id === item.id),
+    );
   const askToDelete = (item: ProfileItem) =>
-    write(() => deleteProfileItem(item.id), {
+    write(() => remove(item), {
       ask: {
         title: t('Delete'),
         text: `${item.settingid} — ${t('Remove this setting from the profile?')}`,
@@ -96,7 +103,7 @@ function ProfilePage({ id, name }: ScreenProps<'DeviceProfileDetail'>['route']['
   const row = opened?.row;
   const editing: Editing<ProfileItem> = {
     row,
-    reread: () => listProfileItems(id),
+    reread,
     listed: items,
     screenTitle: t('Device Profiles'),
     onSent: loaded.reloadQuietly,

@@ -36,6 +36,8 @@ export function DeviceProfilesScreen({ navigation }: ScreenProps<'DeviceProfiles
     title: t('Device Profiles'),
     question: t('Delete'),
     list: () => listProfiles({ dev_type: type }),
+    // One of another type than is listed can be added, too.
+    reread: () => listProfiles(),
     remove: deleteProfile,
     called: (profile) => `${nameOf(profile)} — ${t('Delete this profile and its settings?')}`,
   });

@@ -77,6 +77,17 @@ export async function listTickets(filter: TicketFilter = {}) {
   return { rows: tickets, total: totalOf(reply, 0) };
 }
 
+/** Whether a ticket is still there, by the filter that found it. */
+export async function isTicketLeft({ id, dat }: HotlineTicket, filter: TicketFilter): Promise<boolean> {
+  const limit = 200;
+  for (let start = 0, end = 1; start < end; start += limit) {
+    const { rows: newest, total } = await listTickets({ ...filter, start, limit });
+    if (newest.some((ticket) => ticket.id === id)) return true;
+    end = newest.every((ticket) => ticket.dat >= dat) ? total : 0;
+  }
+  return false;
+}
+
 export const listTicketCustomers = () => fetchCustomers('TicketViewer');
 
 export const listTicketCodes = async () =>

@@ -27,17 +27,9 @@ export function HotlineContactScreen() {
   useAskBeforeLeaving(form.changed);
 
   const save = () => {
-    const { sms_gateway, ...typed } = form.values;
-    const contact = {
-      phone1: typed.phone1.trim(),
-      phone2: typed.phone2.trim(),
-      phone3: typed.phone3.trim(),
-      email: typed.email.trim(),
-      sms_gateway,
-    };
-    if (!contact.phone1) return Alert.alert(title, t('Phone 1 is required.'));
-    if (!contact.email) return Alert.alert(title, t('At least one email is required.'));
-    write(() => saveHotlineContact(contact), {
+    if (!form.values.phone1.trim()) return Alert.alert(title, t('Phone 1 is required.'));
+    if (!form.values.email.trim()) return Alert.alert(title, t('At least one email is required.'));
+    write(() => form.store((contact) => saveHotlineContact(trimmed({ ...BLANK, ...contact }))), {
       title,
       refused: 'Failed',
       done: form.saved,
@@ -60,6 +52,14 @@ export function HotlineContactScreen() {
     </Screen>
   );
 }
+
+const trimmed = ({ sms_gateway, ...typed }: HotlineContactInfo): HotlineContactInfo => ({
+  phone1: typed.phone1.trim(),
+  phone2: typed.phone2.trim(),
+  phone3: typed.phone3.trim(),
+  email: typed.email.trim(),
+  sms_gateway,
+});
 
 function Fields({ form: { values, field } }: { form: Form<HotlineContactInfo> }) {
   const t = useT();

@@ -25,6 +25,14 @@ const NEW: SmsGateway = {
   used: false,
 };
 
+/** Each engine wants its own. */
+const ACCESS = [
+  {
+    kinds: ['class_name'],
+    fields: ['api_id', 'login', 'passw', 'apikey', 'url', 'param1', 'param2', 'param3', 'param4'],
+  },
+] as const;
+
 /** The browser and the phone would fill in the login of whoever is signed in, over what was stored. */
 const PLAIN = { autoComplete: 'off', importantForAutofill: 'no' } as const;
 const SECRET = { secure: true, autoComplete: 'new-password', importantForAutofill: 'no' } as const;
@@ -48,6 +56,7 @@ export function GatewayForm({ editing, engines }: GatewayFormProps) {
       changed={changed}
       lacking={lacking}
       record={gateway}
+      together={ACCESS}
       create={saveSmsGateway}
       update={saveSmsGateway}
       failure={{ reasons: { EXISTS: 'A gateway with this name already exists.' } }}

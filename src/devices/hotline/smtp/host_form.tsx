@@ -18,6 +18,9 @@ const NEW: SmtpHost = {
   last_log: '',
 };
 
+/** Another server knows nothing of these. */
+const ACCESS = [{ kinds: ['smtphost'], fields: ['smtpport', 'modssl', 'smtpuser', 'smtppassw'] }] as const;
+
 const PORTS = { min: 0, max: 65_535, whole: true };
 
 export function HostForm({ editing }: { editing: Editing<SmtpHost> }) {
@@ -39,6 +42,7 @@ export function HostForm({ editing }: { editing: Editing<SmtpHost> }) {
       changed={changed}
       lacking={lacking}
       record={host}
+      together={ACCESS}
       create={saveSmtpHost}
       update={saveSmtpHost}
       failure={{ reasons: { EXISTS: 'A host with this name already exists.' } }}

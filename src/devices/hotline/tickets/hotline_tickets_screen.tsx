@@ -4,6 +4,7 @@ import { useT } from '@/core/i18n';
 import { useChoices } from '@/core/state/choices';
 import { usePages } from '@/core/state/pages';
 import { useReloadOnFocus } from '@/core/state/poll';
+import { removeRecord } from '@/core/state/record_writes';
 import { useSearch } from '@/core/state/search';
 import { useWrite } from '@/core/state/write';
 import { ChoiceButton, ChoiceRow, Empty, TONES } from '@/kit';
@@ -12,6 +13,7 @@ import { ListPage } from '@/kit/records/list_page';
 
 import {
   deleteTicket,
+  isTicketLeft,
   listTicketCodes,
   listTicketCustomers,
   listTickets,
@@ -35,9 +37,10 @@ export function HotlineTicketsScreen() {
   const codes = useChoices(listTicketCodes);
   const [codeId, setCode] = useState(ALL);
   const search = useSearch();
+  const filter = { customer: customer.id, codeId, query: search.wanted };
   const tickets = usePages(
     [customer.id, codeId, search.wanted],
-    ({ start, limit }) => listTickets({ customer: customer.id, codeId, query: search.wanted, start, limit }),
+    ({ start, limit }) => listTickets({ ...filter, start, limit }),
     { size: PAGE_SIZE, keyOf: ({ id }) => id },
   );
   useReloadOnFocus(tickets);
@@ -52,20 +55,27 @@ export function HotlineTicketsScreen() {
   ];
 
   const askToDelete = (ticket: HotlineTicket) =>
-    write(() => deleteTicket(ticket.id), {
-      ask: {
-        title: t('Delete'),
-        text: t('Delete this ticket? This cannot be undone.'),
-        accept: t('Delete'),
-        danger: true,
+    write(
+      () =>
+        removeRecord(
+          () => deleteTicket(ticket.id),
+          () => isTicketLeft(ticket, filter),
+        ),
+      {
+        ask: {
+          title: t('Delete'),
+          text: t('Delete this ticket? This cannot be undone.'),
+          accept: t('Delete'),
+          danger: true,
+        },
+        key: String(ticket.id),
+        about: nameOf(ticket, t),
+        title: t('Hotline'),
+        refused: 'Could not delete',
+        ended: tickets.reloadQuietly,
+        done: () => tickets.change((rows) => rows.filter(({ id }) => id !== ticket.id)),
       },
-      key: String(ticket.id),
-      about: nameOf(ticket, t),
-      title: t('Hotline'),
-      refused: 'Could not delete',
-      ended: tickets.reloadQuietly,
-      done: () => tickets.change((rows) => rows.filter(({ id }) => id !== ticket.id)),
-    });
+    );
 
   return (
     <ListPage
