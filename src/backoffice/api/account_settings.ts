@@ -19,13 +19,16 @@ export interface AccountSettings {
   modules: readonly string[] | undefined;
   /** How many months its positions are kept: with fewer, the older ones are deleted. */
   purge: number | undefined;
-  /** Ids of the accounts that see its fleet, joined by commas. */
-  sharing: string | undefined;
+  /** Ids of the accounts that see its fleet. */
+  sharing: readonly string[] | undefined;
   /** 0 for the platform's own. */
   gateway_id: number | undefined;
 }
 
 export const USUAL_SKIN = 'torvane';
+
+/** Months; what holds where nobody has chosen. */
+export const USUAL_RETENTION = 3;
 
 /** Null when there are none. */
 export const getAccountSettings = (id: number) =>
@@ -39,15 +42,15 @@ const readSettings = (id: number, row: Row): AccountSettings => ({
   host: text(row.host),
   modules: knownIds(row.modules),
   purge: number(row.purge, undefined),
-  sharing: knownIds(row.sharing)?.join(','),
+  sharing: knownIds(row.sharing),
   gateway_id: number(row.gateway_id, undefined),
 });
 
 const knownIds = (ids: unknown) => (ids === undefined || ids === null ? undefined : readIds(ids));
 
 export async function saveAccountSettings({ name: _, cmpname: __, ...settings }: AccountSettings): Promise<void> {
-  const { host, modules } = settings;
-  const fields = { ...settings, host: host || USUAL_SKIN, modules: modules?.join(',') };
+  const { host, modules, sharing } = settings;
+  const fields = { ...settings, host: host || USUAL_SKIN, modules: modules?.join(','), sharing: sharing?.join(',') };
   accepted(await sendForm(SETTINGS, { task: 'update', ...fields }));
 }
 

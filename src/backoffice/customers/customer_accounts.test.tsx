@@ -2,7 +2,8 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import type { ComponentType } from 'react';
 
 import { signedIn, useDemoServer } from '@/core/testing';
-import { formatDate } from '@/core/time/days';
+import { addDays, formatDate } from '@/core/time/days';
+import { fmtDay } from '@/kit';
 import { asRoute, press, show, type, wait } from '@/kit/testing';
 import { dateTimePicker } from '@/platform/date_time_picker/index.fake';
 
@@ -30,7 +31,16 @@ async function open(Screen: ComponentType<never>, params?: object, user = 'admin
 const isOpen = () => screen.queryByRole('button', { name: 'Save' }) !== null;
 
 const LISTED = [
-  { id: '7', acctype: '1', cmpname: 'Depot', name: 'Awa', balance: '12500', active: 1, vehicles: '4' },
+  {
+    id: '7',
+    acctype: '1',
+    cmpname: 'Depot',
+    name: 'Awa',
+    balance: '12500',
+    is_expire: 1,
+    expire: '2031-01-05',
+    active: 1,
+  },
   { id: 8, name: 'Jean', mobile: '', email: 'jean@mail.example', balance: -300, active: 0, locked: 1 },
 ];
 
@@ -70,19 +80,38 @@ describe('the list', () => {
     expect(offered.filter((label) => !label.startsWith('Actions'))).toEqual(actions.map((label) => `${label}: Depot`));
   });
 
-  test('a deadline is the day that was picked; a refused deletion keeps the account and says why', async () => {
+  test('a deadline begins with the present one, and an earlier day than the server’s is asked about', async () => {
     rows();
     await open(CustomerAccountsScreen);
+    const choose = async (day: Date) => {
+      await press('Actions: Depot', 'Deadline: Depot');
+      await act(async () => dateTimePicker.choose(day));
+      await wait(500);
+    };
     await press('Actions: Depot', 'Deadline: Depot');
-    const { earliest } = dateTimePicker.asked!;
-    expect(formatDate(earliest!)).toBe(formatDate(new Date(Date.now() + 86_400_000)));
+    expect(formatDate(dateTimePicker.asked!.value)).toBe('2031-01-05');
+    expect(formatDate(dateTimePicker.asked!.earliest!)).toBe(formatDate(addDays(new Date(), 1)));
     await act(async () => dateTimePicker.dismiss());
-    expect(sent('extend_deadline')).toBeUndefined();
+
+    // A colleague has given another year meanwhile.
+    server.reply(asked('get'), { rows: [{ is_expire: '1', expire: '2032-01-05 00:00:00' }] });
     server.reply(asked('extend_deadline'), { success: true });
-    await press('Actions: Depot', 'Deadline: Depot');
-    await act(async () => dateTimePicker.choose(new Date(2031, 0, 5, 0, 30)));
-    await wait(500);
-    expect(sent('extend_deadline')).toMatchObject({ id: '7', expire: '2031-01-05' });
+    await choose(new Date(2031, 5, 30, 0, 30));
+    expect(screen.getByText(`${fmtDay('2032-01-05')} → ${fmtDay('2031-06-30')}`)).toBeTruthy();
+    await press('Cancel');
+    expect(sent('extend_deadline')).toBeUndefined();
+    await choose(new Date(2032, 5, 30));
+    expect(sent('extend_deadline')).toMatchObject({ id: '7', expire: '2032-06-30' });
+
+    server.reply(asked('get'), { rows: [{ is_expire: 0 }] });
+    await choose(new Date(2031, 5, 30));
+    await press('Confirm');
+    expect(sent('extend_deadline')).toMatchObject({ id: '7', expire: '2031-06-30' });
+  });
+
+  test('a refused deletion keeps the account and says why', async () => {
+    rows();
+    await open(CustomerAccountsScreen);
     server.reply(asked('delete'), '_SQL_ERROR_');
     await press('Actions: Depot', 'Delete: Depot', 'Delete');
     expect(screen.getByText('Failed')).toBeTruthy();
@@ -133,6 +162,18 @@ describe('the editor', () => {
     for (const name of ['password', 'sms_location', 'currency', 'mobiletel'])
       expect(sent('update')).not.toHaveProperty(name);
     expect(isOpen()).toBe(false);
+  });
+
+  test('what a colleague has changed meanwhile stays', async () => {
+    server.reply(asked('get'), { rows: [{ ...KEPT, is_expire: 0, expire: '' }] });
+    server.reply(asked('update'), { success: true });
+    await open(CustomerAccountEditScreen, { id: 7 });
+    type('Town', 'Kribi');
+    server.reply(asked('get'), { rows: [{ ...KEPT, acc_managers: '31', packageid: 3 }] });
+    await press('Save');
+    expect(sent('update')).toMatchObject({
+      ...{ cmptown: 'Kribi', is_expire: '1', expire: '2031-01-05 00:00:00', acc_managers: '31', packageid: '3' },
+    });
   });
 
   test('what the record lacks is not saved as off or 0, unless somebody fills it in', async () => {
@@ -209,13 +250,32 @@ describe('the settings', () => {
     expect(screen.getByLabelText('SMS Gateway: #8')).toBeTruthy();
     expect(screen.getByText('Modules · 2/14')).toBeTruthy();
     fireEvent.press(screen.getByRole('checkbox', { name: 'Carburant' }));
-    type('Shared with (account ids)', '50, 13a');
+    type('Shared with (account ids)', '50 13;14a');
     await press('Save');
     expect(sent('update')).toMatchObject({
-      ...{ id: '7', acctype: '1', host: 'torvane', modules: '2,99,3', sharing: '50,13', gateway_id: '8' },
+      ...{ id: '7', acctype: '1', host: 'torvane', modules: '2,99,3', sharing: '50,13,14', gateway_id: '8' },
     });
     expect(sent('update')?.purge).toBe(purge);
     expect(isOpen()).toBe(false);
+  });
+
+  test('a module is ticked without the retention of before; fewer months than the server’s are asked about', async () => {
+    await openKept({ purge: 12 });
+    fireEvent.press(screen.getByRole('checkbox', { name: 'Carburant' }));
+    server.reply(asked('request'), { rows: [{ ...KEPT, purge: 36, modules: '2,7' }] });
+    server.reply(asked('update'), { success: false });
+    await press('Save', 'OK');
+    expect(sent('update')).toMatchObject({ purge: '36', modules: '2,7,3' });
+
+    await press('Positions retention: 12 months');
+    fireEvent.press(screen.getByRole('radio', { name: '24 months' }));
+    await wait(500);
+    await press('Save');
+    expect(screen.getByText(/36 months → 24 months/)).toBeTruthy();
+    await press('Cancel');
+    expect(server.asked(asked('update'))).toHaveLength(1);
+    await press('Save', 'Confirm');
+    expect(sent('update')).toMatchObject({ purge: '24' });
   });
 
   test('what the server does not say of an account stays as it is', async () => {

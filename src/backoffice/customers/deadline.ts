@@ -9,6 +9,9 @@ const DAY = 86_400_000;
 /** A deadline is the day that is written, in whatever zone the time behind it may be. */
 export const dayOf = (expire: string) => readDate(expire.slice(0, 10));
 
+/** The day on which an account ends, as the server takes it; "" for one that doesn't. */
+export const lastDayOf = ({ is_expire, expire = '' }: Partial<Ending>) => (is_expire ? expire.slice(0, 10) : '');
+
 /** An account that ends within so many days is worth a call. */
 const SOON = 15;
 

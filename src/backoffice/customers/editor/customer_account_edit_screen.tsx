@@ -1,9 +1,12 @@
+import { useState } from 'react';
+
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { MAY_EXIST } from '@/core/server/replies';
 import { useDraft } from '@/core/state/forms';
 import { useLoad } from '@/core/state/load';
+import { changeRecord } from '@/core/state/record_writes';
 import { useWrite } from '@/core/state/write';
 import { Empty, LoadedView, SaveBar, Screen, useAskBeforeLeaving } from '@/kit';
 import { administered } from '@/kit/pages/administered';
@@ -11,6 +14,7 @@ import { administered } from '@/kit/pages/administered';
 import { accountName, getCustomerAccount, saveCustomerAccount, type KnownAccount } from '../../api/customer_accounts';
 import { accountOf, draftOf, isCompany } from './account_draft';
 import { AccountFields } from './account_fields';
+import { accountMaker } from './account_maker';
 
 export const CustomerAccountEditScreen = administered('Customer', CustomerAccountEdit);
 
@@ -43,10 +47,18 @@ function AccountForm({ opened }: { opened?: KnownAccount }) {
   const name = opened && accountName(opened);
   useAskBeforeLeaving(form.changed, name, busy);
   const { account, lacking } = accountOf(form.values, opened);
+  const [make] = useState(accountMaker);
+  const [sent] = useState(() => new Set<string>());
+
+  const store = async () => {
+    if (!opened) return make(account, form.values.password);
+    const read = () => getCustomerAccount(opened.id);
+    await changeRecord({ was: opened, edited: account, read, send: (record) => saveCustomerAccount(record), sent });
+  };
 
   const save = () => {
     if (lacking) return Alert.alert(t('Customers'), t(lacking));
-    write(() => saveCustomerAccount(account, form.values.password), {
+    write(store, {
       title: t('Customers'),
       about: accountName(account),
       refused: 'Failed',

@@ -6,10 +6,11 @@ import { isOperator, mayAdminister } from '@/core/session/rights';
 import { useAuth } from '@/core/session/session_context';
 import { usePages, type Pages } from '@/core/state/pages';
 import { useReloadOnFocus } from '@/core/state/poll';
+import { changeRecord, removeRecord } from '@/core/state/record_writes';
 import { useSearch } from '@/core/state/search';
-import { useWrite } from '@/core/state/write';
+import { useWrite, type Agree } from '@/core/state/write';
 import { addDays, formatDate } from '@/core/time/days';
-import { Empty, fmtAmount, TONES } from '@/kit';
+import { Empty, fmtAmount, fmtDate, fmtDay, TONES } from '@/kit';
 import { useAskMoment } from '@/kit/fields/dates';
 import { DELETE, type RowAction } from '@/kit/lists/swipe_row';
 import { makeFav } from '@/kit/menu/favourites';
@@ -19,11 +20,12 @@ import {
   accountName,
   deleteCustomerAccount,
   extendDeadline,
+  getCustomerAccount,
   listCustomerAccounts,
   type ListedAccount,
 } from '../../api/customer_accounts';
 import { CUSTOMERS } from '../../kit';
-import { isExpiring } from '../deadline';
+import { dayOf, isExpiring, lastDayOf } from '../deadline';
 import { AccountCard } from './account_card';
 import { ALL, FilterBar } from './filter_bar';
 
@@ -113,18 +115,38 @@ function useAccountChanges(accounts: Pages<ListedAccount>) {
     async extend(account: ListedAccount) {
       const tomorrow = addDays(new Date(), 1);
       const title = `${t('Deadline')}: ${accountName(account)}`;
-      const day = await ask({ mode: 'date', title, value: tomorrow, earliest: tomorrow });
+      const last = dayOf(lastDayOf(account));
+      const value = last && last > tomorrow ? last : tomorrow;
+      const day = await ask({ mode: 'date', title, value, earliest: tomorrow });
       if (!day) return;
-      const deadline = { is_expire: true, expire: formatDate(day) };
-      write(() => extendDeadline(account.id, deadline.expire), {
+      const read = async () => {
+        const found = await getCustomerAccount(account.id);
+        return found && { expire: lastDayOf(found) };
+      };
+      const store = (agree: Agree) =>
+        changeRecord({
+          was: {},
+          edited: { expire: formatDate(day) },
+          read,
+          async send({ expire }, { expire: before = '' }) {
+            // Whoever has paid for longer, or without an end, would be locked out before his time.
+            const text = `${before ? fmtDay(before) : t('Not set')} → ${fmtDate(day)}`;
+            if (!before || expire < before) await agree({ title, text, danger: true });
+            await extendDeadline(account.id, expire);
+          },
+        });
+      write(store, {
         ...change(account),
-        done: () =>
-          accounts.change((rows) => rows.map((row) => (row.id === account.id ? { ...row, ...deadline } : row))),
+        done: (deadline) =>
+          accounts.change((rows) =>
+            rows.map((row) => (row.id === account.id ? { ...row, ...deadline, is_expire: true } : row)),
+          ),
       });
     },
     askToDelete(account: ListedAccount) {
       const text = `${accountName(account)}\n\n${t('This purges every table of this customer. This cannot be undone.')}`;
-      write(() => deleteCustomerAccount(account.id), {
+      const isLeft = async () => (await getCustomerAccount(account.id)) !== null;
+      write(() => removeRecord(() => deleteCustomerAccount(account.id), isLeft), {
         ...change(account),
         ask: { title: t('Delete'), text, accept: t('Delete'), danger: true },
         done: () => accounts.change((rows) => rows.filter(({ id }) => id !== account.id)),

@@ -2,14 +2,20 @@ import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useDraft } from '@/core/state/forms';
 import { useLoad } from '@/core/state/load';
-import { useWrite } from '@/core/state/write';
-import { Empty, FormField, LoadedView, SaveBar, Screen, SectionTitle, useAskBeforeLeaving } from '@/kit';
+import { useWrite, type Agree } from '@/core/state/write';
+import { Empty, LoadedView, SaveBar, Screen, SectionTitle, useAskBeforeLeaving } from '@/kit';
 import { administered } from '@/kit/pages/administered';
 
-import { getAccountSettings, saveAccountSettings, type AccountSettings } from '../../api/account_settings';
+import {
+  getAccountSettings,
+  saveAccountSettings,
+  USUAL_RETENTION,
+  type AccountSettings,
+} from '../../api/account_settings';
 import { accountName } from '../../api/customer_accounts';
 import { ModulesField } from './modules_field';
-import { PlatformFields } from './platform_fields';
+import { PlatformFields, retentionOf } from './platform_fields';
+import { SharingField } from './sharing_field';
 
 export const CustomerAccountSettingsScreen = administered('Setup', CustomerAccountSettings);
 
@@ -33,19 +39,36 @@ function CustomerAccountSettings({ route }: ScreenProps<'CustomerAccountSettings
 
 function SettingsForm({ opened }: { opened: AccountSettings }) {
   const t = useT();
-  const { values, field, changed, saved } = useDraft(opened.id, opened);
+  const { values, field, changed, saved, store } = useDraft(opened.id, opened, () => getAccountSettings(opened.id));
   const { write, busy } = useWrite();
   const name = accountName(opened);
   useAskBeforeLeaving(changed, name, busy);
 
-  const save = () =>
-    write(() => saveAccountSettings(values), {
-      title: t('Customers'),
-      about: name,
-      refused: 'Failed',
-      done: saved,
-      back: true,
+  /** With fewer months the server deletes the older positions for good. */
+  const agreeToPurge = async (agree: Agree, before: Partial<AccountSettings>, after: AccountSettings) => {
+    if ((after.purge || USUAL_RETENTION) >= (before.purge || USUAL_RETENTION)) return;
+    const months = [before, after].map(({ purge }) => retentionOf({ purge }, t)).join(' → ');
+    await agree({
+      title: t('Positions retention'),
+      text: `${name}\n${months}\n\n${t('Older positions are deleted for good.')}`,
+      danger: true,
     });
+  };
+  const save = () =>
+    write(
+      (agree) =>
+        store(async (settings, now) => {
+          await agreeToPurge(agree, now, settings);
+          await saveAccountSettings(settings);
+        }),
+      {
+        title: t('Customers'),
+        about: name,
+        refused: 'Failed',
+        done: saved,
+        back: true,
+      },
+    );
 
   return (
     <Screen title={t('Setup')} subtitle={name} footer={<SaveBar saving={busy} onPress={save} />}>
@@ -53,13 +76,7 @@ function SettingsForm({ opened }: { opened: AccountSettings }) {
       <PlatformFields values={values} field={field} />
       <ModulesField {...field('modules')} />
       <SectionTitle title={t('Fleet sharing')} />
-      <FormField
-        label="Shared with (account ids)"
-        hint="Comma separated list of accounts allowed to see this fleet."
-        value={values.sharing ?? ''}
-        onChange={(typed) => field('sharing').onChange(typed.replace(/[^\d,]/g, ''))}
-        keyboardType="numeric"
-      />
+      <SharingField {...field('sharing')} />
     </Screen>
   );
 }

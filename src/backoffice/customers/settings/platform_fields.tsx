@@ -1,26 +1,27 @@
-import { useT } from '@/core/i18n';
+import { useT, type Translate } from '@/core/i18n';
 import { useChoices } from '@/core/state/choices';
 import type { Form } from '@/core/state/forms';
 import { listSmsGateways } from '@/devices/api/hotline/gateways';
 import { SelectField } from '@/kit';
 import { optionOf } from '@/kit/records/records';
 
-import { listHosts, USUAL_SKIN, type AccountSettings } from '../../api/account_settings';
+import { listHosts, USUAL_RETENTION, USUAL_SKIN, type AccountSettings } from '../../api/account_settings';
 
 /** Months. */
 const RETENTIONS = [1, 2, 3, 6, 12, 24, 36];
 
-/** What holds where nobody has chosen. */
-const USUAL_RETENTION = 3;
+/** How long an account's positions are kept, such as "3 months". */
+export const retentionOf = ({ purge }: Pick<AccountSettings, 'purge'>, t: Translate) =>
+  inMonths(purge || USUAL_RETENTION, t);
+
+const inMonths = (months: number, t: Translate) => `${months} ${t(months === 1 ? 'month' : 'months')}`;
 
 export function PlatformFields({ values, field }: Pick<Form<AccountSettings>, 'values' | 'field'>) {
   const t = useT();
   const hosts = useChoices(listHosts);
   const gateways = useChoices(listSmsGateways);
   const skin = values.host || USUAL_SKIN;
-  const retention = values.purge || USUAL_RETENTION;
   const gateway = values.gateway_id ?? 0;
-  const inMonths = (months: number) => `${months} ${t(months === 1 ? 'month' : 'months')}`;
   return (
     <>
       <SelectField
@@ -36,9 +37,9 @@ export function PlatformFields({ values, field }: Pick<Form<AccountSettings>, 'v
         label="Positions retention"
         glyph="calendar"
         {...field('purge')}
-        value={retention}
-        options={RETENTIONS.map((months) => ({ value: months, label: inMonths(months) }))}
-        placeholder={inMonths(retention)}
+        value={values.purge || USUAL_RETENTION}
+        options={RETENTIONS.map((months) => ({ value: months, label: inMonths(months, t) }))}
+        placeholder={retentionOf(values, t)}
       />
       <SelectField
         label="SMS Gateway"
