@@ -1,5 +1,6 @@
 import { screen } from '@testing-library/react-native';
 
+import { MAY_BE_DONE } from '@/core/server/replies';
 import { useDemoServer } from '@/core/testing';
 import { asRoute, press, show, type, wait } from '@/kit/testing';
 
@@ -60,6 +61,43 @@ test('a salary is calculated with the amounts that were meant, or not at all', a
   expect(sent().length).toBe(before);
 });
 
+test('a colleague’s new deduction is paid, unless the user agrees to another one', async () => {
+  await open();
+  await press(/^Joël Bilong/);
+  type('Bonus', '30000');
+  server.reply('Payroll/employees', { rows: [{ ...ROW, deductions: 60000 }] });
+  await press('Calculate', 'OK');
+  expect(sent()).toMatchObject([{ bonus: '30000', deductions: '60000' }]);
+
+  await press(/^Joël Bilong/);
+  type('Deductions', '5000');
+  server.reply('Payroll/employees', { rows: [{ ...ROW, deductions: 70000 }] });
+  await press('Calculate');
+  expect(screen.getByText(/^Deductions: 70.000 → 5.000$/)).toBeTruthy();
+  await press('Cancel');
+  expect(sent()).toHaveLength(1);
+  expect(screen.getByLabelText('Deductions').props.value).toBe('5000');
+  await press('Calculate', 'Calculate', 'OK');
+  expect(sent().at(-1)).toMatchObject({ bonus: '25300.5', deductions: '5000' });
+});
+
+test('a calculation whose answer is lost is told by its outcome, as far as that shows', async () => {
+  await server.signIn();
+  await show(asRoute(PayrollScreen));
+  await wait(500);
+  server.demo.faults.calls['Payroll/calculate'] = 'losing';
+  await press(/^Pierre Njoya/);
+  type('Deductions', '50000');
+  await press('Calculate');
+  await wait(1000);
+  expect(screen.getByText(/^Net salary: \d/)).toBeTruthy();
+  await press('OK');
+  expect(screen.getByText(/ · −50.000$/)).toBeTruthy();
+  // The same amounts again leave no trace.
+  await press(/^Pierre Njoya/, 'Calculate');
+  expect(screen.getByText(MAY_BE_DONE)).toBeTruthy();
+});
+
 test('a refusal and a dead network keep the sheet with all that was typed', async () => {
   await open();
   await press(/^Joël Bilong/);
@@ -69,7 +107,7 @@ test('a refusal and a dead network keep the sheet with all that was typed', asyn
   server.offline = true;
   await press('OK', 'Calculate');
   await wait(5000);
-  expect(screen.getByText('Update failed.')).toBeTruthy();
+  expect(screen.getByText('Connection error')).toBeTruthy();
   await press('OK');
   expect(screen.getByLabelText('Deductions').props.value).toBe('9000000');
 });

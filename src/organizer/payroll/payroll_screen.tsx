@@ -20,6 +20,11 @@ export function PayrollScreen({ navigation }: ScreenProps<'Payroll'>) {
   const [month, setMonth] = useState(thisMonth);
   const [chosen, setChosen] = useState<PayrollEmployee>();
   const payroll = useLoad(['payroll', month.month, month.year], () => getPayrollEmployees(month));
+  const newest = payroll.data?.find(({ employee_id }) => employee_id === chosen?.employee_id) ?? chosen;
+  const choose = (one: PayrollEmployee) => {
+    setChosen(one);
+    payroll.reloadQuietly();
+  };
 
   return (
     <Screen
@@ -44,17 +49,22 @@ export function PayrollScreen({ navigation }: ScreenProps<'Payroll'>) {
         cards
         heavy
         keyOf={({ employee_id }) => employee_id}
-        renderItem={(one) => <SalaryCard one={one} onChoose={setChosen} />}
+        renderItem={(one) => <SalaryCard one={one} onChoose={choose} />}
         empty={<Empty title={t('No employee for this period.')} />}
         withReason
       />
-      {chosen && (
+      {newest && (
         <SalarySheet
-          key={chosen.employee_id}
-          employee={chosen}
+          key={newest.employee_id}
+          employee={newest}
           month={month}
           onClose={() => setChosen(undefined)}
-          onCalculated={payroll.reload}
+          onCalculated={(salary) =>
+            payroll.change((rows) =>
+              rows.map((one) => (one.employee_id === newest.employee_id ? { ...one, ...salary } : one)),
+            )
+          }
+          onEnded={payroll.reloadQuietly}
         />
       )}
     </Screen>

@@ -1,77 +1,104 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { fill, useT } from '@/core/i18n';
 import { Refused } from '@/core/server/replies';
-import { useDraft } from '@/core/state/forms';
 import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
-import { Answers, fmtAmount, FormField, NumberField, numberText, readNumber, Sheet, Text, useTones } from '@/kit';
+import { Answers, fmtAmount, FormField, NumberField, numberText, readChanged, Sheet, Text, useTones } from '@/kit';
 
 import type { Month } from '../api/bonus';
-import { calculatePayroll, getPayrollRecap, type PayrollEmployee, type PayrollWorks } from '../api/payroll';
+import { getPayrollRecap, type PayrollEmployee, type PayrollWorks } from '../api/payroll';
 import { employeeName } from '../shared/employee_name';
 import { monthName } from '../shared/months';
+import { AMOUNTS, calculateSalary, type Amount, type Calculated, type Replaced } from './calculate';
 
 interface SalarySheetProps {
+  /** As he was read last: amounts that nobody touches here follow. */
   employee: PayrollEmployee;
   month: Month;
   onClose: () => void;
-  onCalculated: () => void;
+  onCalculated: (salary: Calculated) => void;
+  /** It may have been calculated without an answer. */
+  onEnded: () => void;
 }
 
-const AMOUNT = { min: 0, thousands: true };
+const LIMITS = { min: 0, thousands: true };
+const LABELS = { bonus: 'Bonus', deductions: 'Deductions' } as const;
 
 /** Has the server work out one salary, with the bonus and the deductions that are given here. */
-export function SalarySheet({ employee, month, onClose, onCalculated }: SalarySheetProps) {
+export function SalarySheet({ employee, month, onClose, onCalculated, onEnded }: SalarySheetProps) {
   const t = useT();
   const { employee_id, work_amount } = employee;
-  const opened = { bonus: numberText(employee.bonus || null), deductions: numberText(employee.deductions || null) };
-  const { values, field, changed } = useDraft(employee_id, { ...opened, bonusNote: '', deductionsNote: '' });
+  /** `before` stood in the field when the user began to type. */
+  const [typed, setTyped] = useState<Partial<Record<Amount, { text: string; before: number }>>>({});
+  const [notes, setNotes] = useState({ bonus: '', deductions: '' });
   const recap = useLoad([employee_id, month.month, month.year], () => getPayrollRecap(employee_id, month));
   const { write, busy } = useWrite();
 
-  const calculate = () => {
-    const amountOf = (name: 'bonus' | 'deductions') => {
-      // What was not touched goes back as it came, be it one that nobody could type.
-      if (values[name] === opened[name]) return employee[name] ?? 0;
-      const { value = 0, error } = readNumber(values[name], AMOUNT);
+  const field = (name: Amount) => ({
+    label: LABELS[name],
+    ...LIMITS,
+    value: typed[name]?.text ?? numberText(employee[name] || null),
+    onChange: (text: string) =>
+      setTyped((last) => ({ ...last, [name]: { text, before: last[name]?.before ?? employee[name] ?? 0 } })),
+  });
+  const note = (name: Amount) => ({
+    value: notes[name],
+    onChange: (text: string) => setNotes((last) => ({ ...last, [name]: text })),
+    autoCapitalize: 'sentences' as const,
+  });
+
+  const replaced = () => {
+    const amounts: Replaced = {};
+    for (const name of AMOUNTS) {
+      const one = typed[name];
+      if (!one) continue;
+      const { value, error } = readChanged(one.text, one.before, LIMITS);
       if (error) throw new Refused(`${t('Update failed.')} ${t(error)}`);
-      return value;
-    };
+      amounts[name] = { before: one.before, value };
+    }
+    return amounts;
+  };
+  const calculate = () =>
     write(
-      () =>
-        calculatePayroll({
-          ...{ employee_id, ...month, bonus: amountOf('bonus'), deductions: amountOf('deductions') },
-          ...{ bonus_description: values.bonusNote, deductions_description: values.deductionsNote },
-        }),
+      async (agree) =>
+        calculateSalary({ employee_id, ...month }, replaced(), notes, (changes) =>
+          agree({
+            title: t('This has been changed meanwhile'),
+            text: changes
+              .map(({ name, now, value }) => `${t(LABELS[name])}: ${fmtAmount(now)} → ${fmtAmount(value)}`)
+              .join('\n'),
+            accept: t('Calculate'),
+          }),
+        ),
       {
         title: t('Payroll'),
         about: employeeName(employee, t),
         refused: 'Update failed.',
-        unreachable: 'Update failed.',
-        done() {
+        ended: onEnded,
+        done(salary) {
           onClose();
-          onCalculated();
+          onCalculated(salary);
         },
-        tell: (net) => ({ title: t('Payroll'), text: fill(t('Net salary: {0}'), fmtAmount(net)) }),
+        tell: ({ net_salary }) => ({ title: t('Payroll'), text: fill(t('Net salary: {0}'), fmtAmount(net_salary)) }),
       },
     );
-  };
 
   return (
     <Sheet
       visible
-      firm={busy || changed}
+      firm={busy || Object.keys(typed).length > 0 || Boolean(notes.bonus || notes.deductions)}
       onClose={onClose}
       title={employeeName(employee, t)}
       subtitle={`${monthName(month, t)} · ${t('Works')}: ${fmtAmount(work_amount)}`}
       footer={<Answers title={t('Calculate')} loading={busy} final={busy} onPress={calculate} onCancel={onClose} />}
     >
       {recap.data && <Recap rows={recap.data} />}
-      <NumberField label="Bonus" {...AMOUNT} {...field('bonus')} />
-      <FormField {...field('bonusNote')} placeholder={t('Bonus description')} autoCapitalize="sentences" />
-      <NumberField label="Deductions" {...AMOUNT} {...field('deductions')} />
-      <FormField {...field('deductionsNote')} placeholder={t('Deductions description')} autoCapitalize="sentences" />
+      <NumberField {...field('bonus')} />
+      <FormField {...note('bonus')} placeholder={t('Bonus description')} />
+      <NumberField {...field('deductions')} />
+      <FormField {...note('deductions')} placeholder={t('Deductions description')} />
     </Sheet>
   );
 }
