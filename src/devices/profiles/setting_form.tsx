@@ -1,7 +1,7 @@
 import { useT } from '@/core/i18n';
 import type { Choices } from '@/core/state/choices';
 import { useDraft } from '@/core/state/forms';
-import { FormField, SelectField } from '@/kit';
+import { FormField, NumberField, SelectField } from '@/kit';
 import { Block, CardText } from '@/kit/records/cards';
 import { RecordEditor, type Editing } from '@/kit/records/records';
 
@@ -9,7 +9,7 @@ import type { CatalogSetting } from '../api/trackers/catalog';
 import { addProfileItem, updateProfileItem, type DeviceProfile, type ProfileItem } from '../api/trackers/profiles';
 import { DEV_GLYPHS } from '../kit';
 import { targetOf } from './profile_card';
-import { choicesOf, GENERAL, valueHint, withKind } from './settings';
+import { choicesOf, GENERAL, limitsOf, readValue, valueHint, withKind } from './settings';
 
 const BLANK = { settingid: '', settingvalue: '', category: GENERAL, description: '' };
 
@@ -26,6 +26,9 @@ export function SettingForm({ profile, catalog, editing }: SettingFormProps) {
   const kindOf = (settingid: string) => catalog.options.find((kind) => kind.settingid === settingid);
   const kind = kindOf(values.settingid);
   const choices = choicesOf(kind);
+  const limits = limitsOf(kind);
+  const { value, error } = readValue(values.settingvalue, kind, row?.settingvalue);
+  const input = { label: 'Value', hint: valueHint(kind, t), ...field('settingvalue') };
 
   const choose = (settingid: string) => {
     const chosen = kindOf(settingid);
@@ -42,8 +45,8 @@ export function SettingForm({ profile, catalog, editing }: SettingFormProps) {
       subtitle={targetOf(profile)}
       editing={editing}
       changed={changed}
-      lacking={values.settingid.trim() ? undefined : 'Setting is required.'}
-      record={values}
+      lacking={values.settingid.trim() ? error || undefined : 'Setting is required.'}
+      record={{ ...values, settingvalue: value }}
       create={(item) => addProfileItem(profile.id, item)}
       update={({ id, ...item }) => updateProfileItem(id, item)}
     >
@@ -72,13 +75,10 @@ export function SettingForm({ profile, catalog, editing }: SettingFormProps) {
           {...field('settingvalue')}
           placeholder={values.settingvalue || t('Select...')}
         />
+      ) : limits ? (
+        <NumberField {...input} {...limits} />
       ) : (
-        <FormField
-          label="Value"
-          hint={valueHint(kind, t)}
-          keyboardType={kind?.value_type === 'number' ? 'numeric' : undefined}
-          {...field('settingvalue')}
-        />
+        <FormField {...input} />
       )}
       <FormField label="Category" {...field('category')} />
       <FormField label="Note" {...field('description')} autoCapitalize="sentences" multiline />

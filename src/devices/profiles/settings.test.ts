@@ -1,5 +1,5 @@
 import type { CatalogSetting } from '../api/trackers/catalog';
-import { linesOf, valueHint, withKind } from './settings';
+import { linesOf, readValue, valueHint, withKind } from './settings';
 
 const kind = (settingid: string, default_value: string, more: Partial<CatalogSetting> = {}): CatalogSetting => ({
   ...{ id: 1, name: settingid, settingid, category: 'tracking', unit: '', value_type: 'number', value_options: '' },
@@ -43,4 +43,17 @@ test('the hint leaves out what the catalogue does not say', () => {
     'number (s) min 0 max 3600 — default 60',
   );
   expect(valueHint(kind('A', '', { value_type: 'text' }), t)).toBe('text');
+});
+
+test.each([
+  ['99999x', 'Enter a number'],
+  ['8O', 'Enter a number'],
+  ['99999', 'The number is too large'],
+  [' 1 200 ', '1200'],
+  ['', ''],
+  // The usual value, though the catalogue contradicts itself.
+  ['0', '0'],
+])('"%s" for a number from 1 to 3600: "%s"', (typed, expected) => {
+  const { value, error } = readValue(typed, kind('MOVING', '0', { min_value: 1, max_value: 3600 }));
+  expect(error || value).toBe(expected);
 });

@@ -1,6 +1,8 @@
+import { readNumber } from '@/kit/values/number_text';
+import { compareNames } from '@/kit/values/order';
+
 import { parseValueOptions, type CatalogSetting } from '../api/trackers/catalog';
 import type { ProfileItem } from '../api/trackers/profiles';
-import { compareNames } from '@/kit/values/order';
 
 export const GENERAL = 'general';
 
@@ -58,6 +60,23 @@ export function valueHint(kind: CatalogSetting | undefined, t: (text: string) =>
   ]
     .filter(Boolean)
     .join(' ');
+}
+
+/** Of a kind whose value is a number to be typed. */
+export const limitsOf = (kind: CatalogSetting | undefined) =>
+  kind?.value_type === 'number' && !choicesOf(kind).length
+    ? { min: kind.min_value ?? undefined, max: kind.max_value ?? undefined }
+    : undefined;
+
+/**
+ * How a value goes to the trackers, which know no other numbers than plain ones, or why it can't: a text for `t`. What was
+ * there before stays as it is, whatever the catalogue says of it.
+ */
+export function readValue(typed: string, kind: CatalogSetting | undefined, before = kind?.default_value) {
+  const limits = limitsOf(kind);
+  if (!limits || typed === before) return { value: typed, error: '' };
+  const { value = '', error } = readNumber(typed, limits);
+  return { value: String(value), error };
 }
 
 export const choicesOf = (kind: CatalogSetting | undefined) =>
