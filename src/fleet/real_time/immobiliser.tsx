@@ -32,7 +32,6 @@ export function Immobiliser({ vindex, tag, isOn }: ImmobiliserProps) {
       },
       about,
       refused: 'The command failed',
-      unreachable: 'Cannot contact server.',
     });
 
   const color = isOn ? TONES.white : colors.text;

@@ -4,6 +4,7 @@ import type { ReactNode } from 'react';
 import { subscribeToAlerts, type AlertOptions } from '@/core/dialogs/alert_requests';
 import { I18nProvider } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
+import { MAY_BE_DONE } from '@/core/server/replies';
 import { wsManager } from '@/core/socket/socket';
 import { signedIn, useDemoServer } from '@/core/testing';
 import { ThemeProvider } from '@/core/theme/theme';
@@ -75,7 +76,7 @@ test('a command goes once, to the vehicle that the question named, and its refus
   await answer('OK');
   expect(screen.getByRole('button', { name: 'Immobilization active' })).toBeDisabled();
   await wait(120_000);
-  expect(alerts.at(-1)?.message).toBe('LT 101\nCannot contact server.');
+  expect(alerts.at(-1)?.message).toBe(`LT 101\n${MAY_BE_DONE}`);
   expect(commands().slice(sent)).toEqual(['101 1 unkill']);
 });
 

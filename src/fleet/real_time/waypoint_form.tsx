@@ -3,6 +3,8 @@ import { StyleSheet, View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
+import { MAY_EXIST } from '@/core/server/replies';
+import { recordMaker } from '@/core/state/record_writes';
 import { useWrite } from '@/core/state/write';
 import { Icon } from '@/core/theme/icon';
 import {
@@ -21,10 +23,15 @@ import {
 } from '@/kit';
 
 import type { VehicleRecord } from '../api/vehicles';
-import { createWaypoint, type WaypointGroup } from '../api/waypoints';
+import { createWaypoint, getWaypointGroups, updateWaypoint, type WaypointGroup } from '../api/waypoints';
 import { FormattedLoc, parseLoc } from '../shared/formatted_loc';
 import { VehicleTagComponent } from '../shared/vehicle_tag';
 import { followedColor, placeOf } from './news';
+
+const pointsOf = ({ waypoints }: WaypointGroup) => waypoints;
+const listWaypoints = async () => (await getWaypointGroups()).flatMap(pointsOf);
+/** The server gives a new one the usual picture. */
+const PLAIN = { icon: '', ix: 0, iy: 0, custom: 0, country: '' };
 
 const LATITUDES = { min: -90, max: 90, required: true };
 const LONGITUDES = { min: -180, max: 180, required: true };
@@ -53,6 +60,7 @@ export function WaypointForm({ vehicle, tag, groups, onClose }: WaypointFormProp
   const [isPrivate, setPrivate] = useState(false);
   const [isShown, setShown] = useState(true);
   const { write, busy: saving } = useWrite();
+  const [make] = useState(() => recordMaker(listWaypoints, groups.flatMap(pointsOf)));
 
   const saveWaypoint = () => {
     const lat = readNumber(latitude, LATITUDES).value;
@@ -61,9 +69,16 @@ export function WaypointForm({ vehicle, tag, groups, onClose }: WaypointFormProp
       Alert.alert(t('Error'), t('Name and coordinates are required'));
       return;
     }
-    const point = { name: name.trim(), lat, lng, priv: Number(isPrivate), showmap: Number(isShown) };
-    write(() => createWaypoint(point), {
-      unreachable: 'Cannot contact server.',
+    const point = {
+      name: name.trim(),
+      latitude: lat,
+      longitude: lng,
+      priv: Number(isPrivate),
+      showmap: Number(isShown),
+    };
+    const create = () => createWaypoint({ ...point, lat, lng });
+    write(() => make(point, create, ({ id }) => updateWaypoint({ ...PLAIN, ...point, id })), {
+      unreachable: MAY_EXIST,
       done: () => Alert.alert(t('Waypoint'), t('Waypoint saved successfully')),
       back: onClose,
     });

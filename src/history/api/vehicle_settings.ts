@@ -1,7 +1,7 @@
 import { ask, askOnce } from '@/core/server/ask';
 import type { Fields } from '@/core/server/http';
 import { integer, isRecord, list, number, rows, text, type Row } from '@/core/server/read';
-import { accepted, confirmed, marksOf, refusal, Refused } from '@/core/server/replies';
+import { accepted, answered, confirmed, marksOf, refusal, Refused } from '@/core/server/replies';
 import { TONES } from '@/core/theme/tones';
 
 const TEXTS = ['tag', 'tag2', 'brand', 'model', 'country', 'icon', 'photo'] as const;
@@ -135,6 +135,6 @@ export const deleteGroup = (id: number) => changeGroups({ task: 'delete', gid: i
 export const moveVehicleToGroup = (vindex: number, id: number) => changeGroups({ task: 'move', vindex, gid: id });
 
 async function changeGroups(params: Fields) {
-  const reply = await askOnce({ frm, select: 'groups', ...params });
+  const reply = answered(await askOnce({ frm, select: 'groups', ...params }));
   if (!JSON.stringify(reply ?? '').includes('_OK_') || refusal(reply) !== undefined) throw new Refused(marksOf(reply));
 }

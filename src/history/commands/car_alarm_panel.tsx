@@ -10,7 +10,7 @@ import { useCarLock } from './car_lock';
 import { ALARM_BUTTONS } from './catalogue';
 import { CommandTile } from './tile';
 
-const PROBLEMS = { silent: 'No response from device', unreachable: 'Connection error' };
+const SILENT = { silent: 'No response from device' };
 
 interface CarAlarmPanelProps {
   vindex: number;
@@ -22,7 +22,7 @@ interface CarAlarmPanelProps {
 export function CarAlarmPanel({ vindex, tag, fitted }: CarAlarmPanelProps) {
   const t = useT();
   const { colors } = useTones();
-  const { status, running, perform } = useCarLock(fitted ? vindex : null, tag, PROBLEMS);
+  const { status, running, perform } = useCarLock(fitted ? vindex : null, tag, SILENT);
 
   const press = ({ task, question, done }: (typeof ALARM_BUTTONS)[number]) =>
     perform(task, {

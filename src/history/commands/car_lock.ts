@@ -1,29 +1,36 @@
 import { useState } from 'react';
 
-import { Refused } from '@/core/server/replies';
+import { gotNoAnswer, Refused } from '@/core/server/replies';
 import { useLoad } from '@/core/state/load';
+import { soon } from '@/core/state/soon';
 import { useWrite, type WriteOptions } from '@/core/state/write';
 import { lcaCommand, type CarLockStatus, type CarLockTask } from '@/fleet/api/commands';
 import { parseTagCamera } from '@/fleet/shared/vehicle_tag';
 
 interface Options {
-  /** What the user is told when the unit says nothing, and when the server cannot be reached. */
+  /** What the user is told when the unit says nothing. */
   silent: string;
-  unreachable: string;
   /** One task at a time. */
   alone?: boolean;
 }
 
 /** The car alarm of a vehicle, null for one that has none: its last state, and its tasks. */
-export function useCarLock(vindex: number | null, tag: string, { silent, unreachable, alone }: Options) {
+export function useCarLock(vindex: number | null, tag: string, { silent, alone }: Options) {
   const first = useLoad(vindex, () => lcaCommand(vindex ?? 0, 'status'));
   const [latest, setLatest] = useState<CarLockStatus>();
   const { write, running } = useWrite({ parallel: !alone });
 
   const give = async (task: CarLockTask) => {
-    const answer = await lcaCommand(vindex ?? 0, task);
-    if (!answer) throw new Refused(silent);
-    return answer;
+    try {
+      const answer = await lcaCommand(vindex ?? 0, task);
+      if (answer) return answer;
+    } catch (failure) {
+      // What became of it shows in the unit's state.
+      const state = gotNoAnswer(failure) && task !== 'status' && (await soon(lcaCommand(vindex ?? 0, 'status')));
+      if (state) setLatest(state);
+      throw failure;
+    }
+    throw new Refused(silent);
   };
   return {
     status: latest ?? first.data ?? undefined,
@@ -35,7 +42,7 @@ export function useCarLock(vindex: number | null, tag: string, { silent, unreach
         key: task,
         about: parseTagCamera(tag).label,
         refused: 'The command failed',
-        unreachable,
+        unreachable: task === 'status' ? 'Cannot contact server.' : undefined,
         done: setLatest,
       }),
   };

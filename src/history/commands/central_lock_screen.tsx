@@ -34,7 +34,7 @@ const INDICATORS = [
   { label: 'Engine', flag: 'engine' },
 ] as const;
 
-const OPTIONS = { silent: 'Device Offline', unreachable: 'Cannot contact server.', alone: true };
+const OPTIONS = { silent: 'Device Offline', alone: true };
 
 /** The car alarm of one vehicle. */
 export function CentralLockScreen({ route, navigation }: ScreenProps<'CentralLock'>) {

@@ -2,13 +2,16 @@ import { StyleSheet, View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
+import { removeRecord } from '@/core/state/record_writes';
 import { Icon } from '@/core/theme/icon';
 import { Empty, List, ListRow, useTones } from '@/kit';
 import { GroupButtons } from '@/kit/lists/groups';
 
-import { deleteGroup, type VehicleSettingsGroup } from '../api/vehicle_settings';
+import { deleteGroup, loadVehicleTree, type VehicleSettingsGroup } from '../api/vehicle_settings';
 import { HISTORY_COLORS } from '../kit';
 import type { FleetGroups } from './use_fleet_groups';
+
+const isLeft = async (id: number) => (await loadVehicleTree()).some(({ oid }) => oid === id);
 
 interface GroupListProps {
   fleet: FleetGroups;
@@ -19,10 +22,18 @@ export function GroupList({ fleet, onName }: GroupListProps) {
   const t = useT();
   const remove = ({ oid, text, t: vehicles }: VehicleSettingsGroup) => {
     if (vehicles) return Alert.alert(t('Delete'), t('Move its vehicles to another group first.'));
-    fleet.change(`delete ${oid}`, () => deleteGroup(oid), {
-      ask: { title: t('Delete'), text, accept: t('Delete'), danger: true },
-      refused: 'Could not delete',
-    });
+    fleet.change(
+      `delete ${oid}`,
+      () =>
+        removeRecord(
+          () => deleteGroup(oid),
+          () => isLeft(oid),
+        ),
+      {
+        ask: { title: t('Delete'), text, accept: t('Delete'), danger: true },
+        refused: 'Could not delete',
+      },
+    );
   };
   return (
     <List

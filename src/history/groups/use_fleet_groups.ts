@@ -43,7 +43,6 @@ export function useFleetGroups() {
       write(work, {
         key,
         reasons: REASONS,
-        unreachable: options?.refused ?? 'Could not save',
         ended() {
           reload();
           void refresh();

@@ -86,5 +86,5 @@ test('a name that is taken stays to be changed; only an empty group can be delet
   await press('Delete: Vans');
   await press('Delete');
   expect(sent('delete')).toMatchObject([{ gid: '2' }]);
-  expect(screen.getByText('Could not delete')).toBeTruthy();
+  expect(screen.getByText(/may have been done/)).toBeTruthy();
 });

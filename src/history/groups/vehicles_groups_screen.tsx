@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
+import { MAY_EXIST } from '@/core/server/replies';
 import { useKeyName } from '@/core/state/current';
 import { useLoad } from '@/core/state/load';
 import {
@@ -20,7 +21,6 @@ import {
 import { toggled } from '@/kit/lists/groups';
 
 import {
-  createGroup,
   loadDrivers,
   renameGroup,
   storeVehiclesBulk,
@@ -30,6 +30,7 @@ import {
 } from '../api/vehicle_settings';
 import { BulkBar } from './bulk_bar';
 import { GroupList } from './group_list';
+import { makeGroup } from './make_group';
 import { moveVehicles } from './moving';
 import { useFleetGroups } from './use_fleet_groups';
 import { VehicleList } from './vehicle_list';
@@ -86,10 +87,10 @@ function Editor({ navigation }: { navigation: Navigation }) {
   };
   const submitName = (name: string) => {
     const group = naming?.group;
-    const store = () => (group ? renameGroup(group.oid, group.text, name) : createGroup(name));
+    const store = () => (group ? renameGroup(group.oid, group.text, name) : makeGroup(name, groups));
     // It may have been closed and opened for another group in the meantime.
     const close = () => setNaming((last) => (last === naming ? undefined : last));
-    fleet.change('name', store, { done: close });
+    fleet.change('name', store, { done: close, unreachable: group ? undefined : MAY_EXIST });
   };
 
   return (

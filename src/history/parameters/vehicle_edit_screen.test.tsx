@@ -4,6 +4,7 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { useDemoServer } from '@/core/testing';
 import { fakeNavigation, settle, show } from '@/kit/testing';
 
+import { storeVehicle } from '../api/vehicle_settings';
 import { VehicleEditScreen } from './vehicle_edit_screen';
 
 jest.mock('@react-navigation/native', () => ({
@@ -59,6 +60,24 @@ test('sends figures as they were meant, speed and odometer only when new, and sh
   await press('Save');
   expect(stored()[1]).toMatchObject({ speed: '130', odometer: '150000.5' });
   expect(screen.getByLabelText('Odometer (km)').props.value).toBe('150000.5');
+});
+
+test('a colleague keeps what he has changed meanwhile, and an odometer is turned back only on purpose', async () => {
+  const { setFocused } = await open();
+  await storeVehicle({ id: 101, tag2: 'NEW 2', odometer: 200000 });
+  type('Year', '2020');
+  await press('Save');
+  await press('OK');
+  expect(stored().at(-1)).toMatchObject({ year: '2020', tag2: 'NEW 2' });
+
+  act(() => setFocused(true));
+  await settle();
+  const sent = stored().length;
+  type('Odometer (km)', '125.000');
+  await press('Save');
+  expect(screen.getByText('Odometer (km): 200000 → 125')).toBeTruthy();
+  await press('Cancel');
+  expect(stored()).toHaveLength(sent);
 });
 
 test('sends nothing that cannot be read, and never a field that the server did not give', async () => {

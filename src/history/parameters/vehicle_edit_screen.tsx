@@ -6,7 +6,8 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { useKeyName } from '@/core/state/current';
 import { useForm } from '@/core/state/forms';
 import { useReloadOnFocus } from '@/core/state/poll';
-import { useWrite } from '@/core/state/write';
+import { useWrite, type Agree } from '@/core/state/write';
+import { agreeToOdometer } from '@/fleet/shared/odometer';
 import { useVehicles } from '@/fleet/shared/vehicle_provider';
 import { parseTagCamera } from '@/fleet/shared/vehicle_tag';
 import { Button, Empty, LoadedView, OldNotice, Screen, useAskBeforeLeaving } from '@/kit';
@@ -16,7 +17,15 @@ import { HISTORY_COLORS } from '../kit';
 import { useChoices } from './choices';
 import { TrackerLink } from './parts';
 import { Assignment, Fuel, Identification, TrackerSettings } from './sections';
-import { buildStorePayload, EMPTY_FORM, loadForm, unreadable, type VehicleForm } from './vehicle_form';
+import {
+  buildStorePayload,
+  EMPTY_FORM,
+  loadForm,
+  newOdometer,
+  odometerOf,
+  unreadable,
+  type VehicleForm,
+} from './vehicle_form';
 
 type Navigation = ScreenProps<'VehicleEdit'>['navigation'];
 
@@ -88,10 +97,15 @@ function useSave(vindex: number, form: ReturnType<typeof useForm<VehicleForm>>) 
     if (!tag) return Alert.alert(t('Error'), t('Registration is required'));
     if (wrong) return Alert.alert(t('Error'), `${t(wrong.label)}: ${t(wrong.error)}`);
     Keyboard.dismiss();
-    write(() => storeVehicle(buildStorePayload(vindex, form.was, form.toSave)), {
+    const store = (agree: Agree) =>
+      form.store(async (toSave, now) => {
+        const typed = newOdometer(now, toSave);
+        if (typed) await agreeToOdometer(agree, t, odometerOf(now), typed);
+        await storeVehicle(buildStorePayload(vindex, now, toSave));
+      });
+    write(store, {
       about: parseTagCamera(form.was.tag || tag).label,
       reasons: { EXISTS: 'This name already exists' },
-      unreachable: 'Could not save',
       done() {
         form.saved();
         form.reload();

@@ -60,6 +60,8 @@ export async function loadForm(vindex: number): Promise<Partial<VehicleForm>> {
 export const newSpeed = (was: Partial<VehicleForm>, form: Partial<VehicleForm>) =>
   form.speed && form.speed !== was.speed ? form.speed : undefined;
 
+export const odometerOf = (form: Partial<VehicleForm>) => read(form, 'odometer').value ?? 0;
+
 /** The odometer to set, when the user typed another one. */
 export function newOdometer(was: Partial<VehicleForm>, form: Partial<VehicleForm>) {
   const { value } = read(form, 'odometer');
