@@ -107,8 +107,11 @@ describe('a new record', () => {
     update.mockClear();
   });
 
-  test('is made once, though its answer was lost', async () => {
-    const make = recordMaker(list, rows);
+  test.each([
+    ['a form over its list', true],
+    ['a form that has to read it first', false],
+  ])('is made once, though its answer was lost: %s', async (_, isKnown) => {
+    const make = recordMaker(list, isKnown ? rows : undefined);
     const arrives = async () => {
       rows = [...rows, { id: 2, ...MINE }];
       await lost();

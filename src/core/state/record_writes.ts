@@ -88,18 +88,19 @@ export const isSame = (one: unknown, other: unknown) =>
 
 /**
  * Gives what makes one new record, however often that is tried: after a lost answer, and before another try, it looks
- * whether one like it has come. Make it when the form opens. `before` are those that were there then.
+ * whether one like it has come. Make it when the form opens. `before` are those that were there then; a form that doesn't
+ * know them leaves it out, and they are read before the first try.
  */
 export function recordMaker<Row extends { id: number }>(
   list: () => Promise<readonly Row[]>,
-  before: readonly Pick<Row, 'id'>[],
+  before?: readonly Pick<Row, 'id'>[],
 ) {
-  const old = new Set(before.map(({ id }) => id));
+  let old = before && idsOf(before);
   /** What got no answer. A request may arrive long after its sender has given up, so none is forgotten. */
   const unanswered: Partial<Row>[] = [];
 
   async function arrived() {
-    const fresh = (await list()).filter(({ id }) => !old.has(id));
+    const fresh = (await list()).filter(({ id }) => !old?.has(id));
     return unanswered
       .map((sent) => ({ sent, id: fresh.find((row) => isLike(row, sent))?.id }))
       .find(({ id }) => id !== undefined);
@@ -110,6 +111,7 @@ export function recordMaker<Row extends { id: number }>(
     create: (record: Fields) => Promise<unknown>,
     update: (record: Fields & { id: number }) => Promise<unknown>,
   ): Promise<void> {
+    old ??= idsOf(await firstRead(list()));
     const earlier = unanswered.length ? await firstRead(arrived()) : undefined;
     if (earlier?.id !== undefined) {
       // What the user has typed since is what he means.
@@ -125,6 +127,8 @@ export function recordMaker<Row extends { id: number }>(
     }
   };
 }
+
+const idsOf = (rows: readonly { id: number }[]) => new Set(rows.map(({ id }) => id));
 
 function isLike(row: object, record: object) {
   const there = row as Record<string, unknown>;
