@@ -56,6 +56,35 @@ test('a walk through every step changes on the server only what was changed', as
   expect(server.asked(isUpdate)).toHaveLength(2);
 });
 
+test('a save keeps what a colleague has set meanwhile, and the way that the vehicle has made', async () => {
+  const { before } = await open();
+  const meanwhile = { odometer: 111_044, gprs_apn: 'internet.b', intervals: 6 };
+  server.reply(({ params }) => params.task === 'get', { rows: [{ ...before, ...meanwhile }] });
+  type('VIN', 'ONE');
+  await press('Save');
+  expect(server.asked(isUpdate)).toMatchObject([
+    { params: { vin: 'ONE', odometer: '111044', gprs_apn: 'internet.b', intervals: '6' } },
+  ]);
+});
+
+test('an odometer is turned back only after a question, and what is no number is not sent', async () => {
+  const { before } = await open();
+  await goTo('Reporting');
+  type('Speed limit (km/h)', '8O');
+  await goTo('Equipment');
+  type('Odometer (km)', '125.000');
+  await press('Save');
+  expect(screen.getByText('Speed limit (km/h): Enter a number')).toBeTruthy();
+  await press('OK');
+  type('Speed limit (km/h)', ' 80 ');
+  await press('Save');
+  expect(screen.getByText(`Odometer (km): ${String(before.odometer)} → 125`)).toBeTruthy();
+  await press('Cancel');
+  expect(server.asked(isUpdate)).toEqual([]);
+  await press('Save', 'Confirm');
+  expect(server.asked(isUpdate)).toMatchObject([{ params: { odometer: '125', speed: '80' } }]);
+});
+
 test('what is changed while it is being saved is still to be saved', async () => {
   await open();
   const release = server.hold(isUpdate);

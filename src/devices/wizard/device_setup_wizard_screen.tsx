@@ -9,7 +9,9 @@ import { Refused } from '@/core/server/replies';
 import { useChoices } from '@/core/state/choices';
 import { useKeyName } from '@/core/state/current';
 import { useForm, type Form } from '@/core/state/forms';
-import { useWrite } from '@/core/state/write';
+import { readAgain } from '@/core/state/record_writes';
+import { useWrite, type Agree } from '@/core/state/write';
+import { agreeToOdometer } from '@/fleet/shared/odometer';
 import { useVehicles } from '@/fleet/shared/vehicle_provider';
 import { Button, Failed, LoadedView, SaveBar, Screen, useAskBeforeLeaving } from '@/kit';
 
@@ -17,12 +19,14 @@ import {
   deviceSaveError,
   listTankModels,
   loadDeviceConfig,
+  numberValue,
   saveDeviceConfig,
   type DeviceConfig,
 } from '../api/trackers/device_config';
 import { listDeviceTypes } from '../api/trackers/profiles';
 import { DEV_COLORS } from '../kit';
-import { isClone, withFuelMode } from './rules';
+import { typedOdometer, unreadable, withFigures } from './figures';
+import { isClone, TOGETHER, withFuelMode } from './rules';
 import { setupOf } from './setup';
 import { StepBar } from './step_bar';
 import { DeviceStep } from './steps/device_step';
@@ -156,10 +160,30 @@ function useSave(form: Form<DeviceConfig>, open: (step: StepName) => void) {
       open('device');
       return Alert.alert(t('Error'), t(lacking));
     }
+    const wrong = unreadable(config, form.was);
+    if (wrong) {
+      open(wrong.step);
+      return Alert.alert(t('Error'), `${t(wrong.label)}: ${t(wrong.error)}`);
+    }
     Keyboard.dismiss();
     setSent(true);
-    write(() => saveDeviceConfig(config).catch(explain(t)), {
+    const store = async (agree: Agree) => {
+      const odometer = typedOdometer(config, form.was);
+      if (odometer !== undefined) {
+        // The vehicle has driven on since the form was opened.
+        const now = await readAgain(() => loadDeviceConfig(config.id));
+        await agreeToOdometer(agree, t, numberValue(now.odometer, 0), odometer);
+      }
+      await form.store(
+        (record, now) =>
+          saveDeviceConfig(withFuelMode(withFigures({ ...NO_RECORD, ...record }, now))).catch(explain(t)),
+        TOGETHER,
+      );
+    };
+    write(store, {
       about: tag,
+      // What a colleague has changed meanwhile shows, too.
+      ended: form.reload,
       done() {
         form.saved();
         setSaved(true);

@@ -15,6 +15,15 @@ export const withFuelMode = (config: DeviceConfig): DeviceConfig => ({
   cons_mode: consMode(config.fuel_meter),
 });
 
+/** Half of one and half of another would leave a tracker that nobody hears, or that reports at the wrong times. */
+export const TOGETHER = [
+  { kinds: ['gprs_ip'], fields: ['gprs_port', 'gprs_udp'] },
+  { kinds: ['gprs_apn'], fields: ['gprs_user', 'gprs_passw'] },
+  { kinds: ['vt_mode'], fields: ['intervals', 'static_intervals'] },
+  { kinds: ['tank_model'], fields: ['tank_volume'] },
+  { kinds: ['dvr_sensors'], fields: ['dvr_channels_mask'] },
+] as const;
+
 /** A change with all that it brings about. */
 export function withEffects(patch: Row): Row {
   const mode = SERVICE_MODES.find(({ value }) => 'vt_mode' in patch && value === numberValue(patch.vt_mode, 0));

@@ -3,6 +3,7 @@ import { text, type Row } from '@/core/server/read';
 import type { Form } from '@/core/state/forms';
 
 import { numberValue, onWire, type DeviceConfig } from '../api/trackers/device_config';
+import { figureField, type Figure } from './figures';
 import { labelIn, type Options } from './options';
 import { withEffects } from './rules';
 
@@ -24,13 +25,15 @@ export function setupOf({ values, was, set: setField }: Form<DeviceConfig>, t: T
       setField(name, canReturn(name) && isSame(value, was[name]) ? was[name] : value);
     }
   };
+  const typed = (name: string) => ({
+    value: text(record[name]),
+    onChange: (value: string) => set({ [name]: value }),
+  });
   return {
     record,
     set,
-    text: (name: string) => ({
-      value: text(record[name]),
-      onChange: (typed: string) => set({ [name]: typed }),
-    }),
+    text: typed,
+    figure: (name: Figure) => ({ ...figureField(name), ...typed(name) }),
     flag: (name: string) => ({
       value: isOn(record[name]),
       // Off may be a 0, nothing, or a value that says more.

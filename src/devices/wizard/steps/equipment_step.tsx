@@ -1,5 +1,5 @@
 import { useT } from '@/core/i18n';
-import { FormField, FormSwitch, SelectField } from '@/kit';
+import { FormSwitch, NumberField, SelectField } from '@/kit';
 import { Block } from '@/kit/records/cards';
 
 import { AUTOARM_OUTPUTS, ODO_SOURCES, OUTPUT_PORTS, SOS_INPUT_TYPES, SOS_INPUTS } from '../options';
@@ -18,11 +18,9 @@ export function EquipmentStep({ setup }: StepProps) {
           hint="Reads the vehicle bus instead of the tracker sensors"
           {...setup.flag('canbus')}
         />
-        <FormField
-          label="Odometer (km)"
+        <NumberField
+          {...setup.figure('odometer')}
           hint="Dashboard reading. The server keeps the travelled distance apart"
-          {...setup.text('odometer')}
-          keyboardType="numeric"
         />
       </Block>
       <Block title={t('Outputs')}>

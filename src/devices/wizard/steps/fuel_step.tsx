@@ -1,5 +1,5 @@
 import { useT } from '@/core/i18n';
-import { FormField, SelectField, Text } from '@/kit';
+import { NumberField, SelectField, Text } from '@/kit';
 import { Block } from '@/kit/records/cards';
 
 import { numberValue, type TankModel } from '../../api/trackers/device_config';
@@ -12,7 +12,6 @@ const WITH_VOLUME = [SOURCE.gauge, SOURCE.can, SOURCE.level];
 export function FuelStep({ setup, tanks }: StepProps) {
   const t = useT();
   const source = numberValue(setup.record.fuel_meter, SOURCE.none);
-  const figure = (name: string) => ({ ...setup.text(name), keyboardType: 'numeric' }) as const;
   const chooseTank = (id: number) => {
     const volume = tanks.options.find((tank) => tank.id === id)?.volume ?? 0;
     setup.set({ tank_model: id, ...(volume > 0 && { tank_volume: volume }) });
@@ -36,21 +35,19 @@ export function FuelStep({ setup, tanks }: StepProps) {
           searchable
         />
       )}
-      {WITH_VOLUME.includes(source) && <FormField label="Tank Volume (litres)" {...figure('tank_volume')} />}
+      {WITH_VOLUME.includes(source) && <NumberField {...setup.figure('tank_volume')} />}
       {source === SOURCE.gauge && (
         <>
-          {/* The server's names of the two are crossed. */}
-          <FormField label="Empty Tank (volts)" {...figure('tank_full')} />
-          <FormField label="Full Tank (volts)" {...figure('tank_empty')} />
+          <NumberField {...setup.figure('tank_full')} />
+          <NumberField {...setup.figure('tank_empty')} />
         </>
       )}
-      {source === SOURCE.can && <FormField label="CAN Bus Fuel Coef" {...figure('fuel_coef')} />}
-      {source === SOURCE.mileage && <FormField label="Fuel consumption (L/100km)" {...figure('cons_factor')} />}
+      {source === SOURCE.can && <NumberField {...setup.figure('fuel_coef')} />}
+      {source === SOURCE.mileage && <NumberField {...setup.figure('cons_factor')} />}
       {source > 0 && (
-        <FormField
-          label="Fuel alarm threshold (%)"
+        <NumberField
+          {...setup.figure('fuel_alarm')}
           hint="Between 2 and 100. Triggers a theft alert below this sudden drop"
-          {...figure('fuel_alarm')}
         />
       )}
       {source === SOURCE.none && (

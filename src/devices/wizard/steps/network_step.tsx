@@ -1,5 +1,5 @@
 import { useT } from '@/core/i18n';
-import { FormField, FormSwitch } from '@/kit';
+import { FormField, FormSwitch, NumberField } from '@/kit';
 import { Block } from '@/kit/records/cards';
 
 import { MASKED, type StepProps } from './step';
@@ -10,7 +10,7 @@ export function NetworkStep({ setup }: StepProps) {
     <>
       <Block title={t('Server')}>
         <FormField label="Server IP" {...setup.text('gprs_ip')} />
-        <FormField label="Port" {...setup.text('gprs_port')} keyboardType="numeric" />
+        <NumberField {...setup.figure('gprs_port')} />
         <FormSwitch
           label="UDP"
           hint="Off = TCP/IP. UDP costs less airtime but loses the delivery guarantee"

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { FormField, FormSwitch, InfoRow, SelectField, Text } from '@/kit';
+import { FormField, FormSwitch, InfoRow, NumberField, SelectField, Text } from '@/kit';
 import { Block } from '@/kit/records/cards';
 
 import { numberValue } from '../../api/trackers/device_config';
@@ -37,13 +37,11 @@ export function ReportingStep({ setup }: StepProps) {
             </Text>
           </View>
         )}
-        <FormField
-          label="Equi distrance transmission"
+        <NumberField
+          {...setup.figure('equi_distance')}
           hint="Distance in metres between two reports. 0 = time based only"
-          {...setup.text('equi_distance')}
-          keyboardType="numeric"
         />
-        <FormField label="Speed limit (km/h)" {...setup.text('speed')} keyboardType="numeric" />
+        <NumberField {...setup.figure('speed')} />
       </Block>
       <Block title={t('Sleep mode')}>
         <FormSwitch label="Sleep mode" {...setup.flag('sleep_mode')} />
