@@ -1,7 +1,7 @@
 import { useDemoServer } from '@/core/testing';
 
 import { saveVehicleFuelConfig } from '../api/vehicle_config';
-import { configOf, NEW_CONFIG, readFields } from './config_fields';
+import { configOf, lackOf, NEW_CONFIG, readFields, type ConfigFields } from './config_fields';
 
 const server = useDemoServer();
 beforeEach(() => server.signIn());
@@ -44,15 +44,25 @@ test.each([
   ['a configuration that has every field empty', 1, { success: true, data: { vindex: 101, tank1_coefficient: null } }],
 ] as const)('%s is saved with the usual values', async (_, column, reply) => {
   server.reply(({ params }) => params.task === 'get_config', reply);
-  const read = configOf({ ...NEW_CONFIG, ...(await readFields(101)) });
-  if ('malformed' in read) throw new Error(read.malformed);
-  await saveVehicleFuelConfig(101, read.config);
+  await saveVehicleFuelConfig(101, configOf({ ...NEW_CONFIG, ...(await readFields(101)) }));
   const sent = server.asked(({ params }) => params.task === 'save_config')[0]?.params;
   const expected = Object.entries(SENT).map(([field, values]) => [field, values[column]]);
   expect(sent).toMatchObject({ vindex: '101', ...Object.fromEntries(expected) });
 });
 
-test('a number is read as it was typed, and one that is none is named', () => {
-  expect(configOf({ ...NEW_CONFIG, tank1_coefficient: '1,5' })).toMatchObject({ config: { tank1_coefficient: 1.5 } });
-  expect(configOf({ ...NEW_CONFIG, gps_consumption_factor: '1.2.3' })).toEqual({ malformed: 'Litres per 100 km' });
+test('a number is read as it was typed', () => {
+  expect(configOf({ ...NEW_CONFIG, tank1_coefficient: '1,5' })).toMatchObject({ tank1_coefficient: 1.5 });
+});
+
+test.each<[string | undefined, Partial<ConfigFields>]>([
+  ['Litres per 100 km', { gps_consumption_factor: '1.2.3' }],
+  ['Critical level (%)', { alarm_critical_level_pct: '500' }],
+  ['Coefficient 1', { tank1_coefficient: '0' }],
+  ['Phone numbers', { alert_sms_enabled: true, alert_phones: ' ' }],
+  ['Email addresses', { alert_email_enabled: true }],
+  [undefined, { alert_email_enabled: true, alert_emails: 'depot@example.com', refill_threshold_pct: '100' }],
+])('%s keeps a slip from being saved, unless it was stored before', (where, slip) => {
+  const fields = { ...NEW_CONFIG, ...slip };
+  expect(lackOf(fields, NEW_CONFIG)?.[1]).toBe(where);
+  expect(lackOf({ ...fields, tank1_io_channel: 'AIN2' }, fields)).toBeUndefined();
 });

@@ -1,4 +1,4 @@
-import { numberText, readNumber } from '@/kit/values/number_text';
+import { numberText, readNumber, type NumberLimits } from '@/kit/values/number_text';
 
 import { CONFIG_NUMBERS, getVehicleFuelConfig, type VehicleFuelConfig } from '../api/vehicle_config';
 
@@ -51,7 +51,28 @@ export const NUMBER_LABELS: Record<NumberName, string> = {
   alarm_critical_level_pct: 'Critical level (%)',
 };
 
-export const NUMBER_LIMITS = { min: 0 };
+const COEFFICIENT = { min: 0.000001 };
+const PERCENT = { min: 0, max: 100 };
+
+export const NUMBER_LIMITS: Record<NumberName, NumberLimits> = {
+  tank1_coefficient: COEFFICIENT,
+  tank2_coefficient: COEFFICIENT,
+  gps_consumption_factor: { min: 0 },
+  smoothing_window: { min: 0 },
+  refill_threshold_pct: PERCENT,
+  loss_threshold_pct: PERCENT,
+  alarm_low_level_pct: PERCENT,
+  alarm_critical_level_pct: PERCENT,
+};
+
+/** Alerts that go nowhere without an address. */
+const ALERTS = [
+  { by: 'alert_email_enabled', to: 'alert_emails', label: 'Email addresses' },
+  { by: 'alert_sms_enabled', to: 'alert_phones', label: 'Phone numbers' },
+] as const;
+
+/** Whoever turns alerts on means the addresses that he sees. */
+export const TOGETHER = ALERTS.map(({ by, to }) => ({ kinds: [by], fields: [to] }));
 
 const NUMBERS = Object.keys(CONFIG_NUMBERS) as NumberName[];
 
@@ -63,11 +84,20 @@ export async function readFields(vindex: number): Promise<Partial<ConfigFields>>
   return { ...config, ...(Object.fromEntries(texts) as Record<NumberName, string>) };
 }
 
-/** What a save sends, or the label of the first number that is none. */
-export function configOf(fields: ConfigFields): { config: VehicleFuelConfig } | { malformed: string } {
-  const read = NUMBERS.map((name) => ({ name, ...readNumber(fields[name], NUMBER_LIMITS) }));
-  const wrong = read.find(({ error }) => error);
-  if (wrong) return { malformed: NUMBER_LABELS[wrong.name] };
-  const numbers = Object.fromEntries(read.map(({ name, value }) => [name, value ?? null]));
-  return { config: { ...fields, ...(numbers as Record<NumberName, number | null>) } };
+/**
+ * Why it can't be saved, and the label of the field: texts for `t`. What the user has left as it was `opened` never holds
+ * up the change of another field.
+ */
+export function lackOf(fields: ConfigFields, opened: ConfigFields): [why: string, where: string] | undefined {
+  const isChanged = (name: keyof ConfigFields) => fields[name] !== opened[name];
+  const wrong = NUMBERS.find((name) => isChanged(name) && readNumber(fields[name], NUMBER_LIMITS[name]).error);
+  if (wrong) return ['Malformed form', NUMBER_LABELS[wrong]];
+  const lost = ALERTS.find(({ by, to }) => fields[by] && !fields[to].trim() && (isChanged(by) || isChanged(to)));
+  return lost && ['This field is required', lost.label];
+}
+
+/** What a save sends, with the usual number for a blank one. */
+export function configOf(fields: ConfigFields): VehicleFuelConfig {
+  const numbers = NUMBERS.map((name) => [name, readNumber(fields[name]).value ?? CONFIG_NUMBERS[name]]);
+  return { ...fields, ...(Object.fromEntries(numbers) as Record<NumberName, number>) };
 }

@@ -58,7 +58,8 @@ export function ConfigForm({ form, profiles }: ConfigFormProps & { profiles: Ret
           {...field('gps_consumption_enabled')}
         />
         {/* What can't be saved must be in sight. */}
-        {(values.gps_consumption_enabled || readNumber(values.gps_consumption_factor, NUMBER_LIMITS).error) && (
+        {(values.gps_consumption_enabled ||
+          readNumber(values.gps_consumption_factor, NUMBER_LIMITS.gps_consumption_factor).error) && (
           <NumberEntry form={form} name="gps_consumption_factor" />
         )}
       </Block>
@@ -108,7 +109,7 @@ export function ConfigForm({ form, profiles }: ConfigFormProps & { profiles: Ret
 }
 
 function NumberEntry({ form, name, hint }: ConfigFormProps & { name: keyof typeof NUMBER_LABELS; hint?: string }) {
-  return <NumberField label={NUMBER_LABELS[name]} hint={hint} {...form.field(name)} {...NUMBER_LIMITS} />;
+  return <NumberField label={NUMBER_LABELS[name]} hint={hint} {...form.field(name)} {...NUMBER_LIMITS[name]} />;
 }
 
 interface ProfileFieldProps {

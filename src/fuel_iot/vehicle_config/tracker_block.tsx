@@ -32,6 +32,7 @@ export function TrackerBlock({ vindex, name, abilities }: TrackerBlockProps) {
       about: name,
       title: t('Vehicle config'),
       refused: 'Failed',
+      unreachable: 'Cannot contact server.',
       done: setReading,
     });
   return (

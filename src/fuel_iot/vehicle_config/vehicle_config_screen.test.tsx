@@ -6,6 +6,7 @@ import { useDemoServer } from '@/core/testing';
 import { press, show, wait } from '@/kit/testing';
 
 import type { DemoRequest } from '../../../demo_server/types';
+import { getVehicleFuelConfig, saveVehicleFuelConfig } from '../api/vehicle_config';
 import { IotVehicleConfigScreen } from './vehicle_config_screen';
 
 const server = useDemoServer();
@@ -56,6 +57,18 @@ test('what is shown and saved is the chosen vehicle’s own, however late the fo
   const [sent, ...more] = server.asked(task('save_config'));
   expect(more).toEqual([]);
   expect(sent?.params).toMatchObject({ vindex: '104', obd_enabled: '0', obd_fuel_pid: '2F', smoothing_window: '7' });
+});
+
+test('what a colleague has changed meanwhile stays, and a lost answer is no failure', async () => {
+  await open({ vindex: 101 });
+  const config = (await getVehicleFuelConfig(101))!;
+  await saveVehicleFuelConfig(101, { ...config, loss_threshold_pct: 22 });
+  fireEvent.changeText(screen.getByLabelText('Coefficient 1'), '1,25');
+  server.hold(task('save_config'));
+  await press('Save');
+  await wait(70_000);
+  expect(screen.getByText('Saved.')).toBeTruthy();
+  expect(await getVehicleFuelConfig(101)).toEqual({ ...config, loss_threshold_pct: 22, tank1_coefficient: 1.25 });
 });
 
 test.each([['Bad gateway'], [{ success: true, data: 'Bad gateway' }]])(

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
@@ -6,16 +6,22 @@ import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useForm, type Form } from '@/core/state/forms';
 import { useLoad } from '@/core/state/load';
+import { changeRecord } from '@/core/state/record_writes';
 import { useWrite } from '@/core/state/write';
 import { Empty, LoadedView, Pill, SaveBar, Screen, useAskBeforeLeaving } from '@/kit';
 
-import { getVehicleCapability, saveVehicleFuelConfig } from '../api/vehicle_config';
+import {
+  getVehicleCapability,
+  getVehicleFuelConfig,
+  saveVehicleFuelConfig,
+  type VehicleFuelConfig,
+} from '../api/vehicle_config';
 import { IOT_COLORS, IOT_GLYPHS } from '../kit';
 import { ChoiceBar } from '../shared/choice_bar';
 import { IotScopeBar } from '../shared/scope_bar';
 import { useScopeKey } from '../shared/scope_key';
 import { loadSelectableVehicles, useVehicleChoice, VehicleButton } from '../shared/vehicle_choice';
-import { configOf, NEW_CONFIG, readFields, type ConfigFields } from './config_fields';
+import { configOf, lackOf, NEW_CONFIG, readFields, TOGETHER, type ConfigFields } from './config_fields';
 import { ConfigForm, useProfiles } from './config_form';
 import { TrackerBlock } from './tracker_block';
 
@@ -108,10 +114,22 @@ function SaveConfig({ form, vindex, name }: SaveConfigProps) {
   const title = t('Vehicle config');
   const { write, busy } = useWrite();
 
+  const sent = useRef(new Set<string>());
+
   const save = () => {
-    const read = configOf(form.values);
-    if ('malformed' in read) return Alert.alert(title, `${t('Malformed form')}\n${t(read.malformed)}`);
-    write(() => saveVehicleFuelConfig(vindex, read.config), {
+    const opened = { ...NEW_CONFIG, ...form.was };
+    const lack = lackOf(form.values, opened);
+    if (lack) return Alert.alert(title, lack.map((text) => t(text)).join('\n'));
+    const change = {
+      was: configOf(opened),
+      edited: configOf(form.values),
+      together: TOGETHER,
+      // Without a configuration the vehicle is there all the same.
+      read: async () => (await getVehicleFuelConfig(vindex)) ?? {},
+      send: (config: VehicleFuelConfig) => saveVehicleFuelConfig(vindex, config),
+      sent: sent.current,
+    };
+    write(() => changeRecord<VehicleFuelConfig>(change), {
       about: name,
       title,
       refused: 'Failed',
