@@ -6,6 +6,7 @@ import { useDemoServer } from '@/core/testing';
 import { button, press, settle, show, type, wait } from '@/kit/testing';
 
 import type { DemoRequest } from '../../../demo_server/types';
+import { addCalibrationPoint, listCalibration, updateCalibrationPoint } from '../api/calibration';
 import { IotCalibrationScreen } from './calibration_screen';
 
 const server = useDemoServer();
@@ -61,7 +62,8 @@ test('a reading below 0 is typed, stored and tried as it is, and stands in its p
   ]);
 
   // The list is slow to come again, and the point has moved to the end meanwhile.
-  const release = server.hold(({ params }) => params.plug === 'TankCalibration' && params.task === 'list');
+  const isList = ({ params }: DemoRequest) => params.plug === 'TankCalibration' && params.task === 'list';
+  const release = server.hold((request) => isList(request) && asked('update').length > 0);
   await press(/-2\.5 → 1\.5 L/);
   type('Sensor value', '120');
   await press('Save');
@@ -85,7 +87,43 @@ test('a text that is no number is not saved, nor is a point without a volume', a
   type('Volume (L)', '1.2.3');
   await press('Save');
   expect(screen.getByText('Malformed form')).toBeTruthy();
+  await press('OK');
+  // More than the tank holds.
+  type('Volume (L)', '777');
+  await press('Save');
+  expect(screen.getByText('Malformed form')).toBeTruthy();
   expect(asked('new')).toEqual([]);
+});
+
+test('a point is one measurement: of two people’s, one’s reading never gets the other’s litres', async () => {
+  await open(5);
+  const [, point] = await listCalibration(5);
+  await press(/100 → 60 L/);
+  await updateCalibrationPoint({ ...point!, sensor_value: 50, volume_liters: 31 });
+  type('Volume (L)', '58');
+  await press('Save');
+  expect(asked('update').at(-1)).toMatchObject({ sensor_value: '100', volume_liters: '58' });
+});
+
+test('points that came after the table was read are lost only once the user knows of them', async () => {
+  await open(5);
+  await press('Generate');
+  type('Sensor value when empty', '0');
+  type('Sensor value when full', '100');
+  type('Steps', '5');
+  await addCalibrationPoint(5, { sensor_value: 50, volume_liters: 31, temperature_ref: null });
+  await press('Generate', 'Generate');
+  expect(screen.getByText(/\s3 existing points will be lost/)).toBeTruthy();
+  await press('Cancel');
+  expect(asked('generate')).toEqual([]);
+
+  server.hold('TankCalibration/generate');
+  await press('Generate', 'Generate', 'Generate');
+  await wait(35_000);
+  // The answer was lost, and the new table is there.
+  expect(screen.queryByText('Steps')).toBeNull();
+  expect(screen.getByText('50 → 30 L')).toBeTruthy();
+  expect(asked('generate')).toHaveLength(1);
 });
 
 test('with another tank, no version of the former one can be restored, even where the new one cannot be read', async () => {
@@ -139,5 +177,5 @@ test('a refusal is told, and so is a lost connection', async () => {
   await wait(500);
   await press('Delete');
   await wait(5000);
-  expect(screen.getByText('Connection error')).toBeTruthy();
+  expect(screen.getByText(/it may have been done/)).toBeTruthy();
 });

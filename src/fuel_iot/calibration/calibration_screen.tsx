@@ -69,7 +69,9 @@ export function IotCalibrationScreen({ route }: ScreenProps<'IotCalibration'>) {
       />
       {tab === 'history' ? (
         <Versions
+          tank={tank.id}
           of={{ ...versions, reload }}
+          points={points.data}
           onSent={() => {
             setTab('points');
             reload();
@@ -100,9 +102,16 @@ export function IotCalibrationScreen({ route }: ScreenProps<'IotCalibration'>) {
           onAdd={records.add}
         />
       )}
-      {records.editing && <PointForm editing={records.editing} create={records.create} update={records.update} />}
+      {records.editing && (
+        <PointForm
+          capacity={tank.profile?.capacity_liters ?? 0}
+          editing={records.editing}
+          create={records.create}
+          update={records.update}
+        />
+      )}
       {isGenerating && (
-        <GenerateForm tank={tank} count={count ?? 0} onSent={reload} onClose={() => setGenerating(false)} />
+        <GenerateForm tank={tank} points={points.data ?? []} onSent={reload} onClose={() => setGenerating(false)} />
       )}
     </TankPage>
   );

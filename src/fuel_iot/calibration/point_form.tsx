@@ -6,17 +6,20 @@ import { RecordEditor, type Editing } from '@/kit/records/records';
 import type { CalibrationPoint } from '../api/calibration';
 import { readTyped } from '../shared/typed_numbers';
 
-const LIMITS = { sensor_value: {}, volume_liters: { min: 0 }, temperature_ref: {} };
+/** A point is one measurement: its volume says nothing about another reading. */
+const TOGETHER = [{ kinds: ['sensor_value', 'volume_liters', 'temperature_ref'] }] as const;
 
 type Fields = Omit<CalibrationPoint, 'id'>;
 
 interface PointFormProps {
+  /** Litres that the tank holds; 0 where that isn't known. */
+  capacity: number;
   editing: Editing<CalibrationPoint>;
   create: (point: Fields) => Promise<unknown>;
   update: (point: CalibrationPoint) => Promise<unknown>;
 }
 
-export function PointForm({ editing, create, update }: PointFormProps) {
+export function PointForm({ capacity, editing, create, update }: PointFormProps) {
   const t = useT();
   const { row } = editing;
   const opened = {
@@ -25,7 +28,8 @@ export function PointForm({ editing, create, update }: PointFormProps) {
     temperature_ref: numberText(row?.temperature_ref),
   };
   const { values, field, changed } = useDraft(row?.id, opened);
-  const { numbers, malformed } = readTyped(values, LIMITS);
+  const limits = { sensor_value: {}, volume_liters: { min: 0, max: capacity || undefined }, temperature_ref: {} };
+  const { numbers, malformed } = readTyped(values, limits, row && opened);
   const { sensor_value, volume_liters, temperature_ref = null } = numbers;
   const isMissing = sensor_value === undefined || volume_liters === undefined;
 
@@ -36,6 +40,7 @@ export function PointForm({ editing, create, update }: PointFormProps) {
       changed={changed}
       lacking={malformed ? 'Malformed form' : isMissing ? 'Give a sensor value and a volume.' : undefined}
       record={{ sensor_value: sensor_value ?? 0, volume_liters: volume_liters ?? 0, temperature_ref }}
+      together={TOGETHER}
       create={create}
       update={update}
     >
@@ -43,20 +48,20 @@ export function PointForm({ editing, create, update }: PointFormProps) {
         label="Sensor value"
         hint="Raw reading, in the sensor's own unit."
         {...field('sensor_value')}
-        {...LIMITS.sensor_value}
+        {...limits.sensor_value}
       />
       <NumberField
         label="Volume (L)"
         hint="Litres actually in the tank at that reading."
         {...field('volume_liters')}
-        {...LIMITS.volume_liters}
+        {...limits.volume_liters}
       />
       <NumberField
         label="Reference temperature"
         hint="Optional. Diesel expands with heat."
         unit="°C"
         {...field('temperature_ref')}
-        {...LIMITS.temperature_ref}
+        {...limits.temperature_ref}
       />
     </RecordEditor>
   );

@@ -7,35 +7,46 @@ import { Empty, fmtDateTime, LoadedList, useTones } from '@/kit';
 import { CardText, RecordCard } from '@/kit/records/cards';
 import { Icon } from '@/core/theme/icon';
 
-import { restoreCalibration, type CalibrationVersion } from '../api/calibration';
+import { restoreCalibration, type CalibrationPoint, type CalibrationVersion } from '../api/calibration';
 import { IOT_COLORS, IOT_GLYPHS } from '../kit';
+import { replaceTable } from './replace_table';
 
 interface VersionsProps {
+  tank: number;
   of: Loaded<CalibrationVersion[]>;
+  /** Those of the present table, as far as they are known. */
+  points: readonly CalibrationPoint[] | undefined;
   /** After a restoration, be it refused. */
   onSent: () => void;
 }
 
 /** The tables that a tank had. A press brings one back. */
-export function Versions({ of, onSent }: VersionsProps) {
+export function Versions({ tank, of, points, onSent }: VersionsProps) {
   const t = useT();
   const { colors } = useTones();
   const { write } = useWrite();
   const dateOf = ({ created_at }: CalibrationVersion) => (created_at ? fmtDateTime(created_at) : '');
   const sizeOf = ({ points_count }: CalibrationVersion) => `${points_count} ${t('points')}`;
 
-  const askToRestore = (version: CalibrationVersion) =>
-    write(() => restoreCalibration(version.id), {
-      ask: {
-        title: t('Restore this version'),
-        text: `${dateOf(version)} — ${sizeOf(version)}\n\n${t('The current table is replaced.')}`,
-        accept: t('Restore'),
-        danger: true,
-      },
-      title: t('Calibration'),
-      refused: 'Failed',
-      ended: onSent,
-    });
+  const askToRestore = (version: CalibrationVersion) => {
+    const question = {
+      title: t('Restore this version'),
+      text: `${dateOf(version)} — ${sizeOf(version)}\n\n${t('The current table is replaced.')}`,
+      accept: t('Restore'),
+      danger: true,
+    };
+    write(
+      (agree) =>
+        replaceTable({
+          tank,
+          shown: points,
+          askAgain: () => agree({ ...question, title: t('This has been changed meanwhile') }),
+          replace: () => restoreCalibration(version.id),
+          size: version.points_count,
+        }),
+      { ask: question, title: t('Calibration'), refused: 'Failed', ended: onSent },
+    );
+  };
 
   return (
     <LoadedList

@@ -7,12 +7,19 @@ interface TypedNumbers<Name extends string> {
   malformed: boolean;
 }
 
-/** Reads a form's number fields when it is saved, each with the limits that its `NumberField` has. */
+/**
+ * Reads a form's number fields when it is saved, each with the limits that its `NumberField` has. Those do not hold for
+ * what was stored and is as it was `opened`: it must not hold up the change of another field.
+ */
 export function readTyped<Name extends string>(
   typed: Record<Name, string>,
   limits: Record<Name, NumberLimits>,
+  opened?: Record<Name, string>,
 ): TypedNumbers<Name> {
-  const read = (Object.keys(limits) as Name[]).map((name) => ({ name, ...readNumber(typed[name], limits[name]) }));
+  const read = (Object.keys(limits) as Name[]).map((name) => ({
+    name,
+    ...readNumber(typed[name], typed[name] === opened?.[name] ? {} : limits[name]),
+  }));
   return {
     numbers: Object.fromEntries(read.map(({ name, value }) => [name, value])) as Record<Name, number | undefined>,
     malformed: read.some(({ error }) => error),
