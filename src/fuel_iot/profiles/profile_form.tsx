@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 
 import { useT } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
+import type { Together } from '@/core/state/record_writes';
 import { FormField, numberText, type NumberLimits } from '@/kit';
 import { RecordEditor, type Editing } from '@/kit/records/records';
 
@@ -36,6 +37,7 @@ export function useProfileForm<Row extends Profile>(listed: Row | undefined, bla
     values,
     changed,
     limits,
+    stored: listed && (opened as Record<string, string>),
     text,
     number: (name: Name<Row>) => ({ ...text(name), ...limits[name] }),
     flag: (name: Name<Row>) => ({ value: values[name] === true, onChange: (on: boolean) => set(name, on) }),
@@ -58,15 +60,21 @@ interface ProfileEditorProps<Row extends Profile> {
   title: string;
   editing: Editing<Row>;
   form: ReturnType<typeof useProfileForm<Row>>;
+  together?: readonly Together<Partial<Row>>[];
   save: (profile: Row) => Promise<unknown>;
   children: ReactNode;
 }
 
-export function ProfileEditor<Row extends Profile>({ title, editing, form, save, children }: ProfileEditorProps<Row>) {
+export function ProfileEditor<Row extends Profile>(props: ProfileEditorProps<Row>) {
+  const { title, editing, form, together, save, children } = props;
   const t = useT();
-  const { values, changed, limits, text } = form;
+  const { values, changed, limits, stored, text } = form;
   const name = String(values.name).trim();
-  const { numbers, malformed } = readTyped(values as Record<string, string>, limits as Record<string, NumberLimits>);
+  const { numbers, malformed } = readTyped(
+    values as Record<string, string>,
+    limits as Record<string, NumberLimits>,
+    stored,
+  );
   const read = Object.entries(numbers).map(([field, value]) => [field, value ?? 0]);
   const profile = { ...values, ...Object.fromEntries(read), name } as unknown as Partial<Row>;
   return (
@@ -76,6 +84,7 @@ export function ProfileEditor<Row extends Profile>({ title, editing, form, save,
       changed={changed}
       lacking={name ? (malformed ? 'Malformed form' : undefined) : 'A name is required.'}
       record={profile}
+      together={together}
       create={(fields) => save({ ...fields, id: 0 } as Row)}
       update={(fields) => save(fields as Row)}
     >

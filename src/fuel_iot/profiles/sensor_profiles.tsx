@@ -22,13 +22,27 @@ const BLANK = {
 };
 
 /** Some sensors read below 0. */
-const NUMBERS = { output_min: {}, output_max: {}, precision_percent: { min: 0 }, response_time_ms: { min: 0 } };
+const NUMBERS = {
+  output_min: {},
+  output_max: {},
+  precision_percent: { min: 0, max: 100 },
+  response_time_ms: { min: 0 },
+};
+
+/** The ends of its output are volts or amperes, as its type has it. */
+const TOGETHER = [{ kinds: ['output_type'], fields: ['output_min', 'output_max'] }] as const;
 
 function SensorForm({ editing }: { editing: Editing<SensorProfile> }) {
   const t = useT();
   const form = useProfileForm(editing.row, BLANK, NUMBERS);
   return (
-    <ProfileEditor title={t('New sensor profile')} editing={editing} form={form} save={saveSensorProfile}>
+    <ProfileEditor
+      title={t('New sensor profile')}
+      editing={editing}
+      form={form}
+      together={TOGETHER}
+      save={saveSensorProfile}
+    >
       <FormField label="Manufacturer" {...form.text('manufacturer')} autoCapitalize="words" />
       <FormField label="Model" {...form.text('model')} />
       <SelectField label="Technology" {...form.choice('technology')} />
