@@ -62,7 +62,7 @@ export const listRules = async () =>
   }));
 
 /** One with the id 0 is new. */
-export const saveRule = ({ tag: _, ...rule }: Omit<IotRule, 'tag'> & { tag?: string }) => write('rule_save', rule);
+export const saveRule = (rule: Omit<IotRule, 'tag'>) => write('rule_save', rule);
 
 export const deleteRule = (id: number) => write('rule_delete', { id });
 

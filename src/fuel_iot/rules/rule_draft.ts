@@ -28,10 +28,19 @@ export function draftOf(rule?: IotRule): RuleDraft {
   };
 }
 
-/** A text for `t`. */
-export function lackOf({ label, min_interval }: RuleDraft) {
-  if (!label.trim()) return 'A name is required.';
-  return readNumber(min_interval, SECONDS).error ? 'Malformed form' : undefined;
+/** A text for `t`. What the rule does is looked at only where that is new. */
+export function lackOf(draft: RuleDraft, opened: RuleDraft) {
+  if (!draft.label.trim()) return 'A name is required.';
+  if (readNumber(draft.min_interval, SECONDS).error) return 'Malformed form';
+  const isNew = (['active', 'action', 'params'] as const).some((name) => draft[name] !== opened[name]);
+  return draft.active && (isNew || !draft.id) && !hasTarget(draft) ? 'Required parameter' : undefined;
+}
+
+/** An action's first parameter says whom or what it is for. */
+function hasTarget({ action, params }: RuleDraft) {
+  const [name] = hintOf(action).split(', ');
+  const blank = String.raw`[^\S\n]*`;
+  return !name || new RegExp(`^${blank}${name}${blank}=${blank}\\S`, 'im').test(params);
 }
 
 /** The parameters keep their blanks and lines: some of them are texts to be sent. */

@@ -9,6 +9,9 @@ import { RULE_ACTIONS, saveRule, type IotRule } from '../api/rules';
 import { IOT_GLYPHS } from '../kit';
 import { draftOf, hintOf, lackOf, ruleOf, SECONDS } from './rule_draft';
 
+/** Parameters are those of one action. */
+const TOGETHER = [{ kinds: ['action'], fields: ['params'] }] as const;
+
 interface RuleFormProps {
   editing: Editing<IotRule>;
   vehicles: Choices<VehicleOption>;
@@ -21,16 +24,20 @@ export function RuleForm({ editing, vehicles }: RuleFormProps) {
   const { vindex, action } = values;
   const names = hintOf(action);
   // The rule may be for a vehicle that is not listed, or the list could not be read.
-  const given = vindex === editing.row?.vindex ? editing.row.tag : '';
-  const tag = vehicles.options.find(({ value }) => value === vindex)?.label ?? given;
+  const tagOf = (index: number) => {
+    const given = index === editing.row?.vindex ? editing.row.tag : '';
+    return vehicles.options.find(({ value }) => value === index)?.label ?? given;
+  };
+  const shown = (changes: Partial<IotRule>) => ({ ...changes, tag: tagOf(changes.vindex ?? 0) });
 
   return (
     <RecordEditor
       title={t(values.id ? 'Edit the rule' : 'New rule')}
-      editing={editing}
+      editing={{ ...editing, onStored: (changes) => editing.onStored(shown(changes)) }}
       changed={changed}
-      lacking={lackOf(values)}
-      record={{ ...ruleOf(values), tag }}
+      lacking={lackOf(values, opened)}
+      record={ruleOf(values)}
+      together={TOGETHER}
       create={saveRule}
       update={saveRule}
     >
@@ -42,7 +49,7 @@ export function RuleForm({ editing, vehicles }: RuleFormProps) {
         glyph={IOT_GLYPHS.vehicle}
         options={[{ value: 0, label: t('All vehicles') }, ...vehicles.options]}
         {...field('vindex')}
-        placeholder={tag || `#${vindex}`}
+        placeholder={tagOf(vindex) || `#${vindex}`}
         onOpen={vehicles.retry}
         searchable
       />

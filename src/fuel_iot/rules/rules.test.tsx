@@ -4,6 +4,7 @@ import { useDemoServer } from '@/core/testing';
 import { press, show, type, wait } from '@/kit/testing';
 
 import type { DemoRequest } from '../../../demo_server/types';
+import { draftOf, lackOf } from './rule_draft';
 import { IotRulesScreen } from './rules_screen';
 
 const server = useDemoServer();
@@ -33,7 +34,8 @@ test('a rule keeps what is typed for another action, and shows at once whose veh
   expect(screen.getByText('Malformed form')).toBeTruthy();
   await press('OK');
   type('Minimum interval (s)', '');
-  server.hold(task('rules_list'));
+  const isSaved = () => server.asked(task('rule_save')).length > 0;
+  server.hold((request) => task('rules_list')(request) && isSaved());
   await press('Save');
   const [saved, ...others] = server.asked(task('rule_save'));
   expect(others).toEqual([]);
@@ -44,4 +46,18 @@ test('a rule keeps what is typed for another action, and shows at once whose veh
   const card = within(screen.getByRole('button', { name: /^Who drives/ }));
   expect(card.getByText('When driver_in  if badge = 7')).toBeTruthy();
   expect(card.getByText('LT 106 BV_CAM')).toBeTruthy();
+});
+
+test.each([
+  ['SMS', 'to=\ntext=Hello', 'Required parameter'],
+  ['SMS', 'text=Hello\n to = 237600000001', undefined],
+  ['IOT_ACTION', 'deviceId=7', 'Required parameter'],
+  ['LOG', '', undefined],
+])('an active rule says whom or what its action is for: %s %j', (action, params, lack) => {
+  const opened = { ...draftOf(), id: 1, label: 'Cold chain' };
+  const rule = { ...opened, action, params };
+  expect(lackOf(rule, opened)).toBe(lack);
+  expect(lackOf({ ...rule, active: false }, opened)).toBeUndefined();
+  // It must not hold up another change.
+  expect(lackOf({ ...rule, label: 'Cold chains' }, rule)).toBeUndefined();
 });
