@@ -1,12 +1,11 @@
-import { useState } from 'react';
-
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
+import { useDraft } from '@/core/state/forms';
 import { useWrite } from '@/core/state/write';
 import { Editor, FormField } from '@/kit';
 import { Notice } from '@/kit/states/notice';
 
-import { recordInstall, type InstallerVehicle } from '../api/installer';
+import { listInstallerVehicles, recordInstall, type InstallerVehicle } from '../api/installer';
 import { optionOf } from '../shared/vehicle_choice';
 
 interface InstallFormProps {
@@ -17,30 +16,34 @@ interface InstallFormProps {
   onClose: () => void;
 }
 
+const installationOf = ({ install_ref, install_notes }: InstallerVehicle) => ({ install_ref, install_notes });
+
 export function InstallForm({ client, vehicle, onSent, onClose }: InstallFormProps) {
   const t = useT();
   const title = t('Installer console');
   const { write, busy } = useWrite();
   const { vindex, tag } = vehicle;
-  const [reference, setReference] = useState(vehicle.install_ref);
-  const [notes, setNotes] = useState(vehicle.install_notes);
+  const { values, field, changed, store } = useDraft(vindex, installationOf(vehicle), async () => {
+    const found = (await listInstallerVehicles(client)).find((one) => one.vindex === vindex);
+    return found && installationOf(found);
+  });
 
   const record = () => {
-    const install_ref = reference.trim();
-    if (!install_ref) return Alert.alert(title, t('An installation reference is required.'));
-    write(() => recordInstall(client, { vindex, install_ref, install_notes: notes.trim() }), {
-      title,
-      refused: 'Failed',
-      ended: onSent,
-      back: onClose,
-    });
+    if (!values.install_ref.trim()) return Alert.alert(title, t('An installation reference is required.'));
+    write(
+      () =>
+        store(({ install_ref, install_notes }) =>
+          recordInstall(client, { vindex, install_ref: install_ref.trim(), install_notes: install_notes.trim() }),
+        ),
+      { title, refused: 'Failed', ended: onSent, back: onClose },
+    );
   };
 
   return (
     <Editor
       title={t('Record the installation')}
       subtitle={optionOf(vindex, tag).label}
-      changed={reference !== vehicle.install_ref || notes !== vehicle.install_notes}
+      changed={changed}
       saving={busy}
       saveTitle={t('Record')}
       onSave={record}
@@ -50,10 +53,9 @@ export function InstallForm({ client, vehicle, onSent, onClose }: InstallFormPro
       <FormField
         label="Installation reference"
         hint="Work order, seal or serial number — whatever identifies this job."
-        value={reference}
-        onChange={setReference}
+        {...field('install_ref')}
       />
-      <FormField label="Notes" value={notes} onChange={setNotes} autoCapitalize="sentences" multiline />
+      <FormField label="Notes" {...field('install_notes')} autoCapitalize="sentences" multiline />
     </Editor>
   );
 }

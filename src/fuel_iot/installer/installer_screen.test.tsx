@@ -51,13 +51,16 @@ test('an installation is recorded for the client whose vehicle it is, once it ha
   await press('OK');
   expect(reference).toHaveDisplayValue(' WO-1 ');
 
+  // A colleague has changed the notes.
+  server.reply(task('vehicles'), { rows: [{ ...vehicle, install_notes: 'Right tank' }] });
   server.reply(task('install'), { success: true });
   await press('Record');
   expect(screen.queryByLabelText('Installation reference')).toBeNull();
-  expect(server.asked(task('install')).map(({ params }) => params)).toEqual(
-    Array(2).fill(
-      expect.objectContaining({ vindex: '7', install_ref: 'WO-1', install_notes: 'Left tank', client_userid: '1002' }),
-    ),
+  expect(server.asked(task('install')).map(({ params }) => params)).toMatchObject(
+    ['Left tank', 'Right tank'].map((install_notes) => ({
+      ...{ vindex: '7', install_ref: 'WO-1', client_userid: '1002' },
+      install_notes,
+    })),
   );
 });
 

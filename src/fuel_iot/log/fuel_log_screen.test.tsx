@@ -36,6 +36,17 @@ test('a reviewed event no longer waits for review', async () => {
   expect(screen.getAllByText('Reviewed')).toHaveLength(1);
 });
 
+test('a deletion that found nothing has reached its end', async () => {
+  server.reply(({ params }) => params.task === 'delete_event', { success: false, msg: 'There is no such event.' });
+  await open('demo');
+  await press('Delete');
+  server.reply(({ params }) => params.task === 'events', { rows: [] });
+  fireEvent.press(screen.getAllByRole('button', { name: 'Delete' }).at(-1)!);
+  await wait(500);
+  expect(screen.queryByText('There is no such event.')).toBeNull();
+  expect(screen.getByText('No event')).toBeTruthy();
+});
+
 test('who may not change anything is told so, and the event stays as it is', async () => {
   await open('assistant');
   await press('Mark reviewed');

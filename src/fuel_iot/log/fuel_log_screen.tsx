@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
+import { removeRecord } from '@/core/state/record_writes';
 import { useWrite } from '@/core/state/write';
 import { ChipRow, Empty } from '@/kit';
 import { makeFav } from '@/kit/menu/favourites';
@@ -44,14 +45,27 @@ export function FuelLogScreen() {
     title,
     refused: 'Failed',
   });
+  // Among its vehicle's own, an old event is not pushed out of the list by new ones.
+  const find = async ({ id, vindex }: FuelEvent) =>
+    (await listFuelEvents({ limit: MOST, vindex })).find((event) => event.id === id);
+  const validate = (event: FuelEvent) =>
+    removeRecord(
+      () => validateFuelEvent(event.id),
+      async () => (await find(event))?.validated !== 1,
+    );
+  const remove = (event: FuelEvent) =>
+    removeRecord(
+      () => deleteFuelEvent(event.id),
+      async () => Boolean(await find(event)),
+    );
   const review = (event: FuelEvent) =>
-    write(() => validateFuelEvent(event.id), {
+    write(() => validate(event), {
       ...options(event),
       done: () =>
         loaded.change((all) => all.map((other) => (other.id === event.id ? { ...other, validated: 1 } : other))),
     });
   const askToDelete = (event: FuelEvent) =>
-    write(() => deleteFuelEvent(event.id), {
+    write(() => remove(event), {
       ...options(event),
       ask: {
         title: t('Delete the event'),
