@@ -51,12 +51,18 @@ test('a simulated accessory can be opened as soon as it is made', async () => {
   expect(navigate).toHaveBeenCalledWith('IotObject', made);
 });
 
-test('one that got no answer is asked for once, and not said to have failed', async () => {
+test('one that got no answer is not said to have failed, and is made once however often that is tried', async () => {
   await open();
   await press(/SL-200/);
   server.hold(task('sim_create'));
+  const isAfter = () => server.asked(task('sim_create')).length > 0;
+  const release = server.hold((request) => task('instances')(request) && isAfter());
   await press('Create');
-  await wait(35_000);
+  await wait(45_000);
   expect(screen.getByText(/it may have been saved/)).toBeTruthy();
+  release();
+  await press('OK');
+  await press('Create');
+  expect(screen.getByText('Simulated accessory created.')).toBeTruthy();
   expect(server.asked(task('sim_create'))).toHaveLength(1);
 });

@@ -7,8 +7,8 @@ import { useWrite } from '@/core/state/write';
 import { Editor, FormField } from '@/kit';
 import { Notice } from '@/kit/states/notice';
 
-import { simCreate } from '../../api/accessories';
 import { IOT_GLYPHS } from '../../kit';
+import { simulator } from './simulator';
 
 interface SimulatedFormProps {
   model: string;
@@ -26,6 +26,7 @@ export function SimulatedForm({ model, vindex, tag, onOpen, onClose }: Simulated
   const { write, busy } = useWrite();
   const [deviceid, setDeviceid] = useState('');
   const [label, setLabel] = useState('');
+  const [make] = useState(simulator);
 
   const offer = (key: string) =>
     Alert.alert(title, t('Simulated accessory created.'), [
@@ -33,11 +34,11 @@ export function SimulatedForm({ model, vindex, tag, onOpen, onClose }: Simulated
       { text: t('Open it'), onPress: () => onOpen(key) },
     ]);
   const create = () =>
-    write(() => simCreate({ vindex, model, deviceid: deviceid.trim(), label: label.trim() }), {
+    write(() => make({ vindex, model, deviceid: deviceid.trim(), label: label.trim() }), {
       title,
       refused: 'Failed',
       unreachable: MAY_EXIST,
-      done: ({ msg }) => offer(msg),
+      done: offer,
       back: onClose,
     });
 

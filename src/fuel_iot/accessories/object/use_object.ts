@@ -3,6 +3,7 @@ import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import type { Fields } from '@/core/server/http';
 import { useLoad } from '@/core/state/load';
+import { removeRecord } from '@/core/state/record_writes';
 import { useWrite, type Question, type WriteOptions } from '@/core/state/write';
 
 import {
@@ -23,10 +24,11 @@ export type IotObject = ReturnType<typeof useObject>;
 
 export function useObject({ vindex, key, userid, model }: ScreenProps<'IotObject'>['route']['params']) {
   const t = useT();
-  const instance = useLoad(useScopeKey([vindex, key, userid]), async () => {
+  const find = async () => {
     const fitted = await listInstances({ vindex: Number(vindex) || 0, client_userid: userid });
     return fitted.find((one) => one.key === key) ?? null;
-  });
+  };
+  const instance = useLoad(useScopeKey([vindex, key, userid]), find);
   const itsModel = instance.data?.model || model;
   const affordances = useLoad(useScopeKey([itsModel, userid]), async () =>
     itsModel ? listAffordances(itsModel, userid) : [],
@@ -35,7 +37,7 @@ export function useObject({ vindex, key, userid, model }: ScreenProps<'IotObject
 
   const accessory = { key, client_userid: userid };
   const title = t('IoT Manager');
-  const send = (work: () => Promise<Written>, options: WriteOptions<Written>) =>
+  const send = <Result>(work: () => Promise<Result>, options: WriteOptions<Result>) =>
     write(work, {
       title,
       refused: 'Refused',
@@ -61,14 +63,21 @@ export function useObject({ vindex, key, userid, model }: ScreenProps<'IotObject
     force: (property: string, value: string, back: () => void) =>
       send(() => simSetProperty(accessory, property, value), { back }),
     remove: () =>
-      send(() => simRemove(accessory), {
-        ask: {
-          title: t('Remove the object'),
-          text: t('Only a simulated accessory can be removed: a real one would come back on the next frame.'),
-          accept: t('Remove'),
-          danger: true,
+      send(
+        () =>
+          removeRecord(
+            () => simRemove(accessory),
+            async () => Boolean(await find()),
+          ),
+        {
+          ask: {
+            title: t('Remove the object'),
+            text: t('Only a simulated accessory can be removed: a real one would come back on the next frame.'),
+            accept: t('Remove'),
+            danger: true,
+          },
+          back: true,
         },
-        back: true,
-      }),
+      ),
   };
 }
