@@ -10,6 +10,7 @@ import { CardText, RecordCard } from '@/kit/records/cards';
 import { listFuelEvents, type FuelEvent } from '../api/monitoring';
 import { IOT_GLYPHS } from '../kit';
 import { eventName, vehicleLabel } from '../shared/labels';
+import { IotScopeBar } from '../shared/scope_bar';
 import { useScopeKey } from '../shared/scope_key';
 import { EventAmount } from './event_amount';
 import { EVENT_LOOKS, eventTime, lookOf } from './event_looks';
@@ -39,6 +40,7 @@ export function FuelAlertsScreen() {
       refreshing={events.loading}
       scroll={false}
     >
+      <IotScopeBar onlyClients />
       <ChipRow options={FILTERS} value={type} onChange={setType} />
       <LoadedList
         of={events}

@@ -11,6 +11,7 @@ import { Panel } from '@/kit/records/cards';
 import { getFuelDashboard, type FuelDashboardStats, type FuelEvent } from '../api/monitoring';
 import { IOT_ACCENT, IOT_COLORS } from '../kit';
 import { eventName, vehicleLabel } from '../shared/labels';
+import { IotScopeBar } from '../shared/scope_bar';
 import { useScopeKey } from '../shared/scope_key';
 import { EVENT_LOOKS, eventTime } from './event_looks';
 import { EventRow } from './event_row';
@@ -35,6 +36,7 @@ export function FuelDashboardScreen() {
           onPress={openAlerts}
         />
       }
+      bar={<IotScopeBar onlyClients />}
       style={styles.page}
     >
       <LoadedView of={stats} withReason>

@@ -13,6 +13,7 @@ import { Block } from '@/kit/records/cards';
 import { getDailyFuelStats, listFuelEvents, type DailyFuelStat, type FuelEvent } from '../api/monitoring';
 import { IOT_ACCENT, IOT_GLYPHS } from '../kit';
 import { dayLabel, eventName } from '../shared/labels';
+import { IotClientLine } from '../shared/scope_bar';
 import { useScopeKey } from '../shared/scope_key';
 import { EVENT_LOOKS, eventTime } from './event_looks';
 import { EventRow } from './event_row';
@@ -43,7 +44,12 @@ export function FuelVehicleScreen({ route }: ScreenProps<'FuelVehicle'>) {
       sign={<Sign glyph={EVENT_LOOKS.refill.glyph} color={IOT_ACCENT} size={28} />}
       onRefresh={fuel.reload}
       refreshing={fuel.loading}
-      bar={fuel.data && <Totals {...fuel.data} />}
+      bar={
+        <>
+          <IotClientLine />
+          {fuel.data && <Totals {...fuel.data} />}
+        </>
+      }
       scroll={false}
     >
       {vindex ? (

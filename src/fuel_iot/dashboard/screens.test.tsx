@@ -30,7 +30,7 @@ describe.each([
     expect(screen.getByRole('button', { name: 'Retry' })).toBeTruthy();
   });
 
-  test('another client’s figures come in place of the former one’s', async () => {
+  test('a client’s figures stand under his name, and another one’s come in their place', async () => {
     await server.signIn('partner');
     const clientIn = (name: string) => ({ event_type: 'refill', tag: name, id: 1, location: name, vindex: 7 });
     const answer = (id: string, name: string) =>
@@ -38,19 +38,23 @@ describe.each([
         data: { recentEvents: [clientIn(name)] },
         rows: [clientIn(name)],
       });
-    answer('1001', 'Levant');
-    answer('1002', 'Pharma');
+    answer('1001', 'Depot A');
+    answer('1002', 'Depot B');
     act(() => setIotScope({ id: 1001, name: '' }));
     await show(<Page />);
     await wait(500);
-    expect(screen.getAllByText(/Levant/)).not.toHaveLength(0);
+    expect(screen.getByText('Transports du Levant')).toBeTruthy();
+    expect(screen.getAllByText(/Depot A/)).not.toHaveLength(0);
     const release = server.hold('IotManager');
     act(() => setIotScope({ id: 1002, name: '' }));
     await wait(500);
-    expect(screen.queryByText(/Levant/)).toBeNull();
+    expect(screen.queryByText(/Depot A|Levant/)).toBeNull();
     release();
     await wait(500);
-    expect(screen.getAllByText(/Pharma/)).not.toHaveLength(0);
+    expect(screen.getAllByText(/Depot B/)).not.toHaveLength(0);
+    act(() => setIotScope({ id: 0, name: '' }));
+    await wait(500);
+    expect(screen.queryByText('Working on')).toBeNull();
   });
 });
 

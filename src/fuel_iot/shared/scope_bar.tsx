@@ -7,27 +7,29 @@ import { useStore } from '@/core/state/store';
 import { Icon } from '@/core/theme/icon';
 import { Chevron, PickerSheet, Text, useTones } from '@/kit';
 
-import { listScopeClients, scopeClients } from '../api/clients';
-import { setIotScope, useIotScope } from '../api/scope';
+import { listScopeClients, scopeClients, type IotClient } from '../api/clients';
+import { setIotScope, useIotScope, type IotClientScope } from '../api/scope';
 import { IOT_ACCENT, IOT_GLYPHS } from '../kit';
 
 interface IotScopeBarProps {
   /** Goes ahead of a change of client, such as the question whether to leave a form. */
   before?: (change: () => void) => void;
+  /** For pages where it only has to say that these are not the account's own figures. */
+  onlyClients?: boolean;
 }
 
 /** Whom the screen works for, for those who have clients or have chosen one. */
-export function IotScopeBar({ before = (change) => change() }: IotScopeBarProps) {
+export function IotScopeBar({ before = (change) => change(), onlyClients }: IotScopeBarProps) {
   const t = useT();
-  const { colors, tint, quiet } = useTones(IOT_ACCENT);
+  const { colors } = useTones();
   const scope = useIotScope();
-  const { retry } = useChoices(listScopeClients, 'clients');
+  const isLeftOut = onlyClients && !scope?.id;
+  const { retry } = useChoices(listScopeClients, isLeftOut ? null : 'clients');
   const clients = useStore(scopeClients);
   const [isOpen, setOpen] = useState(false);
-  if (!scope || (!scope.id && !clients.length)) return null;
+  if (!scope || isLeftOut || (!scope.id && !clients.length)) return null;
 
-  const nameOf = (id: number) => clients.find(({ userid }) => userid === id)?.client ?? '';
-  const label = scope.id ? nameOf(scope.id) || scope.name || `#${scope.id}` : t('My account');
+  const label = scope.id ? nameOf(scope, clients) : t('My account');
   const options = [
     { value: 0, label: t('My account') },
     ...clients.map(({ userid, client }) => ({ value: userid, label: client || `#${userid}` })),
@@ -48,13 +50,7 @@ export function IotScopeBar({ before = (change) => change() }: IotScopeBarProps)
           pressed && { backgroundColor: colors.surfaceSecondary },
         ]}
       >
-        <Icon glyph={IOT_GLYPHS.client} size={15} color={scope.id ? tint : colors.textTertiary} />
-        <Text variant="caption" color={quiet}>
-          {t('Working on')}
-        </Text>
-        <Text numberOfLines={1} variant="small" weight="bold" style={styles.name}>
-          {label}
-        </Text>
+        <WorkingOn name={label} isClient={scope.id > 0} />
         <Chevron dir="down" size={13} />
       </Pressable>
       <PickerSheet
@@ -62,11 +58,52 @@ export function IotScopeBar({ before = (change) => change() }: IotScopeBarProps)
         title={t('Working on')}
         options={options}
         value={scope.id}
-        onSelect={(id) => before(() => setIotScope({ id, name: nameOf(id) }))}
+        onSelect={(id) =>
+          before(() => setIotScope({ id, name: clients.find(({ userid }) => userid === id)?.client ?? '' }))
+        }
         onClose={() => setOpen(false)}
         searchable
         accent={IOT_ACCENT}
       />
+    </>
+  );
+}
+
+/** Names the client whose vehicle or accessory a page is about: another one doesn't have it. */
+export function IotClientLine({ userid }: { userid?: number }) {
+  const { colors } = useTones();
+  const scope = useIotScope();
+  const client = userid ? { id: userid, name: '' } : scope;
+  useChoices(listScopeClients, client?.id && !client.name ? 'clients' : null);
+  const clients = useStore(scopeClients);
+  if (!client?.id) return null;
+  return (
+    <View
+      style={[
+        styles.bar,
+        { backgroundColor: colors.surface, borderBottomColor: colors.divider, borderLeftColor: IOT_ACCENT },
+      ]}
+    >
+      <WorkingOn name={nameOf(client, clients)} isClient />
+    </View>
+  );
+}
+
+const nameOf = ({ id, name }: IotClientScope, clients: readonly IotClient[]) =>
+  clients.find(({ userid }) => userid === id)?.client || name || `#${id}`;
+
+function WorkingOn({ name, isClient }: { name: string; isClient: boolean }) {
+  const t = useT();
+  const { colors, tint, quiet } = useTones(IOT_ACCENT);
+  return (
+    <>
+      <Icon glyph={IOT_GLYPHS.client} size={15} color={isClient ? tint : colors.textTertiary} />
+      <Text variant="caption" color={quiet}>
+        {t('Working on')}
+      </Text>
+      <Text numberOfLines={1} variant="small" weight="bold" style={styles.name}>
+        {name}
+      </Text>
     </>
   );
 }

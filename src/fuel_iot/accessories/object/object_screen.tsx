@@ -2,6 +2,7 @@ import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { Empty, IconButton, LoadedView, Screen, UI_GLYPHS, useTones } from '@/kit';
 
+import { IotClientLine } from '../../shared/scope_bar';
 import { Capabilities } from './capabilities';
 import { CurrentState } from './current_state';
 import { Summary } from './summary';
@@ -20,6 +21,7 @@ export function IotObjectScreen({ route: { params } }: ScreenProps<'IotObject'>)
       align="start"
       onRefresh={object.reload}
       refreshing={instance.loading}
+      bar={<IotClientLine userid={Number(params.userid) || undefined} />}
       actions={
         simulated && (
           <IconButton
