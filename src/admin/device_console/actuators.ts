@@ -1,6 +1,7 @@
 import type { GlyphName } from '@/core/theme/icon';
 
 import { adminSocket } from '../socket/admin_socket';
+import { ENGINE_OFF } from '../socket/commands';
 
 export interface Actuator {
   /** An English text, unless it is `fixed`: what the tracker itself calls it. */
@@ -11,6 +12,7 @@ export interface Actuator {
   needs?: string;
   /** Why the user is asked first. */
   danger?: string;
+  cutsEngine?: boolean;
   run: (vindex: number) => void;
 }
 
@@ -44,8 +46,8 @@ export const ACTUATORS: readonly { title: string; actions: readonly Actuator[] }
       {
         label: 'Engine OFF',
         glyph: 'power',
-        danger: 'Cut the engine of this vehicle?',
-        ...unified('ENGINE_OFF', 'confirm=yes'),
+        cutsEngine: true,
+        ...unified(ENGINE_OFF, 'confirm=yes'),
       },
       { label: 'Engine ON', glyph: 'engine', ...unified('ENGINE_ON') },
       { label: 'Door lock', glyph: 'lock', ...unified('DOOR_LOCK') },

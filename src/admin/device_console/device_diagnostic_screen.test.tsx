@@ -1,5 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 
+import { config } from '@/config';
 import { newest, useFakeSockets } from '@/core/socket/fake_socket';
 import { wsManager } from '@/core/socket/socket';
 import { useDemoServer } from '@/core/testing';
@@ -53,11 +54,8 @@ test('nothing is sent without the link, and a typed command stays; a dangerous o
   type('Free command…', 'SET;A');
   await press('GPRS', 'OK', 'Engine OFF', 'OK');
   await connect();
-  await press('GPRS', 'Engine OFF');
-  expect(screen.getByText('Truck\nCut the engine of this vehicle?')).toBeTruthy();
-  expect(sent()).toEqual(['mcmd;57#SET@@A']);
-  await press('Confirm', 'OUT2 OFF');
-  expect(sent()).toEqual(['MUCM;ENGINE_OFF;57;confirm=yes', 'MUCM;OUTPUT_SET;57;n=2;state=0']);
+  await press('GPRS', 'OUT2 OFF');
+  expect(sent()).toEqual(['mcmd;57#SET@@A', 'MUCM;OUTPUT_SET;57;n=2;state=0']);
   expect(screen.getByText('>> SET;A')).toBeTruthy();
 
   await press('Reboot');
@@ -65,6 +63,24 @@ test('nothing is sent without the link, and a typed command stays; a dangerous o
   await press('Confirm');
   expect(screen.getByText('Diagnostic link')).toBeTruthy();
   expect(screen.queryByText('>> Reboot')).toBeNull();
+});
+
+test.each([
+  ['Engine OFF', 'MUCM;ENGINE_OFF;57;confirm=yes'],
+  [/^ENGINE_OFF/, 'MUCM;ENGINE_OFF;57'],
+])('%s wants the security code, and says how fast the vehicle goes', async (name, line) => {
+  config.securityCode = 'AB-1234-efgh-567';
+  await open();
+  await connect();
+  await say(capabilities({ cmd: 'ENGINE_OFF', dangerous: true }));
+  hear('TRACKING|57|{"spe":88}');
+  await press(name, 'Cancel', name);
+  type('Secret code', config.securityCode);
+  await press('Validate');
+  expect(screen.getByText('Truck\nSpeed: 88 km/h\nCut the engine of this vehicle?')).toBeTruthy();
+  expect(sent()).toEqual([]);
+  await press('Confirm');
+  expect(sent()).toEqual([line]);
 });
 
 test('buttons are held back only by a list that is known; it goes and comes back with the link', async () => {

@@ -9,6 +9,7 @@ import { Look, Pill, Screen, Text } from '@/kit';
 import { DarkPage } from '@/kit/frame/dark_page';
 import { useBottomInset } from '@/kit/frame/insets';
 
+import { EngineCut } from '../shared/engine_cut';
 import { useAdminMonitoring } from '../socket/use_admin_monitoring';
 import { isCapabilityLine } from './capabilities';
 import { isMoving } from './live_state';
@@ -57,7 +58,7 @@ function DeviceConsole({ vindex, model = '', ...given }: Props['route']['params'
   const hasLink = status === 'connected';
   const capabilities = useCapabilities(vindex, hasLink, output);
   const { happenings, media } = useHappenings(tag, live);
-  const { echoes, clearEchoes, ...actions } = useActions(name);
+  const { echoes, clearEchoes, engineCut, ...actions } = useActions(name);
 
   const isLinked = live?.cnx === undefined ? given.linked === true : live.cnx === 1;
   const hasCamera = vehicle?.cam === 1 || (vehicle?.chn ?? 0) > 0;
@@ -97,6 +98,7 @@ function DeviceConsole({ vindex, model = '', ...given }: Props['route']['params'
         onClear={clearEchoes}
       />
       <Checklist isOnline={isLinked} live={live} />
+      {engineCut && <EngineCut {...engineCut} vindex={vindex} name={name} speed={live?.spe} />}
     </Screen>
   );
 }

@@ -11,6 +11,8 @@ const BUSY_FOR = 1200;
 interface Options {
   /** The user is asked this first; an empty text asks in general words. */
   danger?: string;
+  /** It cuts the engine: the security code comes first. */
+  cutsEngine?: boolean;
   /** After it went out. */
   sent?: () => void;
 }
@@ -31,7 +33,9 @@ export function useActions(vehicle: string) {
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(timer.current), []);
 
-  const act: Act = (name, action, { danger, sent } = {}) => {
+  const [cut, setCut] = useState<() => void>();
+
+  const act: Act = (name, action, { danger, cutsEngine, sent } = {}) => {
     const go = () => {
       action();
       sent?.();
@@ -40,6 +44,7 @@ export function useActions(vehicle: string) {
       clearTimeout(timer.current);
       timer.current = setTimeout(() => setBusy(''), BUSY_FOR);
     };
+    if (cutsEngine) return whenLinked(() => setCut(() => () => whenLinked(go)));
     const ask = () =>
       Alert.alert(name, `${vehicle}\n${danger || t('Confirm this command?')}`, [
         { text: t('Cancel'), style: 'cancel' },
@@ -49,5 +54,6 @@ export function useActions(vehicle: string) {
     whenLinked(danger === undefined ? go : ask);
   };
 
-  return { act, busy, echoes, clearEchoes: () => setEchoes([]) };
+  const engineCut = cut && { onCut: cut, onClose: () => setCut(undefined) };
+  return { act, busy, echoes, clearEchoes: () => setEchoes([]), engineCut };
 }

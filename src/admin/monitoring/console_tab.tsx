@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { Button, IconButton, PickerSheet, RateBar, Text, TONES, useTones } from '@/kit';
 import { MessageBar } from '@/kit/conversation/message_bar';
@@ -99,6 +100,15 @@ function ServerHead({ server }: { server: AdminMonitoring }) {
   const whenLinked = useLink();
   const [isChoosing, setChoosing] = useState(false);
   const offered = SYS_COMMANDS.filter(({ adminOnly }) => server.isAdmin || !adminOnly);
+  const choose = (command: string) => {
+    const { name = command, dangerous } = offered.find(({ cmd }) => cmd === command) ?? {};
+    const send = () => whenLinked(() => server.sendConsole(command));
+    if (!dangerous) return send();
+    Alert.alert(name, t('Confirm this command?'), [
+      { text: t('Cancel'), style: 'cancel' },
+      { text: t('Confirm'), style: 'destructive', onPress: send },
+    ]);
+  };
   return (
     <View style={styles.line}>
       <Text weight="semibold" style={styles.grow}>
@@ -110,7 +120,7 @@ function ServerHead({ server }: { server: AdminMonitoring }) {
         visible={isChoosing}
         title={t('System command')}
         options={offered.map(({ cmd, name }) => ({ value: cmd, label: name }))}
-        onSelect={(command) => whenLinked(() => server.sendConsole(command))}
+        onSelect={choose}
         onClose={() => setChoosing(false)}
       />
     </View>

@@ -1,5 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 
+import { config } from '@/config';
 import { newest, useFakeSockets } from '@/core/socket/fake_socket';
 import { useDemoServer } from '@/core/testing';
 import { button, press, show, type, wait } from '@/kit/testing';
@@ -38,6 +39,17 @@ async function say(...lines: string[]) {
 
 const sent = () => newest().sent.splice(0);
 
+/** A sheet draws its first rows, and the others once it is scrolled. */
+async function scrollFrom(first: string) {
+  const row = screen.getByText(first);
+  const [layoutMeasurement, contentSize] = [800, 3200].map((height) => ({ width: 300, height }));
+  fireEvent(row, 'contentSizeChange', 300, 3200);
+  for (const y of [800, 1600, 2400]) {
+    fireEvent.scroll(row, { nativeEvent: { contentOffset: { x: 0, y }, layoutMeasurement, contentSize } });
+    await wait(250);
+  }
+}
+
 test('a device is commanded from its row and from the console, which shows its answers alone if asked to', async () => {
   await open('demo');
   expect(screen.getByText(/1\/2 connected/)).toBeTruthy();
@@ -71,9 +83,40 @@ test('a unified command is completed, confirmed or sent at once', async () => {
   await press(/^Truck/, 'Unified commands', /^Sortie digitale/);
   expect(screen.getByLabelText('n,state').props.value).toBe('n=;state=');
   type('n,state', 'n=1;state=0');
-  await press('Send', 'Unified commands', /Couper moteur/, 'Cancel');
-  await press('Unified commands', /Couper moteur/, 'Confirm', 'Unified commands', 'Localiser');
-  expect(sent()).toEqual(['MUCM;OUTPUT_SET;57;n=1;state=0', 'MUCM;ENGINE_OFF;57;confirm=yes', 'MUCM;LOCATE;57']);
+  await press('Send');
+  for (const answer of ['Cancel', 'Confirm']) {
+    await press('Unified commands');
+    await scrollFrom('Localiser');
+    await press('Redémarrer', answer);
+  }
+  await press('Unified commands', 'Localiser');
+  expect(sent()).toEqual(['MUCM;OUTPUT_SET;57;n=1;state=0', 'MUCM;REBOOT;57', 'MUCM;LOCATE;57']);
+
+  await press('Unified commands');
+  await scrollFrom('Localiser');
+  await press(/^Odomètre/, 'Send');
+  expect(screen.getByText('Missing parameter: km')).toBeTruthy();
+  await press('OK');
+  type('km', 'km=82955');
+  await press('Send', 'Unified commands', /^Sortie digitale/);
+  type('n,state', 'n=2;state=');
+  await press('Send');
+  expect(sent()).toEqual(['MUCM;ODOMETER_SET;57;km=82955', 'MUCM;OUTPUT_SET;57;n=2']);
+});
+
+test('an engine is cut by the security code alone, and the question says how fast the vehicle goes', async () => {
+  config.securityCode = 'AB-1234-efgh-567';
+  server.reply('LocateGroups/tracking', { rows: [{ vindex: 57, spe: 88 }] });
+  await open('demo');
+  await press(/^Truck/, 'Unified commands', /Couper moteur/, 'Validate');
+  expect(screen.getByText('Incorrect code')).toBeTruthy();
+  await press('OK');
+  type('Secret code', config.securityCode);
+  await press('Validate');
+  expect(screen.getByText('Truck\nSpeed: 88 km/h\nCut the engine of this vehicle?')).toBeTruthy();
+  expect(sent()).toEqual([]);
+  await press('Confirm');
+  expect(sent()).toEqual(['MUCM;ENGINE_OFF;57;confirm=yes']);
 });
 
 test('without the connection nothing is sent, and a typed command stays until there is one', async () => {
@@ -108,4 +151,11 @@ test('the operator sees the pool, and is offered what only he may do', async () 
   await press('Commands');
   fireEvent.press(screen.getByRole('radio', { name: '[DEBUG] Activer debug plateforme' }));
   expect(sent()).toEqual(['MFAILED', 'MAIRTIME', 'MDEBUGMODE;1']);
+  for (const answer of ['Cancel', 'Confirm']) {
+    await press('Commands');
+    await scrollFrom('[MPOOL] Liste des serveurs');
+    fireEvent.press(screen.getByRole('radio', { name: '[REBOOT_ALL] Tous les devices' }));
+    await press(answer);
+  }
+  expect(sent()).toEqual(['MREBOOTALL']);
 });

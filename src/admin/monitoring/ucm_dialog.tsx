@@ -6,7 +6,8 @@ import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
 import { ListRow, SectionTitle, Sheet, TextDialog, useTones } from '@/kit';
 
-import { UCM_COMMANDS, type UcmCommand } from '../socket/commands';
+import { EngineCut } from '../shared/engine_cut';
+import { ENGINE_OFF, UCM_COMMANDS, type UcmCommand } from '../socket/commands';
 import type { AdminVehicle } from '../socket/types';
 import { useLink } from '../socket/use_link';
 import { nameOf } from './devices';
@@ -23,12 +24,24 @@ const SECTIONS = [...new Set(UCM_COMMANDS.map(({ category }) => category))].map(
   data: UCM_COMMANDS.filter(({ category }) => category === title),
 }));
 
+/** What the server wants to hear with a dangerous command. */
+const CONFIRMED = 'confirm=yes';
+
 /** "n=;state=" for "n,state". */
 const blanksFor = (params: string) =>
   params
     .split(',')
     .map((name) => `${name}=`)
     .join(';');
+
+/** What was filled in: a name without its value would set an odometer to nothing. */
+function filledIn(typed: string, params: string) {
+  const blanks = blanksFor(params).split(';');
+  return typed
+    .split(';')
+    .filter((pair) => !blanks.includes(pair.trim()))
+    .join(';');
+}
 
 /** The commands that every kind of device understands: one is chosen, then completed or confirmed, then sent. */
 export function UcmDialog({ device, onSend, onClose }: UcmDialogProps) {
@@ -41,16 +54,37 @@ export function UcmDialog({ device, onSend, onClose }: UcmDialogProps) {
     const { cmd, params, dangerous } = command;
     if (params) return setChosen(command);
     whenLinked(() => {
+      if (cmd === ENGINE_OFF) return setChosen(command);
       onClose();
       if (!dangerous) return onSend(cmd);
+      // A restart is asked about here alone: the server wants no word for it.
+      const values = cmd === 'REBOOT' ? undefined : CONFIRMED;
       Alert.alert(`UCM ${cmd}`, `${nameOf(device)}\n${t('Confirm this command?')}`, [
         { text: t('Cancel'), style: 'cancel' },
-        { text: t('Confirm'), style: 'destructive', onPress: () => whenLinked(() => onSend(cmd, 'confirm=yes')) },
+        { text: t('Confirm'), style: 'destructive', onPress: () => whenLinked(() => onSend(cmd, values)) },
       ]);
     });
   };
 
+  if (chosen?.cmd === ENGINE_OFF) {
+    return (
+      <EngineCut
+        vindex={device.vindex}
+        name={nameOf(device)}
+        onCut={() => whenLinked(() => onSend(ENGINE_OFF, CONFIRMED))}
+        onClose={onClose}
+      />
+    );
+  }
   if (chosen) {
+    const send = (typed: string) => {
+      const values = filledIn(typed, chosen.params);
+      if (typed && !values) return Alert.alert(`UCM ${chosen.cmd}`, `${t('Missing parameter')}: ${chosen.params}`);
+      whenLinked(() => {
+        onClose();
+        onSend(chosen.cmd, values);
+      });
+    };
     return (
       <TextDialog
         title={`UCM ${chosen.cmd} — ${nameOf(device)}`}
@@ -60,12 +94,7 @@ export function UcmDialog({ device, onSend, onClose }: UcmDialogProps) {
         exact
         optional
         multiline
-        onAccept={(values) =>
-          whenLinked(() => {
-            onClose();
-            onSend(chosen.cmd, values);
-          })
-        }
+        onAccept={send}
         onClose={onClose}
       />
     );

@@ -1,3 +1,6 @@
+/** The code and the speed are asked about before it. */
+export const ENGINE_OFF = 'ENGINE_OFF';
+
 export interface UcmCommand {
   cmd: string;
   name: string;
@@ -22,7 +25,7 @@ export const UCM_COMMANDS: readonly UcmCommand[] = [
   row('TRACKING', 'TRACK_START', 'Tracking ON', 'interval'),
   row('TRACKING', 'TRACK_STOP', 'Tracking OFF'),
   row('TRACKING', 'STATUS', 'Status complet'),
-  row('ENGINE', 'ENGINE_OFF', '⚠ Couper moteur', '', true),
+  row('ENGINE', ENGINE_OFF, '⚠ Couper moteur', '', true),
   row('ENGINE', 'ENGINE_ON', 'Rétablir moteur'),
   row('ENGINE', 'OUTPUT_SET', 'Sortie digitale', 'n,state'),
   row('MEDIA', 'PHOTO', 'Capturer photo', 'channel'),
@@ -39,7 +42,7 @@ export const UCM_COMMANDS: readonly UcmCommand[] = [
   row('SAFETY', 'DMS_ON', 'DMS ON'),
   row('SAFETY', 'DMS_OFF', 'DMS OFF'),
   row('DEVICE', 'VERSION', 'Version firmware'),
-  row('DEVICE', 'REBOOT', 'Redémarrer'),
+  row('DEVICE', 'REBOOT', 'Redémarrer', '', true),
   row('DEVICE', 'CONFIG_PUSH', 'Pousser config', '', true),
   row('DEVICE', 'VOLUME', 'Volume', 'level'),
   row('DEVICE', 'APN', 'Config APN', 'name'),
@@ -54,6 +57,8 @@ export interface SysCommand {
   name: string;
   /** Offered to the operator's account alone. */
   adminOnly: boolean;
+  /** It touches all trackers or deletes something: asked about first. */
+  dangerous?: boolean;
 }
 
 export const SYS_COMMANDS: readonly SysCommand[] = [
@@ -68,9 +73,9 @@ export const SYS_COMMANDS: readonly SysCommand[] = [
   { cmd: 'MGETERRORS', name: '[GET_ERRORS] Logs système', adminOnly: false },
   { cmd: 'MDEBUGMODE;1', name: '[DEBUG] Activer debug plateforme', adminOnly: true },
   { cmd: 'MDEBUGMODE;0', name: '[DEBUG] Désactiver debug plateforme', adminOnly: true },
-  { cmd: 'MREBOOTALL', name: '[REBOOT_ALL] Tous les devices', adminOnly: true },
-  { cmd: 'MREBUILD', name: '[REBUILD] Odomètre', adminOnly: true },
-  { cmd: 'MRESET', name: '[RESET] Tous les liens socket', adminOnly: true },
-  { cmd: 'MPURGEACCOUNTS', name: '[PURGE] Supprimer tous les logs', adminOnly: true },
-  { cmd: 'MZAPERRORS', name: '[DELETE_ERRORS] Vider les logs', adminOnly: true },
+  { cmd: 'MREBOOTALL', name: '[REBOOT_ALL] Tous les devices', adminOnly: true, dangerous: true },
+  { cmd: 'MREBUILD', name: '[REBUILD] Odomètre', adminOnly: true, dangerous: true },
+  { cmd: 'MRESET', name: '[RESET] Tous les liens socket', adminOnly: true, dangerous: true },
+  { cmd: 'MPURGEACCOUNTS', name: '[PURGE] Supprimer tous les logs', adminOnly: true, dangerous: true },
+  { cmd: 'MZAPERRORS', name: '[DELETE_ERRORS] Vider les logs', adminOnly: true, dangerous: true },
 ];

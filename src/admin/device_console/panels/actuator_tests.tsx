@@ -20,17 +20,17 @@ export function ActuatorTests({ vindex, capabilities, act, busy }: ActuatorTests
     <Block title={t('Actuator tests')} sign={{ glyph: 'flash', color: DK.border }}>
       {ACTUATORS.map(({ title, actions }) => (
         <ActionGroup key={title} title={title}>
-          {actions.map(({ label, fixed, glyph, needs, danger, run }) => {
+          {actions.map(({ label, fixed, glyph, needs, danger, cutsEngine, run }) => {
             const name = fixed ? label : t(label);
             return (
               <ActionButton
                 key={label}
                 title={name}
                 glyph={glyph}
-                danger={danger !== undefined}
+                danger={danger !== undefined || cutsEngine}
                 busy={busy === name}
                 disabled={needs !== undefined && lacks(needs)}
-                onPress={() => act(name, () => run(vindex), { danger: danger && t(danger) })}
+                onPress={() => act(name, () => run(vindex), { danger: danger && t(danger), cutsEngine })}
               />
             );
           })}

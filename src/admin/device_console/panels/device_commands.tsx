@@ -7,6 +7,7 @@ import { Text } from '@/kit';
 import { Block } from '@/kit/records/cards';
 
 import { adminSocket } from '../../socket/admin_socket';
+import { ENGINE_OFF } from '../../socket/commands';
 import { lackingParams, paramKey, paramText, type DeviceCaps, type Capability, type Typed } from '../capabilities';
 import { DK } from '../palette';
 import type { Actions } from '../use_actions';
@@ -30,6 +31,7 @@ export function DeviceCommands({ vindex, isLinked, capabilities, act, busy }: De
     if (lacking.length) return Alert.alert(cmd, `${t('Missing parameter')}: ${lacking.join(', ')}`);
     act(cmd, () => adminSocket.sendUcm(cmd, vindex, paramText(command, typed)), {
       danger: dangerous ? description : undefined,
+      cutsEngine: cmd === ENGINE_OFF,
     });
   };
   const { driver, commands = [] } = capabilities ?? {};

@@ -1,0 +1,32 @@
+import { Alert } from '@/core/dialogs/alerts';
+import { useT } from '@/core/i18n';
+import { useLoad } from '@/core/state/load';
+import { getVehicleTracking } from '@/fleet/api/vehicles';
+import { CodeDialog } from '@/fleet/shared/code_dialog';
+import { fmtAmount } from '@/kit';
+
+interface EngineCutProps {
+  vindex: number;
+  /** Of the vehicle, as its console shows it. */
+  name: string;
+  /** km/h, where the console knows it. */
+  speed?: number;
+  onCut: () => void;
+  onClose: () => void;
+}
+
+/** Stands before every command that cuts an engine: the security code, then a question that says how fast it goes. */
+export function EngineCut({ vindex, name, speed: known, onCut, onClose }: EngineCutProps) {
+  const t = useT();
+  const { data: vehicle } = useLoad(known === undefined ? vindex : null, () => getVehicleTracking(vindex));
+  const speed = known ?? vehicle?.spe;
+  const ask = () => {
+    onClose();
+    const moves = speed === undefined ? [] : [`${t('Speed')}: ${fmtAmount(speed, { unit: 'km/h' })}`];
+    Alert.alert(t('Engine OFF'), [name, ...moves, t('Cut the engine of this vehicle?')].join('\n'), [
+      { text: t('Cancel'), style: 'cancel' },
+      { text: t('Confirm'), style: 'destructive', onPress: onCut },
+    ]);
+  };
+  return <CodeDialog action="Engine OFF" onUnlock={ask} onClose={onClose} />;
+}
