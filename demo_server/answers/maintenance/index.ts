@@ -36,14 +36,15 @@ function store({ params, fleet, world, now }: Context, old?: Task) {
   const due = readDate(params.date_issue);
   if (!name) return refused('_EMPTY_NAME_');
   if (![BY_KM, BY_DATE, BY_HOURS].includes(trigger)) return refused('Unknown trigger');
-  if (trigger === BY_DATE && Number.isNaN(due)) return refused('_WRONG_DATE_');
+  const staysUndated = old?.dest_type === BY_DATE && !old.date_issue && !/[1-9]/.test(text('date_issue'));
+  if (trigger === BY_DATE && Number.isNaN(due) && !staysUndated) return refused('_WRONG_DATE_');
   if (trigger === BY_KM && read('odometer_issue') <= 0) return refused('The distance must be above 0');
   if (trigger === BY_HOURS && read('enghours') <= 0) return refused('The engine hours must be above 0');
   const stored: Task = {
     id: old?.id ?? world.nextId(),
     schedule_name: name,
     dest_type: trigger,
-    date_issue: trigger === BY_DATE ? dayText(due) : '',
+    date_issue: trigger === BY_DATE && !staysUndated ? dayText(due) : '',
     odometer_issue: trigger === BY_KM ? read('odometer_issue') : 0,
     enghours: trigger === BY_HOURS ? read('enghours') : 0,
     abs_mode: read('abs_mode'),

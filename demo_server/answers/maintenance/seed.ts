@@ -86,6 +86,8 @@ const OWNERS: readonly Seed[] = [
   { name: 'Replace the windscreen', due: -21, of: [1, 5, 1], age: 28, closed: true, responsible: 'Garage Akwa' },
   { name: 'Pneus arrière', km: 40_000, of: [2, 8, 2], age: 150, list_id: 2, closed: true },
   { name: 'Vignette', due: -50, of: [12, 6], age: 70, list_id: 3, closed: true, responsible: 'Nadège Owona' },
+  // The older client lets a task wait for a day that nobody has chosen yet.
+  { name: 'Repeindre les portières', dest_type: BY_DATE, of: [2, 50], age: 35, list_id: 1 },
 ];
 
 const PARTNERS: readonly Seed[] = [
@@ -114,7 +116,7 @@ export function seedTasks(fleet: Fleet): Task[] {
       ...{ closed: false, report: '', ...given },
       id: account.id * 1000 + index + 1,
       schedule_name: name,
-      dest_type: due !== undefined ? BY_DATE : hours ? BY_HOURS : BY_KM,
+      dest_type: given.dest_type ?? (due !== undefined ? BY_DATE : hours ? BY_HOURS : BY_KM),
       date_issue: due === undefined ? '' : dayFrom(world.began, due),
       odometer_issue: km,
       enghours: hours,

@@ -41,6 +41,8 @@ export interface MaintenanceTask extends TaskFields {
   date_created: string;
   /** Of how many vehicles. */
   total: number;
+  /** What was done, where the server tells it. */
+  report: string;
 }
 
 export interface TaskCategory {
@@ -67,6 +69,9 @@ export async function listTasks(): Promise<MaintenanceTask[]> {
   return rows(await askForm(FORM, { task: 'list', list_id: ALL_CATEGORIES })).map(readTask);
 }
 
+/** The server has no question for a single one. */
+export const getTask = async (id: number) => (await listTasks()).find((task) => task.id === id);
+
 const readTask = (row: Row): MaintenanceTask => ({
   id: integer(row.id),
   schedule_name: text(row.schedule_name),
@@ -86,6 +91,7 @@ const readTask = (row: Row): MaintenanceTask => ({
   rate: number(row.rate),
   date_created: text(row.date_created),
   total: number(row.total),
+  report: text(row.report),
 });
 
 export const createTask = (task: TaskFields) => send({ task: 'new', ...task }, true);

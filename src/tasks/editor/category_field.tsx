@@ -2,13 +2,15 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
+import { MAY_EXIST } from '@/core/server/replies';
 import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
 import { Button, Chip, TextDialog } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
 import { nameOf } from '@/kit/records/records';
 
-import { createCategory, listCategories, type TaskCategory } from '../api/tasks';
+import { listCategories, type TaskCategory } from '../api/tasks';
+import { addCategory } from './task_writes';
 
 interface CategoryFieldProps {
   /** 0 for none. */
@@ -25,7 +27,8 @@ export function CategoryField({ value, onChange }: CategoryFieldProps) {
 
   const add = (name: string) =>
     // It exists from here on, whether the list can be read or not.
-    write(() => createCategory(name).then(() => listCategories().catch(() => undefined)), {
+    write(() => addCategory(name).then(() => listCategories().catch(() => undefined)), {
+      unreachable: MAY_EXIST,
       done(categories) {
         if (!categories) return reloadQuietly();
         setAdded(categories);

@@ -8,12 +8,13 @@ import { Button, TextDialog } from '@/kit';
 interface CompletionProps {
   isDone: boolean;
   busy: boolean;
-  /** Completes an open task, with what was done, or reopens a completed one. */
-  onTurn: (report: string) => void;
+  /** The report says what was done. */
+  onComplete: (report: string) => void;
+  onReopen: () => void;
 }
 
 /** Reopens a completed task, or completes an open one after asking what was done. */
-export function Completion({ isDone, busy, onTurn }: CompletionProps) {
+export function Completion({ isDone, busy, onComplete, onReopen }: CompletionProps) {
   const t = useT();
   const [report, setReport] = useState('');
   const [isAsking, setAsking] = useState(false);
@@ -27,7 +28,7 @@ export function Completion({ isDone, busy, onTurn }: CompletionProps) {
         accent={look.accent}
         icon={<Icon name={look.glyph} size={16} color={TONES.white} />}
         disabled={busy}
-        onPress={() => (isDone ? onTurn('') : setAsking(true))}
+        onPress={() => (isDone ? onReopen() : setAsking(true))}
       />
       {isAsking && (
         <TextDialog
@@ -39,7 +40,7 @@ export function Completion({ isDone, busy, onTurn }: CompletionProps) {
           multiline
           busy={busy}
           onType={setReport}
-          onAccept={onTurn}
+          onAccept={onComplete}
           onClose={() => setAsking(false)}
         />
       )}

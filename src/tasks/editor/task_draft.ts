@@ -9,7 +9,7 @@ export interface TaskDraft {
   name: string;
   /** A value of `TRIGGER`. */
   trigger: number;
-  /** YYYY-MM-DD. */
+  /** YYYY-MM-DD, "" for a stored task that has none. */
   due: string;
   /** Kilometres and hours, as they are typed. */
   odometer: string;
@@ -37,7 +37,8 @@ export const newDraft = (date?: string): TaskDraft => ({
 export const draftOf = (task: MaintenanceTask, vehicles: readonly number[]): TaskDraft => ({
   name: task.schedule_name,
   trigger: task.dest_type,
-  due: dayOrToday(task.date_issue),
+  // Saved for another reason, a task without a date must not get one.
+  due: task.dest_type === TRIGGER.DATE && !dayIn(task.date_issue) ? '' : dayOrToday(task.date_issue),
   odometer: numberText(task.odometer_issue || undefined),
   hours: numberText(task.enghours || undefined),
   isAbsolute: task.abs_mode === 1,

@@ -3,7 +3,7 @@ import { fireEvent, screen } from '@testing-library/react-native';
 import { useDemoServer } from '@/core/testing';
 import { asRoute, button, press, show, type, wait } from '@/kit/testing';
 
-import { listTasks, type MaintenanceTask } from '../api/tasks';
+import { closeTask, listTasks, type MaintenanceTask } from '../api/tasks';
 import { TaskWizardScreen } from '../wizard/task_wizard_screen';
 import { TaskEditScreen } from './task_edit_screen';
 
@@ -11,11 +11,14 @@ const server = useDemoServer();
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-async function edit(like: Partial<MaintenanceTask> = {}) {
+async function edit(like?: Partial<MaintenanceTask>) {
   await server.signIn();
-  const [task] = await listTasks();
-  await show(asRoute(TaskEditScreen, { task: { ...task, ...like } }));
+  const [first] = await listTasks();
+  const task = { ...first!, ...like };
+  if (like) server.reply('TasksEdit/list', { rows: [task] });
+  await show(asRoute(TaskEditScreen, { task }));
   await wait(500);
+  return task;
 }
 
 const sent = (task: string) => server.asked(`TasksEdit/${task}`);
@@ -33,6 +36,48 @@ describe('the editor', () => {
     const strings = Object.fromEntries(Object.entries(odd).map(([name, value]) => [name, String(value)]));
     expect(sent('update')[0]?.params).toMatchObject({ ...strings, schedule_name: 'Oil' });
     expect(sent('update')[0]?.params).not.toHaveProperty('close');
+    expect(screen.queryByText('Edit task')).toBeNull();
+  });
+
+  test('leaves what a colleague has changed meanwhile as he left it', async () => {
+    const task = await edit({ sms1: '690 00 00 01', maillist: 'ana@x.example' });
+    type('Other email addresses', 'ana@x.example; garage@x.example');
+    const theirs = {
+      ...{ dest_type: 0, date_issue: '', odometer_issue: 50000, abs_mode: 1, sms1: '690 00 00 02' },
+      ...{ vehlist: task.vehlist.replace('|0*', '|1*'), maillist: 'ana@x.example;boss@x.example' },
+    };
+    server.reply('TasksEdit/list', { rows: [{ ...task, ...theirs }] });
+    await press('Save');
+    expect(sent('update')[0]?.params).toMatchObject({
+      ...{ ...theirs, dest_type: '0', odometer_issue: '50000', abs_mode: '1' },
+      maillist: 'ana@x.example;boss@x.example;garage@x.example',
+    });
+  });
+
+  test('gives a task without a date none when only its name is changed', async () => {
+    const date_issue = '0000-00-00 00:00:00';
+    await edit({ date_issue });
+    expect(screen.getByRole('button', { name: 'Due date: —' })).toBeTruthy();
+    type('Task name', 'Another name');
+    await press('Save');
+    expect(sent('update')[0]?.params).toMatchObject({ schedule_name: 'Another name', date_issue });
+  });
+
+  test('shows the report of a colleague who has completed the task, and replaces it by none', async () => {
+    const { id } = await edit();
+    await closeTask(id, 'Done at 84 200 km');
+    await press('Mark as completed', 'Confirm completion');
+    expect(screen.getByText(/Done at 84 200 km/)).toBeTruthy();
+    expect(sent('close')).toHaveLength(1);
+    await press('OK', 'Cancel');
+    expect(button('Reopen task')).toBeTruthy();
+  });
+
+  test('closes after a lost answer if the server has done it', async () => {
+    await edit();
+    server.demo.faults.mode = 'losing';
+    await press('Delete', 'Delete');
+    await wait(3000);
     expect(screen.queryByText('Edit task')).toBeNull();
   });
 

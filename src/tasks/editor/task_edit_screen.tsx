@@ -2,14 +2,16 @@ import { useState } from 'react';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
+import { Refused } from '@/core/server/replies';
 import { useWrite } from '@/core/state/write';
 import { Empty, IconButton, SaveBar, Screen, UI_GLYPHS, useAskBeforeLeaving, useTones } from '@/kit';
 
-import { closeTask, deleteTask, reopenTask, updateTask, type MaintenanceTask } from '../api/tasks';
+import type { MaintenanceTask } from '../api/tasks';
 import { Completion } from './completion';
 import { TaskFields } from './task_fields';
 import { useTaskForm, type TaskForm } from './task_form';
 import { TaskPreview } from './task_preview';
+import { changeTask, completeTask, openAgain, removeTask } from './task_writes';
 
 export function TaskEditScreen({ route }: ScreenProps<'TaskEdit'>) {
   const t = useT();
@@ -27,7 +29,7 @@ function Editing({ task }: { task: MaintenanceTask }) {
   const t = useT();
   const { error } = useTones();
   const filled = useTaskForm(task);
-  const { save, turn, remove, busy } = useStoring(task, filled);
+  const { save, remove, busy, completion } = useStoring(task, filled);
   return (
     <Screen
       title={t('Edit task')}
@@ -36,7 +38,7 @@ function Editing({ task }: { task: MaintenanceTask }) {
     >
       <TaskPreview metrics={filled.metrics} />
       <TaskFields {...filled} />
-      <Completion isDone={task.close === 1} busy={busy} onTurn={turn} />
+      <Completion {...completion} />
     </Screen>
   );
 }
@@ -44,31 +46,31 @@ function Editing({ task }: { task: MaintenanceTask }) {
 function useStoring(task: MaintenanceTask, { changed, saved, toSave }: TaskForm) {
   const t = useT();
   const { write, busy } = useWrite();
+  const [opened] = useState(toSave);
+  const [sent] = useState(() => new Set<string>());
+  const [isDone, setDone] = useState(task.close === 1);
   const name = toSave.schedule_name;
   const leaveChanges = useAskBeforeLeaving(changed, name, busy);
   const leaving = { about: name, done: saved, back: true };
 
   const save = () =>
-    write(() => updateTask(task.id, toSave), {
-      ...leaving,
-      refused: 'Server refused the request.',
-      unreachable: 'Could not save task.',
-    });
+    write(() => changeTask(task.id, opened, toSave, sent), { ...leaving, refused: 'Server refused the request.' });
   // Neither completing nor reopening saves what else was changed.
-  const turn = (report: string) =>
-    leaveChanges(() =>
-      write(() => (task.close === 1 ? reopenTask(task.id) : closeTask(task.id, report)), {
-        ...leaving,
-        refused: 'Could not update task.',
-        unreachable: 'Could not update task.',
-      }),
-    );
+  const turn = (work: () => Promise<unknown>) =>
+    leaveChanges(() => write(work, { ...leaving, refused: 'Could not update task.' }));
+  const complete = (report: string) =>
+    turn(async () => {
+      const theirs = await completeTask(task.id, report);
+      if (!theirs) return;
+      setDone(true);
+      throw new Refused([t('This task has been completed already.'), theirs.report].filter(Boolean).join('\n\n'));
+    });
+  const reopen = () => turn(() => openAgain(task.id));
   const remove = () =>
-    write(() => deleteTask(task.id), {
+    write(() => removeTask(task.id), {
       ...leaving,
       ask: { title: t('Delete task'), text: name, accept: t('Delete'), danger: true },
       refused: 'Could not delete task.',
-      unreachable: 'Could not delete task.',
     });
-  return { save, turn, remove, busy };
+  return { save, remove, busy, completion: { isDone, busy, onComplete: complete, onReopen: reopen } };
 }

@@ -29,7 +29,7 @@ export function TaskFields({ form, vehicles, recipients, lacks }: TaskForm) {
         <Segments options={TRIGGERS} {...form.field('trigger')} />
       </FieldFrame>
       <DueFields form={form} error={lacks.threshold} />
-      {trigger === TRIGGER.DATE && due < today() && <Notice>{t('The due date is in the past')}</Notice>}
+      {trigger === TRIGGER.DATE && due && due < today() ? <Notice>{t('The due date is in the past')}</Notice> : null}
       <VehiclesField vehicles={vehicles} {...form.field('vehicles')} error={lacks.vehicles} />
       <FormField
         label="Details"

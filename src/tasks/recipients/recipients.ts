@@ -22,7 +22,7 @@ export interface Entries {
 export const addressesIn = (typed: string) => typed.split(/[,;\s]+/).filter(Boolean);
 
 /** People part the digits of a number by blanks. */
-const numbersIn = (...typed: string[]) =>
+export const numbersIn = (...typed: string[]) =>
   typed.flatMap((numbers) => numbers.split(/[,;\n]/).map((number) => number.trim())).filter(Boolean);
 
 /** A number is the same with and without the prefix of its country. */

@@ -11,9 +11,9 @@ import { useWrite } from '@/core/state/write';
 import { Button, RateBar, SaveBar, Screen, useAskBeforeLeaving, useTones } from '@/kit';
 import { Moving } from '@/platform/moving';
 
-import { createTask } from '../api/tasks';
 import type { Lacks } from '../editor/task_draft';
 import { useTaskForm } from '../editor/task_form';
+import { taskMaker } from '../editor/task_writes';
 import { DetailsStep, OptionsStep, RecapStep, TypeStep, VehiclesStep } from './steps';
 import { WelcomeStep } from './welcome_step';
 
@@ -37,6 +37,7 @@ export function TaskWizardScreen({ route, navigation }: ScreenProps<'TaskWizard'
   const filled = useTaskForm(undefined, date);
   const { changed, saved, lacks, toSave } = filled;
   const { write, busy } = useWrite();
+  const [make] = useState(taskMaker);
   const [place, setPlace] = useState(0);
   useAskBeforeLeaving(changed, toSave.schedule_name, busy);
 
@@ -52,7 +53,7 @@ export function TaskWizardScreen({ route, navigation }: ScreenProps<'TaskWizard'
   useBack(place > 0, back);
 
   const create = () =>
-    write(() => createTask(toSave), {
+    write(() => make(toSave), {
       about: toSave.schedule_name,
       refused: 'Server refused the request.',
       unreachable: MAY_EXIST,
