@@ -1,6 +1,6 @@
 import { Refused } from '../server/replies';
 import { NothingSent, RequestFailed } from '../server/wire';
-import { changeRecord, recordMaker, removeRecord, withChanges } from './record_writes';
+import { changeRecord, conflictsOver, recordMaker, removeRecord, withChanges } from './record_writes';
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
@@ -95,6 +95,17 @@ describe('a change', () => {
     await changeRecord({ was: WAS, edited: WAS, read, send, sent });
     expect(send.mock.calls[0][0]).toEqual(WAS);
   });
+});
+
+test('the user decides over what can’t be merged, once for each news of a colleague', () => {
+  const isConflict = conflictsOver(['a']);
+  expect(isConflict(['a'], ['a', 'b'])).toBe(false);
+  expect(isConflict(['a', 'c'], ['a'])).toBe(false);
+  expect(isConflict(['a', 'c'], ['a', 'b'])).toBe(true);
+  expect(isConflict(['a', 'd'], ['a', 'b'])).toBe(false);
+  // What he finds is his own, whose answer was lost.
+  expect(isConflict(['a', 'e'], ['a', 'd'])).toBe(false);
+  expect(isConflict(['a', 'e'], ['a', 'z'])).toBe(true);
 });
 
 describe('a new record', () => {

@@ -87,6 +87,21 @@ export const isSame = (one: unknown, other: unknown) =>
   Object.is(one, other) || JSON.stringify(one) === JSON.stringify(other);
 
 /**
+ * For a field that can't be merged, such as the lines of an invoice. Gives what tells, right before a change is sent,
+ * whether the user has to decide: both have changed it, and he doesn't know of the other's yet. Make it when the form opens.
+ */
+export function conflictsOver<Value>(was: Value) {
+  const known = [was];
+  return (mine: Value, theirs: Value | undefined) => {
+    const isNews = theirs !== undefined && ![...known, mine].some((value) => isSame(value, theirs));
+    const isConflict = isNews && !isSame(mine, was);
+    // After a lost answer his own may be what is found there.
+    known.push(mine, ...(isConflict ? [theirs] : []));
+    return isConflict;
+  };
+}
+
+/**
  * Gives what makes one new record, however often that is tried: after a lost answer, and before another try, it looks
  * whether one like it has come. Make it when the form opens. `before` are those that were there then; a form that doesn't
  * know them leaves it out, and they are read before the first try.

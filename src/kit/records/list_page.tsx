@@ -6,6 +6,7 @@ import { SearchField } from '../fields/search_field';
 import { StatBand } from '../figures/figures';
 import { Screen } from '../frame/screen';
 import { LoadedList } from '../lists/loaded_list';
+import { UI_GLYPHS } from '../look/glyphs';
 import { FavoriteButton, type FavoriteEntry } from '../menu/favourites';
 import { Empty } from '../states/states';
 
@@ -46,6 +47,8 @@ interface ListPageProps<Row> {
   /** Above the first card, and scrolled with them. */
   header?: ReactElement;
   empty: ReactElement;
+  /** In its place where the search finds nothing; default "No records". */
+  notFound?: string;
   onAdd?: () => void;
   /** What it opens is still being read. */
   adding?: boolean;
@@ -58,8 +61,22 @@ const idOf = (row: unknown, position: number) => (row as { id: number }).id || `
 
 /** The page of a list of records: figures, a search, and a card for each row. */
 export function ListPage<Row>(props: ListPageProps<Row>) {
-  const { title, subtitle, favourite, actions, bar, figures, of, filter, placeholder, searched, about, empty, onAdd } =
-    props;
+  const {
+    title,
+    subtitle,
+    favourite,
+    actions,
+    bar,
+    figures,
+    of,
+    filter,
+    placeholder,
+    searched,
+    about,
+    empty,
+    notFound,
+    onAdd,
+  } = props;
   const [typed, setTyped] = useState({ search: '', about });
   const search = typed.about === about ? typed.search : '';
   const setSearch = (text: string) => setTyped({ search: text, about });
@@ -106,7 +123,7 @@ export function ListPage<Row>(props: ListPageProps<Row>) {
         renderItem={props.renderCard}
         header={props.header}
         // What the page says when it is empty may not hold: there are rows, but none like that.
-        empty={wanted && rows?.length ? <Empty searched /> : empty}
+        empty={wanted && rows?.length ? <Empty glyph={UI_GLYPHS.search} title={notFound} /> : empty}
         withReason
         onAdd={onAdd}
         adding={props.adding}

@@ -7,7 +7,7 @@ import { MAY_EXIST, type FailureTexts } from '@/core/server/replies';
 import type { LoadKey } from '@/core/state/current';
 import { useLoad, type Loaded } from '@/core/state/load';
 import { changeRecord, recordMaker, removeRecord, type Together } from '@/core/state/record_writes';
-import { useWrite } from '@/core/state/write';
+import { useWrite, type Agree } from '@/core/state/write';
 
 import { IconButton } from '../buttons/icon_button';
 import { UI_GLYPHS } from '../look/glyphs';
@@ -146,7 +146,8 @@ interface RecordEditorProps<Row extends { id: number }, Fields> {
   record: Fields;
   /** Fields that mean something else under another kind, such as amounts in another unit. */
   together?: readonly Together<Fields>[];
-  create: (record: Fields) => Promise<unknown>;
+  /** `agree` asks about what comes out only then. */
+  create: (record: Fields, agree: Agree) => Promise<unknown>;
   update: (record: Fields & { id: number }) => Promise<unknown>;
   /** What its failures are called. */
   failure?: FailureTexts;
@@ -165,9 +166,9 @@ export function RecordEditor<Row extends { id: number }, Fields extends Partial<
   const sent = useRef(new Set<string>());
   const [make] = useState(() => recordMaker(reread, listed));
 
-  const store = async () => {
+  const store = async (agree: Agree) => {
     if (!row) {
-      await make(record, create, update);
+      await make(record, (fields) => create(fields, agree), update);
       return record;
     }
     const read = async () => {
