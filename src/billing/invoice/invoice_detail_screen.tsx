@@ -31,6 +31,11 @@ export function InvoiceDetailScreen({ navigation, route }: ScreenProps<'InvoiceD
     navigation.setParams({ valid });
     loaded.change((document) => document && { ...document, header: { ...document.header, valid } });
   };
+  const readBalance = async () => {
+    const document = await getInvoiceDetail(id);
+    if (document) loaded.change(() => document);
+    return document ? stateOf(document, route.params).balance : undefined;
+  };
   const markPaid = () => loaded.change((document) => document && { ...document, paidSince: true });
 
   return (
@@ -83,7 +88,9 @@ export function InvoiceDetailScreen({ navigation, route }: ScreenProps<'InvoiceD
           </>
         )}
       </LoadedView>
-      {paying && <PaymentForm {...paying} onPaid={markPaid} onClose={() => setPaying(undefined)} />}
+      {paying && (
+        <PaymentForm {...paying} readBalance={readBalance} onPaid={markPaid} onClose={() => setPaying(undefined)} />
+      )}
     </Screen>
   );
 }

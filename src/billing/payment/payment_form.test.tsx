@@ -5,6 +5,8 @@ import { asRoute, button, press, show, type, wait } from '@/kit/testing';
 import { photoLibrary } from '@/platform/photo_picker/index.fake';
 
 import { ledgerOf } from '../../../demo_server/answers/invoicing/books';
+import { dueOf } from '../../../demo_server/answers/invoicing/money';
+import { applyPayment, createPayment } from '../api/payments';
 import { InvoiceDetailScreen } from '../invoice/invoice_detail_screen';
 import { amountToPay } from './withholding';
 
@@ -39,7 +41,9 @@ async function open() {
 
 test('what was typed is what is recorded, or nothing is', async () => {
   const { recorded } = await open();
-  const release = server.hold('InvoiceEdit/list');
+  const release = server.hold(
+    ({ params }) => params.plug === 'InvoiceEdit' && server.asked('Payments/apply').length > 0,
+  );
   for (const typed of ['0', '12abc']) {
     type('Amount', typed);
     await press('Save');
@@ -60,7 +64,7 @@ test('what was typed is what is recorded, or nothing is', async () => {
   expect(screen.getByText(/^Record payment/)).toBeTruthy();
 });
 
-test('withheld taxes lower the amount, and the invoice is settled all the same; it is read once', async () => {
+test('withheld taxes lower the amount, and the invoice is settled all the same; it is read before and after', async () => {
   const { invoice } = await open();
   const before = server.asked('InvoiceEdit/list').length;
   for (const name of ['VAT withheld', 'IS withheld (2.2%)']) fireEvent.press(screen.getByRole('checkbox', { name }));
@@ -69,7 +73,47 @@ test('withheld taxes lower the amount, and the invoice is settled all the same; 
   await press('OK');
   expect(screen.getByLabelText('Balance: 0')).toBeTruthy();
   expect(invoice.settled).toHaveLength(1);
-  expect(server.asked('InvoiceEdit/list')).toHaveLength(before + 1);
+  expect(server.asked('InvoiceEdit/list')).toHaveLength(before + 2);
+});
+
+test('what a colleague has paid meanwhile is not paid a second time', async () => {
+  const { invoice, recorded } = await open();
+  const { client, number } = invoice;
+  const due = dueOf(invoice);
+  const pay = async (amount: number) => {
+    const fields = {
+      userid: client.id,
+      invoices: String(number),
+      date: '2026-11-05',
+      method: 3,
+      bankid: 0,
+      descript: '',
+    };
+    const id = await createPayment({ ...fields, amount, payment_type: 1, hold_vat: false, hold_is: false });
+    await applyPayment(id!);
+  };
+  const proposed = () => screen.getByLabelText('Amount').props.value as string;
+  await pay(1000);
+  await press('Save');
+  expect(screen.getAllByText(/^This has been changed meanwhile. Balance/)).toHaveLength(2);
+  await press('OK');
+  expect([proposed(), recorded()]).toEqual([String(Math.round(due - 1000)), [1000]]);
+  await press('Back');
+  await pay(due - 1000);
+  await press(/^Record payment/);
+  expect(proposed()).toBe('0');
+});
+
+test('one 0 too many is asked about', async () => {
+  const { invoice, recorded } = await open();
+  const tenfold = Math.round(dueOf(invoice)) * 10;
+  type('Amount', String(tenfold));
+  await press('Save');
+  expect(screen.getByText(/More than is due. Record it all the same\?$/)).toBeTruthy();
+  await press('Cancel');
+  expect(recorded()).toEqual([]);
+  await press('Save', 'Save');
+  expect(recorded()).toEqual([tenfold]);
 });
 
 test('a photo that does not arrive never brings the payment into question, and can be sent again', async () => {
@@ -109,10 +153,13 @@ test('a refusal and a dead network keep all that was typed', async () => {
   server.reply((request) => request.params.task === 'new', { success: false, msg: 'The month is closed' });
   await press('Save');
   expect(screen.getByText('The month is closed')).toBeTruthy();
+  server.demo.faults.calls['Payments/new'] = 'dropping';
+  await press('OK', 'Save');
+  expect(screen.getByText(/^The server did not answer\. Save again/)).toBeTruthy();
   server.offline = true;
   await press('OK', 'Save');
   await wait(60_000);
-  expect(screen.getByText(/^The server did not answer\. Save again/)).toBeTruthy();
+  expect(screen.getByText('Connection error')).toBeTruthy();
   await press('OK');
   expect(screen.getByLabelText('Notes').props.value).toBe('Second half');
   expect(recorded()).toEqual([]);

@@ -5,7 +5,7 @@ import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
 import { useLoad } from '@/core/state/load';
-import { useWrite } from '@/core/state/write';
+import { useWrite, type Agree } from '@/core/state/write';
 import { formatDate } from '@/core/time/days';
 import { CheckBox, DateField, Editor, Text } from '@/kit';
 import { Notice } from '@/kit/states/notice';
@@ -15,24 +15,27 @@ import { listBanks } from '../api/banks';
 import type { InvoiceHeader } from '../api/invoices';
 import type { NewPayment } from '../api/payments';
 import { asOneChange } from '../api/requests';
+import { agreeToExcess } from '../shared/excess';
 import { fmtMoney, readPaid } from '../shared/money';
 import { AmountField, PaymentFields, useBankOf } from '../shared/payment_fields';
 import { paymentRecorder, recordInvoicePayment, SAVE_AGAIN, waitingPayments } from '../shared/record_payment';
 import { receiptOf, sendReceipt } from './receipt';
 import { ReceiptField } from './receipt_field';
+import { useBalance } from './use_balance';
 import { usePaymentOutcome } from './use_payment_outcome';
-import { amountToPay } from './withholding';
+import { amountToPay, dueFrom } from './withholding';
 
 interface PaymentFormProps {
   invoice: Pick<InvoiceHeader, 'number' | 'userid' | 'unit' | 'vat'>;
-  /** What is still to be paid. */
+  /** What was still to be paid when the form was opened, and how to read that again: see `useBalance`. */
   balance: number;
+  readBalance: () => Promise<number | undefined>;
   onPaid: () => void;
   onClose: () => void;
 }
 
 /** Records a payment of one invoice, which it settles. */
-export function PaymentForm({ invoice, balance, onPaid, onClose }: PaymentFormProps) {
+export function PaymentForm({ invoice, balance: opened, readBalance, onPaid, onClose }: PaymentFormProps) {
   const { number, userid, unit, vat } = invoice;
   const t = useT();
   const tellOutcome = usePaymentOutcome();
@@ -42,23 +45,25 @@ export function PaymentForm({ invoice, balance, onPaid, onClose }: PaymentFormPr
   });
   const earlier = useLoad(userid, () => waiting);
   const banks = useLoad('banks', listBanks);
+  const { balance, news, check } = useBalance(opened, readBalance, unit);
   const [today] = useState(() => new Date());
   const { values, field, set, changed } = useDraft(number, {
-    ...{ amount: String(Math.round(balance)), date: today, hold_vat: false, hold_is: false },
+    ...{ amount: undefined as string | undefined, date: today, hold_vat: false, hold_is: false },
     ...{ method: 1, bankid: undefined as number | undefined, notes: '' },
     receipt: undefined as PickedFile | undefined,
   });
   const { write, busy } = useWrite();
   const { hold_vat, hold_is, method, notes, receipt } = values;
   const { bankid, keep } = useBankOf(method, banks, values.bankid);
+  const typed = values.amount ?? String(amountToPay(balance, vat, values));
 
   const hold = (name: 'hold_vat' | 'hold_is') => (isHeld: boolean) => {
     set(name, isHeld);
-    set('amount', String(amountToPay(balance, vat, { hold_vat, hold_is, [name]: isHeld })));
+    set('amount', undefined);
   };
 
   const save = () => {
-    const amount = readPaid(values.amount);
+    const amount = readPaid(typed);
     if (amount === undefined) return Alert.alert(t('Invoices'), t('Invalid amount.'));
     const payment: NewPayment = {
       ...{ userid, invoices: number, amount, date: formatDate(values.date), method, bankid },
@@ -70,7 +75,12 @@ export function PaymentForm({ invoice, balance, onPaid, onClose }: PaymentFormPr
       const notApplied = await recordInvoicePayment(record, payment);
       return { notApplied, notUploaded: paper && (await sendReceipt(paper)), receipt: paper };
     };
-    write(() => asOneChange(pay), {
+    const checkAndPay = async (agree: Agree) => {
+      await check();
+      await agreeToExcess(t, agree, { amount, due: dueFrom(balance, vat, values), unit });
+      return asOneChange(pay);
+    };
+    write(checkAndPay, {
       ...{ title: t('Invoices'), refused: 'Update failed.', unreachable: SAVE_AGAIN },
       done(outcome) {
         keep();
@@ -92,6 +102,7 @@ export function PaymentForm({ invoice, balance, onPaid, onClose }: PaymentFormPr
       missing={banks.loading ? t('Loading') : undefined}
       onClose={onClose}
     >
+      {news && <Notice>{news}</Notice>}
       {recorded.length > 0 && (
         <Notice>
           {t('Already recorded for this invoice, and waiting under Payments to be applied: {0}').replace(
@@ -100,7 +111,7 @@ export function PaymentForm({ invoice, balance, onPaid, onClose }: PaymentFormPr
           )}
         </Notice>
       )}
-      <AmountField unit={unit} {...field('amount')} />
+      <AmountField unit={unit} {...field('amount')} value={typed} />
       <DateField label="Date" past value={values.date} onChange={(date) => date && set('date', date)} />
       <View>
         {vat > 0 && <CheckBox title={t('VAT withheld')} value={hold_vat} onChange={hold('hold_vat')} />}

@@ -6,9 +6,12 @@ interface Withheld {
   hold_is: boolean;
 }
 
-/** What a customer pays who settles `base` and gives the taxes that he keeps back to the State himself. */
-export function amountToPay(base: number, vat: number, { hold_vat, hold_is }: Withheld) {
+/** What a customer owes who settles `base` and gives the taxes that he keeps back to the State himself. */
+export function dueFrom(base: number, vat: number, { hold_vat, hold_is }: Withheld) {
   const beforeTax = base / (1 + Math.max(0, vat));
   const withVat = hold_vat ? beforeTax : base;
-  return Math.max(0, Math.round(hold_is ? withVat - beforeTax * IS_RATE : withVat));
+  return Math.max(0, hold_is ? withVat - beforeTax * IS_RATE : withVat);
 }
+
+/** What he pays of it: nobody pays broken amounts. */
+export const amountToPay = (...settled: Parameters<typeof dueFrom>) => Math.round(dueFrom(...settled));

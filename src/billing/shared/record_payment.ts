@@ -1,4 +1,4 @@
-import { gotNoAnswer, Refused } from '@/core/server/replies';
+import { gotNoAnswer, MAY_BE_DONE, Refused } from '@/core/server/replies';
 import { registerCache } from '@/core/state/caches';
 import { soon } from '@/core/state/soon';
 import { formatDate, readDate } from '@/core/time/days';
@@ -106,9 +106,10 @@ export async function recordInvoicePayment(
   try {
     await applyPayment(id);
   } catch (failure) {
-    const waiting = gotNoAnswer(failure) ? await soon(waitingPayments(payment.userid)) : undefined;
-    // It no longer waits: only the answer was lost.
-    if (waiting && !waiting.some((one) => one.id === id)) return undefined;
-    return failure;
+    if (!gotNoAnswer(failure)) return failure;
+    const waiting = await soon(waitingPayments(payment.userid));
+    if (!waiting) return new Refused(MAY_BE_DONE);
+    // If it no longer waits, only the answer was lost.
+    return waiting.some((one) => one.id === id) ? failure : undefined;
   }
 }
