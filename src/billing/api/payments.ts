@@ -1,8 +1,8 @@
 import { ask } from '@/core/server/ask';
 import { integer, number, record, rows, text, type Row } from '@/core/server/read';
-import { confirmed } from '@/core/server/replies';
+import { confirmed, Refused } from '@/core/server/replies';
 
-import { billingList, billingWrite, done, PACKAGE } from './requests';
+import { billingList, billingWrite, done, PACKAGE, tellScreens } from './requests';
 
 export interface PaymentRecord {
   id: number;
@@ -64,6 +64,18 @@ interface PaymentQuery {
 export async function listPayments({ status, customerId, query }: PaymentQuery): Promise<PaymentRecord[]> {
   const params = { start: 0, limit: 500, status, userid: customerId || undefined, query: query || undefined };
   return (await billingList('Payments', 'list', params)).rows.map(readPayment);
+}
+
+/**
+ * Reads a payment again, right before something is done with it; undefined when it is gone. Fails where a colleague has
+ * moved it on: nothing that is offered for its old state holds any more.
+ */
+export async function findPayment({ id, userid, status }: PaymentRecord): Promise<PaymentRecord | undefined> {
+  const among = async (query: PaymentQuery) => (await listPayments(query)).find((one) => one.id === id);
+  const found = (await among({ customerId: userid, status })) ?? (await among({ customerId: userid }));
+  if (found?.status === status) return found;
+  tellScreens('payment');
+  if (found) throw new Refused('This has been changed meanwhile');
 }
 
 /** Empty where the server says that there is nothing to settle. */

@@ -1,16 +1,20 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
 import { useLoad, type Loaded } from '@/core/state/load';
-import { useWrite } from '@/core/state/write';
+import { changeRecord, conflictsOver } from '@/core/state/record_writes';
+import { useWrite, type Agree } from '@/core/state/write';
 import { amountText, Button, Editor, fmtAmount, fmtDay, LoadedList, SectionTitle, Text } from '@/kit';
 
 import type { BankAccount } from '../api/banks';
-import { invoiceNumbers, listUnpaidInvoices, updatePayment, type PaymentRecord } from '../api/payments';
+import { findPayment, invoiceNumbers, listUnpaidInvoices, updatePayment, type PaymentRecord } from '../api/payments';
+import { agreeToExcess } from '../shared/excess';
 import { readPaid } from '../shared/money';
 import { AmountField, PaymentFields } from '../shared/payment_fields';
+import { editedPayment } from './edited_payment';
 import { InvoiceRow, invoicesToChoose, sumOfChosen } from './invoice_choice';
 
 interface PaymentEditorProps {
@@ -24,14 +28,13 @@ interface PaymentEditorProps {
 /** Changes a pending payment: above all, it says which invoices it is for. */
 export function PaymentEditor({ payment, unit, banks, onStored, onClose }: PaymentEditorProps) {
   const t = useT();
-  const { id, userid, customer, date, vat, hold_vat, hold_is } = payment;
-  const named = invoiceNumbers(payment.invoices);
+  const { id, userid, customer, date } = payment;
+  const was = editedPayment(payment);
+  const [sent] = useState(() => new Set<string>());
+  const [isConflict] = useState(() => conflictsOver(was.invoices));
+  const { method, bankid, descript, invoices } = was;
   const { values, set, field, changed } = useDraft(id, {
-    amount: amountText(payment.amount ?? 0),
-    method: payment.method || 1,
-    bankid: payment.bankid,
-    descript: payment.descript,
-    invoices: named.join(','),
+    ...{ amount: amountText(was.amount), method, bankid, descript, invoices },
   });
   const unpaid = useLoad(userid, async () => (userid ? listUnpaidInvoices(userid) : []));
   const { write, busy } = useWrite();
@@ -44,14 +47,27 @@ export function PaymentEditor({ payment, unit, banks, onStored, onClose }: Payme
   const save = () => {
     const amount = readPaid(values.amount);
     if (amount === undefined) return Alert.alert(t('Payments'), t('Invalid amount.'));
-    const { method, bankid, descript, invoices } = values;
-    const changes = { amount, method, bankid, descript, invoices };
-    write(() => updatePayment({ id, date, vat, hold_vat, hold_is, ...changes }), {
-      title: t('Payments'),
-      refused: 'Failed',
-      done: () => onStored(changes),
-      back: onClose,
-    });
+    const edited = { ...was, ...values, amount };
+
+    const store = async (agree: Agree) => {
+      if (amount !== was.amount && due > 0) await agreeToExcess(t, agree, { amount, due, unit });
+      return changeRecord({
+        ...{ was, edited, sent },
+        read: async () => {
+          const now = await findPayment(payment);
+          return now && editedPayment(now);
+        },
+        async send(fields, now) {
+          if (isConflict(edited.invoices, now.invoices)) {
+            const about = [fmtAmount(now.amount, { unit }), `${t('Invoices')}: ${now.invoices || '—'}`, now.descript];
+            const text = about.filter(Boolean).join('\n');
+            await agree({ title: t('This has been changed meanwhile'), text, accept: t('Save') });
+          }
+          await updatePayment({ id, ...fields });
+        },
+      });
+    };
+    write(store, { title: t('Payments'), refused: 'Failed', done: onStored, back: onClose });
   };
 
   return (
@@ -67,7 +83,7 @@ export function PaymentEditor({ payment, unit, banks, onStored, onClose }: Payme
       <LoadedList
         of={unpaid}
         // Until it is known what is due of them, a row could only say that it is nothing.
-        rows={unpaid.data || unpaid.failed ? invoicesToChoose(unpaid.data, named) : []}
+        rows={unpaid.data || unpaid.failed ? invoicesToChoose(unpaid.data, invoiceNumbers(was.invoices)) : []}
         keyOf={({ number }) => number}
         renderItem={(invoice) => (
           <InvoiceRow

@@ -69,6 +69,35 @@ test('a payment opened and saved unchanged is sent as it was read', async () => 
   expect(asked('update')[0]).not.toHaveProperty('hold_is');
 });
 
+/** A waiting payment of the demonstration, in the list of its customer. */
+async function openWaiting() {
+  const { payments } = ledgerOf(server.demo.world);
+  const waiting = payments.find(
+    ({ client, status, invoices }) => client.partner === 50 && status === PENDING && invoices,
+  )!;
+  await open('partner', { customerId: waiting.client.id });
+  return waiting;
+}
+
+test('a remark leaves a payment as a colleague has corrected it', async () => {
+  const waiting = await openWaiting();
+  await press(/^Actions: /, /^Edit: /);
+  waiting.amount = 50_000;
+  type('Notes', 'By hand');
+  await press('Save');
+  expect(waiting).toMatchObject({ amount: 50_000, descript: 'By hand' });
+});
+
+test('a payment that was shown otherwise is applied only knowingly, and one that was applied not again', async () => {
+  const waiting = await openWaiting();
+  waiting.amount += 1000;
+  await press(/^Actions: /, /^Apply: /, 'Apply');
+  expect(screen.getByText('This has been changed meanwhile')).toBeTruthy();
+  waiting.status = APPLIED;
+  await press('Apply');
+  expect(screen.getByText('The payment’s state forbids it.')).toBeTruthy();
+});
+
 test('a new payment is given its invoices, and settles them', async () => {
   const { documents, payments } = ledgerOf(server.demo.world);
   const waiting = new Set(payments.filter(({ status }) => status === PENDING).map(({ client }) => client));

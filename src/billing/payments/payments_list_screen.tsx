@@ -44,10 +44,13 @@ export function PaymentsListScreen({ route }: ScreenProps<'PaymentsList'>) {
     listPayments({ customerId: customer.id, status, query }),
   );
   const banks = useBillingLoad(['bank'], access.canManageUnattributed ? 'banks' : null, listBanks);
-  const { take, isTaken } = usePaymentSteps(payments);
 
   const unit = customer.currency || CURRENCY;
   const written = (amount: number | undefined) => fmtAmount(amount, { unit });
+  const payerOf = (payment: PaymentRecord) => (customer.id ? '' : payment.customer);
+  const { take, isTaken } = usePaymentSteps(payments, (payment) =>
+    [payerOf(payment), written(payment.amount), fmtDay(payment.date), payment.invoices].filter(Boolean).join(' · '),
+  );
   const narrowed = status === PENDING && attributed !== undefined;
   const rows = narrowed ? payments.data?.filter((row) => isAttributed(row) === attributed) : payments.data;
   const sum = rows?.reduce((total, { amount = 0 }) => total + amount, 0);
@@ -76,28 +79,16 @@ export function PaymentsListScreen({ route }: ScreenProps<'PaymentsList'>) {
       }
       placeholder={t(customer.id ? 'Search payment...' : 'Search client...')}
       search={search}
-      renderCard={(payment) => {
-        const payer = customer.id ? '' : payment.customer;
-        const amount = written(payment.amount);
-        return (
-          <PaymentCard
-            payment={payment}
-            amount={amount}
-            customer={payer}
-            actions={paymentActions(payment, access)}
-            busy={isTaken(payment)}
-            onAction={(action) =>
-              action === 'edit'
-                ? setEdited(payment)
-                : take(
-                    action,
-                    payment,
-                    [payer, amount, fmtDay(payment.date), payment.invoices].filter(Boolean).join(' · '),
-                  )
-            }
-          />
-        );
-      }}
+      renderCard={(payment) => (
+        <PaymentCard
+          payment={payment}
+          amount={written(payment.amount)}
+          customer={payerOf(payment)}
+          actions={paymentActions(payment, access)}
+          busy={isTaken(payment)}
+          onAction={(action) => (action === 'edit' ? setEdited(payment) : take(action, payment))}
+        />
+      )}
       empty={<Empty glyph="businessfinanceloanpaymentsalary" title={t('No payment.')} />}
       onAdd={customer.id && access.canManageUnattributed ? () => setAdding(true) : undefined}
     >

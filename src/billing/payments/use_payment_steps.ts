@@ -1,8 +1,16 @@
 import { useT } from '@/core/i18n';
 import type { Loaded } from '@/core/state/load';
-import { useWrite } from '@/core/state/write';
+import { readAgain, removeRecord } from '@/core/state/record_writes';
+import { useWrite, type Agree } from '@/core/state/write';
 
-import { applyPayment, deletePayment, rejectPayment, reversePayment, type PaymentRecord } from '../api/payments';
+import {
+  applyPayment,
+  deletePayment,
+  findPayment,
+  rejectPayment,
+  reversePayment,
+  type PaymentRecord,
+} from '../api/payments';
 import { APPLIED, REJECTED } from '../shared/labels';
 import type { PaymentStep } from './payment_actions';
 
@@ -30,15 +38,27 @@ const STEPS = {
   },
 } satisfies Record<PaymentStep, object>;
 
-/** Carries out a step of one payment, once the user has confirmed it. `name` is what the payment is called there. */
-export function usePaymentSteps(payments: Loaded<PaymentRecord[]>) {
+/** Carries out a step of one payment, once the user has confirmed it. `nameOf` is what a payment is called there. */
+export function usePaymentSteps(payments: Loaded<PaymentRecord[]>, nameOf: (payment: PaymentRecord) => string) {
   const t = useT();
   const { write, running } = useWrite({ parallel: true });
 
-  const take = (step: PaymentStep, { id }: PaymentRecord, name: string) => {
+  const take = (step: PaymentStep, payment: PaymentRecord) => {
     const { title, question, accept, send, danger, status } = STEPS[step];
-    write(() => send(id), {
-      ask: { title: t(title), text: `${name}\n\n${t(question)}`, accept: t(accept), danger },
+    const { id } = payment;
+    const name = nameOf(payment);
+    const asked = (about: string) => ({ text: `${about}\n\n${t(question)}`, accept: t(accept), danger });
+
+    // The answer was given for the payment as it was shown.
+    const carryOut = async (agree: Agree) => {
+      const now = await readAgain(() => findPayment(payment));
+      const called = nameOf({ ...now, customer: payment.customer });
+      if (called !== name) await agree({ title: t('This has been changed meanwhile'), ...asked(called) });
+      return send(id);
+    };
+    const isLeft = async () => (await findPayment(payment)) !== undefined;
+    write((agree) => (step === 'delete' ? removeRecord(() => carryOut(agree), isLeft) : carryOut(agree)), {
+      ask: { title: t(title), ...asked(name) },
       key: String(id),
       about: name,
       title: t('Payments'),
