@@ -4,7 +4,8 @@ import { ask } from '@/core/server/ask';
 import { api, type Fields } from '@/core/server/http';
 import { readPage } from '@/core/server/plug_ins';
 import { record, text } from '@/core/server/read';
-import { accepted, answered, confirmed, gotNoAnswer, Refused } from '@/core/server/replies';
+import { accepted, answered, confirmed, Refused } from '@/core/server/replies';
+import { NothingSent } from '@/core/server/wire';
 
 export const PACKAGE = 'invoices';
 
@@ -43,7 +44,8 @@ export async function asOneChange<Result>(work: () => Promise<Result>): Promise<
 
 /**
  * Sends a change, once: all of them move money or make records. Gives what `read` makes of the reply, after the open
- * screens have been told. They are told of one that got no answer too, as it may have been carried out.
+ * screens have been told. They are told of one that failed too: without an answer it may have been carried out, and one
+ * that is refused mostly is so for something that they don't show yet.
  */
 export async function sendChange<Result>(
   fields: Fields,
@@ -56,7 +58,7 @@ export async function sendChange<Result>(
     tellScreens(...topics);
     return result;
   } catch (failure) {
-    if (gotNoAnswer(failure)) tellScreens(...topics);
+    if (!(failure instanceof NothingSent)) tellScreens(...topics);
     throw failure;
   }
 }

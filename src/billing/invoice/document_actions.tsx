@@ -7,10 +7,10 @@ import { useWrite } from '@/core/state/write';
 import { Icon, type Glyph } from '@/core/theme/icon';
 import { Button, TONES, useTones } from '@/kit';
 
-import { deleteInvoiceById, rollbackInvoice, validateInvoice, type InvoiceHeader } from '../api/invoices';
+import type { InvoiceHeader } from '../api/invoices';
 import { shareDeliveryNote, sharePdf } from '../api/papers';
 import { MONEY } from '../kit';
-import { documentQuestions } from '../shared/document_questions';
+import { documentSteps } from '../shared/document_steps';
 import { INVOICE, PROPOSITION } from '../shared/labels';
 import { fmtMoney } from '../shared/money';
 import { actionsOf, type DocumentAction } from '../shared/offered_actions';
@@ -33,8 +33,9 @@ export function DocumentActions({ header, state, onDecided, onPay }: DocumentAct
   const papers = useWrite();
   const { id } = header;
   const isProposition = state.type === PROPOSITION;
-  const ask = documentQuestions(t, header);
+  const { validate, rollback, remove } = documentSteps(t, header);
   const failing = { title: t('Invoices'), refused: 'Failed' };
+  const reading = { ...failing, unreachable: 'Cannot contact server.' };
 
   const buttons: Record<DocumentAction, { title: string; onPress: () => void }> = {
     edit: {
@@ -43,17 +44,13 @@ export function DocumentActions({ header, state, onDecided, onPay }: DocumentAct
     },
     validate: {
       title: t('Validate'),
-      onPress: () =>
-        write(() => validateInvoice(id), {
-          ...{ ...failing, key: 'validate', ...ask.validate },
-          done: () => onDecided(1),
-        }),
+      onPress: () => write(validate.work, { ...failing, key: 'validate', ask: validate.ask, done: () => onDecided(1) }),
     },
     pay: { title: `${t('Record payment')} (${fmtMoney(state.balance)})`, onPress: onPay },
-    pdf: { title: t('Print PDF'), onPress: () => papers.write(() => sharePdf(header), { ...failing, key: 'pdf' }) },
+    pdf: { title: t('Print PDF'), onPress: () => papers.write(() => sharePdf(header), { ...reading, key: 'pdf' }) },
     slip: {
       title: t('Delivery note'),
-      onPress: () => papers.write(() => shareDeliveryNote(header), { ...failing, key: 'slip' }),
+      onPress: () => papers.write(() => shareDeliveryNote(header), { ...reading, key: 'slip' }),
     },
     convert: {
       title: isProposition ? t('Convert to invoice') : t('Convert to proposition'),
@@ -61,15 +58,11 @@ export function DocumentActions({ header, state, onDecided, onPay }: DocumentAct
     },
     rollback: {
       title: t('Rollback validation'),
-      onPress: () =>
-        write(() => rollbackInvoice(id), {
-          ...{ ...failing, key: 'rollback', ...ask.rollback },
-          done: () => onDecided(0),
-        }),
+      onPress: () => write(rollback.work, { ...failing, key: 'rollback', ask: rollback.ask, done: () => onDecided(0) }),
     },
     remove: {
       title: t('Delete'),
-      onPress: () => write(() => deleteInvoiceById(id), { ...failing, key: 'remove', ...ask.remove, back: true }),
+      onPress: () => write(remove.work, { ...failing, key: 'remove', ask: remove.ask, back: true }),
     },
   };
 

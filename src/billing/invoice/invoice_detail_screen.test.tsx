@@ -4,7 +4,9 @@ import { useDemoServer } from '@/core/testing';
 import { asRoute, press, show, wait } from '@/kit/testing';
 
 import { ledgerOf, type BillingDocument } from '../../../demo_server/answers/invoicing/books';
+import { dueOf } from '../../../demo_server/answers/invoicing/money';
 import { parseInvoiceItems } from '../shared/lines';
+import { fmtMoney } from '../shared/money';
 import { quantityText } from './document_lines';
 import { InvoiceDetailScreen } from './invoice_detail_screen';
 
@@ -30,7 +32,9 @@ test.each([
 
 test('a validated invoice offers its payment at once, and no second validation', async () => {
   await open(({ type, valid }) => type === 1 && !valid);
-  const release = server.hold('InvoiceEdit/list');
+  const release = server.hold(
+    ({ params }) => params.plug === 'InvoiceEdit' && server.asked('Invoices/validate').length > 0,
+  );
   await press('Validate', 'Validate');
   expect(screen.getByText('Unpaid')).toBeTruthy();
   expect(screen.queryByText('Validate')).toBeNull();
@@ -38,6 +42,28 @@ test('a validated invoice offers its payment at once, and no second validation',
   release();
   await wait(500);
   expect(screen.getByText(/^Record payment/)).toBeTruthy();
+});
+
+test('an invoice whose amount a colleague has changed is validated only knowingly', async () => {
+  const document = await open(({ type, valid }) => type === 1 && !valid);
+  const [line] = document.lines;
+  document.lines = [{ ...line!, price: line!.price + 100_000 }];
+  await press('Validate', 'Validate');
+  expect(screen.getByText('This has been changed meanwhile')).toBeTruthy();
+  expect(screen.getByText(new RegExp(fmtMoney(dueOf(document)).replace(/\s/g, '.')))).toBeTruthy();
+  await press('Cancel');
+  expect(document.valid).toBe(false);
+  await press('Validate', 'Validate', 'Validate');
+  expect(document.valid).toBe(true);
+});
+
+test('a deletion whose answer is lost has reached its end', async () => {
+  const document = await open(({ type, valid }) => type === 1 && !valid);
+  server.demo.faults.calls['Invoices/delete'] = 'losing';
+  await press('Delete', 'Delete');
+  expect(ledgerOf(server.demo.world).documents).not.toContain(document);
+  expect(screen.queryByText(/did not answer/)).toBeNull();
+  expect(screen.queryByText('Validate')).toBeNull();
 });
 
 test('a refused step says why and leaves the document as it is', async () => {

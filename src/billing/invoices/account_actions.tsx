@@ -3,14 +3,23 @@ import { ActivityIndicator } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Refused } from '@/core/server/replies';
-import { useWrite } from '@/core/state/write';
+import { firstRead } from '@/core/state/soon';
+import { useWrite, type Agree } from '@/core/state/write';
 import { fmtAmount, IconButton, ListRow, Sheet } from '@/kit';
 
+import { findCustomer } from '../api/customers';
 import { flashAccount, recalcCustomerBalance } from '../api/invoices';
 import { MONEY } from '../kit';
 
+interface AccountActionsProps {
+  customerId: number;
+  /** "" where it is not known yet. */
+  customerName: string;
+}
+
 /** What can be done with a customer's account as a whole: a button of the header, and its sheet. */
-export function AccountActions({ customerId, name }: { customerId: number; name: string }) {
+export function AccountActions({ customerId, customerName }: AccountActionsProps) {
+  const name = customerName || `#${customerId}`;
   const t = useT();
   const [isOpen, setOpen] = useState(false);
   const { write, busy, running } = useWrite();
@@ -37,15 +46,20 @@ export function AccountActions({ customerId, name }: { customerId: number; name:
         text: `${t('Balance recalculated.')} ${fmtAmount(balance, { decimals: [0, 3] })}`,
       }),
     });
+  const flash = async (agree: Agree) => {
+    const customer = await firstRead(findCustomer(customerId, customerName));
+    const balance = `${t('Balance')}: ${fmtAmount(customer?.balance, { unit: customer?.currency })}`;
+    await agree({
+      title: t('Reset account'),
+      text: `${name} · ${balance}\n\n${t('Confirm flash customer account')}`,
+      accept: t('Reset account'),
+      danger: true,
+    });
+    return answered(flashAccount(customerId));
+  };
   const reset = () =>
-    write(() => answered(flashAccount(customerId)), {
+    write(flash, {
       key: 'flash',
-      ask: {
-        title: t('Reset account'),
-        text: t('Confirm flash customer account'),
-        accept: t('Reset account'),
-        danger: true,
-      },
       title: t('Invoices'),
       refused: 'Failed',
       reasons: { BLOCKED: 'Reset not allowed at this time' },

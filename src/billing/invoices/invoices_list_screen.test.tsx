@@ -56,6 +56,7 @@ test('without a customer nothing is asked for, and no sum shows', async () => {
 
 test('an invoice is validated once, and then offers what a validated one does', async () => {
   server.reply('Invoices/list', { rows: [INVOICE] });
+  server.reply('InvoiceEdit/list', { rows: [INVOICE] });
   server.reply('Invoices/validate', '1250.5');
   await open('partner', CLIENT);
   type('Search invoice...', ' fac ');

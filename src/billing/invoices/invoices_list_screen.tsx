@@ -44,6 +44,7 @@ export function InvoicesListScreen({ route, navigation }: ScreenProps<'InvoicesL
     write(() => findCustomer(customerId, name), {
       title: t('Invoices'),
       refused: 'Server returned an error.',
+      unreachable: 'Cannot contact server.',
       done(customer) {
         if (!navigation.isFocused()) return;
         const { vat, vat_reg, mobile: phone, email } = customer ?? {};
@@ -59,7 +60,7 @@ export function InvoicesListScreen({ route, navigation }: ScreenProps<'InvoicesL
     <ListPage
       title={t('Invoices')}
       subtitle={invoices.data ? (shown) => `${label} · ${shown}/${all.length}` : label}
-      actions={canWrite && <AccountActions customerId={customerId} name={label} />}
+      actions={canWrite && <AccountActions customerId={customerId} customerName={name} />}
       figures={[
         { label: 'Outstanding', value: fmtMoney(balance), color: MONEY.owed },
         { label: 'Paid', value: fmtMoney(paid), color: MONEY.paid },

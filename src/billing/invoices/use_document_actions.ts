@@ -2,11 +2,11 @@ import { useBillingAccess } from '@/core/billing/billing';
 import { useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
 import type { Loaded } from '@/core/state/load';
-import { useWrite, type WriteOptions } from '@/core/state/write';
+import { useWrite, type Agree, type WriteOptions } from '@/core/state/write';
 
-import { deleteInvoiceById, rollbackInvoice, validateInvoice, type InvoiceHeader } from '../api/invoices';
+import type { InvoiceHeader } from '../api/invoices';
 import { shareDeliveryNote, sharePdf } from '../api/papers';
-import { documentQuestions } from '../shared/document_questions';
+import { documentSteps } from '../shared/document_steps';
 import { rowActions } from './row_actions';
 
 /** What can be done with each document of a list, and whether something is being done with it. */
@@ -21,20 +21,20 @@ export function useDocumentActions({ change }: Pick<Loaded<InvoiceHeader[]>, 'ch
 
   const actionsOf = (document: InvoiceHeader) => {
     const { id, number } = document;
-    const run = (work: () => Promise<unknown>, options?: WriteOptions<unknown>) =>
+    const run = (work: (agree: Agree) => Promise<unknown>, options: WriteOptions<unknown>) =>
       write(work, { key: String(id), about: number, title: t('Invoices'), refused: 'Failed', ...options });
-    const ask = () => documentQuestions(t, document);
+    const take = (step: 'validate' | 'rollback' | 'remove', done: () => void) => {
+      const { work, ask } = documentSteps(t, document)[step];
+      run(work, { ask, done });
+    };
+    const reading = { unreachable: 'Cannot contact server.' };
     return rowActions(document, canWrite, {
-      validate: () => run(() => validateInvoice(id), { ...ask().validate, done: () => setValid(id, 1) }),
+      validate: () => take('validate', () => setValid(id, 1)),
       edit: () => navigate('InvoiceEdit', { id }),
-      pdf: () => run(() => sharePdf(document)),
-      slip: () => run(() => shareDeliveryNote(document)),
-      rollback: () => run(() => rollbackInvoice(id), { ...ask().rollback, done: () => setValid(id, 0) }),
-      remove: () =>
-        run(() => deleteInvoiceById(id), {
-          ...ask().remove,
-          done: () => change((rows) => rows.filter((row) => row.id !== id)),
-        }),
+      pdf: () => run(() => sharePdf(document), reading),
+      slip: () => run(() => shareDeliveryNote(document), reading),
+      rollback: () => take('rollback', () => setValid(id, 0)),
+      remove: () => take('remove', () => change((rows) => rows.filter((row) => row.id !== id))),
     });
   };
   return { actionsOf, isBusy: ({ id }: InvoiceHeader) => running.includes(String(id)) };

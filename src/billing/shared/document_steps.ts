@@ -1,0 +1,60 @@
+import type { Translate } from '@/core/i18n';
+import { readAgain, removeRecord } from '@/core/state/record_writes';
+import type { Agree, Question } from '@/core/state/write';
+
+import {
+  deleteInvoiceById,
+  getInvoiceDetail,
+  rollbackInvoice,
+  validateInvoice,
+  type InvoiceHeader,
+} from '../api/invoices';
+import { fmtMoney } from './money';
+
+type Shown = Pick<InvoiceHeader, 'id' | 'number' | 'customer_name' | 'due'>;
+
+/**
+ * What moves a document on. The question before it names the amount: if a colleague has changed that since it was shown,
+ * the answer was given for another document, and it is asked again.
+ */
+export function documentSteps(t: Translate, document: Shown) {
+  const { id, number, customer_name } = document;
+
+  function step(send: (id: number) => Promise<unknown>, { text = '', ...question }: Question) {
+    const about = (due: number | undefined) =>
+      `${[number, customer_name, fmtMoney(due)].filter(Boolean).join(' · ')}\n\n${t(text)}`;
+    const work = async (agree: Agree) => {
+      const { due } = (await readAgain(() => getInvoiceDetail(id))).header;
+      if (isOther(due, document.due)) {
+        await agree({ ...question, title: t('This has been changed meanwhile'), text: about(due) });
+      }
+      return send(id);
+    };
+    return { work, ask: { ...question, text: about(document.due) } };
+  }
+
+  const removal = step(deleteInvoiceById, {
+    title: t('Delete'),
+    text: 'Delete this document? This cannot be undone.',
+    accept: t('Delete'),
+    danger: true,
+  });
+  const isLeft = async () => (await getInvoiceDetail(id)) !== null;
+  return {
+    validate: step(validateInvoice, {
+      title: t('Confirmation'),
+      text: 'Confirm validation',
+      accept: t('Validate'),
+    }),
+    rollback: step(rollbackInvoice, {
+      title: t('Confirmation'),
+      text: 'Confirm rollback the validation',
+      accept: t('Rollback validation'),
+      danger: true,
+    }),
+    remove: { ...removal, work: (agree: Agree) => removeRecord(() => removal.work(agree), isLeft) },
+  };
+}
+
+/** A list may know the amount less exactly than the document, or not at all. */
+const isOther = (due = 0, shown = due) => Math.abs(due - shown) >= 1;
