@@ -7,6 +7,7 @@ import type { BillingRoutes } from '../routes';
 import { INVOICE, PROPOSITION } from '../shared/labels';
 import { toEdited, type InvoiceLine, type InvoiceTerms } from '../shared/lines';
 import { percentText, ratioOf, VAT } from '../shared/vat';
+import { NEW_LINE } from './line_draft';
 
 export interface OpenedDocument {
   /** As it would be saved unchanged. Without an id it is still to be made, and gets its number then. */
@@ -109,3 +110,14 @@ export function toSave(draft: DocumentDraft, opened: EditedInvoice): EditedInvoi
     ...(type === PROPOSITION ? { orderno: '', orderdate: '' } : { orderno, orderdate }),
   };
 }
+
+/** All that a save sends of a document, in one form, so that what two people have made of it can be compared. */
+export type SavedDocument = EditedInvoice & Pick<OpenedDocument, 'lines'>;
+
+export const savedDocument = (draft: DocumentDraft, opened: EditedInvoice): SavedDocument => ({
+  ...toSave(draft, opened),
+  lines: draft.lines.map((line) => ({ ...NEW_LINE, ...line })),
+});
+
+/** As it would be saved unchanged. */
+export const unchanged = (opened: OpenedDocument) => savedDocument(draftOf(opened), opened.invoice);

@@ -4,11 +4,22 @@ import { useT } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
 import { useLateTaps } from '@/core/state/late_taps';
 import { formatDate, readDate } from '@/core/time/days';
-import { ChipRow, DateField, FormField, NumberField, SaveBar, Screen, Segments, useAskBeforeLeaving } from '@/kit';
+import {
+  ChipRow,
+  DateField,
+  FormField,
+  NumberField,
+  OverlayScreen,
+  SaveBar,
+  Screen,
+  Segments,
+  useAskBeforeLeaving,
+} from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
 import { Panel } from '@/kit/records/cards';
 import { MonthBar } from '@/organizer/shared/month_bar';
 
+import { DocumentLines, DocumentTotals } from '../invoice/document_lines';
 import { INVOICE, INVOICE_TYPE_LABELS, PROPOSITION } from '../shared/labels';
 import { computeInvoiceTotals, sumLineTotals } from '../shared/lines';
 import { fmtMoney } from '../shared/money';
@@ -32,7 +43,7 @@ export function DocumentForm({ opened }: { opened: OpenedDocument }) {
   const { unit } = invoice;
   const form = useDraft(invoice.id ?? 0, draftOf(opened));
   const { values, set, field, changed } = form;
-  const { number, save, busy } = useSaving(invoice, form);
+  const { number, save, busy, theirs, closeTheirs } = useSaving(opened, form);
   useAskBeforeLeaving(changed, values.descript, busy);
 
   const tap = useLateTaps();
@@ -133,6 +144,12 @@ export function DocumentForm({ opened }: { opened: OpenedDocument }) {
       />
       <LineItems unit={unit} lines={values.lines} onChange={changeLines} />
       <Totals totals={totals} vat={terms.vat} unit={unit} />
+      {theirs && (
+        <OverlayScreen title={t('This has been changed meanwhile')} subtitle={`#${number}`} onClose={closeTheirs}>
+          <DocumentLines lines={theirs.lines} />
+          <DocumentTotals {...theirs} />
+        </OverlayScreen>
+      )}
     </Screen>
   );
 }

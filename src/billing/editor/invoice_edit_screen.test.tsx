@@ -4,7 +4,7 @@ import { MAY_EXIST } from '@/core/server/replies';
 import { useDemoServer } from '@/core/testing';
 import { asRoute, button, press, show, type, wait } from '@/kit/testing';
 
-import { ledgerOf } from '../../../demo_server/answers/invoicing/books';
+import { ledgerOf, type BillingDocument } from '../../../demo_server/answers/invoicing/books';
 import { InvoiceEditScreen } from './invoice_edit_screen';
 
 const server = useDemoServer();
@@ -126,4 +126,43 @@ test('a proposition becomes an invoice of its customer', async () => {
   expect(id).toBeUndefined();
   expect(made).toMatchObject({ number: '4501', type: '1', userid: '100', vat: '0.07', orderno: 'PO 7', month: '3' });
   expect(made.items).toBe('6|Kit|||10|V|V||60#1|Month||1|8000|M|M||8000#');
+});
+
+/** An invoice that waits, in its editor; and what a colleague adds to it. */
+async function openWaiting() {
+  await server.signIn('partner');
+  const { documents } = ledgerOf(server.demo.world);
+  const invoice = documents.findLast(({ client, type: kind, valid }) => client.partner === 50 && kind === 1 && !valid)!;
+  await open({ id: invoice.id });
+  const extra = { ...invoice.lines[0]!, name: 'Extra', price: 100_000 };
+  return { invoice, addExtra: () => (invoice.lines = [...invoice.lines, extra]) };
+}
+const namesOf = ({ lines }: BillingDocument) => lines.map(({ name }) => name);
+
+test('a note leaves the line that a colleague has added', async () => {
+  const { invoice, addExtra } = await openWaiting();
+  addExtra();
+  type('Notes', 'By hand');
+  await press('Save');
+  expect(isOpen()).toBe(false);
+  expect([namesOf(invoice).at(-1), invoice.printed.note]).toEqual(['Extra', 'By hand']);
+});
+
+test('who has changed the lines as well sees the colleague’s before he decides', async () => {
+  const { invoice, addExtra } = await openWaiting();
+  await press('Custom');
+  type('Name', 'Mine');
+  type('Unit price', '700');
+  await press('Add');
+  addExtra();
+  await press('Save');
+  expect(screen.getByText('This has been changed meanwhile')).toBeTruthy();
+  await press('View');
+  expect(screen.getByText('Extra')).toBeTruthy();
+  expect(namesOf(invoice)).toContain('Extra');
+  await press('Back');
+  expect(screen.queryByText('Extra')).toBeNull();
+  await press('Save');
+  expect(isOpen()).toBe(false);
+  expect([namesOf(invoice)[0], namesOf(invoice).includes('Extra')]).toEqual(['Mine', false]);
 });

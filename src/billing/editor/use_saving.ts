@@ -6,27 +6,43 @@ import { useT } from '@/core/i18n';
 import { MAY_EXIST, Refused } from '@/core/server/replies';
 import type { Form } from '@/core/state/forms';
 import { useLoad } from '@/core/state/load';
-import { useWrite } from '@/core/state/write';
+import { useWrite, type Agree } from '@/core/state/write';
 
-import { saveInvoice, SQL_ERROR, type EditedInvoice } from '../api/invoices';
+import { SQL_ERROR, type InvoiceDocument } from '../api/invoices';
 import { PROPOSITION } from '../shared/labels';
+import { fmtMoney } from '../shared/money';
+import { documentChanger } from './change_document';
 import { documentMaker } from './create_document';
-import { termsOf, toSave, type DocumentDraft } from './document';
+import { termsOf, toSave, type DocumentDraft, type OpenedDocument } from './document';
 
-/** Saves what the form holds of the document, or makes it, and gives the number that it has or will have. */
-export function useSaving(opened: EditedInvoice, { values, saved }: Pick<Form<DocumentDraft>, 'values' | 'saved'>) {
+/**
+ * Saves what the form holds of the document, or makes it, and gives the number that it has or will have. `theirs` is what
+ * a colleague has made of it, while the user looks at that.
+ */
+export function useSaving(document: OpenedDocument, { values, saved }: Pick<Form<DocumentDraft>, 'values' | 'saved'>) {
+  const { invoice: opened } = document;
   const t = useT();
   const { toast } = useAppAlert();
   const { write, busy } = useWrite();
   const isNew = !opened.id;
   const [maker] = useState(documentMaker);
+  const [change] = useState(() => documentChanger(document));
+  const [theirs, setTheirs] = useState<InvoiceDocument>();
   const next = useLoad(isNew || null, maker.number);
   const title = t('Edit invoice');
 
-  const send = async () => {
-    const invoice = toSave(values, opened);
+  const send = async (agree: Agree) => {
+    const decide = (found: InvoiceDocument) =>
+      agree({
+        title: t('This has been changed meanwhile'),
+        text: `${t('Line items')} (${found.lines.length}) · ${t('Total (TTC)')}: ${fmtMoney(found.totals.ttc, opened.unit)}`,
+        ...{ accept: t('Save'), danger: true, decline: t('View') },
+      }).catch((declined: unknown) => {
+        setTheirs(found);
+        throw declined;
+      });
     try {
-      await (isNew ? maker.create(invoice, values.lines) : saveInvoice(invoice, values.lines));
+      await (isNew ? maker.create(toSave(values, opened), values.lines) : change(values, decide));
     } catch (failure) {
       throw described(failure, t('Save failed.'));
     }
@@ -53,7 +69,7 @@ export function useSaving(opened: EditedInvoice, { values, saved }: Pick<Form<Do
       back: true,
     });
   };
-  return { number: isNew ? next.data : opened.number, save, busy };
+  return { number: isNew ? next.data : opened.number, save, busy, theirs, closeTheirs: () => setTheirs(undefined) };
 }
 
 /** What the server's database says of a fault stands on the next line. */

@@ -1,0 +1,42 @@
+import { changeRecord, conflictsOver, type Together } from '@/core/state/record_writes';
+
+import { getInvoiceDetail, saveInvoice, type InvoiceDocument } from '../api/invoices';
+import {
+  openedDocument,
+  savedDocument,
+  unchanged,
+  type DocumentDraft,
+  type OpenedDocument,
+  type SavedDocument,
+} from './document';
+
+const TOGETHER: readonly Together<SavedDocument>[] = [
+  { kinds: ['discount_deposit'], fields: ['discount'] },
+  { kinds: ['month', 'year'] },
+];
+
+/**
+ * Gives what changes a document that is there, and leaves what a colleague has changed meanwhile. Where both have changed
+ * the lines, `decide` is asked, with the other's document; it fails for a no. Make it when the form opens.
+ */
+export function documentChanger(opened: OpenedDocument) {
+  const was = unchanged(opened);
+  const sent = new Set<string>();
+  const isConflict = conflictsOver(was.lines);
+
+  return async function change(draft: DocumentDraft, decide: (theirs: InvoiceDocument) => Promise<void>) {
+    const edited = savedDocument(draft, opened.invoice);
+    const theirs: InvoiceDocument[] = [];
+    const read = async () => {
+      const document = await getInvoiceDetail(opened.invoice.id ?? 0);
+      if (!document) return undefined;
+      theirs.push(document);
+      return unchanged(openedDocument(document));
+    };
+    const send = async ({ lines, ...invoice }: SavedDocument, now: Partial<SavedDocument>) => {
+      if (isConflict(edited.lines, now.lines)) await decide(theirs[0]!);
+      await saveInvoice(invoice, lines);
+    };
+    await changeRecord({ was, edited, read, send, sent, together: TOGETHER });
+  };
+}
