@@ -1,6 +1,7 @@
 /** The company's own bank accounts and their ledgers. */
 import { ask } from '@/core/server/ask';
 import { flag, integer, list, number, record, rows, text, type Row } from '@/core/server/read';
+import { formatDate, readDate } from '@/core/time/days';
 
 import { billingList, billingWrite, done, PACKAGE } from './requests';
 
@@ -38,6 +39,12 @@ export const listBanks = async (): Promise<BankAccount[]> =>
     editable: number(row.editable) === 1,
   }));
 
+/** Some servers give the time as well, which is never sent. */
+function dayOf(given: string) {
+  const date = readDate(given);
+  return date ? formatDate(date) : given;
+}
+
 export interface BankPeriod {
   bankid: number;
   /** "" for no bound. */
@@ -45,13 +52,13 @@ export interface BankPeriod {
   date2: string;
 }
 
-/** Of a longer period only the newest are read. */
+/** Of a longer period only the newest are read at once. */
 export const MOST_OPERATIONS = 500;
 
-export const listBankOperations = async (period: BankPeriod): Promise<BankOperation[]> =>
-  (await billingList('BankOperations', 'list', { ...period, start: 0, limit: MOST_OPERATIONS })).rows.map((row) => ({
+export const listBankOperations = async (period: BankPeriod, start = 0): Promise<BankOperation[]> =>
+  (await billingList('BankOperations', 'list', { ...period, start, limit: MOST_OPERATIONS })).rows.map((row) => ({
     id: integer(row.id),
-    trans_date: text(row.trans_date),
+    trans_date: dayOf(text(row.trans_date)),
     value_date: text(row.value_date),
     check_label: text(row.check_label),
     description: text(row.description),

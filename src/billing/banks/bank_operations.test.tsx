@@ -3,6 +3,8 @@ import { fireEvent, screen } from '@testing-library/react-native';
 import { signedIn, useDemoServer } from '@/core/testing';
 import { asRoute, button, press, show, type, wait } from '@/kit/testing';
 
+import { movementsOf } from '../../../demo_server/answers/banking/movements';
+import type { DemoRequest } from '../../../demo_server/types';
 import { BankOperationsScreen } from './bank_operations_screen';
 import { findOperations, sumOperations } from './ledger';
 
@@ -20,12 +22,20 @@ const ROWS = [
   row(7, { check_label: 'Loyer', credit: 20, balance: null }),
 ];
 
-async function open({ user = 'partner', editable = false, rows = ROWS } = {}) {
+async function open({ user = 'partner', editable = false, rows = ROWS as object[] | null } = {}) {
   const { accid, subid, partner } = await server.signIn(user);
-  server.reply('BankOperations/list', { rows });
+  if (rows) server.reply('BankOperations/list', { rows });
   const SignedIn = signedIn({ accid, subid, partner });
   await show(<SignedIn>{asRoute(BankOperationsScreen, { bankid: 51, name: 'Banque du Wouri', editable })}</SignedIn>);
   await wait(500);
+}
+
+/** The list can't be read any more once so many of those were asked for, until it is mended. */
+function breakListAfter(call: string, times = 1) {
+  let isBroken = true;
+  const isList = ({ params }: DemoRequest) => params.plug === 'BankOperations' && params.task === 'list';
+  server.reply((request) => isBroken && isList(request) && server.asked(call).length >= times, 'Server error', 500);
+  return () => (isBroken = false);
 }
 
 test('what is found is added up; its balance is that after the first one', async () => {
@@ -64,7 +74,7 @@ test('an operation keeps what its form does not show, and every cent', async () 
   await press('Save');
   expect(screen.getByText('The month is closed.')).toBeTruthy();
   server.reply('BankOperations/update', { success: true });
-  server.reply('BankOperations/list', 'Server error', 500);
+  breakListAfter('BankOperations/update', 2);
   await press('OK', 'Save');
   expect(server.asked('BankOperations/update')[1]?.params).toMatchObject({
     ...{ id: '9', bankid: '51', trans_date: '2027-01-04', value_date: '2027-01-06', check_label: 'Papeterie' },
@@ -82,25 +92,61 @@ test('the balance before a new operation does not pass for that after it', async
   await press('Add');
   type('Amount', '500');
   server.reply('BankOperations/new', { success: true });
-  server.reply('BankOperations/list', 'Server error', 500);
+  breakListAfter('BankOperations/new');
   await press('Save');
   await wait(10_000);
   expect(screen.getByLabelText('Balance: —')).toBeTruthy();
 });
 
-test('an operation whose answer is lost is not sent again by itself, and the user is told to look', async () => {
-  await open();
-  await press('Add');
-  type('Amount', '500');
-  server.reply('BankOperations/new', 'Server error', 500);
-  const before = server.asked('BankOperations/list').length;
+/** The demonstration's own ledger, in which today stands outside of what shows. */
+async function openLastYear() {
+  jest.useFakeTimers();
+  const shown = movementsOf(server.demo.world).findLast(
+    ({ from, at }) => from === 51 && new Date(at).getFullYear() < new Date().getFullYear(),
+  )!;
+  shown.label = 'Péage';
+  await open({ rows: null });
+  fireEvent.press(screen.getByRole('radio', { name: 'Last year' }));
+  await wait(500);
+  return shown;
+}
+
+test('a remark leaves the amount as a colleague has corrected it, on whatever day', async () => {
+  const movement = await openLastYear();
+  type('Search label or description...', 'péage');
+  await wait(100);
+  await press(/^Péage/);
+  Object.assign(movement, { amount: 185_000, at: new Date(2020, 2, 1).getTime() });
+  type('Description', 'Corrected');
+  await press('Save');
+  expect(movement).toMatchObject({ amount: 185_000, description: 'Corrected', at: new Date(2020, 2, 1).getTime() });
+});
+
+test('an operation whose answer is lost is booked once, and a second like it only knowingly', async () => {
+  await openLastYear();
+  const fill = async () => {
+    await press('Add');
+    type('Amount', '512');
+  };
+  const booked = () => movementsOf(server.demo.world).filter(({ amount }) => amount === 512).length;
+  await fill();
+  server.demo.faults.calls['BankOperations/new'] = 'losing';
+  const mend = breakListAfter('BankOperations/new');
   await press('Save');
   await wait(10_000);
   expect(screen.getByText(/it may have been saved/)).toBeTruthy();
-  expect([server.asked('BankOperations/new').length, server.asked('BankOperations/list').length]).toEqual([
-    1,
-    before + 1,
-  ]);
+  mend();
+  server.demo.faults.calls = {};
+
+  // Whoever closes the form types the same into the next.
+  await press('OK', 'Back', 'Leave');
+  await fill();
+  await press('Save');
+  expect(screen.getByText('The record already exists')).toBeTruthy();
+  await press('Cancel');
+  expect(booked()).toBe(1);
+  await press('Save', 'Add');
+  expect(booked()).toBe(2);
 });
 
 test.each([

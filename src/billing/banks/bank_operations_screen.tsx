@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useBillingAccess } from '@/core/billing/billing';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
+import { removeRecord } from '@/core/state/record_writes';
 import { useWrite } from '@/core/state/write';
 import { presetDays } from '@/core/time/periods';
 import { Empty, fmtAmount, IconButton, Segments } from '@/kit';
@@ -19,9 +20,10 @@ import {
 import { MONEY } from '../kit';
 import { PeriodChoice } from '../shared/period_choice';
 import { useBillingLoad } from '../shared/use_billing';
-import { findOperations, flowOf, FLOWS, sumOperations, withoutBalances, type Flow, type Ledger } from './ledger';
+import { findOperations, FLOWS, nameOf, sumOperations, withoutBalances, type Flow, type Ledger } from './ledger';
 import { OperationCard } from './operation_card';
 import { OperationEditor } from './operation_editor';
+import { findOperation, lateOperations } from './stored_operations';
 
 const SHOWN_FLOWS: { value: Flow | undefined; label: string; color?: string }[] = [
   { value: undefined, label: 'All' },
@@ -43,7 +45,6 @@ export function BankOperationsScreen({ route, navigation }: ScreenProps<'BankOpe
   const ledger = useBillingLoad(['bank', 'payment'], [bankid, period.firstDay, period.lastDay], () =>
     readLedger(shownPeriod),
   );
-  const reread = () => listBankOperations(shownPeriod);
   const { write, running } = useWrite({ parallel: true });
   const { operations, closing } = ledger.data ?? {};
   const shown = findOperations(operations ?? [], flow, useDeferredValue(search));
@@ -51,8 +52,13 @@ export function BankOperationsScreen({ route, navigation }: ScreenProps<'BankOpe
   // There are older ones that were not read: it is at least so much.
   const more = (operations?.length ?? 0) < MOST_OPERATIONS ? '' : '+';
 
+  const remove = (operation: BankOperation) =>
+    removeRecord(
+      () => deleteBankOperation(operation.id, bankid),
+      async () => (await findOperation(bankid, operation)) !== undefined,
+    );
   const askToDelete = (operation: BankOperation) =>
-    write(() => deleteBankOperation(operation.id, bankid), {
+    write(() => remove(operation), {
       ask: {
         title: t('Delete operation'),
         text: `${nameOf(operation)}\n${t('Delete this operation? This cannot be undone.')}`,
@@ -116,7 +122,12 @@ export function BankOperationsScreen({ route, navigation }: ScreenProps<'BankOpe
           kind={flow}
           editing={{
             ...editing,
-            reread,
+            async reread() {
+              const { row } = editing;
+              if (!row) return lateOperations(bankid);
+              const found = await findOperation(bankid, row);
+              return found ? [found] : [];
+            },
             listed: operations ?? [],
             screenTitle: t('Bank'),
             onStored: (changes) =>
@@ -137,13 +148,6 @@ async function readLedger(period: Parameters<typeof listBankOperations>[0]): Pro
     getBankSummary(period).catch(() => undefined),
   ]);
   return { operations, closing };
-}
-
-/** What tells an operation from the others of its list. */
-function nameOf(operation: BankOperation) {
-  const flow = flowOf(operation);
-  const amount = `${FLOWS[flow].sign}${fmtAmount(operation[flow])}`;
-  return [operation.check_label || operation.description, amount].filter(Boolean).join(', ');
 }
 
 const styles = StyleSheet.create({ flows: { paddingHorizontal: 12, paddingVertical: 8 } });

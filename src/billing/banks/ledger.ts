@@ -1,4 +1,6 @@
 /** What a bank's ledger shows of the operations that were read. */
+import { fmtAmount } from '@/kit';
+
 import type { BankOperation } from '../api/banks';
 import { MONEY } from '../kit';
 
@@ -11,6 +13,13 @@ export const FLOWS = {
 } as const;
 
 export const flowOf = ({ credit }: Pick<BankOperation, 'credit'>): Flow => (credit > 0 ? 'credit' : 'debit');
+
+/** What tells an operation from the others of its list. */
+export function nameOf(operation: BankOperation) {
+  const flow = flowOf(operation);
+  const amount = `${FLOWS[flow].sign}${fmtAmount(operation[flow])}`;
+  return [operation.check_label || operation.description, amount].filter(Boolean).join(', ');
+}
 
 export function findOperations(operations: readonly BankOperation[], flow: Flow | undefined, search: string) {
   const wanted = search.trim().toLowerCase();

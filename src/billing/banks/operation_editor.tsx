@@ -5,11 +5,15 @@ import { AMOUNT, amountText, DateField, FormField, NumberField, Segments } from 
 import { FieldFrame } from '@/kit/fields/field_frame';
 import { RecordEditor, type Editing } from '@/kit/records/records';
 
-import { createBankOperation, updateBankOperation, type BankOperation, type EditedOperation } from '../api/banks';
+import { updateBankOperation, type BankOperation, type EditedOperation } from '../api/banks';
 import { readPaid } from '../shared/money';
-import { flowOf, FLOWS, type Flow } from './ledger';
+import { flowOf, FLOWS, nameOf, type Flow } from './ledger';
+import { bookOperation } from './stored_operations';
 
 const KINDS = (['credit', 'debit'] as const).map((value) => ({ value, ...FLOWS[value] }));
+
+/** An amount that went to the other side must not stay on this one as well. */
+const FLOW = [{ kinds: ['credit', 'debit'] }] as const;
 
 interface OperationForm {
   kind: Flow;
@@ -39,7 +43,12 @@ export function OperationEditor({ bankid, kind, editing }: OperationEditorProps)
       changed={changed}
       lacking={amount ? undefined : 'Invalid amount.'}
       record={{ ...editedOperation(values, amount ?? 0, operation), bankid }}
-      create={createBankOperation}
+      together={FLOW}
+      create={(created, agree) =>
+        bookOperation(created, (found) =>
+          agree({ title: t('The record already exists'), text: nameOf(found), accept: t('Add') }),
+        )
+      }
       update={updateBankOperation}
     >
       <FieldFrame label="Type">

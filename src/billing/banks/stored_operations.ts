@@ -1,0 +1,75 @@
+/** How the operations of a ledger are found again, wherever in it they stand, and new ones booked once. */
+import { gotNoAnswer } from '@/core/server/replies';
+import { registerCache } from '@/core/state/caches';
+import { isSame } from '@/core/state/record_writes';
+import { firstRead } from '@/core/state/soon';
+
+import {
+  createBankOperation,
+  listBankOperations,
+  MOST_OPERATIONS,
+  type BankOperation,
+  type EditedOperation,
+} from '../api/banks';
+
+const onDay = ({ bankid, trans_date }: Pick<EditedOperation, 'bankid' | 'trans_date'>) =>
+  listBankOperations({ bankid, date1: trans_date, date2: trans_date });
+
+/** Reads an operation again: mostly it is where it was. Undefined when it is in no part of the ledger any more. */
+export async function findOperation(
+  bankid: number,
+  { id, trans_date }: BankOperation,
+): Promise<BankOperation | undefined> {
+  const among = (operations: readonly BankOperation[]) => operations.find((one) => one.id === id);
+  const where = among(await onDay({ bankid, trans_date }));
+  if (where) return where;
+  for (let start = 0; ; start += MOST_OPERATIONS) {
+    const page = await listBankOperations({ bankid, date1: '', date2: '' }, start);
+    const found = among(page);
+    if (found || page.length < MOST_OPERATIONS) return found;
+  }
+}
+
+interface Attempt {
+  operation: EditedOperation;
+  /** What stood on its day before it was sent. */
+  before: ReadonlySet<number>;
+}
+
+/** Those that got no answer. They outlive their form: whoever has closed that one types the same into the next. */
+const unanswered = new Set<Attempt>();
+registerCache(() => unanswered.clear());
+
+/** What has come since of those of the bank. */
+export async function lateOperations(bankid: number): Promise<BankOperation[]> {
+  const attempts = [...unanswered].filter(({ operation }) => operation.bankid === bankid);
+  return (await Promise.all(attempts.map(arrived))).flat();
+}
+
+const arrived = async ({ operation, before }: Attempt) =>
+  (await onDay(operation)).filter(
+    ({ id, credit, debit }) => !before.has(id) && credit === operation.credit && debit === operation.debit,
+  );
+
+/**
+ * Books an operation. Where the same one was sent from another form, got no answer and has arrived, `again` is asked
+ * whether this is a second one; it fails for a no.
+ */
+export async function bookOperation(operation: EditedOperation, again: (found: BankOperation) => Promise<void>) {
+  for (const attempt of unanswered) {
+    const [found] = isSame(attempt.operation, operation) ? await firstRead(arrived(attempt)) : [];
+    if (!found) continue;
+    await again(found);
+    unanswered.delete(attempt);
+  }
+  const before = new Set((await firstRead(onDay(operation))).map(({ id }) => id));
+  const attempt = { operation, before };
+  unanswered.add(attempt);
+  try {
+    await createBankOperation(operation);
+    unanswered.delete(attempt);
+  } catch (failure) {
+    if (!gotNoAnswer(failure)) unanswered.delete(attempt);
+    throw failure;
+  }
+}
