@@ -1,7 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 
 import { useDemoServer } from '@/core/testing';
-import { asRoute, show, type, wait } from '@/kit/testing';
+import { asRoute, press, show, type, wait } from '@/kit/testing';
 
 import { CustomersManagerScreen } from './customers_manager_screen';
 
@@ -24,7 +24,7 @@ async function choose(name: string) {
 
 const rowOf = (id: number, balance: unknown, more = {}) => ({ id, name: `Client ${id}`, balance, active: 1, ...more });
 
-test('debtors come as one page, without those who owe nothing', async () => {
+test('debtors end with the last who owes something, without those who owe nothing', async () => {
   const rows = [rowOf(1, '900'), rowOf(2, 11), rowOf(3, 0, { tovalid: 2 }), rowOf(4, '0'), rowOf(5, -2500)];
   server.reply('Customers/list', { rows, totalCount: 1104 });
   await open();
@@ -38,6 +38,17 @@ test('debtors come as one page, without those who owe nothing', async () => {
   await choose('Debtors');
   expect(asked()).toHaveLength(before + 1);
   expect(asked().at(-1)).toMatchObject({ limit: '50', sort: 'cmpname', dir: 'ASC' });
+});
+
+test('debtors go on as long as the last one read still owes something', async () => {
+  const page = (from: number, count: number) => Array.from({ length: count }, (_, at) => rowOf(from + at, 900 - at));
+  server.reply('Customers/list', { rows: page(1, 200), totalCount: 1104 });
+  await open();
+  await choose('Debtors');
+  expect(screen.getByText('200+ accounts')).toBeTruthy();
+  server.reply(({ params }) => params.start === '200', { rows: [...page(201, 3), rowOf(204, 0)], totalCount: 1104 });
+  await press(/^Load more/);
+  expect(screen.getByText('203 accounts')).toBeTruthy();
 });
 
 test('the search asks once the typing pauses, and keeps the other choices', async () => {

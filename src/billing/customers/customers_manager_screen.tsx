@@ -11,7 +11,7 @@ import { ListPage } from '@/kit/records/list_page';
 import { customerDisplayName, type CustomerQuery } from '../api/customers';
 import { useRereading } from '../shared/use_billing';
 import { CustomerCard } from './customer_card';
-import { FILTERS, pageSize, readCustomers, type CustomerFilter } from './filters';
+import { FILTERS, isShown, pageSize, readCustomers, type CustomerFilter } from './filters';
 
 const TYPES: readonly { value: NonNullable<CustomerQuery['acctype']>; label: string }[] = [
   { value: 2, label: 'All' },
@@ -33,12 +33,14 @@ export function CustomersManagerScreen({ navigation }: ScreenProps<'CustomersMan
     ({ start }) => readCustomers(filter, { query, acctype, start }),
     { size: pageSize(filter), keyOf: ({ id }) => id },
   );
-  const rows = customers.data ?? [];
+  const read = customers.data ?? [];
+  const rows = read.filter((customer) => isShown(filter, customer));
   // Each page is a request: all that were scrolled through are read again only for whoever looks at them.
-  useRereading(['customer', 'invoice', 'payment'], customers, { whenSeen: rows.length > pageSize(filter) });
+  useRereading(['customer', 'invoice', 'payment'], customers, { whenSeen: read.length > pageSize(filter) });
 
   // Of the rows that were read so far.
   const more = customers.hasMore ? '+' : '';
+  const count = filter === 'debtors' ? fmtAmount(rows.length) + more : fmtAmount(customers.total);
   const toValidate = rows.reduce((sum, { tovalid }) => sum + tovalid, 0);
   const owed = rows.reduce((sum, { balance = 0 }) => sum + balance, 0);
   const sums = [
@@ -49,7 +51,7 @@ export function CustomersManagerScreen({ navigation }: ScreenProps<'CustomersMan
   return (
     <ListPage
       title={t('Customers Manager')}
-      subtitle={() => `${fmtAmount(customers.total)} ${t('accounts')}`}
+      subtitle={() => `${count} ${t('accounts')}`}
       of={customers}
       filter={{
         chips: (
@@ -64,6 +66,7 @@ export function CustomersManagerScreen({ navigation }: ScreenProps<'CustomersMan
             />
           </>
         ),
+        rows,
       }}
       placeholder={t('Search customer...')}
       search={search}

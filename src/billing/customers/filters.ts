@@ -1,6 +1,6 @@
 import { TONES } from '@/core/theme/tones';
 
-import { listCustomers, type CustomerQuery } from '../api/customers';
+import { listCustomers, type BillingCustomer, type CustomerQuery } from '../api/customers';
 import { MONEY } from '../kit';
 
 export type CustomerFilter = (typeof FILTERS)[number]['value'];
@@ -14,17 +14,16 @@ export const FILTERS = [
   { value: 'disabled', label: 'Disabled', color: TONES.gray },
 ] as const;
 
-/** The debtors come as one page, those who owe most first. */
+/** The debtors come in larger pages, those who owe most first. */
 export const pageSize = (filter?: CustomerFilter) => (filter === 'debtors' ? 200 : 50);
 
 export async function readCustomers(
   filter: CustomerFilter | undefined,
-  asked: Pick<CustomerQuery, 'query' | 'acctype' | 'start'>,
+  { start = 0, ...asked }: Pick<CustomerQuery, 'query' | 'acctype' | 'start'>,
 ) {
   const isDebtors = filter === 'debtors';
   const page = await listCustomers({
-    ...asked,
-    limit: pageSize(filter),
+    ...{ ...asked, start, limit: pageSize(filter) },
     ...(isDebtors ? { sort: 'balance', dir: 'DESC' } : { sort: 'cmpname', dir: 'ASC' }),
     active: filter === 'disabled' ? 0 : 1,
     tovalid: filter === 'tovalid' ? 1 : 0,
@@ -32,6 +31,13 @@ export async function readCustomers(
     payments: filter === 'pending' ? 1 : 0,
   });
   if (!isDebtors) return page;
-  const rows = page.rows.filter(({ balance = 0, tovalid }) => balance > 0 || tovalid > 0);
-  return { rows, total: rows.length };
+  // Behind one who owes nothing there are no more debtors.
+  const isLast = !owes(page.rows.at(-1));
+  return { rows: page.rows, total: isLast ? start + page.rows.length : undefined };
 }
+
+const owes = (customer?: BillingCustomer) => (customer?.balance ?? 0) > 0;
+
+/** The last page of debtors goes on with those who owe nothing; of these it shows whose invoices wait for validation. */
+export const isShown = (filter: CustomerFilter | undefined, customer: BillingCustomer) =>
+  filter !== 'debtors' || owes(customer) || customer.tovalid > 0;

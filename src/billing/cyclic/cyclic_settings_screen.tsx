@@ -49,6 +49,7 @@ export function CyclicSettingsScreen({ route }: ScreenProps<'CyclicSettings'>) {
       searched={({ tag, model, smsno, gprsid }) => [tag, model, smsno, gprsid]}
       renderCard={(device) => <DeviceCard device={device} currency={currency} />}
       empty={<Empty glyph="cycle" title={t(none)} />}
+      notFound={t('No result.')}
     />
   );
 }
