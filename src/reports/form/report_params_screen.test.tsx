@@ -143,6 +143,7 @@ describe('a schedule', () => {
 
   test.each([
     ['anna@example', { success: true }, 'Please enter a valid email.'],
+    ['anna@example.com, benexample.com', { success: true }, 'Please enter a valid email.'],
     ['anna@example.com', { success: false, message: 'Too many schedules' }, 'Too many schedules'],
     ['anna@example.com', '_ERROR_', 'Update failed.'],
   ])('for %s, answered with %j, stays open and says why', async (recipients, reply, told) => {
@@ -153,13 +154,21 @@ describe('a schedule', () => {
     expect(screen.getByDisplayValue(recipients, { includeHiddenElements: true })).toBeTruthy();
   });
 
-  test('whose answer is lost is not sent again', async () => {
-    await fill('anna@example.com');
+  test('whose answer is lost is made once, also when it is saved again', async () => {
+    await server.signIn();
+    await fill('anna@example.com, ben@example.com');
     jest.useFakeTimers();
-    server.hold('MailReport');
+    const made = () => server.asked('MailReport/new').length;
+    // Only the first one arrives, and the list can't be read at first.
+    server.demo.faults.calls = { 'MailReport/new': 'losing', 'MailReport/list': 'dropping' };
     await press('Save');
-    await wait(35_000);
-    expect(server.asked('MailReport')).toHaveLength(1);
-    expect(screen.getByText('Connection error')).toBeTruthy();
+    await wait(3000);
+    expect(screen.getByText(/it may have been saved/)).toBeTruthy();
+    await press('OK');
+    server.demo.faults.calls = {};
+    await press('Save');
+    await wait(500);
+    expect(screen.getByText('Schedule saved.')).toBeTruthy();
+    expect(made()).toBe(1);
   });
 });

@@ -1,8 +1,8 @@
-import type { Fields } from '@/core/server/http';
 import { text } from '@/core/server/read';
 
-import { scheduleSource } from '../api/mail_reports';
+import { scheduleSource, type MailReport } from '../api/mail_reports';
 import type { ReportDefinition } from '../catalog/catalog';
+import { addressesIn } from '../messaging/frame/recipients';
 import type { ReportFormValues } from '../routes';
 
 export interface ScheduleDraft {
@@ -18,10 +18,12 @@ export interface ScheduleDraft {
 /** What keeps it from being saved: a text for `t`. */
 export function draftFault({ name, recipients }: ScheduleDraft) {
   if (!name.trim()) return 'Please enter a name.';
-  return /.@.+\../.test(recipients.trim()) ? undefined : 'Please enter a valid email.';
+  const addresses = addressesIn(recipients);
+  const isValid = addresses.length > 0 && addresses.every((address) => /.@.+\../.test(address));
+  return isValid ? undefined : 'Please enter a valid email.';
 }
 
-export function newSchedule(report: ReportDefinition, params: ReportFormValues, draft: ScheduleDraft): Fields {
+export function newSchedule(report: ReportDefinition, params: ReportFormValues, draft: ScheduleDraft) {
   const time1 = text(params.time1, '00:00:00');
   return {
     class: report.className,
@@ -39,5 +41,5 @@ export function newSchedule(report: ReportDefinition, params: ReportFormValues, 
     time1,
     time2: text(params.time2, '23:59:59'),
     plugin: '',
-  };
+  } satisfies Partial<MailReport>;
 }

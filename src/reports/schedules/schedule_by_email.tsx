@@ -2,12 +2,14 @@ import { useState } from 'react';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
+import { MAY_EXIST } from '@/core/server/replies';
+import { recordMaker } from '@/core/state/record_writes';
 import { useWrite } from '@/core/state/write';
 import { Icon } from '@/core/theme/icon';
 import { Answers, Button, FormField, InfoRow, Segments, Sheet, useTones } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
 
-import { saveScheduledReport } from '../api/schedules';
+import { listScheduledReports, saveScheduledReport } from '../api/schedules';
 import type { ReportDefinition } from '../catalog/catalog';
 import { TimeField } from '../form/moment_fields';
 import type { ReportFormValues } from '../routes';
@@ -22,6 +24,9 @@ const FORMATS = ['pdf', 'xlsx', 'csv'].map((value) => ({ value, label: value.toU
 
 const BLANK: ScheduleDraft = { name: '', recipients: '', repeated: 1, format: 'pdf', time: '08:00' };
 
+/** One that was there before, and is like the new one in everything, counts as it: nobody wants the same mail twice. */
+const newMaker = () => recordMaker(listScheduledReports, []);
+
 /** The button that has a report mailed regularly, and its dialog. What is typed outlasts a "Cancel". */
 export function ScheduleByEmail({ report, params }: { report: ReportDefinition; params: ReportFormValues }) {
   const t = useT();
@@ -29,16 +34,31 @@ export function ScheduleByEmail({ report, params }: { report: ReportDefinition; 
   const { write, busy } = useWrite();
   const [isOpen, setOpen] = useState(false);
   const [draft, setDraft] = useState(BLANK);
+  const [make, setMake] = useState(newMaker);
   const change = (changed: Partial<ScheduleDraft>) => setDraft((last) => ({ ...last, ...changed }));
+  const open = () => {
+    setMake(newMaker);
+    setOpen(true);
+  };
   const close = () => setOpen(false);
 
   function save() {
     const fault = draftFault(draft);
     if (fault) return Alert.alert(t('Reports'), t(fault));
-    write(() => saveScheduledReport(newSchedule(report, params, draft)), {
+    const schedule = newSchedule(report, params, draft);
+    // The server moves on the day of its last sending.
+    const { last_date: _date, last_time: _time, ...lasting } = schedule;
+    const store = () =>
+      make(
+        lasting,
+        () => saveScheduledReport(schedule),
+        ({ id }) => saveScheduledReport({ ...schedule, id }),
+      );
+    write(store, {
       title: t('Reports'),
       about: draft.name.trim(),
       refused: 'Update failed.',
+      unreachable: MAY_EXIST,
       done() {
         close();
         change({ name: '', recipients: '' });
@@ -53,7 +73,7 @@ export function ScheduleByEmail({ report, params }: { report: ReportDefinition; 
         title={t('Schedule by email')}
         variant="secondary"
         icon={<Icon glyph="mail_report" size={16} color={tint} />}
-        onPress={() => setOpen(true)}
+        onPress={open}
       />
       <Sheet
         visible={isOpen}

@@ -38,10 +38,13 @@ test('the schedules of both writers read alike', async () => {
   expect(screen.getByRole('switch', { name: 'Active: Gone' })).not.toBeChecked();
 });
 
-test('a switch sends the whole row back, each time with the other state', async () => {
+test('a switch sends the whole row back as it is by then, each time with the other state', async () => {
   server.reply(task('update'), {});
-  await open();
+  await open({ rows: [{ ...TYPED, maillist: 'fired@example.com' }] });
+  server.reply(task('list'), { rows: ROWS });
   await press('Active: Trips', 'switch');
+  server.reply(task('list'), { rows: [{ ...ROWS[0], active: 0 }] });
+  await press('Refresh');
   await press('Active: Trips', 'switch');
   const sent = server.asked(task('update')).map(({ params }) => params);
   const row = { id: '1', repeated: '28', maillist: 'anna@example.com', extraParam0: '5', unknown: 'kept' };
@@ -64,6 +67,20 @@ test.each([{ success: false }, '_ERROR_'])('the refusal %j leaves a schedule as 
   expect(screen.getByText('Delete failed.')).toBeTruthy();
   await press('OK');
   expect(screen.getByRole('switch', { name: 'Active: Trips' })).toBeChecked();
+});
+
+test('after lost answers the list shows how things stand', async () => {
+  await server.signIn();
+  await show(<ScheduledReportsScreen />);
+  server.demo.faults.mode = 'losing';
+  await press('Active: Trips of the day', 'switch');
+  await wait(2500);
+  expect(screen.getByRole('switch', { name: 'Active: Trips of the day' })).not.toBeChecked();
+  await press('Delete: Trips of the day');
+  await press('Delete');
+  await wait(2500);
+  expect(screen.queryByText('Trips of the day')).toBeNull();
+  expect(screen.queryByRole('button', { name: 'OK' })).toBeNull();
 });
 
 test('a refused list does not pass for an empty one, and says why', async () => {

@@ -1,5 +1,6 @@
 import { useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
+import { changeRecord, removeRecord } from '@/core/state/record_writes';
 import { useWrite } from '@/core/state/write';
 import { Empty, LoadedList, Screen } from '@/kit';
 
@@ -17,26 +18,39 @@ export function ScheduledReportsScreen() {
   const { write, running } = useWrite({ parallel: true });
   const title = t('Scheduled reports');
 
+  const listed = async (id: number) => (await listScheduledReports()).find((row) => row.id === id);
+
   function toggle(schedule: ScheduledReport) {
-    const { id, name, listed } = schedule;
+    const { id, name } = schedule;
     const active = schedule.active ? 0 : 1;
-    write(() => saveScheduledReport({ ...listed, active }), {
+    const store = () =>
+      changeRecord<ScheduledReport>({
+        was: schedule,
+        edited: { ...schedule, active },
+        read: () => listed(id),
+        // Its recipients, too, are those of this moment.
+        send: (_, now) => saveScheduledReport({ ...now.listed, active }),
+      });
+    write(store, {
       key: String(id),
       about: name,
       title,
       refused: 'Update failed.',
+      ended: list.reloadQuietly,
       done: () => list.change((rows) => rows.map((row) => (row.id === id ? { ...row, active } : row))),
     });
   }
 
   function remove({ id, name }: ScheduledReport) {
     const question = `${t('Delete this scheduled report?')}\n\n${name}`;
-    write(() => deleteScheduledReport(id), {
+    const isLeft = async () => (await listed(id)) !== undefined;
+    write(() => removeRecord(() => deleteScheduledReport(id), isLeft), {
       ask: { title: t('Delete'), text: question, accept: t('Delete'), danger: true },
       key: String(id),
       about: name,
       title,
       refused: 'Delete failed.',
+      ended: list.reloadQuietly,
       done: () => list.change((rows) => rows.filter((row) => row.id !== id)),
     });
   }
