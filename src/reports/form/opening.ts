@@ -29,11 +29,23 @@ export async function openForm(
   return { form, name: favorite?.name ?? '' };
 }
 
-/** Keeps what was changed for the next report. Its options are each report's own and are not kept. */
-export function rememberForm(report: ReportDefinition, changed: Partial<FormValues>, user: Owner) {
+/**
+ * Keeps what was changed for the next report: of the period all, since half of it would make another one on another day.
+ * Options are each report's own and are not kept.
+ */
+export function rememberForm(
+  report: ReportDefinition,
+  form: FormValues,
+  user: Owner,
+  changed: Partial<FormValues> = form,
+) {
   const { selection, options: _, ...common } = changed;
+  const { date1, date2, time1, time2, selectAllByDefault } = { ...form, ...common };
   const source = sourceOf(report);
-  const prefs = { ...common, ...(source && selection && { sel: { [source.letter]: selection } }) };
+  const prefs = {
+    ...(Object.keys(common).length > 0 && { date1, date2, time1, time2, selectAllByDefault }),
+    ...(source && selection && { sel: { [source.letter]: selection } }),
+  };
   if (Object.keys(prefs).length) void updateReportPrefs(prefs, user);
 }
 
@@ -52,9 +64,11 @@ function blankForm({ extraFields }: ReportDefinition): FormValues {
 
 function withPrefs(report: ReportDefinition, blank: FormValues, prefs: ReportPrefs): FormValues {
   const source = sourceOf(report);
+  // Devices may still hold halves of periods.
+  const isWhole = Boolean(prefs.date1 && prefs.date2);
   return {
     ...blank,
-    ...readPeriod({ ...prefs }, blank),
+    ...readPeriod(isWhole ? { ...prefs } : {}, blank),
     selection: (source && prefs.sel?.[source.letter]) ?? [],
     selectAllByDefault: prefs.selectAllByDefault ?? blank.selectAllByDefault,
   };

@@ -73,7 +73,7 @@ function ReportForm({ report, opening, user, onRun }: ReportFormProps) {
 
   function change(changed: Partial<FormValues>) {
     setForm((last) => ({ ...last, ...changed }));
-    rememberForm(report, changed, user);
+    rememberForm(report, form, user, changed);
   }
 
   function run() {
