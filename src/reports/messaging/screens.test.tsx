@@ -7,6 +7,7 @@ import { useDemoServer } from '@/core/testing';
 import { button, press, show, type, wait } from '@/kit/testing';
 
 import type { DemoRequest } from '../../../demo_server/types';
+import { getSmsTracking, saveSmsTracking } from '../api/sms';
 import { PopMessagesScreen } from './broadcasts/pop_messages_screen';
 import { MailReportsScreen } from './mail_reports/mail_reports_screen';
 import { MailingListsScreen } from './mailing_lists/mailing_lists_screen';
@@ -50,7 +51,7 @@ describe('mailing lists', () => {
     expect(screen.getByLabelText('Recipients: 5')).toBeTruthy();
   });
 
-  test('a new one that got no answer is not said to have failed, and shows in the list', async () => {
+  test('a new one that got no answer is found in the list, and not made again', async () => {
     await open(MailingListsScreen);
     await press('Add');
     type('Name', 'Night');
@@ -58,9 +59,9 @@ describe('mailing lists', () => {
     server.hold(posted);
     await press('Save');
     await wait(35_000);
-    expect(screen.getByText(/it may have been saved/)).toBeTruthy();
-    await press('OK', 'Back', 'Leave');
+    expect(screen.queryByLabelText('Name')).toBeNull();
     expect(screen.getByText('4 lists')).toBeTruthy();
+    expect(server.asked(posted)).toHaveLength(1);
   });
 
   test('a refused save and a refused deletion are told, and leave the form as it was typed', async () => {
@@ -80,9 +81,8 @@ test.each([
   ['list', MailingListsScreen, /Workshop/],
   ['schedule', MailReportsScreen, /Fuel for the accountant/],
   ['rule', SmsAlertsScreen, /Truck batteries/],
-])('a %s that is saved again before the list has come anew keeps its first change', async (_, component, card) => {
+])('a %s that is saved once more stays as it was saved first', async (_, component, card) => {
   await open(component);
-  server.hold(task('list'));
   await press(card);
   type('Name', 'Renamed');
   await press('Save', /Renamed/, 'Save');
@@ -169,6 +169,32 @@ describe('an SMS', () => {
 });
 
 describe('tracking', () => {
+  const numbers = async () => (await getSmsTracking()).numbers.map((number) => number.slice(-2)).join();
+
+  test('a number that a colleague has withdrawn stays so, and none of his is replaced without a question', async () => {
+    await open(SmsTrackingScreen);
+    type('Number 5', '237600000005');
+    await saveSmsTracking({ numbers: ['', '237677412058', '237600000033'] });
+    await press('Save', 'OK');
+    expect(await numbers()).toBe(',58,33,,05');
+
+    await saveSmsTracking({ numbers: ['237600000011'] });
+    type('Number 1', '237600000012');
+    await press('Save');
+    expect(screen.getByText('Number 1: 237600000011 → 237600000012')).toBeTruthy();
+    await press('Cancel');
+    expect(await numbers()).toBe('11,,,,');
+  });
+
+  test('nobody is told that a password was saved whose answer was lost', async () => {
+    await open(SmsTrackingScreen);
+    type('New password', 'secret');
+    server.demo.faults.calls['SMSTracking/update'] = 'losing';
+    await press('Save');
+    await wait(3000);
+    expect(screen.getByText(/saving a password fails silently/)).toBeTruthy();
+  });
+
   test('settings that could not be read cannot be saved', async () => {
     server.reply(task('get'), '_NO_RIGHT_');
     await open(SmsTrackingScreen);

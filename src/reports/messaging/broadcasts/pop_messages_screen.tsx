@@ -3,10 +3,10 @@ import { useState } from 'react';
 import { useT } from '@/core/i18n';
 import { whileCurrent } from '@/core/state/current';
 import { useLoad } from '@/core/state/load';
-import { useWrite } from '@/core/state/write';
 import { ChipRow, Empty, TONES } from '@/kit';
 import { makeFav } from '@/kit/menu/favourites';
 import { ListPage } from '@/kit/records/list_page';
+import { useRecordsIn } from '@/kit/records/records';
 import { htmlToText } from '@/kit/values/html_text';
 
 import { deletePopMessage, listPopMessages, markPopMessageRead } from '../../api/pop_messages';
@@ -22,7 +22,13 @@ export function PopMessagesScreen() {
   const t = useT();
   const title = t('Broadcast messages');
   const loaded = useLoad(0, listShown);
-  const { write } = useWrite({ parallel: true });
+  const { askToDelete } = useRecordsIn(loaded, {
+    title,
+    question: t('Delete the message'),
+    reread: listShown,
+    remove: deletePopMessage,
+    called: ({ text }) => text.slice(0, QUOTED_LENGTH),
+  });
   const [onlyUnread, setOnlyUnread] = useState(false);
   const [expanded, setExpanded] = useState<number>();
   const messages = loaded.data ?? [];
@@ -42,16 +48,6 @@ export function PopMessagesScreen() {
     // After a failure it stays unread, and the next press tries again.
     if (!readed_date) markRead(id).catch(() => undefined);
   };
-  const askToDelete = ({ id, text }: ShownMessage) =>
-    write(() => deletePopMessage(id), {
-      ask: { title: t('Delete the message'), text: text.slice(0, QUOTED_LENGTH), accept: t('Delete'), danger: true },
-      key: String(id),
-      title,
-      refused: 'Failed',
-      ended: loaded.reloadQuietly,
-      done: () => loaded.change((all) => all.filter((message) => message.id !== id)),
-    });
-
   const counted = (label: string, count: number) => (loaded.data ? `${label} (${count})` : label);
   const filters = [
     { value: false, label: counted(t('All'), messages.length) },

@@ -1,6 +1,7 @@
 import { useT } from '@/core/i18n';
 import { useChoices } from '@/core/state/choices';
 import { useDraft } from '@/core/state/forms';
+import type { Together } from '@/core/state/record_writes';
 import { getVehicleGroups } from '@/fleet/api/vehicles';
 import { FormField, FormSwitch, SectionTitle, SelectField, TONES } from '@/kit';
 import { RecordEditor, type Editing } from '@/kit/records/records';
@@ -28,6 +29,11 @@ const HOURS = Array.from({ length: 24 }, (_, hour) => {
   const label = `${String(hour).padStart(2, '0')}:00`;
   return { value: `${label}:00`, label };
 });
+
+/** Another report takes other options. */
+const OF_REPORT = [
+  { kinds: ['class'], fields: ['datasource', 'plugin', 'extrafields', 'extraParams'] },
+] satisfies Together<MailReport>[];
 
 /** For the list's screen, so that they are there when a form opens. */
 export function useReportChoices() {
@@ -58,6 +64,7 @@ export function ReportForm({ editing, choices: { types, lists, groups } }: Repor
       changed={changed}
       lacking={lackOf(values, listed)}
       record={scheduleOf(values, types.options, listed)}
+      together={OF_REPORT}
       create={createMailReport}
       update={updateMailReport}
     >

@@ -2,8 +2,9 @@ import { useState } from 'react';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
+import { gotNoAnswer } from '@/core/server/replies';
 import { useForm } from '@/core/state/forms';
-import { useWrite } from '@/core/state/write';
+import { useWrite, type Agree } from '@/core/state/write';
 import { FormField, LoadedView, SaveBar, Screen, Text, useAskBeforeLeaving } from '@/kit';
 import { FavoriteButton, makeFav } from '@/kit/menu/favourites';
 import { Block } from '@/kit/records/cards';
@@ -38,17 +39,28 @@ export function SmsTrackingScreen() {
   const saved = () => {
     setPassword((last) => (last === password ? '' : last));
     form.saved();
-    form.reload();
   };
   const save = () => {
     if (!count && !password) return Alert.alert(title, t('Add at least one authorised number.'));
-    write(() => saveSmsTracking({ numbers, password }), {
+    write((agree) => form.store((toSave, now) => store(toSave, now, agree)), {
       title,
       refused: 'Failed',
-      unreachable: password ? SILENT_SERVER : undefined,
+      ended: form.reload,
       done: saved,
       tell: { title, text: t('Saved.') },
     });
+  };
+  const store = async (toSave: Partial<Fields>, now: Partial<Fields>, agree: Agree) => {
+    // Where both have taken the same free place, a colleague's number would go without a word.
+    const taken = PLACES.filter((place) => now[place] && ![form.was[place], toSave[place]].includes(now[place]));
+    const replaced = taken.map((place) => `${t('Number')} ${place + 1}: ${now[place]} → ${toSave[place] || '—'}`);
+    if (replaced.length) await agree({ title: t('Confirm'), text: replaced.join('\n') });
+    await saveSmsTracking({ numbers: PLACES.map((place) => toSave[place] ?? ''), password }).catch(
+      (failure: unknown) => {
+        // The numbers can be read again, and the password can't.
+        throw password && gotNoAnswer(failure) ? new Error(SILENT_SERVER) : failure;
+      },
+    );
   };
 
   return (
