@@ -118,7 +118,7 @@ test('points that came after the table was read are lost only once the user know
   expect(asked('generate')).toEqual([]);
 
   server.hold('TankCalibration/generate');
-  await press('Generate', 'Generate', 'Generate');
+  await press('Generate', 'Generate');
   await wait(35_000);
   // The answer was lost, and the new table is there.
   expect(screen.queryByText('Steps')).toBeNull();

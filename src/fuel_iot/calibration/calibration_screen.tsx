@@ -111,7 +111,7 @@ export function IotCalibrationScreen({ route }: ScreenProps<'IotCalibration'>) {
         />
       )}
       {isGenerating && (
-        <GenerateForm tank={tank} points={points.data ?? []} onSent={reload} onClose={() => setGenerating(false)} />
+        <GenerateForm tank={tank} points={points.data ?? []} onChanged={reload} onClose={() => setGenerating(false)} />
       )}
     </TankPage>
   );

@@ -16,12 +16,13 @@ interface GenerateFormProps {
   tank: TankChoice;
   /** Those of the present table. */
   points: readonly CalibrationPoint[];
-  onSent: () => void;
+  /** The table may be another one. */
+  onChanged: () => void;
   onClose: () => void;
 }
 
 /** Puts an even table in the place of a tank's, for the server to compute. */
-export function GenerateForm({ tank, points, onSent, onClose }: GenerateFormProps) {
+export function GenerateForm({ tank, points, onChanged, onClose }: GenerateFormProps) {
   const t = useT();
   const title = t('Calibration');
   const { write, busy } = useWrite();
@@ -55,11 +56,14 @@ export function GenerateForm({ tank, points, onSent, onClose }: GenerateFormProp
         replaceTable({
           tank: tank.id,
           shown: points,
-          askAgain: (now) => agree({ ...question(now), title: t('This has been changed meanwhile') }),
+          askAgain(now) {
+            onChanged();
+            return agree({ ...question(now), title: t('This has been changed meanwhile') });
+          },
           replace: () => generateCalibration(table),
           size: steps,
         }),
-      { ask: question(points), title, refused: 'Failed', ended: onSent, back: onClose },
+      { ask: question(points), title, refused: 'Failed', ended: onChanged, back: onClose },
     );
   };
 

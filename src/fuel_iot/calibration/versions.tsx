@@ -40,7 +40,10 @@ export function Versions({ tank, of, points, onSent }: VersionsProps) {
         replaceTable({
           tank,
           shown: points,
-          askAgain: () => agree({ ...question, title: t('This has been changed meanwhile') }),
+          askAgain() {
+            of.reload();
+            return agree({ ...question, title: t('This has been changed meanwhile') });
+          },
           replace: () => restoreCalibration(version.id),
           size: version.points_count,
         }),
