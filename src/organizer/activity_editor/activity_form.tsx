@@ -1,3 +1,5 @@
+import { useState } from 'react';
+
 import { useAppAlert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { MAY_EXIST } from '@/core/server/replies';
@@ -5,10 +7,11 @@ import { useDraft } from '@/core/state/forms';
 import { useWrite } from '@/core/state/write';
 import { SaveBar, Screen, useAskBeforeLeaving } from '@/kit';
 
-import { createFeedback, updateFeedback, type EditedFeedback, type OrganizerClient } from '../api/activities';
+import type { EditedFeedback, OrganizerClient } from '../api/activities';
 import type { OrganizerActivityType } from '../api/activity_types';
 import { draftOf, fieldsOf, isTechnical, lacksOf } from './activity_draft';
 import { ActivityFields } from './activity_fields';
+import { activityMaker, changeActivity } from './activity_writes';
 
 interface ActivityFormProps {
   /** 0 for a new one. */
@@ -23,15 +26,17 @@ export function ActivityForm({ id, opened, clients, types }: ActivityFormProps) 
   const { toast } = useAppAlert();
   const form = useDraft(id, draftOf(opened));
   const { write, busy } = useWrite();
+  const [make] = useState(() => activityMaker(clients));
+  const [sent] = useState(() => new Set<string>());
   useAskBeforeLeaving(form.changed, undefined, busy);
   const technical = isTechnical(form.values.type, types, opened);
 
   const save = () => {
     const fields = fieldsOf(form.values, technical, opened);
     const report = form.values.report.trim();
-    write(async () => void (await (opened ? updateFeedback(id, fields) : createFeedback({ ...fields, report }))), {
+    write<unknown>(() => (opened ? changeActivity(id, opened, fields, sent) : make({ ...fields, report })), {
       refused: 'Could not save',
-      unreachable: opened ? 'Could not save' : MAY_EXIST,
+      unreachable: opened ? undefined : MAY_EXIST,
       done() {
         form.saved();
         toast(t(opened ? 'Updated' : 'Activity created'), { type: 'success' });

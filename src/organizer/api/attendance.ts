@@ -8,6 +8,7 @@ export type PunchType = 'IN' | 'OUT';
 
 export interface AttendancePunch {
   id: number;
+  worker_id: number;
   fullname: string;
   matricule: string;
   service_name: string;
@@ -55,6 +56,7 @@ export async function listAttendance(date_from: string, date_to: string): Promis
   const found = await askTime('Attendance', 'list', { start: 0, limit: 500, query: '', date_from, date_to });
   return found.map((row) => ({
     id: integer(row.id),
+    worker_id: integer(row.worker_id),
     fullname: text(row.fullname),
     matricule: text(row.matricule),
     service_name: text(row.service_name),

@@ -108,4 +108,5 @@ export const saveAiDraft = (id: number, draft: DraftFields) => orgWrite(PLUG, 'd
 
 export const sendAiDraft = (id: number) => orgWriteOnce(PLUG, 'draft_send', { id });
 
-export const rejectAiDraft = (id: number) => orgWrite(PLUG, 'draft_reject', { id });
+/** Whoever is refused learns that a colleague has dealt with it; the first one's repetition would be refused too. */
+export const rejectAiDraft = (id: number) => orgWriteOnce(PLUG, 'draft_reject', { id });

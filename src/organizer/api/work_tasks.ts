@@ -225,10 +225,11 @@ export const deleteTask = (id: number) => orgWrite(PLUG, 'delete', { id });
 
 export const moveTask = (id: number, status: number) => orgWrite(PLUG, 'move', { id, status });
 
-/** Takes it over. */
-export const ackTask = (id: number) => orgWrite(PLUG, 'ack', { id });
+/** Takes it over. Whoever comes second is refused, which must not happen to the first one's repetition. */
+export const ackTask = (id: number) => orgWriteOnce(PLUG, 'ack', { id });
 
-export const doneTask = (id: number) => orgWrite(PLUG, 'done', { id });
+/** Of several people each finishes his part, once. */
+export const doneTask = (id: number) => orgWriteOnce(PLUG, 'done', { id });
 
 export const validateTask = (id: number) => orgWrite(PLUG, 'validate', { id });
 

@@ -1,5 +1,6 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 
+import { MAY_EXIST } from '@/core/server/replies';
 import { useDemoServer } from '@/core/testing';
 import { fakeNavigation, press, show, type, wait } from '@/kit/testing';
 
@@ -49,6 +50,28 @@ test('a punch after midnight belongs to the new day, which then shows', async ()
   });
   expect(server.asked('Attendance').at(-1)?.params.date_from).toBe('2027-01-06');
   expect(screen.queryByText('New punch')).toBeNull();
+});
+
+test('a punch whose answer is lost is entered once', async () => {
+  await server.signIn();
+  const { Provider } = fakeNavigation();
+  await show(
+    <Provider>
+      <AttendanceScreen />
+    </Provider>,
+  );
+  await press('Add');
+  fireEvent.press(screen.getAllByRole('checkbox')[0]!);
+  // The first look at the day's punches fails too.
+  server.demo.faults.mode = 'losing';
+  server.demo.faults.calls['Attendance/list'] = 'dropping';
+  await press('Save');
+  await wait(5000);
+  expect(screen.getByText(MAY_EXIST)).toBeTruthy();
+  server.demo.faults.calls = {};
+  await press('OK', 'Save');
+  expect(screen.queryByText('New punch')).toBeNull();
+  expect(saved()).toHaveLength(1);
 });
 
 test.each<[string, unknown, number]>([

@@ -9,7 +9,8 @@ import { Icon } from '@/core/theme/icon';
 import { Editor, ListRow, LoadedList, SaveBar, SearchField, Segments, UI_GLYPHS, useTones } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
 
-import { savePunch, type AttendanceWorker, type PunchType } from '../api/attendance';
+import type { AttendanceWorker, PunchType } from '../api/attendance';
+import { punchEntry } from './enter_punch';
 import { findWorkers, momentOf, placeOf, PUNCH_TYPES } from './punches';
 
 interface NewPunchProps {
@@ -24,6 +25,7 @@ interface NewPunchProps {
 export function NewPunch({ isOpen, workers, onSent, onClose }: NewPunchProps) {
   const t = useT();
   const { write, busy } = useWrite();
+  const [enter] = useState(punchEntry);
   const [type, setType] = useState<PunchType>('IN');
   const [search, setSearch] = useState('');
   const [chosen, choose] = useState<number>();
@@ -34,7 +36,7 @@ export function NewPunch({ isOpen, workers, onSent, onClose }: NewPunchProps) {
 
   const save = () => {
     if (!worker) return;
-    write(() => savePunch({ worker_id: worker.id, io_type: type, ...momentOf(new Date()) }), {
+    write(() => enter({ worker_id: worker.id, io_type: type, ...momentOf(new Date()) }), {
       title: t('Attendance'),
       refused: 'Update failed.',
       unreachable: MAY_EXIST,

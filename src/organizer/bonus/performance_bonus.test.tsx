@@ -71,16 +71,16 @@ test('who is not found is no month without bonuses', async () => {
   expect(screen.getByText('No records')).toBeTruthy();
 });
 
-test('recomputing tells its outcome, and reads the month again only after a success', async () => {
+test('recomputing tells its outcome, and reads the month again whatever that was', async () => {
   await open();
   server.reply('PerformanceBonus/recompute_all', { success: false, message: 'The month is closed.' });
   await press('Recompute', 'Recompute');
   expect(screen.getByText('The month is closed.')).toBeTruthy();
-  expect(asked('summary')).toHaveLength(1);
+  expect(asked('summary')).toHaveLength(2);
   server.reply('PerformanceBonus/recompute_all', { success: true });
   await press('OK', 'Recompute', 'Recompute');
   expect(screen.getByText('0 employees · 0 FCFA')).toBeTruthy();
-  expect(asked('summary')).toHaveLength(2);
+  expect(asked('summary')).toHaveLength(3);
 });
 
 test.each([

@@ -50,7 +50,7 @@ export function TeamBonusPage({ onOpen }: TeamBonusPageProps) {
           <>
             <View style={styles.cards}>
               <Total amount={data?.grandTotal}>
-                {isMainUser && <Recompute month={month} onDone={summary.reload} />}
+                {isMainUser && <Recompute month={month} onEnded={summary.reload} />}
               </Total>
               {data && <Shares rows={data.byType} total={data.grandTotal} />}
             </View>
@@ -95,7 +95,7 @@ function Total({ amount, children }: { amount: number | undefined; children: Rea
 }
 
 /** Has the server apply the rules to everybody again. */
-function Recompute({ month, onDone }: { month: Month; onDone: () => void }) {
+function Recompute({ month, onEnded }: { month: Month; onEnded: () => void }) {
   const t = useT();
   const { write, busy } = useWrite();
   const recompute = () =>
@@ -106,12 +106,11 @@ function Recompute({ month, onDone }: { month: Month; onDone: () => void }) {
         accept: t('Recompute'),
       },
       refused: 'Recompute failed',
-      unreachable: 'Recompute failed',
       tell: ({ employees, total }) => ({
         title: t('Done'),
         text: `${employees} ${t('employees')} · ${fmtAmount(total)} FCFA`,
       }),
-      done: onDone,
+      ended: onEnded,
     });
   return <Button title={t('Recompute')} size="sm" variant="secondary" loading={busy} onPress={recompute} />;
 }

@@ -3,6 +3,7 @@ import { screen } from '@testing-library/react-native';
 import { useDemoServer } from '@/core/testing';
 import { asRoute, press, show, type, wait } from '@/kit/testing';
 
+import { listAiDrafts, saveAiDraft } from '../api/work_mail';
 import { OrganizerAiRepliesScreen } from './organizer_ai_replies_screen';
 
 const server = useDemoServer();
@@ -22,13 +23,14 @@ async function open() {
 test('a reply is sent as it was corrected; whatever fails leaves the review open', async () => {
   await open();
   type('Message', 'Only the first one is due.');
-  server.reply('WorkMail/draft_save', { success: false, msg: 'Not now' });
+  let refuses = true;
+  server.reply(({ params }) => refuses && params.task === 'draft_save', { success: false, msg: 'Not now' });
   await press('Send', 'Send');
   expect(screen.getByText('Not now')).toBeTruthy();
   expect(count('draft_send')).toBe(0);
   await press('OK');
 
-  server.reply('WorkMail/draft_save', { success: true });
+  refuses = false;
   server.reply('WorkMail/draft_send', 'Broken', 500);
   await press('Send', 'Send');
   expect(screen.getByText('The server did not answer, and the email may have been sent.')).toBeTruthy();
@@ -47,6 +49,21 @@ test('a reply is sent as it was corrected; whatever fails leaves the review open
   await press('OK');
   expect(isOpen()).toBe(false);
   expect(screen.getByText('No pending reply')).toBeTruthy();
+});
+
+test('nobody sends what a colleague has changed without having read it', async () => {
+  await open();
+  const { id, subject, cc, priority } = (await listAiDrafts()).find(({ subject: of }) => /deux fois/.test(of))!;
+  await saveAiDraft(id, { to: 'boss@clinique.example', cc, subject, body: 'Pay both.', priority });
+  type('Subject', 'My subject');
+  await press('Send', 'Send');
+  expect(screen.getByText('This has been changed meanwhile')).toBeTruthy();
+  expect(count('draft_send')).toBe(0);
+  await press('OK');
+  expect(screen.getByLabelText('Message')).toHaveDisplayValue('Pay both.');
+  expect(screen.getByLabelText('Subject')).toHaveDisplayValue('My subject');
+  await press('Send');
+  expect(screen.getByText('Send this reply to boss@clinique.example ?')).toBeTruthy();
 });
 
 test('a draft whose text the server no longer gives is not emptied', async () => {

@@ -1,7 +1,8 @@
 import { Alert } from '@/core/dialogs/alerts';
 import { fill, useT } from '@/core/i18n';
-import { Refused } from '@/core/server/replies';
+import { gotNoAnswer, Refused } from '@/core/server/replies';
 import { useForm, type Form } from '@/core/state/forms';
+import { soon } from '@/core/state/soon';
 import { useWrite } from '@/core/state/write';
 import { Button, Editor, FormField, IconButton, LoadedView, SaveBar, TONES, UI_GLYPHS } from '@/kit';
 import { Notice } from '@/kit/states/notice';
@@ -25,28 +26,43 @@ interface DraftReviewProps {
   onClose: () => void;
 }
 
+const WRITTEN = ['to_email', 'cc', 'subject', 'body'] as const;
+
 /** A person corrects a drafted reply, then keeps, sends or rejects it. */
 export function DraftReview({ draft, onDealtWith, onEnded, onClose }: DraftReviewProps) {
   const t = useT();
   const { id, task_title } = draft;
-  const form = useForm(id, async () => (await getAiDraft(id)) ?? draft, draft);
+  const form = useForm(
+    id,
+    async () => (await getAiDraft(id)) ?? draft,
+    draft,
+    () => getAiDraft(id),
+  );
   const { write, busy, running } = useWrite();
   const title = t('AI Replies');
   const told = { title, refused: 'Failed', ended: onEnded, back: onClose };
-  const { to_email: to, cc, subject, body, priority } = form.values;
+  const { to_email: to, body } = form.values;
 
-  const store = async () => {
-    await saveAiDraft(id, { to, cc, subject, body, priority });
+  const store = async ({ toSend = false } = {}) => {
+    await form.store((merged, now) => {
+      // Nobody sends what he has not read.
+      if (toSend && WRITTEN.some((name) => now[name] !== form.was[name])) {
+        form.reload();
+        throw new Refused(t('This has been changed meanwhile'));
+      }
+      const { to_email, cc, subject, body: text, priority } = { ...draft, ...merged };
+      return saveAiDraft(id, { to: to_email, cc, subject, body: text, priority });
+    });
     form.saved();
   };
   /** An empty one would replace what the server has drafted. */
   const unlessEmpty = (go: () => void) =>
     to.trim() && body.trim() ? go() : Alert.alert(title, t('Recipient and body are required.'));
 
-  const save = () => unlessEmpty(() => write(store, { ...told, key: 'save' }));
+  const save = () => unlessEmpty(() => write(() => store(), { ...told, key: 'save' }));
   const send = () =>
     unlessEmpty(() =>
-      write(() => store().then(() => sendAiDraft(id).catch(doubt)), {
+      write(() => store({ toSend: true }).then(() => dealWith(id, sendAiDraft).catch(doubt)), {
         ...told,
         key: 'send',
         ask: { title: t('Send'), text: fill(t('Send this reply to {0} ?'), to), accept: t('Send') },
@@ -55,7 +71,7 @@ export function DraftReview({ draft, onDealtWith, onEnded, onClose }: DraftRevie
       }),
     );
   const reject = () =>
-    write(() => rejectAiDraft(id), {
+    write(() => dealWith(id, rejectAiDraft), {
       ...told,
       key: 'reject',
       ask: {
@@ -110,6 +126,15 @@ export function DraftReview({ draft, onDealtWith, onEnded, onClose }: DraftRevie
       </LoadedView>
     </Editor>
   );
+}
+
+/** Without an answer the queue tells whether the reply has left it. */
+async function dealWith(id: number, send: (id: number) => Promise<unknown>) {
+  try {
+    await send(id);
+  } catch (failure) {
+    if (!gotNoAnswer(failure) || (await soon(getAiDraft(id))) !== null) throw failure;
+  }
 }
 
 /** Unlike a reply that could not be stored, one whose sending got no answer may be on its way. */

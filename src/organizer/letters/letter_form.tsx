@@ -1,13 +1,25 @@
+import { useState } from 'react';
+
 import { useAppAlert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { MAY_EXIST } from '@/core/server/replies';
 import { useDraft } from '@/core/state/forms';
+import { recordMaker } from '@/core/state/record_writes';
 import { useWrite } from '@/core/state/write';
 import { FormField, SaveBar, Screen, useAskBeforeLeaving } from '@/kit';
 
-import { createCourier, updateCourier, type CourierFields, type OrganizerCourier } from '../api/letters';
+import {
+  createCourier,
+  getCourier,
+  listCouriers,
+  updateCourier,
+  type CourierFields,
+  type OrganizerCourier,
+} from '../api/letters';
 
 const NEW: CourierFields = { title: '', recipient: '', address: '', tel: '', object: '', content: '' };
+
+const newest = async () => (await listCouriers({ query: '', start: 0, limit: 50 })).rows;
 
 const REQUIRED = [
   ['title', 'Title'],
@@ -20,16 +32,19 @@ export function LetterForm({ letter }: { letter?: OrganizerCourier }) {
   const t = useT();
   const { toast } = useAppAlert();
   const { write, busy } = useWrite();
-  const { values, field, changed, saved } = useDraft(letter?.id ?? 0, letter ?? NEW);
+  const id = letter?.id ?? 0;
+  const { values, field, changed, saved, store } = useDraft<CourierFields>(id, letter ?? NEW, () => getCourier(id));
+  const [make] = useState(() => recordMaker(newest));
   useAskBeforeLeaving(changed, values.title, busy);
   const texts = trimmed(values);
   const lacking = REQUIRED.flatMap(([name, label]) => (texts[name] ? [] : [label]));
 
+  const create = () => make(texts, createCourier, ({ id: made, ...more }) => updateCourier(made, more));
   const save = () =>
-    write(() => (letter ? updateCourier(letter.id, texts) : createCourier(texts)), {
+    write(() => (letter ? store((merged) => updateCourier(id, trimmed(merged))) : create()), {
       about: texts.title,
       refused: 'Could not save',
-      unreachable: letter ? 'Could not save' : MAY_EXIST,
+      unreachable: letter ? undefined : MAY_EXIST,
       done() {
         saved();
         toast(t(letter ? 'Updated' : 'Courier created'), { type: 'success' });

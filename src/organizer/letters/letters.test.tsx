@@ -1,10 +1,11 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
-import { screen } from '@testing-library/react-native';
+import { fireEvent, screen } from '@testing-library/react-native';
 
 import { useDemoServer } from '@/core/testing';
 import { button, press, show, type, wait } from '@/kit/testing';
 
+import { getCourier, listCouriers, updateCourier } from '../api/letters';
 import { OrganizerCourierEditScreen } from './organizer_courier_edit_screen';
 import { OrganizerCouriersScreen } from './organizer_couriers_screen';
 
@@ -60,8 +61,23 @@ test('a letter that cannot be read cannot be saved over', async () => {
   expect(screen.getByLabelText('Content').props.value).toBe('Dear all');
 });
 
+test('a page that a colleague has written stays, though the answer to a new title is lost', async () => {
+  await open();
+  const { id, ...letter } = (await listCouriers({ query: '', start: 0, limit: 1 })).rows[0]!;
+  fireEvent.press(screen.getAllByRole('button', { name: new RegExp(`^${letter.title}`) })[0]!);
+  await wait(500);
+  await updateCourier(id, { ...letter, content: 'A new page' });
+  server.demo.faults.mode = 'losing';
+  type('Title', 'Our offer ');
+  await press('Save changes');
+  await wait(3000);
+  expect(screen.getByText('Updated')).toBeTruthy();
+  expect(await getCourier(id)).toMatchObject({ title: 'Our offer', content: 'A new page' });
+});
+
 test('a refused deletion keeps the letter and says why', async () => {
   reply('list', { rows: [LETTER, { id: 8, title: null }], total: '2' });
+  reply('get', { rows: [{ id: 8 }] });
   reply('delete', { success: false, msg: 'Archived by the accountant' });
   await open();
   await press('Delete: Untitled', 'Delete');

@@ -3,12 +3,13 @@ import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { usePages } from '@/core/state/pages';
 import { useReloadOnFocus } from '@/core/state/poll';
+import { removeRecord } from '@/core/state/record_writes';
 import { useSearch } from '@/core/state/search';
 import { useWrite } from '@/core/state/write';
 import { Empty } from '@/kit';
 import { ListPage } from '@/kit/records/list_page';
 
-import { deleteCourier, listCouriers, type OrganizerCourier } from '../api/letters';
+import { deleteCourier, getCourier, listCouriers, type OrganizerCourier } from '../api/letters';
 import { LetterCard } from './letter_card';
 
 const PAGE_SIZE = 50;
@@ -26,19 +27,25 @@ export function OrganizerCouriersScreen({ navigation }: ScreenProps<'OrganizerCo
   const { write } = useWrite({ parallel: true });
 
   const askToDelete = ({ id, title }: OrganizerCourier) =>
-    write(() => deleteCourier(id), {
-      ask: { title: t('Delete courier?'), text: title || undefined, accept: t('Delete'), danger: true },
-      key: String(id),
-      about: title,
-      title: t('Couriers'),
-      refused: 'Could not delete',
-      unreachable: 'Could not delete',
-      ended: letters.reloadQuietly,
-      done() {
-        letters.change((rows) => rows.filter((row) => row.id !== id));
-        toast(t('Deleted'), { type: 'success' });
+    write(
+      () =>
+        removeRecord(
+          () => deleteCourier(id),
+          async () => (await getCourier(id)) !== null,
+        ),
+      {
+        ask: { title: t('Delete courier?'), text: title || undefined, accept: t('Delete'), danger: true },
+        key: String(id),
+        about: title,
+        title: t('Couriers'),
+        refused: 'Could not delete',
+        ended: letters.reloadQuietly,
+        done() {
+          letters.change((rows) => rows.filter((row) => row.id !== id));
+          toast(t('Deleted'), { type: 'success' });
+        },
       },
-    });
+    );
 
   return (
     <ListPage

@@ -26,6 +26,9 @@ const NEW: MailboxFields = {
   active: true,
 };
 
+type Changes = Partial<OrganizerMailbox>;
+const withoutPassword = ({ password: _, ...changes }: Changes & { password?: string }): Changes => changes;
+
 interface MailboxEditorProps {
   editing: Editing<OrganizerMailbox>;
   projects: Choices<OrganizerProject>;
@@ -41,7 +44,6 @@ export function MailboxEditor({ editing, projects, members }: MailboxEditorProps
     imap_port: numberText(opened.imap_port),
     password: '',
   });
-  // The password goes to the server alone: the list must not keep it.
   const { password, ...typed } = values;
   const port = readNumber(typed.imap_port, PORTS);
   const box: MailboxFields = {
@@ -59,10 +61,12 @@ export function MailboxEditor({ editing, projects, members }: MailboxEditorProps
   return (
     <RecordEditor
       title={t(row ? 'Edit mailbox' : 'New mailbox')}
-      editing={editing}
+      // The password goes to the server alone: the list must not keep it.
+      editing={{ ...editing, onStored: (changes: Changes) => editing.onStored(withoutPassword(changes)) }}
       changed={changed}
       lacking={lacking}
-      record={box}
+      // No list tells whether it was stored, so after a lost answer nobody may say so.
+      record={password ? { ...box, password } : box}
       create={(created) => saveMailbox(0, created, password)}
       update={(updated) => saveMailbox(updated.id, updated, password)}
     >

@@ -1,5 +1,6 @@
 import { screen } from '@testing-library/react-native';
 
+import { MAY_BE_DONE } from '@/core/server/replies';
 import { useDemoServer } from '@/core/testing';
 import { press, show, type, wait } from '@/kit/testing';
 
@@ -29,6 +30,16 @@ test('a password is sent once, in the body, and is not kept for the next save', 
   expect(screen.queryByDisplayValue('open sesame')).toBeNull();
   await press('Save');
   expect(saved().params).toMatchObject({ password: '' });
+});
+
+test('a lost answer leaves it open whether a new password was stored', async () => {
+  await open();
+  server.demo.faults.mode = 'losing';
+  await press(/^Atelier/);
+  type('Password', 'open sesame');
+  await press('Save');
+  await wait(3000);
+  expect(screen.getByText(MAY_BE_DONE)).toBeTruthy();
 });
 
 test('what a new mailbox leaves open is as usual', async () => {

@@ -3,6 +3,7 @@ import { fireEvent, screen } from '@testing-library/react-native';
 import { useDemoServer } from '@/core/testing';
 import { press, show, wait } from '@/kit/testing';
 
+import { listEmployees, updateRole } from '../api/employees';
 import { OrganizerRolesScreen } from './organizer_roles_screen';
 
 const server = useDemoServer();
@@ -38,6 +39,16 @@ test('who is ticked is added to whom the server already knew, listed or not', as
   tick('Inès Lobe');
   await press('Save role');
   expect(sent()).toMatchObject({ id: '3', colleagues: '99,3,5,0,', category: '1' });
+});
+
+test('colleagues whom somebody else has added meanwhile are still seen', async () => {
+  await open();
+  await press(/^Pierre Njoya/);
+  const pierre = (await listEmployees({ totals: false })).find(({ fullname }) => fullname === 'Pierre Njoya')!;
+  await updateRole({ ...pierre, colleagues: [7, 8] });
+  tick('Demo Fleet');
+  await press('Save role');
+  expect(sent()).toMatchObject({ colleagues: '7,8,0,' });
 });
 
 test('a refused role stays in its form', async () => {

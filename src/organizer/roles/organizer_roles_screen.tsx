@@ -43,9 +43,9 @@ export function OrganizerRolesScreen() {
           staff={loaded.data ?? []}
           onSaved={(role) => {
             loaded.change((all) => all.map((one) => (one.id === edited.id ? { ...one, ...role } : one)));
-            loaded.reloadQuietly();
             toast(t('Role updated'), { type: 'success' });
           }}
+          onEnded={loaded.reloadQuietly}
           onClose={() => setEdited(undefined)}
         />
       )}

@@ -6,24 +6,31 @@ import { useWrite } from '@/core/state/write';
 import { CheckBox, Editor, List, Text } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
 
-import { MAIN_ACCOUNT, updateRole, type OrganizerEmployee } from '../api/employees';
+import { listEmployees, MAIN_ACCOUNT, updateRole, type OrganizerEmployee } from '../api/employees';
 import { ClassificationField } from '../shared/classification_field';
 
 type Role = Pick<OrganizerEmployee, 'category' | 'colleagues'>;
+
+const roleOf = ({ category, colleagues }: Role): Role => ({ category: category > 0 ? category : 1, colleagues });
 
 interface RoleEditorProps {
   employee: OrganizerEmployee;
   /** Everybody, the account's main user among them. */
   staff: readonly OrganizerEmployee[];
   onSaved: (role: Role) => void;
+  /** It may have been stored without an answer. */
+  onEnded: () => void;
   onClose: () => void;
 }
 
-export function RoleEditor({ employee, staff, onSaved, onClose }: RoleEditorProps) {
+export function RoleEditor({ employee, staff, onSaved, onEnded, onClose }: RoleEditorProps) {
   const t = useT();
   const { write, busy } = useWrite();
-  const { id, fullname, category, colleagues } = employee;
-  const { values, set, field, changed } = useDraft(id, { category: category > 0 ? category : 1, colleagues });
+  const { id, fullname } = employee;
+  const { values, set, field, changed, store } = useDraft(id, roleOf(employee), async () => {
+    const now = (await listEmployees({ totals: false })).find((one) => one.id === id);
+    return now && roleOf(now);
+  });
   const options = [
     ...staff.filter((one) => one.id === MAIN_ACCOUNT),
     ...staff.filter((one) => one.id > 0 && one.id !== id),
@@ -36,12 +43,15 @@ export function RoleEditor({ employee, staff, onSaved, onClose }: RoleEditorProp
         ? values.colleagues.filter((one) => one !== colleague)
         : [...values.colleagues, colleague],
     );
-  const save = () =>
-    write(() => updateRole({ id, ...values }), {
-      refused: 'Could not save',
-      done: () => onSaved(values),
-      back: onClose,
+  const send = async () => {
+    let stored = values;
+    await store((role) => {
+      stored = role;
+      return updateRole({ id, ...role });
     });
+    return stored;
+  };
+  const save = () => write(send, { refused: 'Could not save', done: onSaved, ended: onEnded, back: onClose });
 
   return (
     <Editor

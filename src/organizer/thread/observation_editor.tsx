@@ -1,6 +1,7 @@
 import { useAppAlert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
+import { changeRecord } from '@/core/state/record_writes';
 import { useWrite } from '@/core/state/write';
 import { TextDialog } from '@/kit';
 import { htmlToText } from '@/kit/values/html_text';
@@ -25,14 +26,16 @@ export function ObservationEditor({ said: { id, text }, thread, onClose }: Obser
   const initial = htmlToText(whole?.content ?? '') || text;
   const save = (content: string) => {
     if (content === initial) return onClose();
-    const send = async () => {
-      // Sent without its attachment, the observation would lose it.
-      const { attachment = '' } = whole ?? (await getObservation(id)) ?? {};
-      await updateObservation({ id, content, attachment });
-    };
+    // Sent without its attachment, the observation would lose it.
+    const send = () =>
+      changeRecord({
+        was: { content: initial, attachment: '' },
+        edited: { content, attachment: '' },
+        read: () => getObservation(id),
+        send: (observation) => updateObservation({ id, ...observation }),
+      });
     write(send, {
       refused: 'Could not update',
-      unreachable: 'Could not update',
       ended: thread.loaded.reloadQuietly,
       done() {
         thread.changed(id, content);

@@ -2,10 +2,11 @@ import { useState } from 'react';
 
 import { Alert, useAppAlert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
+import { removeRecord } from '@/core/state/record_writes';
 import { useWrite } from '@/core/state/write';
 import { EndList } from '@/kit/conversation/end_list';
 
-import { deleteObservation } from '../api/activities';
+import { deleteObservation, getObservation } from '../api/activities';
 import { ObservationBubble } from './observation_bubble';
 import { ObservationEditor } from './observation_editor';
 import type { Said, useThread } from './use_thread';
@@ -24,17 +25,23 @@ export function Observations({ flow, color, thread }: ObservationsProps) {
   const [edited, edit] = useState<Said>();
 
   const remove = ({ id }: Said) =>
-    write(() => deleteObservation(id), {
-      ask: { title: t('Delete observation?'), text: t('This cannot be undone.'), accept: t('Delete'), danger: true },
-      key: String(id),
-      refused: 'Could not delete',
-      unreachable: 'Could not delete',
-      ended: thread.loaded.reloadQuietly,
-      done() {
-        thread.removed(id);
-        toast(t('Deleted'), { type: 'success' });
+    write(
+      () =>
+        removeRecord(
+          () => deleteObservation(id),
+          async () => (await getObservation(id)) !== null,
+        ),
+      {
+        ask: { title: t('Delete observation?'), text: t('This cannot be undone.'), accept: t('Delete'), danger: true },
+        key: String(id),
+        refused: 'Could not delete',
+        ended: thread.loaded.reloadQuietly,
+        done() {
+          thread.removed(id);
+          toast(t('Deleted'), { type: 'success' });
+        },
       },
-    });
+    );
   // A touch beside the dialog chooses neither.
   const select = (said: Said) =>
     Alert.alert(t('Observation'), t('Edit or delete this observation?'), [

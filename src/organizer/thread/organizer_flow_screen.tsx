@@ -3,10 +3,11 @@ import { useState } from 'react';
 import { useAppAlert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { navigate, type ScreenProps } from '@/core/navigation/navigation';
+import { removeRecord } from '@/core/state/record_writes';
 import { useWrite } from '@/core/state/write';
 import { Empty, IconButton, LoadedView, Screen, UI_GLYPHS, useTones } from '@/kit';
 
-import { deleteFeedback } from '../api/activities';
+import { deleteFeedback, getFeedback } from '../api/activities';
 import { classOf } from '../shared/classifications';
 import { ObservationComposer } from './observation_composer';
 import { Observations } from './observations';
@@ -46,21 +47,27 @@ function ActivityButtons({ feedbackId, onDeleted }: { feedbackId: number; onDele
   const { toast } = useAppAlert();
   const { write, busy } = useWrite();
   const remove = () =>
-    write(() => deleteFeedback(feedbackId), {
-      ask: {
-        title: t('Delete this activity?'),
-        text: t('The feedback and all its observations will be removed.'),
-        accept: t('Delete'),
-        danger: true,
+    write(
+      () =>
+        removeRecord(
+          () => deleteFeedback(feedbackId),
+          async () => (await getFeedback(feedbackId)) !== null,
+        ),
+      {
+        ask: {
+          title: t('Delete this activity?'),
+          text: t('The feedback and all its observations will be removed.'),
+          accept: t('Delete'),
+          danger: true,
+        },
+        refused: 'Could not delete',
+        done() {
+          onDeleted();
+          toast(t('Deleted'), { type: 'success' });
+        },
+        back: true,
       },
-      refused: 'Could not delete',
-      unreachable: 'Could not delete',
-      done() {
-        onDeleted();
-        toast(t('Deleted'), { type: 'success' });
-      },
-      back: true,
-    });
+    );
   return (
     <>
       <IconButton

@@ -3,6 +3,7 @@ import { fireEvent, screen } from '@testing-library/react-native';
 import { useDemoServer } from '@/core/testing';
 import { asRoute, button, press, show, type, wait } from '@/kit/testing';
 
+import { addCheckItem, getTask, toggleCheckItem } from '../api/work_tasks';
 import { OrganizerTaskDetailScreen } from './organizer_task_detail_screen';
 
 const server = useDemoServer();
@@ -60,6 +61,25 @@ test('no step is offered again before its outcome was read, whatever else ends m
   release();
   await wait(500);
   expect([isOff('Taken over'), isOff('Validated')]).toEqual([true, true]);
+});
+
+test('a line of the checklist that a colleague has ticked stays ticked', async () => {
+  await server.signIn('demo');
+  await addCheckItem(4, 'Signature');
+  await open(4);
+  fireEvent.press(screen.getByRole('tab', { name: /^Checklist/ }));
+  const line = () => screen.getByRole('checkbox', { name: 'Signature' });
+  const { checklist } = (await getTask(4))!;
+  await toggleCheckItem(checklist.at(-1)!.id);
+  fireEvent.press(line());
+  await wait(500);
+  expect(line()).toBeChecked();
+  // Nor does a lost answer turn it back.
+  server.demo.faults.mode = 'losing';
+  fireEvent.press(line());
+  await wait(500);
+  expect(line()).not.toBeChecked();
+  expect(server.asked('WorkTasks/check_toggle')).toHaveLength(2);
 });
 
 test('a comment that arrived leaves its field; one that the server refuses stays in it', async () => {

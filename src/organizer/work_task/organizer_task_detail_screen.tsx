@@ -8,10 +8,11 @@ import { useReloadOnFocus } from '@/core/state/poll';
 import { Empty, IconButton, LoadedView, Screen, TabBar, Text, useAskBeforeLeaving, useTones } from '@/kit';
 import { useOutgoing } from '@/kit/conversation/outgoing';
 
-import { deleteTask, getTask } from '../api/work_tasks';
+import { getTask } from '../api/work_tasks';
 import { DetailPanel } from './detail_panel';
 import { MailComposer } from './mail_composer';
 import { TaskHead } from './task_head';
+import { removeTask } from './task_writes';
 import { useTaskSteps } from './use_task_steps';
 import { ChecklistPanel, CommentBar, CommentsPanel, HistoryPanel } from './written_panels';
 
@@ -35,7 +36,7 @@ export function OrganizerTaskDetailScreen({ route, navigation }: ScreenProps<'Or
   const called = task?.title ?? title;
   const counted = (label: string, count = 0) => (count ? `${t(label)} (${count})` : label);
   const remove = () =>
-    steps.step('delete', () => deleteTask(id), {
+    steps.step('delete', () => removeTask(id), {
       ask: { title: t('Delete'), text: t('Delete this task?'), accept: t('Delete'), danger: true },
       about: task?.title,
       done() {

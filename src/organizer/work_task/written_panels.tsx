@@ -9,14 +9,8 @@ import type { Outgoing } from '@/kit/conversation/outgoing';
 import { Panel } from '@/kit/records/cards';
 import { Avatar } from '@/kit/widgets';
 
-import {
-  addCheckItem,
-  addComment,
-  deleteCheckItem,
-  deleteComment,
-  toggleCheckItem,
-  type OrganizerTaskDetail,
-} from '../api/work_tasks';
+import { addCheckItem, addComment, type OrganizerTaskDetail } from '../api/work_tasks';
+import { removePart, tick } from './task_writes';
 import type { TaskSteps } from './use_task_steps';
 
 interface PanelProps {
@@ -57,7 +51,7 @@ export function ChecklistPanel({ task, steps: { step, isBusy }, outgoing }: Pane
                   crossed
                   disabled={isBusy(`k${item.id}`)}
                   onChange={(done) =>
-                    step(`k${item.id}`, () => toggleCheckItem(item.id), {
+                    step(`k${item.id}`, () => tick(task.id, item.id, done), {
                       change: ({ checklist }) => ({
                         checklist: checklist.map((one) => (one.id === item.id ? { ...one, done } : one)),
                       }),
@@ -69,7 +63,7 @@ export function ChecklistPanel({ task, steps: { step, isBusy }, outgoing }: Pane
                 what={item.label}
                 busy={isBusy(`kd${item.id}`)}
                 onPress={() =>
-                  step(`kd${item.id}`, () => deleteCheckItem(item.id), {
+                  step(`kd${item.id}`, () => removePart(task.id, 'checklist', item.id), {
                     change: ({ checklist }) => ({ checklist: checklist.filter(({ id }) => id !== item.id) }),
                   })
                 }
@@ -125,7 +119,7 @@ export function CommentsPanel({ task, steps: { step, isBusy } }: Pick<PanelProps
               what={comment.content}
               busy={isBusy(`cd${comment.id}`)}
               onPress={() =>
-                step(`cd${comment.id}`, () => deleteComment(comment.id), {
+                step(`cd${comment.id}`, () => removePart(task.id, 'comments', comment.id), {
                   change: ({ comments }) => ({ comments: comments.filter(({ id }) => id !== comment.id) }),
                 })
               }

@@ -3,6 +3,7 @@ import { fireEvent, screen } from '@testing-library/react-native';
 import { useDemoServer } from '@/core/testing';
 import { asRoute, press, show, type, wait } from '@/kit/testing';
 
+import { getTask, updateTask } from '../api/work_tasks';
 import { OrganizerTaskEditScreen } from './organizer_task_edit_screen';
 
 const server = useDemoServer();
@@ -34,6 +35,15 @@ test('a task that is opened and saved stays as it was, whatever the lists lack',
   await press('Save');
   expect(sent('update')).toMatchObject({ id: '4', ...kept, assignees: '99,7,0' });
   expect(isOpen()).toBe(false);
+});
+
+test('what a colleague has changed since the task was opened stays', async () => {
+  await open({ id: 4 });
+  const { id, assignees, ...task } = (await getTask(4))!;
+  await updateTask(id, { ...task, assignees: [7], description: 'Theirs', sla_hours: 1.5 });
+  type('Title', 'Mine');
+  await press('Save');
+  expect(sent('update')).toMatchObject({ title: 'Mine', description: 'Theirs', sla_hours: '1.5', assignees: '7' });
 });
 
 test('a task that can’t be read can’t be overwritten', async () => {

@@ -1,13 +1,16 @@
+import { useState } from 'react';
+
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { MAY_EXIST } from '@/core/server/replies';
 import { useDraft } from '@/core/state/forms';
 import { useLoad } from '@/core/state/load';
+import { recordMaker } from '@/core/state/record_writes';
 import { useWrite } from '@/core/state/write';
 import { Empty, LoadedView, SaveBar, Screen, useAskBeforeLeaving } from '@/kit';
 
-import { createTask, getTask, updateTask, type OrganizerTask } from '../api/work_tasks';
+import { ANY, createTask, getTask, listTasks, updateTask, type OrganizerTask } from '../api/work_tasks';
 import { draftOf, taskOf } from './task_draft';
 import { TaskFields } from './task_fields';
 
@@ -33,16 +36,26 @@ function ExistingTask({ id }: { id: number }) {
   );
 }
 
+const EVERY = { projectId: ANY, status: ANY, priority: ANY, clientId: ANY, assignee: ANY, query: '', limit: 500 };
+const listAll = async () => (await listTasks(EVERY)).rows.map(({ assignees: _, ...task }) => task);
+
 function TaskForm({ opened }: { opened?: OrganizerTask }) {
   const t = useT();
-  const form = useDraft(opened?.id ?? 0, draftOf(opened));
+  const id = opened?.id ?? 0;
+  const form = useDraft(id, draftOf(opened), async () => {
+    const now = await getTask(id);
+    return now && draftOf(now);
+  });
+  const [make] = useState(() => recordMaker(listAll));
   const { write, busy } = useWrite();
   useAskBeforeLeaving(form.changed, opened?.title, busy);
-  const { task, lacking } = taskOf(form.values, opened);
+  const { task, lacking } = taskOf(form.values, form.was);
 
   const save = () => {
     if (lacking) return Alert.alert(t('Tasks'), t(lacking));
-    write<unknown>(() => (opened ? updateTask(opened.id, task) : createTask(task)), {
+    const change = () => form.store((draft, now) => updateTask(id, taskOf(draft, now).task));
+    const create = () => make(task, createTask, ({ id: made, ...more }) => updateTask(made, more));
+    write(opened ? change : create, {
       title: t('Tasks'),
       about: task.title,
       refused: 'Failed',
