@@ -1,20 +1,27 @@
 import { useState } from 'react';
 
 import { useT } from '@/core/i18n';
+import { withChanges } from '@/core/state/record_writes';
 import { Editor, FormField } from '@/kit';
 
 import { renameGroup } from '../chat/groups';
 import type { ChatGroup } from '../chat/records';
 import { sayIfUnsent } from '../chat/say_if_unsent';
+import { peek } from '../chat/store';
+
+const textsOf = ({ name, description }: ChatGroup) => ({ name, description });
 
 /** The group's name and description. */
 export function GroupEditor({ group, onClose }: { group: ChatGroup; onClose: () => void }) {
   const t = useT();
-  const [opened] = useState(group);
+  const [opened] = useState(textsOf(group));
   const [name, setName] = useState(opened.name);
   const [description, setDescription] = useState(opened.description);
   const save = () => {
-    if (sayIfUnsent(renameGroup(group.id, name.trim(), description.trim()), t)) onClose();
+    const edited = { name: name.trim(), description: description.trim() };
+    // The store hears at once of what another member changes.
+    const texts = withChanges({ was: opened, edited, now: textsOf(peek().groups[group.id] ?? group) });
+    if (sayIfUnsent(renameGroup(group.id, texts.name, texts.description), t)) onClose();
   };
   return (
     <Editor

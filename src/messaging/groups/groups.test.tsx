@@ -67,10 +67,35 @@ test('a group that could not be made leaves its form as it is; one that the serv
 
   await act(() => network.reconnect());
   await press('Create');
-  expect(network.sent().filter((line) => line.includes('GROUP_CREATE'))).toEqual(['CHAT|GROUP_CREATE|Nuit||100:8,1:0']);
+  expect(sent('GROUP_CREATE')).toEqual(['CHAT|GROUP_CREATE|Nuit||100:8,1:0']);
   expect(screen.queryByLabelText('Group name')).toBeNull();
   expect(screen.getByText('Nuit')).toBeOnTheScreen();
   expect(screen.getByText('3 members')).toBeOnTheScreen();
+});
+
+const listed = (group: object) => handleIncoming(['CHAT', 'GROUP_LIST_DONE', JSON.stringify([group])]);
+const sent = (verb: string) => network.sent().filter((line) => line.includes(verb));
+
+test('a group whose answer was lost comes with the next list, and is not made again', async () => {
+  end = startChat(await network.join('demo'));
+  await open('ChatGroupCreate');
+  type('Group name', 'Nuit');
+  fireEvent.press(screen.getAllByRole('checkbox', { name: /Dispatcher/ }).at(-1)!);
+  act(() => listed({ id: 7, name: 'Nuit', role: 'owner' }));
+  await press('Create');
+  expect(screen.queryByLabelText('Group name')).toBeNull();
+  expect(sent('GROUP_CREATE')).toEqual([]);
+});
+
+test('a new name leaves the description that another member has written meanwhile', async () => {
+  end = startChat(await network.join('demo'));
+  listed({ id: 5, name: 'Nuit', description: 'Old', role: 'owner' });
+  await open('ChatGroupInfo', { groupId: 5 });
+  await press('Edit group');
+  type('Group name', 'Night');
+  act(() => handleIncoming(['CHAT', 'GROUP_UPDATED', '5', 'Nuit', 'New']));
+  await press('Save');
+  expect(sent('GROUP_UPDATE')).toEqual(['CHAT|GROUP_UPDATE|5|Night|New']);
 });
 
 const MEMBERS = ['owner', 'admin', 'member', 'member'].map((role, at) => ({
@@ -83,7 +108,7 @@ test.each([
   ['member', ['Leave group']],
   [undefined, ['Leave group']],
 ])('the role "%s" can do what it may', async (role, ways) => {
-  if (role) handleIncoming(['CHAT', 'GROUP_LIST_DONE', JSON.stringify([{ id: 5, name: 'Nuit', role }])]);
+  if (role) listed({ id: 5, name: 'Nuit', role });
   handleIncoming(['CHAT', 'GROUP_MEMBERS_DONE', '5', JSON.stringify(MEMBERS)]);
   await open('ChatGroupInfo', { groupId: 5 });
   const offered = screen.getAllByRole('button').map(({ props }) => props.accessibilityLabel as string | undefined);

@@ -3,14 +3,38 @@ import { Refused } from '@/core/server/replies';
 import { wsManager } from '@/core/socket/socket';
 
 import { convertToGroup, createGroup } from '../chat/groups';
-import { payloadAt } from '../chat/lines';
+import { fieldOf, payloadAt } from '../chat/lines';
 import type { ChatGroup, ConversationKey } from '../chat/records';
 import { readGroupRow } from '../chat/rows';
+import { peek } from '../chat/store';
 
 const ANSWER_WITHIN = 15_000;
 
-export const makeGroup = (name: string, description: string, members: readonly ConversationKey[]) =>
-  answered('GROUP_CREATED', () => createGroup(name, description, members));
+type Groups = Readonly<Record<number, ChatGroup>>;
+
+/**
+ * As often as that is tried, it is made once: after a lost answer it comes with the list of the next connection. `before`
+ * are the groups that were there when its form opened.
+ */
+export async function makeGroup(
+  name: string,
+  description: string,
+  members: readonly ConversationKey[],
+  before: Groups,
+): Promise<ChatGroup> {
+  const isIt = (group: ChatGroup) =>
+    !before[group.id] && group.name === fieldOf(name) && group.description === fieldOf(description);
+  const made = () => Object.values(peek().groups).find(isIt);
+  const make = () => answered('GROUP_CREATED', () => createGroup(name, description, members));
+  return (
+    made() ??
+    make().catch((failure: unknown) => {
+      const late = made();
+      if (!late) throw failure;
+      return late;
+    })
+  );
+}
 
 /** With one contact, and a name that the server gives it. */
 export const makeGroupWith = (contact: ConversationKey) =>

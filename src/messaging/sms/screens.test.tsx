@@ -115,27 +115,61 @@ describe('campaigns', () => {
     delivered_count: 50,
   };
 
-  test('a started one shows what the server makes of it', async () => {
-    server.reply(task('list'), { rows: [campaign] });
+  const open = async (...rows: object[]) => {
+    if (rows.length) server.reply(task('list'), { rows });
     await show(<SmsCampaignsScreen />);
     await wait(100);
+  };
+  const starts = () => screen.queryAllByRole('button', { name: 'Start' }).length;
+
+  test('a started one shows what the server makes of it', async () => {
+    const row = { ...campaign };
+    await open(row);
     expect(screen.getByText('80/100 sent')).toBeTruthy();
     server.reply(task('start'), { success: true });
-    server.reply(task('list'), { rows: [{ ...campaign, status: 'running' }] });
-    const release = server.hold(task('list'));
+    const answer = server.hold(task('start'));
     await press('Start');
+    row.status = 'running';
+    const release = server.hold(task('list'));
+    answer();
     await wait(500);
     // Its old buttons are gone until the new ones are known.
-    expect(screen.queryByRole('button', { name: 'Start' })).toBeNull();
+    expect(starts()).toBe(0);
     release();
     await wait(100);
     expect(screen.getByText('RUNNING')).toBeTruthy();
     expect(button('Pause')).toBeTruthy();
+    expect(server.asked(task('start'))).toHaveLength(1);
+  });
+
+  test('one whose start got no answer is not offered again before it is known how it stands', async () => {
+    await open();
+    const before = starts();
+    server.hold(task('start'));
+    fireEvent.press(screen.getAllByRole('button', { name: 'Start' })[0]!);
+    await wait(500);
+    server.offline = true;
+    await wait(35_000);
+    expect(screen.getByText(/it may have been done/)).toBeTruthy();
+    await press('OK');
+    expect(starts()).toBe(before - 1);
+    server.offline = false;
+    await press('Retry');
+    expect([starts(), screen.getAllByText('RUNNING').length]).toEqual([before - 1, 2]);
+  });
+
+  test('one that a colleague has started is not started again', async () => {
+    const row = { ...campaign };
+    await open(row);
+    row.status = 'running';
+    await press('Start');
+    await wait(500);
+    expect(screen.getByText('RUNNING')).toBeTruthy();
+    expect(server.asked(task('start'))).toEqual([]);
   });
 
   test('a double tap on "Start" does not cancel at once what it started', async () => {
-    await show(<SmsCampaignsScreen />);
-    await wait(100);
+    await open();
     const count = () => screen.getAllByRole('button', { name: 'Cancel' }).length;
     const before = count();
     fireEvent.press(screen.getAllByRole('button', { name: 'Start' })[0]!);
@@ -146,10 +180,8 @@ describe('campaigns', () => {
   });
 
   test('one that cannot be started says why, and can be tried again', async () => {
-    server.reply(task('list'), { rows: [campaign] });
     server.reply(task('start'), { success: false, message: 'No credit left' });
-    await show(<SmsCampaignsScreen />);
-    await wait(100);
+    await open(campaign);
     await press('Start');
     expect(screen.getByText('No credit left')).toBeTruthy();
     await press('OK');

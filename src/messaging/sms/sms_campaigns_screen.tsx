@@ -2,8 +2,11 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
+import { gotNoAnswer } from '@/core/server/replies';
 import { useLoad } from '@/core/state/load';
 import { usePoll } from '@/core/state/poll';
+import { readAgain } from '@/core/state/record_writes';
+import { soon } from '@/core/state/soon';
 import { useWrite } from '@/core/state/write';
 import { Empty, LoadedList, Screen } from '@/kit';
 
@@ -22,11 +25,11 @@ export function SmsCampaignsScreen() {
   const isSending = campaigns.data?.some(({ status }) => status === 'running');
   usePoll(campaigns, isSending ? WHILE_SENDING : OTHERWISE);
   const { write, running } = useWrite({ parallel: true });
-  /** As they were before their last action: until they have been read again, their buttons no longer hold. */
+  /** As they were before their last action. Until they have been read again, nobody knows what their buttons would do. */
   const [outdated, setOutdated] = useState<readonly SmsCampaign[]>([]);
 
   const act = (campaign: SmsCampaign, action: CampaignAction) =>
-    write(() => Promise.all([steerSmsCampaign(campaign.id, action), pause(LINGERS)]), {
+    write(() => Promise.all([steer(campaign, action), pause(LINGERS)]), {
       key: campaign.id,
       title: t('SMS Campaigns'),
       about: campaign.name,
@@ -52,7 +55,7 @@ export function SmsCampaignsScreen() {
           <View style={styles.place}>
             <CampaignCard
               campaign={campaign}
-              busy={running.includes(campaign.id) || (campaigns.reading && outdated.includes(campaign))}
+              busy={running.includes(campaign.id) || outdated.includes(campaign)}
               onAction={(action) => act(campaign, action)}
             />
           </View>
@@ -62,6 +65,15 @@ export function SmsCampaignsScreen() {
       />
     </Screen>
   );
+}
+
+/** An SMS to hundreds must not go out twice, because a colleague was quicker or an answer was lost. */
+async function steer({ id, status }: SmsCampaign, action: CampaignAction) {
+  const isAsShown = async () => (await listSmsCampaigns()).some((one) => one.id === id && one.status === status);
+  if (!(await readAgain(isAsShown))) return;
+  await steerSmsCampaign(id, action).catch(async (failure: unknown) => {
+    if (!gotNoAnswer(failure) || (await soon(isAsShown())) !== false) throw failure;
+  });
 }
 
 const pause = (ms: number) => new Promise((done) => setTimeout(done, ms));

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
+import { RequestFailed } from '@/core/server/http';
 import { failureText } from '@/core/server/replies';
 import { whileCurrent } from '@/core/state/current';
 import { useWrite } from '@/core/state/write';
@@ -51,7 +52,9 @@ async function exportReport(report: ReportDefinition, values: ReportFormValues, 
     // Whoever holds the phone by now is not offered the former account's report.
     await (current() ? shareLocalFile(path, { filename, mimeType }) : files.remove(path));
   } catch (failure) {
-    if (!/cancel/i.test(failureText(failure))) throw failure;
+    if (/cancel/i.test(failureText(failure))) return;
+    // Told as what it is: nothing on the server was to change.
+    throw failure instanceof RequestFailed ? new Error('Cannot contact server.') : failure;
   }
 }
 

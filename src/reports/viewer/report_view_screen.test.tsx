@@ -138,6 +138,11 @@ test('an export is shared; a failed one is told, a cancelled one is not', async 
   await press('XLSX');
   for (const shown of ['Export failed', 'Server returned an error.']) expect(screen.getByText(shown)).toBeTruthy();
   expect(shareSheet.shared).toHaveLength(1);
+  await press('OK');
+
+  server.offline = true;
+  await press('CSV');
+  expect(screen.getByText('Cannot contact server.')).toBeTruthy();
 });
 
 test('a link to a report that does not exist says so', async () => {

@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { Refused } from '@/core/server/replies';
+import { gotNoAnswer, Refused } from '@/core/server/replies';
 import { useChoices } from '@/core/state/choices';
 import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
@@ -41,8 +41,8 @@ export function useSms() {
   const deliver = (sms: DirectSms) => {
     setUsedBefore(undefined);
     return sendDirectSms(sms).catch((failure: unknown) => {
-      // Only a refusal that names its reason is sure to come from the server itself, and not from a gateway before it.
-      if (!(failure instanceof Refused && failure.message)) setUsedBefore(quota.data?.cur);
+      // A refusal that names no reason may come from a gateway before the server.
+      if (gotNoAnswer(failure) || (failure instanceof Refused && !failure.message)) setUsedBefore(quota.data?.cur);
       throw failure;
     });
   };
