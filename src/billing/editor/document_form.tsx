@@ -17,6 +17,7 @@ import {
 } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
 import { Panel } from '@/kit/records/cards';
+import { Notice } from '@/kit/states/notice';
 import { MonthBar } from '@/organizer/shared/month_bar';
 
 import { DocumentLines, DocumentTotals } from '../invoice/document_lines';
@@ -145,7 +146,8 @@ export function DocumentForm({ opened }: { opened: OpenedDocument }) {
       <LineItems unit={unit} lines={values.lines} onChange={changeLines} />
       <Totals totals={totals} vat={terms.vat} unit={unit} />
       {theirs && (
-        <OverlayScreen title={t('This has been changed meanwhile')} subtitle={`#${number}`} onClose={closeTheirs}>
+        <OverlayScreen title={`#${number}`} subtitle={customer} onClose={closeTheirs}>
+          <Notice>{t('This has been changed meanwhile')}</Notice>
           <DocumentLines lines={theirs.lines} />
           <DocumentTotals {...theirs} />
         </OverlayScreen>

@@ -53,7 +53,10 @@ export function usePaymentSteps(payments: Loaded<PaymentRecord[]>, nameOf: (paym
     const carryOut = async (agree: Agree) => {
       const now = await readAgain(() => findPayment(payment));
       const called = nameOf({ ...now, customer: payment.customer });
-      if (called !== name) await agree({ title: t('This has been changed meanwhile'), ...asked(called) });
+      if (called !== name) {
+        payments.reloadQuietly();
+        await agree({ title: t('This has been changed meanwhile'), ...asked(called) });
+      }
       return send(id);
     };
     const isLeft = async () => (await findPayment(payment)) !== undefined;

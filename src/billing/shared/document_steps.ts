@@ -9,6 +9,7 @@ import {
   validateInvoice,
   type InvoiceHeader,
 } from '../api/invoices';
+import { tellScreens } from '../api/requests';
 import { fmtMoney } from './money';
 
 type Shown = Pick<InvoiceHeader, 'id' | 'number' | 'customer_name' | 'due'>;
@@ -26,6 +27,7 @@ export function documentSteps(t: Translate, document: Shown) {
     const work = async (agree: Agree) => {
       const { due } = (await readAgain(() => getInvoiceDetail(id))).header;
       if (isOther(due, document.due)) {
+        tellScreens('invoice');
         await agree({ ...question, title: t('This has been changed meanwhile'), text: about(due) });
       }
       return send(id);
