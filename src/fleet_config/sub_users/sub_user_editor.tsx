@@ -34,17 +34,20 @@ export function SubUserEditor({ editing }: { editing: Editing<SubUser> }) {
   const listed = editing.row;
   const opened = { ...(listed ?? NEW), password: '' };
   const { values, set, field, changed } = useDraft(opened.id, opened);
-  const { password, is_expire, expire } = values;
+  const { is_expire, expire } = values;
+  /** The password goes to the server alone: the list must not keep it. */
+  const onStored = ({ password: _, ...stored }: Partial<Stored>) => editing.onStored(stored);
 
   return (
     <RecordEditor
       title={t(listed ? 'Edit sub-user' : 'New sub-user')}
-      editing={editing}
+      editing={{ ...editing, onStored }}
       changed={changed}
       lacking={lackOf(values)}
       record={recordOf(values)}
-      create={(form) => createSubUser(form, password)}
-      update={(form) => updateSubUser(form, form, password)}
+      together={UNTIL}
+      create={({ password = '', ...form }) => createSubUser(form, password)}
+      update={({ password, ...form }) => updateSubUser(form, form, password)}
       failure={{ refused: 'Server refused the request.' }}
     >
       <FormField label="Full name" {...field('fullname')} autoCapitalize="sentences" />
@@ -76,10 +79,14 @@ export function SubUserEditor({ editing }: { editing: Editing<SubUser> }) {
 }
 
 type Draft = SubUser & { password: string };
+/** Without a password where none was typed. */
+type Stored = SubUser & { password?: string };
 
-/** The password goes to the server alone: the list must not keep it. */
-const recordOf = ({ password: _, ...subUser }: Draft): SubUser => ({
+const UNTIL = [{ kinds: ['is_expire'], fields: ['expire'] }] as const;
+
+const recordOf = ({ password, ...subUser }: Draft): Stored => ({
   ...subUser,
+  ...(password && { password }),
   user: subUser.user.trim(),
   fullname: subUser.fullname.trim(),
   email: subUser.email.trim(),

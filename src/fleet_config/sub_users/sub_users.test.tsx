@@ -4,6 +4,7 @@ import { useDemoServer } from '@/core/testing';
 import { press, show, type, wait } from '@/kit/testing';
 
 import type { DemoRequest } from '../../../demo_server/types';
+import { listSubUsers, updateSubUser } from '../api/sub_users';
 import { SubUsersScreen } from './sub_users_screen';
 
 const server = useDemoServer();
@@ -27,6 +28,30 @@ test('the answer to the last text that was searched stays, whichever comes last'
   await wait(500);
   expect(screen.getByText('Chantal Mbarga')).toBeTruthy();
   expect(screen.queryByText('Pierre Njoya')).toBeNull();
+});
+
+test('a corrected phone number gives back no rights, though the search no longer finds her', async () => {
+  await open();
+  type('Search...', 'pierre');
+  await wait(500);
+  await press(/Pierre Njoya/);
+  const pierre = async () => (await listSubUsers()).find(({ user }) => user === 'p.njoya')!;
+  const before = await pierre();
+  const now = { ...before, fullname: 'P. Njoya', level: 0, active: false };
+  await updateSubUser(before, now);
+  type('Phone', '+237 1');
+  await press('Save');
+  expect(await pierre()).toEqual({ ...now, phoneno: '+237 1' });
+});
+
+test('a new password that never arrived is not taken for stored', async () => {
+  await open();
+  await press(/Pierre Njoya/);
+  type('New password (optional)', 'secret');
+  server.demo.faults.calls['SubUsers/update'] = 'dropping';
+  await press('Save');
+  await wait(3000);
+  expect(screen.getByText(/The server did not answer/)).toBeTruthy();
 });
 
 test('a new password is sent once and kept nowhere; without one the old one stays', async () => {

@@ -16,6 +16,7 @@ export function SubUsersScreen() {
     title: t('Error'),
     question: t('Delete sub-user'),
     list: () => listSubUsers(search.wanted),
+    reread: (id) => rereadSubUsers(search.wanted, id),
     remove: deleteSubUser,
     called: ({ fullname, user }) => `${fullname} (${user})`,
     failure: { refused: 'Could not delete sub-user.' },
@@ -43,6 +44,12 @@ export function SubUsersScreen() {
       {editing && <SubUserEditor editing={editing} />}
     </Screen>
   );
+}
+
+/** Renamed meanwhile, a sub-user is found only without the search; of a large account only with it. */
+async function rereadSubUsers(search: string, id?: number) {
+  const found = id && search ? await listSubUsers(search) : [];
+  return found.some((subUser) => subUser.id === id) ? found : listSubUsers();
 }
 
 interface SubUserRowProps {
