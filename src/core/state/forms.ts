@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 
 import { useKeyName, type LoadKey } from './current';
 import { useLoad } from './load';
-import { changeRecord, type Together } from './record_writes';
+import { changeRecord, isSame, type Together } from './record_writes';
 
 export interface Form<Fields extends object, Saved = Partial<Fields>> {
   /** What to show: the user's choices over what was read over the defaults. */
@@ -60,7 +60,7 @@ export function useForm<Fields extends object>(
     was,
     toSave,
     read: loaded.data !== undefined,
-    changed: (Object.keys(chosen) as (keyof Fields)[]).some((field) => chosen[field] !== loaded.data?.[field]),
+    changed: (Object.keys(chosen) as (keyof Fields)[]).some((field) => !isSame(chosen[field], loaded.data?.[field])),
     loading: loaded.loading,
     failed: loaded.failed,
     reload: loaded.reload,

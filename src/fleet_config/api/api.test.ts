@@ -17,7 +17,6 @@ import {
 import { deleteFuelProfile, listFuelProfileGroups, updateFuelProfile } from './fuel_profiles';
 import { DEFAULT_SCORE_SETTINGS, getScoreSettings, saveScoreSettings } from './score_settings';
 import {
-  csvCount,
   daysToArray,
   deleteSecurityRule,
   listSecurityRules,
@@ -25,9 +24,9 @@ import {
   loadMailLists,
   loadRuleGroups,
   loadRuleVehicles,
+  readIds,
   saveSecurityRule,
-  sortCsv,
-  toggleSecurityRule,
+  storedRule,
 } from './security_rules';
 import { createSubUser, deleteSubUser, listSubUsers, updateSubUser } from './sub_users';
 
@@ -46,7 +45,7 @@ describe('security rules', () => {
 
   it('sends only what the rest of the rule leaves a meaning to', async () => {
     await server.signIn();
-    const fast = { ...(await rule(7)), geo_id: '9, 10,,9', geo_distance: 3, valid_time1: '08:30:00' };
+    const fast = { ...(await rule(7)), geo_id: ['9', '10', '9'], geo_distance: 3, valid_time1: '08:30:00' };
     await saveSecurityRule({ ...fast, days: daysToArray('0111110') });
     expect(sent('SecurityRules')).toMatchObject({
       ...{ task: 'update', id: '7', geo_id: '10,9,9', geo_distance: '0', valid_time1: '08:30', max_speed: '70' },
@@ -58,12 +57,13 @@ describe('security rules', () => {
     });
   });
 
-  it('switches a rule off and leaves the rest of it alone', async () => {
+  it('keeps every rule as it is sent', async () => {
     await server.signIn();
     for (const before of await listSecurityRules()) {
-      const now = await toggleSecurityRule(before);
-      expect(now).toEqual({ ...before, active: !before.active });
+      const now = { ...before, active: !before.active };
+      await saveSecurityRule(now);
       expect(await rule(before.id)).toEqual(now);
+      expect(storedRule(now)).toEqual(now);
     }
   });
 
@@ -85,8 +85,7 @@ describe('security rules', () => {
   });
 
   it('reads lists of ids and of days', () => {
-    expect([csvCount('4,7,'), csvCount(''), csvCount()]).toEqual([2, 0, 0]);
-    expect([sortCsv('12, 3,, 12'), sortCsv('9,10'), sortCsv()]).toEqual(['12,12,3', '10,9', '']);
+    expect([readIds('12, 3,, 12,'), readIds('9,10'), readIds()]).toEqual([['12', '12', '3'], ['10', '9'], []]);
     expect(daysToArray('0111110')).toEqual([false, true, true, true, true, true, false]);
     expect([daysToArray('000'), daysToArray()]).toEqual([Array(7).fill(true), Array(7).fill(true)]);
   });

@@ -9,8 +9,8 @@ export interface SecurityRuleForm {
   rule_name: string;
   /** 0 no restriction, 1 geozones, 2 waypoints. */
   geo_type: number;
-  /** Ids of the geozones or waypoints, joined by ",". */
-  geo_id: string;
+  /** Ids of the geozones or waypoints. */
+  geo_id: readonly string[];
   /** Around the waypoints, in km. */
   geo_distance: number;
   /** 1 inside, 2 outside, 3 anywhere, 4 when entering, 5 when leaving. */
@@ -26,8 +26,8 @@ export interface SecurityRuleForm {
   speeding_tolerance: number;
   /** 1 the whole fleet, 2 groups, 3 vehicles. */
   target_type: number;
-  /** Ids of the groups or vehicles, joined by ",". */
-  target_list: string;
+  /** Ids of the groups or vehicles. */
+  target_list: readonly string[];
   active: boolean;
   /** 0 an alert, 1 an alert that also immobilises the vehicle. */
   action: number;
@@ -35,8 +35,8 @@ export interface SecurityRuleForm {
   sms1: string;
   sms2: string;
   sms3: string;
-  /** Ids of mailing lists, joined by ",". */
-  maillist: string;
+  /** Ids of mailing lists. */
+  maillist: readonly string[];
 }
 
 /** A stored rule; the editor can open it as it is. */
@@ -67,7 +67,7 @@ const readRule = (row: Row): SecurityRule => ({
   id: integer(row.id),
   rule_name: text(row.rule_name),
   geo_type: integer(row.geo_type),
-  geo_id: text(row.geo_id),
+  geo_id: readIds(text(row.geo_id)),
   geo_name: text(row.geo_name),
   geo_distance: number(row.geo_distance),
   geo_direction: integer(row.geo_direction),
@@ -78,57 +78,65 @@ const readRule = (row: Row): SecurityRule => ({
   max_speed: number(row.max_speed, -1),
   speeding_tolerance: number(row.speeding_tolerance),
   target_type: integer(row.target_type),
-  target_list: text(row.target_list),
+  target_list: readIds(text(row.target_list)),
   active: flag(row.active),
   action: integer(row.action),
   dosms: flag(row.dosms),
   sms1: text(row.sms1),
   sms2: text(row.sms2),
   sms3: text(row.sms3),
-  maillist: text(row.maillist),
+  maillist: readIds(text(row.maillist)),
 });
+
+/** A rule as the server keeps it, without what the rest of it leaves no meaning to. */
+export function storedRule<Rule extends SecurityRuleForm>(rule: Rule): Rule {
+  const { geo_type, geo_direction, target_type } = rule;
+  // A trigger at the border has no speed.
+  const isCrossing = geo_direction >= ENTERING;
+  return {
+    ...rule,
+    geo_id: geo_type > 0 ? inOrder(rule.geo_id) : [],
+    geo_distance: geo_type === 2 ? rule.geo_distance : 0,
+    max_speed: isCrossing ? 0 : rule.max_speed,
+    speeding_tolerance: isCrossing ? 0 : rule.speeding_tolerance,
+    target_list: target_type === 1 ? [] : inOrder(rule.target_list),
+    maillist: inOrder(rule.maillist),
+  };
+}
 
 /** A name that is taken is refused with "_REC_EXISTS_". */
 export async function saveSecurityRule(form: SecurityRuleForm): Promise<void> {
   const isNew = form.id <= 0;
-  // A trigger at the border has no speed.
-  const crossing = form.geo_direction >= ENTERING;
-  const [su, mo, tu, we, th, fr, sa] = form.days.map(Number);
+  const rule = storedRule(form);
+  const [su, mo, tu, we, th, fr, sa] = rule.days.map(Number);
   const send = isNew ? askOnce : ask;
   const reply = await send({
     frm: FORM,
     task: isNew ? 'new' : 'update',
-    id: form.id,
-    rule_name: form.rule_name,
-    geo_type: form.geo_type,
-    geo_id: form.geo_type > 0 ? sortCsv(form.geo_id) : '',
-    geo_distance: form.geo_type === 2 ? form.geo_distance : 0,
-    geo_direction: form.geo_direction,
+    id: rule.id,
+    rule_name: rule.rule_name,
+    geo_type: rule.geo_type,
+    geo_id: rule.geo_id.join(','),
+    geo_distance: rule.geo_distance,
+    geo_direction: rule.geo_direction,
     ...{ su, mo, tu, we, th, fr, sa },
-    valid_time1: form.valid_time1.slice(0, 5),
-    valid_time2: form.valid_time2.slice(0, 5),
-    max_speed: crossing ? 0 : form.max_speed,
-    speeding_tolerance: crossing ? 0 : form.speeding_tolerance,
-    target_type: form.target_type,
-    target_list: form.target_type === 1 ? '' : sortCsv(form.target_list),
-    active: Number(form.active),
-    action: form.action,
-    dosms: Number(form.dosms),
-    sms1: form.sms1,
-    sms2: form.sms2,
-    sms3: form.sms3,
-    maillist: sortCsv(form.maillist),
+    valid_time1: rule.valid_time1.slice(0, 5),
+    valid_time2: rule.valid_time2.slice(0, 5),
+    max_speed: rule.max_speed,
+    speeding_tolerance: rule.speeding_tolerance,
+    target_type: rule.target_type,
+    target_list: rule.target_list.join(','),
+    active: Number(rule.active),
+    action: rule.action,
+    dosms: Number(rule.dosms),
+    sms1: rule.sms1,
+    sms2: rule.sms2,
+    sms3: rule.sms3,
+    maillist: rule.maillist.join(','),
   });
   // The server always says what became of a rule.
   if (!reply) throw new Refused('');
   accepted(reply);
-}
-
-/** Gives the rule as it is now. */
-export async function toggleSecurityRule(rule: SecurityRule): Promise<SecurityRule> {
-  const switched = { ...rule, active: !rule.active };
-  await saveSecurityRule(switched);
-  return switched;
 }
 
 export async function deleteSecurityRule(id: number): Promise<void> {
@@ -152,10 +160,11 @@ export async function loadMailLists(): Promise<RuleOption[]> {
 const readOptions = (reply: unknown): RuleOption[] =>
   rows(reply).map(({ id, name, group }) => ({ value: text(id), label: text(name), sub: text(group) || undefined }));
 
-export const csvCount = (joined?: string) => splitList(joined).length;
-
 /** In the order of their characters: "10" before "9". */
-export const sortCsv = (joined?: string) => splitList(joined).sort().join(',');
+const inOrder = (ids: readonly string[]) => [...ids].sort();
+
+/** Of a text in which they are joined by ",". */
+export const readIds = (joined?: string) => inOrder(splitList(joined));
 
 /** Every day where the text does not tell all seven. */
 export const daysToArray = (days = '') => Array.from({ length: 7 }, (_, day) => days.length < 7 || days[day] === '1');

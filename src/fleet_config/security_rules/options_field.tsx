@@ -6,7 +6,7 @@ import { PickerButton } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
 import { ReportMultiSelect } from '@/reports/shared/report_multi_select';
 
-import { csvCount, type RuleOption } from '../api/security_rules';
+import { readIds, type RuleOption } from '../api/security_rules';
 
 interface OptionsFieldProps {
   label: string;
@@ -14,21 +14,20 @@ interface OptionsFieldProps {
   /** Of the list that is offered: another one is read anew. */
   name: string;
   load: () => Promise<RuleOption[]>;
-  /** Ids, joined by ",". */
-  value: string;
-  onChange: (ids: string) => void;
+  /** Ids. */
+  value: readonly string[];
+  onChange: (ids: readonly string[]) => void;
 }
 
 /** Any number of the account's zones, vehicles or lists. A rule names them by their ids, so only their count is known. */
 export function OptionsField({ label, glyph, name, load, value, onChange }: OptionsFieldProps) {
   const t = useT();
   const [isOpen, setOpen] = useState(false);
-  const count = csvCount(value);
   return (
     <FieldFrame label={label}>
       <PickerButton
         name={t(label)}
-        label={count ? `${count} ✓` : t('Select...')}
+        label={value.length ? `${value.length} ✓` : t('Select...')}
         glyph={glyph}
         onPress={() => setOpen(true)}
       />
@@ -37,9 +36,9 @@ export function OptionsField({ label, glyph, name, load, value, onChange }: Opti
         title={t(label)}
         cacheKey={name}
         loader={load}
-        value={value}
+        value={value.join(',')}
         none="0"
-        onChange={onChange}
+        onChange={(ids) => onChange(readIds(ids))}
         onClose={() => setOpen(false)}
       />
     </FieldFrame>

@@ -60,11 +60,11 @@ function timesOf({ valid_days_name, valid_time1, valid_time2, max_speed }: Secur
 /** What happens when it is broken. */
 function Outcome({ rule: { dosms, maillist, action } }: { rule: SecurityRule }) {
   const t = useT();
-  if (!dosms && !maillist && !action) return null;
+  if (!dosms && !maillist.length && !action) return null;
   return (
     <Pills>
       {dosms && <Pill label="SMS" glyph="send_sms" color={TONES.gray} />}
-      {maillist ? <Pill label={t('E-mail')} glyph="mail_list" color={TONES.gray} /> : null}
+      {maillist.length > 0 && <Pill label={t('E-mail')} glyph="mail_list" color={TONES.gray} />}
       {action === 1 && <Pill label={t('STOP¦the vehicle is immobilised')} color={TONES.orange} />}
     </Pills>
   );

@@ -7,13 +7,16 @@ test('a rule is checked in the order of its form, and only for what it uses', ()
     [{ rule_name: '  ' }, /^Rule Name \?$/],
     [{ rule_name: 'Night' }, /Type of Geofence and Trigger Alert are incompatibles/],
     [{ geo_type: 2, geo_distance: '1,5 km' }, /^Geographic element \?$/],
-    [{ geo_id: '4', target_type: 3 }, /Groups and vehicles are not specified/],
-    [{ target_list: '101,102' }, /WayPoint perimeter \(Km\): Enter a number/],
+    [{ geo_id: ['4'], target_type: 3 }, /Groups and vehicles are not specified/],
+    [{ target_list: ['101', '102'] }, /WayPoint perimeter \(Km\): Enter a number/],
     [{ geo_distance: '0' }, /too small/],
     [{ geo_distance: '1,5', speeding_tolerance: '75' }, undefined],
     [{ geo_direction: 1 }, /Tolerance \(%\): The number is too large/],
     [{ speeding_tolerance: '' }, undefined],
     [{ geo_type: 0, geo_distance: 'near' }, undefined],
+    [{ dosms: true, sms2: ' ' }, /Mobile phone: This field is required/],
+    [{ days: Array(7).fill(false) }, /Weekdays: This field is required/],
+    [{ active: false }, undefined],
   ];
   let draft = draftOf();
   for (const [change, lack] of cases) {

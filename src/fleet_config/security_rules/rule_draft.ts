@@ -4,17 +4,21 @@ import { numberText, readNumber, type NumberLimits } from '@/kit';
 import type { SecurityRuleForm } from '../api/security_rules';
 import { isAtBorder } from './rule_choices';
 
-/** A rule as its form holds it: the numbers are as they were typed. */
-export interface RuleDraft extends Omit<SecurityRuleForm, 'geo_distance' | 'speeding_tolerance'> {
+interface Numbers {
   geo_distance: string;
   speeding_tolerance: string;
 }
+
+/** A rule as its form holds it: the numbers are as they were typed. */
+export interface RuleDraft extends Omit<SecurityRuleForm, keyof Numbers>, Numbers {}
+
+export const PHONES = ['sms1', 'sms2', 'sms3'] as const;
 
 const NEW: SecurityRuleForm = {
   id: 0,
   rule_name: '',
   geo_type: 0,
-  geo_id: '',
+  geo_id: [],
   geo_distance: 1,
   geo_direction: 4,
   days: Array.from({ length: 7 }, () => true),
@@ -23,14 +27,14 @@ const NEW: SecurityRuleForm = {
   max_speed: -1,
   speeding_tolerance: 0,
   target_type: 1,
-  target_list: '',
+  target_list: [],
   active: true,
   action: 0,
   dosms: false,
   sms1: '',
   sms2: '',
   sms3: '',
-  maillist: '',
+  maillist: [],
 };
 
 export const PERIMETER: NumberLimits = { min: 0.01, required: true };
@@ -61,11 +65,22 @@ export function lackOf(draft: RuleDraft, t: Translate): string | undefined {
   if (!draft.rule_name.trim()) return `${t('Rule Name')} ?`;
   if (!draft.geo_type && isAtBorder(draft))
     return malformed('Type of Geofence', 'and', 'Trigger Alert', 'are incompatibles');
-  if (draft.geo_type && !draft.geo_id) return `${t('Geographic element')} ?`;
-  if (draft.target_type !== 1 && !draft.target_list) return malformed('Groups and vehicles', 'are not specified');
+  if (draft.geo_type && !draft.geo_id.length) return `${t('Geographic element')} ?`;
+  if (draft.target_type !== 1 && !draft.target_list.length)
+    return malformed('Groups and vehicles', 'are not specified');
 
   const perimeter = usesPerimeter(draft) && readNumber(draft.geo_distance, PERIMETER).error;
   if (perimeter) return malformed('WayPoint perimeter', '(Km):', perimeter);
   const tolerance = usesSpeed(draft) && readNumber(draft.speeding_tolerance, TOLERANCE).error;
-  return tolerance ? malformed('Tolerance', '(%):', tolerance) : undefined;
+  return tolerance ? malformed('Tolerance', '(%):', tolerance) : lackOfActive(draft, t);
+}
+
+/** Why a rule that is on would never fire, or its SMS reach nobody; in the user's language. */
+export function lackOfActive(rule: Omit<SecurityRuleForm, keyof Numbers>, t: Translate): string | undefined {
+  const isMissing = {
+    Weekdays: !rule.days.some(Boolean),
+    'Mobile phone': rule.dosms && !PHONES.some((phone) => rule[phone].trim()),
+  };
+  const [lack] = Object.entries(isMissing).find(([, is]) => is) ?? [];
+  return rule.active && lack ? `${t('Malformed form')}\n${t(lack)}: ${t('This field is required')}` : undefined;
 }

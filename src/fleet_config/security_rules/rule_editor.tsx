@@ -10,14 +10,33 @@ import {
   loadRuleGroups,
   loadRuleVehicles,
   saveSecurityRule,
+  storedRule,
   type SecurityRule,
 } from '../api/security_rules';
 import { OptionsField } from './options_field';
 import { ACTIONS, PLACES, speedLabel, SPEEDS, TARGETS, TRIGGERS } from './rule_choices';
-import { draftOf, lackOf, PERIMETER, ruleOf, TOLERANCE, usesPerimeter, usesSpeed, type RuleDraft } from './rule_draft';
+import {
+  draftOf,
+  lackOf,
+  PERIMETER,
+  PHONES,
+  ruleOf,
+  TOLERANCE,
+  usesPerimeter,
+  usesSpeed,
+  type RuleDraft,
+} from './rule_draft';
 import { TimeSlot, Weekdays } from './times';
 
-const PHONES = ['sms1', 'sms2', 'sms3'] as const;
+/** A limit or a list of one kind says nothing under another, and who is to get an SMS has seen its numbers. */
+const TOGETHER = [
+  {
+    kinds: ['geo_type', 'geo_direction'],
+    fields: ['geo_id', 'geo_distance', 'max_speed', 'speeding_tolerance'],
+  },
+  { kinds: ['target_type'], fields: ['target_list'] },
+  { kinds: ['dosms'], fields: PHONES },
+] as const;
 
 export function RuleEditor({ editing }: { editing: Editing<SecurityRule> }) {
   const t = useT();
@@ -32,7 +51,8 @@ export function RuleEditor({ editing }: { editing: Editing<SecurityRule> }) {
       editing={editing}
       changed={changed}
       lacking={lackOf(values, t)}
-      record={ruleOf(values)}
+      record={storedRule(ruleOf(values))}
+      together={TOGETHER}
       create={saveSecurityRule}
       update={saveSecurityRule}
       failure={{ refused: 'Could not save', reasons: { EXISTS: 'The record already exists' } }}
@@ -69,7 +89,7 @@ function Where({ values, set, field }: Form<RuleDraft>) {
   const choosePlaces = (type: number) => {
     if (type === geo_type) return;
     set('geo_type', type);
-    set('geo_id', '');
+    set('geo_id', []);
   };
   return (
     <>
@@ -116,7 +136,7 @@ function Targets({ values: { target_type }, set, field }: Form<RuleDraft>) {
   const chooseTargets = (type: number) => {
     if (type === target_type) return;
     set('target_type', type);
-    set('target_list', '');
+    set('target_list', []);
   };
   return (
     <>

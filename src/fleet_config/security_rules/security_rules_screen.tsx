@@ -1,13 +1,16 @@
-import { useT } from '@/core/i18n';
+import { useT, type Translate } from '@/core/i18n';
+import { Refused } from '@/core/server/replies';
+import { changeRecord } from '@/core/state/record_writes';
 import { useWrite } from '@/core/state/write';
 import { Empty, TONES } from '@/kit';
 import { screenFav } from '@/kit/menu/favourites';
 import { ListPage } from '@/kit/records/list_page';
 import { useRecords } from '@/kit/records/records';
 
-import { deleteSecurityRule, listSecurityRules, toggleSecurityRule, type SecurityRule } from '../api/security_rules';
+import { deleteSecurityRule, listSecurityRules, saveSecurityRule, type SecurityRule } from '../api/security_rules';
 import { RULE_ACCENT } from '../kit';
 import { RuleCard } from './rule_card';
+import { lackOfActive } from './rule_draft';
 import { RuleEditor } from './rule_editor';
 
 const FAVOURITE = screenFav('SecurityRules', { label: 'Security rules', glyph: 'problems_alert', color: RULE_ACCENT });
@@ -26,12 +29,12 @@ export function SecurityRulesScreen() {
   const rules = loaded.data ?? [];
 
   const turn = (rule: SecurityRule) =>
-    write(() => toggleSecurityRule(rule), {
+    write(() => turned(rule, t), {
       key: String(rule.id),
       about: rule.rule_name,
       // Without an answer nobody knows whether the rule is on.
       ended: loaded.reloadQuietly,
-      done: ({ id, active }) => loaded.change((all) => all.map((one) => (one.id === id ? { ...one, active } : one))),
+      done: (stored) => loaded.change((all) => all.map((one) => (one.id === stored.id ? stored : one))),
     });
 
   return (
@@ -60,4 +63,17 @@ export function SecurityRulesScreen() {
   );
 }
 
-const notifies = ({ dosms, maillist }: SecurityRule) => dosms || maillist !== '';
+/** Switches a rule on or off, and gives it as it is now. */
+const turned = (rule: SecurityRule, t: Translate) =>
+  changeRecord<SecurityRule>({
+    was: rule,
+    edited: { ...rule, active: !rule.active },
+    read: async () => (await listSecurityRules()).find(({ id }) => id === rule.id),
+    async send(switched) {
+      const lack = lackOfActive(switched, t);
+      if (lack) throw new Refused(lack);
+      await saveSecurityRule(switched);
+    },
+  });
+
+const notifies = ({ dosms, maillist }: SecurityRule) => dosms || maillist.length > 0;
