@@ -65,6 +65,16 @@ export async function listDrivers({ groupid = 0, query = '', start = 0, limit = 
   return { rows: found, total: integer(totalCount ?? total, found.length) };
 }
 
+/** A driver as he is now. His name finds him soon in a large account; he may have got another one since. */
+export async function findDriver({ id, drivername }: Driver): Promise<Driver | undefined> {
+  for (const query of [drivername, '']) {
+    const { rows: found } = await listDrivers({ query, limit: 2000 });
+    const driver = found.find((one) => one.id === id);
+    if (driver) return driver;
+  }
+  return undefined;
+}
+
 const readDriver = (row: Row): Driver => ({
   id: integer(row.id ?? row.oid),
   drivername: text(row.drivername ?? row.name),

@@ -2,6 +2,7 @@ import { ActivityIndicator, Pressable, StyleSheet } from 'react-native';
 
 import { useAppAlert } from '@/core/dialogs/alerts';
 import { fill, useT } from '@/core/i18n';
+import type { Loaded } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
 import { Icon } from '@/core/theme/icon';
 import { Text, useTones } from '@/kit';
@@ -9,7 +10,7 @@ import { Text, useTones } from '@/kit';
 import { syncBadges } from '../api/drivers';
 
 /** The trackers know the badges of before: says so, and sends them the present ones. */
-export function BadgeBanner({ onSent }: { onSent: () => void }) {
+export function BadgeBanner({ dirty }: { dirty: Pick<Loaded<boolean>, 'change' | 'reloadQuietly'> }) {
   const t = useT();
   const { toast } = useAppAlert();
   const { colors } = useTones();
@@ -17,9 +18,10 @@ export function BadgeBanner({ onSent }: { onSent: () => void }) {
   const send = () =>
     write(syncBadges, {
       refused: 'Could not sync',
-      unreachable: 'Could not sync',
+      // Without an answer the trackers may know the badges all the same.
+      ended: dirty.reloadQuietly,
       done(vehicles) {
-        onSent();
+        dirty.change(() => false);
         toast(fill(t('Badge sync started on {0} vehicles'), vehicles), { type: 'success' });
       },
     });

@@ -31,7 +31,7 @@ export function DriversListScreen({ navigation }: ScreenProps<'DriversList'>) {
       refreshing={drivers.loading}
       scroll={false}
     >
-      {badges.data && <BadgeBanner onSent={() => badges.change(() => false)} />}
+      {badges.data && <BadgeBanner dirty={badges} />}
       <SearchField value={search} onChange={setSearch} placeholder={t('Search a driver...')} />
       {chips.length > 0 && (
         <ChipRow options={[{ value: EVERY_GROUP, label: 'All' }, ...chips]} value={group} onChange={setGroup} />

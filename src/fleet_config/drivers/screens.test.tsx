@@ -7,6 +7,7 @@ import { button, press, show, type, wait } from '@/kit/testing';
 import { photoLibrary } from '@/platform/photo_picker/index.fake';
 
 import type { DemoRequest } from '../../../demo_server/types';
+import { listDrivers, saveDriver } from '../api/drivers';
 import { DriversListScreen } from './drivers_list_screen';
 import { DriverEditScreen } from './editor/driver_edit_screen';
 import { DriverGroupsScreen } from './groups/driver_groups_screen';
@@ -115,11 +116,44 @@ describe('the editor', () => {
 
   test('opens a driver as he was saved last, though the list has not come anew', async () => {
     await open('DriversList');
-    server.hold(({ params }) => params.task === 'itemslist');
+    server.hold(({ params }) => params.task === 'itemslist' && server.asked(posted).length > 0);
     await press(/^Awa Tchoumi/);
     type('Address', 'Rue 12');
     await press('Save changes', /^Awa Tchoumi/);
     expect(screen.getByLabelText('Address')).toHaveDisplayValue('Rue 12');
+  });
+
+  test('a driver whose answer was lost is there once, as he was typed last', async () => {
+    await open('DriversList');
+    await press('Add');
+    type('Driver name', 'Ada');
+    type('Mobile phone', '677 1');
+    await press(/^Drivers Groups/);
+    await choose(/^Night shift/);
+    server.demo.faults.calls['DriversSettings/new'] = 'losing';
+    server.demo.faults.calls['DriversSettings/itemslist'] = 'dropping';
+    await press('Create driver');
+    await wait(3000);
+    expect(screen.getByText(/it may have been saved/)).toBeTruthy();
+    server.demo.faults.calls = {};
+    await press('OK');
+    type('Mobile phone', '677 2');
+    await press('Create driver');
+    expect((await listDrivers({ query: 'Ada' })).rows).toMatchObject([{ drivername: 'Ada', mobilephone: '677 2' }]);
+  });
+
+  test('a note leaves the badge alone that a colleague has given meanwhile; a deletion works without its answer', async () => {
+    await open('DriversList');
+    await press(/^Awa Tchoumi/);
+    const awa = async () => (await listDrivers({ query: 'Awa Tchoumi' })).rows[0];
+    await saveDriver({ ...(await awa())!, badgenum: '4711' });
+    type('Infos', 'Ill');
+    await press('Save changes');
+    expect(await awa()).toMatchObject({ badgenum: '4711', infos: 'Ill' });
+    server.demo.faults.calls['DriversSettings/delete'] = 'losing';
+    await press(/^Awa Tchoumi/, 'Delete', 'Delete');
+    expect(await awa()).toBeUndefined();
+    expect(screen.queryByText('Edit driver')).toBeNull();
   });
 
   test('keeps what it does not show, and what was typed when the server refuses', async () => {

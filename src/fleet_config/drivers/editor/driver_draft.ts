@@ -1,6 +1,11 @@
 import type { PickerOption } from '@/kit';
 
-import type { Driver } from '../../api/drivers';
+import type { Driver, DriverPhoto } from '../../api/drivers';
+
+export interface DriverDraft extends Driver {
+  /** One that was picked; `pic` is the stored one. */
+  photo?: DriverPhoto;
+}
 
 const BADGES = 999_999_999;
 

@@ -5,12 +5,21 @@ import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { MAY_EXIST } from '@/core/server/replies';
 import { useDraft, type Form } from '@/core/state/forms';
+import { recordMaker, removeRecord } from '@/core/state/record_writes';
 import { useWrite } from '@/core/state/write';
 import { IconButton, SaveBar, Screen, UI_GLYPHS, useAskBeforeLeaving, useTones } from '@/kit';
 
-import { deleteDriver, driverPhotoUrl, saveDriver, type Driver, type DriverPhoto } from '../../api/drivers';
+import {
+  deleteDriver,
+  driverPhotoUrl,
+  findDriver,
+  listDrivers,
+  saveDriver,
+  type Driver,
+  type DriverForm,
+} from '../../api/drivers';
 import { lastChange } from '../last_change';
-import { lacksOf, newDriver } from './driver_draft';
+import { lacksOf, newDriver, type DriverDraft } from './driver_draft';
 import { DriverFields } from './driver_fields';
 import { PhotoField } from './photo_field';
 
@@ -18,9 +27,9 @@ export function DriverEditScreen({ route }: ScreenProps<'DriverEdit'>) {
   const t = useT();
   const { error } = useTones();
   const [opened] = useState(() => route.params?.driver ?? newDriver());
-  const form = useDraft(opened.id, opened);
-  const [photo, setPhoto] = useState<DriverPhoto>();
-  const { save, remove, busy } = useStoring(opened, form, photo);
+  const form = useDraft<DriverDraft>(opened.id, opened, () => findDriver(opened));
+  const { save, remove, busy } = useStoring(opened, form);
+  const { photo } = form.values;
 
   return (
     <Screen
@@ -39,41 +48,59 @@ export function DriverEditScreen({ route }: ScreenProps<'DriverEdit'>) {
         />
       }
     >
-      <PhotoField uri={photo?.uri ?? driverPhotoUrl(opened.pic)} onPick={setPhoto} />
+      <PhotoField uri={photo?.uri ?? driverPhotoUrl(opened.pic)} onPick={(picked) => form.set('photo', picked)} />
       <DriverFields form={form} />
     </Screen>
   );
 }
 
-function useStoring(opened: Driver, form: Form<Driver>, photo: DriverPhoto | undefined) {
+function useStoring(opened: Driver, form: Form<DriverDraft, DriverDraft>) {
   const t = useT();
   const { toast } = useAppAlert();
   const [isDone, setDone] = useState(false);
-  useAskBeforeLeaving(!isDone && (form.changed || photo !== undefined), opened.drivername);
+  useAskBeforeLeaving(!isDone && form.changed, opened.drivername);
   const { write, busy } = useWrite();
+  // A new driver has a badge that nobody else has.
+  const [make] = useState(() => recordMaker(async () => (await listDrivers({ limit: 2000 })).rows, []));
 
-  const leaving = (said: string, driver?: Driver) => ({
-    about: opened.drivername,
-    done() {
-      setDone(true);
-      lastChange.set({ id: opened.id, driver });
-      toast(t(said), { type: 'success' });
-    },
-    back: true,
-  });
-  const save = () => {
-    const driver = { ...form.values, drivername: form.values.drivername.trim() };
-    write(() => saveDriver(driver, photo), {
-      ...leaving(opened.id ? 'Driver updated' : 'Driver created', driver),
-      unreachable: opened.id ? 'Could not save' : MAY_EXIST,
-    });
+  const leaving = { about: opened.drivername, back: true };
+  const left = (said: string, driver?: Driver) => {
+    setDone(true);
+    lastChange.set({ id: opened.id, driver });
+    toast(t(said), { type: 'success' });
   };
-  const remove = () =>
-    write(() => deleteDriver(opened.id), {
-      ...leaving('Deleted'),
-      ask: { title: t('Delete driver?'), text: opened.drivername, accept: t('Delete'), danger: true },
-      refused: 'Could not delete',
-      unreachable: 'Could not delete',
+  const send = ({ photo, ...driver }: DriverForm & Pick<DriverDraft, 'photo'>) =>
+    saveDriver({ ...driver, drivername: driver.drivername.trim() }, photo);
+  const update = async () => {
+    let stored: Driver = opened;
+    await form.store(({ photo, ...driver }) => {
+      stored = driver;
+      return send({ ...driver, photo });
     });
+    return stored;
+  };
+  const create = () => {
+    // The server names the photo anew.
+    const { pic: _, ...driver } = form.values;
+    return make(driver, send, send);
+  };
+  const save = () =>
+    opened.id
+      ? write(update, { ...leaving, done: (driver) => left('Driver updated', driver) })
+      : write(create, { ...leaving, unreachable: MAY_EXIST, done: () => left('Driver created') });
+  const remove = () =>
+    write(
+      () =>
+        removeRecord(
+          () => deleteDriver(opened.id),
+          async () => (await findDriver(opened)) !== undefined,
+        ),
+      {
+        ...leaving,
+        ask: { title: t('Delete driver?'), text: opened.drivername, accept: t('Delete'), danger: true },
+        refused: 'Could not delete',
+        done: () => left('Deleted'),
+      },
+    );
   return { save, remove, busy };
 }

@@ -3,7 +3,9 @@ import { useState } from 'react';
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { MAY_EXIST } from '@/core/server/replies';
+import { groupNamer } from '@/core/state/group_names';
 import { useLoad } from '@/core/state/load';
+import { removeRecord } from '@/core/state/record_writes';
 import { useWrite } from '@/core/state/write';
 import { Empty, ListRow, LoadedList, Screen, TextDialog, TONES, UI_GLYPHS } from '@/kit';
 import { SwipeRow } from '@/kit/lists/swipe_row';
@@ -18,11 +20,12 @@ import {
 } from '../../api/drivers';
 import { driverCount } from './driver_count';
 
+const CALLS = { list: listDriverGroups, create: createDriverGroup, rename: renameDriverGroup };
 const NOT_EMPTY = 'This group still contains drivers.';
 
 export function DriverGroupsScreen() {
   const t = useT();
-  const { groups, naming, setNaming, busy, store, remove } = useGroups();
+  const { groups, naming, edit, busy, store, remove, close } = useGroups();
   return (
     <Screen
       title={t('Driver groups')}
@@ -37,9 +40,9 @@ export function DriverGroupsScreen() {
         renderItem={(group) => (
           <SwipeRow
             name={group.name}
-            onPress={() => setNaming({ group })}
+            onPress={() => edit(group)}
             actions={[
-              { label: 'Rename', glyph: UI_GLYPHS.edit, onPress: () => setNaming({ group }) },
+              { label: 'Rename', glyph: UI_GLYPHS.edit, onPress: () => edit(group) },
               { label: 'Delete', glyph: UI_GLYPHS.del, color: TONES.red, onPress: () => remove(group) },
             ]}
           >
@@ -48,7 +51,7 @@ export function DriverGroupsScreen() {
         )}
         empty={<Empty glyph="users1" title={t('No driver groups.')} />}
         withReason
-        onAdd={() => setNaming({})}
+        onAdd={() => edit()}
       />
       {naming && (
         <TextDialog
@@ -57,7 +60,7 @@ export function DriverGroupsScreen() {
           initial={naming.group?.name}
           busy={busy}
           onAccept={store}
-          onClose={() => setNaming(undefined)}
+          onClose={close}
         />
       )}
     </Screen>
@@ -68,36 +71,45 @@ function useGroups() {
   const t = useT();
   const groups = useLoad('driver groups', async () => sorted(await listDriverGroups()));
   /** The group whose name is being typed; a new one has none yet. */
-  const [naming, setNaming] = useState<{ group?: DriverGroup }>();
+  const [naming, setNaming] = useState<{ group?: DriverGroup; storeName: ReturnType<typeof groupNamer> }>();
+  const edit = (group?: DriverGroup) => setNaming({ group, storeName: groupNamer(CALLS, groups.data ?? []) });
+  const close = () => setNaming(undefined);
   const { write, busy } = useWrite();
 
-  const store = (name: string) => {
-    const group = naming?.group;
-    write(() => (group ? renameDriverGroup(group.id, group.name, name) : createDriverGroup(name)), {
+  const store = (typed: string) => {
+    if (!naming) return;
+    const { group, storeName } = naming;
+    write(() => storeName(typed, group), {
       refused: 'Server refused the request.',
       reasons: { EXISTS: 'A group with that name already exists.' },
-      unreachable: group ? 'Could not save group.' : MAY_EXIST,
+      unreachable: group ? undefined : MAY_EXIST,
       ended: groups.reload,
       done() {
-        groups.change((rows) => sorted(rows.map((row) => (row.id === group?.id ? { ...row, name } : row))));
-        setNaming(undefined);
+        groups.change((rows) => sorted(rows.map((row) => (row.id === group?.id ? { ...row, name: typed } : row))));
+        close();
       },
     });
   };
 
   const remove = ({ id, name, total }: DriverGroup) => {
     if (total > 0) return Alert.alert(t('Cannot delete'), t(NOT_EMPTY));
-    write(() => deleteDriverGroup(id), {
-      ask: { title: t('Delete group'), text: name, accept: t('Delete'), danger: true },
-      title: t('Cannot delete'),
-      refused: 'Could not delete group.',
-      reasons: { NOT_EMPTY },
-      unreachable: 'Could not delete group.',
-      ended: groups.reloadQuietly,
-      done: () => groups.change((rows) => rows.filter((row) => row.id !== id)),
-    });
+    write(
+      () =>
+        removeRecord(
+          () => deleteDriverGroup(id),
+          async () => (await listDriverGroups()).some((group) => group.id === id),
+        ),
+      {
+        ask: { title: t('Delete group'), text: name, accept: t('Delete'), danger: true },
+        title: t('Cannot delete'),
+        refused: 'Could not delete group.',
+        reasons: { NOT_EMPTY },
+        ended: groups.reloadQuietly,
+        done: () => groups.change((rows) => rows.filter((row) => row.id !== id)),
+      },
+    );
   };
-  return { groups, naming, setNaming, busy, store, remove };
+  return { groups, naming, edit, busy, store, remove, close };
 }
 
 const sorted = (groups: DriverGroup[]) => groups.sort((one, other) => compareNames(one.name, other.name));
