@@ -55,6 +55,9 @@ export async function updateFuelProfile(profile: FuelProfile): Promise<void> {
   await askForm(FORM, { select: 'items', task: 'update', oid, name, model: model || name, ...tanks });
 }
 
+export const findFuelProfile = async (oid: number) =>
+  (await listFuelProfileGroups()).flatMap(({ children }) => children).find((profile) => profile.oid === oid);
+
 export async function deleteFuelProfile(oid: number): Promise<void> {
   await askForm(FORM, { select: 'items', task: 'delete', oid });
 }

@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
+import { removeRecord } from '@/core/state/record_writes';
 import { useSearch } from '@/core/state/search';
 import { useWrite } from '@/core/state/write';
 import { Empty, ListRow, LoadedList, Screen, SearchField } from '@/kit';
@@ -9,7 +10,7 @@ import { GroupHeading, linesOf, toggled, type Group } from '@/kit/lists/groups';
 import { DELETE, SwipeRow } from '@/kit/lists/swipe_row';
 import { FavoriteButton, makeFav } from '@/kit/menu/favourites';
 
-import { deleteFuelProfile, listFuelProfileGroups, type FuelProfile } from '../api/fuel_profiles';
+import { deleteFuelProfile, findFuelProfile, listFuelProfileGroups, type FuelProfile } from '../api/fuel_profiles';
 import { capacityText } from './profile_draft';
 import { ProfileForm } from './profile_form';
 
@@ -32,26 +33,31 @@ export function FuelProfilesScreen() {
     loaded.change((all) => all.map((group) => ({ ...group, items: next(group.items) })));
   const close = (oid: number) => setOpened((last) => (last?.oid === oid ? undefined : last));
   const askToDelete = (profile: FuelProfile) =>
-    write(() => deleteFuelProfile(profile.oid), {
-      ask: {
-        title: t('Delete fuel profile'),
-        text: `${profile.name} (${capacityText(profile)})`,
-        accept: t('Delete'),
-        danger: true,
+    write(
+      () =>
+        removeRecord(
+          () => deleteFuelProfile(profile.oid),
+          async () => (await findFuelProfile(profile.oid)) !== undefined,
+        ),
+      {
+        ask: {
+          title: t('Delete fuel profile'),
+          text: `${profile.name} (${capacityText(profile)})`,
+          accept: t('Delete'),
+          danger: true,
+        },
+        key: String(profile.oid),
+        about: profile.name,
+        refused: 'Could not delete fuel profile.',
+        ended: loaded.reloadQuietly,
+        done: () => {
+          change((items) => items.filter(({ oid }) => oid !== profile.oid));
+          close(profile.oid);
+        },
       },
-      key: String(profile.oid),
-      about: profile.name,
-      refused: 'Could not delete fuel profile.',
-      ended: loaded.reloadQuietly,
-      done: () => {
-        change((items) => items.filter(({ oid }) => oid !== profile.oid));
-        close(profile.oid);
-      },
-    });
-  const stored = (profile: FuelProfile) => {
+    );
+  const stored = (profile: FuelProfile) =>
     change((items) => items.map((other) => (other.oid === profile.oid ? profile : other)));
-    loaded.reloadQuietly();
-  };
 
   const renderProfile = (profile: FuelProfile) => (
     <SwipeRow
@@ -96,6 +102,7 @@ export function FuelProfilesScreen() {
         <ProfileForm
           profile={opened}
           onStored={stored}
+          onEnded={loaded.reloadQuietly}
           onDelete={() => askToDelete(opened)}
           onClose={() => close(opened.oid)}
         />

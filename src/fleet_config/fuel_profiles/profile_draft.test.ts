@@ -18,7 +18,7 @@ const saved = (typed: Partial<ProfileDraft>) => profileOf({ ...draftOf(LISTED), 
 test.each<[Partial<ProfileDraft>, Partial<FuelProfile> | string]>([
   [
     { name: ' T500 ', volume: '380,5' },
-    { name: 'T500', model: 'T500', volume: 380.5 },
+    { name: 'T500', volume: 380.5 },
   ],
   [
     { tanks: 1, volume2: '3x' },

@@ -43,7 +43,6 @@ export function profileOf(draft: ProfileDraft, listed: FuelProfile): FuelProfile
   return {
     ...listed,
     name,
-    model: listed.model || name,
     unit: draft.unit,
     total_cuves: draft.tanks,
     volume: volume.value,

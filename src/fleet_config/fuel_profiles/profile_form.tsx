@@ -1,12 +1,15 @@
+import { useRef } from 'react';
+
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
+import { changeRecord } from '@/core/state/record_writes';
 import { useWrite } from '@/core/state/write';
 import { Editor, FormField, IconButton, NumberField, UI_GLYPHS, useTones } from '@/kit';
 import { Segments } from '@/kit/fields/choices';
 import { FieldFrame } from '@/kit/fields/field_frame';
 
-import { updateFuelProfile, type FuelProfile } from '../api/fuel_profiles';
+import { findFuelProfile, updateFuelProfile, type FuelProfile } from '../api/fuel_profiles';
 import { draftOf, LIMITS, profileOf } from './profile_draft';
 
 const UNITS = [
@@ -19,27 +22,45 @@ const TANKS = [
   { value: 2, label: '2 tanks' },
 ];
 
+/** A volume says nothing without its unit, nor the second one without its tank. */
+const TOGETHER = [
+  { kinds: ['unit'], fields: ['volume', 'volume2'] },
+  { kinds: ['total_cuves'], fields: ['volume2'] },
+] as const;
+
 interface ProfileFormProps {
   profile: FuelProfile;
   onStored: (profile: FuelProfile) => void;
+  onEnded: () => void;
   onDelete: () => void;
   onClose: () => void;
 }
 
-export function ProfileForm({ profile, onStored, onDelete, onClose }: ProfileFormProps) {
+export function ProfileForm({ profile, onStored, onEnded, onDelete, onClose }: ProfileFormProps) {
   const t = useT();
   const { error } = useTones();
   const opened = draftOf(profile);
   const { values, field, changed } = useDraft(profile.oid, opened);
+  const sent = useRef(new Set<string>());
   const { write, busy } = useWrite();
   const unit = values.unit === 2 ? 'gal' : 'L';
 
   const save = () => {
-    const draft = profileOf(values, profile);
-    if (typeof draft === 'string') return Alert.alert(t('Error'), t(draft));
-    write(() => updateFuelProfile(draft), {
+    const edited = profileOf(values, profile);
+    if (typeof edited === 'string') return Alert.alert(t('Error'), t(edited));
+    const was = profileOf(opened, profile);
+    const change = {
+      was: typeof was === 'string' ? profile : was,
+      edited,
+      read: () => findFuelProfile(profile.oid),
+      send: updateFuelProfile,
+      sent: sent.current,
+      together: TOGETHER,
+    };
+    write(() => changeRecord<FuelProfile>(change), {
       refused: 'Server refused the request.',
-      done: () => onStored(draft),
+      ended: onEnded,
+      done: onStored,
       back: onClose,
     });
   };

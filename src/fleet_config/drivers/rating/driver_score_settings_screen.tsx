@@ -32,7 +32,7 @@ export function DriverScoreSettingsScreen() {
   );
 }
 
-function useStoring({ values, changed }: Form<RuleDraft>) {
+function useStoring({ values, changed, store }: Form<RuleDraft>) {
   const t = useT();
   const { toast } = useAppAlert();
   const [isDone, setDone] = useState(false);
@@ -42,8 +42,7 @@ function useStoring({ values, changed }: Form<RuleDraft>) {
   const save = () => {
     const fault = faultOf(values);
     if (fault) return Alert.alert(t('Error'), `${t(fault.label)}: ${t(fault.error)}`);
-    write(() => saveScoreSettings(ruleOf(values)), {
-      unreachable: 'Could not save',
+    write(() => store((draft) => saveScoreSettings(ruleOf({ ...values, ...draft }))), {
       done() {
         setDone(true);
         toast(t('Rules saved'), { type: 'success' });
