@@ -113,7 +113,7 @@ const zoneParams = (zone: NewGeozone, type: number | undefined) => ({
 export const createGeozone = (zone: NewGeozone) =>
   askOnce({ frm, select: 'items', task: 'new', ...zoneParams(zone, zone.type) }).then(accepted);
 
-export const updateGeozone = (zone: Geozone) =>
+export const updateGeozone = (zone: NewGeozone & Pick<Geozone, 'id'>) =>
   ask({ frm, select: 'items', task: 'update', oid: zone.id, ...zoneParams(zone, zone.type || 1) }).then(accepted);
 
 export async function deleteGeozone(id: number) {

@@ -5,7 +5,7 @@ import type { ComponentType } from 'react';
 
 import { useDemoServer } from '@/core/testing';
 import { getGeozoneGroups } from '@/fleet/api/geozones';
-import { getWaypointGroups } from '@/fleet/api/waypoints';
+import { getWaypointGroups, updateWaypoint } from '@/fleet/api/waypoints';
 import { show, type, wait } from '@/kit/testing';
 
 import { GeozonesScreen } from '../geozones/geozones_screen';
@@ -80,6 +80,18 @@ test('a group is renamed once its name is free, and deleted only without zones; 
   expect(screen.queryByText('Port')).toBeNull();
   await press('Delete: Empty', 'Delete');
   expect(screen.queryByText('Empty')).toBeNull();
+});
+
+test('a renamed waypoint keeps the icon and the place that a colleague has given it', async () => {
+  await open(WaypointsScreen);
+  const first = async () => (await getWaypointGroups())[0]!.waypoints[0]!;
+  const before = await first();
+  await press(new RegExp(`^${before.name}`));
+  const moved = { ...before, latitude: 4.5, longitude: 9.5, icon: 'usericons/a.png', custom: 1, ix: 48 };
+  await updateWaypoint(moved);
+  type('Name', 'Depot');
+  await press('Save');
+  expect(await first()).toEqual({ ...moved, name: 'Depot' });
 });
 
 test('a waypoint needs a place on the earth', async () => {

@@ -3,7 +3,7 @@ import { useDeferredValue, useState, type ReactElement, type ReactNode } from 'r
 import { useT } from '@/core/i18n';
 import type { Glyph } from '@/core/theme/icon';
 import { Empty, IconButton, LoadedList, PickerSheet, Screen, TextDialog, useTones } from '@/kit';
-import { GroupButtons, GroupHeading, keyOfLine, linesOf, type Group } from '@/kit/lists/groups';
+import { GroupButtons, GroupHeading, keyOfLine, linesOf } from '@/kit/lists/groups';
 import { FavoriteButton, type FavoriteEntry } from '@/kit/menu/favourites';
 import type { Editing } from '@/kit/records/records';
 
@@ -34,8 +34,7 @@ export function ItemGroupsPage<Item extends GroupedItem>(props: ItemGroupsPagePr
   /** Whose actions are shown: after a long press, or a press on the row's button. */
   const [chosen, setChosen] = useState<Item>();
   const [moving, setMoving] = useState<Item>();
-  const [naming, setNaming] = useState<{ group?: Group<Item> }>();
-  const { loaded, groups, closed, editing } = all;
+  const { loaded, groups, closed, editing, naming } = all;
   // The heading turns at once; dozens of rows that come into sight do not hold it up.
   const folded = useDeferredValue(closed);
 
@@ -54,7 +53,7 @@ export function ItemGroupsPage<Item extends GroupedItem>(props: ItemGroupsPagePr
             glyph="archivebooksdocumentationdocumentsfilesfolder"
             label="New group"
             color={tint}
-            onPress={() => setNaming({})}
+            onPress={() => all.editGroup()}
           />
         </>
       }
@@ -76,7 +75,7 @@ export function ItemGroupsPage<Item extends GroupedItem>(props: ItemGroupsPagePr
               <GroupButtons
                 name={group.name}
                 isFull={group.items.length > 0}
-                onRename={() => setNaming({ group })}
+                onRename={() => all.editGroup(group)}
                 onDelete={() => all.deleteGroup(group)}
               />
             </GroupHeading>
@@ -108,9 +107,9 @@ export function ItemGroupsPage<Item extends GroupedItem>(props: ItemGroupsPagePr
           initial={naming.group?.name}
           placeholder={t('Group name')}
           accept={t(naming.group ? 'Rename' : 'Create')}
-          busy={all.isNaming}
-          onAccept={(name) => all.nameGroup(naming.group, name, () => setNaming(undefined))}
-          onClose={() => setNaming(undefined)}
+          busy={naming.busy}
+          onAccept={naming.onAccept}
+          onClose={naming.onClose}
         />
       )}
       {editing && renderEditor(editing)}

@@ -2,6 +2,8 @@ import { useState } from 'react';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
+import { MAY_EXIST } from '@/core/server/replies';
+import { groupNamer } from '@/core/state/group_names';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { removeRecord } from '@/core/state/record_writes';
@@ -41,6 +43,8 @@ export function useItemGroups<Item extends GroupedItem>(calls: ItemCalls<Item>) 
   const { write, running } = useWrite({ parallel: true });
   const [closed, setClosed] = useState(ALL_OPEN);
   const [opened, setOpened] = useState<{ item?: Item; listed: readonly Item[] }>();
+  /** The group whose name is being typed; a new one has none yet. */
+  const [naming, setNaming] = useState<{ group?: Group<Item>; storeName: ReturnType<typeof groupNamer> }>();
   // A zone may have been drawn on another screen.
   useReloadOnFocus(loaded);
 
@@ -88,36 +92,57 @@ export function useItemGroups<Item extends GroupedItem>(calls: ItemCalls<Item>) 
     onClose: () => setOpened(undefined),
   };
 
+  const nameGroup = (name: string) => {
+    if (!naming) return;
+    const { group, storeName } = naming;
+    write(() => storeName(name, group), {
+      key: 'name',
+      refused: 'Operation failed',
+      reasons: { EXISTS: calls.nameTaken },
+      unreachable: group ? undefined : MAY_EXIST,
+      ended: sent,
+      done: () => setNaming(undefined),
+    });
+  };
+
   return {
     loaded,
     groups,
     closed,
     toggle: (id: number) => setClosed((last) => toggled(last, id)),
-    /** The name of a group is being stored. */
-    isNaming: running.includes('name'),
+    naming: naming && {
+      group: naming.group,
+      busy: running.includes('name'),
+      onAccept: nameGroup,
+      onClose: () => setNaming(undefined),
+    },
+    /** A new group when none is given. */
+    editGroup: (group?: Group<Item>) =>
+      setNaming({
+        group,
+        storeName: groupNamer({ list: calls.list, create: calls.createGroup, rename: calls.renameGroup }, groups),
+      }),
     editing,
     edit: (edited?: Item) => setOpened({ item: edited, listed: itemsOf(groups) }),
     askToDelete,
     move: (moved: Item, groupId: number) =>
       write(() => calls.move(moved.id, groupId), { key: `item ${moved.id}`, refused: 'Move failed', ended: sent }),
-    /** A new group when none is given. */
-    nameGroup: (group: Group<Item> | undefined, name: string, done: () => void) =>
-      write(() => (group ? calls.renameGroup(group.id, group.name, name) : calls.createGroup(name)), {
-        key: 'name',
-        refused: 'Operation failed',
-        reasons: { EXISTS: calls.nameTaken },
-        ended: sent,
-        done,
-      }),
     deleteGroup(group: Group<Item>) {
       if (group.items.length) return Alert.alert(t('Not possible'), t(calls.groupFull));
-      write(() => calls.removeGroup(group.id), {
-        ask: { title: t('Delete group'), text: nameOf(group), accept: t('Delete'), danger: true },
-        key: `group ${group.id}`,
-        refused: 'Failed',
-        reasons: { NOT_EMPTY: 'The group is not empty' },
-        ended: sent,
-      });
+      write(
+        () =>
+          removeRecord(
+            () => calls.removeGroup(group.id),
+            async () => (await calls.list()).some(({ id }) => id === group.id),
+          ),
+        {
+          ask: { title: t('Delete group'), text: nameOf(group), accept: t('Delete'), danger: true },
+          key: `group ${group.id}`,
+          refused: 'Failed',
+          reasons: { NOT_EMPTY: 'The group is not empty' },
+          ended: sent,
+        },
+      );
     },
   };
 }

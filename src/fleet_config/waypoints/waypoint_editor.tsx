@@ -9,6 +9,10 @@ import { RecordEditor, type Editing } from '@/kit/records/records';
 const LATITUDE = { min: -90, max: 90, required: true };
 const LONGITUDE = { min: -180, max: 180, required: true };
 
+/** What the server gives a new point by itself. */
+const UNSEEN = { icon: '', ix: 0, iy: 0, custom: 0, country: '' };
+const PLACE = [{ kinds: ['latitude', 'longitude'] }] as const;
+
 export function WaypointEditor({ editing }: { editing: Editing<Waypoint> }) {
   const t = useT();
   const { row } = editing;
@@ -25,7 +29,7 @@ export function WaypointEditor({ editing }: { editing: Editing<Waypoint> }) {
   const longitude = readNumber(values.longitude, LONGITUDE).value;
   // A new point at 0 is one whose coordinates were forgotten.
   const hasPlace = latitude !== undefined && longitude !== undefined && Boolean(row ?? (latitude && longitude));
-  const record = { ...values, latitude: latitude ?? 0, longitude: longitude ?? 0 };
+  const record = { ...row, ...values, latitude: latitude ?? 0, longitude: longitude ?? 0 };
   const isMoved = values.latitude !== opened.latitude || values.longitude !== opened.longitude;
 
   return (
@@ -38,7 +42,8 @@ export function WaypointEditor({ editing }: { editing: Editing<Waypoint> }) {
       create={({ name, latitude: lat, longitude: lng, ...flags }) =>
         createWaypoint({ name: name.trim(), lat, lng, ...flags })
       }
-      update={(changes) => updateWaypoint({ ...row!, ...changes })}
+      update={(point) => updateWaypoint({ ...UNSEEN, ...point })}
+      together={PLACE}
       failure={{ reasons: { EXISTS: 'This name already exists' } }}
     >
       <FormField label="Name" autoCapitalize="sentences" placeholder={t('Waypoint name')} {...field('name')} />

@@ -7,7 +7,7 @@ import { useDemoServer } from '@/core/testing';
 import { getGeozoneGroups } from '@/fleet/api/geozones';
 import { press, show, type, wait } from '@/kit/testing';
 
-import { createZone } from './create_zone';
+import { zoneMaker } from './create_zone';
 import { GeozoneCreateScreen } from './geozone_create_screen';
 
 const mockRefreshed = jest.fn(async () => undefined);
@@ -75,8 +75,23 @@ test('an older zone of the same name stays in its group', async () => {
   server.reply((request) => task('list')(request) && isSent(), listed(11, 12));
   server.reply(task('new'), { success: true, message: '_OK_' });
   server.reply(task('move'), '_OK_');
-  await createZone({ name: 'Quay', color: '#000000', vertex: '4,9,100' }, 2);
+  await zoneMaker()({ name: 'Quay', color: '#000000', vertex: '4,9,100' }, 2);
   expect(server.asked(task('move')).map(({ params }) => [params.vindex, params.gid])).toEqual([['12', '2']]);
+});
+
+test('a zone whose answer was lost is drawn once, and joins its group at the next try', async () => {
+  await server.signIn();
+  const [, group] = await getGeozoneGroups();
+  const make = zoneMaker();
+  const zone = { name: 'Quay', color: '#000000', vertex: '4.000000,9.000000,100' };
+  server.demo.faults.calls['GeoZonesEdit/new'] = 'losing';
+  const first = expect(make(zone, group!.id)).rejects.toThrow('Connection error');
+  server.demo.faults.calls['GeoZonesEdit/list'] = 'failing';
+  await first;
+  server.demo.faults.calls = {};
+  await make({ ...zone, max_speed: 30 }, group!.id);
+  const zones = (await getGeozoneGroups()).flatMap((one) => one.zones).filter(({ name }) => name === 'Quay');
+  expect(zones).toMatchObject([{ groupId: group!.id, max_speed: 30 }]);
 });
 
 test('a refused zone stays drawn, and is not left without a question', async () => {

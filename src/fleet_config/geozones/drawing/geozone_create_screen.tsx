@@ -24,7 +24,7 @@ import {
 import { UI_GLYPHS } from '@/kit/look/glyphs';
 
 import { limitFault, NO_LIMITS, readLimits } from '../zone_limits';
-import { createZone } from './create_zone';
+import { zoneMaker } from './create_zone';
 import { hintFor, isNothing, nothing, shapeOf, withoutLast, type Drawing } from './drawing';
 import { DrawingMap } from './drawing_map';
 import { ZoneFields, type NewZone } from './zone_form';
@@ -47,6 +47,7 @@ export function GeozoneCreateScreen({ route }: ScreenProps<'GeozoneCreate'>) {
   const t = useT();
   const { refreshGeozones } = useVehicles('refreshGeozones');
   const { write, busy } = useWrite();
+  const [make] = useState(zoneMaker);
   const [drawing, setDrawing] = useState<Drawing>(() => nothing('polygon'));
   const form = useDraft<NewZone>('new zone', { name: '', type: 1, color: TONES.blue, groupId: gid, ...NO_LIMITS });
   const [showsForm, setShowsForm] = useState(false);
@@ -62,7 +63,7 @@ export function GeozoneCreateScreen({ route }: ScreenProps<'GeozoneCreate'>) {
     if (!name) return Alert.alert(t('Error'), t('Name is required.'));
     if (fault) return Alert.alert(t('Error'), fault);
     const zone = { name, type, color, ...readLimits(typed), vertex: writeGeozoneShape(shape), show: 1 };
-    write(() => createZone(zone, groupId), {
+    write(() => make(zone, groupId), {
       refused: 'Server refused the request.',
       reasons: { EXISTS: 'This name already exists' },
       unreachable: MAY_EXIST,
