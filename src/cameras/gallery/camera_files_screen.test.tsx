@@ -227,6 +227,20 @@ test('a file leaves the list, and the one that the device keeps, only when the s
   expect([shown(), server.asked(listing).length]).toEqual([['b.mp4'], 1]);
 });
 
+test('a file that is gone is deleted; one whose deletion got no answer is looked for', async () => {
+  serve('a.mp4', 'b.mp4', 'c.mp4');
+  await open();
+  server.reply(deletion, { success: false, error: 'NOT_FOUND' }, 404);
+  await press('Actions: a.mp4', 'Delete', 'Delete');
+  expect(shown()).toEqual(['b.mp4', 'c.mp4']);
+
+  serve('c.mp4');
+  server.demo.faults.mode = 'losing';
+  await press('Actions: b.mp4', 'Delete', 'Delete');
+  expect(screen.getByText(/it may have been done/)).toBeTruthy();
+  expect(shown()).toEqual(['c.mp4']);
+});
+
 test('a custom range takes two days, and leaving its second picker keeps the filter that there was', async () => {
   serve('a.mp4');
   await open();

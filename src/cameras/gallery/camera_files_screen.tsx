@@ -45,7 +45,7 @@ function Gallery(params: CameraTabParams) {
   const listing = useListing(params);
   const { filters, ready, setDate, renew } = useFilters();
   const [mode, setMode] = useViewMode();
-  const { actions, busy } = useFileActions(listing.remove);
+  const { actions, busy } = useFileActions(listing);
   const [viewed, setViewed] = useState<CameraFileEntry>();
   const all = (ready && mode && listing.entries) || NONE;
   const visible = visibleEntries(all, filters);

@@ -1,13 +1,14 @@
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
+import { RequestFailed } from '@/core/server/http';
 import { whileCurrent } from '@/core/state/current';
 import { useWrite } from '@/core/state/write';
 import { device } from '@/platform/device';
 
-import { deleteFile } from '../api/storage';
+import { deleteFile, NETWORK_ERROR } from '../api/storage';
 import { downloadAndShare, downloadToGallery } from '../shared/downloader';
 import type { CameraFileEntry } from './entries';
-import { failureOf } from './listing';
+import { failureOf, type useListing } from './listing';
 import { DELETE, DOWNLOAD, SHARE } from './look';
 import { shownSource, storedSource, type Source } from './sources';
 
@@ -19,7 +20,10 @@ export interface FileActions {
 }
 
 /** `busy` holds the paths of the files that are being worked on, each by one action at most. */
-export function useFileActions(onDeleted: (path: string) => void): { actions: FileActions; busy: readonly string[] } {
+export function useFileActions({ remove, reload }: Pick<ReturnType<typeof useListing>, 'remove' | 'reload'>): {
+  actions: FileActions;
+  busy: readonly string[];
+} {
   const t = useT();
   const { write, running } = useWrite({ parallel: true });
 
@@ -38,7 +42,7 @@ export function useFileActions(onDeleted: (path: string) => void): { actions: Fi
         },
       }),
     confirmDelete: ({ path, filename }) =>
-      write(() => erase(path), {
+      write(() => erase(path, reload), {
         key: path,
         ask: {
           title: t('Delete file'),
@@ -47,8 +51,7 @@ export function useFileActions(onDeleted: (path: string) => void): { actions: Fi
           danger: true,
         },
         refused: 'Server delete failed.',
-        unreachable: 'Cannot contact server.',
-        done: () => onDeleted(path),
+        done: () => remove(path),
       }),
   };
   return { actions, busy: running };
@@ -71,7 +74,12 @@ async function saveOrOpen({ address, name }: Source) {
   });
 }
 
-async function erase(path: string) {
-  const reply = await deleteFile(path);
-  if (!reply.success) throw failureOf(reply);
+/** A file that is gone is deleted. Without an answer it is asked for once more: the first time may have done it. */
+async function erase(path: string, onUnanswered: () => void) {
+  const first = await deleteFile(path);
+  const { success, msg } = first.msg === NETWORK_ERROR ? await deleteFile(path) : first;
+  if (success || msg === 'NOT_FOUND') return;
+  if (msg !== NETWORK_ERROR) throw failureOf({ msg });
+  onUnanswered();
+  throw new RequestFailed('Connection error');
 }

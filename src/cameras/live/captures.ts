@@ -1,5 +1,6 @@
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
+import { gotNoAnswer, MAY_BE_DONE } from '@/core/server/replies';
 import { whileCurrent } from '@/core/state/current';
 import { useRunning } from '@/core/state/running';
 import { capturePhoto, captureShortVideo } from '@/fleet/api/cameras';
@@ -29,10 +30,12 @@ export function useCaptures(vindex: number, channel: number) {
       const { send, title, taken, failed, lasts } = KINDS[kind];
       const current = whileCurrent();
       expectUpload();
-      const answer = await send(vindex, channel).catch(() => undefined);
+      const told = await send(vindex, channel).then(
+        (answer) => [title, isTaken(answer) ? taken : 'Device Offline'] as const,
+        (failure: unknown) => ['Error', gotNoAnswer(failure) ? MAY_BE_DONE : failed] as const,
+      );
       if (!current()) return;
-      if (answer === undefined) Alert.alert(t('Error'), t(failed));
-      else Alert.alert(t(title), t(isTaken(answer) ? taken : 'Device Offline'));
+      Alert.alert(t(told[0]), t(told[1]));
       if (lasts) await new Promise((done) => setTimeout(done, lasts));
     });
   return {

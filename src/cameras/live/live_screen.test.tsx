@@ -2,6 +2,7 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { useEffect as mockUseEffect } from 'react';
 import { Dimensions } from 'react-native';
 
+import { MAY_BE_DONE } from '@/core/server/replies';
 import { wsManager } from '@/core/socket/socket';
 import { useDemoServer } from '@/core/testing';
 import type { VideoPlayerProps } from '@/fleet/shared/video/video_player_view';
@@ -82,7 +83,8 @@ test('a phone on its side shows the running player alone, as long as the channel
 test.each([
   [{ message: 'REMOTE' }, 200, 'Video 10s requested'],
   [{ message: 'OFFLINE' }, 200, 'Device Offline'],
-  ['', 500, 'Recording failed'],
+  ['', 403, 'Recording failed'],
+  ['', 500, MAY_BE_DONE],
 ])('a clip answered with %j is told, and no other can be asked for ten seconds', async (reply, status, told) => {
   server.reply(task('short_video'), reply, status);
   await open();

@@ -61,7 +61,6 @@ export function useUpload(vindex: number, recordings: Recordings) {
         text: `${t('Request the camera to upload this file?')}\n\n${name}`,
         accept: t('Upload'),
       },
-      unreachable: 'Cannot contact server.',
       ended: expectUpload,
       done({ status }) {
         if (isTaken(status)) Alert.alert(t('Request sent'), t('File will appear in Files tab shortly.'));

@@ -57,10 +57,10 @@ export function useAssistant() {
         accept: t('Clear'),
         danger: true,
       },
+      ended: history.reload,
       done() {
         setSaid([]);
         history.change(() => []);
-        history.reload();
       },
     });
 

@@ -9,9 +9,8 @@ import { buildPlayUrls, hasPlayer, IDLE, isActive, type ChannelStream, type Play
 import { Errand } from './errand';
 
 const POLL_EVERY = 1000;
-/** In ticks of the poll. */
-const RESEND_AT = 15;
-const GIVE_UP_AT = 60;
+const RESEND_AFTER = 15_000;
+const GIVE_UP_AFTER = 60_000;
 const PROBE_AFTER = 600;
 const RESTARTS = 3;
 const RESTART_AFTER = 1500;
@@ -124,11 +123,14 @@ export class LiveChannel {
   private pollRegistry(resend: () => Promise<unknown>) {
     this.poll.end();
     const poll = (this.poll = new Errand());
+    const began = Date.now();
+    // A slow phone has fewer ticks.
+    const waited = () => Date.now() - began;
     let ticks = 0;
     let isResent = false;
     const tick = async () => {
       ticks += 1;
-      if (ticks >= GIVE_UP_AT) {
+      if (waited() >= GIVE_UP_AFTER) {
         poll.end();
         if (this.isWaiting()) this.fail('error', NOT_RESPONDING);
         return;
@@ -138,7 +140,7 @@ export class LiveChannel {
       const found = await this.lookUp();
       if (poll.isOver || !this.host.unit.isOurs()) return;
       if (found) return this.onStreamFound(found, found);
-      if (isResent || ticks < RESEND_AT) return;
+      if (isResent || waited() < RESEND_AFTER) return;
       isResent = true;
       resend().catch(() => undefined);
     };

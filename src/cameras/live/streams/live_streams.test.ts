@@ -90,6 +90,18 @@ describe('starting', () => {
     expect(stream()).toMatchObject({ status: 'error', error: 'Camera not responding' });
   });
 
+  test('a slow phone waits no longer for it', async () => {
+    answer('STARTING');
+    const { stream } = open([1]);
+    await pass(800);
+    // Its timers run at half the speed of its clock.
+    for (let second = 0; second < 31; second++) {
+      await pass(1000);
+      jest.setSystemTime(Date.now() + 1000);
+    }
+    expect([commands(), stream().error]).toEqual(['1 1', 'Camera not responding']);
+  });
+
   test('four channels that wait cost one request to the registry in a second and a half', async () => {
     answer('STARTING');
     const { states } = open([1, 2, 3, 4]);
