@@ -1,6 +1,6 @@
 import { ask, askOnce } from '@/core/server/ask';
 import { number, record, rows, text } from '@/core/server/read';
-import { accepted } from '@/core/server/replies';
+import { accepted, answered } from '@/core/server/replies';
 
 /** What a tracker can be told to do. */
 export const CMD = {
@@ -37,14 +37,15 @@ export interface CarLockStatus {
 export type CarLockTask = 'status' | 'arm' | 'disarm' | 'siren' | 'lockdoors' | 'unlockdoors' | 'kill' | 'unkill';
 
 /** Gives the tracker one command, once, and gives the server's reply. A refusal fails. */
-export function sendCommand(vindex: number, sid: number, job: string | number = ''): Promise<unknown> {
-  return askOnce({ plug: 'VehiclesCmd', package: 'hotline', task: 'runcmd', sid, vindex, job }).then(accepted);
+export async function sendCommand(vindex: number, sid: number, job: string | number = ''): Promise<unknown> {
+  const reply = await askOnce({ plug: 'VehiclesCmd', package: 'hotline', task: 'runcmd', sid, vindex, job });
+  return accepted(answered(reply));
 }
 
 /** Carries out one task and gives the unit's state after it; null when the unit didn't answer. A refusal fails. */
 export async function lcaCommand(vindex: number, task: CarLockTask): Promise<CarLockStatus | null> {
   const send = task === 'status' ? ask : askOnce;
-  const row = rows(record(accepted(await send({ frm: 'CarLock', task, vindex }))).rows)[0];
+  const row = rows(record(accepted(answered(await send({ frm: 'CarLock', task, vindex })))).rows)[0];
   if (!row) return null;
   return {
     time: text(row.time, undefined),

@@ -2,7 +2,7 @@ import { ALL_ALARM_TYPES } from '@/core/notifications/alarm_types';
 import { notificationService } from '@/core/notifications/notification_service';
 import { useDemoServer } from '@/core/testing';
 
-import { readAlarmList, writeAlarmList } from '../alerts/alarm_list';
+import { fetchAlarmList, readAlarmList, writeAlarmList } from '../alerts/alarm_list';
 import { AlarmChoice } from './alarm_choice';
 
 const server = useDemoServer();
@@ -102,4 +102,13 @@ test('a refused save can be sent again', async () => {
   expect(choice.state.get()).toMatchObject({ saving: false, failed: 'save' });
   await choice.save();
   expect(stored()).toEqual(['300,301', '300,301']);
+});
+
+test('a save whose answer was lost is looked up before it is told as one that failed', async () => {
+  const choice = await opened();
+  server.demo.faults.calls['DisplaySettings/store'] = 'losing';
+  choice.change([300], false);
+  await choice.save();
+  expect(choice.state.get()).toMatchObject({ saving: false, failed: undefined });
+  expect(readAlarmList(await fetchAlarmList())).toEqual(new Set(every.filter((code) => code !== 300)));
 });

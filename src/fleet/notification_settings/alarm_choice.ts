@@ -1,5 +1,7 @@
 import { notificationService } from '@/core/notifications/notification_service';
+import { gotNoAnswer } from '@/core/server/replies';
 import { whileCurrent } from '@/core/state/current';
+import { soon } from '@/core/state/soon';
 import { createStore } from '@/core/state/store';
 import { storage } from '@/platform/storage';
 
@@ -11,8 +13,8 @@ interface ChoiceState {
   /** Alarm codes that notify; undefined until they are known. */
   enabled: ReadonlySet<number> | undefined;
   saving: boolean;
-  /** The last read or save that went wrong, until one goes well. */
-  failed: 'read' | 'save' | undefined;
+  /** The last read or save that went wrong, until one goes well. Only the server knows what became of "unanswered" ones. */
+  failed: 'read' | 'save' | 'unanswered' | undefined;
 }
 
 /** Which alarm types notify one account: on the device at once, on the server a moment after the last change. */
@@ -76,7 +78,7 @@ export class AlarmChoice {
     if (!enabled || !this.changes.size) return;
     this.publish({ saving: true, failed: undefined });
     this.apply(writeAlarmList(enabled));
-    let sent = this.changes;
+    let sent: ReadonlyMap<number, boolean> | undefined;
     try {
       // Everybody of the account shares the list: what others have switched since it was read stays so.
       const listed = await fetchAlarmList();
@@ -87,9 +89,12 @@ export class AlarmChoice {
       const codes = writeAlarmList(this.state.get().enabled ?? enabled);
       this.apply(codes);
       await storeAlarmList(codes);
-    } catch {
-      this.changes = new Map([...sent, ...this.changes]);
-      this.publish({ failed: 'save' });
+    } catch (failure) {
+      const unanswered = gotNoAnswer(failure) ? sent : undefined;
+      if (!unanswered || !(await isStored(unanswered))) {
+        this.changes = new Map([...(sent ?? []), ...this.changes]);
+        this.publish({ failed: unanswered ? 'unanswered' : 'save' });
+      }
     }
     this.publish({ saving: false });
   }
@@ -112,4 +117,10 @@ export class AlarmChoice {
   private publish(news: Partial<ChoiceState>) {
     this.state.set({ ...this.state.get(), ...news });
   }
+}
+
+async function isStored(changes: ReadonlyMap<number, boolean>) {
+  const listed = await soon(fetchAlarmList());
+  const enabled = listed === undefined ? undefined : readAlarmList(listed);
+  return enabled !== undefined && [...changes].every(([code, on]) => enabled.has(code) === on);
 }

@@ -40,10 +40,13 @@ function Settings({ accountId }: { accountId: number }) {
     );
   }
   const problem =
-    failed === 'save' ? (
-      <OldNotice text={t('Could not save')} onRetry={() => void choice.save()} />
-    ) : failed === 'read' ? (
+    failed === 'read' ? (
       <OldNotice onRetry={() => void choice.open()} />
+    ) : failed ? (
+      <OldNotice
+        text={t(failed === 'save' ? 'Could not save' : 'Cannot contact server.')}
+        onRetry={() => void choice.save()}
+      />
     ) : undefined;
   return (
     <Screen footer={problem ?? (saving ? <Saving /> : undefined)}>

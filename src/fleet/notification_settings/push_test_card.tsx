@@ -3,6 +3,7 @@ import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
+import { failureText, gotNoAnswer, MAY_BE_DONE } from '@/core/server/replies';
 import { testPushNotification, type PushTest } from '@/core/taxi/push_api';
 import { Icon } from '@/core/theme/icon';
 import { Chevron, Text, useTones } from '@/kit';
@@ -23,7 +24,7 @@ export function PushTestCard() {
         Alert.alert(`✅ ${t('Push test sent')}`, `${reached}\n${t('Background the app to see the notification.')}`);
       } else Alert.alert(failed, `${test.error || t('Unknown error')}\n\n${diagnosis(test)}`);
     } catch (error) {
-      Alert.alert(failed, error instanceof Error ? error.message : String(error));
+      Alert.alert(failed, gotNoAnswer(error) ? t(MAY_BE_DONE) : t(failureText(error, String(error))));
     }
     setRunning(false);
   };

@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react';
 
 import { config } from '@/config';
 import type { ScreenProps } from '@/core/navigation/navigation';
+import { MAY_BE_DONE } from '@/core/server/replies';
 import { useDemoServer } from '@/core/testing';
 import { settle, show } from '@/kit/testing';
 
@@ -112,5 +113,18 @@ test('a car alarm that does not answer, or may not be told, keeps its last state
   server.reply('CarLock', { success: false, msg: '_NO_RIGHT_', rows: [{ armed: 0 }] });
   await press('Disarm');
   expect(screen.getByText('Permission denied')).toBeTruthy();
+  expect(screen.getByText('Armed')).toBeTruthy();
+});
+
+test('a command without an answer may have been carried out, and the car alarm then shows its true state', async () => {
+  await open();
+  server.reply('VehiclesCmd', '');
+  await press('Locate');
+  expect(screen.getByText(MAY_BE_DONE)).toBeTruthy();
+  await press('OK');
+  server.demo.faults.calls['CarLock/arm'] = 'losing';
+  expect(screen.queryByText('Armed')).toBeNull();
+  await press('Arm');
+  expect(screen.getByText(MAY_BE_DONE)).toBeTruthy();
   expect(screen.getByText('Armed')).toBeTruthy();
 });

@@ -91,7 +91,7 @@ test.each([
 
 test('lost answers neither hide the field for the code that was sent, nor make the code a wrong one', async () => {
   await open();
-  type('Phone number', '690000100');
+  type('Phone number', '237690000100');
   server.demo.faults.calls['PhoneVerify/request'] = 'losing';
   await press('Receive SMS code');
   expect(screen.getByText('Server connection error')).toBeTruthy();

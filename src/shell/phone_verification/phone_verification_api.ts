@@ -34,12 +34,20 @@ export async function requestPhoneOTP(phone: string, hash?: string): Promise<Pho
 
 /** A code works once. Where its answer was lost, or it came twice, the server knows whether the number is verified. */
 export async function verifyPhoneOTP(phone: string, code: string): Promise<PhoneReply> {
-  const reply = await askOnce({ sys: 'PhoneVerify', task: 'verify', phone, code }).then(readReply, asFailure);
+  const reply = await askOnce({ sys: 'PhoneVerify', task: 'verify', phone, code })
+    .then(answered)
+    .then(readReply, asFailure);
   const isUnclear = reply instanceof Error || reply.message === 'NO_CODE_REQUESTED';
   const status = isUnclear ? await getPhoneStatus() : null;
-  if (status?.verified && status.phone.replace(/\D/g, '') === phone) return { success: true, message: '', channel: '' };
+  if (status?.verified && isSameNumber(status.phone, phone)) return { success: true, message: '', channel: '' };
   if (reply instanceof Error) throw reply;
   return reply;
+}
+
+/** Both may have the country's digits, or one of them alone. */
+function isSameNumber(known: string, phone: string) {
+  const digits = known.replace(/\D/g, '');
+  return digits !== '' && (phone.endsWith(digits) || digits.endsWith(phone));
 }
 
 const asFailure = (failure: unknown) => (failure instanceof Error ? failure : new Error(String(failure)));

@@ -115,5 +115,11 @@ describe('signing in by phone as a member of the public', () => {
     type('Verification code', '123456');
     await settle();
     expect(alert).toHaveBeenLastCalledWith('Connection error', 'Cannot contact server.');
+
+    // The server may have taken the code all the same, and it works once.
+    server.reply('OTPVerify', { success: false, msg: 'no_code_requested' });
+    type('Verification code', '123456');
+    await settle();
+    expect(alert).toHaveBeenLastCalledWith('Error', 'Code expired. Request a new one.');
   });
 });

@@ -1,8 +1,8 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { failureText, gotNoAnswer } from '@/core/server/replies';
+import { failureText, gotNoAnswer, MAY_BE_DONE } from '@/core/server/replies';
 import { authApi } from '@/core/session/auth_api';
 import { useAuth } from '@/core/session/session';
 import { CONNECTION_ERROR } from '@/core/session/session_refusals';
@@ -21,6 +21,8 @@ export function usePhoneLogin() {
   const [code, setCode] = useState('');
   const [busy, setBusy] = useState(false);
   const [refusedCodes, setRefusedCodes] = useState(0);
+  /** A code works once, and the server may have taken it without its answer coming through. */
+  const mayBeSpent = useRef(false);
   const phone = fullNumber(country, number);
 
   const onSendOtp = async () => {
@@ -31,6 +33,7 @@ export function usePhoneLogin() {
     }
     setBusy(true);
     const goOn = () => {
+      mayBeSpent.current = false;
       // The code belongs to the number that it was sent to, whatever was typed meanwhile.
       setNumber(number);
       setCountry(country);
@@ -41,10 +44,10 @@ export function usePhoneLogin() {
       if (reply.success) goOn();
       else Alert.alert(t('Error'), t(translateErr(reply.msg) ?? 'Could not send OTP'));
     } catch (failure) {
-      const reason = failureText(failure);
-      Alert.alert(t('Connection error'), t(reason || 'Cannot contact server.'));
-      // It may be on its way all the same, and needs its field.
-      if (gotNoAnswer(failure)) goOn();
+      // The code may be on its way all the same, and needs its field.
+      const isUnclear = gotNoAnswer(failure);
+      if (isUnclear) goOn();
+      Alert.alert(t('Connection error'), t(isUnclear ? MAY_BE_DONE : failureText(failure, 'Cannot contact server.')));
     }
     setBusy(false);
   };
@@ -60,7 +63,10 @@ export function usePhoneLogin() {
 
   // The session tells why it refused, but only in the drawing that follows its answer.
   const explain = useEffectEvent(() => {
+    const wasSpent = mayBeSpent.current;
+    mayBeSpent.current ||= error === CONNECTION_ERROR;
     if (error === CONNECTION_ERROR) Alert.alert(t('Connection error'), t('Cannot contact server.'));
+    else if (wasSpent) Alert.alert(t('Error'), t('Code expired. Request a new one.'));
     else Alert.alert(t('Incorrect code'), t('Check the received code.'));
   });
   useEffect(() => {
