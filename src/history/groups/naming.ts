@@ -1,12 +1,28 @@
-import { recordMaker } from '@/core/state/record_writes';
+import { changeRecord, recordMaker } from '@/core/state/record_writes';
 
 import { createGroup, loadVehicleTree, renameGroup, type VehicleSettingsGroup } from '../api/vehicle_settings';
 
-/** Makes a group. Where the answer is lost, it has worked if the name is among the groups that were not there before. */
-export function makeGroup(name: string, known: readonly VehicleSettingsGroup[]) {
-  const make = recordMaker(async () => (await loadVehicleTree()).map(asRecord), known.map(asRecord));
-  const rename = ({ id }: { id: number }) => renameGroup(id, name, name);
-  return make({ name }, () => createGroup(name), rename);
+/**
+ * Gives what names a group, or makes a new one: once, however often that is tried. Take it when the dialog opens. Where an
+ * answer is lost, the groups of by then tell whether it has worked.
+ */
+export function groupNamer(known: readonly VehicleSettingsGroup[], group?: VehicleSettingsGroup) {
+  const make = recordMaker(list, known.map(asRecord));
+  return async (name: string) => {
+    if (group) await rename(group.oid, name, group.text);
+    else await make({ name }, create, ({ id }) => rename(id, name));
+  };
 }
 
+const create = ({ name }: { name: string }) => createGroup(name);
+
+const rename = (id: number, name: string, before?: string) =>
+  changeRecord({
+    was: { name: before },
+    edited: { name },
+    read: async () => (await list()).find((group) => group.id === id),
+    send: (record, now) => renameGroup(id, now.name ?? '', record.name),
+  });
+
+const list = async () => (await loadVehicleTree()).map(asRecord);
 const asRecord = ({ oid, text }: VehicleSettingsGroup) => ({ id: oid, name: text });

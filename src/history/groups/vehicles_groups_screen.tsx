@@ -22,7 +22,6 @@ import { toggled } from '@/kit/lists/groups';
 
 import {
   loadDrivers,
-  renameGroup,
   storeVehiclesBulk,
   type BulkChange,
   type GroupedVehicle,
@@ -30,8 +29,8 @@ import {
 } from '../api/vehicle_settings';
 import { BulkBar } from './bulk_bar';
 import { GroupList } from './group_list';
-import { makeGroup } from './make_group';
 import { moveVehicles } from './moving';
+import { groupNamer } from './naming';
 import { useFleetGroups } from './use_fleet_groups';
 import { VehicleList } from './vehicle_list';
 
@@ -58,7 +57,7 @@ function Editor({ navigation }: { navigation: Navigation }) {
   const [selection, setSelection] = useState(NONE);
   /** The vehicles whose new group is being chosen. */
   const [moving, setMoving] = useState<{ vehicles: readonly number[]; from?: number }>();
-  const [naming, setNaming] = useState<{ group?: VehicleSettingsGroup }>();
+  const [naming, setNaming] = useState<{ group?: VehicleSettingsGroup; store: ReturnType<typeof groupNamer> }>();
   const selecting = selection.size > 0;
   const clear = () => setSelection(NONE);
   // The phone's own way back leaves the selection first, too.
@@ -85,12 +84,12 @@ function Editor({ navigation }: { navigation: Navigation }) {
     const vehicles = [...selection];
     fleet.change('store', () => storeVehiclesBulk(vehicles, change), { done: () => deselect(vehicles) });
   };
+  const openName = (group?: VehicleSettingsGroup) => setNaming({ group, store: groupNamer(groups, group) });
   const submitName = (name: string) => {
-    const group = naming?.group;
-    const store = () => (group ? renameGroup(group.oid, group.text, name) : makeGroup(name, groups));
+    if (!naming) return;
     // It may have been closed and opened for another group in the meantime.
     const close = () => setNaming((last) => (last === naming ? undefined : last));
-    fleet.change('name', store, { done: close, unreachable: group ? undefined : MAY_EXIST });
+    fleet.change('name', () => naming.store(name), { done: close, unreachable: naming.group ? undefined : MAY_EXIST });
   };
 
   return (
@@ -102,7 +101,7 @@ function Editor({ navigation }: { navigation: Navigation }) {
       onBack={selecting ? clear : () => navigation.goBack()}
       actions={
         tab === 'groups' ? (
-          <IconButton glyph={UI_GLYPHS.add} label="New group" color={tint} onPress={() => setNaming({})} />
+          <IconButton glyph={UI_GLYPHS.add} label="New group" color={tint} onPress={() => openName()} />
         ) : (
           <IconButton glyph={UI_GLYPHS.refresh} label="Refresh" disabled={fleet.loading} onPress={fleet.reload} />
         )
@@ -132,7 +131,7 @@ function Editor({ navigation }: { navigation: Navigation }) {
       </View>
       {fleet.failed && <OldNotice onRetry={fleet.reload} />}
       {tab === 'groups' ? (
-        <GroupList fleet={fleet} onName={(group) => setNaming({ group })} />
+        <GroupList fleet={fleet} onName={openName} />
       ) : (
         <VehicleList
           fleet={fleet}

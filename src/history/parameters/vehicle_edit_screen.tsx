@@ -6,6 +6,7 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { useKeyName } from '@/core/state/current';
 import { useForm } from '@/core/state/forms';
 import { useReloadOnFocus } from '@/core/state/poll';
+import { readAgain } from '@/core/state/record_writes';
 import { useWrite, type Agree } from '@/core/state/write';
 import { agreeToOdometer } from '@/fleet/shared/odometer';
 import { useVehicles } from '@/fleet/shared/vehicle_provider';
@@ -23,6 +24,7 @@ import {
   loadForm,
   newOdometer,
   odometerOf,
+  readForm,
   unreadable,
   type VehicleForm,
 } from './vehicle_form';
@@ -49,7 +51,12 @@ export function VehicleEditScreen({ route, navigation }: ScreenProps<'VehicleEdi
 
 function Editor({ vindex, navigation }: { vindex: number; navigation: Navigation }) {
   const t = useT();
-  const form = useForm<VehicleForm>(vindex, () => loadForm(vindex), EMPTY_FORM);
+  const form = useForm<VehicleForm>(
+    vindex,
+    () => loadForm(vindex),
+    EMPTY_FORM,
+    () => readForm(vindex),
+  );
   const choices = useChoices();
   const { saving, save } = useSave(vindex, form);
   const back = () => navigation.goBack();
@@ -97,18 +104,18 @@ function useSave(vindex: number, form: ReturnType<typeof useForm<VehicleForm>>) 
     if (!tag) return Alert.alert(t('Error'), t('Registration is required'));
     if (wrong) return Alert.alert(t('Error'), `${t(wrong.label)}: ${t(wrong.error)}`);
     Keyboard.dismiss();
-    const store = (agree: Agree) =>
-      form.store(async (toSave, now) => {
-        const typed = newOdometer(now, toSave);
-        if (typed) await agreeToOdometer(agree, t, odometerOf(now), typed);
-        await storeVehicle(buildStorePayload(vindex, now, toSave));
-      });
+    const store = async (agree: Agree) => {
+      const typed = newOdometer(form.was, form.toSave);
+      // Before the vehicle is read for the save: the answer may take its time.
+      if (typed) await agreeToOdometer(agree, t, odometerOf(await readAgain(() => readForm(vindex))), typed);
+      await form.store((toSave, now) => storeVehicle(buildStorePayload(vindex, now, toSave)));
+    };
     write(store, {
       about: parseTagCamera(form.was.tag || tag).label,
       reasons: { EXISTS: 'This name already exists' },
+      ended: form.reload,
       done() {
         form.saved();
-        form.reload();
         void refresh();
       },
       tell: { title: t('Saved'), text: tag },

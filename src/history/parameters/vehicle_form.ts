@@ -47,8 +47,15 @@ export function unreadable(form: Partial<VehicleForm>, names = Object.keys(FIGUR
 }
 
 export async function loadForm(vindex: number): Promise<Partial<VehicleForm>> {
+  const form = await readForm(vindex);
+  if (!form) throw new Error('No such vehicle');
+  return form;
+}
+
+/** Nothing where the vehicle is gone. */
+export async function readForm(vindex: number): Promise<Partial<VehicleForm> | undefined> {
   const vehicle = await loadVehicle(vindex);
-  if (!vehicle) throw new Error('No such vehicle');
+  if (!vehicle) return undefined;
   const figures = (Object.keys(FIGURES) as Figure[]).map((name) => {
     const value = vehicle[name];
     return [name, value === undefined ? undefined : numberText(value || undefined)];
