@@ -1,7 +1,6 @@
 import type { GlyphName } from '@/core/theme/icon';
 
 import type { VehiclePower, VehicleRecord } from '../api/vehicles';
-import { positionOf } from './vehicle_position';
 
 /** A value as it is shown; `isBad` when it needs attention. */
 export interface Reading {
@@ -31,10 +30,9 @@ export const distanceText = (km: number | undefined) => (km === undefined ? '---
 
 export const odometerText = (km = 0) => (km > 0 ? `${km.toFixed(0)} km` : '---');
 
-export function coordinatesText(vehicle: VehicleRecord) {
-  const { latitude = 0, longitude = 0 } = positionOf(vehicle) ?? {};
-  return `${latitude.toFixed(6)}, ${longitude.toFixed(6)}`;
-}
+/** As the tracker sent them, also where it has no fix. */
+export const coordinatesText = ({ lt = 0, lg = 0 }: Pick<VehicleRecord, 'lt' | 'lg'>) =>
+  `${lt.toFixed(6)}, ${lg.toFixed(6)}`;
 
 interface Input {
   /** An English text, or one that is the same in every language. */
