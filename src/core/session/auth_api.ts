@@ -180,7 +180,11 @@ async function requestCode(params: Fields): Promise<CodeRequestReply> {
 
 async function signIn(params: Fields, wanted: () => boolean, once = false): Promise<SignInReply | null> {
   const reply = readSignIn((await api.get('', { params, once })).data);
-  if (!wanted()) return null;
+  if (!wanted()) {
+    // The cookie of a session that nobody wants came with it.
+    if (reply.success) clearCookies();
+    return null;
+  }
   if (reply.success) {
     const credentials = {
       token: reply.token,
