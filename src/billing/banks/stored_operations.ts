@@ -23,10 +23,13 @@ export async function findOperation(
   const among = (operations: readonly BankOperation[]) => operations.find((one) => one.id === id);
   const where = among(await onDay({ bankid, trans_date }));
   if (where) return where;
+  let first: number | undefined;
   for (let start = 0; ; start += MOST_OPERATIONS) {
     const page = await listBankOperations({ bankid, date1: '', date2: '' }, start);
     const found = among(page);
-    if (found || page.length < MOST_OPERATIONS) return found;
+    // A server that knows no further pages gives the first one for ever.
+    if (found || page.length < MOST_OPERATIONS || page[0]?.id === first) return found;
+    first = page[0]?.id;
   }
 }
 

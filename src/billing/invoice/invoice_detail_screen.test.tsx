@@ -50,7 +50,7 @@ test('an invoice whose amount a colleague has changed is validated only knowingl
   document.lines = [{ ...line!, price: line!.price + 100_000 }];
   await press('Validate', 'Validate');
   expect(screen.getByText('This has been changed meanwhile')).toBeTruthy();
-  expect(screen.getByText(new RegExp(fmtMoney(dueOf(document)).replace(/\s/g, '.')))).toBeTruthy();
+  expect(screen.getByText(new RegExp(`· ${fmtMoney(dueOf(document)).replace(/\s/g, '.')}`))).toBeTruthy();
   await press('Cancel');
   expect(document.valid).toBe(false);
   await press('Validate', 'Validate', 'Validate');

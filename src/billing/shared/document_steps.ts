@@ -58,5 +58,6 @@ export function documentSteps(t: Translate, document: Shown) {
   };
 }
 
-/** A list may know the amount less exactly than the document, or not at all. */
-const isOther = (due = 0, shown = due) => Math.abs(due - shown) >= 1;
+/** The list may know the amount less exactly than the document, and either not at all. */
+const isOther = (due?: number, shown?: number) =>
+  due !== undefined && shown !== undefined && Math.abs(due - shown) >= 1;
