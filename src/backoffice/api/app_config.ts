@@ -1,5 +1,5 @@
 /** The settings that the server's services read live, and their export as a text. */
-import { ask } from '@/core/server/ask';
+import { ask, askOnce } from '@/core/server/ask';
 import { api } from '@/core/server/http';
 import { askPage, readPage, sendForm, type RowPage } from '@/core/server/plug_ins';
 import { isRecord, number, parseJson, record, text, type Row } from '@/core/server/read';
@@ -59,7 +59,8 @@ export async function deleteConfigEntry(key: string) {
 
 /** Adds the server's own defaults for keys that are missing, and gives their number. */
 export async function seedDefaults(): Promise<number> {
-  const reply = accepted(await ask({ ...PLUG_IN, task: 'seed' }));
+  // Sent again, it would find nothing missing any more.
+  const reply = accepted(await askOnce({ ...PLUG_IN, task: 'seed' }));
   // The page of a proxy has added nothing.
   if (!isRecord(reply)) throw new Refused('');
   return number(reply.inserted);

@@ -46,7 +46,7 @@ test('a new setting never takes the place of another one unasked', async () => {
   expect(screen.queryByText('New Configuration Entry')).toBeNull();
 });
 
-test('what the form does not change goes back as it was; a refusal keeps the form', async () => {
+test('what the form does not change goes back as it is by then; a refusal keeps the form', async () => {
   const row = {
     config_key: 'old.key',
     config_value: 'yes',
@@ -54,7 +54,9 @@ test('what the form does not change goes back as it was; a refusal keeps the for
     category: 'Odd one',
     data_type: 'boolean',
   };
-  server.reply('AppConfig/list', { rows: [{ ...row, editable: 0, sort_order: '-2.5' }], totalCount: '1' });
+  const listed = { ...row, editable: 0, sort_order: '-2.5' };
+  server.reply('AppConfig/list', { rows: [listed], totalCount: '1' });
+  server.reply('AppConfig/get', { rows: [{ ...listed, description: 'A colleague’s', sort_order: '4' }] });
   await open('admin', { category: 'Odd one' });
   expect(server.asked('AppConfig/list')[0]?.params).toMatchObject({ category: 'Odd one', start: '0', limit: '500' });
   await press('Actions: old.key');
@@ -64,9 +66,22 @@ test('what the form does not change goes back as it was; a refusal keeps the for
   server.reply('AppConfig/save', { msg: 'Read-only replica' });
   await press('Save');
   expect(screen.getByText('Read-only replica')).toBeTruthy();
-  expect(saved()).toMatchObject([{ ...row, config_value: 'false', editable: '0', sort_order: '-2.5' }]);
+  expect(saved()).toMatchObject([
+    { ...row, config_value: 'false', description: 'A colleague’s', editable: '0', sort_order: '4' },
+  ]);
   await press('OK');
   expect(screen.getByText('Stored as "false"')).toBeTruthy();
+});
+
+test('a value that a colleague’s new type forbids is not saved', async () => {
+  server.reply('AppConfig/list', { rows: [{ config_key: 'depot_hours', config_value: '8-18' }] });
+  server.reply('AppConfig/get', { rows: [{ config_key: 'depot_hours', config_value: '10', data_type: 'integer' }] });
+  await open();
+  await press(/^depot_hours/);
+  type('Value', '7-18');
+  await press('Save');
+  expect(screen.getByText('This value must be an integer.')).toBeTruthy();
+  expect(saved()).toEqual([]);
 });
 
 test('a setting that the server does not delete stays', async () => {

@@ -5,19 +5,28 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { useMayRunPlatform } from '@/core/session/rights';
 import { useLoad } from '@/core/state/load';
 import { usePages } from '@/core/state/pages';
+import { removeRecord } from '@/core/state/record_writes';
 import { useSearch } from '@/core/state/search';
 import { useWrite } from '@/core/state/write';
 import { Empty, TONES } from '@/kit';
 import { screenFav } from '@/kit/menu/favourites';
 import { ListPage } from '@/kit/records/list_page';
 
-import { deleteConfigEntry, listConfigCategories, listConfigEntries, type ConfigEntry } from '../../api/app_config';
+import {
+  deleteConfigEntry,
+  getConfigEntry,
+  listConfigCategories,
+  listConfigEntries,
+  type ConfigEntry,
+} from '../../api/app_config';
 import { CONFIG } from '../../kit';
 import { categoryLabel, CONFIG_GLYPHS } from '../look';
 import { EntryCard } from './entry_card';
 import { EntryEditor } from './entry_editor';
 
 const PAGE_SIZE = 500;
+
+const isLeft = (key: string) => async () => (await getConfigEntry(key)) !== null;
 
 /** The settings of one category, or of all. */
 export function AppConfigListScreen({ route }: ScreenProps<'AppConfigList'>) {
@@ -39,7 +48,7 @@ export function AppConfigListScreen({ route }: ScreenProps<'AppConfigList'>) {
   const name = t(category ? categoryLabel(category) : 'All categories');
 
   const askToDelete = ({ config_key }: ConfigEntry) =>
-    write(() => deleteConfigEntry(config_key), {
+    write(() => removeRecord(() => deleteConfigEntry(config_key), isLeft(config_key)), {
       ask: {
         title: t('Delete'),
         text: `${config_key} — ${t('Delete this setting?')}`,

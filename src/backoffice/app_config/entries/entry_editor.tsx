@@ -1,8 +1,11 @@
+import { useState } from 'react';
+
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { MAY_EXIST } from '@/core/server/replies';
+import { MAY_EXIST, Refused } from '@/core/server/replies';
 import { useDraft } from '@/core/state/forms';
-import { useWrite, type Question } from '@/core/state/write';
+import { changeRecord, isSame } from '@/core/state/record_writes';
+import { useWrite, type Agree } from '@/core/state/write';
 import {
   ChipRow,
   Editor,
@@ -50,7 +53,7 @@ interface EntryEditorProps {
 
 export function EntryEditor({ entry, category, categories, onSent, onStored, onClose }: EntryEditorProps) {
   const t = useT();
-  const { write, busy } = useWrite({ parallel: true });
+  const { write, busy } = useWrite();
   const opened = entry ?? { ...NEW, category: category || NEW.category };
   const { values, field, changed } = useDraft(opened.config_key, {
     ...opened,
@@ -66,15 +69,26 @@ export function EntryEditor({ entry, category, categories, onSent, onStored, onC
   };
   const title = t('App Config');
 
-  const store = (ask?: Question) =>
-    write(() => saveConfigEntry(toSave), {
-      ask,
-      title,
-      refused: 'Failed',
-      unreachable: entry ? undefined : MAY_EXIST,
-      ended: onSent,
-      done: () => onStored(toSave),
-      back: onClose,
+  const [was] = useState(toSave);
+  const [sent] = useState(() => new Set<string>());
+
+  const store = (agree: Agree) =>
+    changeRecord<ConfigEntry>({
+      was: entry ? was : {},
+      edited: toSave,
+      read: async () => (await getConfigEntry(toSave.config_key)) ?? (entry ? null : {}),
+      async send(record, now) {
+        // The server would write over an entry of this key without a word.
+        if (!entry && now.config_key && !isSame(now, record)) {
+          const text = `${now.config_key} — ${t('Existing keys will be overwritten. Continue?')}`;
+          await agree({ title, text, danger: true });
+        }
+        // The type may be a colleague's by now, and the value one's own, or the other way round.
+        const error = valueError(record);
+        if (error) throw new Refused(error);
+        await saveConfigEntry(record);
+      },
+      sent,
     });
   const save = () => {
     const lacking =
@@ -83,21 +97,13 @@ export function EntryEditor({ entry, category, categories, onSent, onStored, onC
       valueError(toSave);
     if (lacking) return Alert.alert(title, t(lacking));
     if (order.error) return Alert.alert(title, `${t('Sort Order')}: ${t(order.error)}`);
-    if (entry) return store();
-    // The server would write over an entry of this key without a word.
-    write(() => getConfigEntry(toSave.config_key), {
-      key: 'look up',
+    write(store, {
       title,
-      done: (existing) =>
-        store(
-          existing
-            ? {
-                title,
-                text: `${existing.config_key} — ${t('Existing keys will be overwritten. Continue?')}`,
-                danger: true,
-              }
-            : undefined,
-        ),
+      refused: 'Failed',
+      unreachable: entry ? undefined : MAY_EXIST,
+      ended: onSent,
+      done: onStored,
+      back: onClose,
     });
   };
 

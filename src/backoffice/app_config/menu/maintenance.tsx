@@ -33,7 +33,13 @@ export function Maintenance({ onChanged }: { onChanged: () => void }) {
       tell: (inserted) => ({ title, text: `${inserted} ${t('entries added')}` }),
     });
   };
-  const share = () => write(shareConfig, { key: t('Export'), title: t('Export'), refused: 'Failed' });
+  const share = () =>
+    write(shareConfig, {
+      key: t('Export'),
+      title: t('Export'),
+      refused: 'Failed',
+      unreachable: 'Cannot contact server.',
+    });
 
   /** None can be started while one runs, which shows that it does. */
   const rowOf = ({ onPress, ...row }: MenuRow): MenuRow => ({
