@@ -3,6 +3,8 @@ import type { Fields } from '@/core/server/http';
 import { askOne, askPage, sendForm } from '@/core/server/plug_ins';
 import { number, rows, text, type Row } from '@/core/server/read';
 import { accepted, Refused } from '@/core/server/replies';
+import { changeRecord } from '@/core/state/record_writes';
+import { firstRead } from '@/core/state/soon';
 import { htmlToText } from '@/kit/values/html_text';
 
 export interface GuideFields {
@@ -122,15 +124,22 @@ export async function renameGuideNode(guideid: number, entry: GuideEntry) {
  * author knows of: any other one is somebody else's work, which counts as seen once its loss was announced.
  */
 export async function rewriteGuideNode(guideid: number, entry: GuideNode, seen: Set<string>) {
-  const { title, descript, content } = await readStored(entry);
-  const isKnown = seen.has(content);
-  seen.add(content).add(entry.content);
-  if (!isKnown) throw new Refused('This text has been changed meanwhile. Save again to replace it with yours.');
-  await saveGuideNode(guideid, { ...entry, title, descript });
+  const { title, descript, content } = entry;
+  await changeRecord<Pick<GuideNode, 'title' | 'descript' | 'content'>>({
+    was: { title, descript },
+    edited: { title, descript, content },
+    read: () => readStored(entry),
+    async send(named, { content: stored = '' }) {
+      const isKnown = seen.has(stored);
+      seen.add(stored).add(content);
+      if (!isKnown) throw new Refused('This text has been changed meanwhile. Save again to replace it with yours.');
+      await saveGuideNode(guideid, { ...entry, title: named.title, descript: named.descript });
+    },
+  });
 }
 
 async function readStored({ level, id }: GuideEntry) {
-  const stored = await getGuideNode(level, id);
+  const stored = await firstRead(getGuideNode(level, id));
   if (!stored) throw new Refused('It may have been deleted.');
   return stored;
 }

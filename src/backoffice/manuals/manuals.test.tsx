@@ -103,8 +103,10 @@ test('an entry whose place is unknown can’t be written', async () => {
   expect(screen.queryByRole('button', { name: 'Edit' })).toBeNull();
 });
 
-test('a manual is saved whole, a draft as a draft', async () => {
-  server.reply('GuideEdit/list', { rows: [{ id: '3', title: 'Billing', icon: 'icon-x', actived: '0', access: 0 }] });
+test('a manual is saved whole, with what a colleague has changed meanwhile', async () => {
+  const listed = { id: '3', title: 'Billing', icon: 'icon-x', actived: '0', access: 0 };
+  server.reply('GuideEdit/list', { rows: [listed] });
+  server.reply('GuideEdit/get', { rows: [{ ...listed, title: 'Invoicing', actived: '1' }] });
   await open('admin');
   await press('Actions: Billing', 'Edit: Billing');
   type('Title', ' ');
@@ -114,7 +116,7 @@ test('a manual is saved whole, a draft as a draft', async () => {
   type('Title', 'Bills');
   await press('Save');
   expect(server.asked('GuideEdit/update')).toMatchObject([
-    { params: { id: '3', title: 'Bills', descript: '', icon: 'icon-x', actived: '0', access: '0' } },
+    { params: { id: '3', title: 'Bills', descript: '', icon: 'icon-x', actived: '1', access: '0' } },
   ]);
 });
 

@@ -37,8 +37,9 @@ test('the search narrows the list and leaves the counts of its kinds', async () 
   expect(screen.getByRole('radio', { name: /Arrived.*2/ })).toBeTruthy();
 });
 
-test('a delivery sends the record back as it was read, and leaves the status to the server', async () => {
+test('a delivery sends the record back as it is by then, and leaves the status to the server', async () => {
   await open({});
+  server.reply('Shipping/list', { rows: [{ ...SHIPMENT, containerno: 'MSKU 456' }] });
   await press('Mark as delivered');
   expect(screen.getByText('Confirm delivery of EXP-7?')).toBeTruthy();
   server.reply('ShippingEdit/update', { success: 1 });
@@ -48,6 +49,7 @@ test('a delivery sends the record back as it was read, and leaves the status to 
     id: '7',
     vindex: '101',
     bookingno: '',
+    containerno: 'MSKU 456',
     geoid: '12',
     distance: '12.5',
     estimation: '2',

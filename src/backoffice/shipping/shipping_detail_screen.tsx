@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { fill, useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
+import { readAgain, removeRecord } from '@/core/state/record_writes';
 import { useWrite } from '@/core/state/write';
 import { Icon, type Glyph } from '@/core/theme/icon';
 import { PlaceMap } from '@/fleet/shared/alarm_map';
@@ -117,7 +118,7 @@ function Actions({ shipment, onSent, onVehicle }: ActionsProps) {
   const busy = running.length > 0;
 
   const markDelivered = () =>
-    write(() => updateShipping(shipment), {
+    write(async () => updateShipping(await readAgain(() => findShipment(id))), {
       ask: { title: t('Mark as delivered'), text: fill(t('Confirm delivery of {0}?'), name) },
       key: 'delivered',
       title: t('Shipments'),
@@ -128,8 +129,9 @@ function Actions({ shipment, onSent, onVehicle }: ActionsProps) {
         text: t('Saved. Status will refresh once the vehicle enters the destination zone.'),
       },
     });
+  const isLeft = async () => (await findShipment(id)) !== null;
   const remove = () =>
-    write(() => deleteShipping(id), {
+    write(() => removeRecord(() => deleteShipping(id), isLeft), {
       ask: {
         title: t('Delete'),
         text: fill(t('Delete shipment {0}?'), name),

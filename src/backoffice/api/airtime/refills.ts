@@ -5,6 +5,7 @@ import { askPage, sendForm } from '@/core/server/plug_ins';
 import { number, text, type Row } from '@/core/server/read';
 import { accepted, answered } from '@/core/server/replies';
 import { whileCurrent } from '@/core/state/current';
+import { firstRead } from '@/core/state/soon';
 import { isLinked } from '@/devices/api/hotline/gprs';
 
 export const REFILL_STATUS = { DONE: 0, PENDING: 1, FAILED: 2 } as const;
@@ -120,12 +121,13 @@ export async function commitRefills(ids: readonly number[], { success, msg, sms,
 export async function deleteRefills(ids: readonly number[], customerid: number): Promise<number[]> {
   const current = whileCurrent();
   const queued = async () => new Set((await listRefills(customerid)).map(({ id }) => id));
-  const before = await queued();
+  const before = await firstRead(queued());
   // The next account may be allowed to remove them, but has not asked for it.
   if (!current()) return [];
-  const reply = await ask({ ...PLUG, folder: FOLDER, task: 'delete', selids: ids.join() });
+  const asked = ask({ ...PLUG, folder: FOLDER, task: 'delete', selids: ids.join() });
+  const [reply] = await Promise.allSettled([asked.then(accepted)]);
   const after = await queued();
   const removed = ids.filter((id) => before.has(id) && !after.has(id));
-  if (!removed.length) accepted(reply);
+  if (!removed.length && reply.status === 'rejected') throw reply.reason;
   return removed;
 }

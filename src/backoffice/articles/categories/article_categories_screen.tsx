@@ -28,6 +28,7 @@ export function ArticleCategoriesScreen({ navigation }: ScreenProps<'ArticleCate
     title: t('Categories'),
     question: t('Delete'),
     list: () => listArticleCategories(wanted),
+    reread: () => listArticleCategories(),
     remove: deleteArticleCategory,
     called: (category) => `${nameOf(category)} — ${t('Delete this category?')}`,
     whyKept: (isKept) =>

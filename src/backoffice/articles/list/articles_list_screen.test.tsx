@@ -3,6 +3,7 @@ import { screen } from '@testing-library/react-native';
 import { useDemoServer } from '@/core/testing';
 import { asRoute, press, show, type, wait } from '@/kit/testing';
 
+import { listArticles, saveArticle } from '../../api/articles';
 import { ArticlesListScreen } from './articles_list_screen';
 
 const server = useDemoServer();
@@ -56,6 +57,18 @@ test('of a system article the price changes, and all else is sent as it was', as
   expect(saved('update')).toMatchObject([
     { id: '32', name: 'Gestion du carburant', code: 'MOD_FUEL', price: '2000', mode: 'M', usage: 'M', category: '6' },
   ]);
+});
+
+test('a price that a colleague has set meanwhile stays, though the search no longer finds the article', async () => {
+  await open(DEVICES);
+  type('Search a name or a code...', 'carte sim');
+  await wait(500);
+  await press(/^Carte SIM M2M/);
+  type('Product code', 'SIM-M2M');
+  const [sim] = (await listArticles({ query: 'carte sim', limit: 1 })).rows;
+  await saveArticle({ ...sim!, name: 'Puce M2M', price: 99_999 });
+  await press('Save');
+  expect(saved('update').at(-1)).toMatchObject({ name: 'Puce M2M', code: 'SIM-M2M', price: '99999' });
 });
 
 test('a discount keeps its price below 0, be it changed or not', async () => {

@@ -18,6 +18,12 @@ import { ArticleEditor } from './article_editor';
 /** More than any catalogue has. */
 const EVERY_ARTICLE = 5000;
 
+/** Finds an article again by its code; without one, or where a colleague has changed that, among all. */
+async function findAgain(article?: Article) {
+  const found = article?.code ? (await listArticles({ query: article.code, limit: 50 })).rows : [];
+  return found.some(({ id }) => id === article?.id) ? found : (await listArticles({ limit: EVERY_ARTICLE })).rows;
+}
+
 /** The articles of a category, or of all where none is given. */
 export function ArticlesListScreen({ route }: ScreenProps<'ArticlesList'>) {
   const { category, categoryName } = route.params ?? {};
@@ -26,8 +32,9 @@ export function ArticlesListScreen({ route }: ScreenProps<'ArticlesList'>) {
   const { wanted, field: search } = useSearch();
   const articles = useArticles(category, wanted);
   const categories = useChoices(() => listArticleCategories(), mayEdit ? 'categories' : null);
+  const shown = articles.data ?? [];
   const { editing, add, presses, askToDelete } = useRecordsIn(articles, {
-    reread: async () => (await listArticles({ limit: EVERY_ARTICLE })).rows,
+    reread: (id) => findAgain(shown.find((article) => article.id === id)),
     title: t('Articles'),
     question: t('Delete'),
     remove: (id) => deleteArticle(id, category),
@@ -35,7 +42,6 @@ export function ArticlesListScreen({ route }: ScreenProps<'ArticlesList'>) {
     whyKept: (isKept) =>
       isKept ? { title: t('Articles'), text: t('This system article cannot be deleted.') } : undefined,
   });
-  const shown = articles.data ?? [];
   const recurring = shown.filter(({ mode }) => mode === 'M').length;
 
   const actionsOn = (article: Article) => {

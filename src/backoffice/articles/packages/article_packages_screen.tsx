@@ -26,6 +26,7 @@ export function ArticlePackagesScreen({ navigation }: ScreenProps<'ArticlePackag
     title: t('Packages'),
     question: t('Delete'),
     list: () => listPackages(wanted),
+    reread: () => listPackages(),
     remove: deletePackage,
     called: (one) => `${nameOf(one)} — ${t('Delete this package?')}`,
     whyKept: (isKept) =>

@@ -44,11 +44,11 @@ export function GuideContentScreen({ route }: ScreenProps<'GuideContent'>) {
       <ContentEditor
         guideid={guideid}
         node={node}
-        onSaved={(content) => {
-          loaded.change((last) => last && { ...last, content });
+        onSaved={(content) => loaded.change((last) => last && { ...last, content })}
+        onClose={() => {
+          setEditing(false);
           loaded.reloadQuietly();
         }}
-        onClose={() => setEditing(false)}
       />
     );
   }

@@ -10,7 +10,7 @@ import { ListPage } from '@/kit/records/list_page';
 import { useRecords } from '@/kit/records/records';
 import { SwipeCard } from '@/kit/records/swipe_card';
 
-import { deleteGuide, listAllGuides, listPublishedGuides, PUBLISHED } from '../../api/guides';
+import { deleteGuide, getGuide, listAllGuides, listPublishedGuides, PUBLISHED } from '../../api/guides';
 import { MANUALS } from '../../kit';
 import { GuideEditor } from './guide_editor';
 
@@ -22,6 +22,7 @@ export function GuidesListScreen({ navigation }: ScreenProps<'GuidesList'>) {
     title: t('Manuals'),
     question: t('Delete'),
     list: isEditor ? listAllGuides : listPublishedGuides,
+    reread: async (id) => (id ? [await getGuide(id)].filter((guide) => guide !== null) : listAllGuides()),
     remove: deleteGuide,
     called: ({ title }) => `${title}\n\n${t('This deletes the manual and all its chapters. This cannot be undone.')}`,
   });

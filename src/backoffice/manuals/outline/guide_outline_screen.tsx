@@ -5,11 +5,12 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { useMayRunPlatform } from '@/core/session/rights';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
+import { removeRecord } from '@/core/state/record_writes';
 import { useWrite } from '@/core/state/write';
 import { Empty, LoadedList, Screen, StatBand, TONES, UI_GLYPHS } from '@/kit';
 import { DELETE, EDIT, type RowAction } from '@/kit/lists/swipe_row';
 
-import { deleteGuideNode, getGuideOutline, type GuideEntry } from '../../api/guides';
+import { deleteGuideNode, getGuideNode, getGuideOutline, type GuideEntry } from '../../api/guides';
 import { LEVEL_STYLE } from '../look';
 import { EntryEditor } from './entry_editor';
 import { EntryRow } from './entry_row';
@@ -31,21 +32,24 @@ export function GuideOutlineScreen({ route, navigation }: ScreenProps<'GuideOutl
   const [edited, setEdited] = useState<EditedEntry>();
   const { write } = useWrite({ parallel: true });
 
-  const askToDelete = (entry: GuideEntry) =>
-    write(() => deleteGuideNode(entry.level, entry.id), {
+  const askToDelete = (entry: GuideEntry) => {
+    const { level, id } = entry;
+    const isLeft = async () => (await getGuideNode(level, id)) !== null;
+    write(() => removeRecord(() => deleteGuideNode(level, id), isLeft), {
       ask: {
         title: t('Delete'),
-        text: `${entry.title}\n\n${t(WHAT_GOES[entry.level])}`,
+        text: `${entry.title}\n\n${t(WHAT_GOES[level])}`,
         accept: t('Delete'),
         danger: true,
       },
-      key: `${entry.level} ${entry.id}`,
+      key: `${level} ${id}`,
       about: entry.title,
       title: t('Manuals'),
       refused: 'Failed',
       ended: outline.reloadQuietly,
       done: () => outline.change((all) => all.filter((other) => !isSame(other, entry) && !isWithin(other, entry))),
     });
+  };
   const actionsOf = (entry: GuideEntry): RowAction[] => {
     const under = newUnder(entry);
     return [
