@@ -145,7 +145,10 @@ function useAccountChanges(accounts: Pages<ListedAccount>) {
     },
     askToDelete(account: ListedAccount) {
       const text = `${accountName(account)}\n\n${t('This purges every table of this customer. This cannot be undone.')}`;
-      const isLeft = async () => (await getCustomerAccount(account.id)) !== null;
+      const isLeft = async () => {
+        const query = { ...ALL, query: accountName(account), start: 0, limit: PAGE_SIZE };
+        return (await listCustomerAccounts(query)).rows.some(({ id }) => id === account.id);
+      };
       write(() => removeRecord(() => deleteCustomerAccount(account.id), isLeft), {
         ...change(account),
         ask: { title: t('Delete'), text, accept: t('Delete'), danger: true },
