@@ -132,13 +132,16 @@ test('a rebuilt odometer leaves the list; all are rebuilt after a trial that cou
   expect(screen.getByText('2 rebuilt · 1 failed')).toBeTruthy();
 });
 
-test('an odometer whose rebuilding got no answer may have been rebuilt', async () => {
+test('an odometer whose rebuilding got no answer may have been rebuilt, and the list shows how it stands', async () => {
   await open(HotlineOdoHealthScreen);
-  server.reply(task('fix'), 'Busy', 503);
+  const before = screen.getAllByRole('button', { name: 'Rebuild' }).length;
+  server.demo.faults.calls['OdoHealthCheck/fix'] = 'losing';
   fireEvent.press(screen.getAllByRole('button', { name: 'Rebuild' })[0]!);
   await press('Rebuild');
   expect(screen.getByText(/it may have been done/)).toBeTruthy();
+  await press('OK');
   expect(server.asked(task('fix'))).toHaveLength(1);
+  expect(screen.getAllByRole('button', { name: 'Rebuild' })).toHaveLength(before - 1);
 });
 
 test('what is rebuilt during an analysis is not brought back by it', async () => {

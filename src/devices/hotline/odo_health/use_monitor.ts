@@ -32,6 +32,8 @@ export function useMonitor() {
   const rebuilt = useRef(new Set<number>());
   const { write, running } = useWrite({ parallel: true });
   const failure = { title, refused: 'Failed' };
+  /** Of what changes nothing. */
+  const unread = { ...failure, unreachable: 'Cannot contact server.' };
 
   const readOpen = () => {
     setFound(undefined);
@@ -48,7 +50,7 @@ export function useMonitor() {
         return { anomalies, counted };
       },
       {
-        ...failure,
+        ...unread,
         key: 'analyze',
         done({ anomalies, counted }) {
           setFound(anomalies.filter(({ vindex }) => !rebuilt.current.has(vindex)));
@@ -84,7 +86,7 @@ export function useMonitor() {
   /** Counts first what would be rebuilt, of all accounts, and asks. */
   const rebuildAll = () =>
     write(() => fixAllOdo(true), {
-      ...failure,
+      ...unread,
       key: 'fixall',
       done({ successCount }) {
         if (!successCount) return Alert.alert(title, t('No vehicle eligible for automatic fix.'));
