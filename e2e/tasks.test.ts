@@ -51,8 +51,9 @@ async function make(page: Page, { name, trigger, fill, group }: NewTask) {
   await create.waitFor({ state: 'detached' });
 }
 
-/** The tasks as the server gives them the next time. */
-async function nextList(page: Page) {
+/** The tasks as the server gives them the next time, or the first time after it has carried something out. */
+async function nextList(page: Page, after?: 'update' | 'close') {
+  if (after) await page.waitForResponse(new RegExp(`frm=TasksEdit&task=${after}`));
   const response = await page.waitForResponse(/frm=TasksEdit&task=list/);
   return ((await response.json()) as { rows: Record<string, unknown>[] }).rows;
 }
@@ -80,7 +81,7 @@ for (const [user, zone, time] of [
     await page.getByRole('textbox', { name: 'Due date' }).fill('2026-03-15');
     await button(page, 'OK').click();
     await due('03/15/2026');
-    const stored = nextList(page);
+    const stored = nextList(page, 'update');
     await button(page, 'Save').click();
     assert.deepEqual(
       (await stored).map(({ date_issue }) => String(date_issue).slice(0, 10)),
@@ -122,7 +123,7 @@ test('tasks by date, kilometres and engine hours are made, changed, completed an
   await button(page, /^Inspection/).click();
   await button(page, 'Mark as completed').click();
   await type(page, 'Completion report', 'New plates');
-  const stored = nextList(page);
+  const stored = nextList(page, 'close');
   await button(page, 'Confirm completion').click();
   assert.equal((await stored)[0]!.report, 'New plates');
   await page.getByText('No task on this day.').waitFor();
@@ -147,7 +148,7 @@ test('a task that is opened and saved as it is stays as it is', async () => {
     await button(page, task).click();
     // The stored addresses and numbers have been told apart.
     await button(page, `Recipients: ${recipients}`).waitFor();
-    const stored = nextList(page);
+    const stored = nextList(page, 'update');
     await button(page, 'Save').click();
     assert.deepEqual(await stored, before);
   };
