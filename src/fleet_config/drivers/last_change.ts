@@ -10,7 +10,7 @@ export const lastChange = createStore<{ id: number; driver?: Driver } | undefine
 
 /**
  * For the list from which the editor is opened. It is read anew after a change, but that may come late or not at all, and
- * a driver who is opened meanwhile as he was before would be saved back so.
+ * a driver who is opened meanwhile would show as he was before.
  */
 export function useEditorChanges({ change }: Pick<Loaded<Driver[]>, 'change'>) {
   const follow = useEffectEvent(() => {

@@ -51,7 +51,7 @@ export function SecurityRulesScreen() {
       searched={({ rule_name, geo_name }) => [rule_name, geo_name]}
       renderCard={(rule) => {
         const turning = running.includes(String(rule.id));
-        // Opened as it is still listed, it would be saved back so.
+        // Opened as it is still listed, it would show the opposite of what it becomes.
         const opens = turning ? undefined : presses(rule);
         return <RuleCard rule={rule} {...opens} turning={turning} onTurn={() => turn(rule)} />;
       }}
