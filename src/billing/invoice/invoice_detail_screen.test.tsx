@@ -53,7 +53,7 @@ test('an invoice whose amount a colleague has changed is validated only knowingl
   expect(screen.getByText(new RegExp(`· ${fmtMoney(dueOf(document)).replace(/\s/g, '.')}`))).toBeTruthy();
   await press('Cancel');
   expect(document.valid).toBe(false);
-  await press('Validate', 'Validate', 'Validate');
+  await press('Validate', 'Validate');
   expect(document.valid).toBe(true);
 });
 
