@@ -32,6 +32,7 @@ export function HotlineContactScreen() {
     write(() => form.store((contact) => saveHotlineContact(trimmed({ ...BLANK, ...contact }))), {
       title,
       refused: 'Failed',
+      ended: form.reload,
       done: form.saved,
       tell: { title, text: t('Saved.') },
       back: true,
