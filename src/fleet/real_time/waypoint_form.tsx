@@ -28,8 +28,7 @@ import { FormattedLoc, parseLoc } from '../shared/formatted_loc';
 import { VehicleTagComponent } from '../shared/vehicle_tag';
 import { followedColor, placeOf } from './news';
 
-const pointsOf = ({ waypoints }: WaypointGroup) => waypoints;
-const listWaypoints = async () => (await getWaypointGroups()).flatMap(pointsOf);
+const listWaypoints = async () => (await getWaypointGroups()).flatMap(({ waypoints }) => waypoints);
 /** The server gives a new one the usual picture. */
 const PLAIN = { icon: '', ix: 0, iy: 0, custom: 0, country: '' };
 
@@ -60,7 +59,7 @@ export function WaypointForm({ vehicle, tag, groups, onClose }: WaypointFormProp
   const [isPrivate, setPrivate] = useState(false);
   const [isShown, setShown] = useState(true);
   const { write, busy: saving } = useWrite();
-  const [make] = useState(() => recordMaker(listWaypoints, groups.flatMap(pointsOf)));
+  const [make] = useState(() => recordMaker(listWaypoints));
 
   const saveWaypoint = () => {
     const lat = readNumber(latitude, LATITUDES).value;

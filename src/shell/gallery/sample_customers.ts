@@ -35,6 +35,12 @@ export async function listCustomers(search: string, onlyActive: boolean, asked: 
   return { rows: found.slice(asked.start, asked.start + asked.limit), total: found.length };
 }
 
+/** Nothing for one that is gone. */
+export async function getCustomer(wanted: number): Promise<Customer | undefined> {
+  await network();
+  return customers.find(({ id }) => id === wanted);
+}
+
 export async function storeCustomer(customer: Customer) {
   await network();
   if (customers.some(({ id, name }) => name === customer.name && id !== customer.id)) throw new Refused('_REC_EXISTS_');

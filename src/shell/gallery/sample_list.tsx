@@ -4,13 +4,14 @@ import { useT } from '@/core/i18n';
 import { flag } from '@/core/server/read';
 import { usePages } from '@/core/state/pages';
 import { useReloadOnFocus } from '@/core/state/poll';
+import { changeRecord, removeRecord } from '@/core/state/record_writes';
 import { useSearch } from '@/core/state/search';
 import { storedPerAccount, useStored } from '@/core/state/stored_record';
 import { useWrite } from '@/core/state/write';
 import { ChipRow, fmtAmount, ListRow, LoadedList, Screen, SearchField, TextDialog, UI_GLYPHS } from '@/kit';
 import { DELETE, SwipeRow } from '@/kit/lists/swipe_row';
 
-import { deleteCustomer, listCustomers, storeCustomer, type Customer } from './sample_customers';
+import { deleteCustomer, getCustomer, listCustomers, storeCustomer, type Customer } from './sample_customers';
 import { SampleEditor } from './sample_editor';
 
 const NEW: Customer = { id: 0, name: '', credit: 0, towns: [], active: true };
@@ -37,17 +38,27 @@ export function SampleList({ bar }: { bar: ReactNode }) {
   const [edited, setEdited] = useState<Customer>();
   const [renamed, setRenamed] = useState<Customer>();
 
-  const rename = (customer: Customer) =>
-    write(() => storeCustomer(customer), {
-      done: () => list.change((rows) => rows.map((row) => (row.id === customer.id ? customer : row))),
-      back: () => setRenamed((last) => (last?.id === customer.id ? undefined : last)),
+  const rename = (was: Customer, name: string) =>
+    write(() => changeRecord({ was, edited: { ...was, name }, read: () => getCustomer(was.id), send: storeCustomer }), {
+      ended: list.reloadQuietly,
+      done: (customer) => list.change((rows) => rows.map((row) => (row.id === customer.id ? customer : row))),
+      back: () => setRenamed((last) => (last?.id === was.id ? undefined : last)),
     });
+  const isLeft = async (id: number) => (await getCustomer(id)) !== undefined;
   const remove = ({ id, name }: Customer) =>
-    write(() => deleteCustomer(id), {
-      ask: { title: t('Delete'), text: name, accept: t('Delete'), danger: true },
-      refused: 'Could not delete',
-      done: () => list.change((rows) => rows.filter((row) => row.id !== id)),
-    });
+    write(
+      () =>
+        removeRecord(
+          () => deleteCustomer(id),
+          () => isLeft(id),
+        ),
+      {
+        ask: { title: t('Delete'), text: name, accept: t('Delete'), danger: true },
+        refused: 'Could not delete',
+        ended: list.reloadQuietly,
+        done: () => list.change((rows) => rows.filter((row) => row.id !== id)),
+      },
+    );
   const renderCustomer = (customer: Customer) => (
     <SwipeRow
       name={customer.name}
@@ -76,7 +87,7 @@ export function SampleList({ bar }: { bar: ReactNode }) {
           title={t('Rename')}
           initial={renamed.name}
           busy={busy}
-          onAccept={(name) => rename({ ...renamed, name })}
+          onAccept={(name) => rename(renamed, name)}
           onClose={() => setRenamed(undefined)}
         />
       )}
