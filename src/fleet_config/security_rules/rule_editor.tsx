@@ -1,5 +1,7 @@
 import { useT } from '@/core/i18n';
+import { Refused } from '@/core/server/replies';
 import { useDraft, type Form } from '@/core/state/forms';
+import type { Agree } from '@/core/state/write';
 import { ChipRow, FormField, FormSwitch, NumberField, SectionTitle, SelectField } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
 import { RecordEditor, type Editing } from '@/kit/records/records';
@@ -12,6 +14,7 @@ import {
   saveSecurityRule,
   storedRule,
   type SecurityRule,
+  type SecurityRuleForm,
 } from '../api/security_rules';
 import { OptionsField } from './options_field';
 import { ACTIONS, PLACES, speedLabel, SPEEDS, TARGETS, TRIGGERS } from './rule_choices';
@@ -26,6 +29,7 @@ import {
   usesSpeed,
   type RuleDraft,
 } from './rule_draft';
+import { agreeToStop } from './stopping';
 import { TimeSlot, Weekdays } from './times';
 
 /** A limit or a list of one kind says nothing under another, and who is to get an SMS has seen its numbers. */
@@ -44,6 +48,15 @@ export function RuleEditor({ editing }: { editing: Editing<SecurityRule> }) {
   const form = useDraft(opened.id, opened);
   const { values, set, field, changed } = form;
 
+  const update = async (rule: SecurityRuleForm, agree: Agree, now?: SecurityRule) => {
+    // A colleague may have taken off what the user has left, such as the other half of its vehicles.
+    const lack = lackOf(draftOf(rule), t);
+    if (lack) throw new Refused(`${t('This has been changed meanwhile')}\n${lack}`);
+    const onNews = () => editing.onSent?.();
+    await agreeToStop(rule, { was: ruleOf(opened), mine: ruleOf(values), now, onNews }, agree, t);
+    await saveSecurityRule(rule);
+  };
+
   return (
     <RecordEditor
       title={t(editing.row ? 'Security rules' : 'New')}
@@ -54,7 +67,7 @@ export function RuleEditor({ editing }: { editing: Editing<SecurityRule> }) {
       record={storedRule(ruleOf(values))}
       together={TOGETHER}
       create={saveSecurityRule}
-      update={saveSecurityRule}
+      update={update}
       failure={{ refused: 'Could not save', reasons: { EXISTS: 'The record already exists' } }}
     >
       <FormField label="Rule Name" {...field('rule_name')} autoCapitalize="sentences" />

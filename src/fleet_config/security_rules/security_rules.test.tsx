@@ -51,6 +51,43 @@ test("a switch leaves a colleague's changes alone, and works though its answer i
   expect(screen.queryByText('OK')).toBeNull();
 });
 
+describe('of a rule that two people change at once', () => {
+  const CARS = 'Company cars rest at the weekend';
+  const stored = async () => (await listSecurityRules()).find(({ rule_name }) => rule_name === CARS)!;
+  const turnOn = (name: string) => fireEvent.press(screen.getAllByRole('switch', { name }).at(-1)!);
+
+  const inForm = async () => {
+    await press(/^Company cars/);
+    turnOn('Activate');
+    await press('Save');
+  };
+  test.each([
+    ['by its switch', async () => turnOn(`Activate: ${CARS}`), 'Cancel', false],
+    ['in its form', inForm, 'Save', true],
+  ])('what comes of it stops no vehicle unasked: %s', async (_, change, answer, active) => {
+    await open();
+    // Seen as it is listed, it stops three cars at the weekend.
+    await saveSecurityRule({ ...(await stored()), target_type: 1, days: Array.from({ length: 7 }, () => true) });
+    await change();
+    await wait(500);
+    expect(screen.getByText(/To all fleet .* Max Speed: .* Su Mo Tu/)).toBeTruthy();
+    expect((await stored()).active).toBe(false);
+    await press(answer);
+    expect(await stored()).toMatchObject({ active, target_type: 1 });
+  });
+
+  test('vehicles that each has taken off by halves do not leave it without any', async () => {
+    await open();
+    await press(/^Company cars/, 'Vehicles: 3 ✓');
+    fireEvent.press(screen.getByRole('checkbox', { name: /LT 106/ }));
+    await press(/^Apply/);
+    await saveSecurityRule({ ...(await stored()), target_list: ['106'] });
+    await press('Save');
+    expect(screen.getByText(/changed meanwhile Malformed form Groups and vehicles/)).toBeTruthy();
+    expect((await stored()).target_list).toEqual(['106']);
+  });
+});
+
 test('a rule that nobody would hear of is not switched on', async () => {
   await open();
   const [rule] = (await listSecurityRules()).filter(({ active }) => !active);

@@ -1,7 +1,7 @@
 import { useT, type Translate } from '@/core/i18n';
 import { Refused } from '@/core/server/replies';
 import { changeRecord } from '@/core/state/record_writes';
-import { useWrite } from '@/core/state/write';
+import { useWrite, type Agree } from '@/core/state/write';
 import { Empty, TONES } from '@/kit';
 import { screenFav } from '@/kit/menu/favourites';
 import { ListPage } from '@/kit/records/list_page';
@@ -12,6 +12,7 @@ import { RULE_ACCENT } from '../kit';
 import { RuleCard } from './rule_card';
 import { lackOfActive } from './rule_draft';
 import { RuleEditor } from './rule_editor';
+import { agreeToStop } from './stopping';
 
 const FAVOURITE = screenFav('SecurityRules', { label: 'Security rules', glyph: 'problems_alert', color: RULE_ACCENT });
 
@@ -29,7 +30,7 @@ export function SecurityRulesScreen() {
   const rules = loaded.data ?? [];
 
   const turn = (rule: SecurityRule) =>
-    write(() => turned(rule, t), {
+    write((agree) => turned(rule, loaded.reloadQuietly, agree, t), {
       key: String(rule.id),
       about: rule.rule_name,
       // Without an answer nobody knows whether the rule is on.
@@ -64,16 +65,19 @@ export function SecurityRulesScreen() {
 }
 
 /** Switches a rule on or off, and gives it as it is now. */
-const turned = (rule: SecurityRule, t: Translate) =>
-  changeRecord<SecurityRule>({
+function turned(rule: SecurityRule, onNews: () => void, agree: Agree, t: Translate) {
+  const edited = { ...rule, active: !rule.active };
+  return changeRecord<SecurityRule>({
     was: rule,
-    edited: { ...rule, active: !rule.active },
+    edited,
     read: async () => (await listSecurityRules()).find(({ id }) => id === rule.id),
-    async send(switched) {
+    async send(switched, now) {
       const lack = lackOfActive(switched, t);
       if (lack) throw new Refused(lack);
+      await agreeToStop(switched, { was: rule, mine: edited, now: { ...switched, ...now }, onNews }, agree, t);
       await saveSecurityRule(switched);
     },
   });
+}
 
 const notifies = ({ dosms, maillist }: SecurityRule) => dosms || maillist.length > 0;

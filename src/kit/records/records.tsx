@@ -148,7 +148,8 @@ interface RecordEditorProps<Row extends { id: number }, Fields> {
   together?: readonly Together<Fields>[];
   /** `agree` asks about what comes out only then. */
   create: (record: Fields, agree: Agree) => Promise<unknown>;
-  update: (record: Fields & { id: number }) => Promise<unknown>;
+  /** `now` is the record as it was read right before. */
+  update: (record: Fields & { id: number }, agree: Agree, now?: Row) => Promise<unknown>;
   /** What its failures are called. */
   failure?: FailureTexts;
   children: ReactNode;
@@ -168,14 +169,19 @@ export function RecordEditor<Row extends { id: number }, Fields extends Partial<
 
   const store = async (agree: Agree) => {
     if (!row) {
-      await make(record, (fields) => create(fields, agree), update);
+      await make(
+        record,
+        (fields) => create(fields, agree),
+        (late) => update(late, agree),
+      );
       return record;
     }
+    let now: Row | undefined;
     const read = async () => {
-      const now = (await reread(row.id)).find(({ id }) => id === row.id);
+      now = (await reread(row.id)).find(({ id }) => id === row.id);
       return now && within<Fields>(now, record);
     };
-    const send = (fields: Fields) => update({ ...fields, id: row.id });
+    const send = (fields: Fields) => update({ ...fields, id: row.id }, agree, now);
     return changeRecord<Fields>({ was, edited: record, read, send, sent: sent.current, together });
   };
   const save = () => {
