@@ -39,6 +39,12 @@ const goTo = async (step: string) => {
   await wait(100);
 };
 
+async function choose(field: string, option: string) {
+  await press(new RegExp(`^${field}: `));
+  fireEvent.press(screen.getByRole('radio', { name: option }));
+  await wait(500);
+}
+
 test('a walk through every step changes on the server only what was changed', async () => {
   const { before } = await open();
   await press('Next', 'Next', 'Next', 'Next', 'Next', 'Save');
@@ -83,6 +89,19 @@ test('an odometer is turned back only after a question, and what is no number is
   expect(server.asked(isUpdate)).toEqual([]);
   await press('Save', 'Confirm');
   expect(server.asked(isUpdate)).toMatchObject([{ params: { odometer: '125', speed: '80' } }]);
+});
+
+test('a slip in a field that shows no more holds nothing up, and is not sent', async () => {
+  const { before } = await open();
+  await goTo('Fuel');
+  await choose('Fuel measured on', 'Vehicle gauge (volts)');
+  type('Tank Volume (litres)', '38O');
+  await press('Save', 'OK');
+  expect(server.asked(isUpdate)).toEqual([]);
+  await choose('Fuel measured on', 'Mileage calculations');
+  await press('Save');
+  expect(screen.getByText('Configuration saved')).toBeTruthy();
+  expect(await loadDeviceConfig(112)).toMatchObject({ fuel_meter: 0, tank_volume: before.tank_volume });
 });
 
 test('what is changed while it is being saved is still to be saved', async () => {

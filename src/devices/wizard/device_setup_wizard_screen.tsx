@@ -85,7 +85,11 @@ function Wizard({ vindex, tag = '', linked = false, navigation }: Opened) {
   }
 
   const steps = STEPS.filter((step) => step.name !== 'fuel' || !isClone(setup.record));
-  const place = steps.findIndex((step) => step.name === name);
+  // Read again after a save, the vehicle may have become a clone, without the step that shows.
+  const place = Math.max(
+    steps.findIndex((step) => step.name === name),
+    0,
+  );
   const { View } = steps[place]!;
   const before = steps[place - 1];
   const next = steps[place + 1];

@@ -2,7 +2,8 @@
 import { text } from '@/core/server/read';
 import { readNumber, type NumberLimits } from '@/kit/values/number_text';
 
-import type { DeviceConfig } from '../api/trackers/device_config';
+import { numberValue, type DeviceConfig } from '../api/trackers/device_config';
+import { FUEL_SOURCE } from './options';
 
 const FIGURES = {
   gprs_port: { step: 'network', label: 'Port', limits: { min: 0, max: 65_535, whole: true } },
@@ -26,7 +27,23 @@ export const figureField = (name: Figure) => ({
   ...(FIGURES[name].limits as NumberLimits),
 });
 
+const { mileage, gauge, can, level } = FUEL_SOURCE;
+
+/** What fuel is measured on decides which of its figures are asked for. */
+const SOURCES: Partial<Record<Figure, readonly number[]>> = {
+  tank_volume: [gauge, can, level],
+  tank_full: [gauge],
+  tank_empty: [gauge],
+  fuel_coef: [can],
+  cons_factor: [mileage],
+};
+
 type Config = Partial<DeviceConfig>;
+
+export function isAsked(name: Figure, { fuel_meter }: Config) {
+  const source = numberValue(fuel_meter, FUEL_SOURCE.none);
+  return name === 'fuel_alarm' ? source > mileage : (SOURCES[name]?.includes(source) ?? true);
+}
 
 /** One that nobody has typed is sent as it came, be that a number or not. */
 const typedIn = (config: Config, was: Config) =>
@@ -34,13 +51,14 @@ const typedIn = (config: Config, was: Config) =>
     .filter((name) => text(config[name]) !== text(was[name]))
     .map((name) => ({ name, ...FIGURES[name], ...readNumber(text(config[name]), FIGURES[name].limits) }));
 
-/** The first that can't be saved as it was typed. */
-export const unreadable = (config: Config, was: Config) => typedIn(config, was).find(({ error }) => error);
+/** The first that can't be saved as it was typed. What shows no more can't be mended, either, and holds nothing up. */
+export const unreadable = (config: Config, was: Config) =>
+  typedIn(config, was).find(({ name, error }) => error && isAsked(name, config));
 
-/** The typed ones as plain numbers: the server knows no "82 955,5". */
+/** The typed ones as plain numbers, since the server knows no "82 955,5"; one that is none stays as it was. */
 export function withFigures(config: DeviceConfig, was: Config): DeviceConfig {
-  const readable = typedIn(config, was).filter(({ error }) => !error);
-  return { ...config, ...Object.fromEntries(readable.map(({ name, value = '' }) => [name, value])) };
+  const figures = typedIn(config, was).map(({ name, value = '', error }) => [name, error ? was[name] : value]);
+  return { ...config, ...Object.fromEntries(figures) } as DeviceConfig;
 }
 
 /** The dashboard's reading, where one was typed. */

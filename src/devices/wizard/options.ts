@@ -80,6 +80,8 @@ export const SOS_INPUT_TYPES: Options = [
   { value: 1, label: 'Vehicle hazard lights' },
 ];
 
+export const FUEL_SOURCE = { none: -1, mileage: 0, gauge: 1, can: 3, tankProfile: 4, level: 5 };
+
 export const FUEL_METERS: Options = [
   { value: -1, label: 'Not suported' },
   { value: 0, label: 'Mileage calculations' },

@@ -3,15 +3,14 @@ import { NumberField, SelectField, Text } from '@/kit';
 import { Block } from '@/kit/records/cards';
 
 import { numberValue, type TankModel } from '../../api/trackers/device_config';
-import { FUEL_METERS } from '../options';
+import { isAsked, type Figure } from '../figures';
+import { FUEL_METERS, FUEL_SOURCE } from '../options';
 import type { StepProps } from './step';
-
-const SOURCE = { none: -1, mileage: 0, gauge: 1, can: 3, tankProfile: 4, level: 5 };
-const WITH_VOLUME = [SOURCE.gauge, SOURCE.can, SOURCE.level];
 
 export function FuelStep({ setup, tanks }: StepProps) {
   const t = useT();
-  const source = numberValue(setup.record.fuel_meter, SOURCE.none);
+  const source = numberValue(setup.record.fuel_meter, FUEL_SOURCE.none);
+  const asks = (name: Figure) => isAsked(name, setup.record);
   const chooseTank = (id: number) => {
     const volume = tanks.options.find((tank) => tank.id === id)?.volume ?? 0;
     setup.set({ tank_model: id, ...(volume > 0 && { tank_volume: volume }) });
@@ -21,9 +20,9 @@ export function FuelStep({ setup, tanks }: StepProps) {
       <SelectField
         label="Fuel measured on"
         glyph="fuelpump"
-        {...setup.choice('fuel_meter', FUEL_METERS, SOURCE.none)}
+        {...setup.choice('fuel_meter', FUEL_METERS, FUEL_SOURCE.none)}
       />
-      {source === SOURCE.tankProfile && (
+      {source === FUEL_SOURCE.tankProfile && (
         <SelectField
           label="Tank profile"
           glyph="bubble2"
@@ -35,22 +34,18 @@ export function FuelStep({ setup, tanks }: StepProps) {
           searchable
         />
       )}
-      {WITH_VOLUME.includes(source) && <NumberField {...setup.figure('tank_volume')} />}
-      {source === SOURCE.gauge && (
-        <>
-          <NumberField {...setup.figure('tank_full')} />
-          <NumberField {...setup.figure('tank_empty')} />
-        </>
-      )}
-      {source === SOURCE.can && <NumberField {...setup.figure('fuel_coef')} />}
-      {source === SOURCE.mileage && <NumberField {...setup.figure('cons_factor')} />}
-      {source > 0 && (
+      {asks('tank_volume') && <NumberField {...setup.figure('tank_volume')} />}
+      {asks('tank_full') && <NumberField {...setup.figure('tank_full')} />}
+      {asks('tank_empty') && <NumberField {...setup.figure('tank_empty')} />}
+      {asks('fuel_coef') && <NumberField {...setup.figure('fuel_coef')} />}
+      {asks('cons_factor') && <NumberField {...setup.figure('cons_factor')} />}
+      {asks('fuel_alarm') && (
         <NumberField
           {...setup.figure('fuel_alarm')}
           hint="Between 2 and 100. Triggers a theft alert below this sudden drop"
         />
       )}
-      {source === SOURCE.none && (
+      {source === FUEL_SOURCE.none && (
         <Text variant="small" tone="quiet">
           {t('Fuel is not managed on this vehicle. Pick a measurement source to configure it.')}
         </Text>
