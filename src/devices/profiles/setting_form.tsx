@@ -46,7 +46,8 @@ export function SettingForm({ profile, catalog, editing }: SettingFormProps) {
       editing={editing}
       changed={changed}
       lacking={values.settingid.trim() ? error || undefined : 'Setting is required.'}
-      record={{ ...values, settingvalue: value }}
+      // The server names the category of a new one itself where that is empty.
+      record={{ ...values, settingvalue: value, category: values.category || (row ? '' : GENERAL) }}
       create={(item) => addProfileItem(profile.id, item)}
       update={({ id, ...item }) => updateProfileItem(id, item)}
     >

@@ -51,9 +51,16 @@ test.each([
   ['99999', 'The number is too large'],
   [' 1 200 ', '1200'],
   ['', ''],
-  // The usual value, though the catalogue contradicts itself.
+  ['0042', '0042'],
+  // The usual value, and the one before, though the catalogue contradicts itself.
   ['0', '0'],
+  ['60 s', '60 s'],
 ])('"%s" for a number from 1 to 3600: "%s"', (typed, expected) => {
-  const { value, error } = readValue(typed, kind('MOVING', '0', { min_value: 1, max_value: 3600 }));
+  const { value, error } = readValue(typed, kind('MOVING', '0', { min_value: 1, max_value: 3600 }), '60 s');
   expect(error || value).toBe(expected);
+});
+
+test('a catalogue that says 0 for limits that it does not know refuses no number, and a text is no number', () => {
+  expect(readValue('-60', kind('OFFSET', '', { min_value: 0, max_value: 0 }))).toEqual({ value: '-60', error: '' });
+  expect(readValue('0x1F', kind('MASK', '', { value_type: 'text' }))).toEqual({ value: '0x1F', error: '' });
 });

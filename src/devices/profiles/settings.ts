@@ -62,21 +62,25 @@ export function valueHint(kind: CatalogSetting | undefined, t: (text: string) =>
     .join(' ');
 }
 
-/** Of a kind whose value is a number to be typed. */
-export const limitsOf = (kind: CatalogSetting | undefined) =>
-  kind?.value_type === 'number' && !choicesOf(kind).length
-    ? { min: kind.min_value ?? undefined, max: kind.max_value ?? undefined }
-    : undefined;
+/** Of a kind whose value is a number to be typed. Two equal ones are a catalogue that names none: only one number would do. */
+export function limitsOf(kind: CatalogSetting | undefined) {
+  if (kind?.value_type !== 'number' || choicesOf(kind).length) return undefined;
+  const { min_value: min, max_value: max } = kind;
+  return min !== null && max !== null && min >= max ? {} : { min: min ?? undefined, max: max ?? undefined };
+}
+
+const PLAIN = /^-?\d+(\.\d+)?$/;
 
 /**
  * How a value goes to the trackers, which know no other numbers than plain ones, or why it can't: a text for `t`. What was
- * there before stays as it is, whatever the catalogue says of it.
+ * there before and the usual value are good as they are, whatever the catalogue says of them.
  */
-export function readValue(typed: string, kind: CatalogSetting | undefined, before = kind?.default_value) {
+export function readValue(typed: string, kind: CatalogSetting | undefined, before?: string) {
   const limits = limitsOf(kind);
-  if (!limits || typed === before) return { value: typed, error: '' };
+  if (!limits || typed === before || typed === kind?.default_value) return { value: typed, error: '' };
   const { value = '', error } = readNumber(typed, limits);
-  return { value: String(value), error };
+  // A code such as "0042" is not 42.
+  return { value: PLAIN.test(typed.trim()) ? typed.trim() : String(value), error };
 }
 
 export const choicesOf = (kind: CatalogSetting | undefined) =>

@@ -1,6 +1,6 @@
 import { useT } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
-import { FormField, FormSwitch, NumberField, numberText, readNumber } from '@/kit';
+import { FormField, FormSwitch, NumberField, numberText, readChanged } from '@/kit';
 import { RecordEditor, type Editing } from '@/kit/records/records';
 
 import { saveSmtpHost, type SmtpHost } from '../../api/hotline/mail_hosts';
@@ -27,8 +27,8 @@ export function HostForm({ editing }: { editing: Editing<SmtpHost> }) {
   const t = useT();
   const opened = editing.row ?? NEW;
   const { values, set, field, changed } = useDraft(opened.id, { ...opened, smtpport: numberText(opened.smtpport) });
-  const port = readNumber(values.smtpport, PORTS);
-  const host = { ...values, name: values.name.trim(), smtpport: port.value ?? 0 };
+  const port = readChanged(values.smtpport, opened.smtpport, PORTS);
+  const host = { ...values, name: values.name.trim(), smtpport: port.value };
   const lacking = !host.name
     ? 'Name is required.'
     : host.smtphost.trim()
