@@ -54,7 +54,7 @@ export function SmsTrackingScreen() {
     // Where both have taken the same free place, a colleague's number would go without a word.
     const taken = PLACES.filter((place) => now[place] && ![form.was[place], toSave[place]].includes(now[place]));
     const replaced = taken.map((place) => `${t('Number')} ${place + 1}: ${now[place]} → ${toSave[place] || '—'}`);
-    if (replaced.length) await agree({ title: t('Confirm'), text: replaced.join('\n') });
+    if (replaced.length) await agree({ title: t('This has been changed meanwhile'), text: replaced.join('\n') });
     await saveSmsTracking({ numbers: PLACES.map((place) => toSave[place] ?? ''), password }).catch(
       (failure: unknown) => {
         // The numbers can be read again, and the password can't.
