@@ -38,7 +38,7 @@ test.each([
   ['FleetStatus', 'V', ''],
   ['NotInTheCatalogue', 'V', ''],
 ])('as %s it has the source %s and nothing of its former report', (cls, datasource, extrafields) => {
-  const own = { class: cls, datasource, extrafields, plugin: '', extraParams: [] };
+  const own = { class: cls, datasource, extrafields, plugin: '', extraParams: Array(10).fill('') };
   expect(scheduleOf({ ...draftOf(TYPED), cls }, TYPES, TYPED)).toMatchObject(own);
   expect(scheduleOf({ ...draftOf(), cls }, TYPES)).toMatchObject(own);
 });

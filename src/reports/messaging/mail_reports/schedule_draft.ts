@@ -2,6 +2,7 @@
 import type { Translate } from '@/core/i18n';
 
 import {
+  readMailReport,
   REPORT_REPEAT,
   SCHEDULE_DEFAULTS,
   scheduleSource,
@@ -67,7 +68,7 @@ function ofReport(cls: string, types: readonly ReportType[]): Partial<MailReport
     datasource: scheduleSource(getReportByClass(cls)?.datasource),
     plugin: '',
     extrafields: types.find((type) => type.class === cls)?.extrafields ?? '',
-    extraParams: [],
+    extraParams: readMailReport({}).extraParams,
   };
 }
 
