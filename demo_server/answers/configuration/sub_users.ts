@@ -3,6 +3,7 @@ import { findUser } from '../../sessions';
 import type { SubUser } from '../../world/accounts';
 import { dayText, readDate } from '../../world/clock';
 import { DONE, managing } from '../messaging/records';
+import { pageOf } from '../page';
 
 const FORM = 'frm/SubUsers';
 
@@ -46,10 +47,14 @@ const onKnown = (work: (context: Context, user: SubUser) => unknown) =>
   });
 
 export const subUserAnswers: Answers = {
-  [`${FORM}/list`]: managing(({ account, params }) => {
+  [`${FORM}/list`]: managing((context) => {
+    const { account, params } = context;
     const wanted = (params.query ?? '').trim().toLowerCase();
     const found = account.subUsers.filter(({ user, name }) => `${user} ${name}`.toLowerCase().includes(wanted));
-    return { success: true, rows: found.map(rowOf).sort((a, b) => a.fullname.localeCompare(b.fullname)) };
+    return pageOf(
+      context,
+      found.map(rowOf).sort((a, b) => a.fullname.localeCompare(b.fullname)),
+    );
   }),
   [`${FORM}/new`]: managing((context) => store(context)),
   [`${FORM}/update`]: onKnown(store),

@@ -65,14 +65,23 @@ export async function listDrivers({ groupid = 0, query = '', start = 0, limit = 
   return { rows: found, total: integer(totalCount ?? total, found.length) };
 }
 
+const PAGE = 2000;
+
+/** Every driver, however many there are. */
+export async function listAllDrivers(): Promise<Driver[]> {
+  const found: Driver[] = [];
+  for (;;) {
+    const { rows: page, total } = await listDrivers({ start: found.length, limit: PAGE });
+    found.push(...page);
+    if (!page.length || found.length >= total) return found;
+  }
+}
+
 /** A driver as he is now. His name finds him soon in a large account; he may have got another one since. */
 export async function findDriver({ id, drivername }: Driver): Promise<Driver | undefined> {
-  for (const query of [drivername, '']) {
-    const { rows: found } = await listDrivers({ query, limit: 2000 });
-    const driver = found.find((one) => one.id === id);
-    if (driver) return driver;
-  }
-  return undefined;
+  const isHe = (driver: Driver) => driver.id === id;
+  const { rows: named } = await listDrivers({ query: drivername, limit: PAGE });
+  return named.find(isHe) ?? (await listAllDrivers()).find(isHe);
 }
 
 const readDriver = (row: Row): Driver => ({

@@ -26,9 +26,22 @@ export interface SubUser extends SubUserForm {
 const FORM = 'SubUsers';
 const KEPT = ['lang', 'vgroups', 'dgroups', 'tgroups', 'plugins'] as const;
 
-export async function listSubUsers(query = ''): Promise<SubUser[]> {
-  const page = { start: 0, limit: 500, sort: 'fullname', dir: 'ASC' };
+const PAGE = 500;
+
+export async function listSubUsers(query = '', start = 0): Promise<SubUser[]> {
+  const page = { start, limit: PAGE, sort: 'fullname', dir: 'ASC' };
   return rows(await askForm(FORM, { task: 'list', ...page, query })).map(readSubUser);
+}
+
+/** Every sub-user, however many there are. */
+export async function listAllSubUsers(): Promise<SubUser[]> {
+  const found: SubUser[] = [];
+  for (;;) {
+    const page = await listSubUsers('', found.length);
+    const news = page.filter(({ id }) => !found.some((one) => one.id === id));
+    found.push(...news);
+    if (page.length < PAGE || !news.length) return found;
+  }
 }
 
 const readSubUser = (row: Row): SubUser => ({

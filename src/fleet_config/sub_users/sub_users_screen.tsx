@@ -5,7 +5,7 @@ import { FavoriteButton, makeFav } from '@/kit/menu/favourites';
 import { useRecords } from '@/kit/records/records';
 import { Avatar } from '@/kit/widgets/marks';
 
-import { deleteSubUser, listSubUsers, type SubUser } from '../api/sub_users';
+import { deleteSubUser, listAllSubUsers, listSubUsers, type SubUser } from '../api/sub_users';
 import { LEVELS, SubUserEditor } from './sub_user_editor';
 
 export function SubUsersScreen() {
@@ -46,10 +46,10 @@ export function SubUsersScreen() {
   );
 }
 
-/** Renamed meanwhile, a sub-user is found only without the search; of a large account only with it. */
+/** Renamed meanwhile, a sub-user is found only without the search; in a large account it finds him sooner. */
 async function rereadSubUsers(search: string, id?: number) {
   const found = id && search ? await listSubUsers(search) : [];
-  return found.some((subUser) => subUser.id === id) ? found : listSubUsers();
+  return found.some((subUser) => subUser.id === id) ? found : listAllSubUsers();
 }
 
 interface SubUserRowProps {

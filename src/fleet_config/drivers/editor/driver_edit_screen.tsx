@@ -13,7 +13,7 @@ import {
   deleteDriver,
   driverPhotoUrl,
   findDriver,
-  listDrivers,
+  listAllDrivers,
   saveDriver,
   type Driver,
   type DriverForm,
@@ -61,7 +61,7 @@ function useStoring(opened: Driver, form: Form<DriverDraft, DriverDraft>) {
   useAskBeforeLeaving(!isDone && form.changed, opened.drivername);
   const { write, busy } = useWrite();
   // A new driver has a badge that nobody else has.
-  const [make] = useState(() => recordMaker(async () => (await listDrivers({ limit: 2000 })).rows, []));
+  const [make] = useState(() => recordMaker(listAllDrivers, []));
 
   const leaving = { about: opened.drivername, back: true };
   const left = (said: string, driver?: Driver) => {
