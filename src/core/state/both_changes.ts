@@ -6,6 +6,8 @@ interface ListForm {
   /** Nothing where the value is none of this form. */
   read: (value: unknown) => Items | undefined;
   write: (items: Items) => unknown;
+  /** A single item may be all that the field can hold. */
+  mayBeOne?: boolean;
 }
 
 const FORMS: readonly ListForm[] = [
@@ -25,6 +27,7 @@ const FORMS: readonly ListForm[] = [
       return pieces?.every((piece) => /^[^\s@]+@[^\s@]+$/.test(piece)) ? pieces : undefined;
     },
     write: (items) => items.join(', '),
+    mayBeOne: true,
   },
 ];
 
@@ -39,9 +42,11 @@ const piecesOf = (text: string) =>
  * each flag by itself.
  */
 export function bothChanges(mine: unknown, was: unknown, theirs: unknown): unknown {
-  for (const { read, write } of FORMS) {
+  for (const { read, write, mayBeOne } of FORMS) {
     const [own, before, others] = [read(mine), read(was), read(theirs)];
-    if (own && before && others) return write(bothLists(own, before, others));
+    if (!own || !before || !others) continue;
+    const isList = !mayBeOne || Math.max(own.length, before.length, others.length) > 1;
+    return isList ? write(bothLists(own, before, others)) : mine;
   }
   return mine;
 }

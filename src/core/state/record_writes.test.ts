@@ -1,5 +1,6 @@
 import { Refused } from '../server/replies';
 import { NothingSent, RequestFailed } from '../server/wire';
+import { bothChanges } from './both_changes';
 import { changeRecord, conflictsOver, recordMaker, removeRecord, withChanges } from './record_writes';
 
 beforeEach(() => jest.useFakeTimers());
@@ -48,6 +49,10 @@ test.each<[string, Partial<Rule>, Partial<Rule>, Partial<Rule>]>([
 ])('%s', (_, mine, theirs, result) => {
   const edited = { ...WAS, ...mine };
   expect(withChanges({ was: WAS, edited, now: { ...WAS, ...theirs }, together })).toEqual({ ...WAS, ...result });
+});
+
+test('a field that has held one address alone never gets a second one', () => {
+  expect(bothChanges('new@x.cm', 'old@x.cm', 'other@x.cm')).toBe('new@x.cm');
 });
 
 describe('a change', () => {
