@@ -36,7 +36,13 @@ export async function calculateSalary(
     const [mine, theirs] = [replaced[name], now[name] ?? 0];
     return mine && theirs !== mine.before && theirs !== mine.value ? { name, now: theirs, value: mine.value } : [];
   });
-  if (changes.length) await agree(changes);
+  if (changes.length) {
+    await agree(changes);
+    // He may have thought about it for long: whatever else has changed by now counts, too.
+    const seen = { ...replaced };
+    for (const { name, now: before, value } of changes) seen[name] = { before, value };
+    return calculateSalary(of, seen, notes, agree);
+  }
 
   const isThere = (row: PayrollEmployee) => (row.bonus ?? 0) === bonus && (row.deductions ?? 0) === deductions;
   try {

@@ -77,8 +77,11 @@ test('a colleague’s new deduction is paid, unless the user agrees to another o
   await press('Cancel');
   expect(sent()).toHaveLength(1);
   expect(screen.getByLabelText('Deductions').props.value).toBe('5000');
-  await press('Calculate', 'Calculate', 'OK');
-  expect(sent().at(-1)).toMatchObject({ bonus: '25300.5', deductions: '5000' });
+  await press('Calculate');
+  // While he thinks about it, the colleague enters a bonus.
+  server.reply('Payroll/employees', { rows: [{ ...ROW, bonus: 40000, deductions: 70000 }] });
+  await press('Calculate', 'OK');
+  expect(sent().at(-1)).toMatchObject({ bonus: '40000', deductions: '5000' });
 });
 
 test('a calculation whose answer is lost is told by its outcome, as far as that shows', async () => {
