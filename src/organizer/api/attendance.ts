@@ -51,9 +51,10 @@ const BANDS = [120, 130, 140, 150];
 const askTime = async (plug: string, task: string, params: Fields) =>
   rows(accepted(await ask({ plug, package: 'timeattendance', task, ...params })));
 
-/** The punches of some days, "YYYY-MM-DD", both included. */
-export async function listAttendance(date_from: string, date_to: string): Promise<AttendancePunch[]> {
-  const found = await askTime('Attendance', 'list', { start: 0, limit: 500, query: '', date_from, date_to });
+/** The punches of some days, "YYYY-MM-DD", both included; the most of a big company's only where one worker is named. */
+export async function listAttendance(date_from: string, date_to: string, worker?: number): Promise<AttendancePunch[]> {
+  const whose: Fields = worker ? { worker_id: worker } : {};
+  const found = await askTime('Attendance', 'list', { start: 0, limit: 500, query: '', date_from, date_to, ...whose });
   return found.map((row) => ({
     id: integer(row.id),
     worker_id: integer(row.worker_id),

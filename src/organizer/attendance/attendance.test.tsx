@@ -4,7 +4,9 @@ import { MAY_EXIST } from '@/core/server/replies';
 import { useDemoServer } from '@/core/testing';
 import { fakeNavigation, press, show, type, wait } from '@/kit/testing';
 
+import { listWorkers } from '../api/attendance';
 import { AttendanceScreen } from './attendance_screen';
+import { punchEntry } from './enter_punch';
 
 const server = useDemoServer();
 beforeEach(() => jest.useFakeTimers());
@@ -72,6 +74,21 @@ test('a punch whose answer is lost is entered once', async () => {
   await press('OK', 'Save');
   expect(screen.queryByText('New punch')).toBeNull();
   expect(saved()).toHaveLength(1);
+});
+
+test('who comes back in the afternoon is entered, though the morning’s answer was lost', async () => {
+  await server.signIn();
+  const enter = punchEntry();
+  const punch = { worker_id: (await listWorkers())[0]!.id, io_type: 'IN', punch_date: '2026-01-05' } as const;
+  jest.setSystemTime(new Date(2026, 0, 5, 8));
+  server.demo.faults.calls = { 'AttendanceEdit/save': 'losing', 'Attendance/list': 'dropping' };
+  const morning = expect(enter({ ...punch, punch_hour: '08:00:00' })).rejects.toThrow();
+  await wait(5000);
+  await morning;
+  server.demo.faults.calls = {};
+  jest.setSystemTime(new Date(2026, 0, 5, 14));
+  await enter({ ...punch, punch_hour: '14:00:00' });
+  expect(saved()).toHaveLength(2);
 });
 
 test.each<[string, unknown, number]>([
