@@ -46,7 +46,7 @@ export function DraftReview({ draft, onDealtWith, onEnded, onClose }: DraftRevie
   const store = async ({ toSend = false } = {}) => {
     await form.store((merged, now) => {
       // Nobody sends what he has not read.
-      if (toSend && WRITTEN.some((name) => now[name] !== form.was[name])) {
+      if (toSend && WRITTEN.some((name) => ![form.was[name], form.values[name]].includes(now[name]))) {
         form.reload();
         throw new Refused(t('This has been changed meanwhile'));
       }
