@@ -71,9 +71,6 @@ const ALERTS = [
   { by: 'alert_sms_enabled', to: 'alert_phones', label: 'Phone numbers' },
 ] as const;
 
-/** Whoever turns alerts on means the addresses that he sees. */
-export const TOGETHER = ALERTS.map(({ by, to }) => ({ kinds: [by], fields: [to] }));
-
 const NUMBERS = Object.keys(CONFIG_NUMBERS) as NumberName[];
 
 /** None for a vehicle that has no configuration yet. */
@@ -92,7 +89,16 @@ export function lackOf(fields: ConfigFields, opened: ConfigFields): [why: string
   const isChanged = (name: keyof ConfigFields) => fields[name] !== opened[name];
   const wrong = NUMBERS.find((name) => isChanged(name) && readNumber(fields[name], NUMBER_LIMITS[name]).error);
   if (wrong) return ['Malformed form', NUMBER_LABELS[wrong]];
-  const lost = ALERTS.find(({ by, to }) => fields[by] && !fields[to].trim() && (isChanged(by) || isChanged(to)));
+  return lostAlerts(fields, opened);
+}
+
+type Alerts = Pick<VehicleFuelConfig, (typeof ALERTS)[number]['by' | 'to']>;
+
+/** The same for alerts that have no address any more, be it that a colleague has taken the last one off meanwhile. */
+export function lostAlerts(fields: Alerts, before: Partial<Alerts>): [why: string, where: string] | undefined {
+  const lost = ALERTS.find(
+    ({ by, to }) => fields[by] && !fields[to].trim() && (fields[by] !== before[by] || fields[to] !== before[to]),
+  );
   return lost && ['This field is required', lost.label];
 }
 

@@ -71,6 +71,26 @@ test('what a colleague has changed meanwhile stays, and a lost answer is no fail
   expect(await getVehicleFuelConfig(101)).toEqual({ ...config, loss_threshold_pct: 22, tank1_coefficient: 1.25 });
 });
 
+test('who turns alerts on brings back no address that a colleague has taken off', async () => {
+  const stored = async () => (await getVehicleFuelConfig(101))!;
+  await server.signIn('demo');
+  const off = { alert_email_enabled: false, alert_sms_enabled: false };
+  const addresses = { alert_emails: 'old@x.example, new@x.example', alert_phones: '+237 600' };
+  await saveVehicleFuelConfig(101, { ...(await stored()), ...off, ...addresses });
+  await open({ vindex: 101 });
+  fireEvent.press(screen.getByRole('switch', { name: 'By email' }));
+  await saveVehicleFuelConfig(101, { ...(await stored()), alert_emails: 'new@x.example' });
+  await press('Save', 'OK');
+  expect(await stored()).toMatchObject({ alert_email_enabled: true, alert_emails: 'new@x.example' });
+
+  fireEvent.press(screen.getByRole('switch', { name: 'By SMS' }));
+  await saveVehicleFuelConfig(101, { ...(await stored()), alert_phones: '' });
+  await press('Save');
+  expect(screen.getByText(/This field is required\s+Phone numbers/)).toBeTruthy();
+  expect(await stored()).toMatchObject({ alert_sms_enabled: false, alert_phones: '' });
+  expect(screen.getByLabelText('Phone numbers').props.value).toBe('');
+});
+
 test.each([['Bad gateway'], [{ success: true, data: 'Bad gateway' }]])(
   'a configuration that could not be read (%j) is not replaced by the usual one',
   async (answer) => {

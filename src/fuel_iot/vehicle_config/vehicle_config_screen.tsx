@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
+import { Refused } from '@/core/server/replies';
 import { useForm, type Form } from '@/core/state/forms';
 import { useLoad } from '@/core/state/load';
 import { changeRecord } from '@/core/state/record_writes';
@@ -21,7 +22,7 @@ import { ChoiceBar } from '../shared/choice_bar';
 import { IotScopeBar } from '../shared/scope_bar';
 import { useScopeKey } from '../shared/scope_key';
 import { loadSelectableVehicles, useVehicleChoice, VehicleButton } from '../shared/vehicle_choice';
-import { configOf, lackOf, NEW_CONFIG, readFields, TOGETHER, type ConfigFields } from './config_fields';
+import { configOf, lackOf, lostAlerts, NEW_CONFIG, readFields, type ConfigFields } from './config_fields';
 import { ConfigForm, useProfiles } from './config_form';
 import { TrackerBlock } from './tracker_block';
 
@@ -116,17 +117,22 @@ function SaveConfig({ form, vindex, name }: SaveConfigProps) {
 
   const sent = useRef(new Set<string>());
 
+  const inLines = (lack: string[]) => lack.map((text) => t(text)).join('\n');
   const save = () => {
     const opened = { ...NEW_CONFIG, ...form.was };
     const lack = lackOf(form.values, opened);
-    if (lack) return Alert.alert(title, lack.map((text) => t(text)).join('\n'));
+    if (lack) return Alert.alert(title, inLines(lack));
     const change = {
       was: configOf(opened),
       edited: configOf(form.values),
-      together: TOGETHER,
       // Without a configuration the vehicle is there all the same.
       read: async () => (await getVehicleFuelConfig(vindex)) ?? {},
-      send: (config: VehicleFuelConfig) => saveVehicleFuelConfig(vindex, config),
+      async send(config: VehicleFuelConfig, now: Partial<VehicleFuelConfig>) {
+        const lost = lostAlerts(config, now);
+        if (!lost) return saveVehicleFuelConfig(vindex, config);
+        form.reload();
+        throw new Refused(inLines(lost));
+      },
       sent: sent.current,
     };
     write(() => changeRecord<VehicleFuelConfig>(change), {
