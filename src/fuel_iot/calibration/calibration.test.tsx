@@ -103,6 +103,13 @@ test('a point is one measurement: of two people’s, one’s reading never gets 
   type('Volume (L)', '58');
   await press('Save');
   expect(asked('update').at(-1)).toMatchObject({ sensor_value: '100', volume_liters: '58' });
+
+  // A temperature says nothing against the litres that somebody has corrected.
+  await press(/100 → 58 L/);
+  await updateCalibrationPoint({ ...point!, volume_liters: 57 });
+  type('Reference temperature', '15,5');
+  await press('Save');
+  expect(asked('update').at(-1)).toMatchObject({ volume_liters: '57', temperature_ref: '15.5' });
 });
 
 test('points that came after the table was read are lost only once the user knows of them', async () => {

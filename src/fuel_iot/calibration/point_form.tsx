@@ -7,7 +7,7 @@ import type { CalibrationPoint } from '../api/calibration';
 import { readTyped } from '../shared/typed_numbers';
 
 /** A point is one measurement: its volume says nothing about another reading. */
-const TOGETHER = [{ kinds: ['sensor_value', 'volume_liters', 'temperature_ref'] }] as const;
+const TOGETHER = [{ kinds: ['sensor_value', 'volume_liters'] }] as const;
 
 type Fields = Omit<CalibrationPoint, 'id'>;
 
