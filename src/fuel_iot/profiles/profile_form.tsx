@@ -61,12 +61,14 @@ interface ProfileEditorProps<Row extends Profile> {
   editing: Editing<Row>;
   form: ReturnType<typeof useProfileForm<Row>>;
   together?: readonly Together<Partial<Row>>[];
+  /** What is stored for a number that is blank or 0, where that isn't 0. */
+  usual?: Partial<Record<Name<Row>, number>>;
   save: (profile: Row) => Promise<unknown>;
   children: ReactNode;
 }
 
 export function ProfileEditor<Row extends Profile>(props: ProfileEditorProps<Row>) {
-  const { title, editing, form, together, save, children } = props;
+  const { title, editing, form, together, usual, save, children } = props;
   const t = useT();
   const { values, changed, limits, stored, text } = form;
   const name = String(values.name).trim();
@@ -75,7 +77,7 @@ export function ProfileEditor<Row extends Profile>(props: ProfileEditorProps<Row
     limits as Record<string, NumberLimits>,
     stored,
   );
-  const read = Object.entries(numbers).map(([field, value]) => [field, value ?? 0]);
+  const read = Object.entries(numbers).map(([field, value]) => [field, value || (usual?.[field as Name<Row>] ?? 0)]);
   const profile = { ...values, ...Object.fromEntries(read), name } as unknown as Partial<Row>;
   return (
     <RecordEditor

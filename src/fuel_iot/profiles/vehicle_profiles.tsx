@@ -33,7 +33,8 @@ function VehicleForm({ editing }: { editing: Editing<VehicleFuelProfile> }) {
       title={t('New vehicle profile')}
       editing={editing}
       form={form}
-      save={(profile) => saveVehicleProfile({ ...profile, tank_count: profile.tank_count || 1 })}
+      usual={{ tank_count: 1 }}
+      save={saveVehicleProfile}
     >
       <FormField label="Description" {...form.text('description')} autoCapitalize="sentences" multiline />
       <SelectField label="Vehicle type" {...form.choice('vehicle_type')} />
