@@ -45,9 +45,9 @@ export function FuelLogScreen() {
     title,
     refused: 'Failed',
   });
-  // Among its vehicle's own, an old event is not pushed out of the list by new ones.
-  const find = async ({ id, vindex }: FuelEvent) =>
-    (await listFuelEvents({ limit: MOST, vindex })).find((event) => event.id === id);
+  // Among those of its vehicle and type, an old event is not pushed out of the list by new ones.
+  const find = async ({ id, vindex, event_type }: FuelEvent) =>
+    (await listFuelEvents({ limit: MOST, vindex, event_type })).find((event) => event.id === id);
   const validate = (event: FuelEvent) =>
     removeRecord(
       () => validateFuelEvent(event.id),
