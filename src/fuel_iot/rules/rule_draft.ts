@@ -28,12 +28,14 @@ export function draftOf(rule?: IotRule): RuleDraft {
   };
 }
 
+export const NO_TARGET = 'Required parameter';
+
 /** A text for `t`. What the rule does is looked at only where that is new. */
 export function lackOf(draft: RuleDraft, opened: RuleDraft) {
   if (!draft.label.trim()) return 'A name is required.';
   if (readNumber(draft.min_interval, SECONDS).error) return 'Malformed form';
   const isNew = (['active', 'action', 'params'] as const).some((name) => draft[name] !== opened[name]);
-  return draft.active && (isNew || !draft.id) && !hasTarget(draft) ? 'Required parameter' : undefined;
+  return draft.active && (isNew || !draft.id) && !hasTarget(draft) ? NO_TARGET : undefined;
 }
 
 /** An action's first parameter says whom or what it is for. */

@@ -7,7 +7,7 @@ import { RecordEditor, type Editing } from '@/kit/records/records';
 
 import { RULE_ACTIONS, saveRule, type IotRule } from '../api/rules';
 import { IOT_GLYPHS } from '../kit';
-import { draftOf, hintOf, lackOf, ruleOf, SECONDS } from './rule_draft';
+import { draftOf, hintOf, lackOf, NO_TARGET, ruleOf, SECONDS } from './rule_draft';
 
 /** Parameters are those of one action. */
 const TOGETHER = [{ kinds: ['action'], fields: ['params'] }] as const;
@@ -23,6 +23,7 @@ export function RuleForm({ editing, vehicles }: RuleFormProps) {
   const { values, field, changed } = useDraft(opened.id, opened);
   const { vindex, action } = values;
   const names = hintOf(action);
+  const lack = lackOf(values, opened);
   // The rule may be for a vehicle that is not listed, or the list could not be read.
   const tagOf = (index: number) => {
     const given = index === editing.row?.vindex ? editing.row.tag : '';
@@ -35,7 +36,7 @@ export function RuleForm({ editing, vehicles }: RuleFormProps) {
       title={t(values.id ? 'Edit the rule' : 'New rule')}
       editing={{ ...editing, onStored: (changes) => editing.onStored(shown(changes)) }}
       changed={changed}
-      lacking={lackOf(values, opened)}
+      lacking={lack === NO_TARGET ? `${t(lack)}: ${names.split(', ')[0]}` : lack}
       record={ruleOf(values)}
       together={TOGETHER}
       create={saveRule}
