@@ -15,9 +15,9 @@ import { listBanks } from '../api/banks';
 import type { InvoiceHeader } from '../api/invoices';
 import type { NewPayment } from '../api/payments';
 import { asOneChange } from '../api/requests';
-import { agreeToExcess } from '../shared/excess';
 import { fmtMoney, readPaid } from '../shared/money';
 import { AmountField, PaymentFields, useBankOf } from '../shared/payment_fields';
+import { agreeToExcess, agreeToSecond } from '../shared/payment_questions';
 import { paymentRecorder, recordInvoicePayment, SAVE_AGAIN, waitingPayments } from '../shared/record_payment';
 import { receiptOf, sendReceipt } from './receipt';
 import { ReceiptField } from './receipt_field';
@@ -39,11 +39,8 @@ export function PaymentForm({ invoice, balance: opened, readBalance, onPaid, onC
   const { number, userid, unit, vat } = invoice;
   const t = useT();
   const tellOutcome = usePaymentOutcome();
-  const [{ waiting, record }] = useState(() => {
-    const asked = waitingPayments(userid);
-    return { waiting: asked, record: paymentRecorder(userid, asked) };
-  });
-  const earlier = useLoad(userid, () => waiting);
+  const [record] = useState(() => paymentRecorder(userid));
+  const earlier = useLoad(userid, () => waitingPayments(userid));
   const banks = useLoad('banks', listBanks);
   const { balance, news, check } = useBalance(opened, readBalance, unit);
   const [today] = useState(() => new Date());
@@ -71,14 +68,14 @@ export function PaymentForm({ invoice, balance: opened, readBalance, onPaid, onC
     };
     const description = [`${t('Payment')} ${number}`, notes].filter(Boolean).join(': ');
     const paper = receipt && receiptOf(receipt, { invoiceNumber: number, bankid, description });
-    const pay = async () => {
-      const notApplied = await recordInvoicePayment(record, payment);
+    const pay = async (agree: Agree) => {
+      const notApplied = await recordInvoicePayment(record, payment, agreeToSecond(t, agree, unit));
       return { notApplied, notUploaded: paper && (await sendReceipt(paper)), receipt: paper };
     };
     const checkAndPay = async (agree: Agree) => {
       await check();
       await agreeToExcess(t, agree, { amount, due: dueFrom(balance, vat, values), unit });
-      return asOneChange(pay);
+      return asOneChange(() => pay(agree));
     };
     write(checkAndPay, {
       ...{ title: t('Invoices'), refused: 'Update failed.', unreachable: SAVE_AGAIN },

@@ -12,6 +12,7 @@ import { FieldFrame } from '@/kit/fields/field_frame';
 import type { BankAccount } from '../api/banks';
 import { readPaid } from '../shared/money';
 import { AmountField, PaymentFields, useBankOf } from '../shared/payment_fields';
+import { agreeToSecond } from '../shared/payment_questions';
 import { paymentRecorder, SAVE_AGAIN } from '../shared/record_payment';
 
 const TYPES = [
@@ -44,8 +45,11 @@ export function NewPayment({ customer, unit, banks, onClose }: NewPaymentProps) 
     const amount = readPaid(values.amount);
     if (amount === undefined) return Alert.alert(t('Payments'), t('Invalid amount.'));
     const { payment_type, method, descript } = values;
-    const payment = { payment_type, amount, method, descript, bankid, date: formatDate(values.date) };
-    write(() => record({ ...payment, userid: customer.id, invoices: '', hold_vat: false, hold_is: false }), {
+    const payment = {
+      ...{ payment_type, amount, method, descript, bankid, date: formatDate(values.date) },
+      ...{ userid: customer.id, invoices: '', hold_vat: false, hold_is: false },
+    };
+    write((agree) => record(payment, agreeToSecond(t, agree, unit)), {
       title: t('Payments'),
       refused: 'Failed',
       unreachable: SAVE_AGAIN,

@@ -11,9 +11,9 @@ import { amountText, Button, Editor, fmtAmount, fmtDay, LoadedList, SectionTitle
 
 import type { BankAccount } from '../api/banks';
 import { findPayment, invoiceNumbers, listUnpaidInvoices, updatePayment, type PaymentRecord } from '../api/payments';
-import { agreeToExcess } from '../shared/excess';
 import { readPaid } from '../shared/money';
 import { AmountField, PaymentFields } from '../shared/payment_fields';
+import { agreeToExcess } from '../shared/payment_questions';
 import { editedPayment } from './edited_payment';
 import { InvoiceRow, invoicesToChoose, sumOfChosen } from './invoice_choice';
 

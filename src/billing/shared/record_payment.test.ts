@@ -1,4 +1,3 @@
-import { clearAllCaches } from '@/core/state/caches';
 import { useDemoServer } from '@/core/testing';
 
 import { APPLIED, ledgerOf, PENDING } from '../../../demo_server/answers/invoicing/books';
@@ -8,7 +7,6 @@ import { paymentRecorder, recordInvoicePayment } from './record_payment';
 const server = useDemoServer();
 beforeEach(async () => {
   jest.useFakeTimers();
-  await clearAllCaches();
   await server.signIn('partner');
 });
 afterEach(() => jest.useRealTimers());
@@ -30,6 +28,10 @@ const stored = ({ invoices }: NewPayment) =>
   ledgerOf(server.demo.world)
     .payments.filter((payment) => payment.invoices === invoices)
     .map(({ amount, status }) => [amount, status]);
+
+/** Whoever is asked whether it is a second one says no, or yes. */
+const no = jest.fn(() => Promise.reject(new Error('No')));
+const yes = jest.fn(() => Promise.resolve());
 
 /** What a save comes to once all that it waits for has come or is given up. */
 async function outcome(work: Promise<unknown>) {
@@ -58,54 +60,71 @@ test.each([
   const payment = halfOfAnInvoice();
   const record = paymentRecorder(payment.userid);
   disturb();
-  expect(await outcome(recordInvoicePayment(record, payment))).toBe('done');
+  expect(await outcome(recordInvoicePayment(record, payment, no))).toBe('done');
   expect(stored(payment)).toEqual([[5000.5, APPLIED]]);
 });
 
-test('a second half is not taken for the first, nor for one that never arrived', async () => {
+test('a second half is asked about, and is not taken for the first, nor for one that never arrived', async () => {
   const payment = halfOfAnInvoice();
-  await outcome(paymentRecorder(payment.userid)(payment));
+  await outcome(paymentRecorder(payment.userid)(payment, no));
   const record = paymentRecorder(payment.userid);
+  expect(await outcome(record(payment, no))).toBe('failed: No');
+  expect(stored(payment)).toHaveLength(1);
   server.demo.faults.calls['Payments/new'] = 'dropping';
-  expect(await outcome(record(payment))).toBe('failed: Connection error');
+  expect(await outcome(record(payment, yes))).toBe('failed: Connection error');
   expect(stored(payment)).toHaveLength(1);
   delete server.demo.faults.calls['Payments/new'];
-  await outcome(record(payment));
+  await outcome(record(payment, no));
   expect(stored(payment)).toHaveLength(2);
+  expect([no, yes].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
 });
 
 /** The payment is stored, and then the network stays away. */
 async function loseTheNetwork(payment: NewPayment, record = paymentRecorder(payment.userid)) {
+  const { payments } = ledgerOf(server.demo.world);
+  const before = payments.length;
   const release = server.hold('Payments/new');
-  const saving = record(payment);
+  const saving = record(payment, no);
   await jest.advanceTimersByTimeAsync(100);
-  expect(stored(payment)).toHaveLength(1);
+  expect(payments).toHaveLength(before + 1);
   server.offline = true;
   expect(await outcome(saving)).toBe('failed: Connection error');
   release();
-  expect(await outcome(record(payment))).toBe('failed: Connection error');
+  expect(await outcome(record(payment, no))).toBe('failed: Connection error');
   server.offline = false;
   return record;
 }
 
-test('after a while without a network the next try finds it, be it from another form', async () => {
+test('after a while without a network the next try finds it, and another form asks', async () => {
   const payment = halfOfAnInvoice();
-  await loseTheNetwork(payment);
-  await outcome(recordInvoicePayment(paymentRecorder(payment.userid), payment));
+  const record = await loseTheNetwork(payment);
+  expect(await outcome(paymentRecorder(payment.userid)({ ...payment, descript: 'Again' }, no))).toBe('failed: No');
+  await outcome(recordInvoicePayment(record, payment, no));
   expect(stored(payment)).toEqual([[5000.5, APPLIED]]);
+});
+
+test('what a colleague has made meanwhile of one that had arrived is neither recorded again nor undone', async () => {
+  const { invoices, ...rest } = halfOfAnInvoice();
+  const payment = { ...rest, invoices: '' };
+  const record = await loseTheNetwork(payment);
+  const arrived = ledgerOf(server.demo.world).payments.at(-1)!;
+  Object.assign(arrived, { invoices, status: APPLIED });
+  expect(await outcome(record({ ...payment, descript: 'Cash' }, no))).toBe('failed: No');
+  expect(await outcome(record(payment, no))).toBe(arrived.id);
+  expect(ledgerOf(server.demo.world).payments.at(-1)).toBe(arrived);
 });
 
 test('what the user changes before the next try replaces what had arrived', async () => {
   const payment = halfOfAnInvoice();
   const record = await loseTheNetwork(payment);
-  await outcome(record({ ...payment, amount: 4000 }));
+  await outcome(record({ ...payment, amount: 4000 }, no));
   expect(stored(payment)).toEqual([[4000, PENDING]]);
 });
 
 test('a payment of something else leaves alone what had arrived', async () => {
   const payment = halfOfAnInvoice();
   await loseTheNetwork(payment);
-  await outcome(paymentRecorder(payment.userid)({ ...payment, amount: 700 }));
+  await outcome(paymentRecorder(payment.userid)({ ...payment, amount: 700 }, no));
   expect(stored(payment)).toEqual([
     [5000.5, PENDING],
     [700, PENDING],
@@ -115,13 +134,13 @@ test('a payment of something else leaves alone what had arrived', async () => {
 test('a refused payment is not looked for', async () => {
   const payment = { ...halfOfAnInvoice(), method: 9 };
   const record = paymentRecorder(payment.userid);
-  expect(await outcome(record(payment))).toBe('failed: This payment method does not exist.');
-  expect(server.asked('Payments/list')).toHaveLength(1);
+  expect(await outcome(record(payment, no))).toBe('failed: This payment method does not exist.');
+  expect(server.asked('Payments/list')).toHaveLength(2);
 });
 
 test('a recorded payment says why it was not applied, unless only the answer was lost', async () => {
   const payment = halfOfAnInvoice();
-  const pay = () => outcome(recordInvoicePayment(paymentRecorder(payment.userid), payment));
+  const pay = () => outcome(recordInvoicePayment(paymentRecorder(payment.userid), payment, yes));
   server.demo.faults.calls['Payments/apply'] = 'losing';
   expect(await pay()).toBe('done');
   server.demo.faults.calls['Payments/apply'] = 'dropping';

@@ -1,6 +1,9 @@
 import type { Translate } from '@/core/i18n';
 import type { Agree } from '@/core/state/write';
+import { fmtDay } from '@/kit';
 
+import type { PaymentRecord } from '../api/payments';
+import { PAYMENT_METHOD_LABELS } from './labels';
 import { fmtMoney } from './money';
 
 interface Amounts {
@@ -16,3 +19,10 @@ export async function agreeToExcess(t: Translate, agree: Agree, { amount, due, u
   const text = `${compared}\n\n${t('More than is due. Record it all the same?')}`;
   await agree({ title: t('Record payment'), text, accept: t('Save') });
 }
+
+/** Two equal payments of one day are rare, and mostly the same money: typed again after a lost answer, or by a colleague. */
+export const agreeToSecond = (t: Translate, agree: Agree, unit: string) => (found: PaymentRecord) => {
+  const { amount, date, method, invoices, descript } = found;
+  const about = [fmtMoney(amount, unit), fmtDay(date), t(PAYMENT_METHOD_LABELS[method] ?? ''), invoices, descript];
+  return agree({ title: t('The record already exists'), text: about.filter(Boolean).join(' · '), accept: t('Add') });
+};
