@@ -39,7 +39,7 @@ interface Attempt {
   before: ReadonlySet<number>;
 }
 
-/** Those that got no answer. They outlive their form: whoever has closed that one types the same into the next. */
+/** Those that got no answer. */
 const unanswered = new Set<Attempt>();
 registerCache(() => unanswered.clear());
 
@@ -55,17 +55,15 @@ const arrived = async ({ operation, before }: Attempt) =>
   );
 
 /**
- * Books an operation. Where the same one was sent from another form, got no answer and has arrived, `again` is asked
- * whether this is a second one; it fails for a no.
+ * Books an operation. Where the same one stands in the ledger already, be it from another form or a colleague, `again` is
+ * asked whether this is a second one; it fails for a no.
  */
 export async function bookOperation(operation: EditedOperation, again: (found: BankOperation) => Promise<void>) {
-  for (const attempt of unanswered) {
-    const [found] = isSame(attempt.operation, operation) ? await firstRead(arrived(attempt)) : [];
-    if (!found) continue;
-    await again(found);
-    unanswered.delete(attempt);
-  }
-  const before = new Set((await firstRead(onDay(operation))).map(({ id }) => id));
+  const there = await firstRead(onDay(operation));
+  const found = there.find((one) => contentOf(one) === contentOf(operation));
+  if (found) await again(found);
+  for (const attempt of unanswered) if (isSame(attempt.operation, operation)) unanswered.delete(attempt);
+  const before = new Set(there.map(({ id }) => id));
   const attempt = { operation, before };
   unanswered.add(attempt);
   try {
@@ -76,3 +74,7 @@ export async function bookOperation(operation: EditedOperation, again: (found: B
     throw failure;
   }
 }
+
+/** The server may write texts in another way than they were sent. */
+const contentOf = ({ credit, debit, check_label, description }: Omit<EditedOperation, 'bankid'>) =>
+  [credit, debit, check_label, description].join('|').replace(/\s/g, '').toLowerCase();
