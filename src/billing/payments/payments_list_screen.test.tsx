@@ -4,6 +4,7 @@ import { signedIn, useDemoServer } from '@/core/testing';
 import { asRoute, press, show, type, wait } from '@/kit/testing';
 
 import { APPLIED, ledgerOf, PENDING } from '../../../demo_server/answers/invoicing/books';
+import { numbersOf, settle } from '../../../demo_server/answers/invoicing/money';
 import { PaymentsListScreen } from './payments_list_screen';
 
 const server = useDemoServer();
@@ -90,12 +91,22 @@ test('a remark leaves a payment as a colleague has corrected it', async () => {
 
 test('a payment that was shown otherwise is applied only knowingly, and one that was applied not again', async () => {
   const waiting = await openWaiting();
-  waiting.amount += 1000;
+  waiting.amount -= 1000;
   await press(/^Actions: /, /^Apply: /, 'Apply');
   expect(screen.getByText('This has been changed meanwhile')).toBeTruthy();
   waiting.status = APPLIED;
   await press('Apply');
   expect(screen.getByText('The payment’s state forbids it.')).toBeTruthy();
+});
+
+test('a payment whose invoices have been paid in another way is applied only knowingly', async () => {
+  const waiting = await openWaiting();
+  const named = ledgerOf(server.demo.world).documents.filter(({ number }) => numbersOf(waiting).includes(number));
+  settle({ ...waiting, id: 0 }, named);
+  await press(/^Actions: /, /^Apply: /, 'Apply');
+  expect(screen.getByText(/More than is due/)).toBeTruthy();
+  await press('Cancel');
+  expect(waiting.status).toBe(PENDING);
 });
 
 test('a new payment is given its invoices, and settles them', async () => {

@@ -48,9 +48,9 @@ export function PaymentsListScreen({ route }: ScreenProps<'PaymentsList'>) {
   const unit = customer.currency || CURRENCY;
   const written = (amount: number | undefined) => fmtAmount(amount, { unit });
   const payerOf = (payment: PaymentRecord) => (customer.id ? '' : payment.customer);
-  const { take, isTaken } = usePaymentSteps(payments, (payment) =>
-    [payerOf(payment), written(payment.amount), fmtDay(payment.date), payment.invoices].filter(Boolean).join(' · '),
-  );
+  const nameOf = (payment: PaymentRecord) =>
+    [payerOf(payment), written(payment.amount), fmtDay(payment.date), payment.invoices].filter(Boolean).join(' · ');
+  const { take, isTaken } = usePaymentSteps(payments, { unit, nameOf });
   const narrowed = status === PENDING && attributed !== undefined;
   const rows = narrowed ? payments.data?.filter((row) => isAttributed(row) === attributed) : payments.data;
   const sum = rows?.reduce((total, { amount = 0 }) => total + amount, 0);

@@ -7,11 +7,15 @@ import {
   applyPayment,
   deletePayment,
   findPayment,
+  invoiceNumbers,
+  listUnpaidInvoices,
   rejectPayment,
   reversePayment,
   type PaymentRecord,
 } from '../api/payments';
 import { APPLIED, REJECTED } from '../shared/labels';
+import { agreeToExcess } from '../shared/payment_questions';
+import { sumOfChosen } from './invoice_choice';
 import type { PaymentStep } from './payment_actions';
 
 const STEPS = {
@@ -38,8 +42,14 @@ const STEPS = {
   },
 } satisfies Record<PaymentStep, object>;
 
-/** Carries out a step of one payment, once the user has confirmed it. `nameOf` is what a payment is called there. */
-export function usePaymentSteps(payments: Loaded<PaymentRecord[]>, nameOf: (payment: PaymentRecord) => string) {
+interface Shown {
+  unit: string;
+  /** What a payment is called there. */
+  nameOf: (payment: PaymentRecord) => string;
+}
+
+/** Carries out a step of one payment, once the user has confirmed it. */
+export function usePaymentSteps(payments: Loaded<PaymentRecord[]>, { unit, nameOf }: Shown) {
   const t = useT();
   const { write, running } = useWrite({ parallel: true });
 
@@ -56,6 +66,12 @@ export function usePaymentSteps(payments: Loaded<PaymentRecord[]>, nameOf: (paym
       if (called !== name) {
         payments.reloadQuietly();
         await agree({ title: t('This has been changed meanwhile'), ...asked(called) });
+      }
+      // While it waited, its invoices may have been paid in another way.
+      if (step === 'apply') {
+        const unpaid = await readAgain(() => listUnpaidInvoices(now.userid));
+        const due = sumOfChosen(unpaid, invoiceNumbers(now.invoices));
+        await agreeToExcess(t, agree, { amount: now.amount ?? 0, due, unit });
       }
       return send(id);
     };
