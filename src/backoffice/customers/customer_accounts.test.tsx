@@ -229,6 +229,25 @@ describe('the editor', () => {
     for (const name of ['cmpname', 'vat', 'vat_reg', 'billing_contact']) expect(sent('new')).not.toHaveProperty(name);
     expect((await server.signIn('zoe', 'secret')).success).toBe(true);
   });
+
+  test('an account that was opened without an answer is no second one under a corrected name', async () => {
+    await open(CustomerAccountEditScreen);
+    for (const [label, text] of Object.entries({ 'Company name': 'Bendskn', 'Contact name': 'Awa', Login: 'awa' }))
+      type(label, text);
+    type('Password', 'secret');
+    Object.assign(server.demo.faults.calls, { 'CustomerEdit/new': 'losing', 'Customers/list': 'failing' });
+    await press('Save');
+    await wait(20_000);
+    expect(screen.getByText(/it may have been saved/)).toBeTruthy();
+    await press('OK');
+    server.demo.faults.calls = {};
+    type('Company name', 'Bendskin');
+    await press('Save');
+    await wait(500);
+    expect(isOpen()).toBe(false);
+    expect(server.asked(asked('new'))).toHaveLength(1);
+    expect(sent('update')).toMatchObject({ identifier: 'awa', cmpname: 'Bendskin' });
+  });
 });
 
 describe('the settings', () => {
