@@ -1,5 +1,6 @@
 import { integer } from '@/core/server/read';
 
+import { fieldsOf } from './line_fields';
 import type { AdminVehicle } from './types';
 
 /** Where the fields stand in each kind of line; the kinds were added to the protocol one after the other. */
@@ -40,7 +41,7 @@ export const isDeviceLine = (kind: string): kind is DeviceLineKind => kind in KI
 
 /** Undefined when the line names no vehicle, or says that a link is none. */
 export function readDevice(kind: DeviceLineKind, line: string): AdminVehicle | undefined {
-  const fields = line.slice(kind.length).trimStart().split(';');
+  const fields = fieldsOf(line.slice(kind.length).trimStart(), ';');
   const at = KINDS[kind];
   const field = (name: keyof typeof LINKED) => fields[at[name]] ?? '';
   const vindex = integer(field('vindex'));

@@ -9,10 +9,12 @@ const isMemory = (label: string): label is keyof typeof MEMORY => label in MEMOR
 export function readServer(words: readonly string[]): Partial<AdminServer> {
   const [kind, , label = '', third = ''] = words;
   const amount = (from: number) =>
-    words
-      .slice(from, from + 2)
-      .join(' ')
-      .trim();
+    words[from]
+      ? words
+          .slice(from, from + 2)
+          .join(' ')
+          .trim()
+      : '';
   switch (kind) {
     case '+++SVR':
       return { ...(label && { name: label }), online: third === '[Online]' };

@@ -69,6 +69,21 @@ test('a unit is listed once, the newest first, and at most 200 are', () => {
   expect(board.getSnapshot().airtimeChecks).toEqual([{ unitId: '9', devType: 'T1' }]);
 });
 
+test('what the server does not know is left out, whatever word it has for that', () => {
+  const { vehicles, servers, failedLogins } = after(
+    '--*;861;undefined;56;null;null;NaN;Douala;1;null;5001;;7',
+    '***FAILED=9|null|Ann|null',
+    '***FAILED=null|T1',
+    '+++SVR 10.0.0.5 null [Online]',
+    '+++RAM 10.0.0.5 used: null MB',
+  );
+  expect(vehicles).toMatchObject([
+    { ...{ tag: '', model: '', username: '', lastupd: '', lastcnt: '' }, serial: '861' },
+  ]);
+  expect(failedLogins).toEqual([{ unitId: '9', devType: '', accName: 'Ann', accCountry: '' }]);
+  expect(servers).toMatchObject([{ name: '10.0.0.5', online: true, ramUsed: '' }]);
+});
+
 test("a plug-in's new total takes the place of the old one", () => {
   const { systemStatus } = after('***PLUG=Mail =3', '***DRV=T1', '***PLUG=Mail=4', '***STS==5', '***TOT=9');
   expect(systemStatus).toEqual([

@@ -4,6 +4,7 @@ import { compareNames } from '@/kit/values/order';
 
 import { CONSOLE_MAX, ConsoleText } from './console_text';
 import { isDeviceLine, readDevice } from './device_lines';
+import { fieldsOf } from './line_fields';
 import { readServer } from './pool_lines';
 import { Table } from './table';
 import type { AdminServer, AdminSnapshot, AdminVehicle, SystemStatusEntry } from './types';
@@ -54,7 +55,7 @@ export class ServerBoard {
   /** Takes a line that has a form of its own; gives false for free text. */
   read(line: string): boolean {
     const kind = line.slice(0, 3);
-    if (kind === '+++') this.readPool(line.split(' '));
+    if (kind === '+++') this.readPool(fieldsOf(line, ' '));
     else if (kind === '***') this.readTyped(line.slice(3));
     else if (isDeviceLine(kind)) {
       const device = readDevice(kind, line);
@@ -112,12 +113,12 @@ export class ServerBoard {
       case 'CNT':
         return this.readCount(value);
       case 'FAILED': {
-        const [unitId = '', devType = '', accName = '', accCountry = ''] = value.split('|');
+        const [unitId = '', devType = '', accName = '', accCountry = ''] = fieldsOf(value, '|');
         const failedLogins = withUnit(this.facts.failedLogins, { unitId, devType, accName, accCountry });
         return failedLogins && this.set({ failedLogins });
       }
       case 'AIRTIMECHECK': {
-        const [unitId = '', devType = ''] = value.split('|');
+        const [unitId = '', devType = ''] = fieldsOf(value, '|');
         const airtimeChecks = withUnit(this.facts.airtimeChecks, { unitId, devType });
         return airtimeChecks && this.set({ airtimeChecks });
       }
