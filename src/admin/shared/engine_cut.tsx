@@ -22,8 +22,9 @@ export function EngineCut({ vindex, name, speed: known, onCut, onClose }: Engine
   const speed = known ?? vehicle?.spe;
   const ask = () => {
     onClose();
-    const moves = speed === undefined ? [] : [`${t('Speed')}: ${fmtAmount(speed, { unit: 'km/h' })}`];
-    Alert.alert(t('Engine OFF'), [name, ...moves, t('Cut the engine of this vehicle?')].join('\n'), [
+    // Of another account's vehicle it may not be known, and then "—" says so: without a word it would read as standing.
+    const moves = `${t('Speed')}: ${fmtAmount(speed, { unit: 'km/h' })}`;
+    Alert.alert(t('Engine OFF'), [name, moves, t('Cut the engine of this vehicle?')].join('\n'), [
       { text: t('Cancel'), style: 'cancel' },
       { text: t('Confirm'), style: 'destructive', onPress: onCut },
     ]);
