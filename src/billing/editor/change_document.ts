@@ -21,7 +21,7 @@ const TOGETHER: readonly Together<SavedDocument>[] = [
  */
 export function documentChanger(opened: OpenedDocument) {
   const was = unchanged(opened);
-  const sent = new Set<string>();
+  const sent = new Map<string, unknown[]>();
   const isConflict = conflictsOver(was.lines);
 
   return async function change(draft: DocumentDraft, decide: (theirs: InvoiceDocument) => Promise<void>) {

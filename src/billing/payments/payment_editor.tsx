@@ -30,7 +30,7 @@ export function PaymentEditor({ payment, unit, banks, onStored, onClose }: Payme
   const t = useT();
   const { id, userid, customer, date } = payment;
   const was = editedPayment(payment);
-  const [sent] = useState(() => new Set<string>());
+  const [sent] = useState(() => new Map<string, unknown[]>());
   const [isConflict] = useState(() => conflictsOver(was.invoices));
   const { method, bankid, descript, invoices } = was;
   const { values, set, field, changed } = useDraft(id, {

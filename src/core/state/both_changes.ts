@@ -1,35 +1,30 @@
 /** How it goes together when two people have changed the same field. */
 type Items = readonly unknown[];
 
-/** A way in which a field holds a list. */
-interface ListForm {
-  /** Nothing where the value is none of this form. */
-  read: (value: unknown) => Items | undefined;
-  write: (items: Items) => unknown;
-  /** A single item may be all that the field can hold. */
-  mayBeOne?: boolean;
+interface BothChanges {
+  mine: unknown;
+  /** As it was when the user began, and what he has sent since without an answer: it may have arrived or not. */
+  before: readonly unknown[];
+  theirs: unknown;
+  /** A text that holds a list. Its look alone doesn't tell: a login or a password may look like an address. */
+  isListText: boolean;
 }
 
-const FORMS: readonly ListForm[] = [
-  {
-    read: (value) => (Array.isArray(value) && value.every((item) => typeof item !== 'object') ? value : undefined),
-    write: (items) => items,
-  },
-  // Ids as the server writes them: "3,5,".
-  {
-    read: (value) => (typeof value === 'string' && /^(\d+,)*$/.test(value) ? piecesOf(value) : undefined),
-    write: (items) => items.map((item) => `${item},`).join(''),
-  },
-  // Addresses as people type them.
-  {
-    read(value) {
-      const pieces = typeof value === 'string' ? piecesOf(value) : undefined;
-      return pieces?.every((piece) => /^[^\s@]+@[^\s@]+$/.test(piece)) ? pieces : undefined;
-    },
-    write: (items) => items.join(', '),
-    mayBeOne: true,
-  },
-];
+/**
+ * The user's own choice; of a list of names, ids or addresses, what each has added and taken away, and of a list of flags,
+ * each flag by itself.
+ */
+export function bothChanges({ mine, before, theirs, isListText }: BothChanges): unknown {
+  const all = [mine, theirs, ...before];
+  if (all.every(isList)) return bothLists(all);
+  if (!isListText || !all.every((value) => typeof value === 'string')) return mine;
+  const items = bothLists(all.map(piecesOf));
+  // Ids are written with a comma after each: "3,5,".
+  return all.every((text) => /^(\d+,)*$/.test(text)) ? items.map((id) => `${id},`).join('') : items.join(', ');
+}
+
+const isList = (value: unknown): value is Items =>
+  Array.isArray(value) && value.every((item) => typeof item !== 'object');
 
 const piecesOf = (text: string) =>
   text
@@ -37,24 +32,14 @@ const piecesOf = (text: string) =>
     .map((piece) => piece.trim())
     .filter(Boolean);
 
-/**
- * The user's own choice; of a list of names, ids or addresses, what each has added and taken away, and of a list of flags,
- * each flag by itself.
- */
-export function bothChanges(mine: unknown, was: unknown, theirs: unknown): unknown {
-  for (const { read, write, mayBeOne } of FORMS) {
-    const [own, before, others] = [read(mine), read(was), read(theirs)];
-    if (!own || !before || !others) continue;
-    const isList = !mayBeOne || Math.max(own.length, before.length, others.length) > 1;
-    return isList ? write(bothLists(own, before, others)) : mine;
+function bothLists(all: readonly Items[]): Items {
+  const [mine = [], theirs = [], ...before] = all;
+  const hasFlags = all.some((items) => items.some((item) => typeof item === 'boolean'));
+  if (hasFlags) {
+    const isChanged = (flag: unknown, place: number) => before.some((flags) => flags[place] !== flag);
+    return mine.map((flag, place) => (isChanged(flag, place) ? flag : (theirs[place] ?? flag)));
   }
-  return mine;
-}
-
-function bothLists(mine: Items, was: Items, theirs: Items): Items {
-  const hasFlags = [mine, was, theirs].some((items) => items.some((item) => typeof item === 'boolean'));
-  if (hasFlags) return mine.map((flag, place) => (flag === was[place] ? (theirs[place] ?? flag) : flag));
-  const removed = was.filter((item) => !mine.includes(item));
-  const added = mine.filter((item) => !was.includes(item) && !theirs.includes(item));
+  const removed = before.flat().filter((item) => !mine.includes(item));
+  const added = mine.filter((item) => !theirs.includes(item) && before.some((items) => !items.includes(item)));
   return [...theirs.filter((item) => !removed.includes(item)), ...added];
 }

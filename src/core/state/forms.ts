@@ -28,6 +28,7 @@ export interface Form<Fields extends object, Saved = Partial<Fields>> {
   store(
     send: (toSave: Saved, now: Partial<Fields>) => Promise<unknown>,
     together?: readonly Together<Partial<Fields>>[],
+    lists?: readonly (keyof Fields)[],
   ): Promise<void>;
   /** After a save: what was chosen is now what the server holds. */
   saved(): void;
@@ -46,7 +47,7 @@ export function useForm<Fields extends object>(
   const name = useKeyName(key);
   const loaded = useLoad(key, load);
   const [choice, setChoice] = useState<{ name: string | null; fields: Partial<Fields> }>({ name, fields: {} });
-  const sent = useRef({ name, fields: new Set<string>() });
+  const sent = useRef({ name, fields: new Map<string, unknown[]>() });
   const chosen: Partial<Fields> = choice.name === name ? choice.fields : {};
   const was = known(loaded.data);
   const toSave = { ...was, ...chosen };
@@ -64,13 +65,14 @@ export function useForm<Fields extends object>(
     loading: loaded.loading,
     failed: loaded.failed,
     reload: loaded.reload,
-    async store(send, together) {
-      if (sent.current.name !== name) sent.current = { name, fields: new Set() };
+    async store(send, together, lists) {
+      if (sent.current.name !== name) sent.current = { name, fields: new Map() };
       const read = async () => {
         const now = await reread();
         return now && known(now);
       };
-      if (loaded.data) await changeRecord({ was, edited: toSave, read, send, sent: sent.current.fields, together });
+      if (loaded.data)
+        await changeRecord({ was, edited: toSave, read, send, sent: sent.current.fields, together, lists });
       else await send(toSave, was);
     },
     saved: () => {

@@ -1,6 +1,5 @@
 import { Refused } from '../server/replies';
 import { NothingSent, RequestFailed } from '../server/wire';
-import { bothChanges } from './both_changes';
 import { changeRecord, conflictsOver, recordMaker, removeRecord, withChanges } from './record_writes';
 
 beforeEach(() => jest.useFakeTimers());
@@ -28,6 +27,7 @@ const WAS: Rule = {
   groups: '1,2,3,',
   to: 'anna@x.cm\nben@x.cm',
 };
+const lists = ['groups', 'to'] as const;
 const together = [{ kinds: ['unit'], fields: ['limit'] }] as const;
 
 test.each<[string, Partial<Rule>, Partial<Rule>, Partial<Rule>]>([
@@ -45,14 +45,10 @@ test.each<[string, Partial<Rule>, Partial<Rule>, Partial<Rule>]>([
   ],
   ['of ids in a text too', { groups: '2,3,4,' }, { groups: '1,2,5,' }, { groups: '2,5,4,' }],
   ['of addresses too', { to: 'anna@x.cm\nben@x.cm\ncarl@x.cm' }, { to: 'ben@x.cm' }, { to: 'ben@x.cm, carl@x.cm' }],
-  ['a number is no list', { name: '12,5' }, { name: '12,7' }, { name: '12,5' }],
+  ['a text is no list, whatever it looks like', { name: 'p@1, 2@b' }, { name: 'p@1, 3@b' }, { name: 'p@1, 2@b' }],
 ])('%s', (_, mine, theirs, result) => {
   const edited = { ...WAS, ...mine };
-  expect(withChanges({ was: WAS, edited, now: { ...WAS, ...theirs }, together })).toEqual({ ...WAS, ...result });
-});
-
-test('a field that has held one address alone never gets a second one', () => {
-  expect(bothChanges('new@x.cm', 'old@x.cm', 'other@x.cm')).toBe('new@x.cm');
+  expect(withChanges({ was: WAS, edited, now: { ...WAS, ...theirs }, together, lists })).toEqual({ ...WAS, ...result });
 });
 
 describe('a change', () => {
@@ -89,15 +85,16 @@ describe('a change', () => {
   });
 
   test('taken back after a try without an answer is one too', async () => {
-    const sent = new Set<string>();
+    const mistaken = { ...WAS, action: 0, vehicles: [1, 2, 4], groups: '1,2,4,', days: [true, false, false] };
+    const sent = new Map<string, unknown[]>();
     const arrivesLate = async (record: Rule) => {
       setTimeout(() => (stored = record), 1000);
       await lost();
     };
-    await changeRecord({ was: WAS, edited: { ...WAS, action: 0 }, read, send: arrivesLate, sent }).catch(() => {});
+    await changeRecord({ was: WAS, edited: mistaken, read, send: arrivesLate, sent, lists }).catch(() => {});
     await jest.advanceTimersByTimeAsync(1000);
     const send = jest.fn();
-    await changeRecord({ was: WAS, edited: WAS, read, send, sent });
+    await changeRecord({ was: WAS, edited: WAS, read, send, sent, lists });
     expect(send.mock.calls[0][0]).toEqual(WAS);
   });
 });

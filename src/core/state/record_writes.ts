@@ -15,10 +15,14 @@ interface Change<Fields extends object> {
   read: () => Promise<Partial<Fields> | null | undefined>;
   /** Sends the whole record: `edited`, with what somebody else has changed meanwhile left as he left it. */
   send: (record: Fields, now: Partial<Fields>) => Promise<unknown>;
-  /** Names that earlier tries have sent without an answer. Typed back as they were, they are changes all the same. */
-  sent?: Set<string>;
+  sent?: Unanswered;
   together?: readonly Together<Fields>[];
+  /** Texts that hold a list of ids or addresses: of those, too, both changes stay. */
+  lists?: readonly (keyof Fields)[];
 }
+
+/** By name, what earlier tries have sent without an answer. Typed back as it was, it is a change all the same. */
+export type Unanswered = Map<string, unknown[]>;
 
 /** `fields` mean something else under another kind, such as amounts in another unit, so they never mix with a colleague's. */
 export interface Together<Fields> {
@@ -36,7 +40,9 @@ export async function changeRecord<Fields extends object>({ read, send, ...chang
     await send(record, now);
   } catch (failure) {
     if (!gotNoAnswer(failure)) throw failure;
-    changed.forEach((name) => sent?.add(String(name)));
+    for (const name of changed.map(String)) {
+      sent?.set(name, [...(sent.get(name) ?? []), change.edited[name as keyof Fields]]);
+    }
     const found = await soon(read());
     // Written in another way than it was sent, a field must at least have changed.
     const isStored = (name: keyof Fields) =>
@@ -65,12 +71,16 @@ export function withChanges<Fields extends object>({
   now,
   sent,
   together = [],
+  lists = [],
 }: Omit<Change<Fields>, 'read' | 'send'> & { now: Partial<Fields> }): Fields {
   const record = { ...edited };
   const isLeftAlone = (name: keyof Fields) => isSame(edited[name], was[name]) && !sent?.has(String(name));
   for (const name of namesOf(now)) {
     if (!isLeftAlone(name) && isSame(was[name], now[name])) continue;
-    const value = isLeftAlone(name) ? now[name] : bothChanges(edited[name], was[name], now[name]);
+    const before = [was[name], ...(sent?.get(String(name)) ?? [])];
+    const value = isLeftAlone(name)
+      ? now[name]
+      : bothChanges({ mine: edited[name], before, theirs: now[name], isListText: lists.includes(name) });
     if (value !== undefined) record[name] = value as Fields[typeof name];
   }
   for (const { kinds, fields = [] } of together) {

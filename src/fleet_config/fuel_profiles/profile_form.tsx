@@ -41,7 +41,7 @@ export function ProfileForm({ profile, onStored, onEnded, onDelete, onClose }: P
   const { error } = useTones();
   const opened = draftOf(profile);
   const { values, field, changed } = useDraft(profile.oid, opened);
-  const sent = useRef(new Set<string>());
+  const sent = useRef(new Map<string, unknown[]>());
   const { write, busy } = useWrite();
   const unit = values.unit === 2 ? 'gal' : 'L';
 

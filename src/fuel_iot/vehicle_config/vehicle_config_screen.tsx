@@ -115,7 +115,7 @@ function SaveConfig({ form, vindex, name }: SaveConfigProps) {
   const title = t('Vehicle config');
   const { write, busy } = useWrite();
 
-  const sent = useRef(new Set<string>());
+  const sent = useRef(new Map<string, unknown[]>());
 
   const inLines = (lack: string[]) => lack.map((text) => t(text)).join('\n');
   const save = () => {
@@ -134,6 +134,7 @@ function SaveConfig({ form, vindex, name }: SaveConfigProps) {
         throw new Refused(inLines(lost));
       },
       sent: sent.current,
+      lists: ['alert_emails', 'alert_phones'] as const,
     };
     write(() => changeRecord<VehicleFuelConfig>(change), {
       about: name,

@@ -146,6 +146,8 @@ interface RecordEditorProps<Row extends { id: number }, Fields> {
   record: Fields;
   /** Fields that mean something else under another kind, such as amounts in another unit. */
   together?: readonly Together<Fields>[];
+  /** Texts that hold a list of ids or addresses. */
+  lists?: readonly (keyof Fields)[];
   /** `agree` asks about what comes out only then. */
   create: (record: Fields, agree: Agree) => Promise<unknown>;
   /** `now` is the record as it was read right before. */
@@ -158,13 +160,13 @@ interface RecordEditorProps<Row extends { id: number }, Fields> {
 export function RecordEditor<Row extends { id: number }, Fields extends Partial<Row>>(
   props: RecordEditorProps<Row, Fields>,
 ) {
-  const { editing, lacking, record, together, create, update, failure, ...editor } = props;
+  const { editing, lacking, record, together, lists, create, update, failure, ...editor } = props;
   const { row, screenTitle, reread, listed, onSent, onStored, onDelete, onClose } = editing;
   const t = useT();
   const { error } = useTones();
   const { write, busy } = useWrite();
   const [was] = useState(record);
-  const sent = useRef(new Set<string>());
+  const sent = useRef(new Map<string, unknown[]>());
   const [make] = useState(() => recordMaker(reread, listed));
 
   const store = async (agree: Agree) => {
@@ -182,7 +184,7 @@ export function RecordEditor<Row extends { id: number }, Fields extends Partial<
       return now && within<Fields>(now, record);
     };
     const send = (fields: Fields) => update({ ...fields, id: row.id }, agree, now);
-    return changeRecord<Fields>({ was, edited: record, read, send, sent: sent.current, together });
+    return changeRecord<Fields>({ was, edited: record, read, send, sent: sent.current, together, lists });
   };
   const save = () => {
     if (lacking) return Alert.alert(screenTitle, t(lacking));

@@ -27,7 +27,7 @@ export function ActivityForm({ id, opened, clients, types }: ActivityFormProps) 
   const form = useDraft(id, draftOf(opened));
   const { write, busy } = useWrite();
   const [make] = useState(() => activityMaker(clients));
-  const [sent] = useState(() => new Set<string>());
+  const [sent] = useState(() => new Map<string, unknown[]>());
   useAskBeforeLeaving(form.changed, undefined, busy);
   const technical = isTechnical(form.values.type, types, opened);
 

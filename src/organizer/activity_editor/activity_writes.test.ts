@@ -24,10 +24,10 @@ test('a colleague’s customer stays, and with him his vehicle', async () => {
   const vindex = (await listClientVehicles(other.id))[0]!.id;
   const theirs = { ...opened, clientid: other.id, vindex };
   await updateFeedback(id, theirs);
-  await changeActivity(id, opened, { ...opened, action: 'Mine' }, new Set());
+  await changeActivity(id, opened, { ...opened, action: 'Mine' }, new Map());
   expect(await getFeedback(id)).toMatchObject({ ...theirs, action: 'Mine' });
   // Another vehicle of the first customer brings that one back.
-  await changeActivity(id, opened, { ...opened, vindex: opened.vindex + 1 }, new Set());
+  await changeActivity(id, opened, { ...opened, vindex: opened.vindex + 1 }, new Map());
   expect(server.asked('ActivitiesFeedback/update').at(-1)?.params.clientid).toBe(String(opened.clientid));
 });
 

@@ -1,5 +1,5 @@
 import { Refused, MAY_EXIST } from '@/core/server/replies';
-import { changeRecord, recordMaker } from '@/core/state/record_writes';
+import { changeRecord, recordMaker, type Unanswered } from '@/core/state/record_writes';
 import { htmlToText } from '@/kit/values/html_text';
 
 import {
@@ -18,7 +18,7 @@ const fieldsIn = ({ clientid, type, action, vindex }: FeedbackFields): FeedbackF
 });
 
 /** `sent` remembers what got no answer, as long as the form is open. */
-export const changeActivity = (id: number, was: FeedbackFields, edited: FeedbackFields, sent: Set<string>) =>
+export const changeActivity = (id: number, was: FeedbackFields, edited: FeedbackFields, sent: Unanswered) =>
   changeRecord({
     was: fieldsIn(was),
     edited,

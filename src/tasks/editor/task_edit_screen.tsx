@@ -47,7 +47,7 @@ function useStoring(task: MaintenanceTask, { changed, saved, toSave }: TaskForm)
   const t = useT();
   const { write, busy } = useWrite();
   const [opened] = useState(toSave);
-  const [sent] = useState(() => new Set<string>());
+  const [sent] = useState(() => new Map<string, unknown[]>());
   const [isDone, setDone] = useState(task.close === 1);
   const name = toSave.schedule_name;
   const leaveChanges = useAskBeforeLeaving(changed, name, busy);

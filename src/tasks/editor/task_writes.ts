@@ -1,6 +1,6 @@
 /** How a task is changed, completed and deleted that colleagues work on, too. */
 import { gotNoAnswer } from '@/core/server/replies';
-import { changeRecord, isSame, recordMaker, removeRecord } from '@/core/state/record_writes';
+import { changeRecord, isSame, recordMaker, removeRecord, type Unanswered } from '@/core/state/record_writes';
 import { firstRead, soon } from '@/core/state/soon';
 
 import {
@@ -54,7 +54,7 @@ function taskOf(parts: Parts, edited: TaskFields, now: TaskFields): TaskFields {
 }
 
 /** `was` is what the form would have sent when it opened. */
-export async function changeTask(id: number, was: TaskFields, edited: TaskFields, sent: Set<string>) {
+export async function changeTask(id: number, was: TaskFields, edited: TaskFields, sent: Unanswered) {
   let now = was;
   await changeRecord({
     was: partsOf(was),

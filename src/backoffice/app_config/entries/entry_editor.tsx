@@ -70,7 +70,7 @@ export function EntryEditor({ entry, category, categories, onSent, onStored, onC
   const title = t('App Config');
 
   const [was] = useState(toSave);
-  const [sent] = useState(() => new Set<string>());
+  const [sent] = useState(() => new Map<string, unknown[]>());
 
   const store = (agree: Agree) =>
     changeRecord<ConfigEntry>({

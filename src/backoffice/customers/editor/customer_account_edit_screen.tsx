@@ -48,7 +48,7 @@ function AccountForm({ opened }: { opened?: KnownAccount }) {
   useAskBeforeLeaving(form.changed, name, busy);
   const { account, lacking } = accountOf(form.values, opened);
   const [make] = useState(accountMaker);
-  const [sent] = useState(() => new Set<string>());
+  const [sent] = useState(() => new Map<string, unknown[]>());
 
   const store = async () => {
     if (!opened) return make(account, form.values.password);

@@ -65,6 +65,7 @@ export function ReportForm({ editing, choices: { types, lists, groups } }: Repor
       lacking={lackOf(values, listed)}
       record={scheduleOf(values, types.options, listed)}
       together={OF_REPORT}
+      lists={['maillist', 'group_list']}
       create={createMailReport}
       update={updateMailReport}
     >

@@ -90,6 +90,7 @@ function ListForm({ editing }: { editing: Editing<MailingList> }) {
       changed={changed}
       lacking={lacking}
       record={list}
+      lists={['to', 'bcc']}
       create={createMailingList}
       update={updateMailingList}
     >

@@ -39,6 +39,7 @@ export function AlertForm({ editing, choices: { alarms, vehicles, lists } }: Ale
       changed={changed}
       lacking={lackOf(values)}
       record={ruleOf(values)}
+      lists={['list', 'medialist', 'vlist', 'maillist']}
       create={createSmsAlert}
       update={updateSmsAlert}
     >
