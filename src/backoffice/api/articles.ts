@@ -3,8 +3,9 @@ import { ask, askOnce } from '@/core/server/ask';
 import type { Fields } from '@/core/server/http';
 import { askPage, readPage, type RowPage } from '@/core/server/plug_ins';
 import { flag, integer, number, record, text, type Row } from '@/core/server/read';
-import { confirmed, Refused, whyUnread } from '@/core/server/replies';
+import { confirmed, gotNoAnswer, Refused, whyUnread } from '@/core/server/replies';
 import { whileCurrent } from '@/core/state/current';
+import { soon } from '@/core/state/soon';
 import { oneAtATime } from '@/core/state/turns';
 
 export interface ArticleCategory {
@@ -133,16 +134,22 @@ export function changePackageItems(
     });
     const changed = change(items);
     if (!current()) throw new Refused('');
-    await setPackageItems(packageid, changed);
+    await setPackageItems(packageid, changed).catch(async (failure: unknown) => {
+      const found = gotNoAnswer(failure) ? await soon(listPackageItems(packageid)) : undefined;
+      if (!found || written(found) !== written(changed)) throw failure;
+    });
     return changed;
   });
 }
 
 /** The package then holds exactly these. */
 async function setPackageItems(packageid: number, items: readonly PackageItem[]): Promise<void> {
-  const productlist = items.map(({ id, qty, zveh }) => [id, qty, zveh].join(',')).join(';');
-  confirmed(await ask(of('Packages', 'setitems', { packageid, productlist })));
+  confirmed(await ask(of('Packages', 'setitems', { packageid, productlist: written(items) })));
 }
+
+/** As the server takes it. */
+const written = (items: readonly PackageItem[]) =>
+  items.map(({ id, qty, zveh }) => [id, qty, zveh].join(',')).join(';');
 
 /** These give whether the server kept the record, which it tells only by still listing it. */
 export const deleteArticleCategory = (id: number) => remove('ArticlesCategories', id);

@@ -65,6 +65,17 @@ test('what others changed since the package was opened stays', async () => {
   expect(sent()).toEqual(['4,7,0;6,1,0']);
 });
 
+test('a change whose answer was lost is found done', async () => {
+  await open();
+  server.demo.faults.calls['Packages/setitems'] = 'losing';
+  await press(/^Boîtier GPS 4G/);
+  type('Quantity', '9');
+  await press('Apply');
+  await wait(20_000);
+  expect(screen.getByText('× 9')).toBeTruthy();
+  expect([isShown('OK'), isShown('Apply')]).toEqual([false, false]);
+});
+
 test('a change shows at once and holds the next one back; refused, it is taken back', async () => {
   await open();
   const answered = server.hold('Packages/setitems');
