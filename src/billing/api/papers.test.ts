@@ -1,4 +1,4 @@
-import { failureInWords } from '@/core/server/replies';
+import { failureInWords } from '@/core/server/failure_texts';
 import { useDemoServer } from '@/core/testing';
 import { files } from '@/platform/files/index.fake';
 import { shareSheet } from '@/platform/share/index.fake';

@@ -3,7 +3,8 @@ import { Keyboard } from 'react-native';
 
 import { Alert, useAppAlert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { MAY_EXIST, Refused } from '@/core/server/replies';
+import { MAY_EXIST } from '@/core/server/failure_texts';
+import { Refused } from '@/core/server/replies';
 import type { Form } from '@/core/state/forms';
 import { useLoad } from '@/core/state/load';
 import { useWrite, type Agree } from '@/core/state/write';

@@ -1,6 +1,6 @@
 import { useAppAlert } from '@/core/dialogs/alerts';
 import { fill, useT } from '@/core/i18n';
-import { failureInWords } from '@/core/server/replies';
+import { failureInWords } from '@/core/server/failure_texts';
 import { whileCurrent } from '@/core/state/current';
 
 import { sendReceipt, type Receipt } from './receipt';

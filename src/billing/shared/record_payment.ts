@@ -1,4 +1,5 @@
-import { gotNoAnswer, MAY_BE_DONE, Refused } from '@/core/server/replies';
+import { MAY_BE_DONE } from '@/core/server/failure_texts';
+import { gotNoAnswer, Refused } from '@/core/server/replies';
 import { isSame } from '@/core/state/record_writes';
 import { firstRead, soon } from '@/core/state/soon';
 import { formatDate, readDate } from '@/core/time/days';

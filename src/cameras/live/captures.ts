@@ -1,6 +1,7 @@
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { gotNoAnswer, MAY_BE_DONE } from '@/core/server/replies';
+import { MAY_BE_DONE } from '@/core/server/failure_texts';
+import { gotNoAnswer } from '@/core/server/replies';
 import { whileCurrent } from '@/core/state/current';
 import { useRunning } from '@/core/state/running';
 import { capturePhoto, captureShortVideo } from '@/fleet/api/cameras';

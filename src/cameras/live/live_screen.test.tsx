@@ -2,7 +2,7 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { useEffect as mockUseEffect } from 'react';
 import { Dimensions } from 'react-native';
 
-import { MAY_BE_DONE } from '@/core/server/replies';
+import { MAY_BE_DONE } from '@/core/server/failure_texts';
 import { wsManager } from '@/core/socket/socket';
 import { useDemoServer } from '@/core/testing';
 import type { VideoPlayerProps } from '@/fleet/shared/video/video_player_view';

@@ -1,5 +1,6 @@
 import { flag, integer, number, parseJson, rows, text } from './read';
-import { accepted, failureInWords, refusal, Refused, unconfirmed } from './replies';
+import { failureInWords } from './failure_texts';
+import { accepted, refusal, Refused, unconfirmed } from './replies';
 import { RequestFailed } from './wire';
 
 test.each([

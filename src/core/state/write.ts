@@ -4,7 +4,7 @@ import { use, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Alert, requestAlert } from '../dialogs/alert_requests';
 import { useT, type Translate } from '../i18n';
 import { onAccountChange } from '../server/credentials';
-import { failureInWords, MAY_BE_DONE, type FailureTexts } from '../server/replies';
+import { failureInWords, MAY_BE_DONE, type FailureTexts } from '../server/failure_texts';
 import { NothingSent, RequestFailed } from '../server/wire';
 import { whileCurrent } from './current';
 import { useRunning } from './running';

@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
-import { MAY_EXIST } from '@/core/server/replies';
+import { MAY_EXIST } from '@/core/server/failure_texts';
 import { useMayAdminister } from '@/core/session/rights';
 import { useChoices } from '@/core/state/choices';
 import { useReloadOnFocus } from '@/core/state/poll';

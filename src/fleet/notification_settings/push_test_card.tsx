@@ -3,7 +3,8 @@ import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { failureText, gotNoAnswer, MAY_BE_DONE } from '@/core/server/replies';
+import { MAY_BE_DONE } from '@/core/server/failure_texts';
+import { failureText, gotNoAnswer } from '@/core/server/replies';
 import { testPushNotification, type PushTest } from '@/core/taxi/push_api';
 import { Icon } from '@/core/theme/icon';
 import { Chevron, Text, useTones } from '@/kit';

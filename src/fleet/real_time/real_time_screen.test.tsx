@@ -4,7 +4,7 @@ import type { ReactNode } from 'react';
 import { subscribeToAlerts, type AlertOptions } from '@/core/dialogs/alert_requests';
 import { I18nProvider } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
-import { MAY_BE_DONE } from '@/core/server/replies';
+import { MAY_BE_DONE } from '@/core/server/failure_texts';
 import { wsManager } from '@/core/socket/socket';
 import { signedIn, useDemoServer } from '@/core/testing';
 import { ThemeProvider } from '@/core/theme/theme';

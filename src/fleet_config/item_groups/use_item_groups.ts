@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { MAY_EXIST } from '@/core/server/replies';
+import { MAY_EXIST } from '@/core/server/failure_texts';
 import { groupNamer } from '@/core/state/group_names';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { failureInWords } from '@/core/server/replies';
+import { failureInWords } from '@/core/server/failure_texts';
 import { useLoad } from '@/core/state/load';
 import { Button, NumberField, readNumber, Text } from '@/kit';
 import { Block } from '@/kit/records/cards';

@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
-import { failureInWords } from '@/core/server/replies';
+import { failureInWords } from '@/core/server/failure_texts';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { ChipRow, Empty, PickerButton, PickerSheet, Screen, UI_GLYPHS } from '@/kit';

@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react';
 
 import { config } from '@/config';
 import type { ScreenProps } from '@/core/navigation/navigation';
-import { MAY_BE_DONE } from '@/core/server/replies';
+import { MAY_BE_DONE } from '@/core/server/failure_texts';
 import { useDemoServer } from '@/core/testing';
 import { settle, show } from '@/kit/testing';
 

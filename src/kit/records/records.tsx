@@ -3,7 +3,7 @@ import { useRef, useState, type ReactNode } from 'react';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { MAY_EXIST, type FailureTexts } from '@/core/server/replies';
+import { MAY_EXIST, type FailureTexts } from '@/core/server/failure_texts';
 import type { LoadKey } from '@/core/state/current';
 import { useLoad, type Loaded } from '@/core/state/load';
 import { changeRecord, recordMaker, removeRecord, type Together } from '@/core/state/record_writes';

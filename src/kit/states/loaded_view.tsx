@@ -1,7 +1,7 @@
 import type { ReactElement, ReactNode } from 'react';
 
 import { useT } from '@/core/i18n';
-import { failureInWords } from '@/core/server/replies';
+import { failureInWords } from '@/core/server/failure_texts';
 import type { Loaded } from '@/core/state/load';
 
 import { OldNotice } from './old_notice';

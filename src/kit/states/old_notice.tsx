@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { whyUnread } from '@/core/server/replies';
+import { whyUnread } from '@/core/server/failure_texts';
 import { Icon } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
-import { MAY_EXIST } from '@/core/server/replies';
+import { MAY_EXIST } from '@/core/server/failure_texts';
 import { useRunning } from '@/core/state/running';
 import { useWrite } from '@/core/state/write';
 import { IconButton, ListRow, Sheet } from '@/kit';

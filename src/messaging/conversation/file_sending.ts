@@ -1,6 +1,6 @@
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { failureInWords } from '@/core/server/replies';
+import { failureInWords } from '@/core/server/failure_texts';
 import { whileCurrent } from '@/core/state/current';
 import { useRunning } from '@/core/state/running';
 import type { PickedFile } from '@/platform/photo_picker/types';

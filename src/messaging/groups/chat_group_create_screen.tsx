@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { MAY_EXIST } from '@/core/server/replies';
+import { MAY_EXIST } from '@/core/server/failure_texts';
 import { useWrite } from '@/core/state/write';
 import { FormField, List, SaveBar, Screen, SearchField, SectionTitle, Text, useAskBeforeLeaving } from '@/kit';
 import { toggled } from '@/kit/lists/groups';

@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { useAppAlert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { MAY_EXIST } from '@/core/server/replies';
+import { MAY_EXIST } from '@/core/server/failure_texts';
 import { useDraft } from '@/core/state/forms';
 import { useWrite } from '@/core/state/write';
 import { SaveBar, Screen, useAskBeforeLeaving } from '@/kit';

@@ -1,4 +1,5 @@
-import { Refused, MAY_EXIST } from '@/core/server/replies';
+import { MAY_EXIST } from '@/core/server/failure_texts';
+import { Refused } from '@/core/server/replies';
 import { changeRecord, recordMaker, type Unanswered } from '@/core/state/record_writes';
 import { htmlToText } from '@/kit/values/html_text';
 

@@ -2,7 +2,7 @@ import { useDeferredValue, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { MAY_EXIST } from '@/core/server/replies';
+import { MAY_EXIST } from '@/core/server/failure_texts';
 import type { Loaded } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
 import { Icon } from '@/core/theme/icon';

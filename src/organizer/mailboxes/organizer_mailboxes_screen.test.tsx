@@ -1,6 +1,6 @@
 import { screen } from '@testing-library/react-native';
 
-import { MAY_BE_DONE } from '@/core/server/replies';
+import { MAY_BE_DONE } from '@/core/server/failure_texts';
 import { useDemoServer } from '@/core/testing';
 import { press, show, type, wait } from '@/kit/testing';
 

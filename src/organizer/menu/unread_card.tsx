@@ -1,6 +1,6 @@
 import { useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
-import { whyUnread } from '@/core/server/replies';
+import { whyUnread } from '@/core/server/failure_texts';
 import { Icon } from '@/core/theme/icon';
 import { Badge, ListRow, useTones } from '@/kit';
 import { Sign } from '@/kit/look/sign';

@@ -3,7 +3,7 @@ import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
 
 import { useBillingAccess } from '@/core/billing/billing';
 import { useT } from '@/core/i18n';
-import { whyUnread } from '@/core/server/replies';
+import { whyUnread } from '@/core/server/failure_texts';
 import { useAuth } from '@/core/session/session_context';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';

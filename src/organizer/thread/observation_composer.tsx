@@ -1,5 +1,5 @@
 import { useT } from '@/core/i18n';
-import { MAY_EXIST } from '@/core/server/replies';
+import { MAY_EXIST } from '@/core/server/failure_texts';
 import { useWrite } from '@/core/state/write';
 import { useAskBeforeLeaving } from '@/kit';
 import { MessageBar } from '@/kit/conversation/message_bar';

@@ -1,6 +1,6 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 
-import { MAY_EXIST } from '@/core/server/replies';
+import { MAY_EXIST } from '@/core/server/failure_texts';
 import { useDemoServer } from '@/core/testing';
 import { asRoute, button, press, show, type, wait } from '@/kit/testing';
 

@@ -2,7 +2,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { MAY_EXIST } from '@/core/server/replies';
+import { MAY_EXIST } from '@/core/server/failure_texts';
 import { CheckBox, fmtDateTime, FormField, IconButton, InnerText, Text, useTones } from '@/kit';
 import { MessageBar } from '@/kit/conversation/message_bar';
 import type { Outgoing } from '@/kit/conversation/outgoing';

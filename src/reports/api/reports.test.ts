@@ -1,5 +1,5 @@
 import { config } from '@/config';
-import { failureInWords } from '@/core/server/replies';
+import { failureInWords } from '@/core/server/failure_texts';
 import { useDemoServer } from '@/core/testing';
 import { files } from '@/platform/files/index.fake';
 

@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { MAY_EXIST } from '@/core/server/replies';
+import { MAY_EXIST } from '@/core/server/failure_texts';
 import { recordMaker } from '@/core/state/record_writes';
 import { useWrite } from '@/core/state/write';
 import { Icon } from '@/core/theme/icon';

@@ -1,4 +1,4 @@
-import { failureInWords } from '@/core/server/replies';
+import { failureInWords } from '@/core/server/failure_texts';
 import { whileCurrent } from '@/core/state/current';
 import { createStore } from '@/core/state/store';
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { useT } from '@/core/i18n';
-import { MAY_EXIST } from '@/core/server/replies';
+import { MAY_EXIST } from '@/core/server/failure_texts';
 import { useDraft } from '@/core/state/forms';
 import { recordMaker } from '@/core/state/record_writes';
 import { useWrite } from '@/core/state/write';

@@ -2,7 +2,8 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { failureText, gotNoAnswer, MAY_BE_DONE } from '@/core/server/replies';
+import { MAY_BE_DONE } from '@/core/server/failure_texts';
+import { failureText, gotNoAnswer } from '@/core/server/replies';
 import { authApi } from '@/core/session/auth_api';
 import { useAuth } from '@/core/session/session';
 import { CONNECTION_ERROR } from '@/core/session/session_refusals';

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { MAY_EXIST } from '@/core/server/replies';
+import { MAY_EXIST } from '@/core/server/failure_texts';
 import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
 import { Button, Chip, TextDialog } from '@/kit';

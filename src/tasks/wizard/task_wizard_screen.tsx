@@ -5,7 +5,7 @@ import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useBack } from '@/core/navigation/use_back';
-import { MAY_EXIST } from '@/core/server/replies';
+import { MAY_EXIST } from '@/core/server/failure_texts';
 import { useLateTaps } from '@/core/state/late_taps';
 import { useWrite } from '@/core/state/write';
 import { Button, RateBar, SaveBar, Screen, useAskBeforeLeaving, useTones } from '@/kit';

@@ -2,7 +2,8 @@ import { useState } from 'react';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { MAY_EXIST, Refused } from '@/core/server/replies';
+import { MAY_EXIST } from '@/core/server/failure_texts';
+import { Refused } from '@/core/server/replies';
 import { useDraft } from '@/core/state/forms';
 import { changeRecord, isSame } from '@/core/state/record_writes';
 import { useWrite, type Agree } from '@/core/state/write';

@@ -1,6 +1,6 @@
 import type { Translate } from '@/core/i18n';
 import { RequestFailed } from '@/core/server/http';
-import { failureInWords } from '@/core/server/replies';
+import { failureInWords } from '@/core/server/failure_texts';
 import { whileCurrent } from '@/core/state/current';
 
 import { importConfigEntry, type ConfigEntry } from '../../api/app_config';

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
-import { MAY_EXIST } from '@/core/server/replies';
+import { MAY_EXIST } from '@/core/server/failure_texts';
 import { useDraft } from '@/core/state/forms';
 import { useLoad } from '@/core/state/load';
 import { changeRecord } from '@/core/state/record_writes';

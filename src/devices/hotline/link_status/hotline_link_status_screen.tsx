@@ -1,5 +1,5 @@
 import { useT } from '@/core/i18n';
-import { failureInWords } from '@/core/server/replies';
+import { failureInWords } from '@/core/server/failure_texts';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { Empty, LoadedList, Pill, RateBar, Screen, StatBand, Text, TONES, useTones } from '@/kit';

@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { fill, useT } from '@/core/i18n';
-import { failureInWords } from '@/core/server/replies';
+import { failureInWords } from '@/core/server/failure_texts';
 import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
 import { fmtDateTime } from '@/kit';

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { useAppAlert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
-import { MAY_EXIST } from '@/core/server/replies';
+import { MAY_EXIST } from '@/core/server/failure_texts';
 import { useDraft, type Form } from '@/core/state/forms';
 import { recordMaker, removeRecord } from '@/core/state/record_writes';
 import { useWrite } from '@/core/state/write';
