@@ -9,10 +9,10 @@ import { FormField, List, SaveBar, Screen, SearchField, SectionTitle, Text, useA
 import { toggled } from '@/kit/lists/groups';
 
 import type { ConversationKey } from '../chat/records';
-import { peek, useChatSelector } from '../chat/store';
+import { useChatSelector } from '../chat/store';
 import { ContactChoice } from './contact_row';
 import { contactsNamed } from './contacts';
-import { makeGroup } from './make_group';
+import { groupMaker } from './make_group';
 
 /** Names a new group and chooses its first members. */
 export function ChatGroupCreateScreen() {
@@ -25,7 +25,7 @@ export function ChatGroupCreateScreen() {
   const [chosen, setChosen] = useState<ReadonlySet<ConversationKey>>(new Set());
   const choose = (key: ConversationKey) => setChosen((last) => toggled(last, key));
 
-  const [before] = useState(() => ({ ...peek().groups }));
+  const [make] = useState(groupMaker);
   const [isMade, setMade] = useState(false);
   // Before the way back of `useWrite`, which must find the form open.
   useAskBeforeLeaving(!isMade && Boolean(name.trim() || description.trim() || chosen.size), t('New group'));
@@ -33,7 +33,7 @@ export function ChatGroupCreateScreen() {
   const create = () => {
     if (!name.trim()) return Alert.alert(t('Group'), t('Group name is required'));
     if (!chosen.size) return Alert.alert(t('Group'), t('Select at least one member'));
-    write(() => makeGroup(name.trim(), description.trim(), [...chosen], before), {
+    write(() => make({ name: name.trim(), description: description.trim(), members: [...chosen] }), {
       unreachable: MAY_EXIST,
       done: () => setMade(true),
       back: true,

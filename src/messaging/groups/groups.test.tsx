@@ -76,15 +76,25 @@ test('a group that could not be made leaves its form as it is; one that the serv
 const listed = (group: object) => handleIncoming(['CHAT', 'GROUP_LIST_DONE', JSON.stringify([group])]);
 const sent = (verb: string) => network.sent().filter((line) => line.includes(verb));
 
-test('a group whose answer was lost comes with the next list, and is not made again', async () => {
+test('a group whose answer was lost comes with the next list; it is not made again, and gets whom was chosen since', async () => {
   end = startChat(await network.join('demo'));
   await open('ChatGroupCreate');
+  const choose = (name: RegExp) => fireEvent.press(screen.getAllByRole('checkbox', { name }).at(-1)!);
   type('Group name', 'Nuit');
-  fireEvent.press(screen.getAllByRole('checkbox', { name: /Dispatcher/ }).at(-1)!);
+  choose(/Dispatcher/);
+  act(() => network.drop());
+  await act(() => network.reconnect({ without: 'GROUP_CREATE' }));
+  await press('Create');
+  await wait(15_000);
+  expect(screen.getByText(/it may have been saved/)).toBeOnTheScreen();
+  await press('OK');
+
   act(() => listed({ id: 7, name: 'Nuit', role: 'owner' }));
+  choose(/Support/);
   await press('Create');
   expect(screen.queryByLabelText('Group name')).toBeNull();
-  expect(sent('GROUP_CREATE')).toEqual([]);
+  expect(sent('GROUP_CREATE')).toHaveLength(1);
+  expect(sent('GROUP_ADD')).toEqual(['CHAT|GROUP_ADD|7|1|0']);
 });
 
 test('a new name leaves the description that another member has written meanwhile', async () => {

@@ -1,8 +1,10 @@
 import { record } from '@/core/server/read';
 import { Refused } from '@/core/server/replies';
+import { RequestFailed } from '@/core/server/wire';
 import { wsManager } from '@/core/socket/socket';
+import { recordMaker } from '@/core/state/record_writes';
 
-import { convertToGroup, createGroup } from '../chat/groups';
+import { addMember, convertToGroup, createGroup, removeMember, renameGroup } from '../chat/groups';
 import { fieldOf, payloadAt } from '../chat/lines';
 import type { ChatGroup, ConversationKey } from '../chat/records';
 import { readGroupRow } from '../chat/rows';
@@ -10,30 +12,40 @@ import { peek } from '../chat/store';
 
 const ANSWER_WITHIN = 15_000;
 
-type Groups = Readonly<Record<number, ChatGroup>>;
+interface NewGroup {
+  name: string;
+  description: string;
+  members: readonly ConversationKey[];
+}
 
 /**
- * As often as that is tried, it is made once: after a lost answer it comes with the list of the next connection. `before`
- * are the groups that were there when its form opened.
+ * Gives what makes one group, however often that is tried: after a lost answer it comes with the list of the next
+ * connection, and then gets what was changed since. Make it when the form opens.
  */
-export async function makeGroup(
-  name: string,
-  description: string,
-  members: readonly ConversationKey[],
-  before: Groups,
-): Promise<ChatGroup> {
-  const isIt = (group: ChatGroup) =>
-    !before[group.id] && group.name === fieldOf(name) && group.description === fieldOf(description);
-  const made = () => Object.values(peek().groups).find(isIt);
-  const make = () => answered('GROUP_CREATED', () => createGroup(name, description, members));
-  return (
-    made() ??
-    make().catch((failure: unknown) => {
-      const late = made();
-      if (!late) throw failure;
-      return late;
-    })
-  );
+export function groupMaker() {
+  const groups = () => Object.values(peek().groups).map(({ id, name, description }) => ({ id, name, description }));
+  const make = recordMaker<{ id: number } & Partial<NewGroup>>(async () => groups(), groups());
+  let asked: readonly ConversationKey[] = [];
+
+  const create = ({ name, description, members }: NewGroup) => {
+    asked = members;
+    return answered('GROUP_CREATED', () => createGroup(name, description, members));
+  };
+  const update = async ({ id, name, description, members }: NewGroup & { id: number }) => {
+    if (!renameGroup(id, name, description)) throw new Refused('Cannot contact server.');
+    const { contacts } = peek();
+    const send = (change: typeof addMember, keys: readonly ConversationKey[], others: readonly ConversationKey[]) => {
+      for (const key of keys) {
+        const contact = others.includes(key) ? undefined : contacts[key];
+        if (contact) change(id, contact.userid, contact.subuserid);
+      }
+    };
+    send(addMember, members, asked);
+    send(removeMember, asked, members);
+    asked = members;
+  };
+  return ({ name, description, members }: NewGroup) =>
+    make({ name: fieldOf(name), description: fieldOf(description), members }, create, update);
 }
 
 /** With one contact, and a name that the server gives it. */
@@ -46,7 +58,7 @@ function answered(verb: string, ask: () => boolean): Promise<ChatGroup> {
     const stop = wsManager.onChat(({ type, raw }) => {
       if (type === verb) end(() => done(readGroupRow(record(payloadAt(raw, 3)))));
     });
-    const timer = setTimeout(() => end(() => fail(new Error('No answer'))), ANSWER_WITHIN);
+    const timer = setTimeout(() => end(() => fail(new RequestFailed('No answer'))), ANSWER_WITHIN);
     const end = (tell: () => void) => {
       clearTimeout(timer);
       stop();
