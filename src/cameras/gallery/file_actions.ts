@@ -1,6 +1,7 @@
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { RequestFailed } from '@/core/server/http';
+import { networkStatus } from '@/core/server/network_status';
+import { NothingSent, RequestFailed } from '@/core/server/wire';
 import { whileCurrent } from '@/core/state/current';
 import { useWrite } from '@/core/state/write';
 import { device } from '@/platform/device';
@@ -76,10 +77,12 @@ async function saveOrOpen({ address, name }: Source) {
 
 /** A file that is gone is deleted. Without an answer it is asked for once more: the first time may have done it. */
 async function erase(path: string, onUnanswered: () => void) {
+  const couldLeave = networkStatus.hasLink;
   const first = await deleteFile(path);
   const { success, msg } = first.msg === NETWORK_ERROR ? await deleteFile(path) : first;
   if (success || msg === 'NOT_FOUND') return;
   if (msg !== NETWORK_ERROR) throw failureOf({ msg });
+  if (!couldLeave && !networkStatus.hasLink) throw new NothingSent();
   onUnanswered();
   throw new RequestFailed('Connection error');
 }
