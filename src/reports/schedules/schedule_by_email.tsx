@@ -36,10 +36,6 @@ export function ScheduleByEmail({ report, params }: { report: ReportDefinition; 
   const [draft, setDraft] = useState(BLANK);
   const [make, setMake] = useState(newMaker);
   const change = (changed: Partial<ScheduleDraft>) => setDraft((last) => ({ ...last, ...changed }));
-  const open = () => {
-    setMake(newMaker);
-    setOpen(true);
-  };
   const close = () => setOpen(false);
 
   function save() {
@@ -61,6 +57,7 @@ export function ScheduleByEmail({ report, params }: { report: ReportDefinition; 
       unreachable: MAY_EXIST,
       done() {
         close();
+        setMake(newMaker);
         change({ name: '', recipients: '' });
       },
       tell: { title: t('Scheduled reports'), text: t('Schedule saved.') },
@@ -73,7 +70,7 @@ export function ScheduleByEmail({ report, params }: { report: ReportDefinition; 
         title={t('Schedule by email')}
         variant="secondary"
         icon={<Icon glyph="mail_report" size={16} color={tint} />}
-        onPress={open}
+        onPress={() => setOpen(true)}
       />
       <Sheet
         visible={isOpen}
