@@ -7,6 +7,7 @@ import { useDemoServer } from '@/core/testing';
 import { button, press, show, type, wait } from '@/kit/testing';
 
 import type { DemoRequest } from '../../../demo_server/types';
+import { listMailingLists, updateMailingList } from '../api/mailing_lists';
 import { getSmsTracking, saveSmsTracking } from '../api/sms';
 import { PopMessagesScreen } from './broadcasts/pop_messages_screen';
 import { MailReportsScreen } from './mail_reports/mail_reports_screen';
@@ -62,6 +63,16 @@ describe('mailing lists', () => {
     expect(screen.queryByLabelText('Name')).toBeNull();
     expect(screen.getByText('4 lists')).toBeTruthy();
     expect(server.asked(posted)).toHaveLength(1);
+  });
+
+  test('that two people have cut down by halves are not left without anybody', async () => {
+    await open(MailingListsScreen);
+    await press(/^Dispatch/);
+    type('Recipients', 'dispatch@fleet.example');
+    await updateMailingList({ id: 12, name: 'Dispatch', to: 'night.desk@fleet.example', bcc: '' });
+    await press('Save');
+    expect(screen.getByText(/changed meanwhile Add at least one recipient/)).toBeTruthy();
+    expect((await listMailingLists()).find(({ id }) => id === 12)?.to).toBe('night.desk@fleet.example');
   });
 
   test('a refused save and a refused deletion are told, and leave the form as it was typed', async () => {

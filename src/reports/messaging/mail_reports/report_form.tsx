@@ -16,6 +16,7 @@ import {
 } from '../../api/mail_reports';
 import { ChoiceRow } from '../frame/choice_row';
 import { listOptions } from '../frame/choices';
+import { sendWhole } from '../frame/recipients';
 import { draftOf, frequencyLabel, lackOf, scheduleOf, typedAddresses } from './schedule_draft';
 
 const FORMATS = REPORT_FORMATS.map((value) => ({ value, label: value.toUpperCase() }));
@@ -57,6 +58,13 @@ export function ReportForm({ editing, choices: { types, lists, groups } }: Repor
     sub: `${total} ${t('vehicles')}`,
   }));
 
+  const update = (both: Partial<MailReport> & { id: number }) => {
+    // Without any group it would tell of the whole fleet.
+    const hasLostGroups = values.groups.length > 0 && !both.group_list;
+    const lacking = hasLostGroups ? 'Vehicle groups' : both.maillist ? undefined : 'Mailing lists';
+    return sendWhole(t, lacking, () => updateMailReport(both));
+  };
+
   return (
     <RecordEditor
       title={t(listed ? 'Edit the report' : 'New report')}
@@ -67,7 +75,7 @@ export function ReportForm({ editing, choices: { types, lists, groups } }: Repor
       together={OF_REPORT}
       lists={['maillist', 'group_list']}
       create={createMailReport}
-      update={updateMailReport}
+      update={update}
     >
       <FormField label="Name" {...field('name')} autoCapitalize="sentences" />
 

@@ -14,7 +14,7 @@ import {
   type MailingList,
 } from '../../api/mailing_lists';
 import { MSG_ACCENT, MSG_COLORS, MSG_GLYPHS } from '../../kit';
-import { countAddresses } from '../frame/recipients';
+import { countAddresses, sendWhole } from '../frame/recipients';
 
 const NEW: MailingList = { id: 0, name: '', to: '', bcc: '' };
 const SIGN = { glyph: MSG_GLYPHS.mail, color: MSG_COLORS.maillist };
@@ -73,6 +73,12 @@ export function MailingListsScreen() {
   );
 }
 
+/** A text for `t`. */
+function lackOf(list: MailingList) {
+  if (!list.name) return 'A name is required.';
+  return recipientsOf(list) ? undefined : 'Add at least one recipient.';
+}
+
 /** A card has room for more addresses than it has lines. */
 const inOneLine = (addresses: string) => addresses.trim().replace(/[,;]?\s*\n\s*/g, ', ');
 
@@ -81,18 +87,17 @@ function ListForm({ editing }: { editing: Editing<MailingList> }) {
   const opened = editing.row ?? NEW;
   const { values, field, changed } = useDraft(opened.id, opened);
   const list = { id: values.id, name: values.name.trim(), to: values.to.trim(), bcc: values.bcc.trim() };
-  const lacking = !list.name ? 'A name is required.' : recipientsOf(list) ? undefined : 'Add at least one recipient.';
 
   return (
     <RecordEditor
       title={t(list.id ? 'Edit the list' : 'New list')}
       editing={editing}
       changed={changed}
-      lacking={lacking}
+      lacking={lackOf(list)}
       record={list}
       lists={['to', 'bcc']}
       create={createMailingList}
-      update={updateMailingList}
+      update={(both) => sendWhole(t, lackOf(both), () => updateMailingList(both))}
     >
       <FormField label="Name" {...field('name')} autoCapitalize="sentences" />
       <FormField

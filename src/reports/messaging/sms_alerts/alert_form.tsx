@@ -8,6 +8,7 @@ import { RecordEditor, type Editing } from '@/kit/records/records';
 import { createSmsAlert, listAlarmTypes, updateSmsAlert, type SmsAlert } from '../../api/sms_alerts';
 import { ChoiceRow } from '../frame/choice_row';
 import { listOptions } from '../frame/choices';
+import { sendWhole } from '../frame/recipients';
 import { draftOf, lackOf, PHONES, ruleOf } from './rule_draft';
 
 const PHONE_LABELS = { sms1: 'Phone 1', sms2: 'Phone 2', sms3: 'Phone 3' };
@@ -41,7 +42,7 @@ export function AlertForm({ editing, choices: { alarms, vehicles, lists } }: Ale
       record={ruleOf(values)}
       lists={['list', 'medialist', 'vlist', 'maillist']}
       create={createSmsAlert}
-      update={updateSmsAlert}
+      update={(both) => sendWhole(t, lackOf(draftOf(both)), () => updateSmsAlert(both))}
     >
       <FormField label="Name" {...field('name')} autoCapitalize="sentences" />
 
