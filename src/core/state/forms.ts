@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 
 import { useKeyName, type LoadKey } from './current';
 import { useLoad } from './load';
-import { changeRecord, isSame, type Together } from './record_writes';
+import { changeRecord, isSame, type Merging } from './record_writes';
 
 export interface Form<Fields extends object, Saved = Partial<Fields>> {
   /** What to show: the user's choices over what was read over the defaults. */
@@ -27,8 +27,7 @@ export interface Form<Fields extends object, Saved = Partial<Fields>> {
    */
   store(
     send: (toSave: Saved, now: Partial<Fields>) => Promise<unknown>,
-    together?: readonly Together<Partial<Fields>>[],
-    lists?: readonly (keyof Fields)[],
+    merging?: Merging<Partial<Fields>>,
   ): Promise<void>;
   /** After a save: what was chosen is now what the server holds. */
   saved(): void;
@@ -65,14 +64,13 @@ export function useForm<Fields extends object>(
     loading: loaded.loading,
     failed: loaded.failed,
     reload: loaded.reload,
-    async store(send, together, lists) {
+    async store(send, merging) {
       if (sent.current.name !== name) sent.current = { name, fields: new Map() };
       const read = async () => {
         const now = await reread();
         return now && known(now);
       };
-      if (loaded.data)
-        await changeRecord({ was, edited: toSave, read, send, sent: sent.current.fields, together, lists });
+      if (loaded.data) await changeRecord({ ...merging, was, edited: toSave, read, send, sent: sent.current.fields });
       else await send(toSave, was);
     },
     saved: () => {

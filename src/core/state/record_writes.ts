@@ -6,7 +6,14 @@ import { gotNoAnswer, Refused } from '../server/replies';
 import { bothChanges } from './both_changes';
 import { firstRead, soon } from './soon';
 
-interface Change<Fields extends object> {
+/** What `bothChanges` has to know of the fields. */
+export interface Merging<Fields> {
+  together?: readonly Together<Fields>[];
+  /** Texts that hold a list of ids or addresses: of those, too, both changes stay. */
+  lists?: readonly (keyof Fields)[];
+}
+
+interface Change<Fields extends object> extends Merging<Fields> {
   /** As the record was when the user began. */
   was: Partial<Fields>;
   /** As he leaves it. */
@@ -16,9 +23,6 @@ interface Change<Fields extends object> {
   /** Sends the whole record: `edited`, with what somebody else has changed meanwhile left as he left it. */
   send: (record: Fields, now: Partial<Fields>) => Promise<unknown>;
   sent?: Unanswered;
-  together?: readonly Together<Fields>[];
-  /** Texts that hold a list of ids or addresses: of those, too, both changes stay. */
-  lists?: readonly (keyof Fields)[];
 }
 
 /** By name, what earlier tries have sent without an answer. Typed back as it was, it is a change all the same. */

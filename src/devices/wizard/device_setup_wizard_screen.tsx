@@ -181,7 +181,7 @@ function useSave(form: Form<DeviceConfig>, open: (step: StepName) => void) {
       await form.store(
         (record, now) =>
           saveDeviceConfig(withFuelMode(withFigures({ ...NO_RECORD, ...record }, now))).catch(explain(t)),
-        TOGETHER,
+        { together: TOGETHER },
       );
     };
     write(store, {

@@ -6,7 +6,7 @@ import { useT } from '@/core/i18n';
 import { MAY_EXIST, type FailureTexts } from '@/core/server/failure_texts';
 import type { LoadKey } from '@/core/state/current';
 import { useLoad, type Loaded } from '@/core/state/load';
-import { changeRecord, recordMaker, removeRecord, type Together } from '@/core/state/record_writes';
+import { changeRecord, recordMaker, removeRecord, type Merging } from '@/core/state/record_writes';
 import { useWrite, type Agree } from '@/core/state/write';
 
 import { IconButton } from '../buttons/icon_button';
@@ -135,7 +135,7 @@ export function useRecordsIn<Row extends { id: number }, Outcome>(
   };
 }
 
-interface RecordEditorProps<Row extends { id: number }, Fields> {
+interface RecordEditorProps<Row extends { id: number }, Fields> extends Merging<Fields> {
   title: string;
   subtitle?: string;
   editing: Editing<Row>;
@@ -144,10 +144,6 @@ interface RecordEditorProps<Row extends { id: number }, Fields> {
   lacking: string | undefined;
   /** What a save sends. Of a record that is there, what the user has left alone goes as it is by then. */
   record: Fields;
-  /** Fields that mean something else under another kind, such as amounts in another unit. */
-  together?: readonly Together<Fields>[];
-  /** Texts that hold a list of ids or addresses. */
-  lists?: readonly (keyof Fields)[];
   /** `agree` asks about what comes out only then. */
   create: (record: Fields, agree: Agree) => Promise<unknown>;
   /** `now` is the record as it was read right before. */

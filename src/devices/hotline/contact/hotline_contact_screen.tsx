@@ -29,7 +29,7 @@ export function HotlineContactScreen() {
   const save = () => {
     if (!form.values.phone1.trim()) return Alert.alert(title, t('Phone 1 is required.'));
     if (!form.values.email.trim()) return Alert.alert(title, t('At least one email is required.'));
-    write(() => form.store((contact) => saveHotlineContact(trimmed({ ...BLANK, ...contact })), [], ['email']), {
+    write(() => form.store((contact) => saveHotlineContact(trimmed({ ...BLANK, ...contact })), { lists: ['email'] }), {
       title,
       refused: 'Failed',
       ended: form.reload,
