@@ -94,15 +94,20 @@ async function countReads(browser: Browser, server: DemoServer) {
   await chooser.setFiles('docs/home.png');
   await page.getByText('home.png').waitFor();
   await pause(2000);
+  const checks: string[] = [];
   const reads: string[] = [];
+  let isSent = false;
   page.on('request', (request) => {
     const { searchParams: asked } = new URL(request.url());
-    if (request.method() === 'GET' && asked.has('plug')) reads.push(`${asked.get('plug')} ${asked.get('query')}`);
+    if (request.method() !== 'GET') isSent = true;
+    else if (asked.has('plug')) (isSent ? reads : checks).push(`${asked.get('plug')} ${asked.get('query')}`);
   });
   await press(page, 'Save');
   await answer(page, 'Payment recorded.', 'OK');
   await pause(3000);
   if (new Set(reads).size < 4) throw new Error(`Some of the open pages are not read again: ${reads.join(', ')}`);
+  // The invoice, and twice the customer's payments: what somebody else has paid must not be paid again.
+  judge('readings before a payment is sent', checks.length, 3);
   judge('requests that a payment brings with four pages open', reads.length, 4);
   await page.context().close();
 }
