@@ -43,16 +43,12 @@ interface Attempt {
 const unanswered = new Set<Attempt>();
 registerCache(() => unanswered.clear());
 
-/** What has come since of those of the bank. */
+/** What has come to the bank's ledger since, on their days. */
 export async function lateOperations(bankid: number): Promise<BankOperation[]> {
   const attempts = [...unanswered].filter(({ operation }) => operation.bankid === bankid);
-  return (await Promise.all(attempts.map(arrived))).flat();
+  const since = async ({ operation, before }: Attempt) => (await onDay(operation)).filter(({ id }) => !before.has(id));
+  return (await Promise.all(attempts.map(since))).flat();
 }
-
-const arrived = async ({ operation, before }: Attempt) =>
-  (await onDay(operation)).filter(
-    ({ id, credit, debit }) => !before.has(id) && credit === operation.credit && debit === operation.debit,
-  );
 
 /**
  * Books an operation. Where the same one stands in the ledger already, be it from another form or a colleague, `again` is
