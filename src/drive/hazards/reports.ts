@@ -30,7 +30,7 @@ export async function sendReport(report: DriveReport): Promise<boolean> {
   try {
     return await postReport(report);
   } catch {
-    await queue.change((waiting) => [...waiting, { ...report }].slice(-MOST_WAITING));
+    await queue.change((waiting) => [...waiting, report].slice(-MOST_WAITING));
     return false;
   }
 }
