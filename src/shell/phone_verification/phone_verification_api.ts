@@ -34,14 +34,18 @@ export async function requestPhoneOTP(phone: string, hash?: string): Promise<Pho
 
 /** A code works once. Where its answer was lost, or it came twice, the server knows whether the number is verified. */
 export async function verifyPhoneOTP(phone: string, code: string): Promise<PhoneReply> {
-  const reply = await askOnce({ sys: 'PhoneVerify', task: 'verify', phone, code })
-    .then(answered)
-    .then(readReply, asFailure);
-  const isUnclear = reply instanceof Error || reply.message === 'NO_CODE_REQUESTED';
-  const status = isUnclear ? await getPhoneStatus() : null;
-  if (status?.verified && isSameNumber(status.phone, phone)) return { success: true, message: '', channel: '' };
-  if (reply instanceof Error) throw reply;
-  return reply;
+  try {
+    const reply = readReply(answered(await askOnce({ sys: 'PhoneVerify', task: 'verify', phone, code })));
+    if (reply.message !== 'NO_CODE_REQUESTED' || !(await isVerified(phone))) return reply;
+  } catch (failure) {
+    if (!(await isVerified(phone))) throw failure;
+  }
+  return { success: true, message: '', channel: '' };
+}
+
+async function isVerified(phone: string) {
+  const status = await getPhoneStatus();
+  return status !== null && status.verified && isSameNumber(status.phone, phone);
 }
 
 /** Both may have the country's digits, or one of them alone. */
@@ -49,8 +53,6 @@ function isSameNumber(known: string, phone: string) {
   const digits = known.replace(/\D/g, '');
   return digits !== '' && (phone.endsWith(digits) || digits.endsWith(phone));
 }
-
-const asFailure = (failure: unknown) => (failure instanceof Error ? failure : new Error(String(failure)));
 
 function readReply(reply: unknown): PhoneReply {
   const { success, message, channel } = record(reply);
