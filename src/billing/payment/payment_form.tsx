@@ -74,7 +74,7 @@ export function PaymentForm({ invoice, balance: opened, readBalance, onPaid, onC
     };
     const checkAndPay = async (agree: Agree) => {
       await check();
-      await agreeToExcess(t, agree, { amount, due: dueFrom(balance, vat, values), unit });
+      await agreeToExcess(t, agree, { title: 'Record payment', amount, due: dueFrom(balance, vat, values), unit });
       return asOneChange(() => pay(agree));
     };
     write(checkAndPay, {

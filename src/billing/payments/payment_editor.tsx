@@ -50,7 +50,7 @@ export function PaymentEditor({ payment, unit, banks, onStored, onClose }: Payme
     const edited = { ...was, ...values, amount };
 
     const store = async (agree: Agree) => {
-      if (amount !== was.amount && due > 0) await agreeToExcess(t, agree, { amount, due, unit });
+      if (amount !== was.amount && due > 0) await agreeToExcess(t, agree, { title: 'Edit payment', amount, due, unit });
       return changeRecord({
         ...{ was, edited, sent },
         read: async () => {

@@ -71,7 +71,7 @@ export function usePaymentSteps(payments: Loaded<PaymentRecord[]>, { unit, nameO
       if (step === 'apply') {
         const unpaid = await readAgain(() => listUnpaidInvoices(now.userid));
         const due = sumOfChosen(unpaid, invoiceNumbers(now.invoices));
-        await agreeToExcess(t, agree, { amount: now.amount ?? 0, due, unit });
+        await agreeToExcess(t, agree, { title, accept, amount: now.amount ?? 0, due, unit });
       }
       return send(id);
     };

@@ -6,18 +6,21 @@ import type { PaymentRecord } from '../api/payments';
 import { PAYMENT_METHOD_LABELS } from './labels';
 import { fmtMoney } from './money';
 
-interface Amounts {
+interface Excess {
+  /** Of what is about to be done, and of the button that goes on with it. */
+  title: string;
+  accept?: string;
   amount: number;
   due: number;
   unit: string;
 }
 
 /** A 0 too many is quickly typed, and the invoice would say no more than that it is paid. Nobody pays broken amounts. */
-export async function agreeToExcess(t: Translate, agree: Agree, { amount, due, unit }: Amounts) {
+export async function agreeToExcess(t: Translate, agree: Agree, { title, accept = 'Save', amount, due, unit }: Excess) {
   if (amount <= Math.ceil(due)) return;
   const compared = `${fmtMoney(amount, unit)} > ${fmtMoney(due, unit)}`;
   const text = `${compared}\n\n${t('More than is due. Record it all the same?')}`;
-  await agree({ title: t('Record payment'), text, accept: t('Save') });
+  await agree({ title: t(title), text, accept: t(accept) });
 }
 
 /** Two equal payments of one day are rare, and mostly the same money: typed again after a lost answer, or by a colleague. */
