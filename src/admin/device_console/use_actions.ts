@@ -1,9 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 
-import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 
-import { useLink } from '../socket/use_link';
+import { useConfirm, useLink } from '../socket/use_link';
 
 const MOST_ECHOES = 20;
 const BUSY_FOR = 1200;
@@ -28,6 +27,7 @@ export type Actions = Pick<ReturnType<typeof useActions>, 'act' | 'busy'>;
 export function useActions(vehicle: string) {
   const t = useT();
   const whenLinked = useLink();
+  const confirm = useConfirm();
   const [busy, setBusy] = useState('');
   const [echoes, setEchoes] = useState<readonly string[]>([]);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -44,13 +44,8 @@ export function useActions(vehicle: string) {
       clearTimeout(timer.current);
       timer.current = setTimeout(() => setBusy(''), BUSY_FOR);
     };
-    if (cutsEngine) return whenLinked(() => setCut(() => () => whenLinked(go)));
-    const ask = () =>
-      Alert.alert(name, `${vehicle}\n${danger || t('Confirm this command?')}`, [
-        { text: t('Cancel'), style: 'cancel' },
-        // The connection may have gone while the question stood.
-        { text: t('Confirm'), style: 'destructive', onPress: () => whenLinked(go) },
-      ]);
+    if (cutsEngine) return whenLinked(() => setCut(() => go));
+    const ask = () => confirm(name, `${vehicle}\n${danger || t('Confirm this command?')}`, go);
     whenLinked(danger === undefined ? go : ask);
   };
 

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { Button, IconButton, PickerSheet, RateBar, Text, TONES, useTones } from '@/kit';
 import { MessageBar } from '@/kit/conversation/message_bar';
@@ -10,7 +9,7 @@ import type { ButtonProps } from '@/kit/widgets';
 import { SYS_COMMANDS } from '../socket/commands';
 import type { AdminVehicle } from '../socket/types';
 import type { AdminMonitoring } from '../socket/use_admin_monitoring';
-import { useLink } from '../socket/use_link';
+import { useConfirm, useLink } from '../socket/use_link';
 import { fillOf } from './console_lines';
 import { ConsoleOutput } from './console_output';
 import { loadColor } from './server_state';
@@ -98,16 +97,14 @@ const DeviceButton = (button: ButtonProps) => <Button {...button} variant="ghost
 function ServerHead({ server }: { server: AdminMonitoring }) {
   const t = useT();
   const whenLinked = useLink();
+  const confirm = useConfirm();
   const [isChoosing, setChoosing] = useState(false);
   const offered = SYS_COMMANDS.filter(({ adminOnly }) => server.isAdmin || !adminOnly);
   const choose = (command: string) => {
     const { name = command, dangerous } = offered.find(({ cmd }) => cmd === command) ?? {};
-    const send = () => whenLinked(() => server.sendConsole(command));
-    if (!dangerous) return send();
-    Alert.alert(name, t('Confirm this command?'), [
-      { text: t('Cancel'), style: 'cancel' },
-      { text: t('Confirm'), style: 'destructive', onPress: send },
-    ]);
+    const send = () => server.sendConsole(command);
+    if (dangerous) confirm(name, t('Confirm this command?'), send);
+    else whenLinked(send);
   };
   return (
     <View style={styles.line}>

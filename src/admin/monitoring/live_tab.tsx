@@ -1,7 +1,6 @@
 import { useDeferredValue, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { useLatestWhile } from '@/core/navigation/in_view';
 import { Chip, Empty, List, SearchField, TextDialog, TONES, useTones } from '@/kit';
@@ -9,7 +8,7 @@ import { closeOpenRow } from '@/kit/lists/swipe_row';
 
 import { adminSocket } from '../socket/admin_socket';
 import type { AdminVehicle } from '../socket/types';
-import { useLink } from '../socket/use_link';
+import { useConfirm, useLink } from '../socket/use_link';
 import { DeviceRow } from './device_row';
 import { findDevices, nameOf } from './devices';
 
@@ -38,23 +37,19 @@ export function LiveTab(props: LiveTabProps) {
   const devices = useDeferredValue(useLatestWhile(isShown, props.devices));
   const t = useT();
   const whenLinked = useLink();
+  const confirm = useConfirm();
   const { colors } = useTones();
   const [addressed, setAddressed] = useState<AdminVehicle>();
   useEffect(() => {
     if (!isShown) closeOpenRow();
   }, [isShown]);
 
-  const confirm = (device: AdminVehicle, title: string, question: string, act: (vindex: number) => void) =>
-    whenLinked(() =>
-      Alert.alert(t(title), `${nameOf(device)}\n${t(question)}`, [
-        { text: t('Cancel'), style: 'cancel' },
-        { text: t(title), style: 'destructive', onPress: () => whenLinked(() => act(device.vindex)) },
-      ]),
-    );
+  const ask = (device: AdminVehicle, title: string, question: string, act: (vindex: number) => void) =>
+    whenLinked(() => confirm(t(title), `${nameOf(device)}\n${t(question)}`, () => act(device.vindex), t(title)));
   const reboot = (device: AdminVehicle) =>
-    confirm(device, 'Reboot device', 'Send reboot command to this device?', adminSocket.rebootDevice);
+    ask(device, 'Reboot device', 'Send reboot command to this device?', adminSocket.rebootDevice);
   const disconnect = (device: AdminVehicle) =>
-    confirm(device, 'Disconnect', 'Close the GPRS link for this device?', adminSocket.disconnectDevice);
+    ask(device, 'Disconnect', 'Close the GPRS link for this device?', adminSocket.disconnectDevice);
 
   const renderDevice = (device: AdminVehicle) => (
     <DeviceRow

@@ -9,7 +9,7 @@ import { ListRow, SectionTitle, Sheet, TextDialog, useTones } from '@/kit';
 import { EngineCut } from '../shared/engine_cut';
 import { ENGINE_OFF, UCM_COMMANDS, type UcmCommand } from '../socket/commands';
 import type { AdminVehicle } from '../socket/types';
-import { useLink } from '../socket/use_link';
+import { useConfirm, useLink } from '../socket/use_link';
 import { nameOf } from './devices';
 
 interface UcmDialogProps {
@@ -47,6 +47,7 @@ function filledIn(typed: string, params: string) {
 export function UcmDialog({ device, onSend, onClose }: UcmDialogProps) {
   const t = useT();
   const whenLinked = useLink();
+  const confirm = useConfirm();
   const { tint } = useTones();
   const [chosen, setChosen] = useState<UcmCommand>();
 
@@ -59,10 +60,7 @@ export function UcmDialog({ device, onSend, onClose }: UcmDialogProps) {
       if (!dangerous) return onSend(cmd);
       // A restart is asked about here alone: the server wants no word for it.
       const values = cmd === 'REBOOT' ? undefined : CONFIRMED;
-      Alert.alert(`UCM ${cmd}`, `${nameOf(device)}\n${t('Confirm this command?')}`, [
-        { text: t('Cancel'), style: 'cancel' },
-        { text: t('Confirm'), style: 'destructive', onPress: () => whenLinked(() => onSend(cmd, values)) },
-      ]);
+      confirm(`UCM ${cmd}`, `${nameOf(device)}\n${t('Confirm this command?')}`, () => onSend(cmd, values));
     });
   };
 
@@ -71,7 +69,7 @@ export function UcmDialog({ device, onSend, onClose }: UcmDialogProps) {
       <EngineCut
         vindex={device.vindex}
         name={nameOf(device)}
-        onCut={() => whenLinked(() => onSend(ENGINE_OFF, CONFIRMED))}
+        onCut={() => onSend(ENGINE_OFF, CONFIRMED)}
         onClose={onClose}
       />
     );

@@ -19,3 +19,15 @@ export function useLink() {
     );
   };
 }
+
+/** Asks before something is sent. */
+export function useConfirm() {
+  const t = useT();
+  const whenLinked = useLink();
+  return (title: string, text: string, send: () => void, accept = t('Confirm')) =>
+    Alert.alert(title, text, [
+      { text: t('Cancel'), style: 'cancel' },
+      // The connection may have gone while the question stood.
+      { text: accept, style: 'destructive', onPress: () => whenLinked(send) },
+    ]);
+}
