@@ -26,26 +26,21 @@ export function OrganizerCouriersScreen({ navigation }: ScreenProps<'OrganizerCo
   useReloadOnFocus(letters);
   const { write } = useWrite({ parallel: true });
 
-  const askToDelete = ({ id, title }: OrganizerCourier) =>
-    write(
-      () =>
-        removeRecord(
-          () => deleteCourier(id),
-          async () => (await getCourier(id)) !== null,
-        ),
-      {
-        ask: { title: t('Delete courier?'), text: title || undefined, accept: t('Delete'), danger: true },
-        key: String(id),
-        about: title,
-        title: t('Couriers'),
-        refused: 'Could not delete',
-        ended: letters.reloadQuietly,
-        done() {
-          letters.change((rows) => rows.filter((row) => row.id !== id));
-          toast(t('Deleted'), { type: 'success' });
-        },
+  const askToDelete = ({ id, title }: OrganizerCourier) => {
+    const isLeft = async () => (await getCourier(id)) !== null;
+    write(() => removeRecord(() => deleteCourier(id), isLeft), {
+      ask: { title: t('Delete courier?'), text: title || undefined, accept: t('Delete'), danger: true },
+      key: String(id),
+      about: title,
+      title: t('Couriers'),
+      refused: 'Could not delete',
+      ended: letters.reloadQuietly,
+      done() {
+        letters.change((rows) => rows.filter((row) => row.id !== id));
+        toast(t('Deleted'), { type: 'success' });
       },
-    );
+    });
+  };
 
   return (
     <ListPage

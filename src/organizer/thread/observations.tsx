@@ -24,24 +24,19 @@ export function Observations({ flow, color, thread }: ObservationsProps) {
   const { write, running } = useWrite({ parallel: true });
   const [edited, edit] = useState<Said>();
 
-  const remove = ({ id }: Said) =>
-    write(
-      () =>
-        removeRecord(
-          () => deleteObservation(id),
-          async () => (await getObservation(id)) !== null,
-        ),
-      {
-        ask: { title: t('Delete observation?'), text: t('This cannot be undone.'), accept: t('Delete'), danger: true },
-        key: String(id),
-        refused: 'Could not delete',
-        ended: thread.loaded.reloadQuietly,
-        done() {
-          thread.removed(id);
-          toast(t('Deleted'), { type: 'success' });
-        },
+  const remove = ({ id }: Said) => {
+    const isLeft = async () => (await getObservation(id)) !== null;
+    write(() => removeRecord(() => deleteObservation(id), isLeft), {
+      ask: { title: t('Delete observation?'), text: t('This cannot be undone.'), accept: t('Delete'), danger: true },
+      key: String(id),
+      refused: 'Could not delete',
+      ended: thread.loaded.reloadQuietly,
+      done() {
+        thread.removed(id);
+        toast(t('Deleted'), { type: 'success' });
       },
-    );
+    });
+  };
   // A touch beside the dialog chooses neither.
   const select = (said: Said) =>
     Alert.alert(t('Observation'), t('Edit or delete this observation?'), [

@@ -46,28 +46,23 @@ function ActivityButtons({ feedbackId, onDeleted }: { feedbackId: number; onDele
   const { error, quiet } = useTones();
   const { toast } = useAppAlert();
   const { write, busy } = useWrite();
-  const remove = () =>
-    write(
-      () =>
-        removeRecord(
-          () => deleteFeedback(feedbackId),
-          async () => (await getFeedback(feedbackId)) !== null,
-        ),
-      {
-        ask: {
-          title: t('Delete this activity?'),
-          text: t('The feedback and all its observations will be removed.'),
-          accept: t('Delete'),
-          danger: true,
-        },
-        refused: 'Could not delete',
-        done() {
-          onDeleted();
-          toast(t('Deleted'), { type: 'success' });
-        },
-        back: true,
+  const remove = () => {
+    const isLeft = async () => (await getFeedback(feedbackId)) !== null;
+    write(() => removeRecord(() => deleteFeedback(feedbackId), isLeft), {
+      ask: {
+        title: t('Delete this activity?'),
+        text: t('The feedback and all its observations will be removed.'),
+        accept: t('Delete'),
+        danger: true,
       },
-    );
+      refused: 'Could not delete',
+      done() {
+        onDeleted();
+        toast(t('Deleted'), { type: 'success' });
+      },
+      back: true,
+    });
+  };
   return (
     <>
       <IconButton
