@@ -129,9 +129,9 @@ function Actions({ shipment, onSent, onVehicle }: ActionsProps) {
         text: t('Saved. Status will refresh once the vehicle enters the destination zone.'),
       },
     });
-  const isLeft = async () => (await findShipment(id)) !== null;
+  const find = () => findShipment(id);
   const remove = () =>
-    write(() => removeRecord(() => deleteShipping(id), isLeft), {
+    write(() => removeRecord(() => deleteShipping(id), find), {
       ask: {
         title: t('Delete'),
         text: fill(t('Delete shipment {0}?'), name),

@@ -55,7 +55,7 @@ export function BankOperationsScreen({ route, navigation }: ScreenProps<'BankOpe
   const remove = (operation: BankOperation) =>
     removeRecord(
       () => deleteBankOperation(operation.id, bankid),
-      async () => (await findOperation(bankid, operation)) !== undefined,
+      () => findOperation(bankid, operation),
     );
   const askToDelete = (operation: BankOperation) =>
     write(() => remove(operation), {

@@ -75,8 +75,8 @@ export function usePaymentSteps(payments: Loaded<PaymentRecord[]>, { unit, nameO
       }
       return send(id);
     };
-    const isLeft = async () => (await findPayment(payment)) !== undefined;
-    write((agree) => (step === 'delete' ? removeRecord(() => carryOut(agree), isLeft) : carryOut(agree)), {
+    const find = () => findPayment(payment);
+    write((agree) => (step === 'delete' ? removeRecord(() => carryOut(agree), find) : carryOut(agree)), {
       ask: { title: t(title), ...asked(name) },
       key: String(id),
       about: name,

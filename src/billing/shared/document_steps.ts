@@ -41,7 +41,7 @@ export function documentSteps(t: Translate, document: Shown) {
     accept: t('Delete'),
     danger: true,
   });
-  const isLeft = async () => (await getInvoiceDetail(id)) !== null;
+  const find = () => getInvoiceDetail(id);
   return {
     validate: step(validateInvoice, {
       title: t('Confirmation'),
@@ -54,7 +54,7 @@ export function documentSteps(t: Translate, document: Shown) {
       accept: t('Rollback validation'),
       danger: true,
     }),
-    remove: { ...removal, work: (agree: Agree) => removeRecord(() => removal.work(agree), isLeft) },
+    remove: { ...removal, work: (agree: Agree) => removeRecord(() => removal.work(agree), find) },
   };
 }
 

@@ -174,17 +174,18 @@ const isPlain = (value: unknown) => ['string', 'number', 'boolean'].includes(typ
 const written = (value: unknown) => String(value).replace(/\s/g, '').toLowerCase();
 
 /**
- * A deletion that finds nothing has reached its end. Where it is refused or gets no answer, `isLeft` tells whether the
- * record is still there, wherever it is listed. Gives the server's answer, if there was one.
+ * A deletion that finds nothing has reached its end. Where it is refused or gets no answer, `find` looks for the record,
+ * wherever it is listed. Gives the server's answer, if there was one.
  */
 export async function removeRecord<Outcome>(
   remove: () => Promise<Outcome>,
-  isLeft: () => Promise<boolean>,
+  find: () => Promise<unknown>,
 ): Promise<Outcome | undefined> {
   try {
     return await remove();
   } catch (failure) {
-    if ((await soon(isLeft())) !== false) throw failure;
+    const isLeft = await soon(find().then(Boolean));
+    if (isLeft !== false) throw failure;
     return undefined;
   }
 }

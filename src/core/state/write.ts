@@ -62,7 +62,7 @@ export interface WriteOptions<Result> extends FailureTexts {
  * with `parallel`, no other of its key.
  *
  *   const { write, busy } = useWrite();
- *   write(() => storeDriver(form.toSave), { refused: 'Could not save', done: form.saved, back: true });
+ *   write(() => form.store(storeDriver), { refused: 'Could not save', done: form.saved, back: true });
  */
 export function useWrite({ parallel = false } = {}) {
   const t = useT();

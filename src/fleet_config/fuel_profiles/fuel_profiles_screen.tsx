@@ -37,7 +37,7 @@ export function FuelProfilesScreen() {
       () =>
         removeRecord(
           () => deleteFuelProfile(profile.oid),
-          async () => (await findFuelProfile(profile.oid)) !== undefined,
+          () => findFuelProfile(profile.oid),
         ),
       {
         ask: {

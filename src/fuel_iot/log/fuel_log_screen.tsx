@@ -56,7 +56,7 @@ export function FuelLogScreen() {
   const remove = (event: FuelEvent) =>
     removeRecord(
       () => deleteFuelEvent(event.id),
-      async () => Boolean(await find(event)),
+      () => find(event),
     );
   const review = (event: FuelEvent) =>
     write(() => validate(event), {

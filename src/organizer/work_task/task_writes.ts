@@ -17,7 +17,7 @@ export const tick = (taskId: number, itemId: number, done: boolean) =>
 export const removeTask = (id: number) =>
   removeRecord(
     () => deleteTask(id),
-    async () => (await getTask(id)) !== null,
+    () => getTask(id),
   );
 
 /** Takes a line of its checklist, or a comment, from a task. */

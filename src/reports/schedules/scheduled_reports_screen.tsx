@@ -43,8 +43,8 @@ export function ScheduledReportsScreen() {
 
   function remove({ id, name }: ScheduledReport) {
     const question = `${t('Delete this scheduled report?')}\n\n${name}`;
-    const isLeft = async () => (await listed(id)) !== undefined;
-    write(() => removeRecord(() => deleteScheduledReport(id), isLeft), {
+    const find = () => listed(id);
+    write(() => removeRecord(() => deleteScheduledReport(id), find), {
       ask: { title: t('Delete'), text: question, accept: t('Delete'), danger: true },
       key: String(id),
       about: name,

@@ -44,13 +44,12 @@ export function SampleList({ bar }: { bar: ReactNode }) {
       done: (customer) => list.change((rows) => rows.map((row) => (row.id === customer.id ? customer : row))),
       back: () => setRenamed((last) => (last?.id === was.id ? undefined : last)),
     });
-  const isLeft = async (id: number) => (await getCustomer(id)) !== undefined;
   const remove = ({ id, name }: Customer) =>
     write(
       () =>
         removeRecord(
           () => deleteCustomer(id),
-          () => isLeft(id),
+          () => getCustomer(id),
         ),
       {
         ask: { title: t('Delete'), text: name, accept: t('Delete'), danger: true },

@@ -92,7 +92,7 @@ const turn = (id: number, close: number, send: (now: Partial<MaintenanceTask>) =
 export const removeTask = (id: number) =>
   removeRecord(
     () => deleteTask(id),
-    async () => (await getTask(id)) !== undefined,
+    () => getTask(id),
   );
 
 /** One of that name is enough, such as that of an earlier try whose answer was lost. */

@@ -34,8 +34,8 @@ export function GuideOutlineScreen({ route, navigation }: ScreenProps<'GuideOutl
 
   const askToDelete = (entry: GuideEntry) => {
     const { level, id } = entry;
-    const isLeft = async () => (await getGuideNode(level, id)) !== null;
-    write(() => removeRecord(() => deleteGuideNode(level, id), isLeft), {
+    const find = () => getGuideNode(level, id);
+    write(() => removeRecord(() => deleteGuideNode(level, id), find), {
       ask: {
         title: t('Delete'),
         text: `${entry.title}\n\n${t(WHAT_GOES[level])}`,

@@ -93,7 +93,7 @@ function useStoring(opened: Driver, form: Form<DriverDraft, DriverDraft>) {
       () =>
         removeRecord(
           () => deleteDriver(opened.id),
-          async () => (await findDriver(opened)) !== undefined,
+          () => findDriver(opened),
         ),
       {
         ...leaving,

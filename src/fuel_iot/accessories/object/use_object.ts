@@ -63,21 +63,14 @@ export function useObject({ vindex, key, userid, model }: ScreenProps<'IotObject
     force: (property: string, value: string, back: () => void) =>
       send(() => simSetProperty(accessory, property, value), { back }),
     remove: () =>
-      send(
-        () =>
-          removeRecord(
-            () => simRemove(accessory),
-            async () => Boolean(await find()),
-          ),
-        {
-          ask: {
-            title: t('Remove the object'),
-            text: t('Only a simulated accessory can be removed: a real one would come back on the next frame.'),
-            accept: t('Remove'),
-            danger: true,
-          },
-          back: true,
+      send(() => removeRecord(() => simRemove(accessory), find), {
+        ask: {
+          title: t('Remove the object'),
+          text: t('Only a simulated accessory can be removed: a real one would come back on the next frame.'),
+          accept: t('Remove'),
+          danger: true,
         },
-      ),
+        back: true,
+      }),
   };
 }
