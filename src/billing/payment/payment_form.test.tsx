@@ -125,7 +125,7 @@ test('a photo that does not arrive never brings the payment into question, and c
   type('Amount', '5000');
   type('Notes', 'By hand');
   await press('Save');
-  expect(screen.getByText('Payment recorded but receipt upload failed: Connection error')).toBeTruthy();
+  expect(screen.getByText(/^Payment recorded\.\s+Receipt: .* may have been done/)).toBeTruthy();
   expect(screen.queryByLabelText('Amount')).toBeNull();
   server.demo.faults.calls = {};
   await press('Retry');

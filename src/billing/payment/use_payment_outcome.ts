@@ -1,6 +1,7 @@
 import { useAppAlert } from '@/core/dialogs/alerts';
 import { fill, useT } from '@/core/i18n';
-import { failureInWords } from '@/core/server/failure_texts';
+import { failureInWords, MAY_BE_DONE } from '@/core/server/failure_texts';
+import { gotNoAnswer } from '@/core/server/replies';
 import { whileCurrent } from '@/core/state/current';
 
 import { sendReceipt, type Receipt } from './receipt';
@@ -29,9 +30,12 @@ export function usePaymentOutcome() {
       hideLoading();
       tell({ notApplied, notUploaded: failure, receipt });
     };
+    const isLost = gotNoAnswer(notUploaded);
     const problems = [
       why('Payment recorded but not applied: {0}', notApplied),
-      why('Payment recorded but receipt upload failed: {0}', notUploaded),
+      !isLost && why('Payment recorded but receipt upload failed: {0}', notUploaded),
+      isLost && !notApplied && t('Payment recorded.'),
+      isLost && `${t('Receipt')}: ${t(MAY_BE_DONE)}`,
     ].filter(Boolean);
     custom({
       title: t('Invoices'),
