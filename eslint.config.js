@@ -47,6 +47,7 @@ const notOnThePhone = {
   'no-restricted-globals': [
     'error',
     ...[...engine.foreignGlobals, ...engine.missingGlobals].map((name) => ({ name, message })),
+    { name: 'encodeURIComponent', message: 'It throws on half an emoji: use encodeText of @/core/text/encode.' },
   ],
   'no-restricted-properties': [
     'error',

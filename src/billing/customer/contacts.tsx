@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
+import { encodeText } from '@/core/text/encode';
 import { Icon, type Glyph } from '@/core/theme/icon';
 import { Button, useTones } from '@/kit';
 import { device } from '@/platform/device';
@@ -18,7 +19,7 @@ export function Contacts({ mobile, email }: { mobile: string; email: string }) {
 }
 
 /** Whoever wrote the address must not fill in the rest of the mail. */
-const mailTo = (email: string) => `mailto:${encodeURIComponent(email).replaceAll('%40', '@')}`;
+const mailTo = (email: string) => `mailto:${encodeText(email).replaceAll('%40', '@')}`;
 
 interface ContactProps {
   glyph: Glyph;

@@ -1,5 +1,6 @@
 /** Where the files lie that cameras have uploaded. A storage path is "account/IMEI/…/file name". */
 import { config } from '@/config';
+import { encodeText } from '@/core/text/encode';
 
 export const VANTORO_HOST = config.mainServer;
 export const STORAGE_HOST = config.storageServer;
@@ -8,12 +9,9 @@ export const isPictureName = (name: string) => /\.(jpe?g|png|webp|gif)$/i.test(n
 
 export const segmentsOf = (path: string) => path.split('/').filter(Boolean);
 
-/** A name that was no UTF-8 on the server's disk arrives with half characters, on which encoding would throw. */
-export const encodeSegment = (segment: string) => encodeURIComponent(segment.replace(/[\ud800-\udfff]/gu, '\ufffd'));
-
 /** The file in the main server's own store; empty without either part. */
 export const dbUrl = (imei: string, filename: string) =>
-  imei && filename ? `${VANTORO_HOST}/media/db/n/${encodeSegment(imei)}/${encodeSegment(filename)}` : '';
+  imei && filename ? `${VANTORO_HOST}/media/db/n/${encodeText(imei)}/${encodeText(filename)}` : '';
 
 export function imeiFilenameFromPath(path = '') {
   const segments = segmentsOf(path);

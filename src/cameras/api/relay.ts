@@ -2,6 +2,7 @@
 import { config } from '@/config';
 import { direct } from '@/core/server/http';
 import { isRecord, number, record, text, type Row } from '@/core/server/read';
+import { encodeText } from '@/core/text/encode';
 
 export interface RegistryUrls {
   flv: string;
@@ -90,8 +91,8 @@ export function buildRegistryUrls(host: string, channel: number, deviceId: strin
 
 /** Where a relay of that name plays a unit's channel; without a name, the main server's own. */
 export function relayUrls(server: string, channel: number, imei: string): RegistryUrls {
-  const relay = server && `/${encodeURIComponent(server)}`;
-  const stream = `${config.mainServer}/video${relay}/live/${channel}/${encodeURIComponent(imei)}`;
+  const relay = server && `/${encodeText(server)}`;
+  const stream = `${config.mainServer}/video${relay}/live/${channel}/${encodeText(imei)}`;
   return { flv: `${stream}.flv`, hls: `${stream}/index.m3u8`, server };
 }
 

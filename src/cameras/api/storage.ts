@@ -3,8 +3,9 @@ import { config } from '@/config';
 import { direct, RequestFailed, type DirectOptions } from '@/core/server/http';
 import { flag, isRecord, list, number, record, text, type Row } from '@/core/server/read';
 import { inTurns } from '@/core/state/turns';
+import { encodeText } from '@/core/text/encode';
 
-import { dbUrl, encodeSegment, imeiFilenameFromPath, isPictureName, segmentsOf, STORAGE_HOST } from './media';
+import { dbUrl, imeiFilenameFromPath, isPictureName, segmentsOf, STORAGE_HOST } from './media';
 
 export const DASHCAM = config.dashcamServer;
 export const STORAGE = STORAGE_HOST;
@@ -78,7 +79,7 @@ export interface MediaFileUrls {
 /** A phone waits for ever by itself. A listing has no limit: it may be megabytes, and can be asked for anew. */
 const DELETE_TIMEOUT = 30_000;
 
-const encPath = (path: string) => segmentsOf(path).map(encodeSegment).join('/');
+const encPath = (path: string) => segmentsOf(path).map(encodeText).join('/');
 
 /** Encoding leaves dots as they are, and the address would then name a folder further up. */
 const climbs = (path: string) => segmentsOf(path).some((segment) => segment === '.' || segment === '..');

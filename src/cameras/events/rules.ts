@@ -1,9 +1,10 @@
 import { config } from '@/config';
+import { encodeText } from '@/core/text/encode';
 import type { GlyphName } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 import type { CameraEvent } from '@/fleet/api/cameras';
 
-import { encodeSegment, segmentsOf } from '../api/media';
+import { segmentsOf } from '../api/media';
 import { CAMERA_COLORS } from '../kit';
 
 export interface EventMeta {
@@ -61,6 +62,6 @@ export function clipOf({ files }: Pick<CameraEvent, 'files'>): Clip | undefined 
   if (!video) return undefined;
   // File names come from the units: none may lead out of the folder, or add to the address.
   const segments = segmentsOf(video.file).filter((segment) => segment !== '.' && segment !== '..');
-  const address = video.url || `/medias/${segments.map(encodeSegment).join('/')}`;
+  const address = video.url || `/medias/${segments.map(encodeText).join('/')}`;
   return { name: video.file, address: address.startsWith('/') ? config.mainServer + address : address };
 }

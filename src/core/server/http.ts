@@ -1,4 +1,5 @@
 import { config } from '@/config';
+import { encodeText } from '@/core/text/encode';
 import { appendFile, type FormFile } from '@/platform/form_file';
 
 import { accountGeneration, CREDENTIAL_KEYS as KEYS, tokenStorage } from './credentials';
@@ -73,7 +74,7 @@ export function accountParams(): Fields {
 export function encodeFields(fields: Fields): string {
   return Object.entries(fields)
     .filter(([, value]) => value !== null && value !== undefined)
-    .map(([name, value]) => `${encodeURIComponent(name)}=${encodeURIComponent(String(value))}`)
+    .map(([name, value]) => `${encodeText(name)}=${encodeText(String(value))}`)
     .join('&');
 }
 

@@ -1,4 +1,5 @@
 import { config } from '@/config';
+import { encodeText } from '@/core/text/encode';
 
 /** A picture or clip that the server holds. */
 export interface Media {
@@ -22,5 +23,5 @@ export const thumbnailOf = (name: string) => `${addressOf(name.split('.')[0] ?? 
 /** File names come from the units: none may lead out of the folder, or add to the address. */
 function addressOf(name: string) {
   const parts = name.split('/').filter((part) => !['', '.', '..'].includes(part));
-  return FOLDER + parts.map(encodeURIComponent).join('/');
+  return FOLDER + parts.map(encodeText).join('/');
 }

@@ -4,6 +4,7 @@ import { askForm, postForm } from '@/core/server/form_calls';
 import { upload, type FormFile } from '@/core/server/http';
 import { integer, isRecord, number, record, rows, text, type Row } from '@/core/server/read';
 import { accepted, Refused } from '@/core/server/replies';
+import { encodeText } from '@/core/text/encode';
 import { groupCalls } from '@/fleet/api/item_groups';
 
 export interface DriverForm {
@@ -170,5 +171,5 @@ export async function syncBadges(): Promise<number> {
 
 export function driverPhotoUrl(pic?: string): string | undefined {
   const path = (pic ?? '').split('/').filter((part) => part && part !== '.' && part !== '..');
-  return path.length ? `${config.mainServer}/static/users/photos/${path.map(encodeURIComponent).join('/')}` : undefined;
+  return path.length ? `${config.mainServer}/static/users/photos/${path.map(encodeText).join('/')}` : undefined;
 }

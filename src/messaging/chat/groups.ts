@@ -1,4 +1,6 @@
 /** What a user does with groups. Each gives false without a connection, and then changes nothing. */
+import { encodeText } from '@/core/text/encode';
+
 import { fieldOf, sendLine } from './lines';
 import { type ConversationKey } from './records';
 import { peek, put } from './store';
@@ -31,7 +33,7 @@ function forget(groupId: number) {
 export function renameGroup(groupId: number, newName: string, newDescription: string): boolean {
   // The server hands them on in fields of their own.
   const [name, description] = [fieldOf(newName), fieldOf(newDescription)];
-  const isSent = sendLine('GROUP_UPDATE', groupId, encodeURIComponent(name), encodeURIComponent(description));
+  const isSent = sendLine('GROUP_UPDATE', groupId, encodeText(name), encodeText(description));
   const group = peek().groups[groupId];
   if (isSent && group) put('groups', groupId, { ...group, name, description });
   return isSent;

@@ -1,4 +1,5 @@
 import { config } from '@/config';
+import { encodeText } from '@/core/text/encode';
 import { device } from '@/platform/device';
 
 export interface TaxiOptions {
@@ -13,7 +14,7 @@ export interface TaxiOptions {
 /** The link that opens the taxi application, a separate one, at a screen of its own. */
 export function buildUrl({ screen, rideId, destLat, destLng, destName }: TaxiOptions = {}) {
   const page = `torvanetaxi://${screen || 'home'}`;
-  if (screen === 'ride' && rideId) return `${page}/${encodeURIComponent(rideId)}`;
+  if (screen === 'ride' && rideId) return `${page}/${encodeText(rideId)}`;
   const query = new URLSearchParams();
   if (destLat !== undefined) query.append('dest_lat', String(destLat));
   if (destLng !== undefined) query.append('dest_lng', String(destLng));

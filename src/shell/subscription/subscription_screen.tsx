@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { config } from '@/config';
 import { useT } from '@/core/i18n';
 import { useAuth } from '@/core/session/session';
+import { encodeText } from '@/core/text/encode';
 import { Icon } from '@/core/theme/icon';
 import { useColors, useTheme } from '@/core/theme/theme';
 import { Screen, SectionTitle, Text, useTones } from '@/kit';
@@ -62,7 +63,7 @@ function Renewal() {
   const colors = useColors();
   const { salesPhone, contactEmail, renewalSite } = config;
   const renewalPage = `${renewalSite}/renew`;
-  const subject = encodeURIComponent(t('Subscription renewal'));
+  const subject = encodeText(t('Subscription renewal'));
   // Where nothing dials or writes, the number and the address stand there to be read.
   const open = (address: string) => () => void device.openAddress(address).catch(() => {});
   return (

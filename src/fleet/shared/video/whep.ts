@@ -1,6 +1,7 @@
 import { config } from '@/config';
 import { direct } from '@/core/server/http';
 import { list, record, text } from '@/core/server/read';
+import { encodeText } from '@/core/text/encode';
 import { webRtc } from '@/platform/web_rtc';
 import type { IceServer, MediaStream } from '@/platform/web_rtc/types';
 
@@ -58,7 +59,7 @@ export function whepStart(options: WhepOptions): WhepHandle {
 
 /** Waits no longer than for the connection: behind a relay that keeps silent, the page must still get its turn. */
 async function askRelay({ imei, channel, server, timeoutMs = TIMEOUT_MS }: WhepOptions) {
-  const relay = server ? `/video/${encodeURIComponent(server)}` : '/video';
+  const relay = server ? `/video/${encodeText(server)}` : '/video';
   const request = { params: { deviceId: imei, channel }, timeout: timeoutMs };
   const reply = await direct(`${relay}/api/webrtc`, request).catch(() => undefined);
   const { whepUrl, iceServers, reason } = record(reply?.data);
