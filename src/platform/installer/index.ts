@@ -1,12 +1,18 @@
 import * as Application from 'expo-application';
 import { File } from 'expo-file-system';
-import { startActivityAsync } from 'expo-intent-launcher';
+import { startActivityAsync, type IntentLauncherParams } from 'expo-intent-launcher';
 
+import { nextReturn } from '../app_state/foreground';
 import type { Installer } from './types';
 
 const GRANT_READ = 0x1;
-/** In a task of its own the installer does not keep the caller waiting for its outcome. */
-const NEW_TASK = 0x10000000;
+
+/**
+ * The user's return counts as well as the answer: one that the library misses would keep the caller waiting for ever. It
+ * misses those of pages that are opened in a task of their own.
+ */
+const visit = (action: string, params: IntentLauncherParams) =>
+  Promise.race([startActivityAsync(action, params), nextReturn()]);
 
 export const installer: Installer = {
   current() {
@@ -21,16 +27,13 @@ export const installer: Installer = {
   },
   canInstall: async () => true,
   async openInstallSettings() {
-    await startActivityAsync('android.settings.MANAGE_UNKNOWN_APP_SOURCES', {
-      data: `package:${Application.applicationId}`,
-      flags: NEW_TASK,
-    });
+    await visit('android.settings.MANAGE_UNKNOWN_APP_SOURCES', { data: `package:${Application.applicationId}` });
   },
   async install(uri) {
-    await startActivityAsync('android.intent.action.VIEW', {
+    await visit('android.intent.action.VIEW', {
       data: new File(uri).contentUri,
       type: 'application/vnd.android.package-archive',
-      flags: GRANT_READ | NEW_TASK,
+      flags: GRANT_READ,
     });
   },
 };

@@ -12,8 +12,11 @@ export interface Installer {
    * setting then.
    */
   canInstall(): Promise<boolean>;
-  /** Opens the system's page where the user lets this application install packages. */
+  /** Opens the system's page where the user lets this application install packages, and ends when he is back. */
   openInstallSettings(): Promise<void>;
-  /** Hands a downloaded package to the system, which asks the user; done when the system's question shows. */
+  /**
+   * Hands a downloaded package to the system, which asks the user, and ends when he is back. He has declined then: a new
+   * version of this application ends the old one.
+   */
   install(uri: string): Promise<void>;
 }

@@ -16,7 +16,6 @@ const ADDRESS = `${config.updateSite}/beta/${PACKAGE}.apk`;
 
 let updater: Updater;
 let seen: string[];
-let stop: () => void;
 
 beforeEach(() => {
   installer.reset();
@@ -25,17 +24,13 @@ beforeEach(() => {
   files.served.set(ADDRESS, androidPackage(PACKAGE));
   offer(2);
   updater = new Updater();
-  stop = updater.start();
   seen = [];
   updater.state.subscribe(() => {
     const { status } = updater.state.get();
     if (seen.at(-1) !== status) seen.push(status);
   });
 });
-afterEach(() => {
-  stop();
-  jest.restoreAllMocks();
-});
+afterEach(() => jest.restoreAllMocks());
 
 /** The manifest of the demonstration, which offers this version. */
 function offer(versionCode: number, entry?: object) {
@@ -47,7 +42,6 @@ function offer(versionCode: number, entry?: object) {
   server.reply((request) => request.path === path, { apps: { ...apps, [PACKAGE]: own } });
 }
 
-const leaveAndReturn = () => ['background', 'active'].forEach((phase) => appState.change(phase as 'active'));
 const record = (versionCode: number, attempts: number, fromVersionCode: number) =>
   JSON.stringify({ versionCode, attempts, fromVersionCode });
 
@@ -69,13 +63,11 @@ test.each([
 test('installs what was offered; who declines is offered it again', async () => {
   await updater.check(true);
   await updater.install();
-  expect(seen).toEqual(['checking', 'available', 'downloading', 'installing']);
+  expect(seen).toEqual(['checking', 'available', 'downloading', 'installing', 'available']);
   expect(installer.installed).toEqual([`file:///cache/downloads/torvane-${PACKAGE}-1.0.2.apk`]);
   expect(updater.state.get().progress.percent).toBe(100);
   expect(await storage.get(RECORD)).toBe(record(2, 1, 1));
 
-  leaveAndReturn();
-  expect(updater.state.get()).toMatchObject({ status: 'available', update: { versionCode: 2 } });
   files.served.clear();
   await updater.install();
   expect(installer.installed).toHaveLength(2);
@@ -134,7 +126,6 @@ test('who left during the download is asked on return', async () => {
   appState.change('active');
   await installing;
   expect(installer.installed).toHaveLength(1);
-  expect(updater.state.get().status).toBe('installing');
 });
 
 test('a site that fails is no reason to disturb anybody', async () => {

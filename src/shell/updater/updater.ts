@@ -1,7 +1,7 @@
 import { isRecord } from '@/core/server/read';
 import { failureText } from '@/core/server/replies';
 import { createStore } from '@/core/state/store';
-import { appState } from '@/platform/app_state';
+import { inForeground } from '@/platform/app_state/foreground';
 import { files } from '@/platform/files';
 import type { DownloadProgress } from '@/platform/files/types';
 import { installer } from '@/platform/installer';
@@ -39,20 +39,8 @@ export class Updater {
     progress: { percent: 0, downloaded: 0, total: 0 },
     isDismissed: false,
   });
-  /** How often the user came back to the application. */
-  private returns = 0;
   /** Who declined and thinks again pays for no second download. */
   private ready?: { update: OfferedUpdate; file: string };
-
-  /** Follows the user out of the application and back until the function that it gives is called. */
-  start() {
-    return appState.subscribe((phase) => {
-      if (phase !== 'active') return;
-      this.returns++;
-      // Had the installation gone through, another application would be running: the user declined.
-      if (this.state.get().status === 'installing') this.change({ status: 'available' });
-    });
-  }
 
   async check(force = false, lang: PromptLang = 'fr') {
     const installed = installer.current();
@@ -86,10 +74,9 @@ export class Updater {
       const file = await this.packageOf(update);
       this.change({ progress: { percent: 100, downloaded: update.size, total: update.size } });
       await inForeground();
-      const { returns } = this;
+      this.change({ status: 'installing' });
       await installer.install(file);
-      // The user may have answered the system's question before this continues.
-      this.change({ status: returns === this.returns ? 'installing' : 'available' });
+      this.change({ status: 'available' });
     } catch (failure) {
       this.change({ status: 'error', error: failureText(failure, 'Échec du téléchargement') });
     }
@@ -150,16 +137,4 @@ const diagnosis = (offered: OfferedUpdate, installed: InstalledApplication) =>
 function share({ downloaded, total }: DownloadProgress, announced: number) {
   const whole = total || announced;
   return { percent: whole ? Math.min(100, Math.floor((downloaded / whole) * 100)) : 0, downloaded, total: whole };
-}
-
-/** The system shows no installer for an application that the user has left. */
-function inForeground() {
-  return new Promise<void>((done) => {
-    if (appState.current() === 'active') return done();
-    const stop = appState.subscribe((phase) => {
-      if (phase !== 'active') return;
-      stop();
-      done();
-    });
-  });
 }

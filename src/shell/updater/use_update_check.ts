@@ -9,7 +9,6 @@ export function useUpdateCheck({ lang = 'fr', autoCheckOnMount = true }: UpdateC
   const [updater] = useState(() => new Updater());
   const state = useStore(updater.state);
 
-  useEffect(() => updater.start(), [updater]);
   useEffect(() => {
     if (autoCheckOnMount) void updater.check(true, lang);
   }, [updater, lang, autoCheckOnMount]);
