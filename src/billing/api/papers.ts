@@ -1,6 +1,7 @@
 /** Documents as files, and the receipts that belong to payments. */
 import { direct, helperUrl, RequestFailed, upload, type FormFile } from '@/core/server/http';
 import { confirmed, Refused } from '@/core/server/replies';
+import { whileCurrent } from '@/core/state/current';
 import { oneAtATime } from '@/core/state/turns';
 import { formatDate } from '@/core/time/days';
 import { files } from '@/platform/files';
@@ -29,19 +30,21 @@ const PATIENCE = 120_000;
 /** Its PDF and its delivery note have one name, and so must not be shared side by side. */
 const inTurn = oneAtATime();
 
-const shareDocument = ({ id, number }: Printed, repmode: number) =>
-  inTurn(async () => {
+const shareDocument = ({ id, number }: Printed, repmode: number) => {
+  const current = whileCurrent();
+  return inTurn(async () => {
     try {
       const { data } = await direct(pdfUrl(id, repmode), { responseType: 'arraybuffer', timeout: PATIENCE });
       const content = new Uint8Array(data as ArrayBuffer);
       if (String.fromCharCode(...content.subarray(0, 5)) !== '%PDF-') throw new Refused('');
       const filename = `invoice-${(number || String(id)).replace(/[^A-Za-z0-9._-]/g, '_')}.pdf`;
-      await shareLocalFile(await files.write(content, filename), { filename, mimeType: 'application/pdf' });
+      await shareLocalFile(await files.write(content, filename), { filename, mimeType: 'application/pdf' }, current);
     } catch (failure) {
       // What else went wrong is told in no words for the user.
       throw failure instanceof RequestFailed && !failure.status ? failure : new Refused('');
     }
   });
+};
 
 export const sharePdf = (document: Printed) =>
   shareDocument(document, document.type === PROPOSITION ? AS_PROPOSITION : AS_INVOICE);

@@ -1,4 +1,5 @@
 /** Keeps pictures and clips in the phone's gallery, and hands them to the share sheet. */
+import { whileCurrent } from '@/core/state/current';
 import { files } from '@/platform/files';
 import { gallery } from '@/platform/gallery';
 import { shareLocalFile } from '@/platform/share';
@@ -44,16 +45,17 @@ export async function downloadToGallery(address: string, name: string): Promise<
 
 const ensureLegacyPermission = () => gallery.askPermission(STORAGE_REASON).catch(() => false);
 
-export const shareFile = (address: string, name: string, mimeType = inferMimeType(name)) =>
-  withCopy(address, name, (uri, filename) => shareLocalFile(uri, { filename, mimeType }));
+export const shareFile = (address: string, name: string, mimeType = inferMimeType(name), current = whileCurrent()) =>
+  withCopy(address, name, (uri, filename) => shareLocalFile(uri, { filename, mimeType }, current));
 
-export const shareUri = (uri: string, mimeType: string) =>
-  shareLocalFile(uri, { filename: copies.get(uri) ?? '', mimeType });
+export const shareUri = (uri: string, mimeType: string, current = whileCurrent()) =>
+  shareLocalFile(uri, { filename: copies.get(uri) ?? '', mimeType }, current);
 
 /** Sharing always leaves a copy in the gallery. */
 export async function downloadAndShare(address: string, name: string, mimeType = inferMimeType(name)) {
+  const current = whileCurrent();
   const saved = await downloadToGallery(address, name);
-  await shareUri(saved.uri, mimeType).catch(() => shareFile(address, name, mimeType));
+  await shareUri(saved.uri, mimeType, current).catch(() => shareFile(address, name, mimeType, current));
   return saved;
 }
 

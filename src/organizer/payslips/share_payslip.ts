@@ -23,5 +23,5 @@ export async function sharePayslip(payslip: Payslip) {
   if (!current()) return keptFiles.remove(path);
   const uri = await keptFiles.addressOf(path);
   if (!uri) throw new Refused('Export failed');
-  await shareLocalFile(uri, { filename, mimeType: 'application/pdf' });
+  await shareLocalFile(uri, { filename, mimeType: 'application/pdf' }, current);
 }

@@ -7,7 +7,8 @@ export const shareSheet = {
   reset: () => void Object.assign(shareSheet, { shared: [], failures: 0 }),
 };
 
-export const shareLocalFile: ShareLocalFile = async (uri, file) => {
+export const shareLocalFile: ShareLocalFile = async (uri, file, isWanted) => {
+  if (!isWanted()) return;
   if (shareSheet.failures-- > 0) throw new Error('The share sheet does not open.');
   shareSheet.shared.push({ uri, ...file });
 };

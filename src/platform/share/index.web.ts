@@ -1,7 +1,8 @@
 import { offerDownload } from '../browser/download_link';
 import type { ShareLocalFile } from './types';
 
-export const shareLocalFile: ShareLocalFile = async (uri, { filename, mimeType }) => {
+export const shareLocalFile: ShareLocalFile = async (uri, { filename, mimeType }, isWanted) => {
+  if (!isWanted()) return;
   const files = [new File([await (await fetch(uri)).blob()], filename, { type: mimeType })];
   if (!navigator.canShare?.({ files })) return offerDownload(uri, filename);
   await navigator.share({ files }).catch((failure: Error) => {

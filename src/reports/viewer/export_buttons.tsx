@@ -50,7 +50,7 @@ async function exportReport(report: ReportDefinition, values: ReportFormValues, 
   try {
     const { path, filename, mimeType } = await downloadReportFile(report, values, format, `${report.id}_${Date.now()}`);
     // Whoever holds the phone by now is not offered the former account's report.
-    await (current() ? shareLocalFile(path, { filename, mimeType }) : files.remove(path));
+    await (current() ? shareLocalFile(path, { filename, mimeType }, current) : files.remove(path));
   } catch (failure) {
     if (/cancel/i.test(failureText(failure))) return;
     // Told as what it is: nothing on the server was to change.

@@ -22,7 +22,7 @@ export async function shareConfig() {
   if (!current()) return;
   await removeCopy();
   copy = await files.write(new TextEncoder().encode(serializeConfig(entries)), FILE.filename);
-  await shareLocalFile(copy, FILE).finally(() => {
+  await shareLocalFile(copy, FILE, current).finally(() => {
     removal = setTimeout(removeCopy, KEPT_FOR);
   });
 }
