@@ -1,4 +1,6 @@
+import { createSession } from '@/core/session/session_store';
 import { newest } from '@/core/socket/fake_socket';
+import { wsManager } from '@/core/socket/socket';
 import { useDemoServer } from '@/core/testing';
 import { fakeWebRtc, webRtc } from '@/platform/web_rtc/index.fake';
 import type { MediaStream } from '@/platform/web_rtc/types';
@@ -36,6 +38,8 @@ beforeEach(async () => {
 afterEach(async () => {
   calls.hangup();
   await settle(120_000);
+  // The manager of one test must not answer the next one's calls.
+  wsManager.destroy();
   jest.useRealTimers();
 });
 
@@ -61,6 +65,8 @@ test('a call is placed, answered, muted and ended', async () => {
   expect(peer!.calls).toEqual(['send audio', 'local offer', 'remote answer s|t', 'candidate early']);
   peer!.events.onConnectionState?.('connected');
   peer!.events.onConnectionState?.('disconnected');
+  // Anybody can leave the id out.
+  network.visit('partner').say('CHAT|CALL_HANGUP|100|0||');
   expect([now.state, calls.toggleAudio()]).toEqual(['connected', true]);
 
   // Somebody who was told that this phone is busy gives up.
@@ -98,6 +104,45 @@ test('a call that comes in is answered once, and refused while its answer is bei
   expect(await answering).toBe(false);
   await settle(400);
   expect([now.state, open]).toEqual(['idle', [false, false]]);
+});
+
+test('a stranger neither silences nor answers a call that is not his', async () => {
+  const stranger = network.visit('partner');
+  const interfere = () => {
+    for (const verb of ['HANGUP', 'REJECT', 'BUSY', 'ANSWER', 'ICE'])
+      stranger.say(`CHAT|CALL_${verb}|100|0||{"sdp":"false","candidate":"false"}`);
+  };
+  offer();
+  interfere();
+  expect(now.state).toBe('ringing');
+  // The other party's phone needs no id.
+  other.say('CHAT|CALL_HANGUP|100|0||');
+  await settle(400);
+  expect(now.state).toBe('idle');
+
+  await calls.startCall(100, 8, 'Dispatcher');
+  interfere();
+  await settle();
+  expect([now.state, fakeWebRtc.peers[0]!.calls]).toEqual(['calling', ['send audio', 'local offer']]);
+  other.say('CHAT|CALL_REJECT|100|0||');
+  expect(now.state).toBe('ended');
+});
+
+const signOut = () => createSession().logout();
+const enterAnother = () => server.signIn('partner');
+
+test.each([
+  ['rings', 'a sign-out', () => offer(), signOut, 1],
+  ['is being placed', 'a sign-out', () => void calls.startCall(100, 8, 'Dispatcher'), signOut, 0],
+  ['waits for an answer', 'another account', () => calls.startCall(100, 8, 'Dispatcher'), enterAnother, 1],
+  ['runs', 'a sign-out', () => (offer(), calls.answerCall()), signOut, 1],
+])('a call that %s ends with %s, and whoever has heard of it is told', async (_, _reason, begin, leave, told) => {
+  await begin();
+  const opened = fakeWebRtc.peers.length > 0;
+  await leave();
+  await settle(400);
+  expect([now.state, open]).toEqual(['idle', [!opened]]);
+  expect(heard('HANGUP')).toHaveLength(told);
 });
 
 test('nobody rings or calls for ever, and a refused microphone ends the call', async () => {

@@ -1,4 +1,6 @@
+import { onAccountChange } from '@/core/server/credentials';
 import { flag, integer, number, parseJson, record, text } from '@/core/server/read';
+import { onSignOut } from '@/core/session/auth_api';
 import { wsManager } from '@/core/socket/socket';
 import { webRtc } from '@/platform/web_rtc';
 import type { IceCandidate, MediaStream, PeerConnection } from '@/platform/web_rtc/types';
@@ -54,8 +56,11 @@ export class WebRTCCallManager {
     if (this.isInstalled) return;
     this.isInstalled = true;
     wsManager.onRaw((verb, fields) => {
-      if (verb === 'CHAT') void this.onLine(fields);
+      if (verb === 'CHAT') this.onLine(fields);
     });
+    // A call ends with its account. Once the server has ended the session, nobody would hear of it.
+    onSignOut(() => this.leave());
+    onAccountChange(() => this.leave());
   }
 
   onState(listener: StateListener) {
@@ -73,12 +78,13 @@ export class WebRTCCallManager {
     if (!this.isAvailable() || this.isBusy) return false;
     this.install();
     return this.setUp('startCall', async () => {
-      await this.relays.ask();
       const call = {
         ...{ callId: `${Date.now()}-${Math.random().toString(36).slice(2, 8)}`, peerId, peerSubId, peerName },
-        ...{ isInitiator: true, withVideo, startedAt: Date.now(), pendingCandidates: [] },
+        ...{ isInitiator: true, withVideo, startedAt: 0, pendingCandidates: [] },
       };
       this.call = call;
+      await this.still(call, this.relays.ask());
+      call.startedAt = Date.now();
       const peer = await this.connect(call);
       // Receiving follows from sending: each side sends what the call has.
       const offer = await this.still(call, peer.createOffer());
@@ -117,6 +123,12 @@ export class WebRTCCallManager {
     if (this.state === 'idle' || !this.call) return;
     this.signal('HANGUP', this.call, reason);
     this.cleanup();
+  }
+
+  private leave() {
+    this.hangup();
+    // One that was only being placed: nobody has heard of it.
+    if (this.call) this.cleanup();
   }
 
   /** Gives whether the microphone is off now. */
@@ -187,39 +199,28 @@ export class WebRTCCallManager {
     for (const candidate of call.pendingCandidates.splice(0)) peer.addIceCandidate(candidate).catch(() => undefined);
   }
 
-  private async onLine(fields: readonly string[]) {
-    const rest = (from: number) => parseJson(fields.slice(from).join('|'));
-    switch (fields[1]) {
-      case 'OFFER':
-        return this.takeOffer(fields, record(rest(6)));
-      case 'ANSWER':
-        if (this.isOfCall(fields)) await this.takeAnswer(text(record(rest(5)).sdp));
-        return;
-      case 'ICE':
-        if (this.isOfCall(fields)) this.takeCandidate(record(rest(5)));
-        return;
-      case 'REJECT':
-        // The other party has answered, and still rings in another window.
-        if (this.state === 'connecting' || this.state === 'connected') return;
-        return this.takeEnd(fields);
-      case 'HANGUP':
-        return this.takeEnd(fields);
-      case 'RINGING':
-        if (this.state === 'calling') this.setState('calling');
-        return;
-      case 'TURN_CREDENTIALS':
-        return this.relays.take(record(rest(2)).iceServers);
-    }
+  private onLine(fields: readonly string[]) {
+    const rest = (from: number) => record(parseJson(fields.slice(from).join('|')));
+    const [, verb] = fields;
+    if (verb === 'OFFER') this.takeOffer(fields, rest(6));
+    if (verb === 'TURN_CREDENTIALS') this.relays.take(rest(2).iceServers);
+    if (!this.isOfCall(fields)) return;
+    // The other party can have answered while another of its windows still rings.
+    const isTaken = this.state === 'connecting' || this.state === 'connected';
+    if (verb === 'HANGUP' || (verb === 'REJECT' && !isTaken)) this.cleanup();
+    if (verb === 'ANSWER') void this.takeAnswer(text(rest(5).sdp));
+    if (verb === 'ICE') this.takeCandidate(rest(5));
+    if (verb === 'RINGING' && this.state === 'calling') this.setState('calling');
   }
 
-  private takeEnd(fields: readonly string[]) {
-    // Of another call, such as one that was told that this phone is busy.
-    if (this.call && (!fields[4] || fields[4] === this.call.callId)) this.cleanup();
-  }
-
+  /** Only the two parties know a call's id. Anybody can write a line without one: it must come from the other party. */
   private isOfCall(fields: readonly string[]) {
-    const { callId } = this.call ?? {};
-    return callId !== undefined && fields.slice(2, 5).includes(callId);
+    if (!this.call) return false;
+    const { callId, peerId, peerSubId } = this.call;
+    const [userid, subuserid, id] = fields.slice(2, 5);
+    if (id) return fields.slice(2, 5).includes(callId);
+    // Without a writer it is the server's own.
+    return !userid || (integer(userid) === peerId && integer(subuserid) === peerSubId);
   }
 
   private takeOffer(fields: readonly string[], payload: ReturnType<typeof record>) {

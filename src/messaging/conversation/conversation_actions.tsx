@@ -4,6 +4,7 @@ import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
 import { MAY_EXIST } from '@/core/server/failure_texts';
+import { whileCurrent } from '@/core/state/current';
 import { useRunning } from '@/core/state/running';
 import { useWrite } from '@/core/state/write';
 import { IconButton, ListRow, Sheet } from '@/kit';
@@ -42,8 +43,9 @@ function CallButtons({ conversation }: { conversation: ConversationKey }) {
     void run('call', async () => {
       const contact = peek().contacts[conversation];
       if (!contact) return;
+      const current = whileCurrent();
       const isPlaced = await callManager.startCall(contact.userid, contact.subuserid, nameOf(contact), withVideo);
-      if (!isPlaced) Alert.alert(t('Call'), t('Call not available'));
+      if (!isPlaced && current()) Alert.alert(t('Call'), t('Call not available'));
     });
   const isCalling = running.length > 0;
   return (
