@@ -42,6 +42,13 @@ const unspoken = [
   },
 ];
 
+/** A plain object that names from outside are looked up in. */
+const openTable = {
+  selector:
+    ':matches(Program, ExportNamedDeclaration) > VariableDeclaration > VariableDeclarator[init.type="ObjectExpression"] > Identifier TSTypeReference[typeName.name="Record"] > TSTypeParameterInstantiation > TSStringKeyword:first-child',
+  message: 'It also answers to "constructor": make it with table of @/core/text/table.',
+};
+
 const message = 'The phone does not have it.';
 const notOnThePhone = {
   'no-restricted-globals': [
@@ -90,6 +97,11 @@ module.exports = (async () => {
         'own/directions': 'error',
         'no-restricted-syntax': ['error', ...unspoken],
       },
+    },
+    {
+      files: ['src/**'],
+      ignores: ['src/{platform,i18n}/**', ...PAGES, '**/*.test.*'],
+      rules: { 'no-restricted-syntax': ['error', ...unspoken, openTable] },
     },
     { files: ['src/**'], ignores: ['src/platform/**'], rules: { 'no-restricted-imports': ['error', phoneLibraries] } },
     {

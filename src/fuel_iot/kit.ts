@@ -1,3 +1,4 @@
+import { table } from '@/core/text/table';
 import { TONES } from '@/core/theme/tones';
 
 export const IOT_ACCENT = TONES.darkGreen;
@@ -37,7 +38,7 @@ export const IOT_GLYPHS = {
   sim: 'stack',
 } as const;
 
-const CATEGORIES: Readonly<Record<string, string | undefined>> = {
+const CATEGORIES = table<string>({
   fuel: IOT_COLORS.fuel,
   carburant: IOT_COLORS.fuel,
   temperature: IOT_COLORS.sky,
@@ -51,7 +52,7 @@ const CATEGORIES: Readonly<Record<string, string | undefined>> = {
   video: IOT_COLORS.crimson,
   weight: IOT_ACCENT,
   load: IOT_ACCENT,
-};
+});
 
 /** By what an accessory is for. */
 export const categoryColor = (category: string) => CATEGORIES[category.toLowerCase()] ?? IOT_COLORS.plain;

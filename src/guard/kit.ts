@@ -1,4 +1,5 @@
 import type { AreaLook } from '@/core/navigation/route_table';
+import { table } from '@/core/text/table';
 import type { GlyphName } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 import { dateWriter, fmtTime } from '@/kit/values/format';
@@ -32,7 +33,7 @@ export const PV_GLYPHS = {
 } as const satisfies Record<string, GlyphName>;
 
 /** What is said of a scan, by the code of its verdict: texts for `t`. */
-const CONFORMITY_LABEL: Readonly<Record<string, string>> = {
+const CONFORMITY_LABEL = table<string>({
   OK: 'Compliant',
   OUT_OF_ORDER: 'Out of order',
   DUPLICATE: 'Already scanned',
@@ -44,7 +45,7 @@ const CONFORMITY_LABEL: Readonly<Record<string, string>> = {
   CLOCK_SKEW: 'Phone clock off',
   TOO_SLOW: 'Too slow',
   INCOMPLETE: 'Incomplete',
-};
+});
 export const conformityLabel = (code: string) => CONFORMITY_LABEL[code] ?? code;
 
 export function conformityColor(code: string) {
@@ -52,12 +53,12 @@ export function conformityColor(code: string) {
   return ['OUT_OF_ORDER', 'CLOCK_SKEW', 'TOO_SLOW'].includes(code) ? PV_WARN : PV_DANGER;
 }
 
-const SEVERITY_COLORS: Readonly<Record<string, string>> = {
+const SEVERITY_COLORS = table<string>({
   CRITICAL: PV_DANGER,
   HIGH: '#ea580c',
   MEDIUM: PV_WARN,
   LOW: PV_ACCENT,
-};
+});
 export const severityColor = (severity: string) => SEVERITY_COLORS[severity] ?? PV_NEUTRAL;
 
 const dayAndMonth = dateWriter({ day: '2-digit', month: '2-digit' });

@@ -1,3 +1,4 @@
+import { table } from '@/core/text/table';
 import { codePointOf, type GlyphName } from '@/core/theme/icon';
 import { TONES, UI_GLYPHS } from '@/kit';
 
@@ -29,19 +30,19 @@ interface Kind {
 }
 
 /** What an article is charged by. */
-export const ARTICLE_MODES: Readonly<Record<string, Kind>> = {
+export const ARTICLE_MODES = table<Kind>({
   M: { label: 'by month', color: TONES.darkGreen },
   P: { label: 'by piece', color: BLUE },
   V: { label: 'by vehicle', color: VIOLET },
-};
+});
 
 /** What it is sold as. */
-export const ARTICLE_USAGES: Readonly<Record<string, Kind>> = {
+export const ARTICLE_USAGES = table<Kind>({
   M: { label: 'month', color: TONES.darkGreen },
   P: { label: 'piece', color: BLUE },
   I: { label: 'installation', color: YELLOW },
   V: { label: 'vehicle', color: VIOLET },
-};
+});
 
 /** One that the server has besides these is shown by its letter. */
 export const kindOf = (kinds: typeof ARTICLE_MODES, letter: string): Kind =>

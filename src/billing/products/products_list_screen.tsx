@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
+import { table } from '@/core/text/table';
 import { Empty, fmtAmount, Pill, Text, TONES } from '@/kit';
 import { Panel, Pills } from '@/kit/records/cards';
 import { ListPage } from '@/kit/records/list_page';
@@ -9,12 +10,12 @@ import { listProducts, type BillingProduct } from '../api/products';
 import { useBillingLoad } from '../shared/use_billing';
 
 /** What a price is for, by the letters that the lines of an invoice have too. */
-const MODES: Readonly<Record<string, { label: string; color: string }>> = {
+const MODES = table<{ label: string; color: string }>({
   P: { label: 'Piece', color: TONES.blue },
   M: { label: 'Monthly', color: TONES.darkGreen },
   I: { label: 'Installation', color: TONES.amber },
   V: { label: 'Vehicle', color: TONES.violet },
-};
+});
 
 /** Everything that can stand on an invoice. */
 export function ProductsListScreen() {

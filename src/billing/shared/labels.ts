@@ -1,22 +1,21 @@
 /** What the server's codes are called: texts for `t`. */
+import { table } from '@/core/text/table';
 import { TONES } from '@/core/theme/tones';
 
 import { MONEY } from '../kit';
 
-type Labels = Readonly<Record<string | number, string>>;
-
 export const [PROPOSITION, INVOICE] = [0, 1] as const;
 
-export const INVOICE_TYPE_LABELS: Labels = { 0: 'Proposition', 1: 'Invoice', 2: 'Delivery', 3: 'Deposit' };
+export const INVOICE_TYPE_LABELS = table({ 0: 'Proposition', 1: 'Invoice', 2: 'Delivery', 3: 'Deposit' });
 
-export const INVOICE_LINE_MODE_LABELS: Labels = {
+export const INVOICE_LINE_MODE_LABELS = table({
   P: 'by piece',
   M: 'by month',
   V: 'by vehicle',
   I: 'installation',
-};
+});
 
-export const INVOICE_LINE_USAGE_LABELS: Labels = { M: 'month', P: 'piece', I: 'installation', V: 'vehicle' };
+export const INVOICE_LINE_USAGE_LABELS = table({ M: 'month', P: 'piece', I: 'installation', V: 'vehicle' });
 
 /** How a payment was made. */
 export const METHODS = [
@@ -27,7 +26,9 @@ export const METHODS = [
   { value: 5, label: 'Credit Card', color: MONEY.owed },
 ] as const;
 
-export const PAYMENT_METHOD_LABELS: Labels = Object.fromEntries(METHODS.map(({ value, label }) => [value, label]));
+export const PAYMENT_METHOD_LABELS = table<string>(
+  Object.fromEntries(METHODS.map(({ value, label }) => [value, label])),
+);
 
 export const [PENDING, APPLIED, REJECTED, CANCELLED] = [0, 1, 2, 3] as const;
 

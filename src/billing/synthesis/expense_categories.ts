@@ -1,9 +1,10 @@
+import { table } from '@/core/text/table';
 import { TONES } from '@/core/theme/tones';
 
 import type { BankSynthesisReport, ExpenseCategory } from '../api/banks';
 
 /** By the names that the server gives its categories. */
-const COLORS: Readonly<Record<string, string>> = {
+const COLORS = table<string>({
   'Versements bancaires': '#475569',
   'Mobile Money / Retraits': '#7c3aed',
   'Transferts / Fournisseurs': '#6366f1',
@@ -21,7 +22,7 @@ const COLORS: Readonly<Record<string, string>> = {
   'Administratif / Taxes': '#a16207',
   'Courrier / Colis': '#0d9488',
   Restauration: '#ea580c',
-};
+});
 
 export interface ShownCategory extends ExpenseCategory {
   color: string;

@@ -1,6 +1,7 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 import { Animated, StyleSheet, Text } from 'react-native';
 
+import { table } from '@/core/text/table';
 import { typeset } from '@/i18n/typeset';
 
 import { createStore, useStore } from '../state/store';
@@ -53,7 +54,7 @@ export function ToastPlace({ level }: { level: number }) {
   return toast && isUppermost ? <Toast toast={toast} /> : null;
 }
 
-const COLORS: Readonly<Record<string, string | undefined>> = { success: TONES.darkGreen, error: TONES.darkRed };
+const COLORS = table<string>({ success: TONES.darkGreen, error: TONES.darkRed });
 
 function Toast({ toast }: { toast: ToastMessage }) {
   const [opacity] = useState(() => new Animated.Value(0));

@@ -1,3 +1,4 @@
+import { table } from '@/core/text/table';
 import type { GlyphName } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 
@@ -29,7 +30,7 @@ const TRAFFIC = { critical: false, minSpeed: 20, cooldownMs: 30_000 };
 const ORDER = { critical: true, minSpeed: 0, cooldownMs: 10_000 };
 
 /** What matters on the road. */
-export const DRIVE_CLASSES: Readonly<Record<string, DriveClass | undefined>> = {
+export const DRIVE_CLASSES = table<DriveClass>({
   person: { ...FRAIL, icon: 'user', color: TONES.red, label: 'Piéton' },
   bicycle: { ...FRAIL, icon: 'device-motorcycle', color: TONES.orange, label: 'Vélo' },
   car: { ...TRAFFIC, icon: 'road-truck', color: TONES.blue, label: 'Voiture' },
@@ -38,7 +39,7 @@ export const DRIVE_CLASSES: Readonly<Record<string, DriveClass | undefined>> = {
   truck: { ...TRAFFIC, icon: 'road-truck', color: '#6366f1', label: 'Camion' },
   'traffic light': { ...ORDER, icon: 'warning', color: TONES.green, label: 'Feu' },
   'stop sign': { ...ORDER, icon: 'warning', color: TONES.red, label: 'Stop' },
-};
+});
 
 const LEAST_SCORE = 0.6;
 

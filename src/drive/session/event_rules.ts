@@ -1,4 +1,5 @@
 import type { AlarmEvent } from '@/core/socket/socket_events';
+import { table } from '@/core/text/table';
 import { device } from '@/platform/device';
 
 import { DRIVE_CLASSES, shouldAlert, type DriveDetection } from '../detector/drive_classes';
@@ -35,11 +36,11 @@ const ROADS: Record<RoadType, { label: string; color: string }> = {
 
 const DETECTION_PAUSE = 15_000;
 
-const LIGHTS: Record<string, { label: string; color: string } | undefined> = {
+const LIGHTS = table<{ label: string; color: string }>({
   red: { label: 'Feu rouge', color: RED },
   orange: { label: 'Feu orange', color: AMBER },
   green: { label: 'Feu vert', color: GREEN },
-};
+});
 
 const REPORTS: Record<DriveReport['type'], string> = {
   police: '👮 Police',

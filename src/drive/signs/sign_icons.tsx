@@ -1,6 +1,8 @@
 import { createElement } from 'react';
 import { Circle, Path, Rect } from 'react-native-svg';
 
+import { table } from '@/core/text/table';
+
 import {
   BLUE,
   BlueSquare,
@@ -228,7 +230,7 @@ export const SlipperyRoadSign = sign(
 );
 
 /** By the types of road signs; what is missing here is a danger. */
-const ICONS: Readonly<Record<string, typeof StopSign | undefined>> = {
+const ICONS = table<typeof StopSign>({
   speed_bump: SpeedBumpSign,
   zone_school: SchoolZoneSign,
   zone_hospital: HospitalSign,
@@ -240,7 +242,7 @@ const ICONS: Readonly<Record<string, typeof StopSign | undefined>> = {
   pothole: PotholeSign,
   works: RoadWorksSign,
   stop: StopSign,
-};
+});
 
 interface TrafficSignIconProps extends SignProps {
   type: string;

@@ -1,3 +1,4 @@
+import { table } from '@/core/text/table';
 import type { GlyphName } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 
@@ -22,7 +23,7 @@ const meta = (glyph: GlyphName, color: string, label: string, defaultRadius: num
 });
 
 /** By the types of road signs; a stored sign may have another one. */
-export const SIGN_META: Readonly<Record<string, SignMeta | undefined>> = {
+export const SIGN_META = table<SignMeta>({
   speed_limit: meta('speedometer', TONES.red, 'Limite vitesse', 50),
   speed_bump: meta('warning', TONES.amber, "Dos d'âne", 100),
   danger: meta('warning', TONES.amber, 'Danger', 200, true),
@@ -37,4 +38,4 @@ export const SIGN_META: Readonly<Record<string, SignMeta | undefined>> = {
   accident: meta('warning', TONES.red, 'Accident', 500, true),
   works: meta('warning', TONES.orange, 'Travaux', 300, true),
   pothole: meta('warning', GRAY, 'Nid de poule', 30),
-};
+});

@@ -1,3 +1,4 @@
+import { table } from '@/core/text/table';
 import { compareNames } from '@/kit/values/order';
 
 import type { VehicleRecord } from '../api/vehicles';
@@ -22,12 +23,12 @@ export function countFilters(vehicles: readonly VehicleRecord[]): Record<StatusF
 }
 
 /** Alarms come first, then what moves, what stands, and the rest. */
-const places: Readonly<Record<string, number | undefined>> = {
+const places = table<number>({
   trk_playb: 0,
   trk_pauseb: 0,
   trk_play: 1,
   trk_pause: 2,
-};
+});
 
 const placeOf = ({ spcss = '' }: VehicleRecord) => places[spcss] ?? 3;
 

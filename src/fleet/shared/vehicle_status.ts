@@ -1,8 +1,10 @@
+import { table } from '@/core/text/table';
+
 import type { VehicleRecord } from '../api/vehicle_record';
 import { STATE_COLORS } from './colors';
 
 /** The colour of each status class, on every list, card, marker and header. */
-export const CLASS_COLORS: Readonly<Record<string, string | undefined>> = {
+export const CLASS_COLORS = table<string>({
   trk_play: STATE_COLORS.moving,
   trk_pause: STATE_COLORS.stopped,
   trk_playu: STATE_COLORS.offline,
@@ -10,7 +12,7 @@ export const CLASS_COLORS: Readonly<Record<string, string | undefined>> = {
   trk_sat: STATE_COLORS.offline,
   trk_playb: STATE_COLORS.alarm,
   trk_pauseb: STATE_COLORS.alarm,
-};
+});
 
 const connectedClasses = new Set<string | undefined>(['trk_play', 'trk_pause', 'trk_playb', 'trk_pauseb']);
 

@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
+import { table } from '@/core/text/table';
 import { ChipRow, Empty, Pill } from '@/kit';
 import { makeFav } from '@/kit/menu/favourites';
 import { CardText, RecordCard } from '@/kit/records/cards';
@@ -15,12 +16,12 @@ import { listedRuns, type ListedRun } from './listed';
 
 const MOST_RUNS = 300;
 
-const OUTCOMES: Readonly<Record<string, { label: string; color: string } | undefined>> = {
+const OUTCOMES = table<{ label: string; color: string }>({
   EXECUTED: { label: 'Executed', color: IOT_COLORS.good },
   DRY_RUN: { label: 'Dry run', color: IOT_COLORS.warning },
   THROTTLED: { label: 'Throttled', color: IOT_COLORS.plain },
   FAILED: { label: 'Failed', color: IOT_COLORS.bad },
-};
+});
 
 const lookOf = (outcome: string) => OUTCOMES[outcome.toUpperCase()] ?? { label: outcome || '—', color: IOT_COLORS.off };
 

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
+import { table } from '@/core/text/table';
 import { Icon } from '@/core/theme/icon';
 import { Button, fmtDateTime, InnerText, Pill, Text, TONES, UI_GLYPHS, useTones } from '@/kit';
 import { CardText, RecordCard } from '@/kit/records/cards';
@@ -9,7 +10,7 @@ import { type FUEL_EVENT_TYPES, type FuelEvent } from '../api/monitoring';
 import { IOT_COLORS } from '../kit';
 import { eventName, changeText, levelsText, vehicleLabel } from '../shared/labels';
 
-const TYPE_COLORS: Record<(typeof FUEL_EVENT_TYPES)[number], string> = {
+const TYPE_COLORS = table<string>({
   refill: IOT_COLORS.good,
   loss: IOT_COLORS.warning,
   theft: IOT_COLORS.bad,
@@ -17,10 +18,9 @@ const TYPE_COLORS: Record<(typeof FUEL_EVENT_TYPES)[number], string> = {
   critical: IOT_COLORS.bad,
   sensor_fault: IOT_COLORS.violet,
   calibration: IOT_COLORS.blue,
-};
+} satisfies Record<(typeof FUEL_EVENT_TYPES)[number], string>);
 
-export const eventColor = (type: string) =>
-  (TYPE_COLORS as Record<string, string | undefined>)[type] ?? IOT_COLORS.plain;
+export const eventColor = (type: string) => TYPE_COLORS[type] ?? IOT_COLORS.plain;
 
 interface EventCardProps {
   event: FuelEvent;

@@ -1,7 +1,8 @@
 import { useT } from '@/core/i18n';
+import { table } from '@/core/text/table';
 
 /** How the server's values are written in English, where they are no words or mean something else in another place. */
-const WORDS: Readonly<Record<string, string | undefined>> = {
+const WORDS = table<string>({
   light: 'light vehicle',
   heavy: 'heavy vehicle',
   special: 'special vehicle',
@@ -17,7 +18,7 @@ const WORDS: Readonly<Record<string, string | undefined>> = {
   lls: 'LLS',
   ble: 'BLE',
   lora: 'LoRa',
-};
+});
 
 /** Writes a value of an enumerated field in the user's language. */
 export function useWords() {

@@ -1,4 +1,6 @@
 /** Made-up patrols, for whoever wants to see the guard's application. */
+import { table } from '@/core/text/table';
+
 import type { Checkpoint, GuardInstruction, IncidentCategory, PatrolTemplate, ScanMethod } from '../api/records';
 import { codeHash } from '../checkpoints/codes';
 
@@ -30,7 +32,7 @@ const SHARED_PARTS: readonly Seed[] = [
   ['12', 'Piscine', 'NFC', 4.0305, 9.6956],
 ];
 
-const TAGS: Readonly<Record<string, string>> = { '01': '01', '03': '03', '12': '02' };
+const TAGS = table<string>({ '01': '01', '03': '03', '12': '02' });
 
 const codeOf = ([number, , kind]: Seed) => ({
   method: kind,
@@ -38,8 +40,8 @@ const codeOf = ([number, , kind]: Seed) => ({
 });
 
 /** What scanning each checkpoint gives, by the checkpoint's id. */
-export const DEMO_CODES: Readonly<Record<string, { method: ScanMethod; code: string }>> = Object.fromEntries(
-  [...PERIMETER, ...SHARED_PARTS].map((seed) => [idOf(seed[0]), codeOf(seed)]),
+export const DEMO_CODES = table<{ method: ScanMethod; code: string }>(
+  Object.fromEntries([...PERIMETER, ...SHARED_PARTS].map((seed) => [idOf(seed[0]), codeOf(seed)])),
 );
 
 const checkpoints = (seeds: readonly Seed[]): Checkpoint[] =>

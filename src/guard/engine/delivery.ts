@@ -1,6 +1,7 @@
 /** How each kind of queued action reaches the server, and what its arrival changes on the phone. */
 import { isRecord, record, text, type Row } from '@/core/server/read';
 import type { Fields } from '@/core/server/http';
+import { table } from '@/core/text/table';
 import { keptFiles } from '@/platform/kept_files';
 
 import { readIncident, readInstruction, readServerRun, records } from '../api/readers';
@@ -27,7 +28,7 @@ async function sendBatch(batch: readonly OutboxItem[]): Promise<DeliveryResult[]
   }
 }
 
-const SENDERS: Readonly<Record<string, (payload: Row) => Promise<unknown>>> = {
+const SENDERS = table<(payload: Row) => Promise<unknown>>({
   sos: (payload) => guardApiFor().sos(payload as Fields),
   positions: ({ items }) => guardApiFor().positions(items as unknown[]),
   instruction_ack: (payload) => guardApiFor().ackInstruction(payload as Fields),
@@ -38,7 +39,7 @@ const SENDERS: Readonly<Record<string, (payload: Row) => Promise<unknown>>> = {
     const { path, name, mime } = record(file);
     return guardApiFor().attach(payload as Fields, { path: text(path), name: text(name), mime: text(mime) });
   },
-};
+});
 
 function readFailure(failure: unknown): DeliveryResult {
   if (failure instanceof PvApiError) return failed(failure.code, failure.message, failure.transient);

@@ -1,5 +1,6 @@
 import { isRecord, list, number, text, type Row } from '@/core/server/read';
 import type { StoredRecord } from '@/core/state/stored_record';
+import { table } from '@/core/text/table';
 
 /** An action that waits to reach the server. */
 export interface OutboxItem {
@@ -49,7 +50,7 @@ const longestBackoff = (kind: string) => (kind === 'sos' ? LONGEST_SOS_BACKOFF :
 const backoffMs = (attempts: number, kind: string) => Math.min(5000 * 2 ** (attempts - 1), longestBackoff(kind));
 
 /** A run that the server never hears of would hold back the guard's work for ever. */
-export const MAX_TRANSIENT_ATTEMPTS_BEFORE_DEAD: Readonly<Record<string, number>> = { RUN_NOT_FOUND: 20 };
+export const MAX_TRANSIENT_ATTEMPTS_BEFORE_DEAD = table<number>({ RUN_NOT_FOUND: 20 });
 
 const MOST_BATCHES = 500;
 

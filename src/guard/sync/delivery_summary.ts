@@ -1,8 +1,10 @@
+import { table } from '@/core/text/table';
+
 import type { GuardState } from '../engine/state';
 import { PV_ACCENT, PV_DANGER, PV_OK, PV_WARN } from '../kit';
 
 /** Texts for `t`. */
-const KIND_LABEL: Readonly<Record<string, string>> = {
+const KIND_LABEL = table<string>({
   sos: 'SOS',
   positions: 'Positions',
   instruction_ack: 'Order read receipt',
@@ -11,7 +13,7 @@ const KIND_LABEL: Readonly<Record<string, string>> = {
   patrol_complete: 'Patrol end',
   incident_create: 'Incident',
   incident_attach: 'Photo',
-};
+});
 export const kindLabel = (kind: string) => KIND_LABEL[kind] ?? '';
 
 /** What waits and what was refused, and how that stands: a colour, a number where there is one, and a text for `t`. */

@@ -2,6 +2,7 @@ import { ask, askOnce } from '@/core/server/ask';
 import type { Fields } from '@/core/server/http';
 import { integer, isRecord, list, number, rows, text, type Row } from '@/core/server/read';
 import { accepted, answered, confirmed, marksOf, refusal, Refused } from '@/core/server/replies';
+import { table } from '@/core/text/table';
 import { TONES } from '@/core/theme/tones';
 
 const TEXTS = ['tag', 'tag2', 'brand', 'model', 'country', 'icon', 'photo'] as const;
@@ -53,20 +54,20 @@ export interface DriverOption {
   name: string;
 }
 
-export const SUBSCRIPTION_LABEL: Readonly<Record<string, string | undefined>> = {
+export const SUBSCRIPTION_LABEL = table<string>({
   smart: 'Smart',
   brute: 'Intensive',
   vt: 'Standard',
   watch: 'Surveillance',
   sleep: 'Sleep',
-};
+});
 
 const GPRS: { label: string; color: string } = { label: 'GPRS', color: TONES.blue };
-const DATA_MODE: Readonly<Record<string, typeof GPRS | undefined>> = {
+const DATA_MODE = table<typeof GPRS>({
   'car-gprs': GPRS,
   'car-hybrid': { label: 'Hybrid', color: TONES.violet },
   'car-sat': { label: 'Satellite', color: TONES.amber },
-};
+});
 
 export const dataModeOf = ({ iconCls }: GroupedVehicle) => DATA_MODE[iconCls] ?? GPRS;
 

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { useT, type Translate } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
+import { table } from '@/core/text/table';
 import { TONES } from '@/core/theme/tones';
 import { Empty, fmtAmount, IconButton, LoadedList, Screen } from '@/kit';
 import { CardText, RecordCard } from '@/kit/records/cards';
@@ -77,11 +78,11 @@ function summaryOf(employees: readonly PayrollEmployee[], t: Translate) {
 }
 
 /** Of a salary that was calculated. */
-const STATUSES: Readonly<Record<string, { label: string; color: string }>> = {
+const STATUSES = table<{ label: string; color: string }>({
   paid: { label: 'paid', color: TONES.darkGreen },
   validated: { label: 'validated', color: TONES.blue },
   draft: { label: 'draft', color: TONES.amber },
-};
+});
 
 interface SalaryCardProps {
   one: PayrollEmployee;

@@ -1,9 +1,10 @@
 /** The kinds of bonus rules. Labels are texts for `t`; a kind that isn't known is called as the server calls it. */
+import { table } from '@/core/text/table';
 import { TONES } from '@/core/theme/tones';
 
 const OTHER = '#64748b';
 
-const RULES: Readonly<Record<string, readonly [label: string, color: string]>> = {
+const RULES = table<readonly [label: string, color: string]>({
   commission_recurrent: ['Recurring', TONES.darkGreen],
   commission_assistant: ['Assistant', TONES.green],
   works: ['Works', '#0d9488'],
@@ -11,7 +12,7 @@ const RULES: Readonly<Record<string, readonly [label: string, color: string]>> =
   recovery: ['Recovery', '#d97706'],
   quality: ['Quality', '#7c3aed'],
   manual: ['Manual', OTHER],
-};
+});
 
 export const bonusRuleLabel = (type: string) => RULES[type]?.[0] ?? type;
 

@@ -1,3 +1,4 @@
+import { table } from '@/core/text/table';
 import type { GlyphName } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 
@@ -34,7 +35,7 @@ type Entry = [
 const [TIMES, DAYS] = [true, false];
 
 // prettier-ignore
-const BY_CATEGORY: Record<string, Entry[]> = {
+const BY_CATEGORY = table<Entry[]>({
   'Trips section': [
     ['Summary', 'Global Summary', 'tnv_square', '#307dc9', 'V', TIMES, F.mode, F.stperiod],
     ['StartStopDaily', 'Daily Trips', 'trips_daily', '#3498db', 'V', TIMES, F.mode, F.stperiod],
@@ -101,7 +102,7 @@ const BY_CATEGORY: Record<string, Entry[]> = {
     ['TrailersActivitySummary', 'Trailers Activity Summary', 'trailer_summary', '#0e90e3', 'T', TIMES, F.zonesWithDelay],
     ['TrailersAtCustomers', 'Trailers At Customers', 'trailer_location_customer', '#0e90e3', 'T', TIMES, F.attach, F.zonesWithDelay],
   ],
-};
+});
 
 export const REPORT_CATEGORIES: readonly string[] = Object.keys(BY_CATEGORY);
 

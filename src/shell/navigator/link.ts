@@ -1,4 +1,5 @@
 import { number, record, text } from '@/core/server/read';
+import { table } from '@/core/text/table';
 import { readDate } from '@/core/time/days';
 
 type Reader = (value: unknown) => string | number | boolean | undefined;
@@ -14,7 +15,7 @@ const truth: Reader = (value) => (typeof value === 'boolean' ? value : undefined
  * All that a link may say: which record, and which period. Whatever a screen would show or believe as it is given (a
  * name, a title, an amount, a right, a record, a second key of the same vehicle) doesn't belong here.
  */
-const READERS: Readonly<Record<string, Reader>> = {
+const READERS = table<Reader>({
   vindex: whole,
   id: whole,
   accountId: whole,
@@ -41,7 +42,7 @@ const READERS: Readonly<Record<string, Reader>> = {
   date2: day,
   time1: time,
   time2: time,
-};
+});
 
 /**
  * The parameters that a route gets when it is asked for from outside. Anybody can write an address, and any application

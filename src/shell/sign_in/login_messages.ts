@@ -1,4 +1,5 @@
 import type { Translate } from '@/core/i18n';
+import { table } from '@/core/text/table';
 
 export type LoginMode = 'credentials' | 'phone' | 'otp';
 
@@ -28,13 +29,13 @@ export function isComplete(mode: LoginMode, { username, password, phone, code }:
 /** The code in a text message: its first six digits in a row. */
 export const codeIn = (message: string) => /\d{6}/.exec(message)?.[0];
 
-const REFUSALS: Record<string, string> = {
+const REFUSALS = table<string>({
   PHONE_NOT_FOUND: 'Number not registered',
   INVALID_PHONE: 'Invalid phone number.',
   RATE_LIMIT: 'Too many requests, try again in a few minutes',
   RATE_LIMITED: 'Too many requests, try again in a few minutes',
   SERVER_ERROR: 'Server error, please retry',
-};
+});
 
 /** Why no code was sent: the server's word for it, else what it wrote itself. */
 export function codeRefusal(message: string, t: Translate) {

@@ -1,3 +1,5 @@
+import { table } from '@/core/text/table';
+
 import { digits } from './login_messages';
 
 export interface Country {
@@ -22,7 +24,7 @@ export const MIN_DIGITS = 8;
 export const fullNumber = ({ prefix }: Country, typed: string) =>
   digits(prefix, 4) + digits(typed.replace(prefix, ''), typed.length);
 
-const REFUSALS: Record<string, string> = {
+const REFUSALS = table<string>({
   rate_limit: 'Too many requests. Try again in 1h.',
   invalid_phone: 'Invalid number.',
   code_expired: 'Code expired. Request a new one.',
@@ -30,7 +32,7 @@ const REFUSALS: Record<string, string> = {
   too_many_attempts: 'Too many attempts. Request a new code.',
   no_code_requested: 'Request a code first.',
   account_creation_failed: 'Account creation failed.',
-};
+});
 
 /** The English text for the server's word, if it is one of those it is known to say. */
 export const translateErr = (word: string): string | undefined => REFUSALS[word];

@@ -1,5 +1,6 @@
 /** What each model of tracker can be set to. */
 import { number, rows, text } from '@/core/server/read';
+import { table } from '@/core/text/table';
 import { TONES } from '@/core/theme/tones';
 
 import { readTrackers } from './requests';
@@ -58,7 +59,7 @@ export const parseValueOptions = (options: string) =>
     .map((option) => option.trim())
     .filter(Boolean);
 
-const CATEGORY_COLORS: Readonly<Record<string, string | undefined>> = {
+const CATEGORY_COLORS = table<string>({
   video: '#7c3aed',
   audio: '#7c3aed',
   adas: TONES.red,
@@ -72,6 +73,6 @@ const CATEGORY_COLORS: Readonly<Record<string, string | undefined>> = {
   io: '#ec4899',
   alerts: '#c0392b',
   system: '#6b7280',
-};
+});
 
 export const categoryColor = (category: string) => CATEGORY_COLORS[category.toLowerCase()] ?? TONES.blue;
