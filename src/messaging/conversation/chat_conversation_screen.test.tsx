@@ -94,15 +94,17 @@ test('a file goes to the conversation that it was chosen for, whatever is on scr
   expect(texts('50:0').join()).not.toContain('garden');
 });
 
-test('a file that finds no network can be sent again', async () => {
+test('files that find no network wait for the user, one after the other, to be sent again', async () => {
   await open();
   server.offline = true;
-  await press('Attach a file', 'Camera');
+  await press('Attach a file', 'Camera', 'Voice message', 'Send');
   await wait(3000);
-  expect(screen.getByText('Upload failed')).toBeTruthy();
+  // A stray touch beside the dialog.
+  fireEvent.press(screen.getAllByTestId('backdrop', { includeHiddenElements: true }).at(-1)!);
+  await wait(500);
   server.offline = false;
-  await press('Retry');
-  expect(texts('100:8').at(-1)).toContain('garden.jpg');
+  await press('Retry', 'Retry');
+  expect(texts('100:8').slice(-2).join()).toMatch(/garden\.jpg.*voice_/);
 });
 
 test('a voice note ends with the screen, is sent once, and a second press during its start does nothing', async () => {

@@ -1,4 +1,4 @@
-import { Alert } from '@/core/dialogs/alerts';
+import { requestAlert } from '@/core/dialogs/alert_requests';
 import { useT } from '@/core/i18n';
 import { failureInWords } from '@/core/server/failure_texts';
 import { whileCurrent } from '@/core/state/current';
@@ -25,11 +25,15 @@ export function useFileSending(conversation: ConversationKey) {
       }
     });
   };
-  const tell = (failure: unknown, file: PickedFile) =>
-    Alert.alert(t('Upload failed'), t(failureInWords(failure)), [
-      { text: t('Cancel'), style: 'cancel' },
-      // A voice note exists nowhere else.
-      ...(isTooLarge(file) ? [] : [{ text: t('Retry'), onPress: () => send(file) }]),
-    ]);
+  const tell = (failure: unknown, file: PickedFile) => {
+    const retry = { text: t('Retry'), onPress: () => send(file) };
+    requestAlert({
+      title: t('Upload failed'),
+      message: t(failureInWords(failure)),
+      buttons: [{ text: t('Cancel'), style: 'cancel' }, ...(isTooLarge(file) ? [] : [retry])],
+      // A voice note exists nowhere else: no stray touch and no other dialog may take it away.
+      dismissible: false,
+    });
+  };
   return { busy: running.length > 0, send };
 }
