@@ -41,18 +41,34 @@ test('a question is asked in the name of who is signed in, and found again with 
 });
 
 test.each([
-  ['without an answer', () => void server.hold(task('send'))],
-  ['with an answer that says nothing', () => server.reply(task('send'), { success: true })],
-])('a question %s is asked once, and stands ready to be asked again', async (_, fail) => {
+  ['that does not arrive', () => (server.demo.faults.calls['TaxiChatbot/send'] = 'dropping')],
+  ['whose answer says nothing', () => server.reply(task('send'), { success: true })],
+])('a question %s stands ready to be asked again', async (_, fail) => {
   await open();
   fail();
   type(ENTRY, 'Hello');
   await press('Send');
   await wait(70_000);
   expect(screen.getByText(NO_ANSWER)).toBeTruthy();
-  expect(server.asked(task('send'))).toHaveLength(1);
   expect(screen.getByLabelText(ENTRY).props.value).toBe('Hello');
   expect(button('Send')).toBeEnabled();
+});
+
+test.each([
+  ['at once', false],
+  ['before it is sent again', true],
+])('a question whose answer was lost is looked for %s, and not asked twice', async (_, isCutOff) => {
+  await open();
+  server.demo.faults.calls = { 'TaxiChatbot/send': 'losing', ...(isCutOff && { 'TaxiChatbot/history': 'dropping' }) };
+  type(ENTRY, 'Combien coûte une course ?');
+  await press('Send');
+  await wait(15_000);
+  expect(screen.queryAllByText(NO_ANSWER)).toHaveLength(isCutOff ? 1 : 0);
+  server.demo.faults.calls = {};
+  if (isCutOff) await press('Send');
+  expect(screen.getByText(/500 FCFA plus/)).toBeTruthy();
+  expect(screen.getByLabelText(ENTRY).props.value).toBe('');
+  expect(server.asked(task('send'))).toHaveLength(1);
 });
 
 test('without its history the conversation can go on', async () => {

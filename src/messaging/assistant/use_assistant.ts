@@ -4,12 +4,15 @@ import { useT } from '@/core/i18n';
 import { whileCurrent } from '@/core/state/current';
 import { useLoad } from '@/core/state/load';
 import { useRunning } from '@/core/state/running';
+import { soon } from '@/core/state/soon';
 import { useWrite } from '@/core/state/write';
 
 import { askAssistant, clearAssistant, getAssistantHistory, type ChatbotMessage } from '../api/assistant';
 
 const WELCOME =
   'Hi 👋  I am the Torvane Taxi assistant. I can help you book a ride, manage your MoMo payment, track your driver, and more. Ask me your question.';
+
+const NO_ANSWER = 'Network error. Please try again.';
 
 /** The conversation with the assistant, and the question that is being typed. */
 export function useAssistant() {
@@ -23,6 +26,8 @@ export function useAssistant() {
     return kept;
   });
   const [typed, setTyped] = useState('');
+  /** Questions whose answer has not come, each with how often it had been asked before. */
+  const [unanswered] = useState(() => new Map<string, number>());
   const { running, run } = useRunning<'question'>();
   const { write, busy: isClearing } = useWrite();
 
@@ -39,14 +44,30 @@ export function useAssistant() {
     const question = typed.trim();
     if (!question || !canAsk) return;
     const current = whileCurrent();
+    const timesIn = (rows: readonly ChatbotMessage[]) =>
+      rows.filter(({ role, content }) => role === 'user' && content === question).length;
+    const isRepeated = unanswered.has(question);
+    const before = unanswered.get(question) ?? (history.data ? timesIn([...history.data, ...said]) : Infinity);
+    /** The conversation, if the server has the question in it by now: only its answer was lost. */
+    const findKept = async () => {
+      const kept = await soon(getAssistantHistory());
+      return kept && timesIn(kept) > before ? kept : undefined;
+    };
     void run('question', async () => {
       setTyped('');
       say('user', question);
-      const answer = await askAssistant(question).catch(() => undefined);
+      const answer = (isRepeated && (await findKept())) || (await askAssistant(question).catch(findKept));
       if (!current()) return;
-      say('assistant', answer ?? t('Network error. Please try again.'));
-      // To be asked again without being typed again.
-      if (answer === undefined) setTyped(question);
+      if (answer === undefined) {
+        unanswered.set(question, before);
+        say('assistant', t(NO_ANSWER));
+        // To be asked again without being typed again.
+        return setTyped(question);
+      }
+      unanswered.delete(question);
+      if (typeof answer === 'string') return say('assistant', answer);
+      history.change(() => answer);
+      setSaid(answer.at(-1)?.role === 'user' ? [{ role: 'assistant', content: t(NO_ANSWER) }] : []);
     });
   };
   const clear = () =>
