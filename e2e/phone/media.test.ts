@@ -87,3 +87,20 @@ test('a report goes to the share sheet as a PDF, and an error page does not', as
   assert.deepEqual([shared.length, files.size], [1, 1]);
   assert.deepEqual(phone.takeFaults(), []);
 });
+
+test('above a black window the signs of the phone turn white before it opens: Android copies them then, and never again', async () => {
+  const changes: [string, number][] = [];
+  const setStyle = (style: string) => style !== changes.at(-1)?.[0] && changes.push([style, windows()]);
+  let windows = () => 0;
+  const phone = await open('CameraFiles', { StatusBarManager: { setStyle } });
+  windows = () => ofType(phone, 'RCTModalHostView').length;
+  const names = phone.views.all().map(({ props }) => String(props.accessibilityLabel));
+  await phone.press(names.find((name) => name.startsWith('Show picture: ')) ?? assert.fail('No picture is listed.'));
+  assert.equal(windows(), 1);
+  await phone.press('Back');
+  assert.deepEqual(changes, [
+    ['dark-content', 0],
+    ['light-content', 0],
+    ['dark-content', 0],
+  ]);
+});

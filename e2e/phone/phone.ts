@@ -26,8 +26,8 @@ const START = new Date(2026, 2, 10, 15).getTime();
 const HARMLESS = /Could not access feature flag/;
 const LOG_LEVEL_ERROR = 3;
 
-/** Installs a flavour and starts it as Android does. `expo` takes the place of the Expo modules of those names. */
-export async function startPhone(flavor: Flavor, expo: Modules = {}) {
+/** Installs a flavour and starts it as Android does. `modules` take the place of the native ones of those names. */
+export async function startPhone(flavor: Flavor, modules: Modules = {}) {
   const faults = new Set<string>();
   function onFault(fault: unknown) {
     const { stack = fault } = Object(fault) as Partial<Error>;
@@ -47,8 +47,8 @@ export async function startPhone(flavor: Flavor, expo: Modules = {}) {
   const bundle = runBundle(script, {
     ...clock.globals,
     nativeFabricUIManager: views.uiManager,
-    nativeModuleProxy: reactNativeModules({ clock, onFault }, network.modules),
-    expo: expoModules({ clock, onFault }, { ...storeModules(disk, clock), ...mediaModules, ...expo }),
+    nativeModuleProxy: reactNativeModules({ clock, onFault }, { ...network.modules, ...modules }),
+    expo: expoModules({ clock, onFault }, { ...storeModules(disk, clock), ...mediaModules, ...modules }),
     nativeLoggingHook: (text: string, level: number) => level >= LOG_LEVEL_ERROR && onFault(text),
     RN$handleException: (failure: unknown) => (onFault(failure), true),
     RN$Bridgeless: true,

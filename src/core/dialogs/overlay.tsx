@@ -1,6 +1,6 @@
-import { useState, type ReactNode } from 'react';
+import { useEffect, useState, type ReactNode } from 'react';
 // eslint-disable-next-line no-restricted-imports -- every other window is made of this one
-import { Modal, Pressable, StyleSheet } from 'react-native';
+import { Modal, Pressable, StatusBar, StyleSheet } from 'react-native';
 
 import { GestureRoot } from '@/platform/gesture_root';
 
@@ -9,6 +9,8 @@ import { ToastPlace, useWindowLevel } from './toast';
 import { WindowShown } from './window_shown';
 
 interface OverlayProps {
+  /** Black in either theme: clock and battery above it are white. */
+  dark?: boolean;
   /** What a screen reader calls the window. */
   label?: string;
   animation?: 'none' | 'fade' | 'slide';
@@ -18,7 +20,28 @@ interface OverlayProps {
 }
 
 /** A window over all that is open, through which that is seen, up to the edges of the screen. */
-export function Overlay({ label, animation = 'fade', onClose, children }: OverlayProps) {
+export function Overlay({ dark, ...props }: OverlayProps) {
+  const window = <OverlayWindow {...props} />;
+  return dark ? <UnderWhiteSigns>{window}</UnderWhiteSigns> : window;
+}
+
+/** Android gives a window the signs of the application's own once, when it opens. Those change first, a frame earlier. */
+function UnderWhiteSigns({ children }: { children: ReactNode }) {
+  const [areWhite, setWhite] = useState(false);
+  useEffect(() => {
+    // Android runs it with its next frame. A browser would hold back a frame of its own while its window is hidden.
+    const timer = setTimeout(() => setWhite(true), 0);
+    return () => clearTimeout(timer);
+  }, []);
+  return (
+    <>
+      <StatusBar barStyle="light-content" />
+      {areWhite && children}
+    </>
+  );
+}
+
+function OverlayWindow({ label, animation = 'fade', onClose, children }: OverlayProps) {
   const level = useWindowLevel();
   const [isShown, setShown] = useState(false);
   return (

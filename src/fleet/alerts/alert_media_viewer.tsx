@@ -17,7 +17,7 @@ export function AlertMediaViewer({ media, onClose }: { media: Media; onClose: ()
   // As wide as the window, unless that is lying on its side.
   const width = Math.min(window.width, (window.height - MARGIN) / 0.56);
   return (
-    <Overlay onClose={onClose}>
+    <Overlay dark onClose={onClose}>
       <View style={styles.backdrop}>
         <Backdrop onPress={onClose} />
         <View

@@ -22,7 +22,7 @@ export function QrScanner() {
   if (!request) return null;
   const cancel = () => request.end(new ScanError('CANCELLED', 'The scanner was left'));
   return (
-    <Overlay label="Scan QR" onClose={cancel}>
+    <Overlay dark label="Scan QR" onClose={cancel}>
       <Finder
         onCode={request.found}
         onFailure={() => request.end(new ScanError('UNAVAILABLE', 'Scanner unavailable'))}

@@ -23,6 +23,7 @@ test('a call rings until it is taken, and leaves nothing on when it ends', async
   const other = network.visit('dispatcher');
 
   act(() => other.say('CHAT|CALL_OFFER|100|0|c1|{"sdp":"s"}'));
+  await wait(0);
   // What was pressed as the call came was meant for the screen below.
   await press('Accept');
   expect([ringing.size, KeepAwake.awake, fakeWebRtc.peers.length]).toEqual([1, true, 0]);

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { StatusBar, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { Overlay } from '@/core/dialogs/overlay';
 import { useT } from '@/core/i18n';
@@ -61,8 +61,7 @@ function CallWindow({ state, call, local, remote }: Streams & { state: CallState
   };
   const name = call.peerName || t('Incoming call');
   return (
-    <Overlay label={name}>
-      <StatusBar barStyle="light-content" />
+    <Overlay dark label={name}>
       {/* Takes the keyboard from whatever was being written, which must not press a button here. */}
       <View tabIndex={-1} style={[styles.window, { paddingBottom: bottom + 32 }]}>
         {/* Without a picture it still is what a browser plays the sound with. */}

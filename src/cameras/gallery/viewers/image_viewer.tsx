@@ -13,7 +13,7 @@ export function ImageViewer(props: ViewerProps) {
   const t = useT();
   const { address, loading, failed, onLoad, onError } = useAttempts(entry);
   return (
-    <Overlay label={titleOf(entry)} onClose={onClose}>
+    <Overlay dark label={titleOf(entry)} onClose={onClose}>
       <Stage>
         <View style={[styles.top, centred]}>
           <RoundButton glyph={UI_GLYPHS.back} label="Back" onPress={onClose} />
