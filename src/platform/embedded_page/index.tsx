@@ -1,8 +1,5 @@
 import { NativePage } from '../web_view/native_page';
-import type { EmbeddedPageName, EmbeddedPageProps } from './types';
-
-/** The others need the graphics chip: to show and record what they film, or to find the points of a face. */
-const DRAWN_IN_SOFTWARE: readonly EmbeddedPageName[] = ['detector', 'face'];
+import type { EmbeddedPageProps } from './types';
 
 export function EmbeddedPage({ page, ...props }: EmbeddedPageProps) {
   return (
@@ -17,7 +14,6 @@ export function EmbeddedPage({ page, ...props }: EmbeddedPageProps) {
         geolocationEnabled: false,
         setSupportMultipleWindows: false,
         overScrollMode: 'never',
-        androidLayerType: DRAWN_IN_SOFTWARE.includes(page) ? 'software' : 'hardware',
       }}
     />
   );

@@ -11,8 +11,8 @@ function discard(file: File) {
 function freshFile(fileName: string) {
   const folder = new Directory(Paths.cache, 'downloads');
   folder.create({ idempotent: true, intermediates: true });
-  // Names come from servers too; none may lead out of the folder.
-  const file = new File(folder, fileName.replace(/[/\\]|^\.+$/g, '_'));
+  // Names come from servers too: none may lead out of the folder, and the library fails on brackets and upright strokes.
+  const file = new File(folder, fileName.replace(/[/\\[\]|]|^\.+$/g, '_'));
   discard(file);
   return file;
 }

@@ -1,8 +1,9 @@
-import type { PickPhoto } from './types';
+import { files } from '../files/index.fake';
+import type { PickMedia, PickPhoto } from './types';
 
 const mockPicked = jest.fn();
 jest.mock('expo-image-picker', () => ({ launchImageLibraryAsync: mockPicked }));
-const { pickPhoto } = jest.requireActual<{ pickPhoto: PickPhoto }>('./index.ts');
+const { pickPhoto, pickMedia } = jest.requireActual<{ pickPhoto: PickPhoto; pickMedia: PickMedia }>('./index.ts');
 
 test.each([
   ['a JPEG', 'IMG 1.2.jpeg', 'jpeg', { name: 'IMG 1.2.jpg', type: 'image/jpeg' }],
@@ -12,6 +13,13 @@ test.each([
   const uri = `file:///cache/1f.${ending}`;
   mockPicked.mockResolvedValue({ canceled: false, assets: [{ uri, fileName, mimeType: `image/${ending}` }] });
   expect(await pickPhoto()).toEqual({ uri, ...photo });
+});
+
+test('a photo has the size of the copy that is sent', async () => {
+  files.kept.set('file:///1f.jpg', new Uint8Array(3));
+  const chosen = { uri: 'file:///1f.jpg', type: 'image', width: 10, height: 10, fileSize: 9_000_000 };
+  mockPicked.mockResolvedValue({ canceled: false, assets: [chosen] });
+  expect(await pickMedia({ quality: 0.7, limit: 1 })).toMatchObject([{ size: 3 }]);
 });
 
 test('nothing is chosen', async () => {

@@ -6,6 +6,7 @@ import {
   type ImagePickerAsset,
 } from 'expo-image-picker';
 
+import { files } from '../files';
 import type { PickedFile, PickMedia, PickPhoto, TakePhoto } from './types';
 
 /** The system's own picker, which needs no permission. */
@@ -34,17 +35,23 @@ export const takePhoto: TakePhoto = async ({ quality, longest }) => {
 
 /** One after the other: a phone has not the memory for several whole photos. */
 async function readAll(assets: ImagePickerAsset[] | null, quality: number, longest = Infinity) {
-  const files: PickedFile[] = [];
-  for (const asset of assets ?? []) files.push(await readMedia(asset, quality, longest));
-  return files;
+  const picked: PickedFile[] = [];
+  for (const asset of assets ?? []) picked.push(await readMedia(asset, quality, longest));
+  return picked;
 }
 
 async function readMedia(asset: ImagePickerAsset, quality: number, longest: number): Promise<PickedFile> {
-  const { uri, width, height, fileName, mimeType, fileSize } = asset;
+  const { uri, fileName, mimeType, fileSize } = asset;
   if (asset.type === 'video') {
     return { uri, name: fileName || 'video.mp4', type: mimeType || 'video/mp4', size: fileSize };
   }
-  if (Math.max(width, height) <= longest) return { ...readPhoto(asset), size: fileSize };
+  const photo =
+    Math.max(asset.width, asset.height) > longest ? await shrink(asset, quality, longest) : readPhoto(asset);
+  // The library tells the size of the one that was chosen, not of its own smaller copy.
+  return { ...photo, size: await files.size(photo.uri) };
+}
+
+async function shrink({ uri, width, height, fileName }: ImagePickerAsset, quality: number, longest: number) {
   const image = await ImageManipulator.manipulate(uri)
     .resize(width > height ? { width: longest } : { height: longest })
     .renderAsync();

@@ -7,7 +7,8 @@ export const QrCamera = ({ onCode, onFailure, style }: QrCameraProps) => (
     style={style}
     facing="back"
     barcodeScannerSettings={{ barcodeTypes: ['qr'] }}
-    onBarcodeScanned={({ data }) => onCode(data)}
+    // "data" is made for people: of a contact, a network or a telephone number it leaves parts out.
+    onBarcodeScanned={({ raw, data }) => onCode(raw ?? data)}
     onMountError={onFailure}
   />
 );

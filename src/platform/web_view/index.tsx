@@ -3,7 +3,7 @@ import { NativePage } from './native_page';
 import type { WebViewProps } from './types';
 
 export function WebView({ html, baseAddress = '', ...props }: WebViewProps) {
-  const { mediaCapture, sharesCookies = false, cacheFirst, zoomable = false, lifeless = false, ...page } = props;
+  const { sharesCookies = false, cacheFirst, zoomable = false, lifeless = false, ...page } = props;
   const sealed = page.sealed || lifeless;
   return (
     <NativePage
@@ -11,7 +11,6 @@ export function WebView({ html, baseAddress = '', ...props }: WebViewProps) {
       settings={{
         source: { html: lifeless ? lifelessPage(html) : html, baseUrl: baseAddress },
         javaScriptEnabled: !lifeless,
-        mediaCapturePermissionGrantType: mediaCapture ? 'grant' : 'deny',
         mixedContentMode: 'always',
         thirdPartyCookiesEnabled: sharesCookies,
         sharedCookiesEnabled: sharesCookies,

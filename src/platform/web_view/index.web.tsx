@@ -38,7 +38,7 @@ export function WebView({ html, baseAddress = '', style, ...props }: WebViewProp
         title={props.accessibilityLabel}
         // Without an origin of its own making, the page cannot reach the application's storage or session.
         sandbox={lifeless ? '' : sealed ? 'allow-scripts' : 'allow-scripts allow-forms allow-popups allow-modals'}
-        allow={props.mediaCapture ? 'autoplay; fullscreen; camera; microphone' : 'autoplay; fullscreen'}
+        allow="autoplay; fullscreen"
         srcDoc={framedPage(html, baseAddress, zoomable, lifeless)}
         style={FRAME_STYLE}
         onLoad={onLoad}

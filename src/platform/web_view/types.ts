@@ -17,7 +17,10 @@ export interface WebViewHandle {
 export interface WebViewProps {
   ref?: Ref<WebViewHandle>;
   html: string;
-  /** Takes the page's relative addresses, and on a phone makes it a page of that origin. */
+  /**
+   * Takes the page's relative addresses, and on a phone makes it a page of that origin. With a secure one the page gets
+   * camera and microphone there as soon as the application has them, so give none to a page that others wrote.
+   */
   baseAddress?: string;
   style?: StyleProp<ViewStyle>;
   /** What a screen reader calls the page. */
@@ -35,8 +38,6 @@ export interface WebViewProps {
   sharesCookies?: boolean;
   /** Takes what the cache holds without asking the server. */
   cacheFirst?: boolean;
-  /** Lets the page open the camera and the microphone without another question. */
-  mediaCapture?: boolean;
   /** The page is fitted to the width that its viewport tag names, and pinching zooms it. */
   zoomable?: boolean;
   /**
