@@ -203,6 +203,12 @@ test('a Sunday’s work is clocked, paid and printed on the payslip', async () =
   await answer(page, 'Net salary', 'OK');
   await button(page, new RegExp(`^Estelle Abena .*${net} DRAFT .*\\+50,000 · −5,000`)).waitFor();
 
+  // Whoever named the worker may have written more than a name.
+  await page.route(/get_payslip/, async (route) => {
+    const { html, ...payslip } = await (await route.fetch()).json();
+    const script = '<script>document.body.textContent = ""</script></body>';
+    await route.fulfill({ json: { ...payslip, html: html.replace('</body>', script) } });
+  });
   await press(page, 'Payslips');
   await press(page, /^Estelle Abena/);
   const toPay = `${net.replaceAll(',', ' ')} FCFA`;
@@ -214,5 +220,6 @@ test('a Sunday’s work is clocked, paid and printed on the payslip', async () =
   await visit(page, 'PerformanceBonus');
   await type(page, 'Search employee', 'abena');
   await button(page, /^Estelle Abena .*50,000/).waitFor();
-  assert.deepEqual(errors, []);
+  const faults = errors.filter((error) => !/^(Blocked script|Executing inline script violates)/.test(error));
+  assert.deepEqual(faults, []);
 });

@@ -141,7 +141,7 @@ describe('the list', () => {
 describe('the editor', () => {
   const KEPT = {
     ...{ id: '7', acctype: 1, identifier: 'depot ', name: 'Awa', cmpname: 'Depot', lang: 'pt', acc_manager: '12' },
-    ...{ acc_managers: '31,99', packageid: '77', country: 'ZZ', vat: '0.1925', discount: 12.5, auto_lock: '30' },
+    ...{ acc_managers: '31,?,99', packageid: '77', country: 'ZZ', vat: '0.1925', discount: 12.5, auto_lock: '30' },
     ...{ is_expire: 1, expire: '2031-01-05 00:00:00', active: '1', bill_autosign: 0, currency: null, mobiletel: null },
   };
 
@@ -155,7 +155,7 @@ describe('the editor', () => {
     type('Discount (%)', '7,5');
     await press('Save');
     expect(sent('update')).toMatchObject({
-      ...{ id: '7', acctype: '1', identifier: 'depot ', lang: 'pt', acc_manager: '12', acc_managers: '31,99' },
+      ...{ id: '7', acctype: '1', identifier: 'depot ', lang: 'pt', acc_manager: '12', acc_managers: '31,?,99' },
       ...{ packageid: '77', country: 'ZZ', vat: '0.1925', discount: '7.5', auto_lock: '30' },
       ...{ is_expire: '1', expire: '2031-01-05 00:00:00', active: '1', bill_autosign: '0' },
     });

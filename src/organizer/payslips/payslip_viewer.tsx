@@ -28,7 +28,7 @@ export function PayslipViewer({ payslip, onClose }: { payslip: Payslip; onClose:
         />
       }
     >
-      <WebView html={payslip.html} accessibilityLabel={title} sealed zoomable style={styles.page} />
+      <WebView html={payslip.html} accessibilityLabel={title} lifeless zoomable style={styles.page} />
     </OverlayScreen>
   );
 }

@@ -1,6 +1,9 @@
+import { intoHead, lifelessPage } from '../web_view/lifeless';
 import type { MakePdf } from './types';
 
-/** The page prints itself, out of a frame that reaches neither the application nor its session. */
+const PRINTING = "<script>onload = () => { print(); parent.postMessage('printed', '*'); }</script>";
+
+/** The page is printed out of a frame that reaches neither the application nor its session. No script of its own runs. */
 export const makePdf: MakePdf = (html) =>
   new Promise((done) => {
     const frame = document.createElement('iframe');
@@ -13,6 +16,6 @@ export const makePdf: MakePdf = (html) =>
       done(undefined);
     };
     addEventListener('message', told);
-    frame.srcdoc = `${html}<script>onload = () => { print(); parent.postMessage('printed', '*'); }</script>`;
+    frame.srcdoc = intoHead(lifelessPage(html), PRINTING);
     document.body.append(frame);
   });

@@ -15,7 +15,7 @@ export type ColumnType =
 
 /** The server's column keys with their labels, which are texts for `t`. The first row tells the type of the "open" ones. */
 // prettier-ignore
-const COLUMNS: Record<ColumnType | 'open', Record<string, string>> = {
+const COLUMNS = {
   speed: {
     speed: 'Speed', max_sp: 'Max speed', maxsp: 'Max speed', splimit: 'Speed limit', speed_limit: 'Speed limit',
     maxsp_limit: 'Max speed limit', canspeed: 'CAN speed', impspeed: 'Impact speed', avgsp: 'Avg speed',

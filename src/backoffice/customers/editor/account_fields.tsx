@@ -159,7 +159,8 @@ function Managers({ form: { field } }: Part) {
     <Section title="Account managers">
       <PeopleField
         title="Account managers"
-        value={value.map(Number)}
+        // What is no number is not shown, and stays until others are chosen.
+        value={value.map(Number).filter(Boolean)}
         onChange={(ids) => onChange(ids.map(String))}
         people={people}
       />
