@@ -1,8 +1,9 @@
-import { useEffect, useState, type ReactNode } from 'react';
+import { useState, type ReactNode } from 'react';
 // eslint-disable-next-line no-restricted-imports -- every other window is made of this one
-import { Modal, Pressable, StatusBar, StyleSheet } from 'react-native';
+import { Modal, Pressable, StyleSheet } from 'react-native';
 
 import { GestureRoot } from '@/platform/gesture_root';
+import { UnderWhiteSigns } from '@/platform/white_signs';
 
 import { PageMargin } from '../theme/page_margin';
 import { ToastPlace, useWindowLevel } from './toast';
@@ -23,22 +24,6 @@ interface OverlayProps {
 export function Overlay({ dark, ...props }: OverlayProps) {
   const window = <OverlayWindow {...props} />;
   return dark ? <UnderWhiteSigns>{window}</UnderWhiteSigns> : window;
-}
-
-/** Android gives a window the signs of the application's own once, when it opens. Those change first, a frame earlier. */
-function UnderWhiteSigns({ children }: { children: ReactNode }) {
-  const [areWhite, setWhite] = useState(false);
-  useEffect(() => {
-    // Android runs it with its next frame. A browser would hold back a frame of its own while its window is hidden.
-    const timer = setTimeout(() => setWhite(true), 0);
-    return () => clearTimeout(timer);
-  }, []);
-  return (
-    <>
-      <StatusBar barStyle="light-content" />
-      {areWhite && children}
-    </>
-  );
 }
 
 function OverlayWindow({ label, animation = 'fade', onClose, children }: OverlayProps) {
