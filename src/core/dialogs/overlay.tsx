@@ -3,7 +3,7 @@ import { useState, type ReactNode } from 'react';
 import { Modal, Pressable, StyleSheet } from 'react-native';
 
 import { GestureRoot } from '@/platform/gesture_root';
-import { UnderWhiteSigns } from '@/platform/white_signs';
+import { WindowSigns } from '@/platform/window_signs';
 
 import { PageMargin } from '../theme/page_margin';
 import { ToastPlace, useWindowLevel } from './toast';
@@ -21,33 +21,30 @@ interface OverlayProps {
 }
 
 /** A window over all that is open, through which that is seen, up to the edges of the screen. */
-export function Overlay({ dark, ...props }: OverlayProps) {
-  const window = <OverlayWindow {...props} />;
-  return dark ? <UnderWhiteSigns>{window}</UnderWhiteSigns> : window;
-}
-
-function OverlayWindow({ label, animation = 'fade', onClose, children }: OverlayProps) {
+export function Overlay({ dark, label, animation = 'fade', onClose, children }: OverlayProps) {
   const level = useWindowLevel();
   const [isShown, setShown] = useState(false);
   return (
-    <Modal
-      visible
-      aria-label={label}
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
-      animationType={animation}
-      onShow={() => setShown(true)}
-      onRequestClose={onClose}
-    >
-      {/* A window of its own hands out its gestures itself. */}
-      <GestureRoot style={styles.window}>
-        <WindowShown value={isShown}>
-          <PageMargin value={0}>{children}</PageMargin>
-        </WindowShown>
-        <ToastPlace level={level} />
-      </GestureRoot>
-    </Modal>
+    <WindowSigns white={dark}>
+      <Modal
+        visible
+        aria-label={label}
+        transparent
+        statusBarTranslucent
+        navigationBarTranslucent
+        animationType={animation}
+        onShow={() => setShown(true)}
+        onRequestClose={onClose}
+      >
+        {/* A window of its own hands out its gestures itself. */}
+        <GestureRoot style={styles.window}>
+          <WindowShown value={isShown}>
+            <PageMargin value={0}>{children}</PageMargin>
+          </WindowShown>
+          <ToastPlace level={level} />
+        </GestureRoot>
+      </Modal>
+    </WindowSigns>
   );
 }
 

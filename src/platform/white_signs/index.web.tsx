@@ -1,3 +1,0 @@
-import type { ReactNode } from 'react';
-
-export const UnderWhiteSigns = ({ children }: { children: ReactNode }) => children;
