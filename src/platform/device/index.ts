@@ -11,6 +11,7 @@ import {
   type TurboModule,
 } from 'react-native';
 
+import { askInTurn } from '../permissions/in_turn';
 import type { Device, PermissionReason } from './types';
 
 const EXACT = 'android.permission.ACCESS_FINE_LOCATION';
@@ -39,7 +40,7 @@ export const device: Device = {
   async askLocationPermission(reason) {
     if (reason && (await permissions?.shouldShowRequestPermissionRationale(EXACT))) await explain(reason);
     // Android 12 ignores a question for the exact position alone; the user may grant the rough one, which will do.
-    const answers = await PermissionsAndroid.requestMultiple([EXACT, ROUGH]);
+    const answers = await askInTurn(() => PermissionsAndroid.requestMultiple([EXACT, ROUGH]));
     return answers[EXACT] === 'granted' || answers[ROUGH] === 'granted';
   },
 };

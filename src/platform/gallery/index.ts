@@ -1,6 +1,7 @@
 import { Asset } from 'expo-media-library';
 import { PermissionsAndroid, Platform } from 'react-native';
 
+import { askInTurn } from '../permissions/in_turn';
 import type { Gallery } from './types';
 
 /** Android 10 could do without the permission, but the library writes there as on the older ones. */
@@ -10,7 +11,8 @@ export const gallery: Gallery = {
   async askPermission({ title, message, accept, refuse }) {
     if (Number(Platform.Version) > LAST_TO_ASK) return true;
     const reason = { title, message, buttonPositive: accept, buttonNegative: refuse };
-    return (await PermissionsAndroid.request('android.permission.WRITE_EXTERNAL_STORAGE', reason)) === 'granted';
+    const ask = () => PermissionsAndroid.request('android.permission.WRITE_EXTERNAL_STORAGE', reason);
+    return (await askInTurn(ask)) === 'granted';
   },
   async add(uri, filename) {
     const asset = await Asset.create(uri);

@@ -1,5 +1,6 @@
 import * as Notifications from 'expo-notifications';
 
+import { askInTurn } from '../permissions/in_turn';
 import type { Importance, LocalNotification, LocalNotifications } from './types';
 
 const { AndroidImportance, AndroidNotificationPriority, AndroidNotificationVisibility } = Notifications;
@@ -45,6 +46,10 @@ function takeOnce({ notification }: Notifications.NotificationResponse) {
   return texts.length > 0 ? Object.fromEntries(texts) : undefined;
 }
 
+/** Once in a run: several ask at the start, and a second refusal is the last that Android takes. */
+let answer: Promise<boolean> | undefined;
+const ask = async () => (await Notifications.requestPermissionsAsync()).granted;
+
 export const notifications: LocalNotifications = {
   async createChannel({ id, name, importance, sound, vibration, vibrationPattern, isPrivate }) {
     await Notifications.setNotificationChannelAsync(id, {
@@ -71,7 +76,10 @@ export const notifications: LocalNotifications = {
   },
   scheduled: async () => (await Notifications.getAllScheduledNotificationsAsync()).map(({ identifier }) => identifier),
   unschedule: (id) => Notifications.cancelScheduledNotificationAsync(id),
-  askPermission: async () => (await Notifications.requestPermissionsAsync()).granted,
+  async askPermission() {
+    // The question alone takes the application out of the foreground, even where Android knows the answer.
+    return (await Notifications.getPermissionsAsync()).granted || (answer ??= askInTurn(ask));
+  },
   onPress(listener) {
     const hand = (response: Notifications.NotificationResponse) => {
       const data = takeOnce(response);

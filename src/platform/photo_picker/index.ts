@@ -7,6 +7,7 @@ import {
 } from 'expo-image-picker';
 
 import { files } from '../files';
+import { askInTurn } from '../permissions/in_turn';
 import type { PickedFile, PickMedia, PickPhoto, TakePhoto } from './types';
 
 /** The system's own picker, which needs no permission. */
@@ -26,7 +27,7 @@ export const pickMedia: PickMedia = async ({ quality, longest, limit, videos = f
 };
 
 export const takePhoto: TakePhoto = async ({ quality, longest }) => {
-  if (!(await requestCameraPermissionsAsync()).granted) return [];
+  if (!(await askInTurn(requestCameraPermissionsAsync)).granted) return [];
   const { assets } = await launchCameraAsync({ mediaTypes: ['images'], quality });
   // The camera's file has 36 random signs for a name, which chats would show.
   const unnamed = assets?.map((asset) => ({ ...asset, fileName: null }));

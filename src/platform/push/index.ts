@@ -2,6 +2,7 @@ import { requireNativeModule } from 'expo';
 import Constants from 'expo-constants';
 import * as Notifications from 'expo-notifications';
 
+import { notifications } from '../notifications';
 import type { Push } from './types';
 
 interface TokenManager {
@@ -9,7 +10,7 @@ interface TokenManager {
 }
 
 export const push: Push = {
-  askPermission: async () => (await Notifications.requestPermissionsAsync()).granted,
+  askPermission: () => notifications.askPermission(),
   // The library's own function keeps its first failure and gives it to every later try.
   getToken: async () => requireNativeModule<TokenManager>('ExpoPushTokenManager').getDevicePushTokenAsync(),
   deleteToken: () => Notifications.unregisterForNotificationsAsync(),

@@ -1,6 +1,7 @@
 import { AudioModule, RecordingPresets, type AudioRecorder } from 'expo-audio';
 import { PermissionsAndroid } from 'react-native';
 
+import { askInTurn } from '../permissions/in_turn';
 import type { VoiceRecorder } from './types';
 
 const { android, ios: _ios, web: _web, ...common } = RecordingPresets.HIGH_QUALITY!;
@@ -13,7 +14,8 @@ export const voiceRecorder: VoiceRecorder = {
   isAvailable: () => true,
   async askPermission({ title, message, accept, refuse }) {
     const reason = { title, message, buttonPositive: accept, buttonNegative: refuse };
-    return (await PermissionsAndroid.request('android.permission.RECORD_AUDIO', reason)) === 'granted';
+    const ask = () => PermissionsAndroid.request('android.permission.RECORD_AUDIO', reason);
+    return (await askInTurn(ask)) === 'granted';
   },
   async start(onProgress) {
     const recorder = new AudioModule.AudioRecorder(VOICE);
