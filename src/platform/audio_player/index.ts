@@ -4,6 +4,7 @@ import type { PlayAudio } from './types';
 
 export const playAudio: PlayAudio = (url, { onDuration, onPosition, onEnd, onError }) => {
   const player = createAudioPlayer(url, { updateInterval: 250 });
+  let begun = false;
   let ended = false;
   const end = () => {
     if (ended) return;
@@ -13,11 +14,16 @@ export const playAudio: PlayAudio = (url, { onDuration, onPosition, onEnd, onErr
     player.pause();
     // Only makes the library forget it …
     player.remove();
-    // … and this ends it: otherwise one that is still loading would begin to sound.
+    // … and this ends it, also while it is still loading.
     player.release();
   };
   const subscription = player.addListener('playbackStatusUpdate', (status) => {
     if (ended) return;
+    if (status.isLoaded && !begun) {
+      // Not earlier: this silences other applications, and only one that has sounded gives them their sound back.
+      begun = true;
+      player.play();
+    }
     if (status.duration) onDuration(status.duration);
     if (status.error) {
       end();
@@ -27,6 +33,5 @@ export const playAudio: PlayAudio = (url, { onDuration, onPosition, onEnd, onErr
       onEnd();
     } else if (status.playing) onPosition(status.currentTime);
   });
-  player.play();
   return end;
 };
