@@ -4,12 +4,13 @@ import { randomFillSync, randomUUID } from 'node:crypto';
 import { version } from 'react-native/package.json';
 
 import type { Clock } from './clock';
-import { FRAME, measuring } from './views';
 
 export type Modules = Record<string, object>;
 
 interface Surroundings {
   clock: Clock;
+  /** What the screen's elements can be asked, as in a browser. */
+  measuring: object;
   onFault: (fault: unknown) => void;
 }
 
@@ -17,12 +18,12 @@ interface Surroundings {
 const ABSENT =
   /Cxx$|^(NativeAnimatedTurboModule|BlobModule|ExpoGo|ExpoUpdates|EXDevLauncher|ExpoModulesCore|NativeUnimoduleProxy|ExponentConstants)$/;
 
-export const SCREEN = { width: FRAME.width, height: 800, scale: 2, fontScale: 1 };
+export const SCREEN = { width: 390, height: 800, scale: 2, fontScale: 1 };
 const dismissedPicker = { open: async () => ({ action: 'dismissedAction' }) };
 const [major, minor, patch] = version.split('.').map(Number);
 
 /** What React Native finds as `nativeModuleProxy`. */
-export function reactNativeModules({ clock, onFault }: Surroundings, others: Modules) {
+export function reactNativeModules({ clock, measuring, onFault }: Surroundings, others: Modules) {
   return registry({
     AppState: { initialAppState: 'active' },
     Appearance: { getColorScheme: () => 'light' },
@@ -42,7 +43,12 @@ export function reactNativeModules({ clock, onFault }: Surroundings, others: Mod
     PlatformConstants: { Version: 35, reactNativeVersion: { major, minor, patch } },
     RNCDatePicker: dismissedPicker,
     RNCNetInfo: { getCurrentState: async () => ({ type: 'wifi', isConnected: true, isInternetReachable: true }) },
-    RNCSafeAreaContext: { initialWindowMetrics: { frame: FRAME, insets: { top: 24, bottom: 24, left: 0, right: 0 } } },
+    RNCSafeAreaContext: {
+      initialWindowMetrics: {
+        frame: { x: 0, y: 0, width: SCREEN.width, height: SCREEN.height },
+        insets: { top: 24, bottom: 24, left: 0, right: 0 },
+      },
+    },
     RNCTimePicker: dismissedPicker,
     RNMapsAirModule: { getCamera: async () => ({ center: { latitude: 4.05, longitude: 9.7 }, zoom: 12 }) },
     SourceCode: { scriptURL: 'assets://index.android.bundle' },
@@ -58,7 +64,7 @@ Shared.prototype.addListener = addListener;
 const granted = async () => ({ granted: true, status: 'granted' });
 
 /** What Expo finds as `expo`. */
-export function expoModules({ onFault }: Surroundings, others: Modules) {
+export function expoModules({ onFault }: Pick<Surroundings, 'onFault'>, others: Modules) {
   const modules = {
     ExpoAudio: { AudioPlayer: Shared, AudioPlaylist: Shared, AudioRecorder: Shared, AudioStream: Shared },
     ExpoCrypto: { getRandomValues: (bytes: Uint8Array) => randomFillSync(bytes) },

@@ -1,6 +1,6 @@
 /**
  * The real Android bundle without a phone: Android's leaves and the JavaScript of their libraries run, over a stand-in
- * for the native side. It lays nothing out and runs no Java.
+ * for the native side. It draws nothing and runs no Java.
  */
 import type { NavigationContainerRef, ParamListBase } from '@react-navigation/native';
 
@@ -9,6 +9,7 @@ import { androidScript } from '../../tools/lib.mjs';
 import { createClock } from './clock';
 import { runBundle } from './engine';
 import { createMedia } from './media';
+import { createLayout } from './layout';
 import { expoModules, reactNativeModules, SCREEN, type Modules } from './modules';
 import { createNetwork } from './network';
 import { emptyDisk, storeModules } from './store';
@@ -38,7 +39,7 @@ export async function startPhone(flavor: Flavor, modules: Modules = {}) {
   const script = await androidScript(flavor);
   const clock = createClock(START, onFault);
   const demo = createDemo({ now: clock.now });
-  const views = createViews(clock, onFault);
+  const views = createViews(clock, await createLayout(SCREEN), onFault);
   const network = createNetwork(demo, (name, event) => {
     clock.later(() => bundle.__rctDeviceEventEmitter.emit(name, event));
   });
@@ -47,8 +48,11 @@ export async function startPhone(flavor: Flavor, modules: Modules = {}) {
   const bundle = runBundle(script, {
     ...clock.globals,
     nativeFabricUIManager: views.uiManager,
-    nativeModuleProxy: reactNativeModules({ clock, onFault }, { ...network.modules, ...modules }),
-    expo: expoModules({ clock, onFault }, { ...storeModules(disk, clock), ...mediaModules, ...modules }),
+    nativeModuleProxy: reactNativeModules(
+      { clock, measuring: views.measuring, onFault },
+      { ...network.modules, ...modules },
+    ),
+    expo: expoModules({ onFault }, { ...storeModules(disk, clock), ...mediaModules, ...modules }),
     nativeLoggingHook: (text: string, level: number) => level >= LOG_LEVEL_ERROR && onFault(text),
     RN$handleException: (failure: unknown) => (onFault(failure), true),
     RN$Bridgeless: true,
@@ -81,6 +85,12 @@ export async function startPhone(flavor: Flavor, modules: Modules = {}) {
     await clock.pass(50);
   }
 
+  /** Moves everything that scrolls as far as it goes. */
+  async function scrollToEnds() {
+    for (const view of views.all()) if (view.type.endsWith('ScrollView')) views.scroll(view, Infinity, Infinity);
+    await clock.pass(500);
+  }
+
   /** What the navigation's container hands down to its screens. */
   function navigation() {
     for (const view of views.all()) {
@@ -102,6 +112,7 @@ export async function startPhone(flavor: Flavor, modules: Modules = {}) {
     pass: clock.pass,
     texts,
     press,
+    scrollToEnds,
     navigation,
     /** Android runs no timer in the background: a test that lets time pass there sees more than a phone would do. */
     async goToBackground() {
@@ -110,6 +121,7 @@ export async function startPhone(flavor: Flavor, modules: Modules = {}) {
     },
     async turnSideways() {
       const turned = { ...SCREEN, width: SCREEN.height, height: SCREEN.width };
+      views.turn(turned);
       bundle.__rctDeviceEventEmitter.emit('didUpdateDimensions', { window: turned, screen: turned });
       await clock.pass(100);
     },

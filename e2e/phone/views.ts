@@ -1,4 +1,5 @@
 import type { Clock } from './clock';
+import type { createLayout } from './layout';
 
 export interface Fiber {
   return: Fiber | null;
@@ -17,24 +18,24 @@ export interface View {
 type Dispatch = (fiber: Fiber, name: string, event: object) => void;
 type Answer = (...numbers: number[]) => void;
 
-/** Nothing is laid out: every view is told that it has this size. */
-export const FRAME = { x: 0, y: 0, width: 390, height: 700 };
 const MAP = 'RNMapsMapView';
 
-export const measuring = {
-  measure: (_view: unknown, answer: Answer) => answer(0, 0, FRAME.width, FRAME.height, 0, 0),
-  measureInWindow: (_view: unknown, answer: Answer) => answer(0, 0, FRAME.width, FRAME.height),
-  measureLayout: (_view: unknown, _other: unknown, _fail: unknown, answer: Answer) =>
-    answer(0, 0, FRAME.width, FRAME.height),
-};
-
 /** Keeps the tree of native views that React builds, and sends their events. It draws nothing. */
-export function createViews(clock: Clock, onFault: (fault: unknown) => void) {
+export function createViews(
+  clock: Clock,
+  layout: Awaited<ReturnType<typeof createLayout>>,
+  onFault: (fault: unknown) => void,
+) {
   let roots: View[] = [];
   let dispatch: Dispatch | undefined;
-  const fresh: View[] = [];
 
-  const all = (views = roots): View[] => views.flatMap((view) => [view, ...all(view.children)]);
+  function all(views = roots, found: View[] = []) {
+    for (const view of views) {
+      found.push(view);
+      all(view.children, found);
+    }
+    return found;
+  }
   const copy = (view: View, props: object, children: View[]) => ({
     ...view,
     props: { ...view.props, ...props },
@@ -43,11 +44,45 @@ export function createViews(clock: Clock, onFault: (fault: unknown) => void) {
   const send = (view: View, name: string, event: object = {}) =>
     dispatch?.(view.fiber, name, { target: view.tag, ...event });
 
+  const measuring = {
+    measure(view: View, answer: Answer) {
+      const { x, y, width, height } = layout.frameOf(view);
+      const place = layout.placeOf(view);
+      answer(x, y, width, height, place.x, place.y);
+    },
+    measureInWindow(view: View, answer: Answer) {
+      const { x, y, width, height } = layout.placeOf(view);
+      answer(x, y, width, height);
+    },
+    measureLayout(view: View, other: View, _fail: unknown, answer: Answer) {
+      const { x, y, width, height } = layout.placeOf(view);
+      const from = layout.placeOf(other);
+      answer(x - from.x, y - from.y, width, height);
+    },
+  };
+
+  function layOut() {
+    for (const view of layout.layOut(roots)) {
+      const frame = layout.frameOf(view);
+      if (view.props.onLayout) clock.later(() => send(view, 'topLayout', { layout: frame }));
+    }
+  }
+
+  function turn(screen: { width: number; height: number }) {
+    layout.turn(screen);
+    layOut();
+  }
+
+  function scroll(view: View, x: number, y: number) {
+    const event = layout.scroll(view, x, y);
+    if (event) send(view, 'topScroll', event);
+  }
+
   const uiManager = {
     ...measuring,
     createNode(tag: number, type: string, _root: number, props: View['props'] | null, fiber: Fiber) {
       const view: View = { tag, type, props: props ?? {}, fiber, children: [] };
-      if (view.props.onLayout || type === MAP) fresh.push(view);
+      if (type === MAP) clock.later(() => send(view, 'topMapReady'));
       return view;
     },
     cloneNodeWithNewChildren: (view: View) => copy(view, {}, []),
@@ -63,15 +98,13 @@ export function createViews(clock: Clock, onFault: (fault: unknown) => void) {
     appendChildToSet: (set: View[], child: View) => set.push(child),
     completeRoot(_root: number, set: View[]) {
       roots = set;
-      for (const view of fresh.splice(0)) {
-        clock.later(() => {
-          send(view, 'topLayout', { layout: FRAME });
-          if (view.type === MAP) send(view, 'topMapReady');
-        });
-      }
+      layOut();
     },
     registerEventHandler: (handler: Dispatch) => void (dispatch = handler),
-    dispatchCommand() {},
+    dispatchCommand(view: View, name: string, [x, y]: [number, number]) {
+      if (name === 'scrollTo') clock.later(() => scroll(view, x, y));
+      if (name === 'scrollToEnd') clock.later(() => scroll(view, 0, Infinity));
+    },
     setNativeProps() {},
     setIsJSResponder() {},
     sendAccessibilityEvent() {},
@@ -82,5 +115,5 @@ export function createViews(clock: Clock, onFault: (fault: unknown) => void) {
     unstable_getCurrentEventPriority: () => 0,
   };
 
-  return { uiManager, all, send };
+  return { uiManager, measuring, all, send, scroll, turn };
 }

@@ -19,6 +19,8 @@ const WALKERS: [Flavor, string][] = [
 const CHOSEN: string[] | undefined = process.env.ROUTES ? process.env.ROUTES.split(' ') : undefined;
 /** The pages that stand in for a screen that failed to load or to draw. */
 const BROKEN = /rencontre un probleme|This page could not be loaded/;
+/** More than any screen has with the ones below it, unless a long list draws all of its rows. */
+const MANY_VIEWS = 5000;
 
 test('every route opens on the phone', async (walks) => {
   const opened = new Set<string>();
@@ -73,11 +75,13 @@ async function visit(phone: Phone, { name, isTab }: Route, params?: object) {
   if (isTab) pages.navigate('MainTabs', { screen: name, params }, { pop: true });
   else pages.navigate(name, params);
   await phone.pass(1500);
+  await phone.scrollToEnds();
 
   if (phone.texts().some((text) => BROKEN.test(text))) {
     assert.fail(`${name} does not open:\n${phone.takeFaults().join('\n') || phone.texts().join(' | ')}`);
   }
   assert.equal(pages.getCurrentRoute()?.name, name);
+  assert.ok(phone.views.all().length < MANY_VIEWS, `${name} draws all rows of a long list.`);
   pages.navigate('MainTabs', undefined, { pop: true });
   await phone.pass(50);
   return phone.exchanges.slice(before);
