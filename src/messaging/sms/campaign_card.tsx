@@ -12,7 +12,8 @@ interface CampaignCardProps {
   campaign: SmsCampaign;
   /** An action is under way. */
   busy: boolean;
-  onAction: (action: CampaignAction) => void;
+  /** None while nobody knows what its buttons would do. */
+  onAction?: (action: CampaignAction) => void;
 }
 
 export function CampaignCard({ campaign, busy, onAction }: CampaignCardProps) {
@@ -29,6 +30,7 @@ export function CampaignCard({ campaign, busy, onAction }: CampaignCardProps) {
             {busy ? (
               <ActivityIndicator accessibilityLabel={t('Loading')} color={color} style={styles.busy} />
             ) : (
+              onAction &&
               actions.map((action) => <ActionButton key={action} action={action} onPress={() => onAction(action)} />)
             )}
           </View>

@@ -152,7 +152,7 @@ describe('campaigns', () => {
     await wait(35_000);
     expect(screen.getByText(/it may have been done/)).toBeTruthy();
     await press('OK');
-    expect(starts()).toBe(before - 1);
+    expect([starts(), screen.queryAllByLabelText('Loading').length]).toEqual([before - 1, 0]);
     server.offline = false;
     await press('Retry');
     expect([starts(), screen.getAllByText('RUNNING').length]).toEqual([before - 1, 2]);

@@ -25,7 +25,7 @@ export function SmsCampaignsScreen() {
   const isSending = campaigns.data?.some(({ status }) => status === 'running');
   usePoll(campaigns, isSending ? WHILE_SENDING : OTHERWISE);
   const { write, running } = useWrite({ parallel: true });
-  /** As they were before their last action. Until they have been read again, nobody knows what their buttons would do. */
+  /** As they were before their last action, until they have been read again. */
   const [outdated, setOutdated] = useState<readonly SmsCampaign[]>([]);
 
   const act = (campaign: SmsCampaign, action: CampaignAction) =>
@@ -55,8 +55,8 @@ export function SmsCampaignsScreen() {
           <View style={styles.place}>
             <CampaignCard
               campaign={campaign}
-              busy={running.includes(campaign.id) || outdated.includes(campaign)}
-              onAction={(action) => act(campaign, action)}
+              busy={running.includes(campaign.id) || (outdated.includes(campaign) && campaigns.reading)}
+              onAction={outdated.includes(campaign) ? undefined : (action) => act(campaign, action)}
             />
           </View>
         )}
