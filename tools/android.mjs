@@ -1,7 +1,7 @@
 /** npm run android: builds the package with the Android SDK and runs it on a connected phone or emulator. */
 import { existsSync, rmSync } from 'node:fs';
 import path from 'node:path';
-import { bin, digest, giveUp, giveUpBuild, install, makeEmbeddedPages, once, root, run } from './lib.mjs';
+import { bin, buildKey, digest, giveUp, giveUpBuild, install, makeEmbeddedPages, once, root, run } from './lib.mjs';
 
 const { ANDROID_HOME, ANDROID_SDK_ROOT, APP_FLAVOR, GOOGLE_MAPS_KEY, GOOGLE_SERVICES_FILE } = process.env;
 if (!existsSync(ANDROID_HOME || ANDROID_SDK_ROOT || '')) {
@@ -20,6 +20,8 @@ await once('android', made + settings, 'android', async () => {
   if (code !== 0) giveUpBuild(output);
 });
 // Gradle only looks whether scripts have changed: after other settings or texts it would pack the last bundle again.
-rmSync(path.join(root, 'android/app/build/generated/assets/react'), { recursive: true, force: true });
+await once('android-bundle', buildKey(), 'android', async () =>
+  rmSync(path.join(root, 'android/app/build/generated/assets'), { recursive: true, force: true }),
+);
 const { code } = await run(bin('expo'), ['run:android', '--variant', 'release'], { show: true });
 process.exit(code);

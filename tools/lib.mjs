@@ -113,7 +113,7 @@ export function giveUpBuild(output) {
 }
 
 /** Changes with everything that a build is made of. */
-function buildKey() {
+export function buildKey() {
   const settings = Object.entries(process.env).filter(([name]) => /^(EXPO_PUBLIC_|APP_FLAVOR$)/.test(name));
   return digest(INPUTS) + JSON.stringify(settings);
 }
