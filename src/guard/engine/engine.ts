@@ -5,6 +5,7 @@ import { storage } from '@/platform/storage';
 import { makeGuardApi } from '../api/guard_api';
 import { httpTransport } from '../api/http_transport';
 import { createMockTransport } from '../demonstration/mock_transport';
+import { addLostPhoto } from '../incidents/camera';
 import { guardStatus } from '../status';
 import { breadcrumb, dropBreadcrumbs } from './breadcrumbs';
 import { onDelivered, sendFor } from './delivery';
@@ -76,6 +77,7 @@ export async function startGuard(baseKey: string, force = false): Promise<void> 
   follow();
   // The phone may have said meanwhile that it has no network.
   set({ outbox: outbox.snapshot(), online: networkStatus.isConnected });
+  void addLostPhoto();
   await refreshProfile();
   if (runs()) void syncNow();
 }

@@ -101,6 +101,23 @@ test('photos come all or none, show before their place is known, and leave no fi
   expect(screen.queryByRole('button', { name: 'Camera' })).toBeNull();
 });
 
+test('a photo that was taken while the phone had ended the application is in its report after the start', async () => {
+  Object.assign(photoLibrary, { media: [photo('a.jpg')], endsApplication: true });
+  await open();
+  await press('Camera');
+  screen.unmount();
+  expect(drafts()).toEqual([]);
+
+  photoLibrary.endsApplication = false;
+  for (let starts = 0; starts < 2; starts++) {
+    resetGuard();
+    const starting = startGuard(GUARD);
+    await wait(1000);
+    await starting;
+    expect(drafts()).toMatchObject([{ state: 'DRAFT', attachments: [{ kind: 'PHOTO' }] }]);
+  }
+});
+
 test('a report can be sent once it says what happened, and is not written on while it is on its way', async () => {
   const { goBack } = await open();
   type('Title', ' ab ');

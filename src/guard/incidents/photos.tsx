@@ -8,15 +8,14 @@ import { useRunning } from '@/core/state/running';
 import { Icon } from '@/core/theme/icon';
 import { SectionTitle, TONES, UI_GLYPHS, useTones } from '@/kit';
 import { keptFiles } from '@/platform/kept_files';
-import { pickMedia, takePhoto } from '@/platform/photo_picker';
+import { pickMedia } from '@/platform/photo_picker';
 import type { PickedFile } from '@/platform/photo_picker/types';
 
 import type { IncidentAttachment, IncidentDraft } from '../api/records';
 import { PV_GLYPHS } from '../kit';
 import { BigButton } from '../shared/big_button';
+import { photograph, PHOTO_SIZE } from './camera';
 import { addPhotos, MOST_PHOTOS, removePhoto } from './report';
-
-const SIZE = { quality: 0.8, longest: 1600 };
 
 interface PhotosProps {
   report: IncidentDraft;
@@ -66,7 +65,7 @@ export function Photos({ report, isLocked, isAdding }: PhotosProps) {
             label={t('Camera¦take a photo')}
             glyph={PV_GLYPHS.photo}
             loading={isAdding}
-            onPress={() => add(() => takePhoto(SIZE))}
+            onPress={() => add(() => photograph(report))}
           />
           <BigButton
             outline
@@ -74,7 +73,7 @@ export function Photos({ report, isLocked, isAdding }: PhotosProps) {
             label={t('Gallery')}
             glyph={PV_GLYPHS.gallery}
             disabled={isAdding}
-            onPress={() => add(() => pickMedia({ ...SIZE, limit: room }))}
+            onPress={() => add(() => pickMedia({ ...PHOTO_SIZE, limit: room }))}
           />
         </View>
       )}

@@ -1,3 +1,4 @@
+import { Directory, File, Paths } from 'expo-file-system';
 import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
 import {
   launchCameraAsync,
@@ -8,7 +9,7 @@ import {
 
 import { files } from '../files';
 import { askInTurn } from '../permissions/in_turn';
-import type { PickedFile, PickMedia, PickPhoto, TakePhoto } from './types';
+import type { LostPhotos, PickedFile, PickMedia, PickPhoto, TakePhoto } from './types';
 
 /** The system's own picker, which needs no permission. */
 export const pickPhoto: PickPhoto = async () => {
@@ -32,6 +33,23 @@ export const takePhoto: TakePhoto = async ({ quality, longest }) => {
   // The camera's file has 36 random signs for a name, which chats would show.
   const unnamed = assets?.map((asset) => ({ ...asset, fileName: null }));
   return readAll(unnamed ?? [], quality, longest);
+};
+
+/**
+ * The library's own way to such a photo finds none: it notes what it waits for only when a window closes, not when the
+ * application is ended. But the camera's file still lies where the library deletes it after use.
+ */
+export const lostPhotos: LostPhotos = async (since, { quality, longest }) => {
+  const folder = new Directory(Paths.cache, 'ImagePicker');
+  const photos: ImagePickerAsset[] = [];
+  for (const file of folder.exists ? folder.list() : []) {
+    // It is empty when the user has left the camera without a photo.
+    if (!(file instanceof File) || !file.size || (file.modificationTime ?? 0) < since) continue;
+    const image = await ImageManipulator.manipulate(file.uri).renderAsync();
+    photos.push({ uri: file.uri, width: image.width, height: image.height });
+    image.release();
+  }
+  return readAll(photos, quality, longest);
 };
 
 /** One after the other: a phone has not the memory for several whole photos. */

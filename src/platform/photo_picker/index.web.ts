@@ -1,5 +1,5 @@
 import { element } from '../browser/page_dialog';
-import type { PhotoOptions, PickedFile, PickMedia, PickPhoto, TakePhoto } from './types';
+import type { LostPhotos, PhotoOptions, PickedFile, PickMedia, PickPhoto, TakePhoto } from './types';
 
 export const pickPhoto: PickPhoto = async () => {
   const [photo] = await choose('image/jpeg, image/png');
@@ -16,6 +16,9 @@ export const takePhoto: TakePhoto = async (photos) => {
   const files = await choose('image/*', { camera: true });
   return Promise.all(files.map((file) => readMedia(file, photos)));
 };
+
+/** A page that has been closed gets no file. */
+export const lostPhotos: LostPhotos = async () => [];
 
 function choose(accept: string, { several = false, camera = false } = {}) {
   return new Promise<File[]>((answer) => {

@@ -28,3 +28,8 @@ export type PickPhoto = () => Promise<FormFile | undefined>;
 export type PickMedia = (options: MediaOptions) => Promise<PickedFile[]>;
 /** Opens the camera for one photo, which the phone's gallery does not keep; none without one. */
 export type TakePhoto = (options: PhotoOptions) => Promise<PickedFile[]>;
+/**
+ * What the camera has left since that moment, in milliseconds, for an application that the phone had ended meanwhile:
+ * `takePhoto` never gave it to anybody.
+ */
+export type LostPhotos = (since: number, options: PhotoOptions) => Promise<PickedFile[]>;
