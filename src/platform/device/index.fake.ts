@@ -1,4 +1,4 @@
-import type { Device, DialogButton } from './types';
+import type { Device } from './types';
 
 interface Controls {
   opened: string[];
@@ -6,7 +6,6 @@ interface Controls {
   unknown: string[];
   copied: string[];
   vibrations: (number | number[])[];
-  dialogs: { title: string; message: string; buttons: DialogButton[] }[];
   locationAllowed: boolean;
   reset(): void;
 }
@@ -16,7 +15,6 @@ const initial = () => ({
   unknown: [],
   copied: [],
   vibrations: [],
-  dialogs: [],
   locationAllowed: true,
   apiLevel: 34,
 });
@@ -31,7 +29,6 @@ export const device: Device & Controls = {
   },
   copyText: async (text) => void device.copied.push(text),
   vibrate: (pattern) => void device.vibrations.push(pattern),
-  showDialog: (title, message, buttons) => void device.dialogs.push({ title, message, buttons }),
   setSystemBars: async () => {},
   askLocationPermission: async () => device.locationAllowed,
   reset() {

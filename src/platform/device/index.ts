@@ -30,7 +30,6 @@ export const device: Device = {
     await Clipboard.setStringAsync(text);
   },
   vibrate: (pattern) => Vibration.vibrate(pattern),
-  showDialog: (title, message, buttons) => Alert.alert(title, message, buttons),
   async setSystemBars(navigationBarColor, dark) {
     NavigationBar.setStyle(dark ? 'light' : 'dark');
     // The bar itself is transparent: what shows through is the window's background.

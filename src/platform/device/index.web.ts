@@ -1,4 +1,3 @@
-import { askInPage } from '../browser/page_dialog';
 import type { Device } from './types';
 
 export const device: Device = {
@@ -24,10 +23,6 @@ export const device: Device = {
   vibrate(pattern) {
     // A browser's pattern begins with a vibration, ours with a pause.
     navigator.vibrate?.(typeof pattern === 'number' ? pattern : [0, ...pattern]);
-  },
-  async showDialog(title, message, buttons) {
-    const pressed = await askInPage({ title, message, buttons: buttons.length > 0 ? buttons : [{ text: 'OK' }] });
-    buttons[pressed ?? -1]?.onPress?.();
   },
   async setSystemBars(navigationBarColor, dark) {
     const page = document.documentElement.style;

@@ -1,9 +1,3 @@
-export interface DialogButton {
-  text: string;
-  style?: 'default' | 'cancel' | 'destructive';
-  onPress?: () => void;
-}
-
 /** What the phone says when it asks for a permission a second time. */
 export interface PermissionReason {
   title: string;
@@ -19,8 +13,6 @@ export interface Device {
   copyText(text: string): Promise<void>;
   /** One duration or a pattern (pause first), in milliseconds. */
   vibrate(pattern: number | number[]): void;
-  /** The phone's own dialog, for the rare place where the application's own cannot show. */
-  showDialog(title: string, message: string, buttons: DialogButton[]): void;
   /** Colours what the system draws around the application, the navigation bar above all. */
   setSystemBars(navigationBarColor: string, dark: boolean): Promise<void>;
   /** Android's API level; 0 elsewhere. */
