@@ -55,10 +55,12 @@ const mapOf = <From, To>(map: Readonly<Record<string, From>>, make: (value: From
 
 function readContact(value: unknown, key: ConversationKey): ChatContact {
   const row = record(value);
+  const [userid, name] = [number(row.userid), text(row.username)];
   return {
-    key,
-    ...{ userid: number(row.userid), subuserid: number(row.subuserid) },
-    ...{ username: text(row.username), cmpname: text(row.cmpname), country: text(row.country) },
+    ...{ key, userid, subuserid: number(row.subuserid) },
+    // Earlier versions kept the number in place of a name.
+    username: name === `#${userid}` ? '' : name,
+    ...{ cmpname: text(row.cmpname), country: text(row.country) },
     // Who is there now is told anew.
     ...{ online: false, partner: flag(row.partner) },
     ...{ unread: number(row.unread), lastDate: text(row.lastDate), lastMessage: text(row.lastMessage) },

@@ -10,7 +10,7 @@ import { closeConversation, loadOlder, openConversation } from './conversations'
 import { ensureContact, searchMessages, setSearch } from './directory';
 import { createGroup, deleteGroup, renameGroup } from './groups';
 import { handleIncoming } from './incoming';
-import { gkey } from './records';
+import { gkey, nameOf } from './records';
 import { deleteMessage, react, retryMessage, sendMediaMessage, sendText, setReplyTo } from './sending';
 import { getChatState } from './store';
 
@@ -142,7 +142,7 @@ test('a conversation that is opened before the phone has been read gets its name
   end();
   end = startChat({ userid: 100, subuserid: 0, username: 'demo', cmpname: 'Demo Fleet' });
   ensureContact({ userid: 100, subuserid: 8 });
-  expect(getChatState().contacts[DISPATCHER]?.username).toBe('#100');
+  expect(getChatState().contacts[DISPATCHER]?.username).toBe('');
   await settle();
   expect(getChatState().contacts[DISPATCHER]?.username).toBe('Dispatcher');
   expect(messages()).toHaveLength(40);
@@ -268,6 +268,16 @@ test('a message that is not before the user counts and notifies; coming back rea
   await settle();
   expect(getChatState().contacts[DISPATCHER]).toMatchObject({ unread: 0 });
   expect(notifications.shown).toEqual([]);
+});
+
+test('whoever has no name is called by their company', async () => {
+  await start();
+  const user = { userid: 502, subuserid: 0, username: '', cmpname: 'Beta Sarl' };
+  handleIncoming(['CHAT', 'CONTACTSDONE', JSON.stringify([user])]);
+  handleIncoming('CHAT|SEND|||Beta Sarl||502|0|Bonjour|remote||'.split('|'));
+  await settle();
+  expect(nameOf(getChatState().contacts['502:0']!)).toBe('Beta Sarl');
+  expect(notifications.shown).toMatchObject([{ title: 'Beta Sarl' }]);
 });
 
 test('in a group the same words of another member are not taken for the own ones', async () => {

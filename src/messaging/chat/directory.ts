@@ -15,7 +15,6 @@ export function changeContact(userid: number, subuserid: number, patch: Partial<
   const names = Object.keys(patch) as (keyof ChatContact)[];
   if (held && names.every((name) => Object.is(held[name], patch[name]))) return held;
   const next = { ...(held ?? { key, userid, subuserid: Math.max(0, subuserid), ...EMPTY }), ...patch };
-  if (!next.username) next.username = `#${userid}`;
   put('contacts', key, next);
   return next;
 }

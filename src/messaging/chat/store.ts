@@ -123,7 +123,7 @@ export async function openStore(next: ChatIdentity): Promise<void> {
   }
   // Whoever was opened before the phone was read is only a number so far.
   const named = Object.entries(state.contacts).filter(
-    ([key, { userid, username }]) => !kept.contacts[key] || username !== `#${userid}`,
+    ([key, { username, cmpname }]) => !kept.contacts[key] || username || cmpname,
   );
   set({
     contacts: { ...kept.contacts, ...Object.fromEntries(named) },

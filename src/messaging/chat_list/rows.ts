@@ -2,7 +2,7 @@ import { readDate } from '@/core/time/days';
 import { fmtDate, fmtTime } from '@/kit/values/format';
 
 import { SHORTEST_SEARCH } from '../chat/directory';
-import { gkey, type ChatContact, type ChatGroup } from '../chat/records';
+import { gkey, nameOf, type ChatContact, type ChatGroup } from '../chat/records';
 import type { ChatState } from '../chat/store';
 
 /** The store's own record, so that a row is new only when its conversation has changed. */
@@ -30,7 +30,7 @@ export function chatRows(
 }
 
 const isNamed = (row: ChatRow, wanted: string) =>
-  (isGroup(row) ? row.name : `${row.username}\n${row.cmpname}`).toLowerCase().includes(wanted);
+  (isGroup(row) ? row.name : `${nameOf(row)}\n${row.cmpname}`).toLowerCase().includes(wanted);
 
 const newestFirst = (one: ChatRow, other: ChatRow) =>
   one.lastDate > other.lastDate ? -1 : Number(one.lastDate < other.lastDate);

@@ -6,7 +6,15 @@ import { byTime, takeHistory } from '../history';
 import { fieldOf, payloadFrom, rowsAt, sendLine } from '../lines';
 import { previewOf } from '../media_token';
 import { notifyChatMessage } from '../notifications';
-import { isGroupKey, isUnconfirmed, keyOf, newLocalId, type ChatMessage, type ConversationKey } from '../records';
+import {
+  isGroupKey,
+  isUnconfirmed,
+  keyOf,
+  nameOf,
+  newLocalId,
+  type ChatMessage,
+  type ConversationKey,
+} from '../records';
 import { readMessageRow, readQuote, readReactions } from '../rows';
 import { appendMessage, changeMessages, nowText, replaceMessage } from '../sending';
 import { peek, put, self, set } from '../store';
@@ -126,7 +134,7 @@ function takeOthers(
   });
   appendMessage(arrived);
   if (seen) sendLine('MARKREAD', userid, subuserid);
-  else void notifyChatMessage(key, contact.username, previewOf(message));
+  else void notifyChatMessage(key, nameOf(contact), previewOf(message));
 }
 
 /** Messages of groups have numbers of their own. */

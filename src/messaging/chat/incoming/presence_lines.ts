@@ -83,7 +83,7 @@ export function forgetPresence() {
 function readHit(row: Row): ChatContact {
   const { userid, subuserid } = idsOf(row);
   return {
-    ...{ key: keyOf(userid, subuserid), userid, subuserid, username: text(row.username) || `#${userid}` },
+    ...{ key: keyOf(userid, subuserid), userid, subuserid, username: text(row.username) },
     ...{ cmpname: text(row.cmpname), country: text(row.country), online: flag(row.online), partner: false },
     ...{ unread: 0, lastDate: '', lastMessage: '', hasMore: true },
   };
