@@ -24,17 +24,24 @@ export interface ChatCache {
   groups: Readonly<Record<number, ChatGroup>>;
   /** The oldest first. */
   messages: Readonly<Record<ConversationKey, readonly ChatMessage[]>>;
+  /** Lines that take something away, until the server has answered. */
+  removals: readonly string[];
 }
 
 const KEPT_MESSAGES = 50;
 
 const cacheKey = ({ userid, subuserid }: ChatIdentity) => `chat_cache_${userid}_${subuserid}`;
 
-export async function writeCache(owner: ChatIdentity, { contacts, groups, messages }: ChatCache): Promise<void> {
+export async function writeCache(
+  owner: ChatIdentity,
+  { contacts, groups, messages, removals }: ChatCache,
+): Promise<void> {
   const last = mapOf(messages, (all) =>
     all.filter((one, at) => at >= all.length - KEPT_MESSAGES || isUnconfirmed(one)),
   );
-  await storage.set(cacheKey(owner), JSON.stringify({ contacts, groups, messages: last })).catch(() => undefined);
+  await storage
+    .set(cacheKey(owner), JSON.stringify({ contacts, groups, messages: last, removals }))
+    .catch(() => undefined);
 }
 
 export async function readCache(owner: ChatIdentity): Promise<ChatCache> {
@@ -47,6 +54,7 @@ export async function readCache(owner: ChatIdentity): Promise<ChatCache> {
         .filter(isRecord)
         .map((row) => readMessage(row, key)),
     ),
+    removals: list(kept.removals).map((line) => text(line)),
   };
 }
 
@@ -79,10 +87,15 @@ function readGroup(value: unknown): ChatGroup {
 
 const STATES = ['pending', 'sent', 'failed', 'read'] as const;
 
-const readMessage = (row: Row, key: ConversationKey): ChatMessage => ({
-  ...{ id: number(row.id), localId: text(row.localId) || newLocalId(), key, fromMe: flag(row.fromMe) },
-  ...{ message: text(row.message), senderName: text(row.senderName) || undefined, time: text(row.time) },
-  status: STATES.find((one) => one === row.status) ?? 'sent',
-  reactions: readReactions(row.reactions),
-  replyTo: readQuote(row.replyTo),
-});
+function readMessage(row: Row, key: ConversationKey): ChatMessage {
+  const message: ChatMessage = {
+    ...{ id: number(row.id), localId: text(row.localId) || newLocalId(), key, fromMe: flag(row.fromMe) },
+    ...{ message: text(row.message), senderName: text(row.senderName) || undefined, time: text(row.time) },
+    status: STATES.find((one) => one === row.status) ?? 'sent',
+    reactions: readReactions(row.reactions),
+    replyTo: readQuote(row.replyTo),
+    after: text(row.after) || undefined,
+  };
+  // What waited when it was kept may have gone out since.
+  return isUnconfirmed(message) ? { ...message, isDoubtful: true } : message;
+}

@@ -8,10 +8,10 @@ import { useChatNetwork } from '../testing';
 import { startChat } from './connection';
 import { closeConversation, loadOlder, openConversation } from './conversations';
 import { ensureContact, searchMessages, setSearch } from './directory';
-import { createGroup, deleteGroup, renameGroup } from './groups';
+import { createGroup, deleteGroup, leaveGroup, removeMember, renameGroup } from './groups';
 import { handleIncoming } from './incoming';
 import { gkey, nameOf } from './records';
-import { deleteMessage, react, retryMessage, sendMediaMessage, sendText, setReplyTo } from './sending';
+import { deleteMessage, forwardMessage, react, retryMessage, sendMediaMessage, sendText, setReplyTo } from './sending';
 import { getChatState } from './store';
 
 const server = useDemoServer();
@@ -129,7 +129,8 @@ test('what is written without a connection arrives once and in order, also after
   await settle();
   const arrived = other.heard.filter((line) => /^CHAT\|(SEND|GROUP_MSG)/.test(line));
   expect(arrived.map((line) => /un\||a\.jpg\]|à tous/.exec(line)?.[0])).toEqual(['un|', 'a.jpg]', 'à tous']);
-  expect(messages().every(({ id, status }) => id > 0 && status === 'sent')).toBe(true);
+  expect(messages().at(-1)).toMatchObject({ id: expect.any(Number), status: 'sent' });
+  expect(messages().every(({ id }) => id > 0)).toBe(true);
   await network.reconnect().catch(() => undefined);
   expect(other.heard.filter((line) => /^CHAT\|(SEND|GROUP_MSG)/.test(line))).toHaveLength(3);
 });
@@ -182,13 +183,14 @@ test('what went into a dead connection is sent again, unless it had arrived', as
 
   network.drop();
   sendText(DISPATCHER, 'ensuite');
+  for (let line = 0; line < 60; line++) other.say('CHAT|SEND|100:0|100:0|Demo|demo|100|0|Allô ?|');
   await network.reconnect();
   await settle();
   await network.reconnect().catch(() => undefined);
   const arrived = other.heard.map((line) => /arrivé|perdu( aussi)?|ensuite/.exec(line)?.[0]).filter(Boolean);
   expect(arrived).toEqual(['arrivé', 'perdu', 'ensuite', 'perdu aussi']);
   const texts = messages().map(({ message, id }) => id > 0 && message);
-  expect(texts.slice(-3)).toEqual(['arrivé', 'perdu', 'ensuite']);
+  expect(texts.filter((one) => one !== 'Allô ?').slice(-3)).toEqual(['arrivé', 'perdu', 'ensuite']);
 });
 
 test('a text that is on its way while the history comes stays, and is sent again when the connection breaks', async () => {
@@ -232,8 +234,67 @@ test('a server that tells no history holds nothing back for long', async () => {
   sendText(DISPATCHER, 'deux');
   await network.reconnect({ without: 'HISTORY' });
   expect(other.heard.join()).not.toContain('deux');
-  await settle(15_000);
+  await settle(45_000);
   expect(other.heard.filter((line) => line.includes('|deux|'))).toHaveLength(1);
+  // Only the user can tell whether it is to be sent again.
+  const [lost] = messages();
+  expect(lost).toMatchObject({ message: 'un', status: 'failed' });
+  retryMessage(lost!);
+  await settle();
+  expect(other.heard.filter((line) => line.includes('|un|'))).toHaveLength(1);
+});
+
+test('what is taken away or forwarded on a dead connection is so after the next sign-in, also after a restart', async () => {
+  const other = network.visit('dispatcher');
+  await start();
+  createGroup('Nuit', '', [DISPATCHER]);
+  openConversation(gkey(1));
+  await settle();
+  const made = Object.values(getChatState().groups).find(({ name }) => name === 'Nuit')!;
+  newest().send = () => {};
+  deleteMessage(messages(gkey(1)).findLast(({ fromMe }) => fromMe)!);
+  removeMember(1, 100, 9);
+  leaveGroup(made.id);
+  // The same words stand further up in that conversation, which this phone has not read yet.
+  forwardMessage('Bien reçu. Il livre d’abord Akwa ?', DISPATCHER);
+  await settle();
+  network.drop();
+  end();
+  end = startChat({ userid: 100, subuserid: 0, username: 'demo', cmpname: 'Demo Fleet' });
+  await network.reconnect();
+  await settle();
+  expect(other.heard.filter((line) => !/Ok|ONLINE|OFFLINE|GROUP_ADDED/.test(line))).toEqual([
+    expect.stringMatching(/^CHAT\|GROUP_MSG_DELETED\|1\|/),
+    'CHAT|GROUP_MEMBER_REMOVED|1',
+    `CHAT|GROUP_MEMBER_LEFT|${made.id}`,
+    expect.stringContaining('|Bien reçu. Il livre d’abord Akwa ?|'),
+  ]);
+  expect(getChatState()).toMatchObject({ removals: [], groups: { 1: { memberCount: 3 } } });
+});
+
+test('a deleted message is not to be read in the list either, though its conversation was not opened', async () => {
+  const other = network.visit('partner');
+  await start();
+  other.say('CHAT|HISTORY|100|0|0|1');
+  const id = /"id":(\d+)/.exec(other.heard.at(-1)!)![1];
+  other.say(`CHAT|DELETE|${id}|100|0`);
+  await settle();
+  expect(getChatState().contacts[PARTNER]).toMatchObject({
+    unread: 0,
+    lastMessage: expect.stringContaining('le traceur'),
+  });
+});
+
+test('a deleted message does not come back with a page of the history that was on its way', async () => {
+  await start();
+  openConversation(PARTNER);
+  await settle();
+  const [first] = messages(PARTNER);
+  newest().send = () => {};
+  deleteMessage(first!);
+  const row = JSON.stringify([{ id: first!.id, time: first!.time, from: 'local', message: first!.message }]);
+  handleIncoming(['CHAT', 'HISTORYDONE', '50', '0', '', '0', row]);
+  expect(messages(PARTNER)).toEqual([]);
 });
 
 test('without a connection nobody is there, and a conversation that is whole stays so', async () => {

@@ -11,6 +11,7 @@ import { canSend, sendLine } from './lines';
 import { clearChatNotification } from './notifications';
 import { flushPending } from './sending';
 import { gkey } from './records';
+import { repeatRemovals } from './removals';
 import { closeStore, keepNow, openStore, peek } from './store';
 
 /** Asks for all that may have changed, and sends what waits. */
@@ -28,6 +29,7 @@ export function startChat(identity: ChatIdentity): () => void {
   const resume = () => {
     if (isOver || !canSend()) return;
     doubtUnconfirmed();
+    repeatRemovals();
     handshake();
   };
   const ends = [

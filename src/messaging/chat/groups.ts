@@ -3,6 +3,7 @@ import { encodeText } from '@/core/text/encode';
 
 import { fieldOf, sendLine } from './lines';
 import { type ConversationKey } from './records';
+import { remove } from './removals';
 import { peek, put } from './store';
 
 /** The server answers with the group. */
@@ -20,10 +21,10 @@ export const addMember = (groupId: number, userid: number, subuserid: number) =>
   sendLine('GROUP_ADD', groupId, userid, subuserid);
 
 export const removeMember = (groupId: number, userid: number, subuserid: number) =>
-  sendLine('GROUP_REMOVE', groupId, userid, subuserid);
+  remove('GROUP_REMOVE', groupId, userid, subuserid);
 
-export const leaveGroup = (groupId: number) => sendLine('GROUP_LEAVE', groupId) && forget(groupId);
-export const deleteGroup = (groupId: number) => sendLine('GROUP_DELETE', groupId) && forget(groupId);
+export const leaveGroup = (groupId: number) => remove('GROUP_LEAVE', groupId) && forget(groupId);
+export const deleteGroup = (groupId: number) => remove('GROUP_DELETE', groupId) && forget(groupId);
 
 function forget(groupId: number) {
   put('groups', groupId, undefined);

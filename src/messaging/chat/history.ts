@@ -1,12 +1,16 @@
 /** The server's newest page of a conversation, and what this phone has written that the page lacks. */
 import { askForHistory, getActiveKey, markActiveRead } from './conversations';
-import { fieldOf } from './lines';
-import { groupIdOf, isGroupKey, isUnconfirmed, isWaiting, type ChatMessage, type ConversationKey } from './records';
-import { changeMessages, heldBack, sendWaiting } from './sending';
+import { canSend, fieldOf } from './lines';
+import { isUnconfirmed, isWaiting, type ChatMessage, type ConversationKey } from './records';
+import { isLeaving } from './removals';
+import { changeMessages, heldBack, sendWaiting, summarize } from './sending';
 import { peek } from './store';
 
-/** A server that does not answer for a conversation holds back nothing in it for longer. */
-const ANSWER_WITHIN = 15_000;
+/** Longer than a connection can be dead unnoticed: what has no answer by then gets none. */
+const ANSWER_WITHIN = 45_000;
+/** So much can others have written since the message that is looked for. */
+const MOST_MISSED = 100;
+
 let giveUp: ReturnType<typeof setTimeout> | undefined;
 
 /**
@@ -16,11 +20,21 @@ let giveUp: ReturnType<typeof setTimeout> | undefined;
 export function doubtUnconfirmed() {
   trustAll();
   for (const [key, messages] of Object.entries(peek().messages)) {
-    const isGone = isGroupKey(key) && !peek().groups[groupIdOf(key)];
-    if (!isGone && messages.some((one) => isUnconfirmed(one) && !isWaiting(one))) heldBack.add(key);
+    if (!messages.some(isUnsure)) continue;
+    heldBack.add(key);
+    changeMessages(key, (held) => held.map((one) => (isUnsure(one) ? { ...one, isDoubtful: true } : one)));
   }
-  giveUp = setTimeout(() => [...heldBack].forEach(release), ANSWER_WITHIN);
+  giveUp = setTimeout(() => [...heldBack].forEach(leaveToUser), ANSWER_WITHIN);
 }
+
+/** Without a history only the user can say whether it is to be sent again. */
+function leaveToUser(key: ConversationKey) {
+  if (!canSend()) return;
+  changeMessages(key, (held) => held.map((one) => (isUnsure(one) ? { ...one, status: 'failed' } : one)));
+  release(key);
+}
+
+const isUnsure = (message: ChatMessage) => isUnconfirmed(message) && !isWaiting(message);
 
 export function trustAll() {
   clearTimeout(giveUp);
@@ -35,18 +49,24 @@ function release(key: ConversationKey) {
 export function catchUp() {
   const active = getActiveKey();
   for (const key of new Set([...heldBack, ...(active ? [active] : [])]))
-    askForHistory(key, peek().messages[key]?.length);
+    askForHistory(key, (peek().messages[key]?.length ?? 0) + (heldBack.has(key) ? MOST_MISSED : 0));
   markActiveRead();
 }
 
 /** Takes the newest page in place of what was held; what has yet to reach the server stays at the end. */
 export function takeHistory(key: ConversationKey, rows: readonly ChatMessage[]) {
-  const page = [...rows].sort(byTime);
+  const page = rows.filter((row) => !isLeaving(row)).sort(byTime);
   changeMessages(key, (held) => {
     const known = new Map(held.filter(({ id }) => id).map((one) => [one.id, one]));
-    const fresh = page.slice(page.findLastIndex(({ id }) => known.has(id)) + 1);
-    return [...page.map((row) => sameAs(row, known.get(row.id))), ...missingFrom(fresh, held, heldBack.has(key))];
+    // Others may have written behind a message whose echo was lost.
+    const settled = new Set(held.slice(0, held.findIndex(isUnconfirmed)).map(({ id }) => id));
+    const after = held[0]?.after;
+    const fresh = page
+      .slice(page.findLastIndex(({ id }) => settled.has(id)) + 1)
+      .filter(({ id, time }) => !known.has(id) && !(after && time <= after));
+    return [...page.map((row) => sameAs(row, known.get(row.id))), ...missingFrom(fresh, held)];
   });
+  summarize(key);
   release(key);
 }
 
@@ -60,13 +80,20 @@ function sameAs(row: ChatMessage, held: ChatMessage | undefined): ChatMessage {
   return JSON.stringify(next) === JSON.stringify(held) ? held : next;
 }
 
+/** One that is left to the user already stays so. */
+const unsent = (message: ChatMessage): ChatMessage => ({
+  ...message,
+  status: message.status === 'failed' ? 'failed' : 'pending',
+  isDoubtful: false,
+});
+
 /** Own messages that the server lacks: they are on their way or wait to be sent, and so do from now on those lost. */
-function missingFrom(fresh: readonly ChatMessage[], held: readonly ChatMessage[], areDoubtful: boolean): ChatMessage[] {
+function missingFrom(fresh: readonly ChatMessage[], held: readonly ChatMessage[]): ChatMessage[] {
   const arrived = fresh.filter(({ fromMe }) => fromMe).map(({ message }) => fieldOf(message));
   return held.filter(isUnconfirmed).flatMap((one) => {
     if (isWaiting(one)) return one;
     const at = arrived.indexOf(fieldOf(one.message));
-    if (at < 0) return areDoubtful ? { ...one, status: 'pending' } : one;
+    if (at < 0) return one.isDoubtful ? unsent(one) : one;
     arrived.splice(at, 1);
     return [];
   });

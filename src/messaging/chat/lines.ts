@@ -1,6 +1,7 @@
 /** The chat's lines on the realtime socket: "CHAT", a verb and its fields, joined by "|". */
 import { isRecord, list, parseJson, type Row } from '@/core/server/read';
 import { wsManager } from '@/core/socket/socket';
+import { wellFormed } from '@/core/text/encode';
 
 /** Before the server has let the socket in, a line would be lost. */
 export const canSend = () => wsManager.isSignedIn;
@@ -12,8 +13,8 @@ export function sendLine(verb: string, ...fields: (string | number)[]): boolean 
   return can;
 }
 
-/** A text may hold what separates the fields; nobody turns the sign back. */
-export const fieldOf = (text: string) => text.replaceAll('|', '!');
+/** As a text comes back: it may hold what separates the fields, and half characters, which no socket carries. */
+export const fieldOf = (text: string) => wellFormed(text).replaceAll('|', '!');
 export const searchField = (text: string) => text.trim().replaceAll('|', '/');
 
 /** The last field is JSON, which may hold the separator itself. */

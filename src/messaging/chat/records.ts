@@ -79,6 +79,10 @@ export interface ChatMessage {
   time: string;
   /** "pending" was written without a connection; the other user has "read" it. Those of others are "sent". */
   status: 'pending' | 'sent' | 'failed' | 'read';
+  /** Whether it has reached the server only its history can tell: the connection broke, or the application ended. */
+  isDoubtful?: boolean;
+  /** Time of the message before it, where the phone knows no more of that one. */
+  after?: string;
   reactions: readonly Reaction[];
   replyTo?: Quote;
 }
@@ -87,7 +91,8 @@ export interface ChatMessage {
 export const isUnconfirmed = ({ fromMe, id }: ChatMessage) => fromMe && id === 0;
 
 /** It has yet to be sent, or sent again. */
-export const isWaiting = ({ fromMe, status }: ChatMessage) => fromMe && (status === 'pending' || status === 'failed');
+export const isWaiting = ({ fromMe, status, isDoubtful }: ChatMessage) =>
+  fromMe && !isDoubtful && (status === 'pending' || status === 'failed');
 
 /** By what a user is called where their name is not known. */
 export const nameOf = ({ username, cmpname, userid }: Pick<ChatContact, 'username' | 'cmpname' | 'userid'>) =>

@@ -13,7 +13,8 @@ import {
   type ConversationKey,
   type Quote,
 } from './records';
-import { peek, put, self, set } from './store';
+import { removeMessage } from './removals';
+import { keepSoon, peek, put, self, set } from './store';
 
 /** As the server writes times. */
 export function nowText(now = new Date()) {
@@ -24,16 +25,13 @@ export function nowText(now = new Date()) {
 export const heldBack = new Set<ConversationKey>();
 const canSendTo = (key: ConversationKey) => canSend() && !heldBack.has(key);
 
-/** Sends the line of a message; false when there is no connection, or nobody to send it to. */
-function transmit(key: ConversationKey, message: string, quoted: number | '' = '', type = 'text'): boolean {
+function transmit(key: ConversationKey, message: string, quoted: number | '' = '', type = 'text') {
   const text = fieldOf(message);
-  if (isGroupKey(key)) {
-    return sendLine('GROUP_SEND', groupIdOf(key), text, type, '', '', '', '', quoted, '', '', '', '');
-  }
+  if (isGroupKey(key)) sendLine('GROUP_SEND', groupIdOf(key), text, type, '', '', '', '', quoted, '', '', '', '');
   const contact = peek().contacts[key];
-  if (!contact) return false;
+  if (!contact) return;
   const { userid, subuserid, sessionId = key } = contact;
-  return sendLine('SEND', key, sessionId, ownCompany(), fieldOf(contact.username), userid, subuserid, text, quoted);
+  sendLine('SEND', key, sessionId, ownCompany(), fieldOf(contact.username), userid, subuserid, text, quoted);
 }
 
 export function changeMessages(
@@ -52,20 +50,36 @@ export function appendMessage(message: ChatMessage) {
   );
 }
 
+export function dropMessage(key: ConversationKey, isGone: (message: ChatMessage) => boolean) {
+  changeMessages(key, (held) => held.filter((one) => !isGone(one)));
+  summarize(key);
+}
+
+/** What was deleted is not to be read in the list either. */
+export function summarize(key: ConversationKey) {
+  const last = peek().messages[key]?.at(-1);
+  bumpContact(key, last?.message ?? '', last?.time ?? '');
+}
+
 export const replaceMessage = (changed: ChatMessage) =>
   changeMessages(changed.key, (held) => held.map((one) => (one.localId === changed.localId ? changed : one)));
 
-function write(key: ConversationKey, message: string, type: 'text' | 'media', replyTo?: Quote) {
-  if (!isGroupKey(key) && !peek().contacts[key]) return;
+/** False when there is nobody to send it to. */
+function write(key: ConversationKey, message: string, type: 'text' | 'media', replyTo?: Quote): boolean {
+  if (!isGroupKey(key) && !peek().contacts[key]) return false;
   const time = nowText();
   const isSent = canSendTo(key);
+  const summary = isGroupKey(key) ? peek().groups[groupIdOf(key)] : peek().contacts[key];
+  const after = peek().messages[key]?.length ? undefined : summary?.lastDate;
   appendMessage({
-    ...{ id: 0, localId: newLocalId(), key, fromMe: true, message, time, reactions: [], replyTo },
+    ...{ id: 0, localId: newLocalId(), key, fromMe: true, message, time, after, reactions: [], replyTo },
     senderName: isGroupKey(key) ? self().username : undefined,
     status: isSent ? 'sent' : 'pending',
   });
   bumpContact(key, message, time);
+  keepSoon();
   if (isSent) transmit(key, message, replyTo?.id ?? '', type);
+  return true;
 }
 
 /** The message that a text written in this conversation would answer. */
@@ -99,7 +113,7 @@ export const sendWaiting = (key: ConversationKey) => peek().messages[key]?.filte
 export function retryMessage(message: ChatMessage) {
   const { key, fromMe, replyTo } = message;
   if (!fromMe || !canSendTo(key) || !(isGroupKey(key) || peek().contacts[key])) return;
-  replaceMessage({ ...message, status: 'sent' });
+  replaceMessage({ ...message, status: 'sent', isDoubtful: false });
   transmit(key, message.message, replyTo?.id ?? '');
 }
 
@@ -119,17 +133,13 @@ export function react({ id, key }: ChatMessage, emoji: string): boolean {
 
 /** For everybody. One that never reached the server is only forgotten. False without a connection. */
 export function deleteMessage(message: ChatMessage): boolean {
-  const { id, key } = message;
-  const contact = peek().contacts[key];
-  const isTold =
-    isWaiting(message) ||
-    (id !== 0 &&
-      (isGroupKey(key)
-        ? sendLine('GROUP_DELETE_MSG', groupIdOf(key), id)
-        : Boolean(contact && sendLine('DELETE', id, contact.userid, contact.subuserid))));
-  if (isTold) changeMessages(key, (held) => held.filter(({ localId }) => localId !== message.localId));
-  return isTold;
+  const isTold = isWaiting(message) || (message.id !== 0 && removeMessage(message));
+  if (!isTold) return false;
+  dropMessage(message.key, ({ localId }) => localId === message.localId);
+  keepSoon();
+  return true;
 }
 
-/** It appears in the other conversation when the server sends it back. False without a connection. */
-export const forwardMessage = (message: string, target: ConversationKey): boolean => transmit(target, message);
+/** False without a connection. */
+export const forwardMessage = (message: string, target: ConversationKey): boolean =>
+  canSend() && write(target, message, 'text');

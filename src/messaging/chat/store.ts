@@ -17,12 +17,13 @@ export interface ChatState extends ChatCache {
 }
 
 const INITIAL: ChatState = {
-  ...{ contacts: {}, messages: {}, groups: {}, members: {}, typing: {} },
+  ...{ contacts: {}, messages: {}, groups: {}, members: {}, typing: {}, removals: [] },
   ...{ searchResults: [], msgSearch: { query: '' } },
 };
 
 const TOLD_AFTER = 40;
 const KEPT_AFTER = 2000;
+const KEPT_SOON = 50;
 
 let state = INITIAL;
 /** What screens see: it follows the state a moment later, so that a burst of lines is drawn once. */
@@ -59,7 +60,7 @@ export const useChatState = () => useSyncExternalStore(subscribe, getShown);
 export const useChatSelector = <T>(select: (state: ChatState) => T): T =>
   useSyncExternalStore(subscribe, () => select(shown));
 
-const KEPT: readonly (keyof ChatState)[] = ['contacts', 'messages', 'groups'];
+const KEPT: readonly (keyof ChatState)[] = ['contacts', 'messages', 'groups', 'removals'];
 
 function changed(...names: (keyof ChatState)[]) {
   telling ??= setTimeout(tell, TOLD_AFTER);
@@ -71,6 +72,13 @@ function tell() {
   telling = undefined;
   shown = getChatState();
   for (const listener of [...listeners]) listener();
+}
+
+/** What the user has just done outlasts a crash; it is drawn before it is written. */
+export function keepSoon() {
+  if (!isRead) return;
+  clearTimeout(keeping);
+  keeping = setTimeout(keep, KEPT_SOON);
 }
 
 /** Writes at once what has changed: an application in the background may be ended any moment. */
@@ -129,6 +137,7 @@ export async function openStore(next: ChatIdentity): Promise<void> {
     contacts: { ...kept.contacts, ...Object.fromEntries(named) },
     groups: { ...kept.groups, ...state.groups },
     messages,
+    removals: [...kept.removals, ...state.removals],
   });
 }
 

@@ -15,8 +15,9 @@ import {
   type ChatMessage,
   type ConversationKey,
 } from '../records';
+import { settleRemoval } from '../removals';
 import { readMessageRow, readQuote, readReactions } from '../rows';
-import { appendMessage, changeMessages, nowText, replaceMessage } from '../sending';
+import { appendMessage, changeMessages, dropMessage, nowText, replaceMessage } from '../sending';
 import { peek, put, self, set } from '../store';
 import { userAt, type LineTable } from './line_table';
 
@@ -96,8 +97,8 @@ export const contactLines: LineTable = {
 
   REACTDONE: (fields) => takeReactions(integer(fields[2]), payloadFrom(fields, 3)),
   REACTNOTIFY: (fields) => takeReactions(integer(fields[2]), payloadFrom(fields, 7)),
-  DELETEDONE: (fields) => dropMessage(integer(fields[2])),
-  MSGDELETED: (fields) => dropMessage(integer(fields[2])),
+  DELETEDONE: takeDeletion,
+  MSGDELETED: takeDeletion,
 };
 
 /** The line names the conversation in one of two ways, by its key or by the socket of the other user. */
@@ -138,16 +139,21 @@ function takeOthers(
 }
 
 /** Messages of groups have numbers of their own. */
-function eachHolding(id: number, next: (held: readonly ChatMessage[]) => readonly ChatMessage[]) {
-  if (!id) return;
-  for (const [key, messages] of Object.entries(peek().messages)) {
-    if (!isGroupKey(key) && messages.some((one) => one.id === id)) changeMessages(key, next);
-  }
-}
+const holding = (id: number): ConversationKey[] =>
+  Object.keys(peek().messages).filter(
+    (key) => id && !isGroupKey(key) && peek().messages[key]?.some((one) => one.id === id),
+  );
 
 export const withReactions = (id: number, payload: unknown) => (held: readonly ChatMessage[]) =>
   held.map((one) => (one.id === id ? { ...one, reactions: readReactions(payload) } : one));
-export const without = (id: number) => (held: readonly ChatMessage[]) => held.filter((one) => one.id !== id);
 
-const takeReactions = (id: number, payload: unknown) => eachHolding(id, withReactions(id, payload));
-const dropMessage = (id: number) => eachHolding(id, without(id));
+const takeReactions = (id: number, payload: unknown) =>
+  holding(id).forEach((key) => changeMessages(key, withReactions(id, payload)));
+
+function takeDeletion(fields: readonly string[]) {
+  const id = integer(fields[2]);
+  for (const key of holding(id)) dropMessage(key, (one) => one.id === id);
+  settleRemoval('DELETE', id);
+  // The list may show it, or count it as unread, though nothing else of the conversation is held.
+  sendLine('RECENT');
+}

@@ -7,10 +7,11 @@ import { payloadAt, payloadFrom, rowsAt, sendLine } from '../lines';
 import { previewOf } from '../media_token';
 import { notifyChatMessage } from '../notifications';
 import { gkey, type ChatGroup } from '../records';
+import { settleRepeated, settleRemoval } from '../removals';
 import { readGroupMessageRow, readGroupRow, readMemberRow, type GroupMessage } from '../rows';
-import { appendMessage, changeMessages, replaceMessage } from '../sending';
+import { appendMessage, changeMessages, dropMessage, replaceMessage } from '../sending';
 import { peek, put, self } from '../store';
-import { isEchoOf, without, withOlder, withReactions } from './contact_lines';
+import { isEchoOf, withOlder, withReactions } from './contact_lines';
 import type { LineTable } from './line_table';
 
 const groupAt = (fields: readonly string[]) => integer(fields[2]);
@@ -44,10 +45,18 @@ function takeNewGroup(fields: readonly string[]) {
 }
 
 const readMembersAgain = (fields: readonly string[]) => void (groupAt(fields) && fetchMembers(groupAt(fields)));
-const forgetGroup = (fields: readonly string[]) => put('groups', groupAt(fields), undefined);
-const dropMessage = (fields: readonly string[]) => {
-  if (integer(fields[3])) changeMessages(gkey(groupAt(fields)), without(integer(fields[3])));
-};
+function forgetGroup(fields: readonly string[]) {
+  put('groups', groupAt(fields), undefined);
+  settleRemoval('GROUP_LEAVE', groupAt(fields));
+  settleRemoval('GROUP_DELETE', groupAt(fields));
+}
+function takeDeletion(fields: readonly string[]) {
+  const [group, id] = [groupAt(fields), integer(fields[3])];
+  if (id) dropMessage(gkey(group), (one) => one.id === id);
+  settleRemoval('GROUP_DELETE_MSG', group, id);
+  // The list shows the last message.
+  sendLine('GROUP_LIST');
+}
 const takeReactions = (payloadAfter: number) => (fields: readonly string[]) => {
   const id = integer(fields[3]);
   if (id) changeMessages(gkey(groupAt(fields)), withReactions(id, payloadFrom(fields, payloadAfter)));
@@ -56,6 +65,7 @@ const takeReactions = (payloadAfter: number) => (fields: readonly string[]) => {
 export const groupLines: LineTable = {
   GROUP_LIST_DONE(fields) {
     rowsAt(fields, 2)?.forEach(takeGroupRow);
+    settleRepeated();
   },
   GROUP_CREATED: takeNewGroup,
   GROUP_CONVERT_DONE: takeNewGroup,
@@ -79,7 +89,10 @@ export const groupLines: LineTable = {
   GROUP_MEMBER_REMOVED: readMembersAgain,
   GROUP_MEMBER_LEFT: readMembersAgain,
   GROUP_ADD_DONE: readMembersAgain,
-  GROUP_REMOVE_DONE: readMembersAgain,
+  GROUP_REMOVE_DONE(fields) {
+    settleRemoval('GROUP_REMOVE', groupAt(fields));
+    readMembersAgain(fields);
+  },
 
   GROUP_HISTORY_DONE(fields) {
     const id = groupAt(fields);
@@ -97,8 +110,8 @@ export const groupLines: LineTable = {
 
   GROUP_REACT_DONE: takeReactions(4),
   GROUP_REACT_NOTIFY: takeReactions(8),
-  GROUP_MSG_DELETED: dropMessage,
-  GROUP_DELETE_MSG_DONE: dropMessage,
+  GROUP_MSG_DELETED: takeDeletion,
+  GROUP_DELETE_MSG_DONE: takeDeletion,
 
   GROUP_TYPING(fields) {
     if (fields.length >= 5 && integer(fields[3]) !== self().userid) put('typing', gkey(groupAt(fields)), Date.now());
