@@ -37,11 +37,16 @@ const filled = (fields: Fields): Fields =>
     Object.entries(fields).filter(([, value]) => value !== null && value !== undefined && value !== ''),
   );
 
+/** The server took too long, or has too much to do. */
+const PASSING_STATUSES = [408, 429];
+
 export function toApiError(failure: unknown): PvApiError {
   if (failure instanceof PvApiError) return failure;
   const status = failure instanceof RequestFailed ? (failure.status ?? 0) : 0;
   if (status === 404) return new PvApiError('NOT_FOUND_ENDPOINT', 'Endpoint not found', false);
-  if (status >= 400 && status < 500) return new PvApiError(`HTTP_${status}`, `HTTP ${status}`, false);
+  if (status >= 400 && status < 500) {
+    return new PvApiError(`HTTP_${status}`, `HTTP ${status}`, PASSING_STATUSES.includes(status));
+  }
   return new PvApiError('NETWORK', (failure instanceof Error && failure.message) || 'Network error', true);
 }
 
@@ -51,6 +56,6 @@ function readFailedUpload(failure: unknown) {
   const { status, data } = failure;
   if (status >= 500) throw new PvApiError('SERVER_ERROR', `HTTP ${status}`, true);
   const reply = record(typeof data === 'string' ? parseJson(data) : data);
-  if (status === 404 || reply.success !== false) throw failure;
+  if (status === 404 || PASSING_STATUSES.includes(status) || reply.success !== false) throw failure;
   return { data: reply };
 }

@@ -1,5 +1,5 @@
 import type { Fields } from '@/core/server/http';
-import { isRecord, text, type Row } from '@/core/server/read';
+import { flag, isRecord, record, text, type Row } from '@/core/server/read';
 
 export class PvApiError extends Error {
   override name = 'PvApiError';
@@ -40,12 +40,16 @@ export interface GuardTransport {
   upload(task: string, file: GuardFile): Promise<Row>;
 }
 
-/** The reply itself; one that says that it failed is thrown. */
-export function unwrap(reply: unknown): Row {
-  if (typeof reply !== 'object' || reply === null) {
+/** A gateway or a hotspot may answer in the server's place, with some JSON of its own. */
+const isOurs = ({ success, data, rows }: Row) => flag(success) || isRecord(data) || Array.isArray(rows);
+
+/** The reply itself. One that says that it failed is thrown, and so is what the server has not said. */
+export function unwrap(answer: unknown): Row {
+  const reply = record(answer);
+  if (reply.success !== false) {
+    if (isOurs(reply)) return reply;
     throw new PvApiError('INVALID_RESPONSE', 'Invalid server response', true);
   }
-  if (!isRecord(reply) || reply.success !== false) return reply as Row;
   const code = text(reply.code) || 'SERVER_ERROR';
   const cid = typeof reply.cid === 'string' ? reply.cid : undefined;
   throw new PvApiError(code, text(reply.msg) || text(reply.message) || code, TRANSIENT_CODES.includes(code), cid);

@@ -47,14 +47,14 @@ const hasEndedHere = ({ client_uuid }: ServerRun) =>
   outboxNow()?.has(completeId(client_uuid)) ||
   getGuardState().history.some((run) => run.client_uuid === client_uuid && run.state !== 'IN_PROGRESS');
 
-/** A hotspot's sign-in page and a server that is too busy take no patrol and no SOS button from a guard on duty. */
-const PASSING = ['INVALID_RESPONSE', 'HTTP_408', 'HTTP_429'];
+const NO_ANSWER = { code: 'NETWORK', cid: undefined, transient: true };
 
 function takeFailure(failure: unknown) {
-  const { code, cid } = failure instanceof PvApiError ? failure : { code: 'NETWORK', cid: undefined };
+  const { code, cid, transient } = failure instanceof PvApiError ? failure : NO_ANSWER;
   const { status } = getGuardState();
   set({ detectCid: cid ?? null }, false);
-  const isUnsure = status === 'guard' && PASSING.includes(code);
+  // A hotspot's sign-in page and a server that is too busy take no patrol and no SOS button from a guard on duty.
+  const isUnsure = status === 'guard' && transient;
   if (!isUnsure && (code === 'NOT_A_GUARD' || BACKEND_ABSENT_CODES.includes(code) || code.startsWith('HTTP_'))) {
     set({ status: 'not_guard', profile: null, detectCode: code });
   } else set({ detectCode: code, ...(status === 'checking' && { status: 'not_guard' }) }, false);
