@@ -91,6 +91,28 @@ test('what the server refuses lets the rest pass, and goes again from its old pl
   expect(sent.slice(-2)).toEqual(['v1', 'p2']);
 });
 
+test('a start that was refused holds back its own patrol and nothing else', async () => {
+  let refuses = true;
+  const { sent, queue, outbox } = make((ids) =>
+    ids.map((id) => (refuses && id === 'p1' ? failed('TEMPLATE_GONE', 'No', false) : ok)),
+  );
+  await queue('p1');
+  for (const [kind, id, run] of [
+    ['patrol_visit', 'v1', 'p1'],
+    ['patrol_complete', 'end1', 'p1'],
+    ['incident_create', 'report', 'p1'],
+    ['patrol_visit', 'v2', 'p2'],
+  ] as const) {
+    await outbox.enqueue(kind, id, { run });
+  }
+  await outbox.flush();
+  expect(sent).toEqual(['p1', 'report', 'v2']);
+  refuses = false;
+  await outbox.retry('p1');
+  await outbox.flush();
+  expect(sent.slice(3)).toEqual(['p1', 'v1', 'end1']);
+});
+
 test('a patrol that the server never hears of is given up', async () => {
   const { clock, queue, outbox, waiting } = make((ids) => ids.map(() => failed('RUN_NOT_FOUND', 'No')));
   await queue('v1', 'p1');

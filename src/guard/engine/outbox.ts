@@ -54,6 +54,9 @@ export const MAX_TRANSIENT_ATTEMPTS_BEFORE_DEAD = table<number>({ RUN_NOT_FOUND:
 
 const MOST_BATCHES = 500;
 
+/** They name their patrol in `run`, which is the id of its start. */
+const OF_PATROLS = ['patrol_visit', 'patrol_complete'];
+
 interface OutboxOptions {
   stored: StoredRecord<readonly OutboxItem[]>;
   /** Gives one result for each item, in their order. */
@@ -137,7 +140,11 @@ export class Outbox {
   nextBatch(): readonly OutboxItem[] {
     const sos = this.dueSos();
     if (sos) return [sos];
-    const others = this.snapshot().filter((item) => item.state === 'PENDING' && item.kind !== 'sos');
+    const items = this.snapshot();
+    const refused = new Set(items.filter((item) => item.state === 'DEAD').map(({ id }) => id));
+    // The server knows nothing of a patrol whose start it has refused.
+    const isHeld = ({ kind, payload }: OutboxItem) => OF_PATROLS.includes(kind) && refused.has(text(payload.run));
+    const others = items.filter((item) => item.state === 'PENDING' && item.kind !== 'sos' && !isHeld(item));
     const [head] = others;
     if (!head || !this.isDue(head)) return [];
     if (head.kind !== 'patrol_visit') return [head];
