@@ -3,7 +3,7 @@ import type { OutboxItem } from './outbox';
 import { outboxNow } from './running';
 import { uuidv4 } from './stamps';
 import { getGuardState, set } from './state';
-import { syncNow } from './sync';
+import { syncAtOnce, syncNow } from './sync';
 
 /** The guard has read a post order. */
 export async function acknowledgeInstruction({ id, version }: GuardInstruction): Promise<void> {
@@ -31,7 +31,7 @@ export async function retryOutboxItem(id: string): Promise<void> {
   const whole = wholeOf(items.find((item) => item.id === id));
   const refused = items.filter((item) => item.state === 'DEAD' && wholeOf(item) === whole);
   await outbox?.retry(...refused.map((item) => item.id));
-  await syncNow();
+  await syncAtOnce();
 }
 
 /** The report or the patrol that an item is a part of, or the item itself. */

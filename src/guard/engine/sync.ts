@@ -1,5 +1,14 @@
+import type { OutboxItem } from './outbox';
 import { outboxNow, whileRunning } from './running';
 import { getGuardState, set } from './state';
+
+/** The guard asks for it, so nothing waits for its time any longer. Gives what could not be delivered. */
+export async function syncAtOnce(): Promise<OutboxItem | undefined> {
+  await outboxNow()?.wake();
+  await syncNow();
+  // Only what has been tried since waits again.
+  return getGuardState().outbox.find(({ state, nextAttemptAt }) => state === 'PENDING' && nextAttemptAt > Date.now());
+}
 
 /** Sends what waits. While a delivery runs only an SOS goes out beside it. */
 export async function syncNow(): Promise<void> {

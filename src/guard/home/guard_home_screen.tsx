@@ -9,7 +9,7 @@ import { Screen, SectionTitle, Text, useTones } from '@/kit';
 import { refreshProfile, refreshReferenceData } from '../engine/profile';
 import { raiseSos } from '../engine/sos';
 import { useGuard, type GuardState } from '../engine/state';
-import { syncNow } from '../engine/sync';
+import { syncAtOnce } from '../engine/sync';
 import { PV_WARN } from '../kit';
 import { SyncPill } from '../shared/sync_pill';
 import { CallButton } from './call_button';
@@ -40,7 +40,7 @@ export function GuardHomeScreen({ navigation }: ScreenProps<'GuardHome'>) {
 
   const refresh = () => {
     setRefreshing(true);
-    void Promise.allSettled([refreshProfile(), refreshReferenceData(), syncNow()]).then(() => setRefreshing(false));
+    void Promise.allSettled([refreshProfile(), refreshReferenceData(), syncAtOnce()]).then(() => setRefreshing(false));
   };
 
   return (

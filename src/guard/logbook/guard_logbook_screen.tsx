@@ -9,6 +9,7 @@ import { CardHead } from '@/kit/records/cards';
 
 import { refreshReferenceData } from '../engine/profile';
 import { useGuard } from '../engine/state';
+import { syncAtOnce } from '../engine/sync';
 import { PV_GLYPHS, PV_NEUTRAL, PV_WARN } from '../kit';
 import { BigButton } from '../shared/big_button';
 import { Card } from '../shared/card';
@@ -44,7 +45,11 @@ export function GuardLogbookScreen() {
   ];
 
   const refresh = {
-    onRefresh: () => void run('refresh', refreshReferenceData),
+    onRefresh() {
+      // What still waits here is sent beside it: a photo can take minutes.
+      void syncAtOnce();
+      void run('refresh', refreshReferenceData);
+    },
     refreshing: running.length > 0,
   };
   return (

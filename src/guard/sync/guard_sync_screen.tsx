@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { useAppAlert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { Button, List, Screen, SectionTitle, Text, useTones } from '@/kit';
 import { CardHead, CardText } from '@/kit/records/cards';
@@ -7,7 +8,7 @@ import { CardHead, CardText } from '@/kit/records/cards';
 import { retryOutboxItem } from '../engine/orders';
 import type { OutboxItem } from '../engine/outbox';
 import { useGuard } from '../engine/state';
-import { syncNow } from '../engine/sync';
+import { syncAtOnce } from '../engine/sync';
 import { dateTimeLabel, PV_DANGER, PV_GLYPHS, PV_WARN } from '../kit';
 import { BigButton } from '../shared/big_button';
 import { Card } from '../shared/card';
@@ -40,12 +41,20 @@ export function GuardSyncScreen() {
   );
 }
 
+const NO_CONNECTION = 'No connection to the server';
+const NOT_TAKEN = 'The server does not take it at the moment. The phone keeps trying.';
+
 function Summary() {
   const t = useT();
+  const { toast } = useAppAlert();
   const { ink } = useTones();
   const { syncing, lastSyncAt, clockSkewMs, isStorageFull, ...delivery } = useGuard();
   const { color, count, says, pending } = deliverySummary(delivery);
   const off = minutesOff(clockSkewMs);
+  const sync = async () => {
+    const failed = await syncAtOnce();
+    if (failed) toast(t(failed.lastCode === 'NETWORK' ? NO_CONNECTION : NOT_TAKEN), { type: 'error' });
+  };
   return (
     <Card accent={color}>
       <Text accessibilityLiveRegion="polite" variant="headline" weight="heavy">
@@ -62,7 +71,7 @@ function Summary() {
           {`${t('Phone clock is off by')} ${off} min`}
         </Text>
       )}
-      <BigButton label={t('Synchronise now')} glyph={PV_GLYPHS.sync} loading={syncing} onPress={() => void syncNow()} />
+      <BigButton label={t('Synchronise now')} glyph={PV_GLYPHS.sync} loading={syncing} onPress={() => void sync()} />
     </Card>
   );
 }
