@@ -21,5 +21,5 @@ test.each([
   expect(screen.getByRole('header')).toHaveTextContent(title);
   expect(screen.getAllByRole('button').map(({ props }) => props.accessibilityLabel)).toEqual(buttons);
   expect(Boolean(screen.queryByText('demo-7f3a'))).toBe(detectCode === 'SERVER_ERROR');
-  act(() => set({ detectCode: null }, false));
+  act(() => void set({ detectCode: null }, false));
 });

@@ -96,7 +96,10 @@ export const withFirst = <T extends { client_uuid: string }>(first: T, all: read
   ...all.filter((other) => other.client_uuid !== first.client_uuid),
 ];
 
-/** What it gives is done once the phone has stored that the item is gone. */
+/**
+ * What it gives is done once the phone has stored that the item is gone. A file also waits until its report is stored:
+ * else it would be looked for after a restart.
+ */
 export function onDelivered({ kind, id, payload }: OutboxItem, data: unknown): (() => void) | void {
   const { sos, run, history, instructions, incidents } = getGuardState();
   switch (kind) {
@@ -124,23 +127,25 @@ export function onDelivered({ kind, id, payload }: OutboxItem, data: unknown): (
       return;
     case 'incident_attach': {
       const incident = text(payload.incident);
-      changeDraft(incident, (draft) => ({
+      const kept = changeDraft(incident, (draft) => ({
         ...draft,
         attachments: draft.attachments.map((one) => (one.client_uuid === id ? { ...one, sent: true } : one)),
       }));
       markIncidentSentIfDone(incident);
       const path = text(record(payload.file).path);
-      return () => void keptFiles.remove(path).catch(() => undefined);
+      return async () => {
+        if (await kept) await keptFiles.remove(path).catch(() => undefined);
+      };
     }
   }
 }
 
-function changeDraft(uuid: string, next: (draft: IncidentDraft) => IncidentDraft) {
-  const { drafts } = getGuardState();
-  if (drafts.some((draft) => draft.client_uuid === uuid)) {
-    set({ drafts: drafts.map((draft) => (draft.client_uuid === uuid ? next(draft) : draft)) });
-  }
+export function onRefused({ kind, payload }: OutboxItem) {
+  if (kind === 'incident_attach') markIncidentSentIfDone(text(payload.incident));
 }
+
+const changeDraft = (uuid: string, next: (draft: IncidentDraft) => IncidentDraft) =>
+  set({ drafts: getGuardState().drafts.map((draft) => (draft.client_uuid === uuid ? next(draft) : draft)) });
 
 /** Refused photos do not hold their incident back; one that was refused itself has not been sent. */
 export function markIncidentSentIfDone(uuid: string) {

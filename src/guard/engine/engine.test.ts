@@ -180,6 +180,7 @@ test('a photo that is gone, or that a proxy finds too large, holds nothing back'
   const [gone, large] = getGuardState().outbox;
   expect([gone?.lastCode, large?.lastCode]).toEqual(['FILE_MISSING', 'HTTP_413']);
   expect(getGuardState().outbox.every(({ state }) => state === 'DEAD')).toBe(true);
+  expect(getGuardState().drafts).toMatchObject([{ state: 'SENT' }]);
   // The photo is still there for another try.
   expect(keptFiles.kept.has(photos[1]!.path)).toBe(true);
   server.reply(({ params }) => params.task === 'incidents.attach', { success: true, data: {} });
@@ -241,9 +242,11 @@ test('whoever changes to another account and straight back keeps the own patrols
   expect(getGuardState()).toMatchObject({ accountKey: GUARD, status: 'guard' });
 });
 
-test('a hotspot that answers everything with some JSON makes nobody a guard, and takes no SOS', async () => {
+test('a hotspot that answers everything with some JSON makes nobody a guard, and takes no SOS and no patrol', async () => {
   await start();
   server.reply('Patrova', { status: 'sign in' });
+  await done(refreshReferenceData());
+  expect(getGuardState().templates).toHaveLength(3);
   expect(await done(raiseSos())).toMatchObject({ state: 'QUEUED' });
   expect(getGuardState()).toMatchObject({ status: 'guard', profile: { person: { id: 'p1' } } });
   await start('demo', '100:0');

@@ -8,7 +8,7 @@ import { createMockTransport } from '../demonstration/mock_transport';
 import { addLostPhoto } from '../incidents/camera';
 import { guardStatus } from '../status';
 import { breadcrumb, dropBreadcrumbs } from './breadcrumbs';
-import { onDelivered, sendFor } from './delivery';
+import { onDelivered, onRefused, sendFor } from './delivery';
 import { Outbox } from './outbox';
 import { refreshProfile } from './profile';
 import { queueAgain } from './queue_again';
@@ -62,7 +62,7 @@ export async function startGuard(baseKey: string, force = false): Promise<void> 
   replaceState({ ...INITIAL_STATE, ...kept, status, demo, accountKey, online: networkStatus.isConnected });
 
   const stored = storedOutbox(accountKey);
-  const outbox = new Outbox({ stored, sender: sendFor(baseKey), onDelivered, onQueued });
+  const outbox = new Outbox({ stored, sender: sendFor(baseKey), onDelivered, onDead: onRefused, onQueued });
   replaceRunning({ api: makeGuardApi(demo ? createMockTransport() : httpTransport), outbox });
   const runs = whileRunning();
   ends.push(outbox.subscribe(() => set({ outbox: outbox.snapshot() })));

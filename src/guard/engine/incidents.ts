@@ -22,12 +22,12 @@ export function newIncidentDraft(): IncidentDraft {
   };
 }
 
-/** Changes that come after the report was sent are dropped. */
-export function saveDraft(draft: IncidentDraft) {
+/** Completes once it is stored. Changes that come after the report was sent are dropped. */
+export async function saveDraft(draft: IncidentDraft): Promise<void> {
   const { drafts } = getGuardState();
   const held = drafts.find(({ client_uuid }) => client_uuid === draft.client_uuid);
   if (draft.state === 'DRAFT' && held && held.state !== 'DRAFT') return;
-  set({ drafts: withFirst(draft, drafts) });
+  await set({ drafts: withFirst(draft, drafts) });
 }
 
 export function deleteDraft(uuid: string) {
@@ -57,14 +57,16 @@ export async function importAttachment(uri: string, mime: string, fileName: stri
 export async function queueIncident(outbox: Outbox | undefined, draft: IncidentDraft): Promise<void> {
   const { client_uuid, category, severity, title, description, occurred_at, site_id, lat, lng, run } = draft;
   const told = { client_uuid, category, severity, title, description, occurred_at, site_id, lat, lng, run };
-  if (!draft.server_id) await outbox?.enqueue('incident_create', client_uuid, told);
-  for (const { path, name, mime, sent, ...file } of draft.attachments) {
-    if (sent) continue;
-    await outbox?.enqueue('incident_attach', file.client_uuid, {
-      ...{ incident: client_uuid, client_uuid: file.client_uuid, kind: file.kind, device_ts: file.device_ts },
-      ...{ lat: file.lat, lng: file.lng, file: { path, name, mime } },
-    });
-  }
+  const waiting = draft.attachments.filter(({ sent }) => !sent);
+  await Promise.all([
+    !draft.server_id && outbox?.enqueue('incident_create', client_uuid, told),
+    ...waiting.map(({ path, name, mime, ...file }) =>
+      outbox?.enqueue('incident_attach', file.client_uuid, {
+        ...{ incident: client_uuid, client_uuid: file.client_uuid, kind: file.kind, device_ts: file.device_ts },
+        ...{ lat: file.lat, lng: file.lng, file: { path, name, mime } },
+      }),
+    ),
+  ]);
 }
 
 export async function submitIncident(draft: IncidentDraft): Promise<void> {
@@ -74,7 +76,8 @@ export async function submitIncident(draft: IncidentDraft): Promise<void> {
   // Left to another account, it is still a draft that can be sent.
   if (!current()) return;
   const queued: IncidentDraft = { ...draft, ...place, state: 'QUEUED' };
-  saveDraft(queued);
+  // Stored before it can be sent: what the server has must not be a draft again after a restart.
+  await saveDraft(queued);
   await queueIncident(outbox, queued);
   void syncNow();
 }

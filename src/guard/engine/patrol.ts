@@ -41,8 +41,8 @@ export async function startPatrol(template: PatrolTemplate): Promise<PatrolRun> 
     ...{ state: 'IN_PROGRESS', completed_at: null, visits: [], server: null },
   };
   const outbox = outboxNow();
-  set({ run });
-  const fix = await currentFix(5000);
+  // Stored before it can be sent, so that a restart finds it as the server does.
+  const [fix] = await Promise.all([currentFix(5000), set({ run })]);
   await queuePatrolStart(outbox, run, placeOf(fix));
   void breadcrumb(fix);
   void syncNow();
@@ -108,7 +108,7 @@ export async function finishPatrol(state: 'COMPLETED' | 'ABANDONED', reason?: st
   if (run?.state !== 'IN_PROGRESS') return;
   const ended: PatrolRun = { ...run, state, completed_at: deviceNow(), reason };
   const outbox = outboxNow();
-  set({ run: ended });
+  await set({ run: ended });
   await queuePatrolStart(outbox, run);
   await flushBreadcrumb(outbox);
   await queuePatrolEnd(outbox, ended);

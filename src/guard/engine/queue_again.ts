@@ -12,15 +12,14 @@ import { getGuardState } from './state';
 export async function queueAgain(outbox: Outbox): Promise<void> {
   for (const { kind, payload } of outbox.snapshot()) if (kind === 'patrol_visit') takeBackVisit(payload);
   const { sos, run, drafts } = getGuardState();
-  if (sos?.state === 'QUEUED') await queueSos(outbox, sos);
-  if (run) {
-    await queuePatrolStart(outbox, run);
-    const isOpenThere = (run.server?.state ?? 'IN_PROGRESS') === 'IN_PROGRESS';
-    if (run.state !== 'IN_PROGRESS' && isOpenThere) await queuePatrolEnd(outbox, run);
-  }
-  for (const draft of drafts) {
-    if (draft.state !== 'QUEUED') continue;
-    await queueIncident(outbox, draft);
-    markIncidentSentIfDone(draft.client_uuid);
-  }
+  const isOpenThere = (run?.server?.state ?? 'IN_PROGRESS') === 'IN_PROGRESS';
+  const reports = drafts.filter(({ state }) => state === 'QUEUED');
+  // All in one go: what arrives while the phone stores one of them must not be queued once more.
+  await Promise.all([
+    sos?.state === 'QUEUED' && queueSos(outbox, sos),
+    run && queuePatrolStart(outbox, run),
+    run && run.state !== 'IN_PROGRESS' && isOpenThere && queuePatrolEnd(outbox, run),
+    ...reports.map((draft) => queueIncident(outbox, draft)),
+  ]);
+  for (const { client_uuid } of reports) markIncidentSentIfDone(client_uuid);
 }

@@ -139,13 +139,16 @@ export function replaceState(next: GuardState) {
   guardStatus.set(next.status);
 }
 
-/** Changes the state at once, and what of it the phone keeps a moment later. */
-export function set(patch: Partial<GuardState>, persist = true) {
+/** Changes the state at once, and what of it the phone keeps a moment later. Gives whether that could be stored. */
+export function set(patch: Partial<GuardState>, persist = true): Promise<boolean> {
   replaceState({ ...state.get(), ...patch });
   const { accountKey } = state.get();
-  if (!persist || !accountKey) return;
+  if (!persist || !accountKey) return Promise.resolve(false);
   const { drafts, ...others } = patch;
   const kept = Object.fromEntries(Object.entries(others).filter(([name]) => name in NOTHING_KEPT));
-  if (drafts) void storedDrafts(accountKey).change(() => drafts);
-  if (Object.keys(kept).length > 0) void storedState(accountKey).change((before) => ({ ...before, ...kept }));
+  const stores = [
+    !drafts || storedDrafts(accountKey).change(() => drafts),
+    Object.keys(kept).length === 0 || storedState(accountKey).change((before) => ({ ...before, ...kept })),
+  ];
+  return Promise.all(stores).then((stored) => !stored.includes(false));
 }

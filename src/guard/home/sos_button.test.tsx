@@ -40,7 +40,7 @@ test('two seconds raise one SOS, however often the page is drawn meanwhile', asy
   touch('pressIn');
   for (let tick = 0; tick < 7; tick++) {
     await wait(250);
-    act(() => set({ lastSyncAt: tick }, false));
+    act(() => void set({ lastSyncAt: tick }, false));
   }
   expect(raised).not.toHaveBeenCalled();
   await wait(250);
