@@ -63,14 +63,17 @@ export function preEvaluate(
 
 const verdict = (anomalies: string[]): Verdict => ({ conformity: anomalies[0] ?? 'OK', anomalies });
 
-function isTooFar(checkpoint: Checkpoint, { lat, lng, accuracy_m = 0 }: CheckpointScan) {
-  if (checkpoint.lat === null || checkpoint.lng === null || lat === undefined || lng === undefined) return false;
-  const away = metresBetween(
-    { latitude: checkpoint.lat, longitude: checkpoint.lng },
-    { latitude: lat, longitude: lng },
-  );
-  return away > checkpoint.radius_m + accuracy_m;
+/** How far a spot is from a place of the server's; undefined when either is not known. */
+export function metresAway(
+  place: Pick<Checkpoint, 'lat' | 'lng'>,
+  { lat, lng }: Pick<CheckpointScan, 'lat' | 'lng'>,
+): number | undefined {
+  if (place.lat === null || place.lng === null || lat === undefined || lng === undefined) return undefined;
+  return metresBetween({ latitude: place.lat, longitude: place.lng }, { latitude: lat, longitude: lng });
 }
+
+const isTooFar = (checkpoint: Checkpoint, scan: CheckpointScan) =>
+  (metresAway(checkpoint, scan) ?? 0) > checkpoint.radius_m + (scan.accuracy_m ?? 0);
 
 function isTooSoon(visits: readonly Visit[], { device_ts }: CheckpointScan, gap: number) {
   const latest = visits.reduce((last, visit) => (visit.device_ts > last ? visit.device_ts : last), '');

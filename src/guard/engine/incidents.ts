@@ -1,6 +1,7 @@
 import { keptFiles } from '@/platform/kept_files';
 
 import type { IncidentAttachment, IncidentDraft } from '../api/records';
+import { metresAway } from '../checkpoints/judgement';
 import { withFirst } from './delivery';
 import { currentFix, placeOf } from './fix';
 import type { Outbox } from './outbox';
@@ -11,15 +12,29 @@ import { syncNow } from './sync';
 
 const FOLDER = 'patrova';
 
+function patrolUnderWay() {
+  const { run } = getGuardState();
+  return run?.state === 'IN_PROGRESS' ? run : undefined;
+}
+
 /** A new report, which is kept from its first change on. */
 export function newIncidentDraft(): IncidentDraft {
-  const { profile, run } = getGuardState();
+  const patrol = patrolUnderWay();
   return {
     ...{ client_uuid: uuidv4(), category: '', severity: 'MEDIUM', title: '', description: '' },
     ...{ occurred_at: deviceNow(), attachments: [], state: 'DRAFT' },
-    site_id: profile?.sites[0]?.id,
-    run: run?.state === 'IN_PROGRESS' ? run.client_uuid : undefined,
+    site_id: patrol?.template.site.id,
+    run: patrol?.client_uuid,
   };
+}
+
+type Spot = Pick<IncidentDraft, 'lat' | 'lng'>;
+
+/** Where the guard is: at the site of his patrol, else at the one around this spot, else at his first. */
+function siteAt(spot: Spot): string | undefined {
+  const sites = getGuardState().profile?.sites ?? [];
+  const around = sites.find((site) => (metresAway(site, spot) ?? Infinity) <= site.radius_m);
+  return patrolUnderWay()?.template.site.id || (around ?? sites[0])?.id;
 }
 
 /** Completes once it is stored. Changes that come after the report was sent are dropped. */
@@ -72,10 +87,10 @@ export async function queueIncident(outbox: Outbox | undefined, draft: IncidentD
 export async function submitIncident(draft: IncidentDraft): Promise<void> {
   const current = whileRunning();
   const outbox = outboxNow();
-  const place = draft.lat === undefined ? placeOf(await currentFix(4000)) : {};
+  const spot: Spot = draft.lat === undefined ? placeOf(await currentFix(4000)) : draft;
   // Left to another account, it is still a draft that can be sent.
   if (!current()) return;
-  const queued: IncidentDraft = { ...draft, ...place, state: 'QUEUED' };
+  const queued: IncidentDraft = { ...draft, ...spot, site_id: draft.site_id || siteAt(spot), state: 'QUEUED' };
   // Stored before it can be sent: what the server has must not be a draft again after a restart.
   await saveDraft(queued);
   await queueIncident(outbox, queued);
