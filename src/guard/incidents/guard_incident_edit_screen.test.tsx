@@ -135,7 +135,7 @@ test('a report can be sent once it says what happened, and is not written on whi
   fireEvent.press(screen.getByRole('radio', { name: 'Incendie' }));
   await wait(5000);
   expect(goBack).toHaveBeenCalledTimes(1);
-  expect(screen.getByText('Incident sent')).toBeTruthy();
+  expect(screen.getByText('Saved')).toBeTruthy();
   expect(drafts()).toMatchObject([{ title: 'abc', category: 'THEFT', state: 'SENT' }]);
   expect(server.asked(({ params }) => params.task === 'incidents.create')).toHaveLength(1);
 });

@@ -57,7 +57,7 @@ function ReportEditor({ id, onClose }: { id?: string; onClose: () => void }) {
   const send = () =>
     write(() => sendReport(report), {
       done: () =>
-        toast(online ? t('Incident sent') : t('Incident saved — it will be sent when the network returns'), {
+        toast(online ? t('Saved') : t('Incident saved — it will be sent when the network returns'), {
           type: 'success',
         }),
       back: true,
