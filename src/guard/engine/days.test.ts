@@ -1,0 +1,210 @@
+/** Whatever happens to a guard's phone and its network: what he has recorded is on the server in the end, once. */
+import { api } from '@/core/server/http';
+import { isRecord, list, record, text, type Row } from '@/core/server/read';
+import { useDemoServer } from '@/core/testing';
+import { keptFiles } from '@/platform/kept_files/index.fake';
+import { position } from '@/platform/position/index.fake';
+
+import { chance } from '../../../demo_server/world/random';
+import type { IncidentDraft } from '../api/records';
+import { SITES } from '../demonstration/data';
+import { resetGuard } from './engine';
+import { importAttachment, newIncidentDraft, saveDraft, submitIncident } from './incidents';
+import { retryOutboxItem } from './orders';
+import { dismissFinishedRun, finishPatrol, recordVisit, startPatrol } from './patrol';
+import { raiseSos } from './sos';
+import { getGuardState } from './state';
+import { syncAtOnce } from './sync';
+import { after, openPhone, pass } from './testing';
+
+const server = useDemoServer();
+const GUARDS = 50;
+const DAYS = 4;
+
+beforeEach(() => jest.useFakeTimers({ doNotFake: ['setImmediate', 'nextTick', 'queueMicrotask'] }));
+afterEach(() => {
+  resetGuard();
+  jest.restoreAllMocks();
+  jest.useRealTimers();
+});
+
+type Roll = (sides: number) => number;
+type Phone = ReturnType<typeof openPhone>;
+
+const runNow = () => {
+  const { run } = getGuardState();
+  return run?.state === 'IN_PROGRESS' ? run : undefined;
+};
+
+/** What a guard does, and what of it the server must have. */
+function makeGuard(roll: Roll, { refused }: Phone) {
+  const one = <T>(all: readonly T[]) => all[roll(all.length)]!;
+  const reports: Record<string, { site: string; photos: string[] }> = {};
+  const patrols: Record<string, { outcome?: string; scans: string[] }> = {};
+  const calls: string[] = [];
+  /** Of reports that were begun on patrol. */
+  const sites: Record<string, string> = {};
+  let place: string | undefined;
+
+  function walk() {
+    const site = one([undefined, ...SITES]);
+    const { lat, lng } = site ?? { lat: 4.1, lng: 9.9 };
+    position.here = roll(5) ? { latitude: lat, longitude: lng, accuracy: 8, timestamp: 0 } : undefined;
+    place = position.here && site?.id;
+  }
+
+  async function report() {
+    const attachments = [];
+    for (let count = roll(3); count > 0; count--) {
+      attachments.push(await importAttachment('photo', 'image/jpeg', 'photo.jpg'));
+    }
+    // The last title was cut in the middle of a character.
+    const title = one(['Câbles volés', 'Porte ouverte 🚪', 'Porte ouverte \ud83d']);
+    const draft = { ...newIncidentDraft(), category: 'THEFT', title, attachments };
+    const { client_uuid: id, run } = draft;
+    if (run) sites[id] = runNow()!.template.site.id;
+    for (const { client_uuid } of [draft, ...attachments]) if (roll(12) === 0) refused.add(client_uuid);
+    void saveDraft(draft);
+    await after(10_000);
+    await send(draft);
+  }
+
+  async function send(draft: IncidentDraft) {
+    const { client_uuid: id, attachments } = draft;
+    const site = sites[id] ?? runNow()?.template.site.id ?? place ?? SITES[0].id;
+    reports[id] = { site, photos: attachments.map(({ client_uuid }) => client_uuid).sort() };
+    await submitIncident(draft);
+  }
+
+  async function patrol() {
+    const run = runNow();
+    if (!run) {
+      const starting = startPatrol(one(getGuardState().templates));
+      const { client_uuid: id } = runNow()!;
+      if (roll(5) === 0) refused.add(id);
+      await starting;
+      patrols[id] = { scans: [] };
+      return;
+    }
+    const outcome = one(['COMPLETED', 'ABANDONED'] as const);
+    patrols[run.client_uuid] = { scans: [], ...patrols[run.client_uuid], outcome };
+    await finishPatrol(outcome);
+    if (roll(2)) dismissFinishedRun();
+  }
+
+  async function scan() {
+    const id = runNow()?.client_uuid;
+    const recorded = await recordVisit('QR', 'some code');
+    if (id && recorded) (patrols[id] ??= { scans: [] }).scans.push(recorded.visit.device_ts);
+  }
+
+  async function callForHelp() {
+    const sos = await raiseSos();
+    calls.push(sos!.client_uuid);
+  }
+
+  const acts = [report, report, patrol, scan, scan, scan, callForHelp, async () => void (await syncAtOnce())];
+  return { reports, patrols, calls, send, walk, act: () => one(acts)() };
+}
+
+test.each(Array.from({ length: GUARDS }, (_, at) => at))('guard %i', async (seed) => {
+  let throws = 0;
+  const roll: Roll = (sides) => Math.floor(chance(seed, throws++) * sides);
+  await server.signIn('guard');
+  const phone = openPhone(roll);
+  const guard = makeGuard(roll, phone);
+  await phone.restart();
+  await pass(10_000);
+
+  /** The application may be closed meanwhile. */
+  async function during(work: Promise<void>) {
+    if (roll(3) === 0) {
+      await pass(roll([50, 3000, 20_000][roll(3)]!));
+      return phone.restart();
+    }
+    let isDone = false;
+    void work.finally(() => (isDone = true)).catch(() => undefined);
+    while (!isDone) await pass(1000);
+    await work;
+  }
+
+  /** What he is told has arrived, and what is no longer on the phone, must be on the server. */
+  function checkWhatIsShown() {
+    const { drafts, sos } = getGuardState();
+    const photos = drafts.flatMap(({ attachments }) => attachments);
+    const gone = [
+      ...drafts.filter(({ state }) => state === 'SENT'),
+      ...photos.filter(({ sent, path }) => sent || !keptFiles.kept.has(path)),
+      ...(sos?.state === 'SENT' ? [sos] : []),
+    ];
+    expect(gone.filter(({ client_uuid }) => !phone.arrived.has(client_uuid))).toEqual([]);
+  }
+
+  /** Nothing that the server would take waits for longer than a few minutes, or a moment once he asks for it. */
+  async function waitForDelivery() {
+    const began = Date.now();
+    if (roll(2)) await pass(360_000);
+    else await pressAll();
+    const { outbox, drafts } = getGuardState();
+    const isRefused = (...ids: unknown[]) => ids.some((id) => phone.refused.has(text(id)));
+    const late = outbox.filter(
+      ({ id, payload, createdAt }) => createdAt < began && !isRefused(id, payload.run, payload.incident),
+    );
+    const unsent = drafts.filter(({ state, client_uuid }) => state === 'QUEUED' && !isRefused(client_uuid));
+    expect([late, unsent]).toEqual([[], []]);
+  }
+
+  async function pressAll() {
+    phone.refused.clear();
+    while (getGuardState().syncing) await pass(1000);
+    const refused = getGuardState().outbox.filter(({ state }) => state === 'DEAD');
+    for (const { id } of refused) void retryOutboxItem(id);
+    if (refused.length === 0) void syncAtOnce();
+    await pass(60_000);
+  }
+
+  async function rows(task: string): Promise<Row[]> {
+    const asked = api.get('', { params: { plug: 'Patrova', package: 'patrova', task } });
+    await pass(2000);
+    return list(record((await asked).data).rows).filter(isRecord);
+  }
+
+  async function checkTheServer() {
+    const incidents = (await rows('incidents.mine')).map(({ client_uuid, site, attachments }) => {
+      const photos = list(attachments).map((photo) => text(record(photo).client_uuid));
+      return [client_uuid, { site: record(site).id, photos: photos.sort() }] as const;
+    });
+    expect(incidents).toHaveLength(Object.keys(guard.reports).length);
+    expect(Object.fromEntries(incidents)).toEqual(guard.reports);
+    expect([...phone.arrived]).toEqual(expect.arrayContaining(guard.calls));
+
+    const patrols = await rows('patrols.mine');
+    const isOpen = ({ state }: Row) => state === 'IN_PROGRESS';
+    expect(patrols.filter(isOpen).map(({ client_uuid }) => client_uuid)).toEqual(
+      runNow() ? [runNow()!.client_uuid] : [],
+    );
+    for (const [id, { outcome, scans }] of Object.entries(guard.patrols)) {
+      const there = record(patrols.find(({ client_uuid }) => client_uuid === id));
+      expect([id, there.state]).toEqual([id, isOpen(there) ? 'IN_PROGRESS' : outcome]);
+      expect(list(there.visits).map((visit) => record(visit).device_ts)).toEqual(expect.arrayContaining(scans));
+    }
+  }
+
+  for (let day = 0; day < DAYS; day++) {
+    for (let act = 0; act < 12; act++) {
+      phone.isTroubled = roll(3) > 0;
+      guard.walk();
+      await during(guard.act());
+      checkWhatIsShown();
+      await pass(roll([2000, 60_000, 600_000][roll(3)]!));
+    }
+    phone.isTroubled = false;
+    const begun = () => getGuardState().drafts.find(({ state }) => state === 'DRAFT');
+    for (let draft = begun(); draft; draft = begun()) await during(guard.send(draft));
+    await waitForDelivery();
+    checkWhatIsShown();
+    await pressAll();
+    expect(getGuardState().outbox.filter(({ state }) => state === 'DEAD')).toEqual([]);
+    await checkTheServer();
+  }
+});
