@@ -124,7 +124,8 @@ test('a stranger neither silences nor answers a call that is not his', async () 
   interfere();
   await settle();
   expect([now.state, fakeWebRtc.peers[0]!.calls]).toEqual(['calling', ['send audio', 'local offer']]);
-  other.say('CHAT|CALL_REJECT|100|0||');
+  // The server's own line, which names nothing but the call.
+  newest().say(`CHAT|REJECT|${now.call!.callId}`);
   expect(now.state).toBe('ended');
 });
 
@@ -132,17 +133,17 @@ const signOut = () => createSession().logout();
 const enterAnother = () => server.signIn('partner');
 
 test.each([
-  ['rings', 'a sign-out', () => offer(), signOut, 1],
-  ['is being placed', 'a sign-out', () => void calls.startCall(100, 8, 'Dispatcher'), signOut, 0],
-  ['waits for an answer', 'another account', () => calls.startCall(100, 8, 'Dispatcher'), enterAnother, 1],
-  ['runs', 'a sign-out', () => (offer(), calls.answerCall()), signOut, 1],
+  ['rings', 'a sign-out', () => offer(), signOut, ['REJECT']],
+  ['is being placed', 'a sign-out', () => void calls.startCall(100, 8, 'Dispatcher'), signOut, []],
+  ['waits for an answer', 'another account', () => calls.startCall(100, 8, 'Dispatcher'), enterAnother, ['HANGUP']],
+  ['runs', 'a sign-out', () => (offer(), calls.answerCall()), signOut, ['HANGUP']],
 ])('a call that %s ends with %s, and whoever has heard of it is told', async (_, _reason, begin, leave, told) => {
   await begin();
   const opened = fakeWebRtc.peers.length > 0;
   await leave();
   await settle(400);
   expect([now.state, open]).toEqual(['idle', [!opened]]);
-  expect(heard('HANGUP')).toHaveLength(told);
+  expect(['HANGUP', 'REJECT'].filter((verb) => heard(verb).length)).toEqual(told);
 });
 
 test('nobody rings or calls for ever, and a refused microphone ends the call', async () => {

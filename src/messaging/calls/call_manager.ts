@@ -126,6 +126,8 @@ export class WebRTCCallManager {
   }
 
   private leave() {
+    // One that only rings here may have been taken on another device: a refusal doesn't end it.
+    this.rejectCall();
     this.hangup();
     // One that was only being placed: nobody has heard of it.
     if (this.call) this.cleanup();
@@ -218,9 +220,9 @@ export class WebRTCCallManager {
     if (!this.call) return false;
     const { callId, peerId, peerSubId } = this.call;
     const [userid, subuserid, id] = fields.slice(2, 5);
-    if (id) return fields.slice(2, 5).includes(callId);
+    if (callId && fields.slice(2, 5).includes(callId)) return true;
     // Without a writer it is the server's own.
-    return !userid || (integer(userid) === peerId && integer(subuserid) === peerSubId);
+    return !id && (!userid || (integer(userid) === peerId && integer(subuserid) === peerSubId));
   }
 
   private takeOffer(fields: readonly string[], payload: ReturnType<typeof record>) {
