@@ -144,7 +144,8 @@ function Ways({ isOwner, onLeave, onDelete }: WaysProps) {
 
 const styles = StyleSheet.create({
   head: { alignItems: 'center', padding: 20, gap: 6 },
-  centred: { textAlign: 'center' },
+  // A browser breaks a long word only then.
+  centred: { textAlign: 'center', maxWidth: '100%' },
   count: { textTransform: 'uppercase', letterSpacing: 0.4 },
   ways: { padding: 16, gap: 10 },
 });
