@@ -104,3 +104,10 @@ test('above a black window the signs of the phone turn white before it opens: An
     ['dark-content', 0],
   ]);
 });
+
+test('where WebRTC can’t start, a call says so, and the application goes on', async () => {
+  const phone = await open('ChatConversation', { WebRTCModule: null });
+  await phone.press('Voice call');
+  assert.ok(phone.texts().includes('Call not available'));
+  assert.deepEqual(phone.takeFaults(), []);
+});

@@ -5,7 +5,8 @@ import { version } from 'react-native/package.json';
 
 import type { Clock } from './clock';
 
-export type Modules = Record<string, object>;
+/** Null is one that can't be made. */
+export type Modules = Record<string, object | null>;
 
 interface Surroundings {
   clock: Clock;
@@ -96,7 +97,8 @@ export function expoModules({ onFault }: Pick<Surroundings, 'onFault'>, others: 
 }
 
 function registry(known: Modules, common: object = {}) {
-  const make = (name: string) => (known[name] || !ABSENT.test(name) ? lenient({ ...common, ...known[name] }) : null);
+  const make = (name: string) =>
+    known[name] || (known[name] === undefined && !ABSENT.test(name)) ? lenient({ ...common, ...known[name] }) : null;
   return new Proxy<Record<string, object | null>>({}, { get: (made, name: string) => (made[name] ??= make(name)) });
 }
 

@@ -1,25 +1,18 @@
+import { NativeModules } from 'react-native';
+
 import { peerConnection, peerSettings, type NativePeer } from './peer';
 import type { StreamViewProps, WebRtc } from './types';
 
 type Module = typeof import('react-native-webrtc');
 type NativeStream = InstanceType<Module['MediaStream']>;
 
-let looked = false;
-let found: Module | undefined;
-
-/** A build can lack the module; it then fails when it is loaded, which must not take the application with it. */
-function webRtcModule(): Module | undefined {
-  if (!looked) {
-    looked = true;
-    try {
-      // eslint-disable-next-line @typescript-eslint/no-require-imports -- only a require can fail here and be caught
-      found = require('react-native-webrtc') as Module;
-    } catch {
-      found = undefined;
-    }
-  }
-  return found;
-}
+/**
+ * A build can lack WebRTC, and on some phones it can't start. Its library fails then while it is loaded, and that ends the
+ * application even where it is caught: so it is loaded only for a native side that is there.
+ */
+const webRtcModule = () =>
+  // eslint-disable-next-line @typescript-eslint/no-require-imports -- an import would load it as the application starts
+  NativeModules.WebRTCModule ? (require('react-native-webrtc') as Module) : undefined;
 
 function present(): Module {
   const module = webRtcModule();
