@@ -14,22 +14,37 @@ import { retryOutboxItem } from './orders';
 import { dismissFinishedRun, finishPatrol, recordVisit, startPatrol } from './patrol';
 import { raiseSos } from './sos';
 import { getGuardState } from './state';
-import { syncAtOnce } from './sync';
+import { syncAtOnce, syncNow } from './sync';
 import { after, openPhone, pass } from './testing';
 
-const server = useDemoServer();
 const GUARDS = 50;
 const DAYS = 4;
 
-beforeEach(() => jest.useFakeTimers({ doNotFake: ['setImmediate', 'nextTick', 'queueMicrotask'] }));
+beforeEach(() => {
+  jest.useFakeTimers({ now: new Date(2026, 2, 11), doNotFake: ['setImmediate', 'nextTick', 'queueMicrotask'] });
+});
+const server = useDemoServer();
 afterEach(() => {
   resetGuard();
   jest.restoreAllMocks();
   jest.useRealTimers();
 });
 
-type Roll = (sides: number) => number;
-type Phone = ReturnType<typeof openPhone>;
+/** They fall the same in every run. */
+function makeDice(seed: number) {
+  let throws = 0;
+  const roll = (sides: number) => Math.floor(chance(seed, throws++) * sides);
+  const one = <T>(all: readonly T[]) => all[roll(all.length)]!;
+  return { roll, one };
+}
+
+/** Lets seconds pass until it is so. */
+async function until(isSo: () => boolean) {
+  for (let waited = 0; !isSo(); waited++) {
+    if (waited > 600) throw new Error('It does not end.');
+    await pass(1000);
+  }
+}
 
 const runNow = () => {
   const { run } = getGuardState();
@@ -37,8 +52,7 @@ const runNow = () => {
 };
 
 /** What a guard does, and what of it the server must have. */
-function makeGuard(roll: Roll, { refused }: Phone) {
-  const one = <T>(all: readonly T[]) => all[roll(all.length)]!;
+function makeGuard({ roll, one }: ReturnType<typeof makeDice>, refused: Set<string>) {
   const reports: Record<string, { site: string; photos: string[] }> = {};
   const patrols: Record<string, { outcome?: string; scans: string[] }> = {};
   const calls: string[] = [];
@@ -108,33 +122,36 @@ function makeGuard(roll: Roll, { refused }: Phone) {
 }
 
 test.each(Array.from({ length: GUARDS }, (_, at) => at))('guard %i', async (seed) => {
-  let throws = 0;
-  const roll: Roll = (sides) => Math.floor(chance(seed, throws++) * sides);
+  const dice = makeDice(seed);
+  const { roll, one } = dice;
   await server.signIn('guard');
   const phone = openPhone(roll);
-  const guard = makeGuard(roll, phone);
+  const guard = makeGuard(dice, phone.refused);
   await phone.restart();
   await pass(10_000);
 
-  /** The application may be closed meanwhile. */
+  /** The regular delivery may come meanwhile, and the application may be closed. */
   async function during(work: Promise<void>) {
+    void after(roll(20_000)).then(syncNow);
     if (roll(3) === 0) {
-      await pass(roll([50, 3000, 20_000][roll(3)]!));
+      await pass(roll(one([50, 3000, 20_000])));
       return phone.restart();
     }
     let isDone = false;
     void work.finally(() => (isDone = true)).catch(() => undefined);
-    while (!isDone) await pass(1000);
+    await until(() => isDone);
     await work;
   }
 
   /** What he is told has arrived, and what is no longer on the phone, must be on the server. */
   function checkWhatIsShown() {
     const { drafts, sos } = getGuardState();
-    const photos = drafts.flatMap(({ attachments }) => attachments);
+    const reports = drafts.filter(({ state }) => state === 'SENT');
+    const theirPhotos = reports.flatMap(({ attachments }) => attachments);
     const gone = [
-      ...drafts.filter(({ state }) => state === 'SENT'),
-      ...photos.filter(({ sent, path }) => sent || !keptFiles.kept.has(path)),
+      ...reports,
+      ...theirPhotos.filter(({ client_uuid }) => !phone.refused.has(client_uuid)),
+      ...drafts.flatMap(({ attachments }) => attachments.filter(({ sent, path }) => sent || !keptFiles.kept.has(path))),
       ...(sos?.state === 'SENT' ? [sos] : []),
     ];
     expect(gone.filter(({ client_uuid }) => !phone.arrived.has(client_uuid))).toEqual([]);
@@ -154,9 +171,10 @@ test.each(Array.from({ length: GUARDS }, (_, at) => at))('guard %i', async (seed
     expect([late, unsent]).toEqual([[], []]);
   }
 
+  /** The server takes everything by now, and the guard sends again what it had refused. */
   async function pressAll() {
     phone.refused.clear();
-    while (getGuardState().syncing) await pass(1000);
+    await until(() => !getGuardState().syncing);
     const refused = getGuardState().outbox.filter(({ state }) => state === 'DEAD');
     for (const { id } of refused) void retryOutboxItem(id);
     if (refused.length === 0) void syncAtOnce();
@@ -196,9 +214,10 @@ test.each(Array.from({ length: GUARDS }, (_, at) => at))('guard %i', async (seed
       guard.walk();
       await during(guard.act());
       checkWhatIsShown();
-      await pass(roll([2000, 60_000, 600_000][roll(3)]!));
+      await pass(roll(one([2000, 60_000, 600_000])));
     }
     phone.isTroubled = false;
+    // Whoever finds a report unsent that he has written sends it.
     const begun = () => getGuardState().drafts.find(({ state }) => state === 'DRAFT');
     for (let draft = begun(); draft; draft = begun()) await during(guard.send(draft));
     await waitForDelivery();
