@@ -30,24 +30,27 @@ export interface ChatCache {
 
 const KEPT_MESSAGES = 50;
 
-const cacheKey = ({ userid, subuserid }: ChatIdentity) => `chat_cache_${userid}_${subuserid}`;
+const nameFor = (what: string, { userid, subuserid }: ChatIdentity) => `chat_${what}_${userid}_${subuserid}`;
 
-export async function writeCache(
-  owner: ChatIdentity,
-  { contacts, groups, messages, removals }: ChatCache,
-): Promise<void> {
-  const last = mapOf(messages, (all) =>
-    all.filter((one, at) => at >= all.length - KEPT_MESSAGES || isUnconfirmed(one)),
-  );
-  await storage
-    .set(cacheKey(owner), JSON.stringify({ contacts, groups, messages: last, removals }))
-    .catch(() => undefined);
-}
+const write = (what: string, owner: ChatIdentity, value: object) =>
+  storage.set(nameFor(what, owner), JSON.stringify(value)).catch(() => undefined);
+const read = async (what: string, owner: ChatIdentity) =>
+  record(parseJson(await storage.get(nameFor(what, owner)).catch(() => null)));
+
+/** There may be thousands: too much for a phone to write after each text. */
+export const writeContacts = (owner: ChatIdentity, { contacts }: ChatCache) => write('contacts', owner, contacts);
+
+export const writeCache = (owner: ChatIdentity, { groups, messages, removals }: ChatCache) =>
+  write('cache', owner, {
+    ...{ groups, removals },
+    messages: mapOf(messages, (all) => all.filter((one, at) => at >= all.length - KEPT_MESSAGES || isUnconfirmed(one))),
+  });
 
 export async function readCache(owner: ChatIdentity): Promise<ChatCache> {
-  const kept = record(parseJson(await storage.get(cacheKey(owner)).catch(() => null)));
+  const [kept, contacts] = await Promise.all([read('cache', owner), read('contacts', owner)]);
   return {
-    contacts: mapOf(record(kept.contacts), readContact),
+    // Earlier versions kept them with the rest.
+    contacts: mapOf({ ...record(kept.contacts), ...contacts }, readContact),
     groups: mapOf(record(kept.groups), readGroup),
     messages: mapOf(record(kept.messages), (all, key) =>
       list(all)

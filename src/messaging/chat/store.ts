@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from 'react';
 
-import { readCache, writeCache, type ChatCache, type ChatIdentity } from './cache';
+import { readCache, writeCache, writeContacts, type ChatCache, type ChatIdentity } from './cache';
 import { isUnconfirmed, type ChatContact, type ChatMember, type ChatMessage, type ConversationKey } from './records';
 
 export interface ChatState extends ChatCache {
@@ -31,6 +31,7 @@ let shown = INITIAL;
 const listeners = new Set<() => void>();
 let telling: ReturnType<typeof setTimeout> | undefined;
 let keeping: ReturnType<typeof setTimeout> | undefined;
+let keepingSoon: ReturnType<typeof setTimeout> | undefined;
 /** Maps that nobody has seen since they were copied, and that can be changed in place. */
 const unseen = new Set<keyof ChatState>();
 
@@ -77,8 +78,8 @@ function tell() {
 /** What the user has just done outlasts a crash; it is drawn before it is written. */
 export function keepSoon() {
   if (!isRead) return;
-  clearTimeout(keeping);
-  keeping = setTimeout(keep, KEPT_SOON);
+  clearTimeout(keepingSoon);
+  keepingSoon = setTimeout(() => void writeCache(identity, state), KEPT_SOON);
 }
 
 /** Writes at once what has changed: an application in the background may be ended any moment. */
@@ -88,8 +89,10 @@ export function keepNow() {
 
 function keep() {
   clearTimeout(keeping);
+  clearTimeout(keepingSoon);
   keeping = undefined;
   void writeCache(identity, state);
+  void writeContacts(identity, state);
 }
 
 export function set(change: Partial<ChatState>) {
