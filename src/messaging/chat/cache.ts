@@ -97,7 +97,7 @@ function readMessage(row: Row, key: ConversationKey): ChatMessage {
     status: STATES.find((one) => one === row.status) ?? 'sent',
     reactions: readReactions(row.reactions),
     replyTo: readQuote(row.replyTo),
-    after: text(row.after) || undefined,
+    ...{ after: text(row.after) || undefined, repeats: number(row.repeats) || undefined },
   };
   // What waited when it was kept may have gone out since.
   return isUnconfirmed(message) ? { ...message, isDoubtful: true } : message;

@@ -225,6 +225,44 @@ test('a text that the server refuses says so, and goes out again when it is aske
   expect(other.heard.filter((line) => line.includes('|un ! deux|'))).toHaveLength(1);
 });
 
+test('a text that the server keeps in its own way is not sent again, or not for ever', async () => {
+  const other = network.visit('dispatcher');
+  await start();
+  openConversation(DISPATCHER);
+  await settle();
+  newest().say = () => {};
+  sendText(DISPATCHER, 'Où es-tu ?\n\nJ’attends 👍');
+  sendText(DISPATCHER, 'Tom & Ana');
+  const page = ['Où es-tu ? J’attends ????', 'Tom &amp; Ana'].map((message, place) => ({
+    ...{ id: 9e6 + place, time: '2026-12-28 06:00:00', from: 'local', message },
+  }));
+  for (let time = 0; time < 8; time++) {
+    network.drop();
+    await network.reconnect({ without: 'HISTORY' });
+    newest().say = () => {};
+    // In no order.
+    handleIncoming(['CHAT', 'HISTORYDONE', '100', '8', '', '0', JSON.stringify(page.toReversed())]);
+  }
+  const arrived = (words: string) => other.heard.filter((line) => line.includes(words)).length;
+  expect([arrived('J’attends'), arrived('Tom & Ana')]).toEqual([1, 6]);
+  // The user sees both, and takes away what never was confirmed.
+  expect(messages()).toMatchObject([{ id: 9e6 }, { id: 9e6 + 1 }, { id: 0, status: 'failed' }]);
+  expect(deleteMessage(messages()[2]!)).toBe(true);
+  expect(messages()).toHaveLength(2);
+});
+
+test('what arrives while the server reads a page of the history stays', async () => {
+  const other = network.visit('dispatcher');
+  await start();
+  openConversation(DISPATCHER);
+  await settle();
+  const page = JSON.stringify(messages().map(({ id, time, message }) => ({ id, time, message })));
+  openConversation(DISPATCHER);
+  other.say('CHAT|SEND|100:0|100:0|||100|0|Vite !|');
+  handleIncoming(['CHAT', 'HISTORYDONE', '100', '8', '', '0', page]);
+  expect(messages().at(-1)).toMatchObject({ message: 'Vite !' });
+});
+
 test('a server that tells no history holds nothing back for long', async () => {
   const other = network.visit('dispatcher');
   await start();

@@ -28,8 +28,12 @@ export function closeConversation(key = activeKey) {
 const FIRST_PAGE = 40;
 const OLDER_PAGE = 50;
 
+/** The newest message that was held when the history was asked for, or came last. */
+export const newestAsked = new Map<ConversationKey, number>();
+
 /** The newest page, as long as what is held at least. */
 export function askForHistory(key: ConversationKey, held = 0) {
+  newestAsked.set(key, Math.max(0, ...(peek().messages[key] ?? []).map(({ id }) => id)));
   const count = Math.max(FIRST_PAGE, held);
   const contact = peek().contacts[key];
   if (isGroupKey(key)) sendLine('GROUP_HISTORY', groupIdOf(key), 0, count);

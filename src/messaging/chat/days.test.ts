@@ -170,7 +170,7 @@ class Phone {
     this.written.push({ key, localId, message: message.replace('|', '!').replace('\ud83d', '\ufffd') });
   }
   takeBack(key: string) {
-    const [message] = this.anyOf(key, ({ fromMe }) => fromMe);
+    const [message] = this.anyOf(key, ({ fromMe, isDoubtful }) => fromMe && !isDoubtful);
     if (!message || !this.app.deleteMessage(message)) return;
     if (message.id) this.deleted.push(message.id);
     else this.written = this.written.filter(({ localId }) => localId !== message.localId);

@@ -1,6 +1,6 @@
 /** The server's newest page of a conversation, and what this phone has written that the page lacks. */
-import { askForHistory, getActiveKey, markActiveRead } from './conversations';
-import { canSend, fieldOf } from './lines';
+import { askForHistory, getActiveKey, markActiveRead, newestAsked } from './conversations';
+import { canSend, gistOf } from './lines';
 import { isUnconfirmed, isWaiting, type ChatMessage, type ConversationKey } from './records';
 import { isLeaving } from './removals';
 import { changeMessages, heldBack, sendWaiting, summarize } from './sending';
@@ -10,6 +10,8 @@ import { peek } from './store';
 const ANSWER_WITHIN = 45_000;
 /** So much can others have written since the message that is looked for. */
 const MOST_MISSED = 100;
+/** A server may have a text in words that nobody knows again: it must not go out with every new connection. */
+const MOST_REPEATS = 5;
 
 let giveUp: ReturnType<typeof setTimeout> | undefined;
 
@@ -64,14 +66,18 @@ export function takeHistory(key: ConversationKey, rows: readonly ChatMessage[]) 
     const fresh = page
       .slice(page.findLastIndex(({ id }) => settled.has(id)) + 1)
       .filter(({ id, time }) => !known.has(id) && !(after && time <= after));
-    return [...page.map((row) => sameAs(row, known.get(row.id))), ...missingFrom(fresh, held)];
+    const newest = Math.max(0, ...page.map(({ id }) => id));
+    // A server can read a page while it sends other lines.
+    const since = held.filter(({ id }) => id > Math.max(newest, newestAsked.get(key) ?? 0));
+    newestAsked.set(key, newest);
+    return [...page.map((row) => sameAs(row, known.get(row.id))), ...since, ...missingFrom(fresh, held)];
   });
   summarize(key);
   release(key);
 }
 
 export const byTime = (one: ChatMessage, other: ChatMessage) =>
-  one.time < other.time ? -1 : Number(one.time > other.time);
+  one.time < other.time ? -1 : Number(one.time > other.time) || one.id - other.id;
 
 /** A message that is held already keeps its record, so that it is not drawn again. */
 function sameAs(row: ChatMessage, held: ChatMessage | undefined): ChatMessage {
@@ -81,18 +87,18 @@ function sameAs(row: ChatMessage, held: ChatMessage | undefined): ChatMessage {
 }
 
 /** One that is left to the user already stays so. */
-const unsent = (message: ChatMessage): ChatMessage => ({
-  ...message,
-  status: message.status === 'failed' ? 'failed' : 'pending',
-  isDoubtful: false,
-});
+function unsent(message: ChatMessage): ChatMessage {
+  const { repeats = 0, status } = message;
+  if (repeats === MOST_REPEATS) return { ...message, status: 'failed' };
+  return { ...message, status: status === 'failed' ? 'failed' : 'pending', isDoubtful: false, repeats: repeats + 1 };
+}
 
 /** Own messages that the server lacks: they are on their way or wait to be sent, and so do from now on those lost. */
 function missingFrom(fresh: readonly ChatMessage[], held: readonly ChatMessage[]): ChatMessage[] {
-  const arrived = fresh.filter(({ fromMe }) => fromMe).map(({ message }) => fieldOf(message));
+  const arrived = fresh.filter(({ fromMe }) => fromMe).map(({ message }) => gistOf(message));
   return held.filter(isUnconfirmed).flatMap((one) => {
     if (isWaiting(one)) return one;
-    const at = arrived.indexOf(fieldOf(one.message));
+    const at = arrived.indexOf(gistOf(one.message));
     if (at < 0) return one.isDoubtful ? unsent(one) : one;
     arrived.splice(at, 1);
     return [];

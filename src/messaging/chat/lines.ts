@@ -15,6 +15,11 @@ export function sendLine(verb: string, ...fields: (string | number)[]): boolean 
 
 /** As a text comes back: it may hold what separates the fields, and half characters, which no socket carries. */
 export const fieldOf = (text: string) => wellFormed(text).replaceAll('|', '!');
+/** What a text is known again by: a server may take out blanks, emojis or the end of a long one. */
+export const gistOf = (text: string) =>
+  fieldOf(text)
+    .replace(/[\s?\ufffd\ufe0f\u200d\ud800-\udfff]/g, '')
+    .slice(0, 100);
 export const searchField = (text: string) => text.trim().replaceAll('|', '/');
 
 /** The last field is JSON, which may hold the separator itself. */

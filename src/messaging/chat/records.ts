@@ -81,6 +81,8 @@ export interface ChatMessage {
   status: 'pending' | 'sent' | 'failed' | 'read';
   /** Whether it has reached the server only its history can tell: the connection broke, or the application ended. */
   isDoubtful?: boolean;
+  /** So often has it been sent again without the user. */
+  repeats?: number;
   /** Time of the message before it, where the phone knows no more of that one. */
   after?: string;
   reactions: readonly Reaction[];

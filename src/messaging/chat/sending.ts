@@ -133,7 +133,8 @@ export function react({ id, key }: ChatMessage, emoji: string): boolean {
 
 /** For everybody. One that never reached the server is only forgotten. False without a connection. */
 export function deleteMessage(message: ChatMessage): boolean {
-  const isTold = isWaiting(message) || (message.id !== 0 && removeMessage(message));
+  const { id, status } = message;
+  const isTold = id ? removeMessage(message) : status === 'pending' || status === 'failed';
   if (!isTold) return false;
   dropMessage(message.key, ({ localId }) => localId === message.localId);
   keepSoon();

@@ -3,7 +3,7 @@ import { flag, integer, number, record } from '@/core/server/read';
 import { getActiveKey, isSeen } from '../conversations';
 import { changeContact, filled } from '../directory';
 import { byTime, takeHistory } from '../history';
-import { fieldOf, payloadFrom, rowsAt, sendLine } from '../lines';
+import { gistOf, payloadFrom, rowsAt, sendLine } from '../lines';
 import { previewOf } from '../media_token';
 import { notifyChatMessage } from '../notifications';
 import {
@@ -28,7 +28,7 @@ export const withOlder = (rows: readonly ChatMessage[]) => (held: readonly ChatM
 
 /** The own message that the server sends back: it holds what could not be sent as "!". */
 export const isEchoOf = (message: string) => (one: ChatMessage) =>
-  isUnconfirmed(one) && one.status !== 'pending' && fieldOf(one.message) === fieldOf(message);
+  isUnconfirmed(one) && one.status !== 'pending' && gistOf(one.message) === gistOf(message);
 
 export const contactLines: LineTable = {
   HISTORYDONE(fields) {
