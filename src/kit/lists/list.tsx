@@ -49,6 +49,7 @@ export function List<Item>({
   const { tint } = useTones();
   const bottom = useBottomInset();
   const reach = useScrollReach();
+  const keys = keysOf(data, keyOf);
   const list = useRef<FlatList<Item>>(null);
   useEffect(() => list.current?.scrollToOffset({ offset: 0, animated: false }), [narrowedBy]);
   return (
@@ -60,8 +61,7 @@ export function List<Item>({
         renderItem={({ item, index }) => (
           <Row item={item} position={index} isCard={cards} render={renderItem as RowProps['render']} />
         )}
-        // Two rows without an id would share a key, and one of them would stay on the screen for good.
-        keyExtractor={(item, index) => String(keyOf(item, index) || `#${index}`)}
+        keyExtractor={(_, index) => keys[index]!}
         ListEmptyComponent={empty}
         ListHeaderComponent={header}
         ListFooterComponent={footer}
@@ -77,6 +77,17 @@ export function List<Item>({
       />
     </View>
   );
+}
+
+/** A server may give two rows the same id, or none. With the same key one of them would stay on the screen for good. */
+function keysOf<Item>(data: readonly Item[], keyOf: ListProps<Item>['keyOf']) {
+  const taken = new Set<string>();
+  return data.map((item, index) => {
+    const own = String(keyOf(item, index));
+    const key = own && !taken.has(own) ? own : `${own}#${index}`;
+    taken.add(key);
+    return key;
+  });
 }
 
 interface RowProps {
