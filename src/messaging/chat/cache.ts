@@ -40,17 +40,18 @@ const read = async (what: string, owner: ChatIdentity) =>
 /** There may be thousands: too much for a phone to write after each text. */
 export const writeContacts = (owner: ChatIdentity, { contacts }: ChatCache) => write('contacts', owner, contacts);
 
-export const writeCache = (owner: ChatIdentity, { groups, messages, removals }: ChatCache) =>
+export const writeCache = (owner: ChatIdentity, { contacts, groups, messages, removals }: ChatCache) =>
   write('cache', owner, {
     ...{ groups, removals },
+    // Nothing can be sent to somebody unknown.
+    contacts: mapOf(messages, (_all, key) => contacts[key]),
     messages: mapOf(messages, (all) => all.filter((one, at) => at >= all.length - KEPT_MESSAGES || isUnconfirmed(one))),
   });
 
 export async function readCache(owner: ChatIdentity): Promise<ChatCache> {
   const [kept, contacts] = await Promise.all([read('cache', owner), read('contacts', owner)]);
   return {
-    // Earlier versions kept them with the rest.
-    contacts: mapOf({ ...record(kept.contacts), ...contacts }, readContact),
+    contacts: mapOf({ ...contacts, ...record(kept.contacts) }, readContact),
     groups: mapOf(record(kept.groups), readGroup),
     messages: mapOf(record(kept.messages), (all, key) =>
       list(all)

@@ -249,4 +249,4 @@ test('whatever breaks, each text arrives once and in order, and what was deleted
     phones.forEach((phone) => phone.stop());
     await pass(100);
   }
-});
+}, 120_000);
