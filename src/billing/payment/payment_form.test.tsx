@@ -4,7 +4,7 @@ import { useDemoServer } from '@/core/testing';
 import { asRoute, button, press, show, type, wait } from '@/kit/testing';
 import { photoLibrary } from '@/platform/photo_picker/index.fake';
 
-import { ledgerOf } from '../../../demo_server/answers/invoicing/books';
+import { ledgerOf, openInvoice } from '../../../demo_server/answers/invoicing/books';
 import { dueOf } from '../../../demo_server/answers/invoicing/money';
 import { applyPayment, createPayment } from '../api/payments';
 import { InvoiceDetailScreen } from '../invoice/invoice_detail_screen';
@@ -27,10 +27,8 @@ test.each([
 /** Opens an invoice with VAT on which nothing was paid, and its payment. */
 async function open() {
   await server.signIn('partner');
-  const { documents, payments } = ledgerOf(server.demo.world);
-  const invoice = documents.findLast(
-    ({ client, settled, type, valid, vat }) => client.partner === 50 && type === 1 && valid && vat && !settled.length,
-  )!;
+  const { payments } = ledgerOf(server.demo.world);
+  const invoice = openInvoice(server.demo.world);
   await show(asRoute(InvoiceDetailScreen, { id: invoice.id }));
   await wait(500);
   await press(/^Record payment/);

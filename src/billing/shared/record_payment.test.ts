@@ -1,6 +1,6 @@
 import { useDemoServer } from '@/core/testing';
 
-import { APPLIED, ledgerOf, PENDING } from '../../../demo_server/answers/invoicing/books';
+import { APPLIED, ledgerOf, openInvoice, PENDING } from '../../../demo_server/answers/invoicing/books';
 import { quickPayInvoice, type NewPayment } from '../api/payments';
 import { paymentRecorder, recordInvoicePayment } from './record_payment';
 
@@ -13,10 +13,7 @@ afterEach(() => jest.useRealTimers());
 
 /** One that pays half of an invoice on which nothing was paid so far. */
 function halfOfAnInvoice(): NewPayment {
-  const invoice = ledgerOf(server.demo.world).documents.findLast(
-    ({ client, settled, type, valid }) => client.partner === 50 && type === 1 && valid && !settled.length,
-  )!;
-  const { number, client } = invoice;
+  const { number, client } = openInvoice(server.demo.world);
   return {
     ...{ userid: client.id, invoices: String(number), date: '2026-11-05', amount: 5000.5, method: 2, bankid: 0 },
     ...{ descript: 'Half', payment_type: 1, hold_vat: false, hold_is: false },
