@@ -113,15 +113,37 @@ test('a start that was refused holds back its own patrol and nothing else', asyn
   expect(sent.slice(3)).toEqual(['p1', 'v1', 'end1']);
 });
 
+test.each([
+  ['start', 'NETWORK', []],
+  ['start', 'HTTP_429', ['report', 'photo']],
+  ['scan', 'HTTP_429', ['report on patrol', 'report', 'photo']],
+  ['scan', 'RUN_NOT_FOUND', ['report on patrol', 'next patrol', 'report', 'photo']],
+  ['report', 'INVALID_RESPONSE', []],
+])('behind a %s that fails with %s goes only what does not need it', async (id, code, behind) => {
+  const { sent, outbox } = make((ids) => ids.map((one) => (one === id ? failed(code, 'No') : ok)));
+  for (const [kind, item, payload] of [
+    ['patrol_start', 'start', {}],
+    ['patrol_visit', 'scan', { run: 'start' }],
+    ['incident_create', 'report on patrol', { run: 'start' }],
+    ['patrol_start', 'next patrol', {}],
+    ['incident_create', 'report', {}],
+    ['incident_attach', 'photo', { incident: 'report' }],
+  ] as const) {
+    await outbox.enqueue(kind, item, payload);
+  }
+  await outbox.flush();
+  expect(sent.slice(sent.indexOf(id) + 1)).toEqual(behind);
+});
+
 test('a patrol that the server never hears of is given up', async () => {
   const { clock, queue, outbox, waiting } = make((ids) => ids.map(() => failed('RUN_NOT_FOUND', 'No')));
-  await queue('v1', 'p1');
+  await queue('v1');
   for (let attempt = 0; attempt < MAX_TRANSIENT_ATTEMPTS_BEFORE_DEAD.RUN_NOT_FOUND!; attempt++) {
-    expect(waiting()).toEqual(['v1', 'p1']);
+    expect(waiting()).toEqual(['v1']);
     await outbox.flush();
     clock.now += 300_000;
   }
-  expect(waiting()).toEqual(['v1!', 'p1']);
+  expect(waiting()).toEqual(['v1!']);
 });
 
 test('an SOS goes out beside a photo that hangs', async () => {
@@ -159,7 +181,7 @@ function dice(seed: number) {
   };
 }
 
-test('10,000 faults lose nothing, store nothing twice and change no order', async () => {
+test('10,000 faults lose nothing, store nothing twice and keep patrols in their order', async () => {
   const roll = dice(7);
   const clock = { now: 0 };
   /** What the servers hold of each account, in the order in which it came. */
@@ -223,10 +245,10 @@ test('10,000 faults lose nothing, store nothing twice and change no order', asyn
     clock.now += roll(400_000);
   }
 
-  const isOrdinary = (id: string) => !id.startsWith('sos');
+  const isOfPatrol = (id: string) => id.startsWith('patrol');
   for (const name of ['a', 'b']) {
     expect([...held[name]!].sort()).toEqual([...queued[name]!].sort());
-    expect(held[name]!.filter(isOrdinary)).toEqual(queued[name]!.filter(isOrdinary));
+    expect(held[name]!.filter(isOfPatrol)).toEqual(queued[name]!.filter(isOfPatrol));
   }
   expect(faults).toBe(10_000);
   expect(repeats).toBeGreaterThan(1000);

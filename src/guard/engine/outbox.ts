@@ -54,8 +54,8 @@ export const MAX_TRANSIENT_ATTEMPTS_BEFORE_DEAD = table<number>({ RUN_NOT_FOUND:
 
 const MOST_BATCHES = 500;
 
-/** They name their patrol in `run`, which is the id of its start. */
-const OF_PATROLS = ['patrol_visit', 'patrol_complete'];
+/** But for the start, whose id it is, they name their patrol in `run`. */
+const OF_PATROLS = ['patrol_start', 'patrol_visit', 'patrol_complete'];
 
 interface OutboxOptions {
   stored: StoredRecord<readonly OutboxItem[]>;
@@ -140,27 +140,47 @@ export class Outbox {
   nextBatch(): readonly OutboxItem[] {
     const sos = this.dueSos();
     if (sos) return [sos];
-    const items = this.snapshot();
-    const refused = new Set(items.filter((item) => item.state === 'DEAD').map(({ id }) => id));
-    // The server knows nothing of a patrol whose start it has refused.
-    const isHeld = ({ kind, payload }: OutboxItem) => OF_PATROLS.includes(kind) && refused.has(text(payload.run));
-    const others = items.filter((item) => item.state === 'PENDING' && item.kind !== 'sos' && !isHeld(item));
-    const [head] = others;
-    if (!head || !this.isDue(head)) return [];
-    if (head.kind !== 'patrol_visit') return [head];
-    const end = others.findIndex((item) => item.kind !== 'patrol_visit' || !this.isDue(item));
-    return others.slice(0, Math.min(end < 0 ? Infinity : end, this.options.maxBatch ?? 100));
+    const ready = this.ready();
+    const end = ready.findIndex(({ kind }) => kind !== 'patrol_visit');
+    return ready.slice(0, Math.min(end < 0 ? Infinity : end || 1, this.options.maxBatch ?? 100));
+  }
+
+  /**
+   * All that may go now. What can't go holds back only what needs it: a report its photos, a start the reports of its
+   * patrol, and a patrol the next one, unless the server doesn't know it. Where nobody answers, everything waits.
+   */
+  private ready() {
+    const held = new Set<unknown>();
+    return this.snapshot().filter((item) => {
+      const { id, kind, payload, state, lastCode } = item;
+      const patrol = OF_PATROLS.includes(kind) && `patrol ${text(payload.run) || id}`;
+      if (kind === 'sos') return false;
+      if (state === 'DEAD') {
+        if (kind === 'patrol_start') held.add(patrol);
+        return false;
+      }
+      if (this.isDue(item)) {
+        const needs = ['all', patrol, patrol && 'patrols', payload.run, payload.incident];
+        if (!needs.some((name) => held.has(name))) return true;
+      } else if (lastCode === 'NETWORK') held.add('all');
+      else if (patrol) held.add(lastCode === 'RUN_NOT_FOUND' ? patrol : 'patrols');
+      held.add(id);
+      return false;
+    });
   }
 
   private async doFlush() {
     await this.load();
-    for (let count = 0; count < MOST_BATCHES && !this.ended; count++) {
+    // One failure can lie in what was sent; after a second one the server is left alone for a while.
+    let failures = 0;
+    for (let count = 0; count < MOST_BATCHES && failures < 2 && !this.ended; count++) {
       const batch = this.nextBatch();
-      if (batch.length === 0 || !(await this.deliver(batch))) return;
+      if (batch.length === 0) return;
+      if (!(await this.deliver(batch))) failures++;
     }
   }
 
-  /** Gives whether what lies behind these may go. */
+  /** Gives whether the server has taken or refused them all. */
   private async deliver(batch: readonly OutboxItem[]): Promise<boolean> {
     for (const { id } of batch) this.sending.add(id);
     const results = await this.options

@@ -74,7 +74,11 @@ export function openPhone(roll: (sides: number) => number) {
     const url = forMainUser(request.url);
     const body = typeof request.body === 'string' ? forMainUser(request.body) : request.body;
     const [, id = ''] = /client_uuid=([^&]*)/.exec(`${url}&${body}`) ?? [];
-    if (phone.refused.has(id)) return { status: 200, headers: {}, body: '{"success":false,"code":"REFUSED"}' };
+    if (phone.refused.has(id)) {
+      // Some reports it can't take in, but doesn't refuse either.
+      const isInVain = /[0-7]$/.test(id) && String(body).includes('incidents.create');
+      return { status: 200, headers: {}, body: isInVain ? '{"success":false}' : '{"success":false,"code":"REFUSED"}' };
+    }
     const reply = await wire.send({ ...request, url, body });
     if (String(reply.body).includes('"success":true')) phone.arrived.add(id);
     return reply;
