@@ -44,7 +44,8 @@ export function toApiError(failure: unknown): PvApiError {
   if (failure instanceof PvApiError) return failure;
   const status = failure instanceof RequestFailed ? (failure.status ?? 0) : 0;
   if (status === 404) return new PvApiError('NOT_FOUND_ENDPOINT', 'Endpoint not found', false);
-  if (status >= 400 && status < 500) {
+  if (status >= 500) return new PvApiError('SERVER_ERROR', `HTTP ${status}`, true);
+  if (status >= 400) {
     return new PvApiError(`HTTP_${status}`, `HTTP ${status}`, PASSING_STATUSES.includes(status));
   }
   return new PvApiError('NETWORK', (failure instanceof Error && failure.message) || 'Network error', true);
@@ -54,8 +55,7 @@ export function toApiError(failure: unknown): PvApiError {
 function readFailedUpload(failure: unknown) {
   if (!(failure instanceof RequestFailed) || failure.status === undefined) throw failure;
   const { status, data } = failure;
-  if (status >= 500) throw new PvApiError('SERVER_ERROR', `HTTP ${status}`, true);
   const reply = record(typeof data === 'string' ? parseJson(data) : data);
-  if (status === 404 || PASSING_STATUSES.includes(status) || reply.success !== false) throw failure;
+  if (status === 404 || status >= 500 || PASSING_STATUSES.includes(status) || reply.success !== false) throw failure;
   return { data: reply };
 }

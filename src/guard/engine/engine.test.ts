@@ -212,6 +212,7 @@ test('who is no guard is told so, but a hotspot takes nobody off duty', async ()
   for (const [reply, status, shown] of [
     ['<html>Sign in</html>', 200, { status: 'guard', detectCode: 'INVALID_RESPONSE' }],
     ['Too many requests', 429, { status: 'guard', detectCode: 'HTTP_429' }],
+    ['Out of order', 500, { status: 'guard', detectCode: 'SERVER_ERROR' }],
     [{ success: false, code: 'SERVER_ERROR', cid: 'x1' }, 200, { status: 'guard', detectCid: 'x1' }],
     [{ success: false, code: 'TENANT_DISABLED' }, 200, { status: 'not_guard', profile: null }],
   ] as const) {

@@ -84,9 +84,9 @@ export async function startGuard(baseKey: string, force = false): Promise<void> 
 
 const onQueued = (isKept: boolean) => set({ isStorageFull: !isKept }, false);
 
-/** Delivers, and asks who the guard is if there was no answer to that: without one there may be no SOS button. */
+/** Delivers, and asks who the guard is if the server could not say it: there may be no SOS button for want of that. */
 function goOn() {
-  if (getGuardState().detectCode === 'NETWORK') void refreshProfile();
+  if (['NETWORK', 'SERVER_ERROR'].includes(getGuardState().detectCode ?? '')) void refreshProfile();
   void syncNow();
 }
 
