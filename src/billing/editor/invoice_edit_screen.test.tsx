@@ -7,8 +7,9 @@ import { asRoute, button, press, show, type, wait } from '@/kit/testing';
 import { ledgerOf, type BillingDocument } from '../../../demo_server/answers/invoicing/books';
 import { InvoiceEditScreen } from './invoice_edit_screen';
 
+// In the first hours of a month no bill waits.
+beforeEach(() => jest.useFakeTimers({ now: new Date(2026, 11, 17, 10) }));
 const server = useDemoServer();
-beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
 const CUSTOMER = { customerId: 100, customerName: 'Demo Fleet', vat: 0.1925, unit: 'XAF', type: 1 };

@@ -10,8 +10,9 @@ import { fmtMoney } from '../shared/money';
 import { quantityText } from './document_lines';
 import { InvoiceDetailScreen } from './invoice_detail_screen';
 
+// In the first hours of a month no bill waits.
+beforeEach(() => jest.useFakeTimers({ now: new Date(2026, 11, 17, 10) }));
 const server = useDemoServer();
-beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
 async function open(isWanted: (document: BillingDocument) => boolean, user = 'partner') {

@@ -6,8 +6,9 @@ import { asRoute, press, show, type, wait } from '@/kit/testing';
 
 import { PayrollScreen } from './payroll_screen';
 
+// In the first days of a month nobody has earned much.
+beforeEach(() => jest.useFakeTimers({ now: new Date(2026, 11, 17, 10) }));
 const server = useDemoServer();
-beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
 const sent = () => server.asked('Payroll/calculate').map(({ params }) => params);
