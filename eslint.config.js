@@ -25,6 +25,12 @@ const phoneLibraries = {
   ],
 };
 
+/** TypeScript looks for no unknown fields in it. */
+const spreadLiteral = {
+  selector: 'ObjectExpression > SpreadElement > ObjectExpression',
+  message: 'Write its properties straight into the object.',
+};
+
 /** What a screen reader in a browser would not be told. */
 const unspoken = [
   {
@@ -88,6 +94,7 @@ module.exports = (async () => {
         '@typescript-eslint/consistent-type-imports': ['error', { disallowTypeAnnotations: false }],
         'no-console': 'error',
         eqeqeq: ['error', 'always'],
+        'no-restricted-syntax': ['error', spreadLiteral],
       },
     },
     {
@@ -95,13 +102,13 @@ module.exports = (async () => {
       rules: {
         'own/wrapped-text': 'error',
         'own/directions': 'error',
-        'no-restricted-syntax': ['error', ...unspoken],
+        'no-restricted-syntax': ['error', spreadLiteral, ...unspoken],
       },
     },
     {
       files: ['src/**'],
       ignores: ['src/{platform,i18n}/**', ...PAGES, '**/*.test.*'],
-      rules: { 'no-restricted-syntax': ['error', ...unspoken, openTable] },
+      rules: { 'no-restricted-syntax': ['error', spreadLiteral, ...unspoken, openTable] },
     },
     { files: ['src/**'], ignores: ['src/platform/**'], rules: { 'no-restricted-imports': ['error', phoneLibraries] } },
     {

@@ -29,8 +29,15 @@ const zones = Array.from({ length: ZONES }, (_, index) => {
 }) as unknown as Geozone[];
 
 const signs = Array.from({ length: SIGNS }, (_, index) => ({
-  ...{ id: String(index), type: 'speed_limit', ...spread(index, 4999) },
-  ...{ confidence: 1, confirmed: true, source: 'osm', createdAt: index + 1, radius: 50, alertDistance: 500 },
+  id: String(index),
+  type: 'speed_limit',
+  ...spread(index, 4999),
+  confidence: 1,
+  confirmed: true,
+  source: 'osm',
+  createdAt: index + 1,
+  radius: 50,
+  alertDistance: 500,
 }));
 
 const median = (values: number[]) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? Infinity;

@@ -20,8 +20,13 @@ const rowsOf = (vehicles: number) =>
       stat_date: dayText(Date.now() - (DAYS - 1 - day) * DAY),
       vindex: vehicle + 1,
       tag: `LT ${vehicle + 1}`,
-      ...{ level_start: level + 6, level_end: level, level_min: level - 2, level_max: level + 8 },
-      ...{ total_refill: day % 6 ? 0 : 42.5, total_consumption: 11.3, total_loss: 0 },
+      level_start: level + 6,
+      level_end: level,
+      level_min: level - 2,
+      level_max: level + 8,
+      total_refill: day % 6 ? 0 : 42.5,
+      total_consumption: 11.3,
+      total_loss: 0,
     };
   });
 

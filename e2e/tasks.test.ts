@@ -100,12 +100,16 @@ test('tasks by date, kilometres and engine hours are made, changed, completed an
   await make(page, { name: 'Inspection', fill: async () => undefined });
   await button(page, 'Add').click();
   await make(page, {
-    ...{ name: 'Tyres', trigger: 'Odometer', group: 'Taxis' },
+    name: 'Tyres',
+    trigger: 'Odometer',
+    group: 'Taxis',
     fill: () => type(page, 'Odometer threshold (km)', '40,000'),
   });
   await button(page, 'Add').click();
   await make(page, {
-    ...{ name: 'Crane', trigger: 'Engine hours', group: 'Taxis' },
+    name: 'Crane',
+    trigger: 'Engine hours',
+    group: 'Taxis',
     fill: async () => {
       await choice(page, 'Absolute value').click();
       await type(page, 'Target engine hours', '2000');

@@ -129,7 +129,13 @@ export function makeAdminSockets(world: World, sessions: Sessions, now: () => nu
   return {
     connect(send: (line: string) => void, close: () => void): DemoSocket {
       const client: Client = {
-        ...{ send, close, opened: now(), account: 0, followsServers: false, tested: new Set(), later: [] },
+        send,
+        close,
+        opened: now(),
+        account: 0,
+        followsServers: false,
+        tested: new Set(),
+        later: [],
       };
       clients.add(client);
       send('login:');

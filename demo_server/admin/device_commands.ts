@@ -24,7 +24,9 @@ const RESTARTS_IN = 20_000;
 const REDIALS_IN = 8000;
 
 const doing = ({ now, world, tell }: Asked, device: Device, args: Record<string, string> = {}): Doing => ({
-  ...{ ...device, now, args },
+  ...device,
+  now,
+  args,
   tell: (line, later) => tell(device.fleet.account.id, line, later),
   restart: () => cutLink(world, device.vehicle, now + ANSWERS_IN, RESTARTS_IN),
 });

@@ -22,8 +22,17 @@ function fleetOfClient(world: World, client: Client): Fleet {
   const known = kept.get(client.id);
   if (known) return known;
   const account: Account = {
-    ...{ id: client.id, company: nameOf(client), user: '', password: '', phone: client.phone, phoneVerified: true },
-    ...{ partner: false, partnerId: client.partner, expire: -1, locked: client.locked, vehicles: client.vehicles },
+    id: client.id,
+    company: nameOf(client),
+    user: '',
+    password: '',
+    phone: client.phone,
+    phoneVerified: true,
+    partner: false,
+    partnerId: client.partner,
+    expire: -1,
+    locked: client.locked,
+    vehicles: client.vehicles,
     subUsers: [],
   };
   const fleet = world.fleet(account);

@@ -81,8 +81,18 @@ function requestCode(context: OpenContext) {
     const id = PUBLIC_ACCOUNTS + context.world.accounts.length;
     const local = digits.replace(/^237(?=\d{9}$)/, '');
     context.world.accounts.push({
-      ...{ id, company: '', user: `public${id}`, password: '', phone: local, phoneVerified: true, partner: false },
-      ...{ partnerId: 0, expire: -1, locked: false, vehicles: 0, subUsers: [] },
+      id,
+      company: '',
+      user: `public${id}`,
+      password: '',
+      phone: local,
+      phoneVerified: true,
+      partner: false,
+      partnerId: 0,
+      expire: -1,
+      locked: false,
+      vehicles: 0,
+      subUsers: [],
     });
   }
   codesOf(context.world).set(digits.slice(-9), 0);

@@ -50,8 +50,14 @@ function report({ params, world, now }: Context) {
   if (!(Math.abs(spot[0]) <= 90 && Math.abs(spot[1]) <= 180)) return refused('_WRONG_POSITION_');
   const [way, pace, size, sure] = [heading, speed, value, confidence].map((measure) => Number(measure) || 0);
   hazardsOf(world).push({
-    ...{ id: world.nextId(), type, spot, at: now },
-    ...{ heading: way!, speed: pace!, value: size!, confidence: sure! },
+    id: world.nextId(),
+    type,
+    spot,
+    at: now,
+    heading: way!,
+    speed: pace!,
+    value: size!,
+    confidence: sure!,
   });
   return { success: true, msg: '_OK_' };
 }

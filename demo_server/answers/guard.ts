@@ -17,12 +17,26 @@ const STOPS = ['Portail du chantier', 'Base vie', 'Dépôt de ciment'];
 
 /** Proved by the phone's position alone. */
 const BUILDING_SITE: PatrolTemplate = {
-  ...{ id: 'aaaaaaaa-0000-4000-8000-000000000003', name: 'Tour de chantier — sans étiquettes', version: 1 },
-  ...{ site: { id: SITES[0].id, name: SITES[0].name }, mode: 'FREE', min_gap_s: 10 },
-  ...{ window_start: null, window_end: null, min_duration_s: null, max_duration_s: null },
+  id: 'aaaaaaaa-0000-4000-8000-000000000003',
+  name: 'Tour de chantier — sans étiquettes',
+  version: 1,
+  site: { id: SITES[0].id, name: SITES[0].name },
+  mode: 'FREE',
+  min_gap_s: 10,
+  window_start: null,
+  window_end: null,
+  min_duration_s: null,
+  max_duration_s: null,
   checkpoints: STOPS.map((name, index) => ({
-    ...{ id: `c0000000-0000-4000-8000-00000000002${index}`, position: index + 1, name, kind: 'GPS', task: null },
-    ...{ lat: null, lng: null, radius_m: 40, code_hash: '' },
+    id: `c0000000-0000-4000-8000-00000000002${index}`,
+    position: index + 1,
+    name,
+    kind: 'GPS',
+    task: null,
+    lat: null,
+    lng: null,
+    radius_m: 40,
+    code_hash: '',
   })),
 };
 

@@ -33,8 +33,21 @@ function saveZone(context: Context) {
 }
 
 const EMPTY_ZONE: Omit<Zone, 'id' | 'group'> = {
-  ...{ name: '', color: '#3b82f6', vertex: '', show: 1, max_speed: 0, type: 1, max_inzone: 0, max_tinzone: 0 },
-  ...{ idling_inzone: 0, speeding_tolerance: 0, fuel_impact: 0, country: '', region: '', department: '', district: '' },
+  name: '',
+  color: '#3b82f6',
+  vertex: '',
+  show: 1,
+  max_speed: 0,
+  type: 1,
+  max_inzone: 0,
+  max_tinzone: 0,
+  idling_inzone: 0,
+  speeding_tolerance: 0,
+  fuel_impact: 0,
+  country: '',
+  region: '',
+  department: '',
+  district: '',
 };
 
 export const answers: Answers = merge(

@@ -20,7 +20,10 @@ export function makeChat(world: World, clients: () => ChatClient[], now: () => n
   const talkOf = (client: ChatClient, session: Session): Talk => {
     const me = personKey(session);
     return {
-      ...{ world, me, now: now(), session: session.id },
+      world,
+      me,
+      now: now(),
+      session: session.id,
       answer: (verb, ...fields) => write(client, verb, fields),
       tell: (key, verb, ...fields) => of(key).forEach((other) => write(other, verb, fields)),
       tellOwn: (verb, ...fields) =>

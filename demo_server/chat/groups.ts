@@ -19,9 +19,15 @@ export interface Group {
 const rowOf = (world: World, group: Group, message: Message) => {
   const { userid, subuserid, username } = personOf(world, message.from);
   return {
-    ...{ id: message.id, timestamp: timeOf(message), senderId: userid, senderSubId: subuserid, senderName: username },
-    ...{ message: message.text, messageType: message.text.startsWith('[') ? 'media' : 'text' },
-    ...{ reactions: reactionsOf(world, message), replyTo: quoteOf(world, group.messages, message.answers) },
+    id: message.id,
+    timestamp: timeOf(message),
+    senderId: userid,
+    senderSubId: subuserid,
+    senderName: username,
+    message: message.text,
+    messageType: message.text.startsWith('[') ? 'media' : 'text',
+    reactions: reactionsOf(world, message),
+    replyTo: quoteOf(world, group.messages, message.answers),
   };
 };
 
@@ -29,9 +35,14 @@ const summaryOf = (group: Group, reader: string) => {
   const last = group.messages.at(-1);
   const unread = group.messages.filter(({ id, from }) => id > (group.readUpTo.get(reader) ?? 0) && from !== reader);
   return {
-    ...{ id: group.id, name: group.name, description: group.description, role: group.members.get(reader) },
-    ...{ memberCount: group.members.size, unreadCount: unread.length },
-    ...{ lastMessage: last?.text ?? '', lastMessageDate: last ? timeOf(last) : '' },
+    id: group.id,
+    name: group.name,
+    description: group.description,
+    role: group.members.get(reader),
+    memberCount: group.members.size,
+    unreadCount: unread.length,
+    lastMessage: last?.text ?? '',
+    lastMessageDate: last ? timeOf(last) : '',
   };
 };
 

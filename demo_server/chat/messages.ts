@@ -17,7 +17,13 @@ export interface Message {
 }
 
 export const wrote = (world: World, from: string, text: string, at: number, answers?: number): Message => ({
-  ...{ id: world.nextId(), from, text, at, read: false, reactions: new Map(), answers },
+  id: world.nextId(),
+  from,
+  text,
+  at,
+  read: false,
+  reactions: new Map(),
+  answers,
 });
 
 /** Somebody without an account any more is called by the number. */

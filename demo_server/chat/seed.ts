@@ -70,7 +70,9 @@ export const groupsOf = perWorld((world: World) => {
     wrote(world, OWNER, 'Oui, il sera envoyé à tous.', world.began - 3.5 * HOUR),
   ];
   const group: Group = {
-    ...{ id: FIRST_GROUP, name: 'Exploitation Douala', description: 'Départs, retours et pannes du jour' },
+    id: FIRST_GROUP,
+    name: 'Exploitation Douala',
+    description: 'Départs, retours et pannes du jour',
     members: new Map([
       [OWNER, 'owner'],
       [DISPATCHER, 'admin'],

@@ -42,8 +42,14 @@ const unreadFrom = (messages: readonly Message[], from: string) =>
 function rowOf({ world, me }: Talk, all: readonly Message[], message: Message) {
   const { userid, subuserid } = personOf(world, message.from);
   return {
-    ...{ id: message.id, time: timeOf(message), from: message.from === me ? 'local' : 'remote', userid, subuserid },
-    ...{ message: message.text, readed: message.read, reactions: reactionsOf(world, message) },
+    id: message.id,
+    time: timeOf(message),
+    from: message.from === me ? 'local' : 'remote',
+    userid,
+    subuserid,
+    message: message.text,
+    readed: message.read,
+    reactions: reactionsOf(world, message),
     replyTo: quoteOf(world, all, message.answers),
   };
 }
@@ -55,7 +61,12 @@ export function onlineFields(talk: Talk, { key, cmpname, username, country, user
 }
 
 const directoryRow = ({ userid, subuserid, username, cmpname, country, partner }: Person) => ({
-  ...{ userid, subuserid, username, cmpname, country, partner: partner ? 1 : 0 },
+  userid,
+  subuserid,
+  username,
+  cmpname,
+  country,
+  partner: partner ? 1 : 0,
 });
 
 const relayed =

@@ -64,11 +64,15 @@ const ownersPeople = (now: number) => [
   subUser(8, 'Dispatcher', 'dispatcher', { level: 3, vgroups: '1001,1002,1003,1004,1005', phone: '+237670001008' }),
   subUser(9, 'Chantal Mbarga', 'c.mbarga', { level: 2, phone: '+237670001009' }),
   subUser(10, 'Pierre Njoya', 'p.njoya', {
-    ...{ vgroups: '1003', phone: '+237670001010', until: dayText(now + 45 * 86_400_000) },
+    vgroups: '1003',
+    phone: '+237670001010',
+    until: dayText(now + 45 * 86_400_000),
     more: { lang: 'en', dgroups: '2', tgroups: '', plugins: 'Organizer,TripsAnalyzer' },
   }),
   subUser(11, 'Audit Kamdem', 'audit', {
-    ...{ level: 0, email: 'audit@kamdem.example', until: dayText(now - 70 * 86_400_000) },
+    level: 0,
+    email: 'audit@kamdem.example',
+    until: dayText(now - 70 * 86_400_000),
   }),
   subUser(12, 'Nadège Owona', 'n.owona', { active: false, phone: '+237670001012' }),
 ];

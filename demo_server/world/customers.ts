@@ -74,7 +74,11 @@ function ofClient(client: Client, now: number): Customer {
   const { email, id, person, phone, since, taxNumber, vehicles } = client;
   return {
     ...makeCustomer(id, nameOf(client), now),
-    ...{ contact: person, phone, email, taxNumber, since: dayText(since) },
+    contact: person,
+    phone,
+    email,
+    taxNumber,
+    since: dayText(since),
     vehicles: vehiclesOf(id, vehicles),
   };
 }

@@ -8,19 +8,39 @@ import { between, chance } from './random';
 import type { Fleet } from './world';
 
 export const CONFIG_NUMBERS = {
-  ...{ vehicle_profile_id: 0, tank1_profile_id: 0, tank1_sensor_id: 0, tank1_coefficient: 1 },
-  ...{ tank2_profile_id: 0, tank2_sensor_id: 0, tank2_coefficient: 1, gps_consumption_factor: 0 },
-  ...{ smoothing_window: 5, refill_threshold_pct: 10, loss_threshold_pct: 10 },
-  ...{ alarm_low_level_pct: 20, alarm_critical_level_pct: 10 },
+  vehicle_profile_id: 0,
+  tank1_profile_id: 0,
+  tank1_sensor_id: 0,
+  tank1_coefficient: 1,
+  tank2_profile_id: 0,
+  tank2_sensor_id: 0,
+  tank2_coefficient: 1,
+  gps_consumption_factor: 0,
+  smoothing_window: 5,
+  refill_threshold_pct: 10,
+  loss_threshold_pct: 10,
+  alarm_low_level_pct: 20,
+  alarm_critical_level_pct: 10,
 };
 export const CONFIG_TEXTS = {
-  ...{ tank1_io_channel: '', tank2_io_channel: '', obd_fuel_pid: '', can_fuel_message_id: '' },
-  ...{ smoothing_method: 'ewma', alert_emails: '', alert_phones: '' },
+  tank1_io_channel: '',
+  tank2_io_channel: '',
+  obd_fuel_pid: '',
+  can_fuel_message_id: '',
+  smoothing_method: 'ewma',
+  alert_emails: '',
+  alert_phones: '',
 };
 export const CONFIG_SWITCHES = {
-  ...{ obd_enabled: 0, can_enabled: 0, gps_consumption_enabled: 0 },
-  ...{ alert_on_refill: 1, alert_on_loss: 1, alert_on_theft: 1, alert_on_low_level: 1 },
-  ...{ alert_email_enabled: 0, alert_sms_enabled: 0 },
+  obd_enabled: 0,
+  can_enabled: 0,
+  gps_consumption_enabled: 0,
+  alert_on_refill: 1,
+  alert_on_loss: 1,
+  alert_on_theft: 1,
+  alert_on_low_level: 1,
+  alert_email_enabled: 0,
+  alert_sms_enabled: 0,
 };
 
 export type FuelConfig = typeof CONFIG_NUMBERS & typeof CONFIG_TEXTS & typeof CONFIG_SWITCHES;

@@ -16,8 +16,15 @@ const vehicleProfile = (
   [primary_source, secondary_source, consumption_method]: [string, string, string],
   tank_count = 1,
 ): Profile => ({
-  ...{ id, name, description, vehicle_type, fuel_type, tank_count },
-  ...{ primary_source, secondary_source, consumption_method },
+  id,
+  name,
+  description,
+  vehicle_type,
+  fuel_type,
+  tank_count,
+  primary_source,
+  secondary_source,
+  consumption_method,
 });
 
 const tankProfile = (
@@ -27,8 +34,16 @@ const tankProfile = (
   [shape, sensor_type, calibration_type]: [string, string, string],
   [capacity_liters, usable_capacity, reserve_liters]: [number, number, number],
 ): Profile => ({
-  ...{ id, name, manufacturer, model, shape, sensor_type, calibration_type },
-  ...{ capacity_liters, usable_capacity, reserve_liters },
+  id,
+  name,
+  manufacturer,
+  model,
+  shape,
+  sensor_type,
+  calibration_type,
+  capacity_liters,
+  usable_capacity,
+  reserve_liters,
 });
 
 const sensorProfile = (
@@ -39,8 +54,18 @@ const sensorProfile = (
   [output_min, output_max, precision_percent, response_time_ms]: [number, number, number, number],
   temperature_compensation = 0,
 ): Profile => ({
-  ...{ id, name, manufacturer, model, technology, output_type, io_ref_code },
-  ...{ output_min, output_max, precision_percent, response_time_ms, temperature_compensation },
+  id,
+  name,
+  manufacturer,
+  model,
+  technology,
+  output_type,
+  io_ref_code,
+  output_min,
+  output_max,
+  precision_percent,
+  response_time_ms,
+  temperature_compensation,
 });
 
 export const TANKS = { saddle: 1, twin: 2, bus: 3, van: 4, car: 5, taxi: 6, depot: 7 };
@@ -109,8 +134,13 @@ export type Catalogue = keyof ReturnType<typeof profilesOf>;
 /** The profiles that an installer gives a vehicle. */
 export function fitting({ type, vindex }: Vehicle) {
   const one = (vehicle: number, tank: number, sensor: number, channel: string) => ({
-    ...{ vehicle_profile_id: vehicle, tank1_profile_id: tank, tank1_sensor_id: sensor, tank1_io_channel: channel },
-    ...{ tank2_profile_id: 0, tank2_sensor_id: 0, tank2_io_channel: '' },
+    vehicle_profile_id: vehicle,
+    tank1_profile_id: tank,
+    tank1_sensor_id: sensor,
+    tank1_io_channel: channel,
+    tank2_profile_id: 0,
+    tank2_sensor_id: 0,
+    tank2_io_channel: '',
   });
   if (type === 'Truck' && vindex % 3 === 1) {
     const second = { tank2_profile_id: TANKS.twin, tank2_sensor_id: SENSORS.long, tank2_io_channel: 'RS232-2' };

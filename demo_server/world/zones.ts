@@ -102,7 +102,11 @@ const plain = {
 
 export const circleZone = (name: string, spot: Spot, metres: number): Zone => ({
   ...plain,
-  ...{ id: 0, group: 0, name, color: '', vertex: [...spot, metres].join(',') },
+  id: 0,
+  group: 0,
+  name,
+  color: '',
+  vertex: [...spot, metres].join(','),
 });
 
 const landmark = (name: string) =>

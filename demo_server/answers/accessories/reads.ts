@@ -14,38 +14,70 @@ function wanted({ params, vehicles }: Context): (vindex: number) => boolean {
 }
 
 const modelRow = ({ model, vendor, category, descript, links, properties, actions, events }: Model) => ({
-  ...{ model, vendor, category, descript, transports: links.join(', ') },
-  ...{ nb_properties: properties.length, nb_actions: actions.length, nb_events: events.length },
+  model,
+  vendor,
+  category,
+  descript,
+  transports: links.join(', '),
+  nb_properties: properties.length,
+  nb_actions: actions.length,
+  nb_events: events.length,
 });
 
 const field = ({ id, label, type, unit, range, descript }: Property | Param) => ({
-  ...{ id, label, data_type: type, unit: unit ?? '', descript: descript ?? '' },
-  ...{ min_value: range?.[0] ?? null, max_value: range?.[1] ?? null },
+  id,
+  label,
+  data_type: type,
+  unit: unit ?? '',
+  descript: descript ?? '',
+  min_value: range?.[0] ?? null,
+  max_value: range?.[1] ?? null,
 });
 
 const paramRow = (param: Param) => ({
   ...field(param),
-  ...{ required: param.required ?? false, allowed: param.allowed ?? [], default_value: param.preset ?? null },
+  required: param.required ?? false,
+  allowed: param.allowed ?? [],
+  default_value: param.preset ?? null,
 });
 
 function affordances({ model, links, properties, actions, events }: Model) {
   const row = (kind: string, { id, label, descript = '' }: Property | Action | Event) => ({
-    ...{ key: `${model}.${kind}.${id}`, kind, id, label, descript, transport: links[0] ?? '' },
-    ...{ data_type: '', unit: '', channel: '', min_value: null, max_value: null, binding: '' },
-    ...{ writable: false, invokable: false, params: [] },
+    key: `${model}.${kind}.${id}`,
+    kind,
+    id,
+    label,
+    descript,
+    transport: links[0] ?? '',
+    data_type: '',
+    unit: '',
+    channel: '',
+    min_value: null,
+    max_value: null,
+    binding: '',
+    writable: false,
+    invokable: false,
+    params: [],
   });
   const command = ({ id, params = [] }: Action) => [id, ...params.map((param) => `{${param.id}}`)].join(' ');
   return [
     ...properties.map((property) => ({
-      ...{ ...row('PROPERTY', property), ...field(property), writable: property.writable ?? false },
-      ...{ channel: property.channel ?? '', binding: `frame:${property.id}` },
+      ...row('PROPERTY', property),
+      ...field(property),
+      writable: property.writable ?? false,
+      channel: property.channel ?? '',
+      binding: `frame:${property.id}`,
     })),
     ...actions.map((action) => ({
-      ...{ ...row('ACTION', action), invokable: !action.unsendable, params: (action.params ?? []).map(paramRow) },
+      ...row('ACTION', action),
+      invokable: !action.unsendable,
+      params: (action.params ?? []).map(paramRow),
       binding: action.unsendable ? '' : `command:${command(action)}`,
     })),
     ...events.map((event) => ({
-      ...{ ...row('EVENT', event), channel: event.channel ?? '', params: (event.params ?? []).map(paramRow) },
+      ...row('EVENT', event),
+      channel: event.channel ?? '',
+      params: (event.params ?? []).map(paramRow),
     })),
   ];
 }
@@ -53,9 +85,17 @@ function affordances({ model, links, properties, actions, events }: Model) {
 const instanceRow = ({ fleet, now }: Context, accessory: Accessory) => {
   const { key, vehicle, model, label, deviceid, simulated } = accessory;
   return {
-    ...{ key, vindex: vehicle.vindex, tag: vehicle.tag, model: model.model, category: model.category, label, deviceid },
-    ...{ main_transport: linkTo(vehicle, model) ?? model.links[0] ?? '', simulated },
-    ...{ connected: simulated || isConnected(vehicle, now), state: stateOf(fleet, accessory, now) },
+    key,
+    vindex: vehicle.vindex,
+    tag: vehicle.tag,
+    model: model.model,
+    category: model.category,
+    label,
+    deviceid,
+    main_transport: linkTo(vehicle, model) ?? model.links[0] ?? '',
+    simulated,
+    connected: simulated || isConnected(vehicle, now),
+    state: stateOf(fleet, accessory, now),
   };
 };
 
@@ -64,7 +104,8 @@ function compatible({ vehicle, now }: Context) {
   if (!found) return refused('There is no such vehicle.');
   const known = isConnected(found, now);
   const rows = MODELS.filter((model) => !known || linkTo(found, model)).map((model) => ({
-    ...{ ...modelRow(model), main_transport: (known ? linkTo(found, model) : model.links[0]) ?? '' },
+    ...modelRow(model),
+    main_transport: (known ? linkTo(found, model) : model.links[0]) ?? '',
   }));
   const { driver, links } = trackerOf(found);
   return { success: true, driver: known ? driver : '', known, transports: known ? links.join(', ') : '', rows };
@@ -75,8 +116,10 @@ function vehicleRows(context: Context) {
   return context.vehicles.map((vehicle) => {
     const models = accessories.filter((one) => one.vehicle === vehicle).map(({ model }) => model);
     return {
-      ...{ oid: vehicle.vindex, tag: vehicle.tag, vehiculeid: vehicle.imei },
-      ...{ familles: new Set(models.map(({ category }) => category)).size },
+      oid: vehicle.vindex,
+      tag: vehicle.tag,
+      vehiculeid: vehicle.imei,
+      familles: new Set(models.map(({ category }) => category)).size,
       models: [...new Set(models.map(({ model }) => model))],
     };
   });
@@ -104,8 +147,16 @@ export const reads: Answers = {
     return {
       success: true,
       rows: rows.map(({ accessory: { key, vehicle, model, deviceid, simulated }, at, event, channel, data }) => ({
-        ...{ key, at: dateText(at), vindex: vehicle.vindex, tag: vehicle.tag, model: model.model, deviceid },
-        ...{ event_id: event, channel, data, simulated },
+        key,
+        at: dateText(at),
+        vindex: vehicle.vindex,
+        tag: vehicle.tag,
+        model: model.model,
+        deviceid,
+        event_id: event,
+        channel,
+        data,
+        simulated,
       })),
     };
   },
@@ -127,8 +178,14 @@ export const reads: Answers = {
     return {
       success: true,
       rows: rows.map(({ rule, cause: { accessory, at, event }, outcome, detail }) => ({
-        ...{ rule_id: rule.id, at: dateText(at), vindex: accessory.vehicle.vindex, tag: accessory.vehicle.tag },
-        ...{ event_key: `${accessory.key}:${event}`, action: rule.action, outcome, detail },
+        rule_id: rule.id,
+        at: dateText(at),
+        vindex: accessory.vehicle.vindex,
+        tag: accessory.vehicle.tag,
+        event_key: `${accessory.key}:${event}`,
+        action: rule.action,
+        outcome,
+        detail,
         simulated: accessory.simulated,
       })),
     };

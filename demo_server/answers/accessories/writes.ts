@@ -118,6 +118,11 @@ const deleteRule = writing(({ params }, { rules }) => {
 });
 
 export const writes: Answers = {
-  ...{ invoke, sim_create: create, sim_emit: emit, sim_set: force, sim_remove: remove },
-  ...{ rule_save: saveRule, rule_delete: deleteRule },
+  invoke,
+  sim_create: create,
+  sim_emit: emit,
+  sim_set: force,
+  sim_remove: remove,
+  rule_save: saveRule,
+  rule_delete: deleteRule,
 };

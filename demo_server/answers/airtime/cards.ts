@@ -67,8 +67,13 @@ function makeCard({ world }: Fleet, tracker: Tracker): Card {
   if (next > world.began) return card;
   const isFailed = chance(vindex, 110) < 0.25;
   card.refills.push({
-    ...{ id: vindex * 10 + 1, card, amount, queued: next, status: isFailed ? FAILED : WAITING },
-    ...{ retry: isFailed ? pick([1, 2, 3], vindex, 111) : 0, reply: isFailed ? pick(FAILURE, vindex, 112) : '' },
+    id: vindex * 10 + 1,
+    card,
+    amount,
+    queued: next,
+    status: isFailed ? FAILED : WAITING,
+    retry: isFailed ? pick([1, 2, 3], vindex, 111) : 0,
+    reply: isFailed ? pick(FAILURE, vindex, 112) : '',
     ended: isFailed ? between(next, world.began, vindex, 114) : undefined,
   });
   return card;

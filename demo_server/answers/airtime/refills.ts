@@ -34,8 +34,15 @@ function row({ world, now }: Context, refill: Refill) {
   const script = scriptBy(world, card.script);
   const last = lastRefill(card);
   return {
-    ...{ id, vindex: vehicle.vindex, tag: vehicle.tag, smsno: sim, status, retry: String(retry) },
-    ...{ carrier: CARRIERS[carrier], carrier_name: CARRIERS[carrier], carrier_code: carrier },
+    id,
+    vindex: vehicle.vindex,
+    tag: vehicle.tag,
+    smsno: sim,
+    status,
+    retry: String(retry),
+    carrier: CARRIERS[carrier],
+    carrier_name: CARRIERS[carrier],
+    carrier_code: carrier,
     amount: amount.toFixed(2),
     script_name: script?.script_name ?? null,
     ussd: script && status !== DONE_STATE ? codeFor(script, sim, amount) : '',
@@ -104,11 +111,17 @@ function batchStatus(context: Context) {
       .slice(0, Number(limit) || 50)
       .map((one) => row(context, one));
   const data = {
-    ...{ pending: newest(pending), completed: newest(month), failed: newest(failed) },
+    pending: newest(pending),
+    completed: newest(month),
+    failed: newest(failed),
     stats: {
-      ...{ pending_count: pending.length, pending_amount: sumOf(pending), failed_count: failed.length },
-      ...{ today_success_count: today.length, today_success_amount: sumOf(today) },
-      ...{ month_success_count: month.length, month_success_amount: String(sumOf(month)) },
+      pending_count: pending.length,
+      pending_amount: sumOf(pending),
+      failed_count: failed.length,
+      today_success_count: today.length,
+      today_success_amount: sumOf(today),
+      month_success_count: month.length,
+      month_success_amount: String(sumOf(month)),
     },
   };
   return { success: true, data };
@@ -166,11 +179,15 @@ function status(context: Context) {
     return { carrier_code, pending: String(sumOf(its)) };
   });
   const figures = {
-    ...{ pending: sumOf(waiting), today: sumOf(today), month: String(sumOf(month)) },
+    pending: sumOf(waiting),
+    today: sumOf(today),
+    month: String(sumOf(month)),
     balance: balances.reduce((sum, [, balance]) => sum + balance, 0),
     pendings: pendings.filter(({ pending }) => pending !== '0'),
     balances: balances.map(([code, balance]) => ({
-      ...{ carrier: CARRIERS[code], carrier_code: code, balance: balance.toFixed(2) },
+      carrier: CARRIERS[code],
+      carrier_code: code,
+      balance: balance.toFixed(2),
     })),
   };
   return { success: true, rows: [figures] };

@@ -25,26 +25,47 @@ const [DAILY, WEEKLY, MONTHLY] = [1, 2, 3];
 
 export const scriptsOf = perWorld((): Script[] => {
   const script = (id: number, script_name: string, given: Partial<Fields>) => ({
-    ...{ id, script_name },
+    id,
+    script_name,
     ...readFields({ periodic: MONTHLY, network: 1, send_mode: 2, reply_mode: 1, ...given }),
   });
   const lagune = {
-    ...{ carrier_code: 'LAG', ussd_tmpl: '*155*1*{number}*{amount}#', adjust_ussd_tmpl: '*155*4*{number}*{amount}#' },
-    ...{ success_tmpl: 'recharge .* effectuée', failed_tmpl: 'solde insuffisant|échec', minimum_main_visible_days: 5 },
+    carrier_code: 'LAG',
+    ussd_tmpl: '*155*1*{number}*{amount}#',
+    adjust_ussd_tmpl: '*155*4*{number}*{amount}#',
+    success_tmpl: 'recharge .* effectuée',
+    failed_tmpl: 'solde insuffisant|échec',
+    minimum_main_visible_days: 5,
   };
   const baobab = {
-    ...{ carrier_code: 'BAO', ussd_tmpl: '*880*{amount}*{number}#', adjust_ussd_tmpl: '*880*7*{amount}*{number}#' },
-    ...{ success_tmpl: 'transaction \\d+ réussie', failed_tmpl: 'non abouti|insuffisant', network_response_method: 2 },
+    carrier_code: 'BAO',
+    ussd_tmpl: '*880*{amount}*{number}#',
+    adjust_ussd_tmpl: '*880*7*{amount}*{number}#',
+    success_tmpl: 'transaction \\d+ réussie',
+    failed_tmpl: 'non abouti|insuffisant',
+    network_response_method: 2,
   };
   return [
     script(1, 'Lagune *155#', {
-      ...{ ...lagune, amount: 2000, adjust: 500, volume: 300, adjust_volume: 75, adjust_validity: 7 },
+      ...lagune,
+      amount: 2000,
+      adjust: 500,
+      volume: 300,
+      adjust_volume: 75,
+      adjust_validity: 7,
       default_network_script: 1,
     }),
     script(2, 'Baobab *880#', { ...baobab, amount: 1000, adjust: 250, volume: 200, default_network_script: 1 }),
     script(3, 'Fleuve SMS', {
-      ...{ carrier_code: 'FLV', amount: 1500, volume: 250, ussd_tmpl: '*144*{number}*{amount}#', send_mode: 3 },
-      ...{ success_tmpl: 'OK {amount}', failed_tmpl: 'KO', default_network_script: 1, carrier_auto_renew: 1 },
+      carrier_code: 'FLV',
+      amount: 1500,
+      volume: 250,
+      ussd_tmpl: '*144*{number}*{amount}#',
+      send_mode: 3,
+      success_tmpl: 'OK {amount}',
+      failed_tmpl: 'KO',
+      default_network_script: 1,
+      carrier_auto_renew: 1,
     }),
     script(4, 'Lagune vidéo', { ...lagune, amount: 10_000, adjust: 2500, volume: 15_000, booster_script_id: 5 }),
     script(5, 'Lagune boost 5 Go', { ...lagune, periodic: 0, amount: 3000, volume: 5000, do_stream: 1 }),

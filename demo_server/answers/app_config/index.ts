@@ -54,7 +54,11 @@ function store({ params }: Context, settings: Setting[]) {
   if (config_value && SHAPES[data_type]?.(config_value) === false)
     return refused(`The service cannot read "${config_value.slice(0, 40)}" as ${data_type}.`);
   const setting: Setting = {
-    ...{ config_key, config_value, description, category: category || 'general', data_type: data_type || 'string' },
+    config_key,
+    config_value,
+    description,
+    category: category || 'general',
+    data_type: data_type || 'string',
     editable: switched(params.editable),
     sort_order: Number(params.sort_order) || 0,
   };

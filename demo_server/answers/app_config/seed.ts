@@ -104,7 +104,11 @@ const settings = (seeds: typeof SEEDS, first: number): Setting[] =>
   Object.entries(seeds)
     .flatMap(([category, all]) => all.map((seed) => ({ category, seed })))
     .map(({ category, seed: [config_key, config_value, data_type, description, lock] }, position) => ({
-      ...{ config_key, config_value, description, category, data_type },
+      config_key,
+      config_value,
+      description,
+      category,
+      data_type,
       editable: lock ? 0 : 1,
       sort_order: first + 10 * position,
     }));

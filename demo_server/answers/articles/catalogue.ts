@@ -93,14 +93,23 @@ const SHELVES: readonly (readonly [category: number, products: readonly (readonl
 /** Billing counts an installation as a way to charge; here it is what a piece is for. */
 const sold = SHELVES.flatMap(([category, products]) =>
   products.map(([product, glyph]) => ({
-    ...{ ...product, category, glyph, usage: product.mode },
+    ...product,
+    category,
+    glyph,
+    usage: product.mode,
     mode: product.mode === 'I' ? 'P' : product.mode,
   })),
 );
 
 const moduleOf = (id: number, code: string, name: string, price: number, glyph: number): Article => ({
-  ...{ id, code: `MOD_${code}`, name, price, glyph },
-  ...{ mode: 'M', usage: 'M', category: MODULES },
+  id,
+  code: `MOD_${code}`,
+  name,
+  price,
+  glyph,
+  mode: 'M',
+  usage: 'M',
+  category: MODULES,
 });
 
 const MODULES_SOLD = [
@@ -117,23 +126,27 @@ const YEAR = 12;
 
 const PACKAGES: readonly Package[] = [
   {
-    ...{ id: 1, name: 'Suivi GPS', descript: 'Un véhicule, posé et suivi pendant un an', glyph: 59308 },
+    id: 1,
+    name: 'Suivi GPS',
+    descript: 'Un véhicule, posé et suivi pendant un an',
+    glyph: 59308,
     lines: [line(tracker, 1), line(sim, 1), line(installation, 1), line(tracking, YEAR, 1)],
   },
   {
-    ...{ id: 2, name: 'Suivi GPS et carburant', descript: 'Avec sonde et courbe du réservoir', glyph: 59303 },
+    id: 2,
+    name: 'Suivi GPS et carburant',
+    descript: 'Avec sonde et courbe du réservoir',
+    glyph: 59303,
     lines: [
       ...[line(tracker, 1), line(sim, 1), line(probe, 1), line(installation, 1), line(calibration, 1)],
       ...[line(tracking, YEAR, 1), line(fuelTracking, YEAR, 1)],
     ],
   },
   {
-    ...{
-      id: 3,
-      name: 'Flotte Pro',
-      descript: 'Quinze véhicules, dont cinq avec sonde et deux avec caméra',
-      glyph: 59221,
-    },
+    id: 3,
+    name: 'Flotte Pro',
+    descript: 'Quinze véhicules, dont cinq avec sonde et deux avec caméra',
+    glyph: 59221,
     lines: [
       ...[line(tracker, 15), line(sim, 17), line(probe, 5), line(camera, 2), line(installation, 17)],
       ...[line(calibration, 5), line(tracking, YEAR, 15), line(fuelTracking, YEAR, 5), line(cameraTracking, YEAR, 2)],
@@ -141,10 +154,13 @@ const PACKAGES: readonly Package[] = [
     ],
   },
   {
-    ...{ id: 4, name: 'Taxi safety', descript: 'Engine cut-off and driver badge', glyph: 59174 },
+    id: 4,
+    name: 'Taxi safety',
+    descript: 'Engine cut-off and driver badge',
+    glyph: 59174,
     lines: [line(tracker, 1), line(cutOff, 1), line(badge, 2), line(installation, 1), line(tracking, YEAR, 1)],
   },
-  { ...{ id: 5, name: 'Location longue durée', descript: '', glyph: 59665 }, lines: [] },
+  { id: 5, name: 'Location longue durée', descript: '', glyph: 59665, lines: [] },
 ];
 
 export const catalogueOf = perWorld(() => ({

@@ -29,7 +29,8 @@ const readLines = (productlist = '') =>
 const all = ({ world }: Context) => catalogueOf(world).packages;
 
 const read = ({ params }: Context, old?: Package) => ({
-  ...{ descript: params.descript?.trim() ?? '', glyph: Number(params.glyph) || 0 },
+  descript: params.descript?.trim() ?? '',
+  glyph: Number(params.glyph) || 0,
   lines: old?.lines ?? readLines(params.productlist),
 });
 
@@ -40,7 +41,11 @@ function list(context: Context) {
   const rows = catalogueOf(world).packages.map((one) => {
     const items = itemsOf(world, one);
     return {
-      ...{ id: one.id, name: one.name, descript: one.descript, glyph: one.glyph, articles: items.length },
+      id: one.id,
+      name: one.name,
+      descript: one.descript,
+      glyph: one.glyph,
+      articles: items.length,
       total: String(items.reduce((sum, { total }) => sum + total, 0)),
       productlist: items.map(({ id, qty, zveh }) => `${id},${qty},${zveh}`).join(';'),
     };

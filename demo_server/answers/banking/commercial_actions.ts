@@ -48,7 +48,9 @@ function visitsTo({ id, since, vehicles }: Client, now: number): Action[] {
   const days = [35, 130, 250].map((day) => Math.round(day * (0.6 + chance(id, day, 681) * 0.8)));
   return days
     .map((day, index) => ({
-      ...{ id: id * 10 + index, at: midnight(now, -day) + 11 * HOUR, typename: 'Visite' },
+      id: id * 10 + index,
+      at: midnight(now, -day) + 11 * HOUR,
+      typename: 'Visite',
       action: pick(VISITS, id, index, 682),
     }))
     .filter(({ at }) => at > since);
@@ -66,7 +68,8 @@ export const actionAnswers: Answers = {
       .sort((a, b) => b.at - a.at)
       .map(({ at, ...action }) => ({
         ...action,
-        ...{ date: dateText(at), elapsdays: Math.round((midnight(now) - midnight(at)) / DAY) },
+        date: dateText(at),
+        elapsdays: Math.round((midnight(now) - midnight(at)) / DAY),
         employee: colleagues.length ? pick(colleagues, action.id, 683).fullname : '',
         obs_count: action.typename === 'Facturation' ? 0 : Math.floor(chance(action.id, 684) * 4),
       }));

@@ -26,8 +26,14 @@ function devicesOf(context: Context, client: Client): Device[] {
   const { now, world } = context;
   if (!world.accounts.some(({ id }) => id === client.id)) return madeUp(client, now);
   return managedTrackers(context, client.id).map(({ active, model, sim, vehicle }) => ({
-    ...{ id: vehicle.vindex, tag: vehicle.tag, model, active, smsno: sim, gprsid: vehicle.imei },
-    ...{ camera: vehicle.cameras > 0, heard: lastHeard(vehicle, now) },
+    id: vehicle.vindex,
+    tag: vehicle.tag,
+    model,
+    active,
+    smsno: sim,
+    gprsid: vehicle.imei,
+    camera: vehicle.cameras > 0,
+    heard: lastHeard(vehicle, now),
   }));
 }
 
@@ -37,7 +43,11 @@ function madeUp({ active, id: client, vehicles }: Client, now: number): Device[]
     const isActive = active && index < vehicles;
     const silent = isActive ? (chance(id, 671) < 0.85 ? 0 : between(1, 60, id, 672) * HOUR) : 90 * DAY;
     return {
-      ...{ id, tag, active: isActive, camera: chance(id, 673) < 0.1, heard: now - silent },
+      id,
+      tag,
+      active: isActive,
+      camera: chance(id, 673) < 0.1,
+      heard: now - silent,
       model: pick(['TX-12', 'TX-12', 'TX-40 CAN', 'PT-3'], id, 676),
       smsno: mobileOf(id),
       gprsid: `86${Math.round(between(1_000_000_000_000, 9_999_999_999_999, id, 678))}`,
@@ -53,12 +63,18 @@ export const cyclicAnswers: Answers = {
       const monthly = CATALOGUE.tracking.price + (index < withFuel ? CATALOGUE.fuelTracking.price : 0);
       const period = device.active ? client.billPeriod : 0;
       return {
-        ...{ id: device.id, tag: device.tag, model: device.model, smsno: device.smsno, gprsid: device.gprsid },
-        ...{ camera: Number(device.camera), actived: Number(device.active) },
-        ...{ connected: Number(device.active && device.heard === context.now) },
+        id: device.id,
+        tag: device.tag,
+        model: device.model,
+        smsno: device.smsno,
+        gprsid: device.gprsid,
+        camera: Number(device.camera),
+        actived: Number(device.active),
+        connected: Number(device.active && device.heard === context.now),
         last_connect: device.heard ? dateText(device.heard) : '',
         dcreated: dayText(Math.min(client.since + index * 3 * DAY, context.now)),
-        ...{ subscription_price: monthly * period, bill_period: period },
+        subscription_price: monthly * period,
+        bill_period: period,
         article_price: (device.camera ? CATALOGUE.camera : CATALOGUE.tracker).price,
         last_bill: period && lastBill ? dayText(lastBill.at) : '',
       };

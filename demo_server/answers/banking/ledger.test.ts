@@ -50,7 +50,9 @@ test.each([
     }
     expect(synthesis.opening_balance).toBeCloseTo(balance, 2);
     expect(synthesis).toMatchObject({
-      ...{ count: rows.length, total_credit: sum(rows, 'credit'), total_debit: sum(rows, 'debit') },
+      count: rows.length,
+      total_credit: sum(rows, 'credit'),
+      total_debit: sum(rows, 'debit'),
     });
     expect(sum(synthesis.by_month, 'net')).toBeCloseTo(closing - Number(synthesis.opening_balance), 2);
     expect(sum(synthesis.by_category, 'debit')).toBe(synthesis.total_debit);

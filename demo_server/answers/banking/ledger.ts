@@ -30,8 +30,13 @@ function ofPayment({ amount, at, client, descript, id, invoices, method }: Payme
   const days = DAYS_TO_CLEAR[method];
   const numbers = invoices && `${invoices.includes(',') ? 'Factures' : 'Facture'} ${invoices.replaceAll(',', ', ')}`;
   return {
-    ...{ id: PAYMENT_IDS + id, at, credit: amount, debit: 0, balance: 0 },
-    ...{ label: nameOf(client), valueDay: days ? dayText(midnight(at, days)) : '' },
+    id: PAYMENT_IDS + id,
+    at,
+    credit: amount,
+    debit: 0,
+    balance: 0,
+    label: nameOf(client),
+    valueDay: days ? dayText(midnight(at, days)) : '',
     description: [numbers, descript].filter(Boolean).join(' · '),
   };
 }

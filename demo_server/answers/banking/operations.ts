@@ -31,9 +31,15 @@ const ofPeriod = (answer: (statement: Statement, context: Banks) => unknown) =>
   });
 
 const rowOf = (bank: Bank) => (entry: Entry) => ({
-  ...{ id: entry.id, bankid: bank.id, trans_date: dayText(entry.at), value_date: entry.valueDay },
-  ...{ check_label: entry.label, description: entry.description },
-  ...{ debit: entry.debit, credit: entry.credit, balance: entry.balance },
+  id: entry.id,
+  bankid: bank.id,
+  trans_date: dayText(entry.at),
+  value_date: entry.valueDay,
+  check_label: entry.label,
+  description: entry.description,
+  debit: entry.debit,
+  credit: entry.credit,
+  balance: entry.balance,
 });
 
 /** The account's main user writes in every bank, a sub-user in those that are open to him. */
@@ -56,7 +62,10 @@ function readMovement({ bank, now, params }: Banks, old?: Movement): Omit<Moveme
   if (value_date && Number.isNaN(readDate(value_date))) return 'The value date cannot be read.';
   const other = old ? old.from + old.to - bank.id : 0;
   return {
-    ...{ amount, label: check_label.trim(), description: description.trim(), valueDay: value_date.slice(0, 10) },
+    amount,
+    label: check_label.trim(),
+    description: description.trim(),
+    valueDay: value_date.slice(0, 10),
     ...(debit ? { from: bank.id, to: other } : { from: other, to: bank.id }),
     at: onDay(day, old?.at ?? now),
   };

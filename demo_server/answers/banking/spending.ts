@@ -83,7 +83,13 @@ export function seedMovements(world: World): Movement[] {
 }
 
 const spent = (from: number, at: number, amount: number, label: string, description: string): Movement => ({
-  ...{ id: 0, from, to: 0, at, label, description, valueDay: '' },
+  id: 0,
+  from,
+  to: 0,
+  at,
+  label,
+  description,
+  valueDay: '',
   amount: Math.round(amount / 500) * 500,
 });
 

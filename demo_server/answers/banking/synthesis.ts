@@ -52,15 +52,27 @@ export function synthesisOf(world: World, bank: Bank, statement: Statement, lang
       : undefined;
   const months = new Intl.DateTimeFormat(sayIn(language)('en-US', 'fr-FR'), { month: 'short', year: 'numeric' });
   return {
-    ...{ success: true, bank_name: bank.name, opening_balance: opening, closing_balance: closing, count },
-    ...{ total_credit: credit, total_debit: debit, net: round(credit - debit) },
-    ...{ treasury_out: round(moved), real_expense: round(debit - moved) },
+    success: true,
+    bank_name: bank.name,
+    opening_balance: opening,
+    closing_balance: closing,
+    count,
+    total_credit: credit,
+    total_debit: debit,
+    net: round(credit - debit),
+    treasury_out: round(moved),
+    real_expense: round(debit - moved),
     by_month: sumsBy(entries, ({ at }) => dayText(at).slice(0, 7)).map((sum) => ({
-      ...{ month: months.format(new Date(`${sum.key}-01T12:00`)), credit: sum.credit, debit: sum.debit },
+      month: months.format(new Date(`${sum.key}-01T12:00`)),
+      credit: sum.credit,
+      debit: sum.debit,
       net: round(sum.credit - sum.debit),
     })),
     by_category: categories.map((sum) => ({
-      ...{ category: sum.key, count: sum.count, debit: sum.debit, is_treasury: Number(isTreasury(sum.key)) },
+      category: sum.key,
+      count: sum.count,
+      debit: sum.debit,
+      is_treasury: Number(isTreasury(sum.key)),
     })),
     by_person: sumsBy(entries, personOf)
       .sort(largestFirst)
@@ -70,7 +82,9 @@ export function synthesisOf(world: World, bank: Bank, statement: Statement, lang
       .sort(largestFirst)
       .slice(0, MOST_EXPENSES)
       .map((entry) => ({
-        ...{ description: entry.description || entry.label, trans_date: dayText(entry.at), debit: entry.debit },
+        description: entry.description || entry.label,
+        trans_date: dayText(entry.at),
+        debit: entry.debit,
         person: personOf(entry) ?? '',
       })),
   };

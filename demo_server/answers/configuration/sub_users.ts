@@ -8,9 +8,17 @@ import { pageOf } from '../page';
 const FORM = 'frm/SubUsers';
 
 const rowOf = ({ id, user, name, email, phone, level, active, until, vgroups, more }: SubUser) => ({
-  ...{ id, user, fullname: name, email, phoneno: phone, level },
-  ...{ active: active ? 1 : 0, is_expire: until ? 1 : 0, expire: until },
-  ...{ vgroups, ...more },
+  id,
+  user,
+  fullname: name,
+  email,
+  phoneno: phone,
+  level,
+  active: active ? 1 : 0,
+  is_expire: until ? 1 : 0,
+  expire: until,
+  vgroups,
+  ...more,
 });
 
 function store({ params, account, world }: Context, old?: SubUser) {
@@ -27,7 +35,10 @@ function store({ params, account, world }: Context, old?: SubUser) {
   const { lang = 'fr', dgroups = '', tgroups = '', plugins = '' } = { ...old?.more, ...params };
   const stored: SubUser = {
     id: old?.id ?? world.nextId(),
-    ...{ user, name, password, until },
+    user,
+    name,
+    password,
+    until,
     level: Math.min(3, Math.max(0, Number(params.level) || 0)),
     vgroups: params.vgroups ?? old?.vgroups ?? '',
     email: params.email ?? '',

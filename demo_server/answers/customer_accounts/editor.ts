@@ -10,12 +10,29 @@ import { accountOf, isTaken, profileOf, setProfile, SWITCHES, TEXTS, type Profil
 function editedRow(world: World, client: Client) {
   const { autoLock, discount, identifier, managers, switches, texts } = profileOf(world, client);
   return {
-    ...{ id: client.id, acctype: Number(client.corporate), identifier, name: client.person, cmpname: client.company },
-    ...{ email: client.email, mobiletel: client.phone, country: client.country, currency: client.currency },
-    ...{ packageid: client.packageId, active: Number(client.active), locked: Number(client.locked) },
-    ...{ is_expire: client.until ? 1 : 0, expire: client.until, auto_lock: String(autoLock), discount },
-    ...{ auto_billing: client.billPeriod ? 1 : 0, vat_reg: client.taxNumber, vat: String(client.vat) },
-    ...{ ...texts, ...switches, acc_managers: managers.join(','), acc_manager: Number(managers[0] ?? 0) },
+    id: client.id,
+    acctype: Number(client.corporate),
+    identifier,
+    name: client.person,
+    cmpname: client.company,
+    email: client.email,
+    mobiletel: client.phone,
+    country: client.country,
+    currency: client.currency,
+    packageid: client.packageId,
+    active: Number(client.active),
+    locked: Number(client.locked),
+    is_expire: client.until ? 1 : 0,
+    expire: client.until,
+    auto_lock: String(autoLock),
+    discount,
+    auto_billing: client.billPeriod ? 1 : 0,
+    vat_reg: client.taxNumber,
+    vat: String(client.vat),
+    ...texts,
+    ...switches,
+    acc_managers: managers.join(','),
+    acc_manager: Number(managers[0] ?? 0),
   };
 }
 
@@ -37,9 +54,18 @@ function readForm({ params, world }: Context, client?: Client) {
     managers: text('acc_managers').split(',').filter(Boolean),
   };
   const fields = {
-    ...{ corporate, company: text('cmpname'), person: text('name'), phone: text('mobiletel'), email: text('email') },
-    ...{ country: text('country'), currency: text('currency'), packageId: Number(params.packageid) || 0, until },
-    ...{ taxNumber: text('vat_reg'), vat: Number(params.vat) || 0, active: params.active === '1' },
+    corporate,
+    company: text('cmpname'),
+    person: text('name'),
+    phone: text('mobiletel'),
+    email: text('email'),
+    country: text('country'),
+    currency: text('currency'),
+    packageId: Number(params.packageid) || 0,
+    until,
+    taxNumber: text('vat_reg'),
+    vat: Number(params.vat) || 0,
+    active: params.active === '1',
     billPeriod: params.auto_billing === '1' ? client?.billPeriod || 1 : 0,
   };
   return { profile, fields };
@@ -55,8 +81,18 @@ function create(context: Context) {
   const client: Client = { ...none, ...form.fields, id, partner: account.id, since: now };
   clientsOf(world).push(client);
   world.accounts.push({
-    ...{ id, company: '', user: '', password: params.password, phone: '', phoneVerified: false, partner: false },
-    ...{ partnerId: account.id === OPERATOR ? 0 : account.id, expire: -1, locked: false, vehicles: 0, subUsers: [] },
+    id,
+    company: '',
+    user: '',
+    password: params.password,
+    phone: '',
+    phoneVerified: false,
+    partner: false,
+    partnerId: account.id === OPERATOR ? 0 : account.id,
+    expire: -1,
+    locked: false,
+    vehicles: 0,
+    subUsers: [],
   });
   keep(context, client, form.profile);
   return { ...DONE, id };
@@ -78,8 +114,12 @@ function keep({ sessions, world }: Context, client: Client, profile: Profile) {
   if (!account) return;
   const local = client.phone.replace(/\D/g, '').replace(/^237(?=\d{9}$)/, '');
   Object.assign(account, {
-    ...{ user: profile.identifier, company: nameOf(client), phone: local, disabled: !client.active },
-    ...{ expire: client.until || -1, locked: client.locked },
+    user: profile.identifier,
+    company: nameOf(client),
+    phone: local,
+    disabled: !client.active,
+    expire: client.until || -1,
+    locked: client.locked,
   } satisfies Partial<Account>);
   if (!client.active) sessions.closeAll(account);
 }

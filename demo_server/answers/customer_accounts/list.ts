@@ -49,13 +49,22 @@ function listedRow(world: World, client: Client, balance: number) {
   const { managers } = profileOf(world, client);
   const people = world.accounts.find(({ id }) => id === client.partner)?.subUsers ?? [];
   return {
-    ...{ id: client.id, acctype: Number(client.corporate), name: client.person, cmpname: client.company },
-    ...{ email: client.email, mobile: client.phone, balance: String(balance), vehicles: client.vehicles },
+    id: client.id,
+    acctype: Number(client.corporate),
+    name: client.person,
+    cmpname: client.company,
+    email: client.email,
+    mobile: client.phone,
+    balance: String(balance),
+    vehicles: client.vehicles,
     subusers: accountOf(world, client)?.subUsers.length ?? 0,
-    ...{ packageid: client.packageId, packagename: packageName(world, client.packageId) },
+    packageid: client.packageId,
+    packagename: packageName(world, client.packageId),
     managers_names: people.flatMap(({ id, name }) => (managers.includes(String(id)) ? [name] : [])).join(', '),
-    ...{ active: Number(client.active), locked: Number(client.locked) },
-    ...{ is_expire: client.until ? 1 : 0, expire: client.until && `${client.until} 00:00:00` },
+    active: Number(client.active),
+    locked: Number(client.locked),
+    is_expire: client.until ? 1 : 0,
+    expire: client.until && `${client.until} 00:00:00`,
   };
 }
 

@@ -116,7 +116,11 @@ function history(context: Context) {
   const rows = versions
     .sort((a, b) => b.at - a.at || b.id - a.id)
     .map(({ id, action, at, username, points }) => ({
-      ...{ id, tank_profile_id: tank, action, created_at: dateText(at), username },
+      id,
+      tank_profile_id: tank,
+      action,
+      created_at: dateText(at),
+      username,
       points_count: points.length,
     }));
   return { rows: rows.slice(0, Number(context.params.limit) || 100) };

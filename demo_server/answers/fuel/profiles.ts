@@ -7,16 +7,35 @@ import { done, no, NOT_ALLOWED } from './figures';
 /** The fields of a profile beside its name, with what stands for a missing one. */
 const FIELDS: Record<Catalogue, Record<string, string | number>> = {
   vehicle: {
-    ...{ description: '', vehicle_type: 'light', fuel_type: 'diesel', tank_count: 1 },
-    ...{ primary_source: 'analog', secondary_source: 'none', consumption_method: 'sensor' },
+    description: '',
+    vehicle_type: 'light',
+    fuel_type: 'diesel',
+    tank_count: 1,
+    primary_source: 'analog',
+    secondary_source: 'none',
+    consumption_method: 'sensor',
   },
   tank: {
-    ...{ manufacturer: '', model: '', shape: 'rectangular', sensor_type: 'resistive', calibration_type: 'linear' },
-    ...{ capacity_liters: 0, usable_capacity: 0, reserve_liters: 0 },
+    manufacturer: '',
+    model: '',
+    shape: 'rectangular',
+    sensor_type: 'resistive',
+    calibration_type: 'linear',
+    capacity_liters: 0,
+    usable_capacity: 0,
+    reserve_liters: 0,
   },
   sensor: {
-    ...{ manufacturer: '', model: '', technology: 'analog', output_type: 'voltage', io_ref_code: '' },
-    ...{ output_min: 0, output_max: 0, precision_percent: 0, response_time_ms: 0, temperature_compensation: 0 },
+    manufacturer: '',
+    model: '',
+    technology: 'analog',
+    output_type: 'voltage',
+    io_ref_code: '',
+    output_min: 0,
+    output_max: 0,
+    precision_percent: 0,
+    response_time_ms: 0,
+    temperature_compensation: 0,
   },
 };
 

@@ -35,23 +35,38 @@ const readGateway = (given: Readonly<Record<string, string | undefined>>) => ({
 
 const gatewaysOf = perWorld(() => {
   const gateway = (id: number, name: string, class_name: string, used: 0 | 1, given: Record<string, string>) => ({
-    ...{ id, name, used },
+    id,
+    name,
+    used,
     ...readGateway({ class_name, ...given }),
   });
   return [
     gateway(1, 'Lagune, alerts', 'LaguneHttp', 1, {
-      ...{ login: 'fleet-alerts', passw: 'kept-as-it-is', senderid: 'FLEET', defaut_engine: '1' },
-      ...{ url: 'https://sms.lagune.example/send', param1: 'utf-8' },
+      login: 'fleet-alerts',
+      passw: 'kept-as-it-is',
+      senderid: 'FLEET',
+      defaut_engine: '1',
+      url: 'https://sms.lagune.example/send',
+      param1: 'utf-8',
     }),
     gateway(2, 'Lagune, campaigns', 'LaguneHttp', 0, {
-      ...{ login: 'fleet-news', passw: 'kept-as-it-is-too', senderid: 'FLEETNEWS' },
+      login: 'fleet-news',
+      passw: 'kept-as-it-is-too',
+      senderid: 'FLEETNEWS',
       url: 'https://sms.lagune.example/bulk',
     }),
     gateway(3, 'Baobab backup', 'BaobabSmpp', 1, {
-      ...{ api_id: '40771', login: 'bt-fleet', passw: 'second-route', param1: 'smpp.baobab.example', param2: '2775' },
+      api_id: '40771',
+      login: 'bt-fleet',
+      passw: 'second-route',
+      param1: 'smpp.baobab.example',
+      param2: '2775',
     }),
     gateway(4, 'Fleuve, abroad', 'FleuveRest', 0, {
-      ...{ apikey: 'fl-2f9c1d', senderid: 'FLEET', url: 'https://api.fleuve.example/v2/messages', defaut_engine: '1' },
+      apikey: 'fl-2f9c1d',
+      senderid: 'FLEET',
+      url: 'https://api.fleuve.example/v2/messages',
+      defaut_engine: '1',
     }),
   ];
 });

@@ -131,8 +131,16 @@ function ofPeople(fleet: Fleet): Found[] {
     });
   const changed = world.began - Math.round(between(DAY, PAST, account.id, 130));
   const number: Found = {
-    ...{ code: 'ACCOUNT', type: ACCOUNT, name: nameOf(account), at: changed, solvedAt: changed + 4 * MINUTE },
-    ...{ before: '+237690000000', after: `+237${account.phone}`, worker: workerOf(account.id), reason: '', note: '' },
+    code: 'ACCOUNT',
+    type: ACCOUNT,
+    name: nameOf(account),
+    at: changed,
+    solvedAt: changed + 4 * MINUTE,
+    before: '+237690000000',
+    after: `+237${account.phone}`,
+    worker: workerOf(account.id),
+    reason: '',
+    note: '',
   };
   return [...licences, ...trailers, ...(account.vehicles && chance(account.id, 131) < 0.5 ? [number] : [])];
 }

@@ -21,7 +21,9 @@ const LISTENERS: readonly Listener[] = [
     takes: ({ vehicle, model }, now) => model === 'TX-12' && now - lastHeard(vehicle, now) > DAY,
   },
   ...DEVICE_TYPES.map(({ listener, name, code, port }): Listener => ({
-    ...{ name: listener, devtype: name, port },
+    name: listener,
+    devtype: name,
+    port,
     takes: ({ type }) => type === code,
   })),
   // Opened for a trial that has not begun.

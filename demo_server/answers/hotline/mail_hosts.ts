@@ -18,24 +18,41 @@ const readHost = (given: Readonly<Record<string, string | undefined>>) => ({
 
 const hostsOf = perWorld(({ began }) => [
   {
-    ...{ id: 1, name: 'Reports', used: true, last_log: '' },
+    id: 1,
+    name: 'Reports',
+    used: true,
+    last_log: '',
     ...readHost({
-      ...{ maileraddress: 'reports@platform.example', smtphost: 'smtp.platform.example', smtpport: '587' },
-      ...{ smtpuser: 'reports', smtppassw: 'kept-as-it-is', active: 'on', modssl: 'on' },
+      maileraddress: 'reports@platform.example',
+      smtphost: 'smtp.platform.example',
+      smtpport: '587',
+      smtpuser: 'reports',
+      smtppassw: 'kept-as-it-is',
+      active: 'on',
+      modssl: 'on',
     }),
   },
   {
-    ...{ id: 2, name: 'Alerts', used: true },
+    id: 2,
+    name: 'Alerts',
+    used: true,
     last_log:
       'Mailbox full: night.desk@fleet.example<br>452 4.2.2 The recipient’s mailbox is over its quota<BR/>' +
       `Tried 3 times, given up at ${dateText(began - 3 * HOUR)}`,
     ...readHost({
-      ...{ maileraddress: 'alerts@platform.example', smtphost: 'smtp.platform.example', smtpport: '465' },
-      ...{ smtpuser: 'alerts', smtppassw: 'another-secret', active: 'on', modssl: 'on' },
+      maileraddress: 'alerts@platform.example',
+      smtphost: 'smtp.platform.example',
+      smtpport: '465',
+      smtpuser: 'alerts',
+      smtppassw: 'another-secret',
+      active: 'on',
+      modssl: 'on',
     }),
   },
   {
-    ...{ id: 3, name: 'Relay in the server room', used: false },
+    id: 3,
+    name: 'Relay in the server room',
+    used: false,
     last_log: `Connection refused: 10.0.0.25:25<br>${dateText(began - 400 * HOUR)}`,
     ...readHost({ maileraddress: 'noreply@platform.example', smtphost: '10.0.0.25', smtpport: '25' }),
   },

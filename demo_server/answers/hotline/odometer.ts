@@ -115,7 +115,8 @@ const found = (context: Context, customer?: string): Found[] =>
 const rowsOf = (all: readonly Found[], now: number) => ({
   success: true,
   rows: all.map(({ tracker: { vehicle }, anomaly: { start: _, ...row } }) => ({
-    ...{ ...row, vehicleTag: vehicle.tag },
+    ...row,
+    vehicleTag: vehicle.tag,
     currentOdo: Math.round(stateAt(vehicle, now).km * 10) / 10,
   })),
 });
@@ -145,7 +146,10 @@ export const odometerAnswers: Answers = {
     const totalVehicles = managedTrackers(context, customer).filter(({ active }) => active).length;
     const vehiclesWithIssues = levels.filter((level) => level > 0).length;
     return {
-      ...{ success: true, totalVehicles, vehiclesWithIssues, healthyCount: totalVehicles - vehiclesWithIssues },
+      success: true,
+      totalVehicles,
+      vehiclesWithIssues,
+      healthyCount: totalVehicles - vehiclesWithIssues,
       criticalCount: levels.filter((level) => level === 2).length,
       warningCount: levels.filter((level) => level === 1).length,
       lastCheckDate: dateText(context.now),

@@ -2,8 +2,7 @@ import { OPERATOR, PARTNER } from '../../world/accounts';
 import type { Bank } from './records';
 
 // prettier-ignore
-const bank = (id: number, owner: number, name: string, opening: number, rib: string, manager: string, phone: string): Bank => ({
-  ...{ id, owner, name, opening, rib, manager, phone, editable: false },
+const bank = (id: number, owner: number, name: string, opening: number, rib: string, manager: string, phone: string): Bank => ({ id, owner, name, opening, rib, manager, phone, editable: false,
 });
 
 // prettier-ignore

@@ -50,8 +50,15 @@ test('an invoice and its payment with withheld taxes move the same money everywh
   expect(customer(1001).balance).toBe(before);
   expect(invoice(number)).toMatchObject({ paid: 1, payments: 119_250, due: 119_250 });
   expect(settled(number)).toMatchObject({
-    ...{ ht_full: 100_000, payments: 119_250, tva_recue: 0, tva_ret: 19_250, is_recue: 0, is_ret: 2200 },
-    ...{ dotax: 0, ht_fisc: 0, pay_bank: 'Banque du Wouri' },
+    ht_full: 100_000,
+    payments: 119_250,
+    tva_recue: 0,
+    tva_ret: 19_250,
+    is_recue: 0,
+    is_ret: 2200,
+    dotax: 0,
+    ht_fisc: 0,
+    pay_bank: 'Banque du Wouri',
   });
   expect(send('Invoices', 'rollback', { id }).success).toBe(false);
 

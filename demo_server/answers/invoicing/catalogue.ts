@@ -12,7 +12,11 @@ export interface Product {
 export type Mode = 'P' | 'M' | 'V' | 'I';
 
 const product = (id: number, code: string, name: string, price: number, mode: Mode): Product => ({
-  ...{ id, code, name, price, mode },
+  id,
+  code,
+  name,
+  price,
+  mode,
 });
 
 export const CATALOGUE = {

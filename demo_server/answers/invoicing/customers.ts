@@ -55,13 +55,30 @@ function list(context: Context) {
 
 function rowOf(client: Client, pkgname: string, { balance, documents, last, pending, toValidate }: Statement) {
   return {
-    ...{ id: client.id, acctype: Number(client.corporate), name: client.person, cmpname: client.company, balance },
-    ...{ active: Number(client.active), locked: Number(client.locked) },
-    ...{ is_expire: client.until ? 1 : 0, expire: client.until, ispartner: Number(client.isPartner) },
-    ...{ packageid: client.packageId, pkgname, auto_billing: client.billPeriod ? 1 : 0 },
-    ...{ currency: client.currency, vat: client.vat, vat_reg: client.taxNumber, country: countryName(client.country) },
-    ...{ mobile: client.phone, email: client.email, vehicles: client.vehicles },
-    ...{ tovalid: toValidate, pending, totalinv: documents, last_invoice: last ? dayText(last) : '' },
+    id: client.id,
+    acctype: Number(client.corporate),
+    name: client.person,
+    cmpname: client.company,
+    balance,
+    active: Number(client.active),
+    locked: Number(client.locked),
+    is_expire: client.until ? 1 : 0,
+    expire: client.until,
+    ispartner: Number(client.isPartner),
+    packageid: client.packageId,
+    pkgname,
+    auto_billing: client.billPeriod ? 1 : 0,
+    currency: client.currency,
+    vat: client.vat,
+    vat_reg: client.taxNumber,
+    country: countryName(client.country),
+    mobile: client.phone,
+    email: client.email,
+    vehicles: client.vehicles,
+    tovalid: toValidate,
+    pending,
+    totalinv: documents,
+    last_invoice: last ? dayText(last) : '',
   };
 }
 

@@ -23,9 +23,15 @@ function readForm({ params, world }: Context, old?: BillingDocument) {
   if (!isAmount(vat) || !isAmount(discount)) return 'The VAT or the discount cannot be read.';
   if (lines.some(({ price, qty }) => !isAmount(price) || !isAmount(qty))) return 'A line has no proper amount.';
   return {
-    ...{ number, type: type as DocumentType, descript: params.descript.trim(), lines, vat, discount },
-    ...{ discountKind: Number(params.discount_deposit) || 0 },
-    ...{ month: Number(params.month) || 0, year: Number(params.year) || 0 },
+    number,
+    type: type as DocumentType,
+    descript: params.descript.trim(),
+    lines,
+    vat,
+    discount,
+    discountKind: Number(params.discount_deposit) || 0,
+    month: Number(params.month) || 0,
+    year: Number(params.year) || 0,
     printed: Object.fromEntries(PRINTED.map((name) => [name, params[name] ?? ''])),
   };
 }

@@ -50,11 +50,22 @@ function rowOf(document: BillingDocument, last: Payment, bankNames: ReadonlyMap<
     if (vat && !payment.holdIs) row.is_recue += paidHt * IS_RATE;
   }
   return {
-    ...{ id: document.id, number: document.number, date: dayText(document.at), cmpname: nameOf(client) },
-    ...{ ht_full: ht, ht_fisc: declared ? ht : 0, vat, dotax: Number(declared) },
-    ...{ tva_recue: round(row.tva_recue), tva_ret: round(row.tva_ret) },
-    ...{ is_recue: round(row.is_recue), is_ret: round(row.is_ret), payments: paidOf(document) },
-    ...{ mode: last.method, pay_date: dayText(last.at), pay_bank: bankNames.get(last.bankid) ?? '' },
+    id: document.id,
+    number: document.number,
+    date: dayText(document.at),
+    cmpname: nameOf(client),
+    ht_full: ht,
+    ht_fisc: declared ? ht : 0,
+    vat,
+    dotax: Number(declared),
+    tva_recue: round(row.tva_recue),
+    tva_ret: round(row.tva_ret),
+    is_recue: round(row.is_recue),
+    is_ret: round(row.is_ret),
+    payments: paidOf(document),
+    mode: last.method,
+    pay_date: dayText(last.at),
+    pay_bank: bankNames.get(last.bankid) ?? '',
   };
 }
 

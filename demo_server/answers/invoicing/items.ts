@@ -12,8 +12,14 @@ export const readItems = (items = ''): Line[] =>
     .map((record) => {
       const [qty, name = '', details = '', vehicles, price, mode, usage = '', code = ''] = record.split('|');
       return {
-        ...{ qty: Number(qty) || 0, name, details, vehicles: Number(vehicles) || 0, price: Number(price) || 0 },
-        ...{ mode: (mode || 'P') as Mode, usage, code },
+        qty: Number(qty) || 0,
+        name,
+        details,
+        vehicles: Number(vehicles) || 0,
+        price: Number(price) || 0,
+        mode: (mode || 'P') as Mode,
+        usage,
+        code,
       };
     });
 

@@ -9,10 +9,20 @@ import { billing, deskOf, onClient, type Desk } from './desk';
 import { balanceOf, dueOf, isPaid, numbersOf, paidOf, round, settle } from './money';
 
 const rowOf = (payment: Payment) => ({
-  ...{ id: payment.id, userid: payment.client.id, customer: nameOf(payment.client), date: dayText(payment.at) },
-  ...{ amount: payment.amount, method: payment.method, invoices: payment.invoices, bankid: payment.bankid },
-  ...{ descript: payment.descript, payment_type: payment.type, status: payment.status, vat: payment.vat },
-  ...{ hold_vat: Number(payment.holdVat), hold_is: Number(payment.holdIs) },
+  id: payment.id,
+  userid: payment.client.id,
+  customer: nameOf(payment.client),
+  date: dayText(payment.at),
+  amount: payment.amount,
+  method: payment.method,
+  invoices: payment.invoices,
+  bankid: payment.bankid,
+  descript: payment.descript,
+  payment_type: payment.type,
+  status: payment.status,
+  vat: payment.vat,
+  hold_vat: Number(payment.holdVat),
+  hold_is: Number(payment.holdIs),
 });
 
 /** The newest first. */
@@ -57,8 +67,14 @@ function readForm(client: Client, { now, params }: Context, desk: Desk, old?: Pa
   const foreign = numbers.find((number) => !known.some((one) => one.number === number));
   if (foreign) return `${nameOf(client)} has no invoice ${foreign}.`;
   return {
-    ...{ amount, method, invoices, bankid, at: onDay(day, old?.at ?? now), descript: params.descript ?? '' },
-    ...{ holdVat: params.hold_vat === 'on', holdIs: params.hold_is === 'on' },
+    amount,
+    method,
+    invoices,
+    bankid,
+    at: onDay(day, old?.at ?? now),
+    descript: params.descript ?? '',
+    holdVat: params.hold_vat === 'on',
+    holdIs: params.hold_is === 'on',
   };
 }
 
@@ -105,7 +121,9 @@ export const paymentAnswers: Answers = {
       (one) => one.client === client && one.type === INVOICE && one.valid && !isPaid(one) && dueOf(one) > 0,
     );
     const rows = open.map((one) => ({
-      ...{ number: one.number, descript: one.descript, total: dueOf(one) },
+      number: one.number,
+      descript: one.descript,
+      total: dueOf(one),
       remaining: round(dueOf(one) - paidOf(one)),
     }));
     return { success: true, rows };

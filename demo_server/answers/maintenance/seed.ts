@@ -59,13 +59,26 @@ type Seed = Partial<Omit<Task, 'vehlist' | 'created'>> & {
 /** The first one is due today. */
 const OWNERS: readonly Seed[] = [
   {
-    ...{ name: 'Vidange moteur', due: 0, of: [3, 0, 1], age: 20, list_id: 1, responsible: 'Pierre Njoya' },
+    name: 'Vidange moteur',
+    due: 0,
+    of: [3, 0, 1],
+    age: 20,
+    list_id: 1,
+    responsible: 'Pierre Njoya',
     details: 'Huile 15W40 et filtre ; garage Bonabéri, quai 2.',
-    ...{ maillist: 'p.njoya@fleet.example;garage@bonaberi.example', sms1: '+237670001010,690 12 34 56' },
+    maillist: 'p.njoya@fleet.example;garage@bonaberi.example',
+    sms1: '+237670001010,690 12 34 56',
   },
   {
-    ...{ name: 'Visite technique', due: -12, of: [2, 4], age: 60, list_id: 4, responsible: 'Chantal Mbarga' },
-    ...{ maillist: 'c.mbarga@fleet.example', sms1: '+237670001009', sms2: '677 45 12 90,699 00 11 22' },
+    name: 'Visite technique',
+    due: -12,
+    of: [2, 4],
+    age: 60,
+    list_id: 4,
+    responsible: 'Chantal Mbarga',
+    maillist: 'c.mbarga@fleet.example',
+    sms1: '+237670001009',
+    sms2: '677 45 12 90,699 00 11 22',
   },
   { name: 'Renouveler l’assurance flotte', due: -1, age: 45, list_id: 3, responsible: 'Chantal Mbarga' },
   { name: 'Brake pads, front axle', due: 0, of: [1, 7], age: 9, list_id: 1, responsible: 'Garage Akwa' },
@@ -112,8 +125,16 @@ export function seedTasks(fleet: Fleet): Task[] {
     const { name, due, km = 0, hours = 0, of: [count, from = 0, done = 0] = [0], age = 0, ...given } = seed;
     const vehicles = fleet.vehicles.slice(from, from + count).map((vehicle, at) => itemOf(fleet, vehicle, at < done));
     return {
-      ...{ abs_mode: 0, details: '', responsible: '', maillist: '', sms1: '', sms2: '', list_id: 0 },
-      ...{ closed: false, report: '', ...given },
+      abs_mode: 0,
+      details: '',
+      responsible: '',
+      maillist: '',
+      sms1: '',
+      sms2: '',
+      list_id: 0,
+      closed: false,
+      report: '',
+      ...given,
       id: account.id * 1000 + index + 1,
       schedule_name: name,
       dest_type: given.dest_type ?? (due !== undefined ? BY_DATE : hours ? BY_HOURS : BY_KM),
@@ -143,7 +164,9 @@ function oneOfMany(index: number): Seed {
   const closed = chance(index, 3) < 0.2;
   return {
     name: `${name ?? 'Contrôle'} ${index + 1}`,
-    ...{ list_id, responsible, closed },
+    list_id,
+    responsible,
+    closed,
     ...(counter
       ? { km: 5000 * Math.ceil(between(1, 12, index, 4)) }
       : { due: Math.round(between(-20, 160, index, 5)) }),

@@ -18,7 +18,12 @@ const TITLES = [
 const guidesOf = perWorld((): Guide[] => {
   const contents = numbered([USER_GUIDE, INSTALLER_HANDBOOK, BILLING_DRAFT, COPIED_PAGES]);
   return TITLES.map(([title, descript, icon, actived, access], index) => ({
-    ...{ id: index + 1, title, descript, icon, actived, access },
+    id: index + 1,
+    title,
+    descript,
+    icon,
+    actived,
+    access,
     chapters: contents[index] ?? [],
   }));
 });

@@ -68,5 +68,8 @@ export function numbered(texts: readonly (readonly Text[])[]): Entry[][] {
 
 export const newEntry = (world: World): Entry => ({
   id: world.nextId(),
-  ...{ title: '', descript: '', content: '', under: [] },
+  title: '',
+  descript: '',
+  content: '',
+  under: [],
 });

@@ -75,7 +75,12 @@ export const activitiesOf = perAccount((fleet): Activity[] => {
       return { id: id * 10 + place, author, at: written, content, attachment: '', readBy };
     });
     return {
-      ...{ id, type: type + 1, employee, at, action, flow },
+      id,
+      type: type + 1,
+      employee,
+      at,
+      action,
+      flow,
       customer: index === 11 ? 0 : customer.id,
       vehicle: reason.category === 2 && index !== 11 ? pick(customer.vehicles, id, 428).id : -1,
     };

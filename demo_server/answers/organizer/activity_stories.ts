@@ -14,7 +14,10 @@ interface Reason {
 
 export const REASONS: readonly Reason[] = [
   {
-    ...{ name: 'Installation', category: TECHNICAL, amount: 5000, share: 18 },
+    name: 'Installation',
+    category: TECHNICAL,
+    amount: 5000,
+    share: 18,
     stories: [
       [
         'Pose du bo&icirc;tier et du coupe-circuit',
@@ -35,7 +38,10 @@ export const REASONS: readonly Reason[] = [
     ],
   },
   {
-    ...{ name: 'Maintenance visit', category: TECHNICAL, amount: 3000, share: 20 },
+    name: 'Maintenance visit',
+    category: TECHNICAL,
+    amount: 3000,
+    share: 20,
     stories: [
       [
         'R&eacute;paration de l&#39;alternateur et contr&ocirc;le du bo&icirc;tier',
@@ -53,7 +59,10 @@ export const REASONS: readonly Reason[] = [
     ],
   },
   {
-    ...{ name: 'Removal', category: TECHNICAL, amount: 2500, share: 5 },
+    name: 'Removal',
+    category: TECHNICAL,
+    amount: 2500,
+    share: 5,
     stories: [
       ['Dépose avant la vente du véhicule', 'Matériel récupéré complet, rendu au magasin.'],
       [
@@ -64,7 +73,10 @@ export const REASONS: readonly Reason[] = [
     ],
   },
   {
-    ...{ name: 'Sales visit', category: COMMERCIAL, amount: 2000, share: 16 },
+    name: 'Sales visit',
+    category: COMMERCIAL,
+    amount: 2000,
+    share: 16,
     stories: [
       [
         'Présentation de la gestion du carburant',
@@ -84,7 +96,10 @@ export const REASONS: readonly Reason[] = [
     ],
   },
   {
-    ...{ name: 'Quotation', category: COMMERCIAL, amount: 1000, share: 10 },
+    name: 'Quotation',
+    category: COMMERCIAL,
+    amount: 1000,
+    share: 10,
     stories: [
       [
         'Devis envoyé pour 8 boîtiers',
@@ -95,7 +110,10 @@ export const REASONS: readonly Reason[] = [
     ],
   },
   {
-    ...{ name: 'Contract signed', category: TECHNICO_COMMERCIAL, amount: 15_000, share: 6 },
+    name: 'Contract signed',
+    category: TECHNICO_COMMERCIAL,
+    amount: 15_000,
+    share: 6,
     stories: [
       [
         'Contrat annuel signé',
@@ -107,7 +125,10 @@ export const REASONS: readonly Reason[] = [
     ],
   },
   {
-    ...{ name: 'Payment reminder', category: ADMINISTRATIVE, amount: 1500, share: 9 },
+    name: 'Payment reminder',
+    category: ADMINISTRATIVE,
+    amount: 1500,
+    share: 9,
     stories: [
       [
         'Relance de la facture en retard',
@@ -119,7 +140,10 @@ export const REASONS: readonly Reason[] = [
     ],
   },
   {
-    ...{ name: 'Phone support', category: ADMINISTRATIVE, amount: 500, share: 8 },
+    name: 'Phone support',
+    category: ADMINISTRATIVE,
+    amount: 500,
+    share: 8,
     stories: [
       ['Mot de passe oublié', 'Nouveau mot de passe créé avec le client au téléphone.'],
       [
@@ -130,7 +154,10 @@ export const REASONS: readonly Reason[] = [
     ],
   },
   {
-    ...{ name: 'Driver training', category: TRAINING, amount: 7500, share: 5 },
+    name: 'Driver training',
+    category: TRAINING,
+    amount: 7500,
+    share: 5,
     stories: [
       [
         'Formation à l’éco-conduite',
@@ -141,7 +168,10 @@ export const REASONS: readonly Reason[] = [
     ],
   },
   {
-    ...{ name: 'Custom development', category: DEVELOPMENT, amount: 0, share: 3 },
+    name: 'Custom development',
+    category: DEVELOPMENT,
+    amount: 0,
+    share: 3,
     stories: [
       [
         'Export vers leur logiciel de paie',

@@ -108,8 +108,12 @@ const onActivity = (work: (context: Context, activity: Activity) => unknown, fie
   });
 
 const observation = (context: Context, content: string): Observation => ({
-  ...{ id: context.world.nextId(), author: selfOf(context), at: context.now },
-  ...{ content, attachment: '', readBy: new Set<number>() },
+  id: context.world.nextId(),
+  author: selfOf(context),
+  at: context.now,
+  content,
+  attachment: '',
+  readBy: new Set<number>(),
 });
 
 /** What an activity is about, or why it can't be stored. */
@@ -148,7 +152,11 @@ export const feedbackAnswers: Answers = {
     rows: seen(context)
       .filter(({ id }) => id === Number(context.params.id))
       .map((one) => ({
-        ...{ id: one.id, clientid: String(one.customer), type: one.type, action: one.action, vindex: one.vehicle },
+        id: one.id,
+        clientid: String(one.customer),
+        type: one.type,
+        action: one.action,
+        vindex: one.vehicle,
         category: typeOf(context, one.type)?.category ?? 0,
       })),
   }),

@@ -39,7 +39,7 @@ const lettersOf = perAccount((fleet): Letter[] => {
     const [title, object, content] = pick(TEXTS, id, 431);
     const { name, address, city, phone } = pick(customers, id, 432);
     const at = fleet.world.began - Math.round((index + between(0.2, 0.9, id, 433)) * 5 * DAY);
-    return { ...{ id, title, object, content, at, recipient: name }, address: `${address}, ${city}`, tel: phone };
+    return { id, title, object, content, at, recipient: name, address: `${address}, ${city}`, tel: phone };
   });
 });
 

@@ -81,7 +81,10 @@ export function staffOf({ fleet }: { fleet: Fleet }): Employee[] {
   const isOwner = account.id === OWNER;
   const signingIn = [{ id: 0, name: account.company, phone: `+237${account.phone}` }, ...account.subUsers].map(
     ({ id, name, phone }): Employee => ({
-      ...{ id, fullname: name, phone, signsIn: true },
+      id,
+      fullname: name,
+      phone,
+      signsIn: true,
       ...((isOwner && ROLES[id]) || role(NO_ROLE, '')),
     }),
   );

@@ -22,9 +22,15 @@ function punches(context: Context) {
     // A phone's clock may be ahead of the server's: what was entered there shows all the same.
     const seen = all.filter(({ at, source }) => at <= now || source === 'MANUAL');
     return seen.map(({ id, at, type, source }) => ({
-      ...{ id, worker_id: worker.id, fullname: worker.fullname || null, matricule: worker.matricule },
-      ...{ service_name: serviceOf(worker).name, team_name: serviceOf(worker).team },
-      ...{ punch_time: dateText(at), io_type: type, source },
+      id,
+      worker_id: worker.id,
+      fullname: worker.fullname || null,
+      matricule: worker.matricule,
+      service_name: serviceOf(worker).name,
+      team_name: serviceOf(worker).team,
+      punch_time: dateText(at),
+      io_type: type,
+      source,
     }));
   });
   rows.sort((a, b) => b.punch_time.localeCompare(a.punch_time) || b.id - a.id);
@@ -51,7 +57,10 @@ export const attendanceAnswers: Answers = {
   'plug/Workers/list': (context) => {
     const here = seenWorkers(context).filter(({ left, suspended }) => suspended || left > context.now);
     const rows = here.map((worker) => ({
-      ...{ id: worker.id, fullname: worker.fullname, matricule: worker.matricule, badge_number: worker.badge },
+      id: worker.id,
+      fullname: worker.fullname,
+      matricule: worker.matricule,
+      badge_number: worker.badge,
       service_name: serviceOf(worker).name,
     }));
     return pageOf(context, rows);

@@ -42,7 +42,13 @@ const compute = about(({ fleet, now, session }, worker, month) => {
 const items = about(({ fleet, now, session }, worker, month) => {
   const say = sayIn(session.language);
   const rows = salaryOf(fleet, worker, month, now).items.map(({ rule, names, sublabel, at, amount, base }) => ({
-    ...{ rule_type: rule, rule_label: say(...names), label: say(...names), sublabel, date: shortDay(at), amount, base },
+    rule_type: rule,
+    rule_label: say(...names),
+    label: say(...names),
+    sublabel,
+    date: shortDay(at),
+    amount,
+    base,
   }));
   return { success: true, rows };
 });
@@ -77,11 +83,14 @@ function summary(context: Context) {
   const rows = earned
     .sort((a, b) => b.bonus - a.bonus)
     .map(({ worker, bonus }) => ({
-      ...{ employee_id: worker.id, fullname: worker.fullname || null, total_bonus: bonus },
+      employee_id: worker.id,
+      fullname: worker.fullname || null,
+      total_bonus: bonus,
       category_name: sayIn(session.language)(...serviceOf(worker).category),
     }));
   return {
-    ...{ success: true, rows },
+    success: true,
+    rows,
     by_type: byRule(earned.flatMap((salary) => salary.items))
       .map(([rule_type, its]) => ({ rule_type, total: sumOf(its) }))
       .sort((a, b) => b.total - a.total),

@@ -19,12 +19,16 @@ export const payrollAnswers: Answers = {
     const page = pageOf(context, seenWorkers(context).filter(employedIn(month, now)));
     const rows = salariesOf(fleet, month, now, page.rows).map(
       ({ worker, works, base, bonus, deductions, net, status }) => ({
-        ...{ employee_id: String(worker.id), fullname: worker.fullname || null },
+        employee_id: String(worker.id),
+        fullname: worker.fullname || null,
         category: sayIn(session.language)(...serviceOf(worker).category),
         work_count: countOf(works),
         // As the database gives it.
         work_amount: base.toFixed(2),
-        ...{ bonus, deductions, net_salary: net.toFixed(2), salary_status: status },
+        bonus,
+        deductions,
+        net_salary: net.toFixed(2),
+        salary_status: status,
       }),
     );
     return { ...page, rows };

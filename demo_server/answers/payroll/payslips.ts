@@ -20,9 +20,14 @@ const numberOf = ({ status, month, worker }: Salary) =>
 function describe(salary: Salary) {
   const { worker, month, net, status } = salary;
   return {
-    ...{ id: idOf(salary), employee_id: worker.id, fullname: worker.fullname || null },
-    ...{ period_month: month.month, period_year: month.year, bulletin_number: numberOf(salary) },
-    ...{ salaire_net: net.toFixed(2), status: status === 'draft' ? 'draft' : 'validated' },
+    id: idOf(salary),
+    employee_id: worker.id,
+    fullname: worker.fullname || null,
+    period_month: month.month,
+    period_year: month.year,
+    bulletin_number: numberOf(salary),
+    salaire_net: net.toFixed(2),
+    status: status === 'draft' ? 'draft' : 'validated',
   };
 }
 

@@ -59,7 +59,9 @@ const SERVICES: Readonly<Record<number, Service>> = {
   [DEVELOPMENT]: { name: 'Informatique', team: '', category: ['Development', 'Développement'], daily: 14_000 },
   [TRAINING]: { name: 'Formation', team: '', category: ['Training', 'Formation'], daily: 9500 },
   [TECHNICO_COMMERCIAL]: {
-    ...{ name: 'Ventes', team: 'Douala', daily: 10_000 },
+    name: 'Ventes',
+    team: 'Douala',
+    daily: 10_000,
     category: ['Technico-commercial', 'Technico-commercial'],
   },
 };
@@ -94,7 +96,13 @@ export function workersOf(fleet: Fleet): Worker[] {
     const { raise, ...rest } = details(id, place);
     const suspended = account.subUsers.some((user) => user.id === id && !user.active);
     return {
-      ...{ id, place, fullname, category, position, ...rest, suspended },
+      id,
+      place,
+      fullname,
+      category,
+      position,
+      ...rest,
+      suspended,
       daily: serviceOf({ category }).daily + raise,
       left: id === FORMER.id ? world.began - 20 * DAY : suspended ? world.began - 75 * DAY : Infinity,
     };

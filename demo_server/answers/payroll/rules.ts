@@ -36,20 +36,38 @@ const SELLERS = [COMMERCIAL, TECHNICO_COMMERCIAL];
 
 const RULES: readonly Rule[] = [
   {
-    ...{ key: 'commission_recurrent', categories: SELLERS, part: 0.05, onTheFirst: true },
-    ...{ names: ['Monthly subscription', 'Abonnement mensuel'], customers: [3, 8], worth: [30_000, 240_000] },
+    key: 'commission_recurrent',
+    categories: SELLERS,
+    part: 0.05,
+    onTheFirst: true,
+    names: ['Monthly subscription', 'Abonnement mensuel'],
+    customers: [3, 8],
+    worth: [30_000, 240_000],
   },
   {
-    ...{ key: 'acquisition', categories: SELLERS, part: 0.1 },
-    ...{ names: ['New contract', 'Nouveau contrat'], customers: [0, 4], worth: [90_000, 400_000] },
+    key: 'acquisition',
+    categories: SELLERS,
+    part: 0.1,
+    names: ['New contract', 'Nouveau contrat'],
+    customers: [0, 4],
+    worth: [90_000, 400_000],
   },
   {
-    ...{ key: 'recovery', categories: [COMMERCIAL, ADMINISTRATIVE], part: 0.02 },
-    ...{ names: ['Old debt paid', 'Créance recouvrée'], customers: [0, 4], worth: [50_000, 700_000] },
+    key: 'recovery',
+    categories: [COMMERCIAL, ADMINISTRATIVE],
+    part: 0.02,
+    names: ['Old debt paid', 'Créance recouvrée'],
+    customers: [0, 4],
+    worth: [50_000, 700_000],
   },
   {
-    ...{ key: 'commission_assistant', categories: [ADMINISTRATIVE], part: 0.01, onTheFirst: true },
-    ...{ names: ['Invoice followed up', 'Suivi de facture'], customers: [2, 6], worth: [60_000, 300_000] },
+    key: 'commission_assistant',
+    categories: [ADMINISTRATIVE],
+    part: 0.01,
+    onTheFirst: true,
+    names: ['Invoice followed up', 'Suivi de facture'],
+    customers: [2, 6],
+    worth: [60_000, 300_000],
   },
 ];
 
@@ -68,7 +86,10 @@ function ofRule(fleet: Fleet, worker: Worker, month: Month, rule: Rule, number: 
     const chosen = number * 10 + index;
     const base = round(between(...rule.worth, worker.id, key, 532, chosen), 500);
     return {
-      ...{ rule: rule.key, names: rule.names, base, amount: round(base * rule.part) },
+      rule: rule.key,
+      names: rule.names,
+      base,
+      amount: round(base * rule.part),
       sublabel: pick(customers, worker.id, key, 533, chosen).name,
       at: startOf(month, rule.onTheFirst ? 1 : 1 + Math.floor(chance(worker.id, key, 534, chosen) * 28)),
     };
@@ -92,8 +113,12 @@ export function itemsOf(fleet: Fleet, worker: Worker, month: Month, now: number)
     });
   if (paysQuality(worker) && chance(worker.id, countOf(month), 535) < 0.6)
     items.push({
-      ...{ rule: 'quality', names: ['No complaint', 'Aucune réclamation'], sublabel: '', base: 0 },
-      ...{ at: startOf(month, 25), amount: QUALITY_AMOUNT },
+      rule: 'quality',
+      names: ['No complaint', 'Aucune réclamation'],
+      sublabel: '',
+      base: 0,
+      at: startOf(month, 25),
+      amount: QUALITY_AMOUNT,
     });
   return items.filter(({ at }) => at <= now);
 }

@@ -45,7 +45,8 @@ function decisionOf(fleet: Fleet, worker: Worker, month: Month, now: number): De
   const age = countOf(monthAt(now)) - count;
   const isCalculated = age > 0 || worker.place % 3 === 0;
   return {
-    ...{ extra: 0, extraNote: '' },
+    extra: 0,
+    extraNote: '',
     deductions: hasAdvance ? 10_000 + Math.floor(chance(worker.id, count, 542) * 5) * 5000 : 0,
     deductionsNote: hasAdvance ? 'Avance sur salaire' : '',
     status: !isCalculated || !isPaid(worker) ? undefined : age > 1 ? 'paid' : age === 1 ? 'validated' : 'draft',
@@ -58,8 +59,12 @@ export function salaryOf(fleet: Fleet, worker: Worker, month: Month, now: number
   const items = itemsOf(fleet, worker, month, now);
   if (decision.extra)
     items.push({
-      ...{ rule: 'manual', names: ['Adjustment', 'Ajustement'], sublabel: decision.extraNote, base: 0 },
-      ...{ at: Math.min(now, endOf(month) - DAY), amount: decision.extra },
+      rule: 'manual',
+      names: ['Adjustment', 'Ajustement'],
+      sublabel: decision.extraNote,
+      base: 0,
+      at: Math.min(now, endOf(month) - DAY),
+      amount: decision.extra,
     });
   const base = works.reduce((sum, { total }) => sum + total, 0);
   const bonus = sumOf(items);

@@ -39,7 +39,9 @@ export function weekOf(fleet: Fleet, worker: Worker, monday: number, now: number
     Math.round(Math.max(0, Math.min(total - sunday, to) - from) * 100) / 100;
   const employed = days.filter(({ day }) => day >= worker.hired && day <= worker.left);
   return {
-    ...{ worker_id: worker.id, fullname: worker.fullname || null, matricule: worker.matricule },
+    worker_id: worker.id,
+    fullname: worker.fullname || null,
+    matricule: worker.matricule,
     team_name: serviceOf(worker).team,
     total_hours: total,
     ...Object.fromEntries(days.map(({ name, worked }) => [`${name}_hours`, worked])),

@@ -34,32 +34,40 @@ const SEEDS: readonly Seed[] = [
   { name: 'End of year greetings', status: 'draft', template_name: '', recipients_count: 412 },
   { name: 'New collection point', status: 'draft', template_name: 'Delivery today', recipients_count: 0 },
   {
-    ...{ name: 'Service reminder, trucks', status: 'scheduled', template_name: 'Service due' },
-    ...{ recipients_count: 38, begins: 32 },
+    name: 'Service reminder, trucks',
+    status: 'scheduled',
+    template_name: 'Service due',
+    recipients_count: 38,
+    begins: 32,
   },
   {
-    ...{ name: 'Office closed on Monday', status: 'running', template_name: 'Office closed' },
-    ...{ recipients_count: 640, done: 212 },
+    name: 'Office closed on Monday',
+    status: 'running',
+    template_name: 'Office closed',
+    recipients_count: 640,
+    done: 212,
   },
   {
-    ...{ name: 'Rappel vidange, agence de Bonabéri et dépôt central', status: 'paused' },
-    ...{ template_name: 'Vidange à prévoir', recipients_count: 150, done: 75 },
+    name: 'Rappel vidange, agence de Bonabéri et dépôt central',
+    status: 'paused',
+    template_name: 'Vidange à prévoir',
+    recipients_count: 150,
+    done: 75,
   },
-  {
-    ...{ name: 'Price list', status: 'completed', template_name: '' },
-    ...{ recipients_count: 1250, begins: -63, done: 1250 },
-  },
-  {
-    ...{ name: 'Survey', status: 'cancelled', template_name: 'New contract' },
-    ...{ recipients_count: 90, begins: -150, done: 12 },
-  },
+  { name: 'Price list', status: 'completed', template_name: '', recipients_count: 1250, begins: -63, done: 1250 },
+  { name: 'Survey', status: 'cancelled', template_name: 'New contract', recipients_count: 90, begins: -150, done: 12 },
 ];
 
 const campaignsOf = perAccount(({ account, world }): Campaign[] =>
   (account.vehicles > 10 ? SEEDS : []).map(({ begins, done = 0, ...seed }, place) => {
     const failed_count = Math.floor(done / FAILS_EVERY);
     const campaign = {
-      ...{ ...seed, id: place + 1, at: world.began, failed_count, sent_count: 0, delivered_count: done - failed_count },
+      ...seed,
+      id: place + 1,
+      at: world.began,
+      failed_count,
+      sent_count: 0,
+      delivered_count: done - failed_count,
       scheduled_at: begins === undefined ? '' : dateText(midnight(world.began) + begins * HOUR),
     };
     return campaign;

@@ -58,7 +58,11 @@ const templatesOf = perAccount(({ account }): Template[] => [
     is_system: true,
   },
   ...(account.vehicles > 10 ? WRITTEN : WRITTEN.slice(0, 2)).map(([name, category, usage_count, body], place) => ({
-    ...{ id: place + 3, name, category, body, usage_count },
+    id: place + 3,
+    name,
+    category,
+    body,
+    usage_count,
     is_system: false,
   })),
 ]);

@@ -20,11 +20,19 @@ export interface CatalogSetting extends Setting {
 }
 
 const text = (settingid: string, name: string, default_value: string, description: string): Setting => ({
-  ...{ settingid, name, value_type: 'text', default_value, description },
+  settingid,
+  name,
+  value_type: 'text',
+  default_value,
+  description,
 });
 
 const choice = (settingid: string, name: string, options: string, description: string): Setting => ({
-  ...{ settingid, name, value_type: 'choice', value_options: options, description },
+  settingid,
+  name,
+  value_type: 'choice',
+  value_options: options,
+  description,
   default_value: options.split('|')[0] ?? '',
 });
 
@@ -35,8 +43,14 @@ const amount = (
   [min_value, max_value, unit]: readonly [number, number, string],
   description: string,
 ): Setting => ({
-  ...{ settingid, name, value_type: 'number', default_value: String(default_value), description },
-  ...{ min_value, max_value, unit },
+  settingid,
+  name,
+  value_type: 'number',
+  default_value: String(default_value),
+  description,
+  min_value,
+  max_value,
+  unit,
 });
 
 type Catalog = Readonly<Record<string, readonly Setting[]>>;

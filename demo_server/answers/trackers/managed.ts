@@ -40,7 +40,10 @@ function makeTracker(fleet: Fleet, vehicle: Vehicle, active: boolean): Tracker {
   const { vindex, cameras, tank } = vehicle;
   const network = chance(vindex, 91);
   return {
-    ...{ fleet, vehicle, active, ...usualModel(vehicle) },
+    fleet,
+    vehicle,
+    active,
+    ...usualModel(vehicle),
     sim: `+2376${String(50_000_000 + ((vindex * 104_729) % 9_999_999))}`,
     carrier: network < 0.55 ? 'LAG' : network < 0.9 ? 'BAO' : 'FLV',
     package: cameras ? 'VIDEO' : tank > 100 ? 'FUEL' : 'TRACK',

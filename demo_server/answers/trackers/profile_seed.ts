@@ -91,7 +91,12 @@ export const makeProfiles = (): Profile[] =>
     const catalog = settingsOf(model);
     const id = index + 1;
     return {
-      ...{ id, userid, is_global: !userid, name, description, device_model: model },
+      id,
+      userid,
+      is_global: !userid,
+      name,
+      description,
+      device_model: model,
       dev_type: type?.code ?? '',
       config_format: type?.config_format ?? 'keyvalue',
       is_default: Number(flags === 'd'),
@@ -104,8 +109,13 @@ export const makeProfiles = (): Profile[] =>
           const category = catalog.find((setting) => setting.settingid === settingid)?.category;
           if (!category) throw new Error(`The profile "${name}" sets "${settingid}", which the ${model} lacks.`);
           return {
-            ...{ id: id * 100 + place, settingid, settingvalue, category, description: '' },
-            ...{ sort_order: place, is_required: Number(settingid === 'NET_APN') },
+            id: id * 100 + place,
+            settingid,
+            settingvalue,
+            category,
+            description: '',
+            sort_order: place,
+            is_required: Number(settingid === 'NET_APN'),
           };
         }),
     };

@@ -58,9 +58,17 @@ function create(context: Context) {
   if (!type || !(type.models as readonly string[]).includes(params.device_model ?? ''))
     return refused('There is no such device model.');
   const profile: Profile = {
-    ...{ id: world.nextId(), userid: account.id, is_global: false, name, description: params.description ?? '' },
-    ...{ dev_type: type.code, device_model: params.device_model ?? '', config_format: type.config_format },
-    ...{ is_default: flagOf(params.is_default, 0), is_active: flagOf(params.is_active, 1), items: [] },
+    id: world.nextId(),
+    userid: account.id,
+    is_global: false,
+    name,
+    description: params.description ?? '',
+    dev_type: type.code,
+    device_model: params.device_model ?? '',
+    config_format: type.config_format,
+    is_default: flagOf(params.is_default, 0),
+    is_active: flagOf(params.is_active, 1),
+    items: [],
   };
   profilesOf(world).push(profile);
   keepOneDefault(context, profile);
@@ -72,7 +80,8 @@ function update(context: Context, profile: Profile) {
   const name = params.name?.trim();
   if (!name) return refused('A name is required.');
   Object.assign(profile, {
-    ...{ name, description: params.description ?? '' },
+    name,
+    description: params.description ?? '',
     is_default: flagOf(params.is_default, profile.is_default),
     is_active: flagOf(params.is_active, profile.is_active),
   });
@@ -86,7 +95,11 @@ function duplicate(context: Context) {
   if (!profile) return GONE;
   const copy: Profile = {
     ...profile,
-    ...{ id: world.nextId(), userid: account.id, is_global: false, is_default: 0, name: `${profile.name} (copy)` },
+    id: world.nextId(),
+    userid: account.id,
+    is_global: false,
+    is_default: 0,
+    name: `${profile.name} (copy)`,
     items: profile.items.map((item) => ({ ...item, id: world.nextId() })),
   };
   profilesOf(world).push(copy);
@@ -100,8 +113,13 @@ function addItem({ params, world }: Context, profile: Profile) {
     return refused('This profile has that setting already.');
   const id = world.nextId();
   profile.items.push({
-    ...{ id, settingid, settingvalue: params.settingvalue ?? '', description: params.description ?? '' },
-    ...{ category: params.category || 'general', sort_order: profile.items.length, is_required: 0 },
+    id,
+    settingid,
+    settingvalue: params.settingvalue ?? '',
+    description: params.description ?? '',
+    category: params.category || 'general',
+    sort_order: profile.items.length,
+    is_required: 0,
   });
   return done(id);
 }
@@ -119,10 +137,14 @@ function vehiclesFor(context: Context) {
     .filter(({ fleet }) => !customers.length || customers.includes(fleet.account.id))
     .sort((a, b) => a.fleet.account.id - b.fleet.account.id || (a.vehicle.tag < b.vehicle.tag ? -1 : 1))
     .map(({ fleet, vehicle, type }) => ({
-      ...{ id: vehicle.vindex, tag: vehicle.tag, vehiculeid: vehicle.imei, devtype: type },
+      id: vehicle.vindex,
+      tag: vehicle.tag,
+      vehiculeid: vehicle.imei,
+      devtype: type,
       listener: typeOf(type)?.listener ?? null,
       groupname: fleet.groups.find(({ id }) => id === vehicle.group)?.name ?? null,
-      ...{ userid: fleet.account.id, cmpname: nameOf(fleet.account) },
+      userid: fleet.account.id,
+      cmpname: nameOf(fleet.account),
     }));
   return { totalCount: rows.length, rows: rows.slice(0, Number(limit) || 1000) };
 }
@@ -160,7 +182,11 @@ const named = (name: string, work: (context: Context) => unknown): Answers => ({
 export const answers: Answers = {
   ...named('device_types', () => ({
     rows: DEVICE_TYPES.map(({ code, name, description, config_format, models }) => ({
-      ...{ code, name, description, config_format, models },
+      code,
+      name,
+      description,
+      config_format,
+      models,
     })),
   })),
   ...named('device_models', ({ params }) => ({

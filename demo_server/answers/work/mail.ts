@@ -53,16 +53,39 @@ function receive(context: Context, box: Mailbox, number: number) {
   const writer = writers[(number * 5 + 3) % writers.length];
   const { subject, body, answer } = letter(number);
   const task: WorkTask = {
-    ...{ id: nextId(), title: subject, description: body, status: TO_DO, priority: box.priority, project: box.project },
-    ...{ customer: writer?.id ?? 0, parent: 0, source: MAIL, tags: '', start: '', due: '', recurrence: 'none' },
-    ...{ slaHours: 24, reminder: 0, progress: 0, created: now, checklist: [], comments: [], history: [] },
+    id: nextId(),
+    title: subject,
+    description: body,
+    status: TO_DO,
+    priority: box.priority,
+    project: box.project,
+    customer: writer?.id ?? 0,
+    parent: 0,
+    source: MAIL,
+    tags: '',
+    start: '',
+    due: '',
+    recurrence: 'none',
+    slaHours: 24,
+    reminder: 0,
+    progress: 0,
+    created: now,
+    checklist: [],
+    comments: [],
+    history: [],
     assignees: box.assignee ? [{ id: box.assignee, done: false }] : [],
   };
   note({ ...doerOf(context), me: undefined }, task, 'created', `${box.name}: ${writer?.email ?? ''}`);
   work.tasks.push(task);
   work.drafts.unshift({
-    ...{ id: nextId(), task: task.id, priority: box.priority, subject: `Re: ${subject}`, to: writer?.email ?? '' },
-    ...{ cc: '', body: answer, error: '' },
+    id: nextId(),
+    task: task.id,
+    priority: box.priority,
+    subject: `Re: ${subject}`,
+    to: writer?.email ?? '',
+    cc: '',
+    body: answer,
+    error: '',
   });
 }
 
@@ -114,7 +137,13 @@ const onDraft = (answer: (context: Context, draft: Draft) => unknown) =>
   });
 
 const draftRow = (context: Context, { id, task, priority, subject, to, cc, error }: Draft) => ({
-  ...{ id, task_id: task, priority, subject, to_email: to, cc, error },
+  id,
+  task_id: task,
+  priority,
+  subject,
+  to_email: to,
+  cc,
+  error,
   task_title: workOf(context.fleet).tasks.find((one) => one.id === task)?.title ?? null,
 });
 
@@ -132,9 +161,18 @@ function noteMail(context: Context, id: number, to: string) {
 export const mailAnswers: Answers = {
   'plug/WorkMail/mailbox_list': managing(({ fleet }) => ({
     rows: workOf(fleet).mailboxes.map((box) => ({
-      ...{ id: box.id, name: box.name, imap_host: box.host, imap_port: box.port, imap_ssl: box.ssl },
-      ...{ username: box.username, folder: box.folder, def_project: box.project, def_assignee: box.assignee },
-      ...{ def_priority: box.priority, active: box.active, last_error: box.error },
+      id: box.id,
+      name: box.name,
+      imap_host: box.host,
+      imap_port: box.port,
+      imap_ssl: box.ssl,
+      username: box.username,
+      folder: box.folder,
+      def_project: box.project,
+      def_assignee: box.assignee,
+      def_priority: box.priority,
+      active: box.active,
+      last_error: box.error,
       last_check: box.checked === undefined ? null : dateText(box.checked),
     })),
   })),

@@ -28,21 +28,38 @@ export const workOf = perAccount((fleet): Work => {
     mailboxes: [
       mailbox(1, 'Support', { username: 'support', project: INSTALLATIONS, assignee: INSTALLER, checked: world.began }),
       mailbox(2, 'Atelier', {
-        ...{ username: 'atelier', folder: 'INBOX/Parc', project: WORKSHOP, priority: HIGH, lockedOut: true },
-        ...{ error: 'LOGIN failed: invalid credentials for atelier', checked: world.began - 60 * HOUR },
+        username: 'atelier',
+        folder: 'INBOX/Parc',
+        project: WORKSHOP,
+        priority: HIGH,
+        lockedOut: true,
+        error: 'LOGIN failed: invalid credentials for atelier',
+        checked: world.began - 60 * HOUR,
       }),
       // Its project has been archived since.
       mailbox(3, 'Ancien bureau', { username: 'bureau', port: 143, ssl: 0, project: 77, priority: LOW, active: 0 }),
     ],
     drafts: [
       {
-        ...{ id: 1, task: 2, priority: URGENT, subject: `Re: ${letter(0).subject}`, to: mailOf(2) },
-        ...{ cc: 'dispatch@fleet.example', body: letter(0).answer, error: '' },
+        id: 1,
+        task: 2,
+        priority: URGENT,
+        subject: `Re: ${letter(0).subject}`,
+        to: mailOf(2),
+        cc: 'dispatch@fleet.example',
+        body: letter(0).answer,
+        error: '',
       },
       { id: 2, task: 10, priority: NORMAL, subject: '', to: mailOf(10), cc: '', body: letter(1).answer, error: '' },
       {
-        ...{ id: 3, task: 11, priority: HIGH, subject: `Re: ${letter(2).subject}`, to: 'comptabilite@clinique' },
-        ...{ cc: '', body: letter(2).answer, error: '550 5.1.2 comptabilite@clinique: bad destination host' },
+        id: 3,
+        task: 11,
+        priority: HIGH,
+        subject: `Re: ${letter(2).subject}`,
+        to: 'comptabilite@clinique',
+        cc: '',
+        body: letter(2).answer,
+        error: '550 5.1.2 comptabilite@clinique: bad destination host',
       },
     ],
     lettersRead: 0,
@@ -50,8 +67,21 @@ export const workOf = perAccount((fleet): Work => {
 });
 
 const mailbox = (id: number, name: string, more: Partial<Mailbox>): Mailbox => ({
-  ...{ id, name, host: 'imap.fleet.example', port: 993, ssl: 1, username: '', password: 'demo', folder: 'INBOX' },
-  ...{ project: 0, assignee: 0, priority: NORMAL, active: 1, error: '', lockedOut: false, ...more },
+  id,
+  name,
+  host: 'imap.fleet.example',
+  port: 993,
+  ssl: 1,
+  username: '',
+  password: 'demo',
+  folder: 'INBOX',
+  project: 0,
+  assignee: 0,
+  priority: NORMAL,
+  active: 1,
+  error: '',
+  lockedOut: false,
+  ...more,
 });
 
 /** A task with the history that its present state must have had. */
@@ -69,12 +99,21 @@ function grown(seed: Seed, id: number, customer: number, began: number): WorkTas
     { action: 'validated', step: step(seed.validated, DIRECTOR) },
   ];
   return {
-    ...{ id, title: seed.title, description: seed.description ?? '', status, priority: seed.priority ?? NORMAL },
-    ...{ project: seed.project ?? 0, customer, parent: seed.parent ?? 0, source: seed.source ?? 0 },
+    id,
+    title: seed.title,
+    description: seed.description ?? '',
+    status,
+    priority: seed.priority ?? NORMAL,
+    project: seed.project ?? 0,
+    customer,
+    parent: seed.parent ?? 0,
+    source: seed.source ?? 0,
     tags: seed.tags ?? '',
     start: written(seed.starts),
     due: seed.dueTonight ? `${dayText(began)} 23:30:00` : written(seed.due),
-    ...{ recurrence: seed.recurrence ?? 'none', slaHours: seed.slaHours ?? 0, reminder: seed.reminder ?? 0 },
+    recurrence: seed.recurrence ?? 'none',
+    slaHours: seed.slaHours ?? 0,
+    reminder: seed.reminder ?? 0,
     progress: status === FINISHED ? 100 : (seed.progress ?? 0),
     created: ago(seed.made),
     completed: step(seed.ended)?.at,
@@ -87,7 +126,11 @@ function grown(seed: Seed, id: number, customer: number, began: number): WorkTas
       done: label.startsWith('x '),
     })),
     comments: says.map(([by, hours, content], index) => ({
-      ...{ id: id * 100 + index, by, at: ago(hours), content, attachment: '' },
+      id: id * 100 + index,
+      by,
+      at: ago(hours),
+      content,
+      attachment: '',
     })),
     history: steps
       .flatMap(({ action, step: taken }, index) =>

@@ -141,7 +141,9 @@ function create(context: Context) {
     parent: Number(params.parent_id) || 0,
     source: Number(params.source) || 0,
     created: doer.now,
-    ...{ checklist: [], comments: [], history: [] },
+    checklist: [],
+    comments: [],
+    history: [],
   };
   note(doer, task, 'created');
   workOf(fleet).tasks.push(task);

@@ -15,8 +15,20 @@ export const LETTERS = 7.5;
 export const GAP = 8;
 
 const WIDTHS: Record<Kind, number> = {
-  ...{ text: 70, place: 115, count: 44, km: 54, speed: 46, liters: 52, percent: 38 },
-  ...{ degrees: 48, force: 54, duration: 48, date: 48, moment: 70, time: 32, yesNo: 38 },
+  text: 70,
+  place: 115,
+  count: 44,
+  km: 54,
+  speed: 46,
+  liters: 52,
+  percent: 38,
+  degrees: 48,
+  force: 54,
+  duration: 48,
+  date: 48,
+  moment: 70,
+  time: 32,
+  yesNo: 38,
 };
 
 export type Block =

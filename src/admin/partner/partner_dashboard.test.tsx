@@ -15,7 +15,15 @@ afterEach(() => jest.useRealTimers());
 
 const KEPT_AS = 'torvane_partner_accounts';
 const client = (id: number, more: Partial<PartnerAccount> = {}): PartnerAccount => ({
-  ...{ id, nm: `Client ${id}`, psu: 0, ty: 0, expire: -1, locked: 0, on: 0, cnt: 0, dis: 0 },
+  id,
+  nm: `Client ${id}`,
+  psu: 0,
+  ty: 0,
+  expire: -1,
+  locked: 0,
+  on: 0,
+  cnt: 0,
+  dis: 0,
   ...more,
 });
 

@@ -77,9 +77,7 @@ test('what the server does not know is left out, whatever word it has for that',
     '+++SVR 10.0.0.5 null [Online]',
     '+++RAM 10.0.0.5 used: null MB',
   );
-  expect(vehicles).toMatchObject([
-    { ...{ tag: '', model: '', username: '', lastupd: '', lastcnt: '' }, serial: '861' },
-  ]);
+  expect(vehicles).toMatchObject([{ tag: '', model: '', username: '', lastupd: '', lastcnt: '', serial: '861' }]);
   expect(failedLogins).toEqual([{ unitId: '9', devType: '', accName: 'Ann', accCountry: '' }]);
   expect(servers).toMatchObject([{ name: '10.0.0.5', online: true, ramUsed: '' }]);
 });

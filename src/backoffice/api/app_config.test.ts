@@ -13,8 +13,13 @@ const server = useDemoServer();
 beforeEach(() => server.signIn('admin'));
 
 const EMPTY = {
-  ...{ config_key: '', config_value: '', description: '', category: 'general' },
-  ...{ data_type: 'string', editable: false, sort_order: 0 },
+  config_key: '',
+  config_value: '',
+  description: '',
+  category: 'general',
+  data_type: 'string',
+  editable: false,
+  sort_order: 0,
 };
 
 test.each([

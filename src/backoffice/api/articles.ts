@@ -166,15 +166,24 @@ async function remove(plug: string, id: number, more?: Fields): Promise<boolean>
 
 function readCategory({ id, name, descript, glyph, articles }: Row): ArticleCategory {
   return {
-    ...{ id: integer(id), name: text(name), descript: text(descript) },
-    ...{ glyph: integer(glyph), articles: integer(articles) },
+    id: integer(id),
+    name: text(name),
+    descript: text(descript),
+    glyph: integer(glyph),
+    articles: integer(articles),
   };
 }
 
 function readArticle({ id, name, price, mode, usage, code, category, glyph }: Row): Article {
   return {
-    ...{ id: integer(id), name: text(name), price: number(price), mode: text(mode) || 'P', usage: text(usage) || 'P' },
-    ...{ code: text(code), category: integer(category), glyph: integer(glyph) },
+    id: integer(id),
+    name: text(name),
+    price: number(price),
+    mode: text(mode) || 'P',
+    usage: text(usage) || 'P',
+    code: text(code),
+    category: integer(category),
+    glyph: integer(glyph),
   };
 }
 

@@ -51,8 +51,14 @@ describe('the list', () => {
     rows();
     await open(CustomerAccountsScreen);
     expect(sent('list')).toMatchObject({
-      ...{ acctype: '2', enabled: '2', partner: '-1', query: '', start: '0', limit: '300' },
-      ...{ sort: 'cmpname', dir: 'ASC' },
+      acctype: '2',
+      enabled: '2',
+      partner: '-1',
+      query: '',
+      start: '0',
+      limit: '300',
+      sort: 'cmpname',
+      dir: 'ASC',
     });
     expect(screen.getByText('2/900')).toBeTruthy();
     expect(screen.getByText('jean@mail.example')).toBeTruthy();
@@ -140,9 +146,25 @@ describe('the list', () => {
 
 describe('the editor', () => {
   const KEPT = {
-    ...{ id: '7', acctype: 1, identifier: 'depot ', name: 'Awa', cmpname: 'Depot', lang: 'pt', acc_manager: '12' },
-    ...{ acc_managers: '31,?,99', packageid: '77', country: 'ZZ', vat: '0.1925', discount: 12.5, auto_lock: '30' },
-    ...{ is_expire: 1, expire: '2031-01-05 00:00:00', active: '1', bill_autosign: 0, currency: null, mobiletel: null },
+    id: '7',
+    acctype: 1,
+    identifier: 'depot ',
+    name: 'Awa',
+    cmpname: 'Depot',
+    lang: 'pt',
+    acc_manager: '12',
+    acc_managers: '31,?,99',
+    packageid: '77',
+    country: 'ZZ',
+    vat: '0.1925',
+    discount: 12.5,
+    auto_lock: '30',
+    is_expire: 1,
+    expire: '2031-01-05 00:00:00',
+    active: '1',
+    bill_autosign: 0,
+    currency: null,
+    mobiletel: null,
   };
 
   test('an account that is opened and saved stays as it was, fields that no form shows included', async () => {
@@ -155,9 +177,21 @@ describe('the editor', () => {
     type('Discount (%)', '7,5');
     await press('Save');
     expect(sent('update')).toMatchObject({
-      ...{ id: '7', acctype: '1', identifier: 'depot ', lang: 'pt', acc_manager: '12', acc_managers: '31,?,99' },
-      ...{ packageid: '77', country: 'ZZ', vat: '0.1925', discount: '7.5', auto_lock: '30' },
-      ...{ is_expire: '1', expire: '2031-01-05 00:00:00', active: '1', bill_autosign: '0' },
+      id: '7',
+      acctype: '1',
+      identifier: 'depot ',
+      lang: 'pt',
+      acc_manager: '12',
+      acc_managers: '31,?,99',
+      packageid: '77',
+      country: 'ZZ',
+      vat: '0.1925',
+      discount: '7.5',
+      auto_lock: '30',
+      is_expire: '1',
+      expire: '2031-01-05 00:00:00',
+      active: '1',
+      bill_autosign: '0',
     });
     for (const name of ['password', 'sms_location', 'currency', 'mobiletel'])
       expect(sent('update')).not.toHaveProperty(name);
@@ -172,7 +206,11 @@ describe('the editor', () => {
     server.reply(asked('get'), { rows: [{ ...KEPT, acc_managers: '31', packageid: 3 }] });
     await press('Save');
     expect(sent('update')).toMatchObject({
-      ...{ cmptown: 'Kribi', is_expire: '1', expire: '2031-01-05 00:00:00', acc_managers: '31', packageid: '3' },
+      cmptown: 'Kribi',
+      is_expire: '1',
+      expire: '2031-01-05 00:00:00',
+      acc_managers: '31',
+      packageid: '3',
     });
   });
 
@@ -223,8 +261,19 @@ describe('the editor', () => {
     await press('Save');
     expect(isOpen()).toBe(false);
     expect(sent('new')).toMatchObject({
-      ...{ id: '0', acctype: '0', identifier: 'zoe', password: 'secret', currency: 'XAF', lang: 'fr', auto_lock: '45' },
-      ...{ active: '1', is_expire: '0', bill_autosign: '1', packageid: '0', acc_managers: '', sms_location: '0' },
+      id: '0',
+      acctype: '0',
+      identifier: 'zoe',
+      password: 'secret',
+      currency: 'XAF',
+      lang: 'fr',
+      auto_lock: '45',
+      active: '1',
+      is_expire: '0',
+      bill_autosign: '1',
+      packageid: '0',
+      acc_managers: '',
+      sms_location: '0',
     });
     for (const name of ['cmpname', 'vat', 'vat_reg', 'billing_contact']) expect(sent('new')).not.toHaveProperty(name);
     expect((await server.signIn('zoe', 'secret')).success).toBe(true);
@@ -272,7 +321,12 @@ describe('the settings', () => {
     type('Shared with (account ids)', '50 13;14a');
     await press('Save');
     expect(sent('update')).toMatchObject({
-      ...{ id: '7', acctype: '1', host: 'torvane', modules: '2,99,3', sharing: '50,13,14', gateway_id: '8' },
+      id: '7',
+      acctype: '1',
+      host: 'torvane',
+      modules: '2,99,3',
+      sharing: '50,13,14',
+      gateway_id: '8',
     });
     expect(sent('update')?.purge).toBe(purge);
     expect(isOpen()).toBe(false);

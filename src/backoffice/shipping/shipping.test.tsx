@@ -12,8 +12,19 @@ beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
 const SHIPMENT = {
-  ...{ id: '7', number: 'EXP-7', bookingno: null, containerno: 'ABCU 123', vindex: '101', geoid: '12' },
-  ...{ geoname: 'Port', distance: '12.5', estimation: 2, originator: 'Penda', lat: '4.05', lng: '9.7', status: 1 },
+  id: '7',
+  number: 'EXP-7',
+  bookingno: null,
+  containerno: 'ABCU 123',
+  vindex: '101',
+  geoid: '12',
+  geoname: 'Port',
+  distance: '12.5',
+  estimation: 2,
+  originator: 'Penda',
+  lat: '4.05',
+  lng: '9.7',
+  status: 1,
 };
 
 async function open(shipment?: object) {

@@ -98,8 +98,16 @@ export interface CustomerQuery {
 const CUSTOMERS = { plug: 'Customers', package: 'manager' };
 
 const DEFAULTS: Fields = {
-  ...{ start: 0, limit: 50, sort: 'cmpname', dir: 'ASC', query: '', acctype: 2, partner: -1 },
-  ...{ tovalid: 0, isnew: 0, payments: 0 },
+  start: 0,
+  limit: 50,
+  sort: 'cmpname',
+  dir: 'ASC',
+  query: '',
+  acctype: 2,
+  partner: -1,
+  tovalid: 0,
+  isnew: 0,
+  payments: 0,
 };
 
 /** `total` is undefined where the server doesn't say: that is not the same as nobody. */

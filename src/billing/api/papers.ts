@@ -19,8 +19,20 @@ const [AS_PROPOSITION, AS_DELIVERY_NOTE, AS_INVOICE] = [0, 2, 3];
 const pdfUrl = (id: number, repmode: number) => {
   const today = formatDate(new Date()).split('-').reverse().join('/');
   return helperUrl({
-    ...{ plug: 'InvoicePreview', package: 'Invoices', id, repmode, format: 'pdf', target: 1, isPluginReport: true },
-    ...{ date1: today, time1: '00:00:00', date2: today, time2: '23:59:59', vs: '', zoom: 1.5, xpage: 1 },
+    plug: 'InvoicePreview',
+    package: 'Invoices',
+    id,
+    repmode,
+    format: 'pdf',
+    target: 1,
+    isPluginReport: true,
+    date1: today,
+    time1: '00:00:00',
+    date2: today,
+    time2: '23:59:59',
+    vs: '',
+    zoom: 1.5,
+    xpage: 1,
   });
 };
 

@@ -159,8 +159,15 @@ interface QuickPayment {
 export const quickPayInvoice = ({ customerId, invoiceNumber, method, ret_vat, ret_is, ...fields }: QuickPayment) =>
   billingWrite(
     {
-      ...{ plug: 'Invoices', task: 'quickpay', store_family: PACKAGE, id: customerId, invno: invoiceNumber },
-      ...{ ...fields, mode: method, ret_vat: sent(ret_vat), ret_is: sent(ret_is) },
+      plug: 'Invoices',
+      task: 'quickpay',
+      store_family: PACKAGE,
+      id: customerId,
+      invno: invoiceNumber,
+      ...fields,
+      mode: method,
+      ret_vat: sent(ret_vat),
+      ret_is: sent(ret_is),
     },
     ['invoice', 'payment', 'customer'],
     (reply) => {

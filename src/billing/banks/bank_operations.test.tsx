@@ -13,8 +13,15 @@ beforeEach(() => jest.useFakeTimers({ now: new Date(2027, 0, 5, 10) }));
 afterEach(() => jest.useRealTimers());
 
 const row = (id: number, fields: object) => ({
-  ...{ id, trans_date: '2027-01-04', value_date: null, check_label: null, description: null },
-  ...{ credit: 0, debit: 0, balance: 100 * id, ...fields },
+  id,
+  trans_date: '2027-01-04',
+  value_date: null,
+  check_label: null,
+  description: null,
+  credit: 0,
+  debit: 0,
+  balance: 100 * id,
+  ...fields,
 });
 const ROWS = [
   row(9, { check_label: 'Papeterie', debit: '1234.6', value_date: '2027-01-06' }),
@@ -77,8 +84,13 @@ test('an operation keeps what its form does not show, and every cent', async () 
   breakListAfter('BankOperations/update', 2);
   await press('OK', 'Save');
   expect(server.asked('BankOperations/update')[1]?.params).toMatchObject({
-    ...{ id: '9', bankid: '51', trans_date: '2027-01-04', value_date: '2027-01-06', check_label: 'Papeterie' },
-    ...{ debit: '15000', credit: '0' },
+    id: '9',
+    bankid: '51',
+    trans_date: '2027-01-04',
+    value_date: '2027-01-06',
+    check_label: 'Papeterie',
+    debit: '15000',
+    credit: '0',
   });
   // What the balances are now only the server knows, and the record as it was must not be opened again.
   await wait(10_000);

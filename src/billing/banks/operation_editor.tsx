@@ -79,7 +79,9 @@ function formOf(operation: BankOperation | undefined, asked: Flow = 'credit'): O
   const kind = flowOf(operation);
   const date = readDate(trans_date);
   return {
-    ...{ kind, check_label, description },
+    kind,
+    check_label,
+    description,
     amount: amountText(operation[kind]),
     day: date ? formatDate(date) : today(),
   };
@@ -93,8 +95,12 @@ function editedOperation(
 ): Omit<EditedOperation, 'bankid'> {
   const kept = operation && flowOf(operation) === kind ? operation : { credit: 0, debit: 0 };
   return {
-    ...{ trans_date: day, value_date: operation?.value_date ?? '', check_label, description },
-    ...{ credit: kept.credit, debit: kept.debit },
+    trans_date: day,
+    value_date: operation?.value_date ?? '',
+    check_label,
+    description,
+    credit: kept.credit,
+    debit: kept.debit,
     [kind]: amount,
   };
 }

@@ -23,7 +23,9 @@ export async function readCustomers(
 ) {
   const isDebtors = filter === 'debtors';
   const page = await listCustomers({
-    ...{ ...asked, start, limit: pageSize(filter) },
+    ...asked,
+    start,
+    limit: pageSize(filter),
     ...(isDebtors ? { sort: 'balance', dir: 'DESC' } : { sort: 'cmpname', dir: 'ASC' }),
     active: filter === 'disabled' ? 0 : 1,
     tovalid: filter === 'tovalid' ? 1 : 0,

@@ -36,9 +36,21 @@ export function newDocument(given: NonNullable<BillingRoutes['InvoiceEdit']>): O
   const { type = INVOICE, customerId = 0, customerName = '', vat = 0, unit, vat_reg, phone, email } = given;
   return {
     invoice: {
-      ...{ number: '', type, userid: customerId, descript: '', vat, discount: 0, discount_deposit: 0 },
-      ...{ unit: text(unit), vat_reg: text(vat_reg), phone: text(phone), email: text(email) },
-      ...{ orderno: '', orderdate: '', note: '', ...thisMonth() },
+      number: '',
+      type,
+      userid: customerId,
+      descript: '',
+      vat,
+      discount: 0,
+      discount_deposit: 0,
+      unit: text(unit),
+      vat_reg: text(vat_reg),
+      phone: text(phone),
+      email: text(email),
+      orderno: '',
+      orderdate: '',
+      note: '',
+      ...thisMonth(),
     },
     lines: [],
     customer: customerName,
@@ -50,8 +62,21 @@ export function openedDocument({ header, lines }: InvoiceDocument): OpenedDocume
   const { id, orderno, orderdate, note, month, year, customer_name } = header;
   return {
     invoice: {
-      ...{ id, number, type, userid, descript, vat, discount, discount_deposit, unit, vat_reg, phone, email },
-      ...{ orderno, orderdate: orderdate.slice(0, 10), note },
+      id,
+      number,
+      type,
+      userid,
+      descript,
+      vat,
+      discount,
+      discount_deposit,
+      unit,
+      vat_reg,
+      phone,
+      email,
+      orderno,
+      orderdate: orderdate.slice(0, 10),
+      note,
       ...(month && year ? { month, year } : thisMonth()),
     },
     lines: lines.map(toEdited),
@@ -78,8 +103,17 @@ const discountText = ({ discount, discount_deposit }: InvoiceTerms) =>
 export function draftOf({ invoice, lines }: Pick<OpenedDocument, 'invoice' | 'lines'>): DocumentDraft {
   const { type, descript, month, year, discount_deposit, orderno, orderdate, note } = invoice;
   return {
-    ...{ type, descript, month, year, discount_deposit, orderno, orderdate, note, lines },
-    ...{ vat: percentText(invoice.vat), discount: discountText(invoice) },
+    type,
+    descript,
+    month,
+    year,
+    discount_deposit,
+    orderno,
+    orderdate,
+    note,
+    lines,
+    vat: percentText(invoice.vat),
+    discount: discountText(invoice),
   };
 }
 
@@ -106,7 +140,11 @@ export function toSave(draft: DocumentDraft, opened: EditedInvoice): EditedInvoi
   return {
     ...opened,
     ...termsOf(draft, opened).terms,
-    ...{ type, descript: descript.trim(), month, year, note },
+    type,
+    descript: descript.trim(),
+    month,
+    year,
+    note,
     ...(type === PROPOSITION ? { orderno: '', orderdate: '' } : { orderno, orderdate }),
   };
 }

@@ -49,7 +49,12 @@ test('an invoice is written with a line of the catalogue, and closes', async () 
   await press('Save');
   expect(sent()).toMatchObject([
     {
-      ...{ number: '4501', type: '1', userid: '100', descript: 'Two trucks', vat: '0.1925', discount: '0.1' },
+      number: '4501',
+      type: '1',
+      userid: '100',
+      descript: 'Two trucks',
+      vat: '0.1925',
+      discount: '0.1',
       items: '2|Tracker|||60000|P|P|XABC1|120000#',
     },
   ]);

@@ -37,7 +37,9 @@ export function useSaving(document: OpenedDocument, { values, saved }: Pick<Form
       agree({
         title: t('This has been changed meanwhile'),
         text: `${t('Line items')} (${found.lines.length}) · ${t('Total (TTC)')}: ${fmtMoney(found.totals.ttc, opened.unit)}`,
-        ...{ accept: t('Save'), danger: true, decline: t('View') },
+        accept: t('Save'),
+        danger: true,
+        decline: t('View'),
       }).catch((declined: unknown) => {
         setTheirs(found);
         throw declined;

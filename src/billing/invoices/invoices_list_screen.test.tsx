@@ -82,8 +82,14 @@ test('a new invoice begins with the terms of its customer, and not at all while 
   await press('OK', 'Add');
   expect(server.asked('Customers/list').at(-1)?.params).toMatchObject({ query: 'Garage Essos', limit: '50' });
   expect(JSON.parse(screen.getByText(/"type":1/).props.children as string)).toEqual({
-    ...{ customerId: 700, customerName: 'Garage Essos', type: 1 },
-    ...{ vat: 0.1925, vat_reg: 'M01', unit: 'XOF', phone: '677', email: 'a@b.cm' },
+    customerId: 700,
+    customerName: 'Garage Essos',
+    type: 1,
+    vat: 0.1925,
+    vat_reg: 'M01',
+    unit: 'XOF',
+    phone: '677',
+    email: 'a@b.cm',
   });
 });
 
@@ -96,7 +102,10 @@ test('a link names the customer by his id alone: his documents tell the name by 
   expect(screen.getByText('Garage Essos · 1/1')).toBeTruthy();
   await press('Add');
   expect(JSON.parse(screen.getByText(/"type":1/).props.children as string)).toMatchObject({
-    ...{ customerId: 700, customerName: 'Garage Essos', vat: 0.1925, unit: 'XOF' },
+    customerId: 700,
+    customerName: 'Garage Essos',
+    vat: 0.1925,
+    unit: 'XOF',
   });
 });
 

@@ -50,8 +50,14 @@ export function InvoicesListScreen({ route, navigation }: ScreenProps<'InvoicesL
         const { vat, vat_reg, mobile: phone, email } = customer ?? {};
         const unit = customer?.currency || currency;
         navigation.navigate('InvoiceEdit', {
-          ...{ customerId, customerName: name, type: 1 },
-          ...{ vat, vat_reg, unit, phone, email },
+          customerId,
+          customerName: name,
+          type: 1,
+          vat,
+          vat_reg,
+          unit,
+          phone,
+          email,
         });
       },
     });

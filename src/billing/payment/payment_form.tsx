@@ -45,8 +45,13 @@ export function PaymentForm({ invoice, balance: opened, readBalance, onPaid, onC
   const { balance, news, check } = useBalance(opened, readBalance, unit);
   const [today] = useState(() => new Date());
   const { values, field, set, changed } = useDraft(number, {
-    ...{ amount: undefined as string | undefined, date: today, hold_vat: false, hold_is: false },
-    ...{ method: 1, bankid: undefined as number | undefined, notes: '' },
+    amount: undefined as string | undefined,
+    date: today,
+    hold_vat: false,
+    hold_is: false,
+    method: 1,
+    bankid: undefined as number | undefined,
+    notes: '',
     receipt: undefined as PickedFile | undefined,
   });
   const { write, busy } = useWrite();
@@ -63,8 +68,16 @@ export function PaymentForm({ invoice, balance: opened, readBalance, onPaid, onC
     const amount = readPaid(typed);
     if (amount === undefined) return Alert.alert(t('Invoices'), t('Invalid amount.'));
     const payment: NewPayment = {
-      ...{ userid, invoices: number, amount, date: formatDate(values.date), method, bankid },
-      ...{ descript: notes, payment_type: 1, hold_vat, hold_is },
+      userid,
+      invoices: number,
+      amount,
+      date: formatDate(values.date),
+      method,
+      bankid,
+      descript: notes,
+      payment_type: 1,
+      hold_vat,
+      hold_is,
     };
     const description = [`${t('Payment')} ${number}`, notes].filter(Boolean).join(': ');
     const paper = receipt && receiptOf(receipt, { invoiceNumber: number, bankid, description });
@@ -78,7 +91,9 @@ export function PaymentForm({ invoice, balance: opened, readBalance, onPaid, onC
       return asOneChange(() => pay(agree));
     };
     write(checkAndPay, {
-      ...{ title: t('Invoices'), refused: 'Update failed.', unreachable: SAVE_AGAIN },
+      title: t('Invoices'),
+      refused: 'Update failed.',
+      unreachable: SAVE_AGAIN,
       done(outcome) {
         keep();
         onPaid();

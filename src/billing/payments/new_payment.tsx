@@ -35,7 +35,11 @@ export function NewPayment({ customer, unit, banks, onClose }: NewPaymentProps) 
   const [record] = useState(() => paymentRecorder(customer.id));
   const [today] = useState(() => new Date());
   const { values, field, set, changed } = useDraft(customer.id, {
-    ...{ payment_type: 1, amount: '', date: today, method: 1, descript: '' },
+    payment_type: 1,
+    amount: '',
+    date: today,
+    method: 1,
+    descript: '',
     bankid: undefined as number | undefined,
   });
   const { write, busy } = useWrite();
@@ -46,8 +50,16 @@ export function NewPayment({ customer, unit, banks, onClose }: NewPaymentProps) 
     if (amount === undefined) return Alert.alert(t('Payments'), t('Invalid amount.'));
     const { payment_type, method, descript } = values;
     const payment = {
-      ...{ payment_type, amount, method, descript, bankid, date: formatDate(values.date) },
-      ...{ userid: customer.id, invoices: '', hold_vat: false, hold_is: false },
+      payment_type,
+      amount,
+      method,
+      descript,
+      bankid,
+      date: formatDate(values.date),
+      userid: customer.id,
+      invoices: '',
+      hold_vat: false,
+      hold_is: false,
     };
     write((agree) => record(payment, agreeToSecond(t, agree, unit)), {
       title: t('Payments'),

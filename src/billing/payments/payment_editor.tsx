@@ -34,7 +34,11 @@ export function PaymentEditor({ payment, unit, banks, onStored, onClose }: Payme
   const [isConflict] = useState(() => conflictsOver(was.invoices));
   const { method, bankid, descript, invoices } = was;
   const { values, set, field, changed } = useDraft(id, {
-    ...{ amount: amountText(was.amount), method, bankid, descript, invoices },
+    amount: amountText(was.amount),
+    method,
+    bankid,
+    descript,
+    invoices,
   });
   const unpaid = useLoad(userid, async () => (userid ? listUnpaidInvoices(userid) : []));
   const { write, busy } = useWrite();
@@ -52,7 +56,9 @@ export function PaymentEditor({ payment, unit, banks, onStored, onClose }: Payme
     const store = async (agree: Agree) => {
       if (amount !== was.amount && due > 0) await agreeToExcess(t, agree, { title: 'Edit payment', amount, due, unit });
       return changeRecord({
-        ...{ was, edited, sent },
+        was,
+        edited,
+        sent,
         read: async () => {
           const now = await findPayment(payment);
           return now && editedPayment(now);

@@ -63,8 +63,14 @@ test('a payment opened and saved unchanged is sent as it was read', async () => 
   await press(/^Actions: Garage Mbarga/, /^Edit: Garage Mbarga/, 'Save');
   expect(asked('update')).toEqual([
     expect.objectContaining({
-      ...{ id: '1', date: '2026-11-05', amount: '1234.6', method: '2', invoices: '2001,2002', bankid: '3' },
-      ...{ vat: '0.1925', hold_vat: 'on' },
+      id: '1',
+      date: '2026-11-05',
+      amount: '1234.6',
+      method: '2',
+      invoices: '2001,2002',
+      bankid: '3',
+      vat: '0.1925',
+      hold_vat: 'on',
     }),
   ]);
   expect(asked('update')[0]).not.toHaveProperty('hold_is');

@@ -20,25 +20,37 @@ import type { PaymentStep } from './payment_actions';
 
 const STEPS = {
   apply: {
-    ...{
-      title: 'Apply payment',
-      question: 'Apply this payment and attribute it to the invoices?',
-      accept: 'Apply¦book the payment',
-    },
-    ...{ send: applyPayment, danger: false, status: APPLIED },
+    title: 'Apply payment',
+    question: 'Apply this payment and attribute it to the invoices?',
+    accept: 'Apply¦book the payment',
+    send: applyPayment,
+    danger: false,
+    status: APPLIED,
   },
   reject: {
-    ...{ title: 'Reject payment', question: 'Reject this pending payment?', accept: 'Reject' },
-    ...{ send: rejectPayment, danger: true, status: REJECTED },
+    title: 'Reject payment',
+    question: 'Reject this pending payment?',
+    accept: 'Reject',
+    send: rejectPayment,
+    danger: true,
+    status: REJECTED,
   },
   reverse: {
-    ...{ title: 'Reverse payment', question: 'Reverse this applied payment? Invoices will be un-settled.' },
+    title: 'Reverse payment',
+    question: 'Reverse this applied payment? Invoices will be un-settled.',
     // Which state it has then is the server's to say.
-    ...{ accept: 'Reverse', send: reversePayment, danger: true, status: undefined },
+    accept: 'Reverse',
+    send: reversePayment,
+    danger: true,
+    status: undefined,
   },
   delete: {
-    ...{ title: 'Delete', question: 'Delete this payment? This cannot be undone.', accept: 'Delete' },
-    ...{ send: deletePayment, danger: true, status: undefined },
+    title: 'Delete',
+    question: 'Delete this payment? This cannot be undone.',
+    accept: 'Delete',
+    send: deletePayment,
+    danger: true,
+    status: undefined,
   },
 } satisfies Record<PaymentStep, object>;
 

@@ -21,7 +21,11 @@ test('a choice keeps those of others, also what nobody here knows, and outlives 
   });
   expect(result.current[0]).toEqual({ expanded: false, taxFilter: 'all' });
   expect(JSON.parse((await storage.get(KEY))!)).toEqual({
-    ...{ tab: 'activity', sort: 'date', taxModes: [1, 0, 1], taxDate1: '2027-02-30' },
-    ...{ expanded: false, taxFilter: 'all' },
+    tab: 'activity',
+    sort: 'date',
+    taxModes: [1, 0, 1],
+    taxDate1: '2027-02-30',
+    expanded: false,
+    taxFilter: 'all',
   });
 });

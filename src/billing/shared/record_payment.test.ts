@@ -15,8 +15,16 @@ afterEach(() => jest.useRealTimers());
 function halfOfAnInvoice(): NewPayment {
   const { number, client } = openInvoice(server.demo.world);
   return {
-    ...{ userid: client.id, invoices: String(number), date: '2026-11-05', amount: 5000.5, method: 2, bankid: 0 },
-    ...{ descript: 'Half', payment_type: 1, hold_vat: false, hold_is: false },
+    userid: client.id,
+    invoices: String(number),
+    date: '2026-11-05',
+    amount: 5000.5,
+    method: 2,
+    bankid: 0,
+    descript: 'Half',
+    payment_type: 1,
+    hold_vat: false,
+    hold_is: false,
   };
 }
 
@@ -152,8 +160,15 @@ test('a quick payment is recorded and applied in one go, and gives the customerâ
   const { userid, invoices, date, method, bankid } = halfOfAnInvoice();
   const pay = (amount: number) =>
     quickPayInvoice({
-      ...{ customerId: userid, invoiceNumber: invoices, date, amount, method, bankid },
-      ...{ notes: '', ret_vat: false, ret_is: false },
+      customerId: userid,
+      invoiceNumber: invoices,
+      date,
+      amount,
+      method,
+      bankid,
+      notes: '',
+      ret_vat: false,
+      ret_is: false,
     });
   const balance = await pay(1000);
   expect(await pay(500)).toBe((balance ?? 0) - 500);

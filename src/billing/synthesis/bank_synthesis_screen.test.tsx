@@ -34,7 +34,12 @@ const asked = () => {
 
 test('sets real expenses apart from money that only changed places', async () => {
   server.reply(CALL, {
-    ...{ total_credit: 500, total_debit: 400, treasury_out: 100, real_expense: 300, net: -100, closing_balance: 900 },
+    total_credit: 500,
+    total_debit: 400,
+    treasury_out: 100,
+    real_expense: 300,
+    net: -100,
+    closing_balance: 900,
     by_month: [month],
     by_category: [
       { ...spent, category: 'Carburant', debit: 200 },

@@ -3,7 +3,14 @@ import { inkOn, mapToEntries, shortTitleOf, sizeText, whenOf } from './entries';
 import { asOf, computePreset, customRange, eventOptions, readDateFilter, visibleEntries } from './filters/rules';
 
 const item = (name: string, mtime = '', event?: DashcamEvent): DashcamStorageItem => ({
-  ...{ type: 'file', path: `1/86/${name}`, name, size: 0, mtime, is_video: false, is_image: false, event },
+  type: 'file',
+  path: `1/86/${name}`,
+  name,
+  size: 0,
+  mtime,
+  is_video: false,
+  is_image: false,
+  event,
 });
 
 test('files stand newest first, those without a date last, and folders not at all', async () => {

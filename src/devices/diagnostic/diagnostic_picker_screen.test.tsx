@@ -35,7 +35,11 @@ test('a tracker is found among those at hand, and tested with what is known of i
   type('Plate, serial or model...', ' lt ');
   await press(/^LT 7/);
   expect(navigate).toHaveBeenCalledWith('DeviceDiagnostic', {
-    ...{ vindex: 7, tag: 'LT 7', serial: undefined, model: undefined, linked: true },
+    vindex: 7,
+    tag: 'LT 7',
+    serial: undefined,
+    model: undefined,
+    linked: true,
   });
   expect(server.asked(isList)).toHaveLength(1);
 });

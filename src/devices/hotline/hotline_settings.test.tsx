@@ -62,7 +62,11 @@ test('a gateway keeps its secrets when something else of it changes, and its nam
   type('Name', ' Campaigns ');
   await press('Save');
   expect(server.asked(task('update')).at(-1)?.params).toMatchObject({
-    ...{ id: '2', name: 'Campaigns', senderid: ' NEWS ', passw: 'kept-as-it-is-too', login: 'fleet-news' },
+    id: '2',
+    name: 'Campaigns',
+    senderid: ' NEWS ',
+    passw: 'kept-as-it-is-too',
+    login: 'fleet-news',
   });
   expect(screen.getByText('Campaigns')).toBeTruthy();
 });

@@ -69,5 +69,10 @@ export function ProfileForm({ editing, types }: { editing: Editing<DeviceProfile
 }
 
 const draftOf = ({ dev_type, device_model, name, description, is_default, is_active }: DeviceProfile) => ({
-  ...{ dev_type, device_model, name, description, is_default, is_active },
+  dev_type,
+  device_model,
+  name,
+  description,
+  is_default,
+  is_active,
 });

@@ -88,5 +88,8 @@ export function SettingForm({ profile, catalog, editing }: SettingFormProps) {
 }
 
 const draftOf = ({ settingid, settingvalue, category, description }: ProfileItem) => ({
-  ...{ settingid, settingvalue, category, description },
+  settingid,
+  settingvalue,
+  category,
+  description,
 });

@@ -2,8 +2,18 @@ import type { CatalogSetting } from '../api/trackers/catalog';
 import { linesOf, readValue, valueHint, withKind } from './settings';
 
 const kind = (settingid: string, default_value: string, more: Partial<CatalogSetting> = {}): CatalogSetting => ({
-  ...{ id: 1, name: settingid, settingid, category: 'tracking', unit: '', value_type: 'number', value_options: '' },
-  ...{ min_value: null, max_value: null, default_value, is_readonly: false, description: '' },
+  id: 1,
+  name: settingid,
+  settingid,
+  category: 'tracking',
+  unit: '',
+  value_type: 'number',
+  value_options: '',
+  min_value: null,
+  max_value: null,
+  default_value,
+  is_readonly: false,
+  description: '',
   ...more,
 });
 
@@ -15,15 +25,23 @@ test.each([
 ])('%s', (_, settingvalue, before, expected) => {
   const draft = { settingid: before?.settingid ?? '', settingvalue, category: 'general' };
   expect(withKind(draft, before, kind('MOVING', '60'))).toEqual({
-    ...{ settingid: 'MOVING', settingvalue: expected, category: 'tracking' },
+    settingid: 'MOVING',
+    settingvalue: expected,
+    category: 'tracking',
   });
   expect(withKind(draft, before, kind('MOVING', '60', { category: '' })).category).toBe('general');
 });
 
 test('settings stand by category, those without one as general, each in its order', () => {
   const item = (id: number, category: string, sort_order: number) => ({
-    ...{ id, profile_id: 1, settingid: '', settingvalue: '', description: '', is_required: false },
-    ...{ category, sort_order },
+    id,
+    profile_id: 1,
+    settingid: '',
+    settingvalue: '',
+    description: '',
+    is_required: false,
+    category,
+    sort_order,
   });
   const lines = linesOf([item(1, 'system', 0), item(2, '', 5), item(3, 'general', 2), item(4, 'alerts', 0)]);
   expect(lines.map((line) => line.item?.id ?? line)).toEqual([

@@ -19,7 +19,9 @@ const VINDEX = 101;
 const isAsked = ({ params }: DemoRequest) => params.task === 'tracking' && params.id === String(VINDEX);
 
 const square = (name: string, lat: number, max_speed = 0) => ({
-  ...{ name, max_speed, color: '#22c55e' },
+  name,
+  max_speed,
+  color: '#22c55e',
   vertex: `${lat}:9*${lat}:10*${lat + 1}:10*${lat + 1}:9`,
 });
 

@@ -10,8 +10,15 @@ test('of two signs that take turns as the nearest one ahead, each is told once i
   const watch = new SignWatch(journal);
   const signAt = (lat: number, lng: number) =>
     newSign({
-      ...{ type: 'speed_limit', lat, lng, source: 'osm', confidence: 1, confirmed: true },
-      ...{ createdAt: 0, radius: 50, alertDistance: 500 },
+      type: 'speed_limit',
+      lat,
+      lng,
+      source: 'osm',
+      confidence: 1,
+      confirmed: true,
+      createdAt: 0,
+      radius: 50,
+      alertDistance: 500,
     });
   watch.watch([signAt(4.002, 9), signAt(4.0021, 9.001)]);
   const told = (seconds: number) => {

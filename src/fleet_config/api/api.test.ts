@@ -48,12 +48,28 @@ describe('security rules', () => {
     const fast = { ...(await rule(7)), geo_id: ['9', '10', '9'], geo_distance: 3, valid_time1: '08:30:00' };
     await saveSecurityRule({ ...fast, days: daysToArray('0111110') });
     expect(sent('SecurityRules')).toMatchObject({
-      ...{ task: 'update', id: '7', geo_id: '10,9,9', geo_distance: '0', valid_time1: '08:30', max_speed: '70' },
-      ...{ su: '0', mo: '1', fr: '1', sa: '0', speeding_tolerance: '5', active: '1', dosms: '0' },
+      task: 'update',
+      id: '7',
+      geo_id: '10,9,9',
+      geo_distance: '0',
+      valid_time1: '08:30',
+      max_speed: '70',
+      su: '0',
+      mo: '1',
+      fr: '1',
+      sa: '0',
+      speeding_tolerance: '5',
+      active: '1',
+      dosms: '0',
     });
     await saveSecurityRule({ ...fast, id: 0, rule_name: 'New', geo_type: 0, geo_direction: 5, target_type: 1 });
     expect(sent('SecurityRules')).toMatchObject({
-      ...{ task: 'new', id: '0', geo_id: '', max_speed: '0', speeding_tolerance: '0', target_list: '' },
+      task: 'new',
+      id: '0',
+      geo_id: '',
+      max_speed: '0',
+      speeding_tolerance: '0',
+      target_list: '',
     });
   });
 
@@ -93,9 +109,19 @@ describe('security rules', () => {
 
 describe('drivers', () => {
   const driver: DriverForm = {
-    ...{ id: 0, drivername: 'Aline Sadi', gid: 1, mobilephone: '+237 670 1', licenceid: 'LT-1', category: '2' },
-    ...{ delivery: '2020-01-31', expiration: '2030-01-30', badgenum: ' 5A 00\t11\n', matricule: '' },
-    ...{ address: '', email: '', infos: '' },
+    id: 0,
+    drivername: 'Aline Sadi',
+    gid: 1,
+    mobilephone: '+237 670 1',
+    licenceid: 'LT-1',
+    category: '2',
+    delivery: '2020-01-31',
+    expiration: '2030-01-30',
+    badgenum: ' 5A 00\t11\n',
+    matricule: '',
+    address: '',
+    email: '',
+    infos: '',
   };
   const named = async (name: string) => found((await listDrivers({ query: name })).rows, () => true);
 

@@ -30,7 +30,14 @@ export function stateValues(state: Row, affordances: readonly Affordance[]): Sta
       shown: known?.unit && shown !== '—' ? `${shown} ${known.unit}` : shown,
       params: [
         {
-          ...{ id, label: 'Value', descript, data_type, min_value, max_value, required: false, allowed: [] },
+          id,
+          label: 'Value',
+          descript,
+          data_type,
+          min_value,
+          max_value,
+          required: false,
+          allowed: [],
           default_value: shown === '—' ? '' : shown,
         },
       ],

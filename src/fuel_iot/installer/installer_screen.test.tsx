@@ -58,7 +58,9 @@ test('an installation is recorded for the client whose vehicle it is, once it ha
   expect(screen.queryByLabelText('Installation reference')).toBeNull();
   expect(server.asked(task('install')).map(({ params }) => params)).toMatchObject(
     ['Left tank', 'Right tank'].map((install_notes) => ({
-      ...{ vindex: '7', install_ref: 'WO-1', client_userid: '1002' },
+      vindex: '7',
+      install_ref: 'WO-1',
+      client_userid: '1002',
       install_notes,
     })),
   );

@@ -57,12 +57,24 @@ test('each kind is saved with all its fields as they are typed', async () => {
   expect(server.asked(posted).map(({ params }) => params)).toMatchObject([
     { task: 'update', id: '3', name: 'City bus', vehicle_type: 'bus', secondary_source: 'can', tank_count: '1' },
     {
-      ...{ task: 'new', name: 'Spare tank', manufacturer: '', shape: 'cylinder_v', sensor_type: 'resistive' },
-      ...{ capacity_liters: '62.5', usable_capacity: '0', reserve_liters: '0', calibration_type: 'linear' },
+      task: 'new',
+      name: 'Spare tank',
+      manufacturer: '',
+      shape: 'cylinder_v',
+      sensor_type: 'resistive',
+      capacity_liters: '62.5',
+      usable_capacity: '0',
+      reserve_liters: '0',
+      calibration_type: 'linear',
     },
     {
-      ...{ task: 'update', id: '2', output_min: '-40', output_max: '4095', precision_percent: '1' },
-      ...{ temperature_compensation: '0', io_ref_code: 'RS232-1' },
+      task: 'update',
+      id: '2',
+      output_min: '-40',
+      output_max: '4095',
+      precision_percent: '1',
+      temperature_compensation: '0',
+      io_ref_code: 'RS232-1',
     },
   ]);
   expect(screen.getByText('-40–4095')).toBeTruthy();

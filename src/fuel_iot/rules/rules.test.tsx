@@ -40,7 +40,11 @@ test('a rule keeps what is typed for another action, and shows at once whose veh
   const [saved, ...others] = server.asked(task('rule_save'));
   expect(others).toEqual([]);
   expect(saved?.params).toMatchObject({
-    ...{ vindex: '106', event_id: 'driver_in', cond_expr: 'badge = 7', action: 'EMAIL', min_interval: '0' },
+    vindex: '106',
+    event_id: 'driver_in',
+    cond_expr: 'badge = 7',
+    action: 'EMAIL',
+    min_interval: '0',
     params: 'to=237600000001\n\ntext= Hello ',
   });
   const card = within(screen.getByRole('button', { name: /^Who drives/ }));

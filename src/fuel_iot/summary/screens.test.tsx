@@ -50,7 +50,10 @@ test('an account without a measured tank has no graphs, and is told so', async (
 
 test('the consumers stand without the fleet’s totals, and are ranked anew without a request', async () => {
   const row = (vindex: number, tag: string, consumption: number, avg_consumption: number) => ({
-    ...{ vindex, tag, consumption, avg_consumption },
+    vindex,
+    tag,
+    consumption,
+    avg_consumption,
   });
   refuse('overview');
   server.reply(({ params }) => params.task === 'top_consumers', {

@@ -7,7 +7,14 @@ import { effectiveConformity, matchCheckpoint, nextExpected, preEvaluate, visite
 const ID = 'c0000000-0000-4000-8000-00000000000';
 const qr = (at: number) => `PV1:${ID}${at}:0123456789abcdef`;
 const checkpoint = (at: number, more: Partial<Checkpoint> = {}): Checkpoint => ({
-  ...{ id: `${ID}${at}`, name: `Point ${at}`, kind: 'QR', position: at, lat: 4, lng: 9, radius_m: 40, task: null },
+  id: `${ID}${at}`,
+  name: `Point ${at}`,
+  kind: 'QR',
+  position: at,
+  lat: 4,
+  lng: 9,
+  radius_m: 40,
+  task: null,
   code_hash: codeHash('QR', qr(at)),
   ...more,
 });
@@ -21,7 +28,11 @@ const scan = (code: string, seconds: number, more = {}) => ({
   ...more,
 });
 const visit = (id: string | null, seconds: number, conformity = 'OK'): PatrolVisit => ({
-  ...{ client_uuid: `${seconds}`, checkpoint_id: id, method: 'QR', device_ts: at(seconds), offline: false },
+  client_uuid: `${seconds}`,
+  checkpoint_id: id,
+  method: 'QR',
+  device_ts: at(seconds),
+  offline: false,
   pre: { conformity, anomalies: conformity === 'OK' ? [] : [conformity] },
 });
 

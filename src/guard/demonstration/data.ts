@@ -5,15 +5,13 @@ import type { Checkpoint, GuardInstruction, IncidentCategory, PatrolTemplate, Sc
 import { codeHash } from '../checkpoints/codes';
 
 export const SITES = [
-  {
-    id: '11111111-1111-4111-8111-111111111111',
-    name: 'Entrepôt Bonabéri',
-    ...{ lat: 4.0435, lng: 9.6932, radius_m: 120 },
-  },
+  { id: '11111111-1111-4111-8111-111111111111', name: 'Entrepôt Bonabéri', lat: 4.0435, lng: 9.6932, radius_m: 120 },
   {
     id: '22222222-2222-4222-8222-222222222222',
     name: 'Résidence Les Palmiers',
-    ...{ lat: 4.0302, lng: 9.6953, radius_m: 150 },
+    lat: 4.0302,
+    lng: 9.6953,
+    radius_m: 150,
   },
 ] as const;
 
@@ -60,7 +58,11 @@ export const TEMPLATES: readonly PatrolTemplate[] = [
     name: 'Ronde de nuit — périmètre',
     site: siteOf(SITES[0]),
     mode: 'ORDERED',
-    ...{ window_start: '19:00', window_end: '06:00', min_duration_s: 600, max_duration_s: 3600, min_gap_s: 30 },
+    window_start: '19:00',
+    window_end: '06:00',
+    min_duration_s: 600,
+    max_duration_s: 3600,
+    min_gap_s: 30,
     version: 3,
     checkpoints: checkpoints(PERIMETER),
   },
@@ -69,7 +71,11 @@ export const TEMPLATES: readonly PatrolTemplate[] = [
     name: 'Tour libre — parties communes',
     site: siteOf(SITES[1]),
     mode: 'FREE',
-    ...{ window_start: null, window_end: null, min_duration_s: null, max_duration_s: null, min_gap_s: 10 },
+    window_start: null,
+    window_end: null,
+    min_duration_s: null,
+    max_duration_s: null,
+    min_gap_s: 10,
     version: 1,
     checkpoints: checkpoints(SHARED_PARTS),
   },
@@ -81,14 +87,18 @@ export const postOrders = (updated_at: string): GuardInstruction[] => [
     site: siteOf(SITES[0]),
     title: 'Contrôle des badges visiteurs',
     body: 'Tout visiteur doit présenter une pièce d’identité et recevoir un badge temporaire. Noter l’heure d’entrée et de sortie dans la main courante.',
-    ...{ version: 2, updated_at, acknowledged: false },
+    version: 2,
+    updated_at,
+    acknowledged: false,
   },
   {
     id: 'i2',
     site: siteOf(SITES[0]),
     title: 'Coupure électrique',
     body: 'En cas de coupure : vérifier le démarrage du groupe sous 2 minutes, sinon appeler le centre.',
-    ...{ version: 1, updated_at, acknowledged: true },
+    version: 1,
+    updated_at,
+    acknowledged: true,
   },
 ];
 

@@ -51,7 +51,11 @@ export function createMockTransport(templates: readonly PatrolTemplate[] = TEMPL
   const answers: Readonly<Record<string, (fields: Row) => Row>> = {
     'guard.me': () => ({
       data: {
-        ...{ person: PERSON, tenant: TENANT, phone_device_id: 'd-phone-1', sites: SITES, open_sos: alarm() ?? null },
+        person: PERSON,
+        tenant: TENANT,
+        phone_device_id: 'd-phone-1',
+        sites: SITES,
+        open_sos: alarm() ?? null,
         active_run: [...runs.values()].find(({ run }) => run.state === 'IN_PROGRESS')?.run ?? null,
         pending_instructions: orders.filter(({ acknowledged }) => !acknowledged).length,
         server_time: now(),
@@ -79,9 +83,19 @@ export function createMockTransport(templates: readonly PatrolTemplate[] = TEMPL
       const template = templates.find(({ id }) => id === template_id) ?? refuse('NOT_FOUND', 'Ronde introuvable');
       const { id, name, version, site, checkpoints } = template;
       const run: ServerRun = {
-        ...{ id: `run-${short(uuid)}`, client_uuid: uuid, template: { id, name, version }, site },
-        ...{ state: 'IN_PROGRESS', started_at: text(device_ts), completed_at: null },
-        ...{ expected: checkpoints.length, visited_ok: 0, score: null, anomalies: [], plan: checkpoints, visits: [] },
+        id: `run-${short(uuid)}`,
+        client_uuid: uuid,
+        template: { id, name, version },
+        site,
+        state: 'IN_PROGRESS',
+        started_at: text(device_ts),
+        completed_at: null,
+        expected: checkpoints.length,
+        visited_ok: 0,
+        score: null,
+        anomalies: [],
+        plan: checkpoints,
+        visits: [],
       };
       runs.set(uuid, { run, template, visits: [] });
       return { data: run };
@@ -116,10 +130,18 @@ export function createMockTransport(templates: readonly PatrolTemplate[] = TEMPL
       if (!title) refuse('VALIDATION', 'Titre obligatoire');
       const site = SITES.find(({ id }) => id === site_id);
       const incident = {
-        ...{ id: `inc-${short(uuid)}`, client_uuid, category, severity: severity || 'MEDIUM', title },
-        ...{ description: description || null, occurred_at, received_at: now() },
+        id: `inc-${short(uuid)}`,
+        client_uuid,
+        category,
+        severity: severity || 'MEDIUM',
+        title,
+        description: description || null,
+        occurred_at,
+        received_at: now(),
         site: site ? { id: site.id, name: site.name } : null,
-        ...{ state: 'SUBMITTED', attachments: [], notes: [] },
+        state: 'SUBMITTED',
+        attachments: [],
+        notes: [],
       };
       incidents.set(uuid, incident);
       return { data: incident };
@@ -160,8 +182,13 @@ function takeVisit(runs: ReadonlyMap<string, RunEntry>, touched: Set<RunEntry>, 
   const isKnown = entry.visits.some((visit) => visit.client_uuid === client_uuid);
   if (!isKnown) {
     entry.visits.push({
-      ...{ client_uuid, checkpoint_id: null, method: text(item.method) as ScanMethod, code: text(item.code) },
-      ...{ device_ts: text(item.device_ts), lat: number(item.lat, undefined), lng: number(item.lng, undefined) },
+      client_uuid,
+      checkpoint_id: null,
+      method: text(item.method) as ScanMethod,
+      code: text(item.code),
+      device_ts: text(item.device_ts),
+      lat: number(item.lat, undefined),
+      lng: number(item.lng, undefined),
       pre: { conformity: 'OK', anomalies: [] },
     });
     judge(entry);

@@ -21,8 +21,14 @@ function patrolUnderWay() {
 export function newIncidentDraft(): IncidentDraft {
   const patrol = patrolUnderWay();
   return {
-    ...{ client_uuid: uuidv4(), category: '', severity: 'MEDIUM', title: '', description: '' },
-    ...{ occurred_at: deviceNow(), attachments: [], state: 'DRAFT' },
+    client_uuid: uuidv4(),
+    category: '',
+    severity: 'MEDIUM',
+    title: '',
+    description: '',
+    occurred_at: deviceNow(),
+    attachments: [],
+    state: 'DRAFT',
     site_id: patrol?.template.site.id,
     run: patrol?.client_uuid,
   };
@@ -77,8 +83,13 @@ export async function queueIncident(outbox: Outbox | undefined, draft: IncidentD
     !draft.server_id && outbox?.enqueue('incident_create', client_uuid, told),
     ...waiting.map(({ path, name, mime, ...file }) =>
       outbox?.enqueue('incident_attach', file.client_uuid, {
-        ...{ incident: client_uuid, client_uuid: file.client_uuid, kind: file.kind, device_ts: file.device_ts },
-        ...{ lat: file.lat, lng: file.lng, file: { path, name, mime } },
+        incident: client_uuid,
+        client_uuid: file.client_uuid,
+        kind: file.kind,
+        device_ts: file.device_ts,
+        lat: file.lat,
+        lng: file.lng,
+        file: { path, name, mime },
       }),
     ),
   ]);

@@ -22,7 +22,10 @@ export type DeliveryResult =
   { ok: true; data: unknown } | { ok: false; transient: boolean; code: string; message: string };
 
 export const failed = (code: string, message: string, transient = true): DeliveryResult => ({
-  ...{ ok: false, transient, code, message },
+  ok: false,
+  transient,
+  code,
+  message,
 });
 
 export function readOutbox(stored: unknown): OutboxItem[] | undefined {
@@ -96,7 +99,13 @@ export class Outbox {
     await this.load();
     if (this.has(id)) return;
     const item: OutboxItem = {
-      ...{ id, kind, payload, createdAt: this.now(), attempts: 0, nextAttemptAt: 0, state: 'PENDING' },
+      id,
+      kind,
+      payload,
+      createdAt: this.now(),
+      attempts: 0,
+      nextAttemptAt: 0,
+      state: 'PENDING',
     };
     const isKept = await this.options.stored.change((items) =>
       items.some((one) => one.id === id) ? items : [...items, item],

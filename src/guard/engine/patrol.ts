@@ -21,10 +21,7 @@ export async function queuePatrolStart(
 ) {
   if (run.server) return;
   const { client_uuid, template, started_at: device_ts } = run;
-  await outbox?.enqueue('patrol_start', client_uuid, {
-    ...{ client_uuid, template_id: template.id, device_ts },
-    ...place,
-  });
+  await outbox?.enqueue('patrol_start', client_uuid, { client_uuid, template_id: template.id, device_ts, ...place });
 }
 
 export async function queuePatrolEnd(outbox: Outbox | undefined, ended: PatrolRun) {
@@ -37,8 +34,13 @@ export async function startPatrol(template: PatrolTemplate): Promise<PatrolRun> 
   const { run: last } = getGuardState();
   if (last?.state === 'IN_PROGRESS') return last;
   const run: PatrolRun = {
-    ...{ client_uuid: uuidv4(), template, started_at: deviceNow() },
-    ...{ state: 'IN_PROGRESS', completed_at: null, visits: [], server: null },
+    client_uuid: uuidv4(),
+    template,
+    started_at: deviceNow(),
+    state: 'IN_PROGRESS',
+    completed_at: null,
+    visits: [],
+    server: null,
   };
   const outbox = outboxNow();
   // Stored before it can be sent, so that a restart finds it as the server does.
@@ -55,7 +57,13 @@ function judged({ template, visits }: PatrolRun, told: ToldVisit) {
   const { checkpoint, ...pre } = preEvaluate(template, visits, told);
   const { client_uuid, method, device_ts, offline, answer } = told;
   const visit: PatrolVisit = {
-    ...{ client_uuid, checkpoint_id: checkpoint?.id ?? null, method, device_ts, pre, answer, offline },
+    client_uuid,
+    checkpoint_id: checkpoint?.id ?? null,
+    method,
+    device_ts,
+    pre,
+    answer,
+    offline,
   };
   return { visit, checkpoint };
 }
@@ -128,8 +136,18 @@ export function dismissFinishedRun() {
 function summaryOf({ client_uuid, template, state, started_at, completed_at, visits }: PatrolRun): ServerRun {
   const { id, name, version, site, checkpoints } = template;
   return {
-    ...{ id: client_uuid, client_uuid, template: { id, name, version }, site, state, started_at, completed_at },
-    ...{ expected: checkpoints.length, visited_ok: visitedOk(checkpoints, visits), score: null },
-    ...{ anomalies: [], plan: checkpoints, visits: [] },
+    id: client_uuid,
+    client_uuid,
+    template: { id, name, version },
+    site,
+    state,
+    started_at,
+    completed_at,
+    expected: checkpoints.length,
+    visited_ok: visitedOk(checkpoints, visits),
+    score: null,
+    anomalies: [],
+    plan: checkpoints,
+    visits: [],
   };
 }

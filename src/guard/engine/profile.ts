@@ -64,8 +64,14 @@ function takeFailure(failure: unknown) {
 function adoptServerRun(server: ServerRun) {
   const known = getGuardState().templates.find(({ id }) => id === server.template.id);
   const template = known ?? {
-    ...{ ...server.template, site: server.site, mode: 'FREE', min_gap_s: 0 },
-    ...{ window_start: null, window_end: null, min_duration_s: null, max_duration_s: null },
+    ...server.template,
+    site: server.site,
+    mode: 'FREE',
+    min_gap_s: 0,
+    window_start: null,
+    window_end: null,
+    min_duration_s: null,
+    max_duration_s: null,
   };
   const run: PatrolRun = {
     client_uuid: server.client_uuid,
@@ -76,7 +82,10 @@ function adoptServerRun(server: ServerRun) {
     server,
     visits: server.visits.map(({ checkpoint_id, device_ts, conformity, anomalies }, index) => ({
       client_uuid: `server-${index}`,
-      ...{ checkpoint_id, device_ts, method: 'GPS', offline: false },
+      checkpoint_id,
+      device_ts,
+      method: 'GPS',
+      offline: false,
       pre: { conformity, anomalies },
       server: { conformity, anomalies, status: 'ACCEPTED' },
     })),

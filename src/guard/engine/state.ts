@@ -68,15 +68,31 @@ export interface GuardState extends KeptState {
 }
 
 const NOTHING_KEPT: KeptState = {
-  ...{ status: 'idle', profile: null, profileAt: null, clockSkewMs: 0 },
-  ...{ templates: [], categories: [], instructions: [] },
-  ...{ run: null, history: [], incidents: [], drafts: [], sos: null },
+  status: 'idle',
+  profile: null,
+  profileAt: null,
+  clockSkewMs: 0,
+  templates: [],
+  categories: [],
+  instructions: [],
+  run: null,
+  history: [],
+  incidents: [],
+  drafts: [],
+  sos: null,
 };
 
 export const INITIAL_STATE: GuardState = {
   ...NOTHING_KEPT,
-  ...{ demo: false, accountKey: null, outbox: [], isStorageFull: false, online: true },
-  ...{ lastSyncAt: null, syncing: false, detectCode: null, detectCid: null },
+  demo: false,
+  accountKey: null,
+  outbox: [],
+  isStorageFull: false,
+  online: true,
+  lastSyncAt: null,
+  syncing: false,
+  detectCode: null,
+  detectCid: null,
 };
 
 /** What the account's status was when it was last told; the other two say only that it is not known. */

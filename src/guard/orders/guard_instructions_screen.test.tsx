@@ -24,7 +24,13 @@ async function done(work: Promise<void>) {
   await work;
 }
 const order = (id: string, acknowledged: boolean): GuardInstruction => ({
-  ...{ id, acknowledged, site: null, title: `Order ${id}`, body: `Text ${id}`, version: 2, updated_at: '' },
+  id,
+  acknowledged,
+  site: null,
+  title: `Order ${id}`,
+  body: `Text ${id}`,
+  version: 2,
+  updated_at: '',
 });
 const titles = () => screen.getAllByText(/^Order/).map(({ props }) => props.children as string);
 

@@ -17,7 +17,13 @@ const server = useDemoServer();
 const PERIOD = { date1: '2026-03-02', time1: '06:00', date2: '2026-03-03', time2: '20:00' };
 const points = (count: number) => ({
   rows: Array.from({ length: count }, (_, second) => ({
-    ...{ lat: 4 + second / 1e4, lng: 9.7, spe: 62, lim: 50, inp: '1010', out: '0000', fuel: 0 },
+    lat: 4 + second / 1e4,
+    lng: 9.7,
+    spe: 62,
+    lim: 50,
+    inp: '1010',
+    out: '0000',
+    fuel: 0,
     dt: `2026-03-02 06:00:${String(second % 60).padStart(2, '0')}`,
   })),
 });
@@ -43,7 +49,10 @@ test('reads page after page, and drops one that comes in after another period wa
   server.reply(from(2000), points(2000));
   await open();
   expect(server.asked('PlayBack')[0]?.params).toMatchObject({
-    ...{ id: '101', date1: '2026-03-02 06:00:00', date2: '2026-03-03 20:00:59', limit: '2000' },
+    id: '101',
+    date1: '2026-03-02 06:00:00',
+    date2: '2026-03-03 20:00:59',
+    limit: '2000',
   });
   await press('Load more (2000+)');
   expect(screen.getByText('1/4000')).toBeTruthy();

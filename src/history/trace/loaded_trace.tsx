@@ -68,7 +68,10 @@ export function LoadedTrace({ trace, vindex, tripIndex, isOld, choices, onChoose
     camera.showAlarm(alarm);
   };
   const profile = {
-    ...{ points, trips, hiddenTrips, ...view },
+    points,
+    trips,
+    hiddenTrips,
+    ...view,
     onZoomChange: (zoom: number) => setView((before) => ({ ...before, zoom })),
     onViewStartChange: (viewStart: number) => setView((before) => ({ ...before, viewStart })),
     onSeek(index: number) {

@@ -38,7 +38,12 @@ export function TracePlaybackScreen({ route, navigation }: ScreenProps<'TracePla
     onBack: () => navigation.goBack(),
     onReport: () =>
       navigation.navigate('Playback', {
-        ...{ vindex: vindex ?? undefined, tag, date1: firstDay, date2: lastDay, time1: from, time2: to },
+        vindex: vindex ?? undefined,
+        tag,
+        date1: firstDay,
+        date2: lastDay,
+        time1: from,
+        time2: to,
       }),
   };
   if (loading || !data) {

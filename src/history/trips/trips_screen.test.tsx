@@ -24,7 +24,10 @@ test('shows the trips of the chosen days alone, and opens one on its own period'
   const props = { navigation, route: { params: TRUCK } } as unknown as ScreenProps<'Trips'>;
   await show(<TripsScreen {...props} />);
   expect(server.asked('Trace')[0]?.params).toMatchObject({
-    ...{ date1: formatDate(new Date()), time1: '00:00', date2: formatDate(new Date()), time2: '23:59' },
+    date1: formatDate(new Date()),
+    time1: '00:00',
+    date2: formatDate(new Date()),
+    time2: '23:59',
   });
 
   const trip = {
@@ -38,7 +41,11 @@ test('shows the trips of the chosen days alone, and opens one on its own period'
   fireEvent.press(screen.getByRole('button', { name: /^Trip 2,/ }));
   expect(navigation.navigate).toHaveBeenCalledWith('TracePlayback', {
     ...TRUCK,
-    ...{ date1: formatDate(ago(2)), time1: '08:12', date2: formatDate(ago(1)), time2: '00:03', tripIndex: 1 },
+    date1: formatDate(ago(2)),
+    time1: '08:12',
+    date2: formatDate(ago(1)),
+    time2: '00:03',
+    tripIndex: 1,
   });
 
   server.reply('Trace', { success: false });

@@ -10,8 +10,12 @@ export function useBubbleInks(mine: boolean) {
     return { bubble: colors.surface, text: colors.text, quiet, accent: tint, link: tint, quote: colors.background };
   }
   return {
-    ...{ bubble: fill, text: TONES.white, accent: TONES.white, quote: laidOver('#000000', fill, 0.16) },
-    ...{ quiet: readable(laidOver(TONES.white, fill, 0.67), fill), link: readable('#cde8ff', fill) },
+    bubble: fill,
+    text: TONES.white,
+    accent: TONES.white,
+    quote: laidOver('#000000', fill, 0.16),
+    quiet: readable(laidOver(TONES.white, fill, 0.67), fill),
+    link: readable('#cde8ff', fill),
   };
 }
 

@@ -79,8 +79,14 @@ export class WebRTCCallManager {
     this.install();
     return this.setUp('startCall', async () => {
       const call = {
-        ...{ callId: `${Date.now()}-${Math.random().toString(36).slice(2, 8)}`, peerId, peerSubId, peerName },
-        ...{ isInitiator: true, withVideo, startedAt: 0, pendingCandidates: [] },
+        callId: `${Date.now()}-${Math.random().toString(36).slice(2, 8)}`,
+        peerId,
+        peerSubId,
+        peerName,
+        isInitiator: true,
+        withVideo,
+        startedAt: 0,
+        pendingCandidates: [],
       };
       this.call = call;
       await this.still(call, this.relays.ask());
@@ -231,8 +237,13 @@ export class WebRTCCallManager {
     const caller = { callId, peerId: integer(userid), peerSubId: integer(subuserid) };
     if (this.isBusy) return this.signal('BUSY', caller);
     this.call = {
-      ...{ ...caller, peerName, isInitiator: false, withVideo: flag(payload.withVideo), startedAt: Date.now() },
-      ...{ remoteSdp: text(payload.sdp), pendingCandidates: [] },
+      ...caller,
+      peerName,
+      isInitiator: false,
+      withVideo: flag(payload.withVideo),
+      startedAt: Date.now(),
+      remoteSdp: text(payload.sdp),
+      pendingCandidates: [],
     };
     this.setState('ringing');
     this.signal('RINGING', caller);
@@ -256,7 +267,9 @@ export class WebRTCCallManager {
   private takeCandidate({ candidate, sdpMid, sdpMLineIndex }: ReturnType<typeof record>) {
     if (!candidate || !this.call) return;
     const found = {
-      ...{ candidate: text(candidate), sdpMid: text(sdpMid, null), sdpMLineIndex: number(sdpMLineIndex, null) },
+      candidate: text(candidate),
+      sdpMid: text(sdpMid, null),
+      sdpMLineIndex: number(sdpMLineIndex, null),
     };
     if (this.hasRemote) this.peer?.addIceCandidate(found).catch(() => undefined);
     else this.call.pendingCandidates.push(found);

@@ -42,7 +42,8 @@ export const writeContacts = (owner: ChatIdentity, { contacts }: ChatCache) => w
 
 export const writeCache = (owner: ChatIdentity, { contacts, groups, messages, removals }: ChatCache) =>
   write('cache', owner, {
-    ...{ groups, removals },
+    groups,
+    removals,
     // Nothing can be sent to somebody unknown.
     contacts: mapOf(messages, (_all, key) => contacts[key]),
     messages: mapOf(messages, (all) => all.filter((one, at) => at >= all.length - KEPT_MESSAGES || isUnconfirmed(one))),
@@ -69,13 +70,19 @@ function readContact(value: unknown, key: ConversationKey): ChatContact {
   const row = record(value);
   const [userid, name] = [number(row.userid), text(row.username)];
   return {
-    ...{ key, userid, subuserid: number(row.subuserid) },
+    key,
+    userid,
+    subuserid: number(row.subuserid),
     // Earlier versions kept the number in place of a name.
     username: name === `#${userid}` ? '' : name,
-    ...{ cmpname: text(row.cmpname), country: text(row.country) },
+    cmpname: text(row.cmpname),
+    country: text(row.country),
     // Who is there now is told anew.
-    ...{ online: false, partner: flag(row.partner) },
-    ...{ unread: number(row.unread), lastDate: text(row.lastDate), lastMessage: text(row.lastMessage) },
+    online: false,
+    partner: flag(row.partner),
+    unread: number(row.unread),
+    lastDate: text(row.lastDate),
+    lastMessage: text(row.lastMessage),
     hasMore: row.hasMore !== false,
   };
 }
@@ -83,9 +90,15 @@ function readContact(value: unknown, key: ConversationKey): ChatContact {
 function readGroup(value: unknown): ChatGroup {
   const row = record(value);
   return {
-    ...{ id: number(row.id), name: text(row.name), description: text(row.description), role: readRole(row.role) },
-    ...{ memberCount: number(row.memberCount), unread: number(row.unread) },
-    ...{ lastDate: text(row.lastDate), lastMessage: text(row.lastMessage), hasMore: row.hasMore !== false },
+    id: number(row.id),
+    name: text(row.name),
+    description: text(row.description),
+    role: readRole(row.role),
+    memberCount: number(row.memberCount),
+    unread: number(row.unread),
+    lastDate: text(row.lastDate),
+    lastMessage: text(row.lastMessage),
+    hasMore: row.hasMore !== false,
   };
 }
 
@@ -93,12 +106,18 @@ const STATES = ['pending', 'sent', 'failed', 'read'] as const;
 
 function readMessage(row: Row, key: ConversationKey): ChatMessage {
   const message: ChatMessage = {
-    ...{ id: number(row.id), localId: text(row.localId) || newLocalId(), key, fromMe: flag(row.fromMe) },
-    ...{ message: text(row.message), senderName: text(row.senderName) || undefined, time: text(row.time) },
+    id: number(row.id),
+    localId: text(row.localId) || newLocalId(),
+    key,
+    fromMe: flag(row.fromMe),
+    message: text(row.message),
+    senderName: text(row.senderName) || undefined,
+    time: text(row.time),
     status: STATES.find((one) => one === row.status) ?? 'sent',
     reactions: readReactions(row.reactions),
     replyTo: readQuote(row.replyTo),
-    ...{ after: text(row.after) || undefined, repeats: number(row.repeats) || undefined },
+    after: text(row.after) || undefined,
+    repeats: number(row.repeats) || undefined,
   };
   // What waited when it was kept may have gone out since.
   return isUnconfirmed(message) ? { ...message, isDoubtful: true } : message;

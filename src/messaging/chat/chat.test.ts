@@ -234,7 +234,10 @@ test('a text that the server keeps in its own way is not sent again, or not for 
   sendText(DISPATCHER, 'Où es-tu ?\n\nJ’attends 👍');
   sendText(DISPATCHER, 'Tom & Ana');
   const page = ['Où es-tu ? J’attends ????', 'Tom &amp; Ana'].map((message, place) => ({
-    ...{ id: 9e6 + place, time: '2026-12-28 06:00:00', from: 'local', message },
+    id: 9e6 + place,
+    time: '2026-12-28 06:00:00',
+    from: 'local',
+    message,
   }));
   for (let time = 0; time < 8; time++) {
     network.drop();

@@ -232,11 +232,17 @@ function compare(day: number, phone: Phone, key: string) {
   const textsOf = (all: Phone['heard']) => all.filter((one) => one.key === key).map(({ message }) => message);
   const told = { day, who: phone.key, with: key };
   expect({
-    ...{ ...told, arrived: textsOf(phone.heard), shown, inList: phone.app.peek().contacts[key]?.lastMessage },
+    ...told,
+    arrived: textsOf(phone.heard),
+    shown,
+    inList: phone.app.peek().contacts[key]?.lastMessage,
     notDeleted: there.filter(({ id }) => phone.deleted.includes(id)),
   }).toEqual({
-    ...{ ...told, arrived: textsOf(phone.written), shown: there.slice(-shown.length).map(({ id }) => id) },
-    ...{ inList: key === GROUP ? undefined : previewOf(there.at(-1)?.text ?? ''), notDeleted: [] },
+    ...told,
+    arrived: textsOf(phone.written),
+    shown: there.slice(-shown.length).map(({ id }) => id),
+    inList: key === GROUP ? undefined : previewOf(there.at(-1)?.text ?? ''),
+    notDeleted: [],
   });
 }
 

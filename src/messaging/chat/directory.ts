@@ -4,8 +4,15 @@ import { keyOf, type ChatContact, type ConversationKey } from './records';
 import { peek, put, self, set } from './store';
 
 const EMPTY = {
-  ...{ username: '', cmpname: '', country: '', online: false, partner: false },
-  ...{ unread: 0, lastDate: '', lastMessage: '', hasMore: true },
+  username: '',
+  cmpname: '',
+  country: '',
+  online: false,
+  partner: false,
+  unread: 0,
+  lastDate: '',
+  lastMessage: '',
+  hasMore: true,
 };
 
 /** Changes a contact, and makes it when nobody of these ids is held. One that stays the same keeps its record. */

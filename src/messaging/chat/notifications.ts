@@ -16,8 +16,12 @@ export async function notifyChatMessage(key: ConversationKey, title: string, bod
     await ensureChannel();
     await notifications.askPermission().catch(() => undefined);
     await notifications.show({
-      ...{ id: notificationId(key), title: title || 'Nouveau message', body },
-      ...{ data: { type: TYPE, key }, channelId: CHANNEL_ID, importance: 'high' },
+      id: notificationId(key),
+      title: title || 'Nouveau message',
+      body,
+      data: { type: TYPE, key },
+      channelId: CHANNEL_ID,
+      importance: 'high',
     });
   } catch {
     // The message stands in its conversation all the same.
@@ -39,8 +43,13 @@ export const onChatNotificationPress = (open: (key: ConversationKey) => void) =>
 async function ensureChannel() {
   if (hasChannel) return;
   await notifications.createChannel({
-    ...{ id: CHANNEL_ID, name: 'Messages', importance: 'high', sound: true },
-    ...{ vibration: true, vibrationPattern: [200, 200], isPrivate: true },
+    id: CHANNEL_ID,
+    name: 'Messages',
+    importance: 'high',
+    sound: true,
+    vibration: true,
+    vibrationPattern: [200, 200],
+    isPrivate: true,
   });
   hasChannel = true;
 }

@@ -41,10 +41,15 @@ export function readMessageRow(row: Row, key: ConversationKey, own: ChatIdentity
   const writer = keyOf(number(row.userid ?? row.senderId), number(row.subuserid ?? row.senderSubId));
   const fromMe = from ? from === 'local' : writer === keyOf(own.userid, own.subuserid);
   return {
-    ...{ id: number(row.id), localId: newLocalId(), key, fromMe },
-    ...{ message: text(row.message), time: readTime(row) },
+    id: number(row.id),
+    localId: newLocalId(),
+    key,
+    fromMe,
+    message: text(row.message),
+    time: readTime(row),
     status: fromMe && flag(row.readed) ? 'read' : 'sent',
-    ...{ reactions: readReactions(row.reactions), replyTo: readQuote(row.replyTo) },
+    reactions: readReactions(row.reactions),
+    replyTo: readQuote(row.replyTo),
   };
 }
 
@@ -66,22 +71,37 @@ export function readGroupMessageRow(row: Row, groupId: number, own: ChatIdentity
     (own.username !== '' && own.username === senderName) ||
     (own.subuserid === 0 && senderSubId === senderId);
   return {
-    ...{ id: number(row.id), localId: newLocalId(), key: gkey(groupId) },
+    id: number(row.id),
+    localId: newLocalId(),
+    key: gkey(groupId),
     fromMe: senderId === own.userid && isMe,
     message: isFile ? mediaToken(type, file, text(row.fileName) || type) : text(row.message),
-    ...{ senderName, senderId, time: text(row.timestamp) || readTime(row), status: 'sent' },
-    ...{ reactions: readReactions(row.reactions), replyTo: readQuote(row.replyTo) },
+    senderName,
+    senderId,
+    time: text(row.timestamp) || readTime(row),
+    status: 'sent',
+    reactions: readReactions(row.reactions),
+    replyTo: readQuote(row.replyTo),
   };
 }
 
 export const readGroupRow = (row: Row): ChatGroup => ({
-  ...{ id: number(row.id), name: text(row.name), description: text(row.description), role: readRole(row.role) },
-  ...{ memberCount: number(row.memberCount), unread: number(row.unreadCount ?? row.unread) },
+  id: number(row.id),
+  name: text(row.name),
+  description: text(row.description),
+  role: readRole(row.role),
+  memberCount: number(row.memberCount),
+  unread: number(row.unreadCount ?? row.unread),
   lastDate: text(row.lastMessageDate) || text(row.lastMessageAt),
-  ...{ lastMessage: previewOf(text(row.lastMessage)), hasMore: true },
+  lastMessage: previewOf(text(row.lastMessage)),
+  hasMore: true,
 });
 
 export const readMemberRow = (row: Row): ChatMember => ({
-  ...{ userid: number(row.userid), subuserid: Math.max(0, number(row.subuserid)), role: readRole(row.role) },
-  ...{ displayName: text(row.displayName) || text(row.username), company: text(row.company), online: flag(row.online) },
+  userid: number(row.userid),
+  subuserid: Math.max(0, number(row.subuserid)),
+  role: readRole(row.role),
+  displayName: text(row.displayName) || text(row.username),
+  company: text(row.company),
+  online: flag(row.online),
 });

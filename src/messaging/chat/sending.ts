@@ -72,7 +72,15 @@ function write(key: ConversationKey, message: string, type: 'text' | 'media', re
   const summary = isGroupKey(key) ? peek().groups[groupIdOf(key)] : peek().contacts[key];
   const after = peek().messages[key]?.length ? undefined : summary?.lastDate;
   appendMessage({
-    ...{ id: 0, localId: newLocalId(), key, fromMe: true, message, time, after, reactions: [], replyTo },
+    id: 0,
+    localId: newLocalId(),
+    key,
+    fromMe: true,
+    message,
+    time,
+    after,
+    reactions: [],
+    replyTo,
     senderName: isGroupKey(key) ? self().username : undefined,
     status: isSent ? 'sent' : 'pending',
   });

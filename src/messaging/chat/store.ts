@@ -17,8 +17,14 @@ export interface ChatState extends ChatCache {
 }
 
 const INITIAL: ChatState = {
-  ...{ contacts: {}, messages: {}, groups: {}, members: {}, typing: {}, removals: [] },
-  ...{ searchResults: [], msgSearch: { query: '' } },
+  contacts: {},
+  messages: {},
+  groups: {},
+  members: {},
+  typing: {},
+  removals: [],
+  searchResults: [],
+  msgSearch: { query: '' },
 };
 
 const TOLD_AFTER = 40;

@@ -5,13 +5,30 @@ import { colorOf } from '../shared/chat_avatar';
 import { chatRows, keyOfRow, whenLabel } from './rows';
 
 const contact = (userid: number, fields: Partial<ChatContact> = {}): ChatContact => ({
-  ...{ key: keyOf(userid, 0), userid, subuserid: 0, username: `User ${userid}`, cmpname: '', country: '' },
-  ...{ online: false, partner: false, unread: 0, lastDate: '', lastMessage: '', hasMore: true },
+  key: keyOf(userid, 0),
+  userid,
+  subuserid: 0,
+  username: `User ${userid}`,
+  cmpname: '',
+  country: '',
+  online: false,
+  partner: false,
+  unread: 0,
+  lastDate: '',
+  lastMessage: '',
+  hasMore: true,
   ...fields,
 });
 const group = (id: number, fields: Partial<ChatGroup> = {}): ChatGroup => ({
-  ...{ id, name: `Group ${id}`, description: '', role: 'member', memberCount: 3 },
-  ...{ unread: 0, lastDate: '', lastMessage: '', hasMore: true },
+  id,
+  name: `Group ${id}`,
+  description: '',
+  role: 'member',
+  memberCount: 3,
+  unread: 0,
+  lastDate: '',
+  lastMessage: '',
+  hasMore: true,
   ...fields,
 });
 

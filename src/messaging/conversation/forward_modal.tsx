@@ -53,7 +53,9 @@ export function forwardTargets(
   const all = [
     ...Object.values(groups).map(({ id, name }) => ({ key: gkey(id), name, sub: t('Group') })),
     ...Object.values(contacts).map((contact) => ({
-      ...{ key: contact.key, name: nameOf(contact), contact },
+      key: contact.key,
+      name: nameOf(contact),
+      contact,
       // A user without a name of their own is called by their company's.
       sub: contact.username ? contact.cmpname : '',
     })),

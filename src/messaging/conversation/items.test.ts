@@ -5,8 +5,15 @@ import { dayLabel, messageItems, timeLabel } from './items';
 
 let made = 0;
 const from = (senderName: string, time: string, fromMe = false): ChatMessage => ({
-  ...{ id: ++made, localId: `m${made}`, key: 'g:1', fromMe, senderName, time },
-  ...{ message: 'ok', status: 'sent', reactions: [] },
+  id: ++made,
+  localId: `m${made}`,
+  key: 'g:1',
+  fromMe,
+  senderName,
+  time,
+  message: 'ok',
+  status: 'sent',
+  reactions: [],
 });
 const shown = (messages: ChatMessage[], isGroup = true) =>
   messageItems(messages, isGroup).map((item) => (item.kind === 'day' ? item.day : item.named ? 'named' : '-'));

@@ -15,8 +15,15 @@ const onSelect = jest.fn();
 const onShowReactions = jest.fn();
 let made = 0;
 const wrote = (message: string, change: Partial<ChatMessage> = {}): ChatMessage => ({
-  ...{ id: ++made, localId: `m${made}`, key: '100:8', fromMe: true, message, time: '2027-01-05 08:00:00' },
-  ...{ status: 'sent', reactions: [], ...change },
+  id: ++made,
+  localId: `m${made}`,
+  key: '100:8',
+  fromMe: true,
+  message,
+  time: '2027-01-05 08:00:00',
+  status: 'sent',
+  reactions: [],
+  ...change,
 });
 const rowsOf = (messages: readonly ChatMessage[]) =>
   messageItems(messages, false).map((item) => (

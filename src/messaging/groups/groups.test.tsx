@@ -109,7 +109,11 @@ test('a new name leaves the description that another member has written meanwhil
 });
 
 const MEMBERS = ['owner', 'admin', 'member', 'member'].map((role, at) => ({
-  ...{ userid: 10 + at, subuserid: 0, role, displayName: at < 3 ? `Person ${at}` : '', company: '' },
+  userid: 10 + at,
+  subuserid: 0,
+  role,
+  displayName: at < 3 ? `Person ${at}` : '',
+  company: '',
 }));
 
 test.each([

@@ -18,8 +18,14 @@ test.each<[string, OrganizerFilters, string, string]>([
 
 test('each filter that is on can be taken away by itself', () => {
   const filters: OrganizerFilters = {
-    ...{ period: 'custom', dateFrom: '2026-11-09', dateTo: '2026-11-09' },
-    ...{ clientId: 7, clientName: 'Depot', typeId: 3, typeName: '', classification: 2 },
+    period: 'custom',
+    dateFrom: '2026-11-09',
+    dateTo: '2026-11-09',
+    clientId: 7,
+    clientName: 'Depot',
+    typeId: 3,
+    typeName: '',
+    classification: 2,
   };
   const active = activeFilters(filters, (text) => text);
   expect(active.map(({ label }) => label)).toEqual(['09/11/2026', 'Depot', '#3', 'Technical']);

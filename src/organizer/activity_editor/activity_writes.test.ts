@@ -12,7 +12,12 @@ afterEach(() => jest.useRealTimers());
 const list = async () =>
   (
     await listFeedback({
-      ...{ employeeId: EVERYBODY, onlyNew: false, query: '', filters: EMPTY_FILTERS, start: 0, limit: 50 },
+      employeeId: EVERYBODY,
+      onlyNew: false,
+      query: '',
+      filters: EMPTY_FILTERS,
+      start: 0,
+      limit: 50,
     })
   ).rows;
 

@@ -15,7 +15,10 @@ import { EVERYBODY } from '../api/employees';
 import { EMPTY_FILTERS } from '../api/filters';
 
 const fieldsIn = ({ clientid, type, action, vindex }: FeedbackFields): FeedbackFields => ({
-  ...{ clientid, type, action, vindex },
+  clientid,
+  type,
+  action,
+  vindex,
 });
 
 /** `sent` remembers what got no answer, as long as the form is open. */

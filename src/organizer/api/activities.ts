@@ -83,11 +83,13 @@ export async function listFeedback(asked: FeedbackAsked): Promise<OrgPage<Organi
   const { employeeId, onlyNew, query, filters, start, limit } = asked;
   const range = filtersRange(filters);
   const page = await orgRead(PLUG, 'list', {
-    ...{ employeeid: employeeId, onlynew: Number(onlyNew), feedbackid: -1, query, start, limit },
-    ...(range && {
-      ...{ usedate: 1, date1: range.firstDay, date2: range.lastDay },
-      ...{ time1: '00:00:00', time2: '23:59:59' },
-    }),
+    employeeid: employeeId,
+    onlynew: Number(onlyNew),
+    feedbackid: -1,
+    query,
+    start,
+    limit,
+    ...(range && { usedate: 1, date1: range.firstDay, date2: range.lastDay, time1: '00:00:00', time2: '23:59:59' }),
     clientid: filters.clientId,
     typeid: filters.typeId,
     typecategory: filters.classification,

@@ -60,8 +60,18 @@ it('what must say that it worked fails without a word', async () => {
   await expect(recomputeBonuses({ month: 3, year: 2026 })).rejects.toThrow(RequestFailed);
   server.reply('WorkTasks', { success: true, id: '0' });
   const task = {
-    ...{ title: 'Call back', description: '', priority: 0, project_id: 0, client_id: 0, tags: '', assignees: [7, 3] },
-    ...{ start_date: '', due_date: '', sla_hours: 0, reminder_min: 0, recurrence: 'none' },
+    title: 'Call back',
+    description: '',
+    priority: 0,
+    project_id: 0,
+    client_id: 0,
+    tags: '',
+    assignees: [7, 3],
+    start_date: '',
+    due_date: '',
+    sla_hours: 0,
+    reminder_min: 0,
+    recurrence: 'none',
   };
   await expect(createTask(task)).rejects.toEqual(new Refused(''));
   // An error has no list, and would pass for types that are all gone.

@@ -10,7 +10,11 @@ export type OrgPage<Item = Row> = RowPage<Item>;
 const ORG_PKG = 'organizer';
 
 const selector = (plug: string, task: string, params?: Fields): Fields => ({
-  ...{ plug, package: ORG_PKG, task, start: 0, limit: 500 },
+  plug,
+  package: ORG_PKG,
+  task,
+  start: 0,
+  limit: 500,
   ...params,
 });
 

@@ -70,8 +70,18 @@ export async function saveMailbox(id: number, box: MailboxFields, password = '')
   const { def_project, def_assignee, def_priority, active } = box;
   const write = id ? orgWrite : orgWriteOnce;
   await write(PLUG, 'mailbox_save', {
-    ...{ id, name, imap_host, imap_port, imap_ssl: Number(imap_ssl), username, password, folder },
-    ...{ def_project, def_assignee, def_priority, active: Number(active) },
+    id,
+    name,
+    imap_host,
+    imap_port,
+    imap_ssl: Number(imap_ssl),
+    username,
+    password,
+    folder,
+    def_project,
+    def_assignee,
+    def_priority,
+    active: Number(active),
   });
 }
 

@@ -117,8 +117,17 @@ interface TasksAsked {
 export async function listTasks(asked: TasksAsked): Promise<OrgPage<OrganizerTask>> {
   const { projectId, status, priority, clientId, assignee, query, limit } = asked;
   const page = await orgRead(PLUG, 'list', {
-    ...{ project_id: projectId, status, priority, client_id: clientId, assignee },
-    ...{ include_sub: 0, query, start: 0, limit, sort: 'priority', dir: 'DESC' },
+    project_id: projectId,
+    status,
+    priority,
+    client_id: clientId,
+    assignee,
+    include_sub: 0,
+    query,
+    start: 0,
+    limit,
+    sort: 'priority',
+    dir: 'DESC',
   });
   return { ...page, rows: page.rows.map(readTask) };
 }
@@ -213,10 +222,7 @@ type SentTask = WorkTaskFields & { assignees: readonly number[] };
 
 /** Gives its id. */
 export const createTask = ({ assignees, ...task }: SentTask) =>
-  orgCreate(PLUG, 'new', {
-    ...task,
-    ...{ status: 0, parent_id: 0, source: 0, progress: 0, assignees: assignees.join(',') },
-  });
+  orgCreate(PLUG, 'new', { ...task, status: 0, parent_id: 0, source: 0, progress: 0, assignees: assignees.join(',') });
 
 export const updateTask = (id: number, { assignees, ...task }: SentTask) =>
   orgWrite(PLUG, 'update', { id, ...task, assignees: assignees.join(',') });

@@ -48,7 +48,11 @@ test('a punch after midnight belongs to the new day, which then shows', async ()
   server.reply('AttendanceEdit', { success: true });
   await press('Save');
   expect(saved()[0]?.params).toMatchObject({
-    ...{ worker_id: '5', punch_date: '2027-01-06', punch_hour: '00:05:09', io_type: 'IN', source: 'MANUAL' },
+    worker_id: '5',
+    punch_date: '2027-01-06',
+    punch_hour: '00:05:09',
+    io_type: 'IN',
+    source: 'MANUAL',
   });
   expect(server.asked('Attendance').at(-1)?.params.date_from).toBe('2027-01-06');
   expect(screen.queryByText('New punch')).toBeNull();

@@ -38,8 +38,10 @@ test('what goes with a bonus is asked for once the bonus is there; the history a
   expect(asked('items').at(-1)).toMatchObject({ month: String(shown.month), year: String(shown.year) });
   const first = addMonths(now, -8);
   expect(asked('history').at(-1)).toMatchObject({
-    ...{ month_from: String(first.month), year_from: String(first.year) },
-    ...{ month_to: String(now.month), year_to: String(now.year) },
+    month_from: String(first.month),
+    year_from: String(first.year),
+    month_to: String(now.month),
+    year_to: String(now.year),
   });
 });
 

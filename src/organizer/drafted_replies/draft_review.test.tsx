@@ -42,7 +42,9 @@ test('a reply is sent as it was corrected; whatever fails leaves the review open
   server.reply('WorkMail/draft_list', { rows: [] });
   await press('Send', 'Send');
   expect(server.asked('WorkMail/draft_save').at(-1)?.params).toMatchObject({
-    ...{ to: 'comptabilite@clinique', subject: 'Re: Facture reçue deux fois', priority: '2' },
+    to: 'comptabilite@clinique',
+    subject: 'Re: Facture reçue deux fois',
+    priority: '2',
     body: 'Only the first one is due.',
   });
   expect(screen.getByText('Email sent.')).toBeTruthy();

@@ -55,16 +55,16 @@ test('what a new mailbox leaves open is as usual', async () => {
   type('Folder', '');
   await press('Save');
   expect(saved().params).toMatchObject({
-    ...{
-      id: '0',
-      name: 'Sales',
-      imap_host: 'imap.fleet.example',
-      imap_port: '993',
-      imap_ssl: '1',
-      folder: 'INBOX',
-      active: '1',
-    },
-    ...{ def_project: '0', def_assignee: '0', def_priority: '1' },
+    id: '0',
+    name: 'Sales',
+    imap_host: 'imap.fleet.example',
+    imap_port: '993',
+    imap_ssl: '1',
+    folder: 'INBOX',
+    active: '1',
+    def_project: '0',
+    def_assignee: '0',
+    def_priority: '1',
   });
 });
 

@@ -30,7 +30,12 @@ async function open() {
 }
 
 const listed = (content: string, change: object = {}) => ({
-  ...{ id: 7, content, employee: null, editable: '1', readed: 0, elapsdays: '3' },
+  id: 7,
+  content,
+  employee: null,
+  editable: '1',
+  readed: 0,
+  elapsdays: '3',
   ...change,
 });
 const replyWith = (...flow: object[]) =>

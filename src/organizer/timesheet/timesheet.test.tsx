@@ -12,8 +12,17 @@ beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
 const row = (change: Partial<TimesheetRow>): TimesheetRow => ({
-  ...{ worker_id: 1, fullname: '', matricule: '', team_name: '', total_hours: 0, hours: [], overtime: [] },
-  ...{ night_hours: 0, absences: 0, lates: 0, ...change },
+  worker_id: 1,
+  fullname: '',
+  matricule: '',
+  team_name: '',
+  total_hours: 0,
+  hours: [],
+  overtime: [],
+  night_hours: 0,
+  absences: 0,
+  lates: 0,
+  ...change,
 });
 
 test('sums are whole hours, halves rounded up; bars compare across workers', () => {

@@ -28,7 +28,8 @@ export function marksOf(row: TimesheetRow, t: (text: string) => string) {
   const { overtime, night_hours, absences, lates } = row;
   return [
     ...overtime.map(({ percent, hours }, band) => ({
-      ...{ value: hours, label: `OT ${percent}%: ${fmtHours(hours)}h` },
+      value: hours,
+      label: `OT ${percent}%: ${fmtHours(hours)}h`,
       color: BAND_COLORS[band] ?? TONES.gray,
     })),
     { value: night_hours, label: `${t('Night')}: ${fmtHours(night_hours)}h`, color: '#9b59b6' },

@@ -22,9 +22,17 @@ const isOpen = () => screen.queryByText(/^(New|Edit) task$/) !== null;
 
 test('a task that is opened and saved stays as it was, whatever the lists lack', async () => {
   const kept = {
-    ...{ title: 'Renew the licence', description: 'Two lines,\nas typed ', priority: '0', tags: 'a, b' },
-    ...{ project_id: '77', client_id: '8888', start_date: '0000-00-00 00:00:00', due_date: '2027-01-05' },
-    ...{ sla_hours: '1.5', reminder_min: '0', recurrence: 'yearly' },
+    title: 'Renew the licence',
+    description: 'Two lines,\nas typed ',
+    priority: '0',
+    tags: 'a, b',
+    project_id: '77',
+    client_id: '8888',
+    start_date: '0000-00-00 00:00:00',
+    due_date: '2027-01-05',
+    sla_hours: '1.5',
+    reminder_min: '0',
+    recurrence: 'yearly',
   };
   const assignees = [{ id: '99', fullname: 'Somebody who left' }, { id: 7, fullname: null }, { id: 0 }];
   server.reply('WorkTasks/get', { rows: [{ id: 4, ...kept, project_name: 'Archived', assignees }] });
@@ -74,8 +82,13 @@ test('a new task goes to those who were chosen, in that order; a refused one sta
   server.reply('WorkTasks/new', { success: true, id: '31' });
   await press('Save');
   expect(sent('new')).toMatchObject({
-    ...{ title: 'Wash the vans', assignees: '8,7', priority: '1', parent_id: '0', sla_hours: '0' },
-    ...{ due_date: '', recurrence: 'none' },
+    title: 'Wash the vans',
+    assignees: '8,7',
+    priority: '1',
+    parent_id: '0',
+    sla_hours: '0',
+    due_date: '',
+    recurrence: 'none',
   });
   expect(isOpen()).toBe(false);
 });

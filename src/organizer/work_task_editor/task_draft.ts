@@ -31,7 +31,15 @@ export function draftOf(task: OrganizerTask | undefined): TaskDraft {
   if (!task) return NEW;
   const { title, description, priority, project_id, client_id, tags, start_date, due_date, recurrence } = task;
   return {
-    ...{ title, description, priority, project_id, client_id, tags, start_date, due_date, recurrence },
+    title,
+    description,
+    priority,
+    project_id,
+    client_id,
+    tags,
+    start_date,
+    due_date,
+    recurrence,
     sla_hours: numberText(task.sla_hours || undefined),
     reminder_min: numberText(task.reminder_min || undefined),
     assignees: task.assignees.map(({ id }) => id),

@@ -48,7 +48,9 @@ export function filterChoices(t: Translate, filters: TaskFilters, offered: Offer
   return [
     // First, as the list also opens from a project, whose name must then be in sight.
     {
-      ...{ name: 'projectId', glyph: 'list', searchable: true },
+      name: 'projectId',
+      glyph: 'list',
+      searchable: true,
       label: unless('projectId', 'All projects', project?.name || t('No project')),
       options: [
         any('All projects'),
@@ -57,22 +59,30 @@ export function filterChoices(t: Translate, filters: TaskFilters, offered: Offer
       ],
     },
     {
-      ...{ name: 'status', glyph: 'filter1', searchable: false },
+      name: 'status',
+      glyph: 'filter1',
+      searchable: false,
       label: labelIn(statuses, filters.status),
       options: statuses,
     },
     {
-      ...{ name: 'priority', glyph: 'warning', searchable: false },
+      name: 'priority',
+      glyph: 'warning',
+      searchable: false,
       label: labelIn(priorities, filters.priority),
       options: priorities,
     },
     {
-      ...{ name: 'assignee', glyph: 'user1', searchable: true },
+      name: 'assignee',
+      glyph: 'user1',
+      searchable: true,
       label: unless('assignee', 'Everyone', member?.fullname || `#${filters.assignee}`),
       options: [any('Everyone'), ...members.map(({ id, fullname }) => ({ value: id, label: fullname || `#${id}` }))],
     },
     {
-      ...{ name: 'clientId', glyph: 'affiliateallianceaudiencebusinessbusinessmanc', searchable: true },
+      name: 'clientId',
+      glyph: 'affiliateallianceaudiencebusinessbusinessmanc',
+      searchable: true,
       label: unless('clientId', 'All clients', client?.client_name || t('No client')),
       options: [
         any('All clients'),

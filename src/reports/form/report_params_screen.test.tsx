@@ -135,8 +135,16 @@ describe('a schedule', () => {
     await press('Monthly', 'radio');
     await press('Save');
     expect(server.asked('MailReport')[0]?.params).toMatchObject({
-      ...{ task: 'new', class: 'Summary', name: 'Mornings', maillist: 'anna@example.com', group_list: '' },
-      ...{ repeated: '28', time: '08:00:00', last_date: PERIOD.date1, time1: '08:30:00', time2: '17:45:59' },
+      task: 'new',
+      class: 'Summary',
+      name: 'Mornings',
+      maillist: 'anna@example.com',
+      group_list: '',
+      repeated: '28',
+      time: '08:00:00',
+      last_date: PERIOD.date1,
+      time1: '08:30:00',
+      time2: '17:45:59',
     });
     expect(screen.getByText('Schedule saved.')).toBeTruthy();
   });

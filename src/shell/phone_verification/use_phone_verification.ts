@@ -89,7 +89,15 @@ export function usePhoneVerification(close: () => void) {
   };
 
   return {
-    ...{ step, number, code, sent, requesting, verifying, error, requestCode, verify },
+    step,
+    number,
+    code,
+    sent,
+    requesting,
+    verifying,
+    error,
+    requestCode,
+    verify,
     clearError: () => setError(undefined),
     typeNumber(entry: string) {
       // Cut here and not by the field, which would count the blanks and the sign of a pasted number.

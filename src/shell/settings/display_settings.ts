@@ -28,8 +28,18 @@ type Cells = Partial<Record<(typeof FIELDS)[number], number>>;
 
 const LONG_ROW = 13;
 const LONG_CELLS: Cells = {
-  ...{ id: 0, precision: 1, mode: 2, zoom: 3, tzone: 5, engine: 6, lang: 7 },
-  ...{ wall: 8, stperiod: 9, wintype: 10, menu: 11, alarmlist: 12 },
+  id: 0,
+  precision: 1,
+  mode: 2,
+  zoom: 3,
+  tzone: 5,
+  engine: 6,
+  lang: 7,
+  wall: 8,
+  stperiod: 9,
+  wintype: 10,
+  menu: 11,
+  alarmlist: 12,
 };
 const SHORT_CELLS: Cells = { id: 0, mode: 1, zoom: 2, engine: 4, lang: 5, wall: 6, wintype: 7, menu: 8, alarmlist: 9 };
 

@@ -7,8 +7,19 @@ import { buildVehlist, parseVehlist } from './vehlist';
 const server = useDemoServer();
 
 const task: TaskFields = {
-  ...{ schedule_name: 'Oil', dest_type: TRIGGER.ODOMETER, date_issue: '', odometer_issue: 15000, enghours: 0 },
-  ...{ abs_mode: 1, details: '', responsible: '', maillist: '', sms1: '', sms2: '', vehlist: '', list_id: 0 },
+  schedule_name: 'Oil',
+  dest_type: TRIGGER.ODOMETER,
+  date_issue: '',
+  odometer_issue: 15000,
+  enghours: 0,
+  abs_mode: 1,
+  details: '',
+  responsible: '',
+  maillist: '',
+  sms1: '',
+  sms2: '',
+  vehlist: '',
+  list_id: 0,
 };
 
 it.each([

@@ -30,8 +30,16 @@ const dayOrToday = (text: string | undefined) => {
 
 /** `date` begins with the day on which it shall fall due. */
 export const newDraft = (date?: string): TaskDraft => ({
-  ...{ name: '', trigger: TRIGGER.DATE, due: dayOrToday(date), odometer: '', hours: '', isAbsolute: false },
-  ...{ details: '', responsible: '', category: 0, vehicles: [] },
+  name: '',
+  trigger: TRIGGER.DATE,
+  due: dayOrToday(date),
+  odometer: '',
+  hours: '',
+  isAbsolute: false,
+  details: '',
+  responsible: '',
+  category: 0,
+  vehicles: [],
 });
 
 export const draftOf = (task: MaintenanceTask, vehicles: readonly number[]): TaskDraft => ({

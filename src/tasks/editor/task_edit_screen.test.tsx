@@ -26,8 +26,12 @@ const sent = (task: string) => server.asked(`TasksEdit/${task}`);
 describe('the editor', () => {
   test('saves what was changed, and all else as it was', async () => {
     const odd = {
-      ...{ vehlist: '*103|LT 103, rouge|12.5|North|1*,*9999|Sold|0|South|0*', dest_type: 0, odometer_issue: 15000.5 },
-      ...{ maillist: 'Ana@x.example', sms1: '+237670001010,690 12 34 56', sms2: '677 45 12 90,699 00 11 22' },
+      vehlist: '*103|LT 103, rouge|12.5|North|1*,*9999|Sold|0|South|0*',
+      dest_type: 0,
+      odometer_issue: 15000.5,
+      maillist: 'Ana@x.example',
+      sms1: '+237670001010,690 12 34 56',
+      sms2: '677 45 12 90,699 00 11 22',
       list_id: 1,
     };
     await edit(odd);
@@ -43,13 +47,21 @@ describe('the editor', () => {
     const task = await edit({ sms1: '690 00 00 01', maillist: 'ana@x.example' });
     type('Other email addresses', 'ana@x.example; garage@x.example');
     const theirs = {
-      ...{ dest_type: 0, date_issue: '', odometer_issue: 50000, abs_mode: 1, sms1: '690 00 00 02' },
-      ...{ vehlist: task.vehlist.replace('|0*', '|1*'), maillist: 'ana@x.example;boss@x.example' },
+      dest_type: 0,
+      date_issue: '',
+      odometer_issue: 50000,
+      abs_mode: 1,
+      sms1: '690 00 00 02',
+      vehlist: task.vehlist.replace('|0*', '|1*'),
+      maillist: 'ana@x.example;boss@x.example',
     };
     server.reply('TasksEdit/list', { rows: [{ ...task, ...theirs }] });
     await press('Save');
     expect(sent('update')[0]?.params).toMatchObject({
-      ...{ ...theirs, dest_type: '0', odometer_issue: '50000', abs_mode: '1' },
+      ...theirs,
+      dest_type: '0',
+      odometer_issue: '50000',
+      abs_mode: '1',
       maillist: 'ana@x.example;boss@x.example;garage@x.example',
     });
   });
@@ -154,8 +166,13 @@ describe('the wizard', () => {
     expect(sent('new')).toHaveLength(0);
     await press('Create task');
     expect(sent('new')[0]?.params).toMatchObject({
-      ...{ schedule_name: 'Oil', dest_type: '0', date_issue: '', odometer_issue: '50000', abs_mode: '0' },
-      ...{ sms1: '690 12 34 56', vehlist: expect.stringMatching(/^\*\d+\|\D/) },
+      schedule_name: 'Oil',
+      dest_type: '0',
+      date_issue: '',
+      odometer_issue: '50000',
+      abs_mode: '0',
+      sms1: '690 12 34 56',
+      vehlist: expect.stringMatching(/^\*\d+\|\D/),
     });
     expect(screen.queryByText('New task')).toBeNull();
   });

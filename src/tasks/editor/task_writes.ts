@@ -25,7 +25,10 @@ function partsOf(task: TaskFields) {
   const { dest_type, date_issue, odometer_issue, enghours, abs_mode } = task;
   const { schedule_name, details, responsible, list_id } = task;
   return {
-    ...{ schedule_name, details, responsible, list_id },
+    schedule_name,
+    details,
+    responsible,
+    list_id,
     due: { dest_type, day: dayIn(date_issue), odometer_issue, enghours, abs_mode },
     addresses: addressesIn(task.maillist),
     numbers: numbersIn(task.sms1, task.sms2),
@@ -44,8 +47,15 @@ function taskOf(parts: Parts, edited: TaskFields, now: TaskFields): TaskFields {
   // Whether a vehicle's part is done, the server knows best.
   const vehicles = new Map([edited, now].flatMap(({ vehlist }) => parseVehlist(vehlist)).map((one) => [one.id, one]));
   return {
-    ...{ schedule_name, details, responsible, list_id },
-    ...{ dest_type, date_issue, odometer_issue, enghours, abs_mode },
+    schedule_name,
+    details,
+    responsible,
+    list_id,
+    dest_type,
+    date_issue,
+    odometer_issue,
+    enghours,
+    abs_mode,
     maillist: stays('addresses') ? now.maillist : parts.addresses.join(';'),
     sms1: stays('numbers') ? now.sms1 : parts.numbers.join(','),
     sms2: stays('numbers') ? now.sms2 : '',

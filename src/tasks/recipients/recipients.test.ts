@@ -40,7 +40,9 @@ test('everybody is told once, and numbers only where that is wanted', () => {
   };
   const maillist = 'Jean@fleet.example;ana@x.example';
   expect(recipientsOf({ ...entries, bySms: true }, contacts)).toEqual({
-    ...{ maillist, sms1: '+237 690 12 34 56,677 00 11 22,699 00 00 03', sms2: '' },
+    maillist,
+    sms1: '+237 690 12 34 56,677 00 11 22,699 00 00 03',
+    sms2: '',
   });
   expect(recipientsOf({ ...entries, bySms: false }, contacts)).toEqual({ maillist, sms1: '', sms2: '' });
 });

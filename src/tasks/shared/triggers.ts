@@ -15,15 +15,24 @@ interface TriggerOption {
 /** What a task can fall due by, as the user chooses it. */
 export const TRIGGERS: readonly TriggerOption[] = [
   {
-    ...{ value: TRIGGER.DATE, label: 'Date', glyph: 'calendar', color: TONES.blue },
+    value: TRIGGER.DATE,
+    label: 'Date',
+    glyph: 'calendar',
+    color: TONES.blue,
     hint: 'Trigger on a due date (e.g. annual inspection).',
   },
   {
-    ...{ value: TRIGGER.ODOMETER, label: 'Odometer', glyph: 'meter', color: TONES.darkGreen },
+    value: TRIGGER.ODOMETER,
+    label: 'Odometer',
+    glyph: 'meter',
+    color: TONES.darkGreen,
     hint: 'Trigger at a mileage threshold (e.g. oil change at 50,000 km).',
   },
   {
-    ...{ value: TRIGGER.ENGINE_HOURS, label: 'Engine hours', glyph: 'clock', color: TONES.amber },
+    value: TRIGGER.ENGINE_HOURS,
+    label: 'Engine hours',
+    glyph: 'clock',
+    color: TONES.amber,
     hint: 'Trigger at an engine-hours threshold (e.g. 2,000 h).',
   },
 ];

@@ -5,8 +5,14 @@ import { fuelModels } from './fuel';
 
 /** Somebody's own sensor, of which the platform knows no more than that it is there. */
 const unnamed: Model = {
-  ...{ model: 'Unlisted sensor', vendor: '', category: '', descript: '', links: [] },
-  ...{ properties: [], actions: [], events: [] },
+  model: 'Unlisted sensor',
+  vendor: '',
+  category: '',
+  descript: '',
+  links: [],
+  properties: [],
+  actions: [],
+  events: [],
 };
 
 export const MODELS: readonly Model[] = [...fuelModels, ...cargoModels, ...cabinModels, unnamed];

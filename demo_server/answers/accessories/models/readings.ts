@@ -40,17 +40,30 @@ export function badge({ fleet, vehicle, state }: Moment): string {
 }
 
 export const battery: Property = {
-  ...{ id: 'battery', label: 'Battery', type: 'int', unit: '%', range: [0, 100] },
+  id: 'battery',
+  label: 'Battery',
+  type: 'int',
+  unit: '%',
+  range: [0, 100],
   read: ({ vehicle }) => Math.round(between(41, 99, vehicle.vindex, 74)),
 };
 
 export const interval: Property = {
-  ...{ id: 'interval', label: 'Reporting interval', type: 'int', unit: 's', range: [10, 3600], writable: true },
+  id: 'interval',
+  label: 'Reporting interval',
+  type: 'int',
+  unit: 's',
+  range: [10, 3600],
+  writable: true,
   read: () => 300,
 };
 
 export const asParam = ({ id, label, type, unit, range }: Property, more?: Partial<Param>): Param => ({
-  ...{ id, label, type, unit, range },
+  id,
+  label,
+  type,
+  unit,
+  range,
   ...more,
 });
 
@@ -58,7 +71,9 @@ export const fallsUnder = (id: string, least: number) => (is: Values, was: Value
   Number(is[id]) < least && !(Number(was[id]) < least);
 
 export const lowBattery: Event = {
-  ...{ id: 'low_battery', label: 'Low battery', descript: 'The battery has less than 20 % left.' },
+  id: 'low_battery',
+  label: 'Low battery',
+  descript: 'The battery has less than 20 % left.',
   params: [asParam(battery)],
   raised: fallsUnder('battery', 20),
 };

@@ -26,7 +26,13 @@ async function open(user = 'partner') {
 }
 
 const refill = (id: number, more: object = {}) => ({
-  ...{ id, vindex: id, tag: `LT ${id}`, amount: '1000.00', status: '1', smsno: '+2376', carrier: 'LAG' },
+  id,
+  vindex: id,
+  tag: `LT ${id}`,
+  amount: '1000.00',
+  status: '1',
+  smsno: '+2376',
+  carrier: 'LAG',
   ...more,
 });
 
@@ -91,7 +97,11 @@ test('a result goes with the refills that were selected, and is not offered agai
   fireEvent.press(screen.getByRole('switch', { name: 'Succeeded' }));
   await press('Record as failed');
   expect(server.asked('Airtime/commit').at(-1)?.params).toMatchObject({
-    ...{ selids: '21,22', success: 'false', msg: '', sms: 'Crédit OK', doemail: '0' },
+    selids: '21,22',
+    success: 'false',
+    msg: '',
+    sms: 'Crédit OK',
+    doemail: '0',
   });
   expect(screen.queryByText('Record result')).toBeNull();
 });

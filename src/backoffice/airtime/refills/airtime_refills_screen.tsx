@@ -19,7 +19,9 @@ import { SelectionBar } from './selection_bar';
 import { useRemoval } from './use_removal';
 
 const FAVOURITE = screenFav('AirtimeRefills', {
-  ...{ label: 'Refills to execute', glyph: REFILL_GLYPH, color: AIRTIME.accent },
+  label: 'Refills to execute',
+  glyph: REFILL_GLYPH,
+  color: AIRTIME.accent,
 });
 const NONE: ReadonlySet<number> = new Set();
 

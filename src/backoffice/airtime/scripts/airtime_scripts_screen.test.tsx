@@ -45,8 +45,15 @@ test('a new script is sent with the amounts that were meant, once, and with 0 fo
   await press('OK', 'Save');
   expect(server.asked('ScriptsEdit/new').map(({ params }) => params)).toMatchObject([
     {
-      ...{ id: '0', script_name: 'Lagune soir', amount: '12.5', adjust: '30000', volume: '0', periodic: '3' },
-      ...{ do_stream: '0', network: '0', minimum_main_visible_days: '0' },
+      id: '0',
+      script_name: 'Lagune soir',
+      amount: '12.5',
+      adjust: '30000',
+      volume: '0',
+      periodic: '3',
+      do_stream: '0',
+      network: '0',
+      minimum_main_visible_days: '0',
     },
   ]);
   expect(screen.getByText('Lagune soir')).toBeTruthy();

@@ -16,9 +16,7 @@ import { SCRIPT_GLYPH } from '../look';
 import { ScriptCard } from './script_card';
 import { ScriptEditor } from './script_editor';
 
-const FAVOURITE = screenFav('AirtimeScripts', {
-  ...{ label: 'Refill scripts', glyph: SCRIPT_GLYPH, color: AIRTIME.accent },
-});
+const FAVOURITE = screenFav('AirtimeScripts', { label: 'Refill scripts', glyph: SCRIPT_GLYPH, color: AIRTIME.accent });
 const IN_USE = 'This script is still assigned to vehicles.';
 
 /** How the SIM cards of each carrier are topped up. */

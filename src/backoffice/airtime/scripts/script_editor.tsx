@@ -41,7 +41,9 @@ export function ScriptEditor({ editing, scripts }: ScriptEditorProps) {
   const script = {
     ...values,
     script_name: values.script_name.trim(),
-    ...{ amount: amount.value, adjust: adjust.value, volume: volume.value },
+    amount: amount.value,
+    adjust: adjust.value,
+    volume: volume.value,
   };
   const lacking = script.script_name ? amount.error || adjust.error || volume.error : 'Name is required.';
   const boosts = scripts.filter(({ id }) => id !== row?.id);

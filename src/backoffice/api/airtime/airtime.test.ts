@@ -62,8 +62,14 @@ test('a script goes back whole, with the codes that no screen shows', async () =
   const [script] = await listAirtimeScripts();
   await saveAirtimeScript({ ...script!, script_name: 'Renamed' });
   expect(server.asked('ScriptsEdit/update')[0]?.params).toMatchObject({
-    ...{ id: '1', script_name: 'Renamed', amount: '2000', default_network_script: '1', do_stream: '0' },
-    ...{ send_mode: '2', adjust_validity: '7', minimum_main_visible_days: '5' },
+    id: '1',
+    script_name: 'Renamed',
+    amount: '2000',
+    default_network_script: '1',
+    do_stream: '0',
+    send_mode: '2',
+    adjust_validity: '7',
+    minimum_main_visible_days: '5',
   });
   expect((await listAirtimeScripts())[0]).toEqual({ ...script, script_name: 'Renamed' });
 });

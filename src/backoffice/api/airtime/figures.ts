@@ -8,8 +8,13 @@ import { accepted } from '@/core/server/replies';
 import { PLUG, readRefill, type AirtimeRefill } from './refills';
 
 const NO_STATS = {
-  ...{ pending_count: 0, pending_amount: 0, failed_count: 0 },
-  ...{ today_success_count: 0, today_success_amount: 0, month_success_count: 0, month_success_amount: 0 },
+  pending_count: 0,
+  pending_amount: 0,
+  failed_count: 0,
+  today_success_count: 0,
+  today_success_amount: 0,
+  month_success_count: 0,
+  month_success_amount: 0,
 };
 
 export interface RefillBatchStatus {

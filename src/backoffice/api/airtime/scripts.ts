@@ -15,8 +15,14 @@ export const AIRTIME_PERIODS = [
 
 /** Codes of the server's that no screen shows. They go back as they came. */
 const CODES = {
-  ...{ network: 0, adjust_volume: 0, adjust_validity: 0, send_mode: 0, reply_mode: 0, network_response_method: 0 },
-  ...{ minimum_main_visible_days: 0, minimum_adjust_visible_days: 0 },
+  network: 0,
+  adjust_volume: 0,
+  adjust_validity: 0,
+  send_mode: 0,
+  reply_mode: 0,
+  network_response_method: 0,
+  minimum_main_visible_days: 0,
+  minimum_adjust_visible_days: 0,
 };
 
 export interface ScriptFields {
@@ -49,9 +55,22 @@ export interface AirtimeScript extends ScriptFields {
 }
 
 export const NEW_SCRIPT: ScriptFields = {
-  ...{ script_name: '', carrier_code: '', periodic: 3, amount: 0, adjust: 0, volume: 0 },
-  ...{ ussd_tmpl: '', adjust_ussd_tmpl: '', success_tmpl: '', failed_tmpl: '', do_stream: false, booster_script_id: 0 },
-  ...{ default_network_script: false, carrier_auto_renew: false, accept_dalmuro: false, codes: CODES },
+  script_name: '',
+  carrier_code: '',
+  periodic: 3,
+  amount: 0,
+  adjust: 0,
+  volume: 0,
+  ussd_tmpl: '',
+  adjust_ussd_tmpl: '',
+  success_tmpl: '',
+  failed_tmpl: '',
+  do_stream: false,
+  booster_script_id: 0,
+  default_network_script: false,
+  carrier_auto_renew: false,
+  accept_dalmuro: false,
+  codes: CODES,
 };
 
 /** The server counts anything but 0 as on. */
@@ -83,7 +102,10 @@ export async function listAirtimeScripts(): Promise<AirtimeScript[]> {
 /** Every field goes: the server empties what it is not sent. Without an id it makes a new script. */
 export async function saveAirtimeScript({ id = 0, codes, ...script }: ScriptFields & { id?: number }) {
   const fields = {
-    ...{ task: id ? 'update' : 'new', id, ...script, ...codes },
+    task: id ? 'update' : 'new',
+    id,
+    ...script,
+    ...codes,
     do_stream: Number(script.do_stream),
     default_network_script: Number(script.default_network_script),
     carrier_auto_renew: Number(script.carrier_auto_renew),

@@ -16,7 +16,9 @@ import { groupByCategory } from './groups';
 
 const TITLE = 'Configuration categories';
 const FAVOURITE = screenFav('AppConfigCategories', {
-  ...{ label: TITLE, glyph: CONFIG_GLYPHS.categories, color: CONFIG.accent },
+  label: TITLE,
+  glyph: CONFIG_GLYPHS.categories,
+  color: CONFIG.accent,
 });
 
 export function AppConfigCategoriesScreen({ navigation }: ScreenProps<'AppConfigCategories'>) {

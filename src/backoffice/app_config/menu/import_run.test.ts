@@ -11,8 +11,13 @@ beforeEach(async () => {
 afterEach(() => jest.useRealTimers());
 
 const entries = ['a', 'b', 'c', 'd', 'e'].map((config_key): ConfigEntry => ({
-  ...{ config_key, config_value: '1', description: '', category: 'general' },
-  ...{ data_type: 'integer', editable: true, sort_order: 0 },
+  config_key,
+  config_value: '1',
+  description: '',
+  category: 'general',
+  data_type: 'integer',
+  editable: true,
+  sort_order: 0,
 }));
 const told = (outcome: ImportOutcome) => tellImport(outcome, (text) => text ?? '');
 const keys = (some: readonly ConfigEntry[]) => some.map(({ config_key }) => config_key).join('');

@@ -55,16 +55,25 @@ export function Maintenance({ onChanged }: { onChanged: () => void }) {
         title={t('Maintenance')}
         rows={[
           rowOf({
-            ...{ glyph: CONFIG_GLYPHS.seed, color: TONES.darkGreen, onPress: seed },
-            ...{ label: t('Seed Defaults'), desc: t('Insert the missing default keys') },
+            glyph: CONFIG_GLYPHS.seed,
+            color: TONES.darkGreen,
+            onPress: seed,
+            label: t('Seed Defaults'),
+            desc: t('Insert the missing default keys'),
           }),
           rowOf({
-            ...{ glyph: CONFIG_GLYPHS.export, color: '#3498db', onPress: share },
-            ...{ label: t('Export'), desc: t('Share the whole table as JSON') },
+            glyph: CONFIG_GLYPHS.export,
+            color: '#3498db',
+            onPress: share,
+            label: t('Export'),
+            desc: t('Share the whole table as JSON'),
           }),
           rowOf({
-            ...{ glyph: CONFIG_GLYPHS.import, color: '#c0392b', onPress: () => setImporting(true) },
-            ...{ label: t('Import'), desc: t('Restore entries from a JSON export') },
+            glyph: CONFIG_GLYPHS.import,
+            color: '#c0392b',
+            onPress: () => setImporting(true),
+            label: t('Import'),
+            desc: t('Restore entries from a JSON export'),
           }),
         ]}
       />

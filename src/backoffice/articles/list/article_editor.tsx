@@ -91,6 +91,9 @@ export function ArticleEditor({ editing, category = DEFAULT_CATEGORY, categoryNa
 const NEW = { name: '', code: '', price: '', mode: 'P', usage: 'P' };
 
 const draftOf = ({ name, code, price, mode, usage }: Article) => ({
-  ...{ name, code, mode, usage },
+  name,
+  code,
+  mode,
+  usage,
   price: amountText(price),
 });

@@ -2,7 +2,14 @@ import type { Article, PackageItem } from '../../api/articles';
 import { itemOf, packageSummary, withChanged } from './composition';
 
 const article = (mode: string, usage = 'P'): Article => ({
-  ...{ id: 1, name: 'Tracking', price: 1000, mode, usage, code: 'GPS', category: 2, glyph: 0 },
+  id: 1,
+  name: 'Tracking',
+  price: 1000,
+  mode,
+  usage,
+  code: 'GPS',
+  category: 2,
+  glyph: 0,
 });
 const item = (usage: string, zveh: number): PackageItem => ({ ...article('M', usage), qty: 2, zveh, total: 0 });
 
@@ -32,6 +39,9 @@ test('the cost of a package is summed by what its articles are sold as', () => {
   expect(packageSummary([])).toEqual(none);
   expect(packageSummary([item('M', 0)])).toEqual({ ...none, subscription: 2000, total: 2000 });
   expect(packageSummary([item('P', 4), item('V', 4), item('I', 3), item('M', 2), item('X', 9)])).toEqual({
-    ...{ hardware: 2000 + 8000, installation: 6000, subscription: 4000, total: 20_000 },
+    hardware: 2000 + 8000,
+    installation: 6000,
+    subscription: 4000,
+    total: 20_000,
   });
 });

@@ -10,8 +10,16 @@ test('customers are counted once each, and debts of others are not lowered on th
   ];
   const figures = sumCustomers(rows.map(readCustomer));
   expect(figures).toMatchObject({
-    ...{ clients: 4, balance: 1300.5, toValidate: 2, vehicles: 3, debtors: 2, withoutPackage: 2 },
-    ...{ personal: 1, corporate: 1, disabled: 2, topDebtors: [{ id: 2 }, { id: 1 }] },
+    clients: 4,
+    balance: 1300.5,
+    toValidate: 2,
+    vehicles: 3,
+    debtors: 2,
+    withoutPackage: 2,
+    personal: 1,
+    corporate: 1,
+    disabled: 2,
+    topDebtors: [{ id: 2 }, { id: 1 }],
   });
   const many = Array.from({ length: 30 }, (_, id) => readCustomer({ id, balance: id }));
   expect(sumCustomers(many).topDebtors.map(({ id }) => id)).toEqual(Array.from({ length: 25 }, (_, at) => 29 - at));

@@ -56,7 +56,13 @@ test('the trackers of all accounts are asked for by their tags', async () => {
   await server.signIn('partner');
   const { rows, total } = await listFleetVehicles({ limit: 20 });
   expect(server.asked('Vehicles')[0]?.params).toMatchObject({
-    ...{ customer: '-1', query: '', actived: '-1', start: '0', limit: '20', sort: 'tag', dir: 'ASC' },
+    customer: '-1',
+    query: '',
+    actived: '-1',
+    start: '0',
+    limit: '20',
+    sort: 'tag',
+    dir: 'ASC',
   });
   expect(rows).toHaveLength(20);
   expect(total).toBeGreaterThan(300);

@@ -47,12 +47,10 @@ test('a quota is used up once it is reached, and a battery is low below 11 volts
 test('an empty sample has no rate, and types are told by how many there are', () => {
   expect(of().rate).toBe(0);
   expect(of({ dev_type: '' }, { dev_type: 'DV' }, { dev_type: 'DV', linked: true })).toMatchObject({
-    ...{
-      rate: 33,
-      types: [
-        { label: 'DV', value: 2 },
-        { label: '—', value: 1 },
-      ],
-    },
+    rate: 33,
+    types: [
+      { label: 'DV', value: 2 },
+      { label: '—', value: 1 },
+    ],
   });
 });

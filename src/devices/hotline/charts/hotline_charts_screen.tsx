@@ -19,7 +19,9 @@ const TITLE = 'Connection Charts';
 /** More devices than these aren't looked at. */
 const SAMPLE = 1000;
 const FAVOURITE = screenFav('HotlineCharts', {
-  ...{ label: TITLE, glyph: HOTLINE_GLYPHS.charts, color: HOTLINE_COLORS.charts },
+  label: TITLE,
+  glyph: HOTLINE_GLYPHS.charts,
+  color: HOTLINE_COLORS.charts,
 });
 
 type Figures = ReturnType<typeof breakdown> & { total: number };

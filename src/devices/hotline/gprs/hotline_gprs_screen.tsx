@@ -26,9 +26,7 @@ import { DeviceSheet } from './device_sheet';
 
 const TITLE = 'GPRS volume analyser';
 const PAGE_SIZE = 60;
-const FAVOURITE = screenFav('HotlineGprs', {
-  ...{ label: TITLE, glyph: HOTLINE_GLYPHS.gprs, color: HOTLINE_COLORS.gprs },
-});
+const FAVOURITE = screenFav('HotlineGprs', { label: TITLE, glyph: HOTLINE_GLYPHS.gprs, color: HOTLINE_COLORS.gprs });
 
 /** The customers' trackers with their SIM cards: who is connected, and who uses up his data. */
 export function HotlineGprsScreen({ route }: ScreenProps<'HotlineGprs'>) {

@@ -1,8 +1,12 @@
 import { figuresOf, rateOf } from './link_figures';
 
 const listener = (connected: number, total: number, progress = total && connected / total) => ({
-  ...{ name: '', devtype: '', port: 5010 },
-  ...{ connected, total, progress },
+  name: '',
+  devtype: '',
+  port: 5010,
+  connected,
+  total,
+  progress,
 });
 
 test.each([

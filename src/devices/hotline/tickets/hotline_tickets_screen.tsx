@@ -27,7 +27,9 @@ import { TicketSheet } from './ticket_sheet';
 const TITLE = 'Tickets Manager';
 const PAGE_SIZE = 50;
 const FAVOURITE = screenFav('HotlineTickets', {
-  ...{ label: TITLE, glyph: HOTLINE_GLYPHS.tickets, color: HOTLINE_COLORS.tickets },
+  label: TITLE,
+  glyph: HOTLINE_GLYPHS.tickets,
+  color: HOTLINE_COLORS.tickets,
 });
 
 /** The incidents that the server has noticed on the customers' fleets. */

@@ -2,8 +2,16 @@ import type { AffordanceParam } from '../../api/accessories';
 import { readParams } from './param_values';
 
 const param = (id: string, data_type: string, more: Partial<AffordanceParam> = {}): AffordanceParam => ({
-  ...{ id, label: id.toUpperCase(), descript: '', data_type, required: false, allowed: [] },
-  ...{ min_value: '', max_value: '', default_value: '', ...more },
+  id,
+  label: id.toUpperCase(),
+  descript: '',
+  data_type,
+  required: false,
+  allowed: [],
+  min_value: '',
+  max_value: '',
+  default_value: '',
+  ...more,
 });
 
 test.each([

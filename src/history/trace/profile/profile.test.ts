@@ -14,7 +14,12 @@ describe('fingers', () => {
     const sought: number[] = [];
     const draw = () =>
       gestures.follow({
-        ...{ count: 1000, playIndex, room: WIDTH, left: 30, plotWidth: 302, ...shown },
+        count: 1000,
+        playIndex,
+        room: WIDTH,
+        left: 30,
+        plotWidth: 302,
+        ...shown,
         onZoomChange: (next) => (shown.zoom = next),
         onViewStartChange: (next) => (shown.viewStart = next),
         onSeek: (index) => sought.push(index),

@@ -57,8 +57,16 @@ export function SpeedProfileChart(props: SpeedProfileChartProps) {
 
   useEffect(() => {
     gestures.follow({
-      ...{ count, playIndex, zoom, viewStart, room, left: LEFT, plotWidth },
-      ...{ onZoomChange, onViewStartChange, onSeek },
+      count,
+      playIndex,
+      zoom,
+      viewStart,
+      room,
+      left: LEFT,
+      plotWidth,
+      onZoomChange,
+      onViewStartChange,
+      onSeek,
     });
   });
 

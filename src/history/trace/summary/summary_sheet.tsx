@@ -159,7 +159,9 @@ function Sections({ totals }: { totals: TraceTotals }) {
         <Section title="ZONES">
           <Figures
             items={areas.map(({ speed, over, label }) => ({
-              ...{ value: `${speed.toFixed(0)}km/h`, label, warning: over > 0 ? `${over} exces` : undefined },
+              value: `${speed.toFixed(0)}km/h`,
+              label,
+              warning: over > 0 ? `${over} exces` : undefined,
             }))}
           />
         </Section>

@@ -67,8 +67,15 @@ export const contactLines: LineTable = {
     const key = isOwn ? ownConversation(fields) : writer.key;
     if (!key) return;
     const arrived: ChatMessage = {
-      ...{ id: number(sent.id), localId: newLocalId(), key, fromMe: isOwn, message, time: time || nowText() },
-      ...{ status: 'sent', reactions: [], replyTo: readQuote(sent.replyTo) },
+      id: number(sent.id),
+      localId: newLocalId(),
+      key,
+      fromMe: isOwn,
+      message,
+      time: time || nowText(),
+      status: 'sent',
+      reactions: [],
+      replyTo: readQuote(sent.replyTo),
     };
     if (isOwn) takeOwn(arrived);
     else takeOthers(arrived, writer, { cmpname, username });
@@ -131,7 +138,9 @@ function takeOthers(
   const held = peek().contacts[key];
   const contact = changeContact(userid, subuserid, {
     ...(held ? {} : { ...filled(names), online: true }),
-    ...{ lastDate: time, lastMessage: previewOf(message), unread: seen ? 0 : (held?.unread ?? 0) + 1 },
+    lastDate: time,
+    lastMessage: previewOf(message),
+    unread: seen ? 0 : (held?.unread ?? 0) + 1,
   });
   appendMessage(arrived);
   if (seen) sendLine('MARKREAD', userid, subuserid);

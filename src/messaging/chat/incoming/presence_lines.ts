@@ -24,7 +24,8 @@ export const presenceLines: LineTable = {
     const unread = isSeen(user.key) ? 0 : integer(fields[8]) || undefined;
     changeContact(user.userid, user.subuserid, {
       ...filled({ sessionId, cmpname, username, country, unread }),
-      ...{ online: true, partner: fields[9] === '1' },
+      online: true,
+      partner: fields[9] === '1',
     });
   },
 
@@ -42,8 +43,11 @@ export const presenceLines: LineTable = {
 
   CONTACTSDONE(fields) {
     const users = (rowsAt(fields, 2) ?? []).map((row) => ({
-      ...{ ...idsOf(row), username: text(row.username), cmpname: text(row.cmpname) },
-      ...{ country: text(row.country), partner: flag(row.partner) },
+      ...idsOf(row),
+      username: text(row.username),
+      cmpname: text(row.cmpname),
+      country: text(row.country),
+      partner: flag(row.partner),
     }));
     mergeDirectory(users.filter(({ userid }) => userid > 0));
   },
@@ -55,7 +59,8 @@ export const presenceLines: LineTable = {
       const unread = isSeen(keyOf(userid, subuserid)) ? 0 : row.unread;
       changeContact(userid, subuserid, {
         ...filled({ username: text(row.username), cmpname: text(row.cmpname), country: text(row.country) }),
-        ...{ lastDate: text(row.lastDate), lastMessage: previewOf(text(row.lastMessage)) },
+        lastDate: text(row.lastDate),
+        lastMessage: previewOf(text(row.lastMessage)),
         ...(unread === undefined || unread === null ? {} : { unread: number(unread) }),
       });
     }
@@ -83,8 +88,17 @@ export function forgetPresence() {
 function readHit(row: Row): ChatContact {
   const { userid, subuserid } = idsOf(row);
   return {
-    ...{ key: keyOf(userid, subuserid), userid, subuserid, username: text(row.username) },
-    ...{ cmpname: text(row.cmpname), country: text(row.country), online: flag(row.online), partner: false },
-    ...{ unread: 0, lastDate: '', lastMessage: '', hasMore: true },
+    key: keyOf(userid, subuserid),
+    userid,
+    subuserid,
+    username: text(row.username),
+    cmpname: text(row.cmpname),
+    country: text(row.country),
+    online: flag(row.online),
+    partner: false,
+    unread: 0,
+    lastDate: '',
+    lastMessage: '',
+    hasMore: true,
   };
 }

@@ -74,7 +74,11 @@ async function open(settings: Partial<PageSettings> = {}, change?: (stage: Stage
   const [values = '', , page = ''] = [...html.matchAll(/<script>([^]*?)<\/script>/g)].map(([, script]) => script!);
   const { setTimeout, clearTimeout, setInterval, clearInterval, Date } = globalThis;
   const context = createContext({
-    ...{ setTimeout, clearTimeout, setInterval, clearInterval, Date },
+    setTimeout,
+    clearTimeout,
+    setInterval,
+    clearInterval,
+    Date,
     window: stage.window,
     document: { getElementById: () => stage.video },
     mpegts: {
