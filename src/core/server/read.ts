@@ -6,8 +6,8 @@
 /** A record read by field name, or a list row read by column: `row.name` or `row[12]`. */
 export type Row = Readonly<Record<string | number, unknown>>;
 
-export function text(value: unknown): string;
 export function text<Missing>(value: unknown, missing: Missing): string | Missing;
+export function text(value: unknown): string;
 export function text(value: unknown, ...missing: unknown[]) {
   if (typeof value === 'string') return value;
   if (typeof value === 'boolean' || (typeof value === 'number' && Number.isFinite(value))) return String(value);
@@ -15,8 +15,8 @@ export function text(value: unknown, ...missing: unknown[]) {
 }
 
 /** A number, or a text that is wholly one. */
-export function number(value: unknown): number;
 export function number<Missing>(value: unknown, missing: Missing): number | Missing;
+export function number(value: unknown): number;
 export function number(value: unknown, ...missing: unknown[]) {
   const read = typeof value === 'string' && value.trim() ? Number(value) : value;
   if (typeof read === 'number' && Number.isFinite(read)) return read;
@@ -25,13 +25,16 @@ export function number(value: unknown, ...missing: unknown[]) {
 }
 
 /** The whole number that a value begins with: 12 for 12.7 and for "12 km". */
-export function integer(value: unknown): number;
 export function integer<Missing>(value: unknown, missing: Missing): number | Missing;
+export function integer(value: unknown): number;
 export function integer(value: unknown, ...missing: unknown[]) {
   const read = typeof value === 'string' ? Number.parseInt(value, 10) : Math.trunc(number(value, NaN));
   if (Number.isFinite(read)) return read;
   return missing.length ? missing[0] : 0;
 }
+
+export const optionalText = (value: unknown) => text(value, undefined);
+export const optionalNumber = (value: unknown) => number(value, undefined);
 
 /** True for true, 1 and the texts that the server writes for them. */
 export function flag(value: unknown): boolean {
@@ -42,6 +45,20 @@ export function flag(value: unknown): boolean {
 /** The numbers of a row by the names that `sample` has, such as sums that the device has kept. */
 export const numbers = <Names extends string>(row: Row, sample: Readonly<Record<Names, number>>) =>
   Object.fromEntries(Object.keys(sample).map((name) => [name, number(row[name])])) as Record<Names, number>;
+
+/**
+ * The reader of a record whose fields have one name here and on the server, each with the reader of its value. The
+ * record's type comes from it, so that a further field is written once: `type Ticket = ReturnType<typeof readTicket>`.
+ */
+export function fields<Fields extends object>(readers: { [Name in keyof Fields]: (value: unknown) => Fields[Name] }) {
+  const names = Object.keys(readers) as (keyof Fields & string)[];
+  return (value: unknown): Fields => {
+    const row = record(value);
+    const read: Partial<Fields> = {};
+    for (const name of names) read[name] = readers[name](row[name]);
+    return read as Fields;
+  };
+}
 
 export function isRecord(value: unknown): value is Row {
   return typeof value === 'object' && value !== null && !Array.isArray(value);

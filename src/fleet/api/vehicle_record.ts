@@ -1,4 +1,4 @@
-import { integer, number, record, rows, text } from '@/core/server/read';
+import { integer, number, optionalNumber, optionalText, record, rows, text } from '@/core/server/read';
 import { inTurns } from '@/core/state/turns';
 
 /** Power, inputs and outputs; a flag is 1 when on, and what the server leaves out isn't shown. */
@@ -84,9 +84,6 @@ export interface VehicleGroup {
   online: number;
   total: number;
 }
-
-const optionalText = (value: unknown) => text(value, undefined);
-const optionalNumber = (value: unknown) => number(value, undefined);
 
 function readPower(value: unknown): VehiclePower {
   const from = record(value);

@@ -1,34 +1,9 @@
 import { ask } from '@/core/server/ask';
-import { integer, number, rows, text } from '@/core/server/read';
+import { fields, integer, number, rows, text } from '@/core/server/read';
 import { accepted } from '@/core/server/replies';
 import type { GlyphName } from '@/core/theme/icon';
 
 import { fetchCustomers, readHotline, totalOf, unlessNone } from './requests';
-
-/** An incident that the server has noticed on a customer's fleet. */
-export interface HotlineTicket {
-  id: number;
-  /** Index in `TICKET_TYPES`. */
-  type: number;
-  /** Name of the vehicle, driver, trailer or account that it is about. */
-  i_n: string;
-  cmpname: string;
-  code: string;
-  o_v: string;
-  n_v: string;
-  dat: string;
-  /** When it was solved; "" while it is open. */
-  solv: string;
-  wid: string;
-  reason: string;
-  inf: string;
-}
-
-export interface TicketCode {
-  id: number;
-  code: string;
-  descript: string;
-}
 
 export interface TicketFilter {
   /** -1 for all. */
@@ -50,6 +25,29 @@ export const TICKET_TYPE_GLYPHS: readonly GlyphName[] = [
   'accountsacquireraffiliateagreementallienceaud',
 ];
 
+/** An incident that the server has noticed on a customer's fleet. */
+export type HotlineTicket = ReturnType<typeof readTicket>;
+const readTicket = fields({
+  id: number,
+  /** Index in `TICKET_TYPES`. */
+  type: (value) => Math.min(TICKET_TYPES.length - 1, Math.max(0, integer(value))),
+  /** Name of the vehicle, driver, trailer or account that it is about. */
+  i_n: text,
+  cmpname: text,
+  code: text,
+  o_v: text,
+  n_v: text,
+  dat: text,
+  /** When it was solved; "" while it is open. */
+  solv: unlessNone,
+  wid: unlessNone,
+  reason: text,
+  inf: text,
+});
+
+export type TicketCode = ReturnType<typeof readTicketCode>;
+const readTicketCode = fields({ id: number, code: text, descript: text });
+
 export async function listTickets(filter: TicketFilter = {}) {
   const reply = await readHotline('TicketViewer', 'list', {
     customer: filter.customer ?? -1,
@@ -60,21 +58,7 @@ export async function listTickets(filter: TicketFilter = {}) {
     sort: 'dat',
     dir: 'DESC',
   });
-  const tickets = rows(reply).map((row): HotlineTicket => ({
-    id: number(row.id),
-    type: Math.min(TICKET_TYPES.length - 1, Math.max(0, integer(row.type))),
-    i_n: text(row.i_n),
-    cmpname: text(row.cmpname),
-    code: text(row.code),
-    o_v: text(row.o_v),
-    n_v: text(row.n_v),
-    dat: text(row.dat),
-    solv: unlessNone(row.solv),
-    wid: unlessNone(row.wid),
-    reason: text(row.reason),
-    inf: text(row.inf),
-  }));
-  return { rows: tickets, total: totalOf(reply, 0) };
+  return { rows: rows(reply).map(readTicket), total: totalOf(reply, 0) };
 }
 
 /** Whether a ticket is still there, by the filter that found it. */
@@ -90,12 +74,7 @@ export async function isTicketLeft({ id, dat }: HotlineTicket, filter: TicketFil
 
 export const listTicketCustomers = () => fetchCustomers('TicketViewer');
 
-export const listTicketCodes = async () =>
-  rows(await readHotline('TicketViewer', 'codes')).map((row): TicketCode => ({
-    id: number(row.id),
-    code: text(row.code),
-    descript: text(row.descript),
-  }));
+export const listTicketCodes = async () => rows(await readHotline('TicketViewer', 'codes')).map(readTicketCode);
 
 /** Its answer says nothing but a refusal. */
 export async function deleteTicket(id: number) {
