@@ -35,6 +35,10 @@ export function integer(value: unknown, ...missing: unknown[]) {
 
 export const optionalText = (value: unknown) => text(value, undefined);
 export const optionalNumber = (value: unknown) => number(value, undefined);
+export const numberOrNull = (value: unknown) => number(value, null);
+
+/** True for 1, "1" and true alone: where a field can hold "on" or "yes", it is `flag` that reads it. */
+export const isOne = (value: unknown) => number(value) === 1;
 
 /** True for true, 1 and the texts that the server writes for them. */
 export function flag(value: unknown): boolean {
@@ -77,6 +81,12 @@ export function rows(reply: unknown): Row[] {
   const all = Array.isArray(reply) ? reply : list(record(reply).rows);
   return all.filter((row): row is Row => typeof row === 'object' && row !== null);
 }
+
+/** The reader of a field that holds rows, each read by `read`. */
+export const listOf =
+  <Item>(read: (row: Row) => Item) =>
+  (value: unknown) =>
+    rows(value).map((row) => read(row));
 
 /** Undefined when the text is no JSON. */
 export function parseJson(source: unknown): unknown {
