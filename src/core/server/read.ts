@@ -50,17 +50,22 @@ export function flag(value: unknown): boolean {
 export const numbers = <Names extends string>(row: Row, sample: Readonly<Record<Names, number>>) =>
   Object.fromEntries(Object.keys(sample).map((name) => [name, number(row[name])])) as Record<Names, number>;
 
+type Lackable<Fields> = { [Name in keyof Fields]: undefined extends Fields[Name] ? Name : never }[keyof Fields];
+type Plain<Fields> = { [Name in keyof Fields]: Fields[Name] };
+/** Whoever makes such a record may leave out what its reader gives as undefined. */
+type RecordOf<Fields> = Plain<Omit<Fields, Lackable<Fields>> & Partial<Pick<Fields, Lackable<Fields>>>>;
+
 /**
  * The reader of a record whose fields have one name here and on the server, each with the reader of its value. The
  * record's type comes from it, so that a further field is written once: `type Ticket = ReturnType<typeof readTicket>`.
  */
 export function fields<Fields extends object>(readers: { [Name in keyof Fields]: (value: unknown) => Fields[Name] }) {
   const names = Object.keys(readers) as (keyof Fields & string)[];
-  return (value: unknown): Fields => {
+  return (value: unknown) => {
     const row = record(value);
     const read: Partial<Fields> = {};
     for (const name of names) read[name] = readers[name](row[name]);
-    return read as Fields;
+    return read as RecordOf<Fields>;
   };
 }
 
