@@ -1,7 +1,7 @@
 /** The main server's video relay: which streams it carries, and where they are played. */
 import { config } from '@/config';
 import { direct } from '@/core/server/http';
-import { isRecord, number, record, text, type Row } from '@/core/server/read';
+import { isRecord, number, record, text, textOrNull, type Row } from '@/core/server/read';
 import { encodeText } from '@/core/text/encode';
 
 export interface RegistryUrls {
@@ -81,8 +81,8 @@ const readEntry = (row: Row): StreamRegistryEntry => ({
   host: text(row.host),
   width: number(row.width),
   height: number(row.height),
-  audioCodec: text(row.audioCodec) || null,
-  dar: text(row.dar) || null,
+  audioCodec: textOrNull(row.audioCodec),
+  dar: textOrNull(row.dar),
 });
 
 export function buildRegistryUrls(host: string, channel: number, deviceId: string): RegistryUrls {

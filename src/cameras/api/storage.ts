@@ -1,7 +1,7 @@
 /** The server on which the cameras' uploads are filed. No call here fails: a failure is a result. */
 import { config } from '@/config';
 import { direct, RequestFailed, type DirectOptions } from '@/core/server/http';
-import { flag, isRecord, list, number, record, text, type Row } from '@/core/server/read';
+import { flag, givenText, isRecord, list, number, record, text, type Row } from '@/core/server/read';
 import { inTurns } from '@/core/state/turns';
 import { encodeText } from '@/core/text/encode';
 
@@ -84,8 +84,6 @@ const encPath = (path: string) => segmentsOf(path).map(encodeText).join('/');
 /** Encoding leaves dots as they are, and the address would then name a folder further up. */
 const climbs = (path: string) => segmentsOf(path).some((segment) => segment === '.' || segment === '..');
 
-const given = (value: unknown) => text(value) || undefined;
-
 /** The reply whatever its status; undefined when none came. */
 async function send(path: string, options?: DirectOptions): Promise<{ status: number; body: Row } | undefined> {
   const reply = await direct(`${DASHCAM}/api/${path}`, options).catch((failure: unknown) =>
@@ -108,7 +106,7 @@ export async function listFiles(path = '', recursive = false): Promise<DashcamLi
     path: text(body.path) || path,
     items,
     count: number(body.count) || items.length,
-    msg: given(body.error),
+    msg: givenText(body.error),
   };
 }
 
@@ -132,13 +130,13 @@ function normalizeItem(item: Row): DashcamStorageItem {
 }
 
 const readEvent = (event: Row, location: Row): DashcamEvent => ({
-  event: given(event.event),
-  category: given(event.category),
-  category_label: given(event.category_label),
-  severity: given(event.severity),
-  severity_label: given(event.severity_label),
+  event: givenText(event.event),
+  category: givenText(event.category),
+  category_label: givenText(event.category_label),
+  severity: givenText(event.severity),
+  severity_label: givenText(event.severity_label),
   color: readColor(event.color),
-  address: given(event.address),
+  address: givenText(event.address),
   lat: number(location.latitude ?? event.lat, undefined),
   lng: number(location.longitude ?? event.lng, undefined),
   speed: number(location.speed ?? event.speed, undefined),
@@ -156,11 +154,11 @@ export async function deleteFile(path: string): Promise<DashcamDeleteResult> {
   const { body } = reply;
   return {
     success: flag(body.success),
-    deleted: given(body.deleted),
+    deleted: givenText(body.deleted),
     was_directory: flag(body.was_directory),
     size_freed: number(body.size_freed, undefined),
-    size_freed_human: given(body.size_freed_human),
-    msg: given(body.error),
+    size_freed_human: givenText(body.size_freed_human),
+    msg: givenText(body.error),
   };
 }
 
@@ -172,7 +170,7 @@ export async function getStats(accountId: number | undefined): Promise<DashcamSt
     success: true,
     total_files: number(body.total_files ?? body.files, undefined),
     total_size: number(body.total_size ?? body.size, undefined),
-    total_size_human: given(body.total_size_human ?? body.size_human),
+    total_size_human: givenText(body.total_size_human ?? body.size_human),
   };
 }
 

@@ -36,6 +36,9 @@ export function integer(value: unknown, ...missing: unknown[]) {
 export const optionalText = (value: unknown) => text(value, undefined);
 export const optionalNumber = (value: unknown) => number(value, undefined);
 export const numberOrNull = (value: unknown) => number(value, null);
+/** Undefined for an empty text, too, as null below. */
+export const givenText = (value: unknown) => text(value) || undefined;
+export const textOrNull = (value: unknown) => text(value) || null;
 
 /** True for 1, "1" and true alone: where a field can hold "on" or "yes", it is `flag` that reads it. */
 export const isOne = (value: unknown) => number(value) === 1;
@@ -80,6 +83,8 @@ export function record(value: unknown): Row {
 export function list(value: unknown): readonly unknown[] {
   return Array.isArray(value) ? value : [];
 }
+
+export const texts = (value: unknown) => list(value).map((one) => text(one));
 
 /** The rows of a reply, a bare list or a record that holds them in `rows`, without what is no row. */
 export function rows(reply: unknown): Row[] {

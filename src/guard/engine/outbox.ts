@@ -1,4 +1,4 @@
-import { isRecord, list, number, text, type Row } from '@/core/server/read';
+import { givenText, isRecord, list, number, text, type Row } from '@/core/server/read';
 import type { StoredRecord } from '@/core/state/stored_record';
 import { table } from '@/core/text/table';
 
@@ -41,8 +41,8 @@ export function readOutbox(stored: unknown): OutboxItem[] | undefined {
       attempts: number(row.attempts),
       nextAttemptAt: number(row.nextAttemptAt),
       state: row.state === 'DEAD' ? 'DEAD' : 'PENDING',
-      lastError: text(row.lastError) || undefined,
-      lastCode: text(row.lastCode) || undefined,
+      lastError: givenText(row.lastError),
+      lastCode: givenText(row.lastCode),
     }));
 }
 

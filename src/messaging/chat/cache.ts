@@ -1,4 +1,4 @@
-import { flag, isRecord, list, number, parseJson, record, text, type Row } from '@/core/server/read';
+import { flag, givenText, isRecord, list, number, parseJson, record, text, texts, type Row } from '@/core/server/read';
 import { storage } from '@/platform/storage';
 
 import { readQuote, readReactions, readRole } from './rows';
@@ -59,7 +59,7 @@ export async function readCache(owner: ChatIdentity): Promise<ChatCache> {
         .filter(isRecord)
         .map((row) => readMessage(row, key)),
     ),
-    removals: list(kept.removals).map((line) => text(line)),
+    removals: texts(kept.removals),
   };
 }
 
@@ -111,12 +111,12 @@ function readMessage(row: Row, key: ConversationKey): ChatMessage {
     key,
     fromMe: flag(row.fromMe),
     message: text(row.message),
-    senderName: text(row.senderName) || undefined,
+    senderName: givenText(row.senderName),
     time: text(row.time),
     status: STATES.find((one) => one === row.status) ?? 'sent',
     reactions: readReactions(row.reactions),
     replyTo: readQuote(row.replyTo),
-    after: text(row.after) || undefined,
+    after: givenText(row.after),
     repeats: number(row.repeats) || undefined,
   };
   // What waited when it was kept may have gone out since.

@@ -1,6 +1,6 @@
 import { config } from '@/config';
 import { direct } from '@/core/server/http';
-import { list, record, text } from '@/core/server/read';
+import { list, record, text, texts } from '@/core/server/read';
 import { encodeText } from '@/core/text/encode';
 import { webRtc } from '@/platform/web_rtc';
 import type { IceServer, MediaStream } from '@/platform/web_rtc/types';
@@ -76,7 +76,7 @@ async function askRelay({ imei, channel, server, timeoutMs = TIMEOUT_MS }: WhepO
 function readIceServer(value: unknown): IceServer {
   const { urls, username, credential } = record(value);
   return {
-    urls: typeof urls === 'string' ? urls : list(urls).map((url) => text(url)),
+    urls: typeof urls === 'string' ? urls : texts(urls),
     ...(username !== undefined && { username: text(username), credential: text(credential) }),
   };
 }
