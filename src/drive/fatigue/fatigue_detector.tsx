@@ -2,12 +2,11 @@ import { useEffect, useRef, useState } from 'react';
 
 import { useT } from '@/core/i18n';
 import { flag, number, text, type Row } from '@/core/server/read';
-import { device } from '@/platform/device';
 
 import { SelfiePage } from '../shared/selfie_page';
-import { AlertSound } from '../sound/alert_sounds';
+import { warn } from '../sound/warnings';
 import { FatigueBadge, type FatigueStatus } from './fatigue_badge';
-import { fatigue, type FatigueAlert } from './fatigue_service';
+import { fatigue } from './fatigue_service';
 
 interface FatigueDetectorProps {
   /** Ask for the camera before. */
@@ -17,12 +16,6 @@ interface FatigueDetectorProps {
   /** Nobody watches the driver: the camera or the models can't be had. Switch it off and tell him why. */
   onFailed?: (reason: string) => void;
 }
-
-const ALARMS: Record<FatigueAlert, { beep: () => void; vibration: number[] }> = {
-  1: { beep: AlertSound.beepWarning, vibration: [0, 200] },
-  2: { beep: AlertSound.beepDanger, vibration: [0, 300, 100, 300] },
-  3: { beep: AlertSound.beepCritical, vibration: [0, 500, 200, 500, 200, 500] },
-};
 
 /** So many frames in a row that can't be looked at, some seconds: the others will fail too. */
 const LOST_FRAMES = 30;
@@ -39,10 +32,7 @@ function Detection({ showPreview = false, onFailed }: Omit<FatigueDetectorProps,
   const lostFrames = useRef(0);
 
   useEffect(() => {
-    const stop = fatigue.subscribeAlert((level) => {
-      ALARMS[level].beep();
-      device.vibrate(ALARMS[level].vibration);
-    });
+    const stop = fatigue.subscribeAlert((level) => warn(`fatigue${level}`));
     return () => {
       stop();
       fatigue.reset();

@@ -12,7 +12,7 @@ export const DMS_EAR_THRESHOLD = 0.2;
 /** Between two alerts that don't raise the level. */
 export const DMS_ALERT_COOLDOWN_S = 5;
 
-export type FatigueAlert = 1 | 2 | 3;
+type FatigueAlert = 1 | 2 | 3;
 export type FatigueLevel = 0 | FatigueAlert;
 
 export interface FatigueResult {

@@ -12,6 +12,7 @@ import { placeAt } from '@/fleet/shared/place';
 import { TrailKeeper, type Trail } from '@/fleet/shared/trail';
 import { KeepAwake } from '@/platform/keep_awake';
 import type { Coordinate } from '@/platform/map/types';
+import { sounds } from '@/platform/sounds';
 
 import { downloadAllOfflineData, getOfflineDataSize, getOfflineZones, isZonesStale } from '../geo/offline_zones';
 import { UNKNOWN_ACCURACY } from '../gps/drive_gps';
@@ -20,7 +21,7 @@ import { roadQuality } from '../road/road_quality';
 import { driveScoring } from '../score/driving_score';
 import { loadSigns } from '../signs/road_signs';
 import { importSeedSigns } from '../signs/seed_signs';
-import { AlertSound, voiceAlert } from '../sound/alert_sounds';
+import { warn } from '../sound/warnings';
 import { EventRules } from './event_rules';
 import { AMBER, BLUE, GREEN, Journal, RED } from './journal';
 import { PhoneFeed } from './phone_feed';
@@ -133,7 +134,7 @@ export class DriveSession {
     driveScoring.resetTrip();
     driveScoring.start();
     KeepAwake.activate();
-    AlertSound.prepare();
+    sounds.prepare();
     AccelerometerModule.start();
     this.sources.push(
       KeepAwake.deactivate,
@@ -191,7 +192,7 @@ export class DriveSession {
     const limit = speedLimit(this.zones.current.get(), record);
     if (limit > 0 && speed > limit) {
       this.journal.add('SPEED', `${speed.toFixed(0)} km/h > ${limit} km/h`, RED);
-      voiceAlert('Survitesse', 'speed');
+      warn('speeding');
     }
     driveScoring.setSpeed(speed);
     driveScoring.setSpeedLimit(limit);

@@ -1,13 +1,12 @@
 import type { AlarmEvent } from '@/core/socket/socket_events';
 import { table } from '@/core/text/table';
-import { device } from '@/platform/device';
 
 import { DRIVE_CLASSES, shouldAlert, type DriveDetection } from '../detector/drive_classes';
 import { sendReport, type DriveReport } from '../hazards/reports';
 import type { MotionEvents, RoadType } from '../motion/motion_reader';
 import { roadQuality } from '../road/road_quality';
 import { driveScoring } from '../score/driving_score';
-import { AlertSound, voiceAlert } from '../sound/alert_sounds';
+import { warn } from '../sound/warnings';
 import type { DriveSession } from './drive_session';
 import { AMBER, BLUE, GREEN, RED } from './journal';
 import { shownSpeed } from './readings';
@@ -23,8 +22,8 @@ const ALARM_SCORES = {
 } as const;
 
 const BUMPS = {
-  pothole: { label: 'Nid de poule', color: RED, score: 'IMPACT', vibration: [0, 300, 100, 300] },
-  bump: { label: "Dos d'âne", color: AMBER, score: 'HARSH_CORNERING', vibration: [0, 200] },
+  pothole: { label: 'Nid de poule', color: RED, score: 'IMPACT' },
+  bump: { label: "Dos d'âne", color: AMBER, score: 'HARSH_CORNERING' },
 } as const;
 const SAME_BUMP = 10_000;
 
@@ -74,7 +73,7 @@ export class EventRules {
     this.session.journal.add('ALARM', `${alarmType} ${location}`, ALARM_COLORS[code] ?? BLUE);
     const score = ALARM_SCORES[code as keyof typeof ALARM_SCORES];
     if (score) driveScoring.addEvent(score);
-    voiceAlert('Alerte', 'danger');
+    warn('trackerAlarm');
   };
 
   readonly bump = ({ magnitude, severe }: Bump) => {
@@ -82,12 +81,10 @@ export class EventRules {
     const now = Date.now();
     if (kind === this.lastBump.kind && now - this.lastBump.at < SAME_BUMP) return;
     this.lastBump = { kind, at: now };
-    const { label, color, score, vibration } = BUMPS[kind];
+    const { label, color, score } = BUMPS[kind];
     this.session.journal.add('BUMP', `${label} (${magnitude.toFixed(1)}G)`, color);
     driveScoring.addEvent(score);
-    if (severe) AlertSound.beepCritical();
-    else AlertSound.beepWarning();
-    device.vibrate([...vibration]);
+    warn(kind);
     const here = this.whereabouts();
     if (here.lat && here.lng)
       void sendReport({ ...here, type: 'pothole', confidence: Math.min(1, magnitude / 10), timestamp: now });
@@ -111,8 +108,7 @@ export class EventRules {
     if (now - (this.alertedAt.get(danger) ?? 0) <= (cooldownMs ?? DETECTION_PAUSE)) return;
     this.alertedAt.set(danger, now);
     this.session.journal.add('AI', `⚠️ ${label || danger}`, RED);
-    AlertSound.beepDanger();
-    device.vibrate([0, 200, 100, 200]);
+    warn('dangerAhead');
   };
 
   readonly speedSign = (limit: number) => {
@@ -127,8 +123,7 @@ export class EventRules {
   readonly report = (type: DriveReport['type']) => {
     this.session.journal.add('RPT', REPORTS[type], AMBER);
     void sendReport({ ...this.whereabouts(), type, confidence: 1, timestamp: Date.now() });
-    AlertSound.beepInfo();
-    device.vibrate(100);
+    warn('hazardReported');
   };
 
   private speed() {

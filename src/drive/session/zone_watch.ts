@@ -3,7 +3,7 @@ import type { Geozone } from '@/fleet/api/geozones';
 import type { Coordinate } from '@/platform/map/types';
 
 import { prepareZones, zoneAt, type PreparedZone } from '../geo/prepared_zones';
-import { voiceAlert } from '../sound/alert_sounds';
+import { warn } from '../sound/warnings';
 import { BLUE, GRAY, type Journal } from './journal';
 
 /** Tells when the vehicle comes into a geozone and when it leaves the last one. */
@@ -32,7 +32,7 @@ export class ZoneWatch {
     if (!zone) this.journal.add('ZONE', `← ${left}`, GRAY);
     else if (!left) {
       this.journal.add('ZONE', `→ ${zone.name}${zone.max_speed ? ` (${zone.max_speed} km/h)` : ''}`, BLUE);
-      voiceAlert(`Zone ${zone.name}`, 'info');
+      warn('zoneEntered');
     }
   }
 }
