@@ -1,6 +1,7 @@
 import { storage } from '@/platform/storage';
 
 import { isRecord, number, parseJson, text } from '../server/read';
+import { spanText } from '../time/spans';
 import { CUSTOMERS, FINANCES } from './cache_keys';
 
 export interface InvoicesCacheEntry {
@@ -25,9 +26,7 @@ export const writeFinancesCache = (rows: readonly unknown[], signature: string, 
 
 export function formatCacheAge(ts: number): string {
   const minutes = Math.floor((Date.now() - ts) / 60_000);
-  if (minutes < 1) return "à l'instant";
-  if (minutes < 60) return `${minutes} min`;
-  return minutes < 1440 ? `${Math.floor(minutes / 60)} h` : `${Math.floor(minutes / 1440)} j`;
+  return minutes < 1 ? "à l'instant" : spanText(minutes, 23);
 }
 
 async function read(key: string): Promise<InvoicesCacheEntry | undefined> {

@@ -6,7 +6,7 @@ const HOUR = 3600;
 const DAY = 86_400;
 
 /** Whole seconds since a date text of the server, which is local time; undefined for what is no date or lies ahead. */
-export function secondsSince(date: string | undefined, now = Date.now()): number | undefined {
+function secondsSince(date: string | undefined, now = Date.now()): number | undefined {
   const seconds = Math.floor((now - (readDate(date)?.getTime() ?? NaN)) / 1000);
   return seconds >= 0 ? seconds : undefined;
 }

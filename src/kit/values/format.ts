@@ -1,15 +1,13 @@
 import { TONES } from '@/core/theme/tones';
 import { readDate } from '@/core/time/days';
+import { spanText } from '@/core/time/spans';
 import { locale } from '@/platform/locale';
 
 /** The time elapsed since a date text: "12 min", "5 h", "3 j". */
 export function elapsedLabel(text: string | null | undefined) {
   const date = readDate(text);
   if (!date) return '—';
-  const minutes = Math.max(0, Math.floor((Date.now() - date.getTime()) / 60_000));
-  if (minutes < 60) return `${minutes} min`;
-  const hours = Math.floor(minutes / 60);
-  return hours < 48 ? `${hours} h` : `${Math.floor(hours / 24)} j`;
+  return spanText(Math.max(0, Math.floor((Date.now() - date.getTime()) / 60_000)));
 }
 
 /**

@@ -6,7 +6,7 @@ import { CardText, Pills, RecordCard } from '@/kit/records/cards';
 import { htmlToText } from '@/kit/values/html_text';
 
 import type { OrganizerFeedback } from '../api/activities';
-import { elapsedLabel } from '../shared/ages';
+import { daysAgo } from '../shared/ages';
 import { classOf } from '../shared/classifications';
 
 export function ActivityCard({ activity, onPress }: { activity: OrganizerFeedback; onPress: () => void }) {
@@ -32,7 +32,7 @@ export function ActivityCard({ activity, onPress }: { activity: OrganizerFeedbac
       ) : null}
       {action ? <CardText lines={2}>{action}</CardText> : null}
       <View style={styles.foot}>
-        <Fact glyph="clock" text={elapsedLabel(elapsdays, t)} />
+        <Fact glyph="clock" text={daysAgo(elapsdays, t)} />
         <Fact glyph="bubbles" text={totalflow} label="Observations" />
         {balance > 0 && (
           <View style={styles.balance}>

@@ -1,8 +1,8 @@
-import { elapsedLabel } from './ages';
+import { daysAgo } from './ages';
 import { dueOf, priorityMeta, statusMeta } from './work_looks';
 
 it('ages are told in the largest whole unit', () => {
-  const label = (days: number) => elapsedLabel(days, (text) => text);
+  const label = (days: number) => daysAgo(days, (text) => text);
   expect([0, 1, 6, 7, 29, 30, 364, 730].map(label)).toEqual([
     ...['Today', 'Yesterday', '6 days ago', '1 weeks ago', '4 weeks ago', '1 months ago', '12 months ago'],
     '2 years ago',

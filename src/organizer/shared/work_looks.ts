@@ -1,5 +1,6 @@
 /** How work tasks are labelled everywhere. Labels are texts for `t`. */
 import { TONES } from '@/core/theme/tones';
+import { spanText } from '@/core/time/spans';
 
 import type { OrganizerTask } from '../api/work_tasks';
 
@@ -36,14 +37,12 @@ export const priorityMeta = (priority: number) =>
 
 export const isClosed = (status: number) => CLOSED_STATUSES.includes(status);
 
-/** How long until an open task is due, or how late it is. The units are the same in every language. */
+/** How long until an open task is due, or how late it is. */
 export function dueOf(
   { status, due_in_min }: Pick<OrganizerTask, 'status' | 'due_in_min'>,
   t: (text: string) => string,
 ) {
   if (isClosed(status) || due_in_min === null) return null;
   const isOverdue = due_in_min < 0;
-  const away = Math.abs(due_in_min);
-  const time = away < 60 ? `${away} min` : away < 2880 ? `${Math.floor(away / 60)} h` : `${Math.floor(away / 1440)} j`;
-  return { label: `${t(isOverdue ? 'Overdue' : 'Due in')} ${time}`, isOverdue };
+  return { label: `${t(isOverdue ? 'Overdue' : 'Due in')} ${spanText(Math.abs(due_in_min))}`, isOverdue };
 }

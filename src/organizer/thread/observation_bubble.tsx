@@ -8,7 +8,7 @@ import { Bubble, BubbleFoot } from '@/kit/conversation/bubble';
 import { useBubbleInks } from '@/kit/conversation/bubble_inks';
 import { Avatar } from '@/kit/widgets/marks';
 
-import { elapsedLabel } from '../shared/ages';
+import { daysAgo } from '../shared/ages';
 import type { Said } from './use_thread';
 
 interface ObservationBubbleProps {
@@ -56,7 +56,7 @@ export const ObservationBubble = memo(function ObservationBubble(props: Observat
       </Text>
       <BubbleFoot>
         <Text variant="note" color={inks.quiet}>
-          {elapsedLabel(elapsdays, t)}
+          {daysAgo(elapsdays, t)}
         </Text>
         {isOwn && (
           <View accessible accessibilityRole="image" accessibilityLabel={t(readed ? 'Read' : 'Sent')}>
