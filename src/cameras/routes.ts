@@ -1,19 +1,6 @@
 import type { RouteTable } from '@/core/navigation/route_table';
 
-/** What the four camera screens of a vehicle take and hand on to each other. */
-export interface CameraTabParams {
-  vindex?: number;
-  tag?: string;
-  imei?: string;
-  channels?: number;
-}
-
-export type CameraRoutes = {
-  VehicleCamera: CameraTabParams;
-  CameraAdas: CameraTabParams;
-  CameraPlayback: CameraTabParams;
-  CameraFiles: CameraTabParams;
-};
+import type { CameraRoutes } from './route_params';
 
 export const cameraRoutes: RouteTable<CameraRoutes> = {
   VehicleCamera: { load: () => import('./live/live_screen').then((m) => m.CameraLiveScreen) },

@@ -1,30 +1,7 @@
 import { inLook, type RouteTable } from '@/core/navigation/route_table';
 
 import { MSG_ACCENT, MSG_GLYPHS } from './kit';
-
-/**
- * The values of one report's form, as they are sent: the period (`date1`, `date2`, `time1`, `time2`), the ids under `vs`,
- * `ds` or `ts`, and each option under its name.
- */
-export type ReportFormValues = Readonly<
-  Record<string, string | number | boolean | readonly (string | number)[] | null | undefined>
->;
-
-type MessagingScreens = {
-  MailingLists: undefined;
-  MailReports: undefined;
-  PopMessages: undefined;
-  SendSms: undefined;
-  SmsAlerts: undefined;
-  SmsTracking: undefined;
-};
-
-export type ReportRoutes = MessagingScreens & {
-  Reports: undefined;
-  ReportParams: { reportId: string; favoriteId?: string };
-  ReportView: { reportId: string; params?: ReportFormValues };
-  ScheduledReports: undefined;
-};
+import type { MessagingScreens, ReportRoutes } from './route_params';
 
 const messagingRoutes = inLook<MessagingScreens>(
   { accent: MSG_ACCENT, glyph: MSG_GLYPHS.mail },

@@ -1,7 +1,9 @@
 import { adminRoutes, type AdminRoutes } from '@/admin/routes';
 import { backofficeRoutes, type BackofficeRoutes } from '@/backoffice/routes';
-import { billingRoutes, type BillingRoutes } from '@/billing/routes';
-import { cameraRoutes, type CameraRoutes } from '@/cameras/routes';
+import type { BillingRoutes } from '@/billing/route_params';
+import { billingRoutes } from '@/billing/routes';
+import type { CameraRoutes } from '@/cameras/route_params';
+import { cameraRoutes } from '@/cameras/routes';
 import { deviceRoutes, type DeviceRoutes } from '@/devices/routes';
 import { driveRoutes, driveTabs, type DriveRoutes, type DriveTabs } from '@/drive/routes';
 import { fleetRoutes, fleetTabs, type FleetRoutes, type FleetTabs } from '@/fleet/routes';
@@ -11,7 +13,8 @@ import { guardRoutes, type GuardRoutes, type GuardTabs } from '@/guard/routes';
 import { historyRoutes, type HistoryRoutes } from '@/history/routes';
 import { messagingRoutes, type MessagingRoutes } from '@/messaging/routes';
 import { organizerRoutes, type OrganizerRoutes } from '@/organizer/routes';
-import { reportRoutes, type ReportRoutes } from '@/reports/routes';
+import type { ReportRoutes } from '@/reports/route_params';
+import { reportRoutes } from '@/reports/routes';
 import { taskRoutes, type TaskRoutes } from '@/tasks/routes';
 
 import { shellRoutes, shellTabs, type HomeBaseRoutes, type ShellRoutes, type ShellTabs } from './own_routes';

@@ -36,6 +36,9 @@ function partOf(file, root) {
 }
 
 function wrongWay(from, to) {
+  if (AREAS.includes(from.part) && from.part === to.part && to.folder === 'routes' && !from.folder.includes('.')) {
+    return 'routes.ts imports the screens, so the types that these need stand in route_params.ts';
+  }
   if ([from.part, 'config', 'assets'].includes(to.part) || ['shell', 'config'].includes(from.part)) return undefined;
   if (AREAS.includes(from.part) && AREAS.includes(to.part)) {
     return ['api', 'shared'].includes(to.folder) ? undefined : `an area offers only its api/ and shared/ to the others`;

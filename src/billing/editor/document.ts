@@ -3,7 +3,7 @@ import { text } from '@/core/server/read';
 import { AMOUNT, amountText, numberText, readNumber, type NumberLimits } from '@/kit';
 
 import type { EditedInvoice, InvoiceDocument } from '../api/invoices';
-import type { BillingRoutes } from '../routes';
+import type { BillingRoutes } from '../route_params';
 import { INVOICE, PROPOSITION } from '../shared/labels';
 import { toEdited, type InvoiceLine, type InvoiceTerms } from '../shared/lines';
 import { percentText, ratioOf, VAT } from '../shared/vat';

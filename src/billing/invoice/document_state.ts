@@ -1,7 +1,7 @@
 import { TONES } from '@/core/theme/tones';
 
 import type { InvoiceDocument } from '../api/invoices';
-import type { BillingRoutes } from '../routes';
+import type { BillingRoutes } from '../route_params';
 import { INVOICE, INVOICE_TYPE_LABELS } from '../shared/labels';
 import { MONEY } from '../kit';
 

@@ -2,7 +2,7 @@ import { TONES } from '@/core/theme/tones';
 
 import { isVatPending, type FinanceRow } from '../api/finances';
 import { MONEY } from '../kit';
-import type { Highlight } from '../routes';
+import type { Highlight } from '../route_params';
 import { METHODS } from '../shared/labels';
 
 /** What the page is called and shows when it was opened from one figure. */

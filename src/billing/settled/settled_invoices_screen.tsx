@@ -11,7 +11,7 @@ import { ListPage } from '@/kit/records/list_page';
 
 import { aggregateFinances, listFinances, setInvoiceDotax } from '../api/finances';
 import { CURRENCY, MONEY } from '../kit';
-import type { Highlight } from '../routes';
+import type { Highlight } from '../route_params';
 import { METHODS, PAYMENT_METHOD_LABELS } from '../shared/labels';
 import { PeriodChoice } from '../shared/period_choice';
 import { useBillingLoad } from '../shared/use_billing';

@@ -3,7 +3,7 @@ import { useAuth } from '@/core/session/session_context';
 import { useLoad } from '@/core/state/load';
 
 import { customerDisplayName, findCustomer } from '../api/customers';
-import type { BillingRoutes } from '../routes';
+import type { BillingRoutes } from '../route_params';
 
 type Params = BillingRoutes['InvoicesList'];
 

@@ -4,7 +4,7 @@ import { useT } from '@/core/i18n';
 import { Figure, InnerText, Text, useTones } from '@/kit';
 
 import { CURRENCY, MONEY } from '../kit';
-import type { Highlight } from '../routes';
+import type { Highlight } from '../route_params';
 import { fmtCompact } from '../shared/money';
 import { netReceived, type Taxes } from './figures';
 

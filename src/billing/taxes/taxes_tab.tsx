@@ -8,7 +8,7 @@ import { useEachSecond } from '@/core/time/each_second';
 import { presetDays } from '@/core/time/periods';
 import { Button, fmtAmount, useTones } from '@/kit';
 
-import type { Highlight } from '../routes';
+import type { Highlight } from '../route_params';
 import { Age } from '../shared/age';
 import { METHODS } from '../shared/labels';
 import { useBillingPrefs } from '../shared/prefs';

@@ -14,7 +14,7 @@ import { useAskMoment } from '@/kit/fields/dates';
 import { CameraTabs } from '../frame/camera_tabs';
 import { DayButton, writeDay } from '../frame/day_button';
 import { CAMERA_COLORS } from '../kit';
-import type { CameraTabParams } from '../routes';
+import type { CameraTabParams } from '../route_params';
 import { EventCard } from './event_card';
 import { EventSheet } from './event_sheet';
 import { countEvents } from './rules';

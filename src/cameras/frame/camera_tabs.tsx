@@ -3,7 +3,7 @@ import { StackActions, useNavigation } from '@react-navigation/native';
 import { record } from '@/core/server/read';
 import { TabBar } from '@/kit';
 
-import type { CameraRoutes, CameraTabParams } from '../routes';
+import type { CameraRoutes, CameraTabParams } from '../route_params';
 
 export type CameraTab = keyof CameraRoutes;
 

@@ -12,7 +12,7 @@ import { gallery } from '@/platform/gallery/index.fake';
 import { storage } from '@/platform/storage/index.fake';
 import { Video } from '@/platform/video/index.fake';
 
-import type { CameraTabParams } from '../routes';
+import type { CameraTabParams } from '../route_params';
 import { CameraFilesScreen } from './camera_files_screen';
 
 const server = useDemoServer();

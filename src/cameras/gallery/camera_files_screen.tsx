@@ -15,7 +15,7 @@ import { Empty, Failed, IconButton, Loading, OldNotice, Screen, Text, UI_GLYPHS,
 import { getStats } from '../api/storage';
 import { CameraTabs } from '../frame/camera_tabs';
 import { useFreeOrientation } from '@/kit/frame/turning';
-import type { CameraTabParams } from '../routes';
+import type { CameraTabParams } from '../route_params';
 import { CountsBand, useViewMode } from './counts_band';
 import type { CameraFileEntry } from './entries';
 import { useFileActions } from './file_actions';

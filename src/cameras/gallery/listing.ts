@@ -9,7 +9,7 @@ import { useLoad } from '@/core/state/load';
 import { getVehicleImei } from '@/fleet/api/vehicles';
 
 import { listFiles, NETWORK_ERROR, type DashcamListResult } from '../api/storage';
-import type { CameraTabParams } from '../routes';
+import type { CameraTabParams } from '../route_params';
 import { isFile, mapToEntries, type CameraFileEntry } from './entries';
 import { forgetFile, isListCacheFresh, loadListCache, pathOf, saveListCache, type Folder } from './list_cache';
 

@@ -16,7 +16,7 @@ import { CameraTabs } from '../frame/camera_tabs';
 import { useCameraChannels } from '../frame/channels';
 import { useFreeOrientation, useSideways } from '@/kit/frame/turning';
 import { CAMERA_COLORS } from '../kit';
-import type { CameraTabParams } from '../routes';
+import type { CameraTabParams } from '../route_params';
 import { ChannelBar } from './channel_bar';
 import { isActive, type Playback, type PlaybackController } from './controller';
 import { DayPicker } from './day_picker';

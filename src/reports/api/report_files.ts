@@ -3,7 +3,7 @@ import { refusal, Refused } from '@/core/server/replies';
 import { files } from '@/platform/files';
 
 import type { ReportDefinition } from '../catalog/catalog';
-import type { ReportFormValues } from '../routes';
+import type { ReportFormValues } from '../route_params';
 import { buildReportUrl, type ReportFormat } from './report_query';
 import { coerceJson, explainLongAddress, SERVER_ERROR } from './report_replies';
 

@@ -1,7 +1,7 @@
 import { helperUrl } from '@/core/server/http';
 
 import type { ReportDefinition } from '../catalog/catalog';
-import type { ReportFormValues } from '../routes';
+import type { ReportFormValues } from '../route_params';
 
 export type ReportFormat = 'pdf' | 'xlsx' | 'csv';
 

@@ -3,7 +3,7 @@ import { flag, list, number, record, text } from '@/core/server/read';
 import { Refused } from '@/core/server/replies';
 
 import type { ReportDefinition } from '../catalog/catalog';
-import type { ReportFormValues } from '../routes';
+import type { ReportFormValues } from '../route_params';
 import { decodeUnicodeEscapes, inlineReportImages } from './report_pages';
 import { buildReportQueryParams, type Paging, type ReportQueryParams } from './report_query';
 import { acceptedJson, explainLongAddress, SERVER_ERROR } from './report_replies';

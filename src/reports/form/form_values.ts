@@ -2,7 +2,7 @@ import { readNumber } from '@/kit';
 
 import type { ReportDefinition } from '../catalog/catalog';
 import type { ReportField } from '../catalog/fields';
-import type { ReportFormValues } from '../routes';
+import type { ReportFormValues } from '../route_params';
 import { sourceOf } from './sources';
 
 /** A number option holds its text as it is typed. */

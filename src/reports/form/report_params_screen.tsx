@@ -12,7 +12,7 @@ import { Sign } from '@/kit/look/sign';
 
 import { getReportById, type ReportDefinition } from '../catalog/catalog';
 import type { Owner } from '../kept/owner';
-import type { ReportFormValues } from '../routes';
+import type { ReportFormValues } from '../route_params';
 import { ScheduleByEmail } from '../schedules/schedule_by_email';
 import { FleetTreePicker } from '../shared/fleet_tree_picker';
 import { buildParams, type FormValues } from './form_values';

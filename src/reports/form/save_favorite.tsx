@@ -8,7 +8,7 @@ import { Button, TextDialog, TONES } from '@/kit';
 
 import { saveReportFavorite } from '../kept/favorites';
 import type { Owner } from '../kept/owner';
-import type { ReportFormValues } from '../routes';
+import type { ReportFormValues } from '../route_params';
 
 interface SaveFavoriteProps {
   reportId: string;

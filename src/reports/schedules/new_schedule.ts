@@ -3,7 +3,7 @@ import { text } from '@/core/server/read';
 import { scheduleSource, type MailReport } from '../api/mail_reports';
 import type { ReportDefinition } from '../catalog/catalog';
 import { addressesIn } from '../messaging/frame/recipients';
-import type { ReportFormValues } from '../routes';
+import type { ReportFormValues } from '../route_params';
 
 export interface ScheduleDraft {
   name: string;

@@ -12,7 +12,7 @@ import { FieldFrame } from '@/kit/fields/field_frame';
 import { listScheduledReports, saveScheduledReport } from '../api/schedules';
 import type { ReportDefinition } from '../catalog/catalog';
 import { TimeField } from '../form/moment_fields';
-import type { ReportFormValues } from '../routes';
+import type { ReportFormValues } from '../route_params';
 import { draftFault, newSchedule, type ScheduleDraft } from './new_schedule';
 
 const FREQUENCIES = [

@@ -13,7 +13,7 @@ import { downloadReportFile } from '../api/report_files';
 import type { ReportFormat } from '../api/report_query';
 import { SERVER_ERROR } from '../api/report_replies';
 import type { ReportDefinition } from '../catalog/catalog';
-import type { ReportFormValues } from '../routes';
+import type { ReportFormValues } from '../route_params';
 import { REPORT_COLORS } from './colors';
 
 const FORMATS: readonly ReportFormat[] = ['pdf', 'xlsx', 'csv'];

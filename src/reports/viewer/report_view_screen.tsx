@@ -12,7 +12,7 @@ import { Sign } from '@/kit/look/sign';
 import { generateRepId } from '../api/report_query';
 import { executeReportHtml, executeReportJson, PAGE_ZOOM, PAGES_PER_BATCH, ROWS_PER_SLICE } from '../api/reports';
 import { getReportById, type ReportDefinition } from '../catalog/catalog';
-import type { ReportFormValues } from '../routes';
+import type { ReportFormValues } from '../route_params';
 import { ExportButtons } from './export_buttons';
 import { ReportGrid } from './report_grid';
 import { ReportPagesView } from './report_pages_view';
