@@ -1,37 +1,33 @@
 /** A tank's calibration table, which turns the raw readings of its sensor into litres. The server does the sums. */
-import { number, rows, text } from '@/core/server/read';
+import { fields, number, numberOrNull, rows, text } from '@/core/server/read';
 
 import { FUEL, fuelRead, fuelWrite } from './requests';
 
-export interface CalibrationPoint {
-  id: number;
+export type CalibrationPoint = ReturnType<typeof readPoint>;
+const readPoint = fields({
+  id: number,
   /** The raw reading, which can be below 0. */
-  sensor_value: number;
-  volume_liters: number;
-  temperature_ref: number | null;
-}
+  sensor_value: number,
+  volume_liters: number,
+  temperature_ref: numberOrNull,
+});
 
-export interface CalibrationVersion {
-  id: number;
+export type CalibrationVersion = ReturnType<typeof readVersion>;
+const readVersion = fields({
+  id: number,
   /** What changed the table. */
-  action: string;
-  points_count: number;
-  created_at: string;
-  username: string;
-}
+  action: text,
+  points_count: number,
+  created_at: text,
+  username: text,
+});
 
 export const byReading = (one: CalibrationPoint, other: CalibrationPoint) => one.sensor_value - other.sensor_value;
 
 /** In the order of their readings; points of equal readings stay as the server has them. */
 export async function listCalibration(tank_profile_id: number): Promise<CalibrationPoint[]> {
   const reply = await fuelRead(FUEL.calibration, 'list', { tank_profile_id, start: 0, limit: 500 });
-  const points = rows(reply).map((row) => ({
-    id: number(row.id),
-    sensor_value: number(row.sensor_value),
-    volume_liters: number(row.volume_liters),
-    temperature_ref: row.temperature_ref === '' ? null : number(row.temperature_ref, null),
-  }));
-  return points.sort(byReading);
+  return rows(reply).map(readPoint).sort(byReading);
 }
 
 const pointFields = ({ sensor_value, volume_liters, temperature_ref }: Omit<CalibrationPoint, 'id'>) => ({
@@ -71,13 +67,7 @@ export async function interpolateCalibration(tank_profile_id: number, sensor_val
 /** The newest first, as the server has them. */
 export async function listCalibrationHistory(tank_profile_id: number): Promise<CalibrationVersion[]> {
   const reply = await fuelRead(FUEL.calibrationHistory, 'list', { tank_profile_id, limit: 100 });
-  return rows(reply).map((row) => ({
-    id: number(row.id),
-    action: text(row.action),
-    points_count: number(row.points_count),
-    created_at: text(row.created_at),
-    username: text(row.username),
-  }));
+  return rows(reply).map(readVersion);
 }
 
 export const restoreCalibration = (id: number) => fuelWrite(FUEL.calibrationHistory, 'restore', { id });

@@ -1,4 +1,4 @@
-import { number, rows, text, type Row } from '@/core/server/read';
+import { fields, number, rows, text } from '@/core/server/read';
 import { registerCache } from '@/core/state/caches';
 import { whileCurrent } from '@/core/state/current';
 import { createStore } from '@/core/state/store';
@@ -7,26 +7,21 @@ import { compareNames } from '@/kit/values/order';
 import { FUEL, fuelRead, read } from './requests';
 
 /** An account that the signed-in one looks after. */
-export interface IotClient {
-  userid: number;
-  client: string;
-}
+export type IotClient = ReturnType<typeof readClient>;
+const readClient = fields({ userid: number, client: text });
 
-export interface FleetClient extends IotClient {
+export type FleetClient = ReturnType<typeof readFleetClient>;
+const readFleetClient = fields({
+  userid: number,
+  client: text,
   /** How many vehicles it has. */
-  vehicules: number;
-}
-
-const readClient = (row: Row): IotClient => ({ userid: number(row.userid), client: text(row.client) });
+  vehicules: number,
+});
 
 /** Whatever client is chosen, these are the signed-in account's own. */
 const OWN = { client_userid: 0 };
 
-export const listIotClients = async () =>
-  (await read('iot_clients', OWN)).map((row): FleetClient => ({
-    ...readClient(row),
-    vehicules: number(row.vehicules),
-  }));
+export const listIotClients = async () => (await read('iot_clients', OWN)).map(readFleetClient);
 
 const listFuelClients = async () => rows(await fuelRead(FUEL.monitoring, 'fuel_clients', OWN)).map(readClient);
 

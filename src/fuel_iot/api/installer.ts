@@ -1,62 +1,44 @@
-import { number, rows, text } from '@/core/server/read';
+import { fields, number, rows, text } from '@/core/server/read';
 
 import { FUEL, fuelRead, fuelWrite } from './requests';
 
-export interface InstallerClient {
-  userid: number;
-  client: string;
-  vehicules: number;
+export type InstallerClient = ReturnType<typeof readClient>;
+const readClient = fields({
+  userid: number,
+  client: text,
+  vehicules: number,
   /** Vehicles that are equipped. */
-  equipes: number;
-}
+  equipes: number,
+});
 
-export interface InstallerVehicle {
-  vindex: number;
-  tag: string;
-  imei: string;
+export type InstallerVehicle = ReturnType<typeof readVehicle>;
+const readVehicle = fields({
+  vindex: number,
+  tag: text,
+  imei: text,
   /** The tracker's type. */
-  dev_type: string;
+  dev_type: text,
   /** Its state in the server's words. */
-  etat: string;
+  etat: text,
   /** Litres. */
-  tank_volume: number;
+  tank_volume: number,
   /** 1 with a fuel meter. */
-  fuel_meter: number;
+  fuel_meter: number,
   /** 1 with a fuel configuration. */
-  configured: number;
-  points_calibration: number;
-  install_ref: string;
-  install_notes: string;
-  installed_by: string;
+  configured: number,
+  points_calibration: number,
+  install_ref: text,
+  install_notes: text,
+  installed_by: text,
   /** Empty until an installation is recorded. */
-  installed_at: string;
-}
+  installed_at: text,
+});
 
 /** Refused to whoever installs for nobody. */
-export const listInstallerClients = async () =>
-  rows(await fuelRead(FUEL.installer, 'clients')).map((row): InstallerClient => ({
-    userid: number(row.userid),
-    client: text(row.client),
-    vehicules: number(row.vehicules),
-    equipes: number(row.equipes),
-  }));
+export const listInstallerClients = async () => rows(await fuelRead(FUEL.installer, 'clients')).map(readClient);
 
 export const listInstallerVehicles = async (client_userid: number) =>
-  rows(await fuelRead(FUEL.installer, 'vehicles', { client_userid })).map((row): InstallerVehicle => ({
-    vindex: number(row.vindex),
-    tag: text(row.tag),
-    imei: text(row.imei),
-    dev_type: text(row.dev_type),
-    etat: text(row.etat),
-    tank_volume: number(row.tank_volume),
-    fuel_meter: number(row.fuel_meter),
-    configured: number(row.configured),
-    points_calibration: number(row.points_calibration),
-    install_ref: text(row.install_ref),
-    install_notes: text(row.install_notes),
-    installed_by: text(row.installed_by),
-    installed_at: text(row.installed_at),
-  }));
+  rows(await fuelRead(FUEL.installer, 'vehicles', { client_userid })).map(readVehicle);
 
 export interface Installation {
   vindex: number;

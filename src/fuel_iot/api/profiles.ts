@@ -1,6 +1,6 @@
 /** The catalogues of hardware that vehicles' fuel configurations point to. They are the signed-in account's own. */
 import type { Fields } from '@/core/server/http';
-import { number, rows, text, type Row } from '@/core/server/read';
+import { fields, isOne, number, rows, text } from '@/core/server/read';
 
 import { FUEL, fuelRead, fuelWrite, type Plug } from './requests';
 
@@ -19,62 +19,56 @@ export const FUEL_ENUMS = {
   smoothing_method: ['none', 'median', 'ewma', 'kalman'],
 } as const;
 
-export interface VehicleFuelProfile {
-  id: number;
-  name: string;
-  description: string;
-  vehicle_type: string;
-  fuel_type: string;
-  tank_count: number;
-  primary_source: string;
-  secondary_source: string;
-  consumption_method: string;
-}
+export type VehicleFuelProfile = ReturnType<typeof readVehicleProfile>;
+const readVehicleProfile = fields({
+  id: number,
+  name: text,
+  description: text,
+  vehicle_type: text,
+  fuel_type: text,
+  tank_count: (value) => number(value) || 1,
+  primary_source: text,
+  secondary_source: text,
+  consumption_method: text,
+});
 
-export interface TankProfile {
-  id: number;
-  name: string;
-  manufacturer: string;
-  model: string;
-  shape: string;
+export type TankProfile = ReturnType<typeof readTankProfile>;
+const readTankProfile = fields({
+  id: number,
+  name: text,
+  manufacturer: text,
+  model: text,
+  shape: text,
   /** Litres, as are the next two. */
-  capacity_liters: number;
-  usable_capacity: number;
-  reserve_liters: number;
-  sensor_type: string;
-  calibration_type: string;
-}
+  capacity_liters: number,
+  usable_capacity: number,
+  reserve_liters: number,
+  sensor_type: text,
+  calibration_type: text,
+});
 
-export interface SensorProfile {
-  id: number;
-  name: string;
-  manufacturer: string;
-  model: string;
-  technology: string;
-  output_type: string;
-  output_min: number;
-  output_max: number;
-  precision_percent: number;
-  response_time_ms: number;
-  temperature_compensation: boolean;
-  io_ref_code: string;
-}
+export type SensorProfile = ReturnType<typeof readSensorProfile>;
+const readSensorProfile = fields({
+  id: number,
+  name: text,
+  manufacturer: text,
+  model: text,
+  technology: text,
+  output_type: text,
+  output_min: number,
+  output_max: number,
+  precision_percent: number,
+  response_time_ms: number,
+  temperature_compensation: isOne,
+  io_ref_code: text,
+});
 
 const listed = async (plug: Plug) => rows(await fuelRead(plug, 'list', { start: 0, limit: 500 }));
 
-const saved = (plug: Plug, id: number, fields: Fields) =>
-  id ? fuelWrite(plug, 'update', { id, ...fields }) : fuelWrite(plug, 'new', fields);
+const saved = (plug: Plug, id: number, profile: Fields) =>
+  id ? fuelWrite(plug, 'update', { id, ...profile }) : fuelWrite(plug, 'new', profile);
 
-const texts = <Name extends string>(row: Row, ...names: Name[]) =>
-  Object.fromEntries(names.map((name) => [name, text(row[name])])) as Record<Name, string>;
-
-export const listVehicleProfiles = async () =>
-  (await listed(FUEL.vehicleProfiles)).map((row): VehicleFuelProfile => ({
-    id: number(row.id),
-    ...texts(row, 'name', 'description', 'vehicle_type', 'fuel_type'),
-    tank_count: number(row.tank_count) || 1,
-    ...texts(row, 'primary_source', 'secondary_source', 'consumption_method'),
-  }));
+export const listVehicleProfiles = async () => (await listed(FUEL.vehicleProfiles)).map(readVehicleProfile);
 
 export const saveVehicleProfile = ({ id, ...profile }: VehicleFuelProfile) =>
   saved(FUEL.vehicleProfiles, id, {
@@ -88,15 +82,7 @@ export const saveVehicleProfile = ({ id, ...profile }: VehicleFuelProfile) =>
 
 export const deleteVehicleProfile = (id: number) => fuelWrite(FUEL.vehicleProfiles, 'delete', { id });
 
-export const listTankProfiles = async () =>
-  (await listed(FUEL.tankProfiles)).map((row): TankProfile => ({
-    id: number(row.id),
-    ...texts(row, 'name', 'manufacturer', 'model', 'shape'),
-    capacity_liters: number(row.capacity_liters),
-    usable_capacity: number(row.usable_capacity),
-    reserve_liters: number(row.reserve_liters),
-    ...texts(row, 'sensor_type', 'calibration_type'),
-  }));
+export const listTankProfiles = async () => (await listed(FUEL.tankProfiles)).map(readTankProfile);
 
 export const saveTankProfile = ({ id, ...profile }: TankProfile) =>
   saved(FUEL.tankProfiles, id, {
@@ -108,17 +94,7 @@ export const saveTankProfile = ({ id, ...profile }: TankProfile) =>
 
 export const deleteTankProfile = (id: number) => fuelWrite(FUEL.tankProfiles, 'delete', { id });
 
-export const listSensorProfiles = async () =>
-  (await listed(FUEL.sensorProfiles)).map((row): SensorProfile => ({
-    id: number(row.id),
-    ...texts(row, 'name', 'manufacturer', 'model', 'technology', 'output_type'),
-    output_min: number(row.output_min),
-    output_max: number(row.output_max),
-    precision_percent: number(row.precision_percent),
-    response_time_ms: number(row.response_time_ms),
-    temperature_compensation: number(row.temperature_compensation) === 1,
-    io_ref_code: text(row.io_ref_code),
-  }));
+export const listSensorProfiles = async () => (await listed(FUEL.sensorProfiles)).map(readSensorProfile);
 
 export const saveSensorProfile = ({ id, ...profile }: SensorProfile) =>
   saved(FUEL.sensorProfiles, id, {

@@ -1,100 +1,71 @@
 /** The fleet's fuel in a few figures. */
-import { isRecord, number, record, rows, text, type Row } from '@/core/server/read';
+import { fields, isRecord, number, record, rows, text, type Row } from '@/core/server/read';
 
 import { FUEL, fuelRead } from './requests';
 
-export interface FuelOverview {
+export type FuelOverview = ReturnType<typeof readOverview>;
+const readOverview = fields({
   /** Vehicles. */
-  cnt: number;
+  cnt: number,
   /** Litres. */
-  consumption: number;
+  consumption: number,
   /** Kilometres. */
-  distance: number;
-  refills: number;
-  refill_liters: number;
-  losses: number;
-  loss_liters: number;
+  distance: number,
+  refills: number,
+  refill_liters: number,
+  losses: number,
+  loss_liters: number,
   /** Vehicles below their threshold. */
-  low_fuel: number;
-}
+  low_fuel: number,
+});
 
 /** How many vehicles have their level in each band. */
-export type FuelLevelBands = Record<(typeof BANDS)[number], number>;
+export type FuelLevelBands = ReturnType<typeof readBands>;
+const readBands = fields({ critical: number, low: number, medium: number, good: number, full: number });
 
-export interface TopConsumer {
-  vindex: number;
-  tag: string;
+export type TopConsumer = ReturnType<typeof readConsumer>;
+const readConsumer = fields({
+  vindex: number,
+  tag: text,
   /** Litres. */
-  consumption: number;
+  consumption: number,
   /** Kilometres. */
-  distance: number;
+  distance: number,
   /** Litres for 100 km. */
-  avg_consumption: number;
-}
+  avg_consumption: number,
+});
 
-export interface LowFuelVehicle {
-  vindex: number;
-  tag: string;
+export type LowFuelVehicle = ReturnType<typeof readLowVehicle>;
+const readLowVehicle = fields({
+  vindex: number,
+  tag: text,
   /** Percent. */
-  fuel: number;
-  tank_capacity: number;
-  remaining_liters: number;
-}
+  fuel: number,
+  tank_capacity: number,
+  remaining_liters: number,
+});
 
-export interface WeeklyFuelStat {
+export type WeeklyFuelStat = ReturnType<typeof readWeeklyStat>;
+const readWeeklyStat = fields({
   /** "YYYY-MM-DD". */
-  date: string;
-  consumption: number;
-  distance: number;
-}
+  date: text,
+  consumption: number,
+  distance: number,
+});
 
-const BANDS = ['critical', 'low', 'medium', 'good', 'full'] as const;
-const OVERVIEW = [
-  'cnt',
-  'consumption',
-  'distance',
-  'refills',
-  'refill_liters',
-  'losses',
-  'loss_liters',
-  'low_fuel',
-] as const;
+export const getFuelOverview = async () => readOverview(await readFigures('overview'));
 
-export const getFuelOverview = async (): Promise<FuelOverview> => figures(await readFigures('overview'), OVERVIEW);
-
-export const getFuelLevels = async (): Promise<FuelLevelBands> => figures(await readFigures('fuel_levels'), BANDS);
+export const getFuelLevels = async () => readBands(await readFigures('fuel_levels'));
 
 async function readFigures(task: string): Promise<Row> {
   const reply = await fuelRead(FUEL.widget, task);
   return isRecord(reply.data) ? reply.data : record(rows(reply)[0]);
 }
 
-const figures = <Name extends string>(row: Row, names: readonly Name[]) =>
-  Object.fromEntries(names.map((name) => [name, number(row[name])])) as Record<Name, number>;
-
 const readRows = async (task: string, limit?: number) => rows(await fuelRead(FUEL.widget, task, { limit }));
 
-export const getTopConsumers = async (limit: number) =>
-  (await readRows('top_consumers', limit)).map((row): TopConsumer => ({
-    vindex: number(row.vindex),
-    tag: text(row.tag),
-    consumption: number(row.consumption),
-    distance: number(row.distance),
-    avg_consumption: number(row.avg_consumption),
-  }));
+export const getTopConsumers = async (limit: number) => (await readRows('top_consumers', limit)).map(readConsumer);
 
-export const getLowFuelVehicles = async (limit: number) =>
-  (await readRows('low_fuel', limit)).map((row): LowFuelVehicle => ({
-    vindex: number(row.vindex),
-    tag: text(row.tag),
-    fuel: number(row.fuel),
-    tank_capacity: number(row.tank_capacity),
-    remaining_liters: number(row.remaining_liters),
-  }));
+export const getLowFuelVehicles = async (limit: number) => (await readRows('low_fuel', limit)).map(readLowVehicle);
 
-export const getWeeklyStats = async () =>
-  (await readRows('weekly_stats')).map((row): WeeklyFuelStat => ({
-    date: text(row.date),
-    consumption: number(row.consumption),
-    distance: number(row.distance),
-  }));
+export const getWeeklyStats = async () => (await readRows('weekly_stats')).map(readWeeklyStat);

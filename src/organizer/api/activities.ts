@@ -1,71 +1,71 @@
 /** Customer activities, each with a thread of observations, and the customers whom they are about. */
-import { flag, integer, number, rows, text, type Row } from '@/core/server/read';
+import { fields, flag, integer, listOf, number, text } from '@/core/server/read';
 
 import { filtersRange, type OrganizerFilters } from './filters';
 import { orgRead, orgReadOne, orgWrite, orgWriteOnce, type OrgPage } from './requests';
 
-export interface OrganizerFeedback {
-  id: number;
+export type OrganizerFeedback = ReturnType<typeof readFeedback>;
+const readFeedback = fields({
+  id: integer,
   /** The customer's name. */
-  client: string;
+  client: text,
   /** Who entered it. */
-  employee: string;
+  employee: text,
   /** The classification of its type. */
-  category: number;
+  category: integer,
   /** The type's name. */
-  type: string;
-  vehicle: string;
+  type: text,
+  vehicle: text,
   /** HTML. */
-  action: string;
+  action: text,
   /** Unread observations. */
-  totalnew: number;
-  totalflow: number;
-  elapsdays: number;
-  balance: number;
-}
+  totalnew: integer,
+  totalflow: integer,
+  elapsdays: integer,
+  balance: number,
+});
 
 /** An activity as it is edited. */
-export interface EditedFeedback {
-  clientid: number;
+export type EditedFeedback = ReturnType<typeof readEdited>;
+const readEdited = fields({
+  clientid: integer,
   /** The type's id. */
-  type: number;
+  type: integer,
   /** HTML. */
-  action: string;
+  action: text,
   /** The customer's vehicle, -1 for none. */
-  vindex: number;
-  category: number;
-}
+  vindex: (value) => integer(value, -1),
+  category: integer,
+});
 
-export interface OrganizerObservation {
-  id: number;
+export type OrganizerObservation = ReturnType<typeof readObservation>;
+const readObservation = fields({
+  id: integer,
   /** HTML. */
-  content: string;
+  content: text,
   /** Who wrote it. */
-  employee: string;
+  employee: text,
   /** It is the user's own. */
-  editable: boolean;
-  readed: boolean;
-  elapsdays: number;
-}
+  editable: flag,
+  readed: flag,
+  elapsdays: integer,
+});
 
-export interface OrganizerThread {
+export type OrganizerThread = ReturnType<typeof readThread>;
+const readThread = fields({
   /** The customer's name. */
-  client: string;
-  category: number;
+  client: text,
+  category: integer,
   /** The user may change the activity. */
-  editable: boolean;
-  flow: OrganizerObservation[];
-}
+  editable: flag,
+  flow: listOf(readObservation),
+});
 
-export interface OrganizerClient {
-  id: number;
-  name: string;
-}
+export type OrganizerClient = ReturnType<typeof readClient>;
+const readClient = fields({ id: integer, name: text });
 
-export interface OrganizerClientVehicle {
-  id: number;
-  tag: string;
-}
+export type OrganizerClientVehicle = ReturnType<typeof readVehicle>;
+const readVehicle = fields({ id: integer, tag: text });
 
 const PLUG = 'ActivitiesFeedback';
 
@@ -97,50 +97,14 @@ export async function listFeedback(asked: FeedbackAsked): Promise<OrgPage<Organi
   return { ...page, rows: page.rows.map(readFeedback) };
 }
 
-const readFeedback = (row: Row): OrganizerFeedback => ({
-  id: integer(row.id),
-  client: text(row.client),
-  employee: text(row.employee),
-  category: integer(row.category),
-  type: text(row.type),
-  vehicle: text(row.vehicle),
-  action: text(row.action),
-  totalnew: integer(row.totalnew),
-  totalflow: integer(row.totalflow),
-  elapsdays: integer(row.elapsdays),
-  balance: number(row.balance),
-});
-
-export const getFeedback = (id: number) =>
-  orgReadOne(PLUG, 'get', { id }, (row): EditedFeedback => ({
-    clientid: integer(row.clientid),
-    type: integer(row.type),
-    action: text(row.action),
-    vindex: integer(row.vindex, -1),
-    category: integer(row.category),
-  }));
+export const getFeedback = (id: number) => orgReadOne(PLUG, 'get', { id }, readEdited);
 
 export const getFeedbackFlow = (feedbackid: number) =>
-  orgReadOne(PLUG, 'flowlist', { feedbackid, employeeid: -1, start: 0, limit: 1 }, (row): OrganizerThread => ({
-    client: text(row.client),
-    category: integer(row.category),
-    editable: flag(row.editable),
-    flow: rows(row.flow).map((said) => ({
-      id: integer(said.id),
-      content: text(said.content),
-      employee: text(said.employee),
-      editable: flag(said.editable),
-      readed: flag(said.readed),
-      elapsdays: integer(said.elapsdays),
-    })),
-  }));
+  orgReadOne(PLUG, 'flowlist', { feedbackid, employeeid: -1, start: 0, limit: 1 }, readThread);
 
 /** What an edit begins with, and keeps. */
 export const getObservation = (flowid: number) =>
-  orgReadOne(PLUG, 'getflow', { flowid }, ({ content, attachment }) => ({
-    content: text(content),
-    attachment: text(attachment),
-  }));
+  orgReadOne(PLUG, 'getflow', { flowid }, fields({ content: text, attachment: text }));
 
 export const addObservation = (feedbackid: number, content: string) =>
   orgWriteOnce(PLUG, 'newflow', { feedbackid, content });
@@ -163,10 +127,10 @@ export const deleteFeedback = (feedbackid: number) => orgWrite(PLUG, 'deletefeed
 
 export async function listClients({ full = false } = {}): Promise<OrganizerClient[]> {
   const found = await orgRead(PLUG, 'customers', { full: Number(full), query: '' });
-  return found.rows.map(({ id, name }) => ({ id: integer(id), name: text(name) }));
+  return found.rows.map(readClient);
 }
 
 export async function listClientVehicles(customerid: number): Promise<OrganizerClientVehicle[]> {
   const found = await orgRead(PLUG, 'vehicles', { customerid });
-  return found.rows.map(({ id, tag }) => ({ id: integer(id), tag: text(tag) }));
+  return found.rows.map(readVehicle);
 }

@@ -1,31 +1,23 @@
 /** The reasons that activities can have. */
-import { integer, isRecord, number, rows, text, type Row } from '@/core/server/read';
+import { fields, integer, isRecord, number, rows, text } from '@/core/server/read';
 import { Refused } from '@/core/server/replies';
 
 import { orgRead, orgReadRaw, orgWrite, orgWriteOnce } from './requests';
 
-export interface ActivityTypeFields {
-  typename: string;
+export type OrganizerActivityType = ReturnType<typeof readType>;
+const readType = fields({
+  id: integer,
+  typename: text,
   /** Its classification, 1 to 6. */
-  category: number;
-  amount: number;
-}
+  category: integer,
+  amount: number,
+});
 
-export interface OrganizerActivityType extends ActivityTypeFields {
-  id: number;
-}
+export type ActivityTypeFields = Omit<OrganizerActivityType, 'id'>;
 
 const PLUG = 'ActivitiesTypes';
 
-const readTypes = (found: Row[]): OrganizerActivityType[] =>
-  found.map(({ id, typename, category, amount }) => ({
-    id: integer(id),
-    typename: text(typename),
-    category: integer(category),
-    amount: number(amount),
-  }));
-
-export const listTypes = async () => readTypes((await orgRead(PLUG, 'list')).rows);
+export const listTypes = async () => (await orgRead(PLUG, 'list')).rows.map(readType);
 
 export const createType = (type: ActivityTypeFields) => orgWriteOnce(PLUG, 'new', { ...type });
 
@@ -35,5 +27,5 @@ export const updateType = (type: OrganizerActivityType) => orgWrite(PLUG, 'updat
 export async function deleteType(id: number): Promise<OrganizerActivityType[]> {
   const reply = await orgReadRaw(PLUG, 'delete', { id });
   if (!isRecord(reply) || !Array.isArray(reply.rows)) throw new Refused('');
-  return readTypes(rows(reply));
+  return rows(reply).map(readType);
 }

@@ -1,18 +1,19 @@
-import { integer, text, type Row } from '@/core/server/read';
+import { fields, integer, text } from '@/core/server/read';
 
 import { orgRead, orgWrite } from './requests';
 
-export interface OrganizerEmployee {
+export type OrganizerEmployee = ReturnType<typeof readEmployee>;
+const readEmployee = fields({
   /** `MAIN_ACCOUNT`, or a sub-user's. Lists with totals have them under `EVERYBODY`. */
-  id: number;
-  fullname: string;
+  id: integer,
+  fullname: text,
   /** A classification, 0 for none. */
-  category: number;
+  category: integer,
   /** Whose activities he sees. */
-  colleagues: number[];
+  colleagues: readIds,
   /** Unread observations, where the server counts them. */
-  totalnew: number | undefined;
-}
+  totalnew: (value) => integer(value, undefined),
+});
 
 /** The id that stands for all employees, in lists and in questions. */
 export const EVERYBODY = -1;
@@ -24,17 +25,11 @@ export async function listEmployees({ totals = true } = {}): Promise<OrganizerEm
   return (await orgRead(PLUG, 'list', { treemode: Number(totals) })).rows.map(readEmployee);
 }
 
-const readEmployee = (row: Row): OrganizerEmployee => ({
-  id: integer(row.id),
-  fullname: text(row.fullname),
-  category: integer(row.category),
-  colleagues: readIds(text(row.colleagues)),
-  totalnew: integer(row.totalnew, undefined),
-});
-
 /** Each id once, in its first place. */
-function readIds(joined: string) {
-  const ids = joined.split(',').map((piece) => integer(piece, -1));
+function readIds(joined: unknown) {
+  const ids = text(joined)
+    .split(',')
+    .map((piece) => integer(piece, -1));
   return [...new Set(ids.filter((id) => id >= 0))];
 }
 

@@ -1,35 +1,24 @@
-import { integer, text, type Row } from '@/core/server/read';
+import { fields, integer, text } from '@/core/server/read';
 
 import { orgRead, orgReadOne, orgWrite, orgWriteOnce } from './requests';
 
-export interface CourierFields {
-  title: string;
-  recipient: string;
-  address: string;
-  tel: string;
+export type OrganizerCourier = ReturnType<typeof readCourier>;
+const readCourier = fields({
+  id: integer,
+  title: text,
+  recipient: text,
+  address: text,
+  tel: text,
   /** What the letter is about. */
-  object: string;
-  content: string;
-}
-
-export interface OrganizerCourier extends CourierFields {
-  id: number;
+  object: text,
+  content: text,
   /** As the server writes it. */
-  date: string;
-}
+  date: text,
+});
+
+export type CourierFields = Omit<OrganizerCourier, 'id' | 'date'>;
 
 const PLUG = 'DocumentEditor';
-
-const readCourier = (row: Row): OrganizerCourier => ({
-  id: integer(row.id),
-  title: text(row.title),
-  recipient: text(row.recipient),
-  address: text(row.address),
-  tel: text(row.tel),
-  object: text(row.object),
-  content: text(row.content),
-  date: text(row.date),
-});
 
 /** The newest first. */
 export async function listCouriers(asked: { query: string; start: number; limit: number }) {

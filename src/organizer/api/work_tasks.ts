@@ -1,105 +1,115 @@
 /** Jobs of the back office: assigned, dated, ticked off, and commented on. */
-import { flag, integer, number, record, rows, text, type Row } from '@/core/server/read';
+import { fields, flag, integer, listOf, number, numberOrNull, text, type Row } from '@/core/server/read';
 
 import { PROJECT_COLOR } from './projects';
 import { orgCreate, orgRead, orgReadOne, orgReadRaw, orgWrite, orgWriteOnce, type OrgPage } from './requests';
 
-/** Somebody to whom tasks can be assigned. */
-export interface OrganizerMember {
-  id: number;
-  fullname: string;
-}
+export const DEFAULT_PRIORITY = 1;
 
-export interface TaskAssignee extends OrganizerMember {
+/** Somebody to whom tasks can be assigned. */
+export type OrganizerMember = ReturnType<typeof readMember>;
+const readMember = fields({ id: integer, fullname: text });
+
+export type TaskAssignee = ReturnType<typeof readAssignee>;
+const readAssignee = fields({
+  id: integer,
+  fullname: text,
   /** He has done his part. */
-  done: boolean;
-}
+  done: flag,
+});
 
 /** What the user fills in. */
-export interface WorkTaskFields {
-  title: string;
-  description: string;
+export type WorkTaskFields = ReturnType<typeof readFilledIn>;
+const readFilledIn = fields({
+  title: text,
+  description: text,
   /** An id of `TASK_PRIORITIES`. */
-  priority: number;
+  priority: (value) => integer(value, DEFAULT_PRIORITY),
   /** 0 for none, as for the customer. */
-  project_id: number;
-  client_id: number;
+  project_id: integer,
+  client_id: integer,
   /** Joined by ",". */
-  tags: string;
+  tags: text,
   /** Texts of the server's local time, "" while there is none; so are the other dates. */
-  start_date: string;
-  due_date: string;
-  sla_hours: number;
-  reminder_min: number;
+  start_date: text,
+  due_date: text,
+  sla_hours: number,
+  reminder_min: number,
   /** An id of `TASK_RECURRENCES`. */
-  recurrence: string;
-}
+  recurrence: (value) => text(value) || 'none',
+});
 
-export interface OrganizerTask extends WorkTaskFields {
-  id: number;
+export type OrganizerTask = ReturnType<typeof readTask>;
+const readTask = (row: Row) => ({ ...readFilledIn(row), ...readState(row) });
+const readState = fields({
+  id: integer,
   /** An id of `TASK_STATUSES`. */
-  status: number;
-  project_name: string;
-  project_color: string;
-  client_name: string;
+  status: integer,
+  project_name: text,
+  project_color: (value) => text(value) || PROJECT_COLOR,
+  client_name: text,
   /** Per cent. */
-  progress: number;
-  comment_count: number;
-  check_total: number;
-  check_done: number;
-  sub_total: number;
+  progress: number,
+  comment_count: integer,
+  check_total: integer,
+  check_done: integer,
+  sub_total: integer,
   /** From now, negative once it is late; null without a due date. */
-  due_in_min: number | null;
-  assignees: TaskAssignee[];
-  created: string;
-  completed: string;
-  acked_at: string;
-  validated_at: string;
-}
+  due_in_min: numberOrNull,
+  assignees: listOf(readAssignee),
+  created: text,
+  completed: text,
+  acked_at: text,
+  validated_at: text,
+});
 
-export interface CheckItem {
-  id: number;
-  label: string;
-  done: boolean;
-}
+export type CheckItem = ReturnType<typeof readCheckItem>;
+const readCheckItem = fields({ id: integer, label: text, done: flag });
 
-export interface TaskComment {
-  id: number;
-  employee: string;
-  created: string;
-  content: string;
-}
+export type TaskComment = ReturnType<typeof readComment>;
+const readComment = fields({ id: integer, employee: text, created: text, content: text });
 
-export interface TaskEvent {
-  id: number;
-  employee: string;
+export type TaskEvent = ReturnType<typeof readEvent>;
+const readEvent = fields({
+  id: integer,
+  employee: text,
   /** A text for `t`. */
-  action: string;
-  detail: string;
-  created: string;
-}
+  action: text,
+  detail: text,
+  created: text,
+});
 
-export type Subtask = Pick<OrganizerTask, 'id' | 'title' | 'status' | 'progress'>;
+export type Subtask = ReturnType<typeof readSubtask>;
+const readSubtask = fields({
+  id: integer,
+  title: text,
+  /** An id of `TASK_STATUSES`. */
+  status: integer,
+  /** Per cent. */
+  progress: number,
+});
 
-export interface OrganizerTaskDetail extends OrganizerTask {
-  checklist: CheckItem[];
-  comments: TaskComment[];
-  activity: TaskEvent[];
-  subtasks: Subtask[];
-}
+export type OrganizerTaskDetail = ReturnType<typeof readTaskDetail>;
+const readTaskDetail = (row: Row) => ({ ...readTask(row), ...readParts(row) });
+const readParts = fields({
+  checklist: listOf(readCheckItem),
+  comments: listOf(readComment),
+  activity: listOf(readEvent),
+  subtasks: listOf(readSubtask),
+});
 
 /** How many tasks a customer has. */
-export interface OrganizerClientTasks {
+export type OrganizerClientTasks = ReturnType<typeof readClientTasks>;
+const readClientTasks = fields({
   /** 0 gathers the tasks without a customer. */
-  client_id: number;
-  client_name: string;
-  total: number;
+  client_id: integer,
+  client_name: text,
+  total: integer,
   /** Still open. */
-  encours: number;
-}
+  encours: integer,
+});
 
 const PLUG = 'WorkTasks';
-export const DEFAULT_PRIORITY = 1;
 
 /** In `TasksAsked`: whatever it is. 0 means without a project, without a customer. */
 export const ANY = -1;
@@ -132,90 +142,16 @@ export async function listTasks(asked: TasksAsked): Promise<OrgPage<OrganizerTas
   return { ...page, rows: page.rows.map(readTask) };
 }
 
-export const getTask = (id: number) =>
-  orgReadOne(PLUG, 'get', { id }, (row): OrganizerTaskDetail => ({
-    ...readTask(row),
-    checklist: rows(row.checklist).map((item) => ({
-      id: integer(item.id),
-      label: text(item.label),
-      done: flag(item.done),
-    })),
-    comments: rows(row.comments).map((comment) => ({
-      id: integer(comment.id),
-      employee: text(comment.employee),
-      created: text(comment.created),
-      content: text(comment.content),
-    })),
-    activity: rows(row.activity).map((event) => ({
-      id: integer(event.id),
-      employee: text(event.employee),
-      action: text(event.action),
-      detail: text(event.detail),
-      created: text(event.created),
-    })),
-    subtasks: rows(row.subtasks).map((sub) => ({
-      id: integer(sub.id),
-      title: text(sub.title),
-      status: integer(sub.status),
-      progress: number(sub.progress),
-    })),
-  }));
+export const getTask = (id: number) => orgReadOne(PLUG, 'get', { id }, readTaskDetail);
 
-const readTask = (row: Row): OrganizerTask => ({
-  id: integer(row.id),
-  title: text(row.title),
-  description: text(row.description),
-  status: integer(row.status),
-  priority: integer(row.priority, DEFAULT_PRIORITY),
-  project_id: integer(row.project_id),
-  project_name: text(row.project_name),
-  project_color: text(row.project_color) || PROJECT_COLOR,
-  client_id: integer(row.client_id),
-  client_name: text(row.client_name),
-  progress: number(row.progress),
-  sla_hours: number(row.sla_hours),
-  reminder_min: number(row.reminder_min),
-  comment_count: integer(row.comment_count),
-  check_total: integer(row.check_total),
-  check_done: integer(row.check_done),
-  sub_total: integer(row.sub_total),
-  due_in_min: number(row.due_in_min, null),
-  assignees: rows(row.assignees).map((one) => ({
-    id: integer(one.id),
-    fullname: text(one.fullname),
-    done: flag(one.done),
-  })),
-  tags: text(row.tags),
-  recurrence: text(row.recurrence) || 'none',
-  start_date: text(row.start_date),
-  due_date: text(row.due_date),
-  created: text(row.created),
-  completed: text(row.completed),
-  acked_at: text(row.acked_at),
-  validated_at: text(row.validated_at),
-});
+const readStats = fields({ overdue: integer, dueToday: integer });
 
 /** Of all tasks, whatever is listed. */
-export async function getTaskStats() {
-  const { overdue, dueToday } = record(await orgReadRaw(PLUG, 'stats'));
-  return { overdue: integer(overdue), dueToday: integer(dueToday) };
-}
+export const getTaskStats = async () => readStats(await orgReadRaw(PLUG, 'stats'));
 
-export async function listMembers(): Promise<OrganizerMember[]> {
-  return (await orgRead(PLUG, 'members')).rows.map(({ id, fullname }) => ({
-    id: integer(id),
-    fullname: text(fullname),
-  }));
-}
+export const listMembers = async () => (await orgRead(PLUG, 'members')).rows.map(readMember);
 
-export async function listTasksByClient(): Promise<OrganizerClientTasks[]> {
-  return (await orgRead(PLUG, 'by_client')).rows.map(({ client_id, client_name, total, encours }) => ({
-    client_id: integer(client_id),
-    client_name: text(client_name),
-    total: integer(total),
-    encours: integer(encours),
-  }));
-}
+export const listTasksByClient = async () => (await orgRead(PLUG, 'by_client')).rows.map(readClientTasks);
 
 /** `assignees` are the ids of those who are to do it. */
 type SentTask = WorkTaskFields & { assignees: readonly number[] };

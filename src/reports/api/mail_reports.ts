@@ -1,57 +1,67 @@
 import { ask } from '@/core/server/ask';
 import { askForm, postForm, splitList } from '@/core/server/form_calls';
 import type { Fields } from '@/core/server/http';
-import { flag, number, rows, text, type Row } from '@/core/server/read';
+import { fields, flag, number, rows, text, type Row } from '@/core/server/read';
 import { accepted } from '@/core/server/replies';
 import { today } from '@/core/time/days';
 
 import type { DataSource } from '../catalog/catalog';
 import { switchText } from './messaging';
 
-/** A report that the server mails on a schedule. A report's own screen writes such records too, in a form of its own. */
-export interface MailReport {
-  id: number;
-  name: string;
-  /** The report's `className`. */
-  class: string;
-  /** What the server calls that report. */
-  descript: string;
-  /** A hash sign and six digits, or empty. */
-  color: string;
-  /** Days from one sending to the next; a month is 30 here and 28 there. */
-  repeated: number;
-  /** "pdf", "csv", and "xls" here or "xlsx" there. */
-  format: string;
-  /** HH:MM:SS, as are the other times. */
-  time: string;
-  lang: string;
-  /** An id list of mailing lists here, typed addresses there. */
-  maillist: string;
-  /** An id list of vehicle groups; empty for the whole fleet. */
-  group_list: string;
-  /** 1 or 0, as is `timeslot`. */
-  active: number;
-  speedagglo: number;
-  timeslot: number;
-  time1: string;
-  time2: string;
-  datasource: string;
-  plugin: string;
-  /** Names of the report's own options, joined by commas; `extraParams` has their values, by position. */
-  extrafields: string;
-  extraParams: readonly string[];
-  last_date: string;
-  last_time: string;
-  /** The server no longer offers its report. */
-  orphan: boolean;
-}
+const EXTRA_PARAMS = 10;
 
-export interface ReportType {
-  class: string;
-  name: string;
-  extrafields: string;
-  glyph: number;
-}
+/** 1 or 0. */
+const readSwitch = (value: unknown) => Number(flag(value));
+
+/** A report that the server mails on a schedule. A report's own screen writes such records too, in a form of its own. */
+export type MailReport = ReturnType<typeof readMailReport>;
+export const readMailReport = (row: Row) => ({
+  ...readListed(row),
+  /** The values of the options that `extrafields` names, by position. */
+  extraParams: readExtraParams(row),
+  /** The server no longer offers its report. */
+  orphan: !text(row.descript),
+});
+
+const readExtraParams = (row: Row): readonly string[] =>
+  Array.from({ length: EXTRA_PARAMS }, (_, place) => text(row[`extraParam${place}`]));
+
+const readListed = fields({
+  id: number,
+  name: text,
+  /** The report's `className`. */
+  class: text,
+  /** What the server calls that report. */
+  descript: text,
+  /** A hash sign and six digits, or empty. */
+  color: (value) => /^#[0-9a-f]{6}$/i.exec(text(value))?.[0] ?? '',
+  /** Days from one sending to the next; a month is 30 here and 28 there. */
+  repeated: (value) => number(value) || 1,
+  /** "pdf", "csv", and "xls" here or "xlsx" there. */
+  format: text,
+  /** HH:MM:SS, as are the other times. */
+  time: text,
+  lang: text,
+  /** An id list of mailing lists here, typed addresses there. */
+  maillist: text,
+  /** An id list of vehicle groups; empty for the whole fleet. */
+  group_list: text,
+  /** 1 or 0, as is `timeslot`. */
+  active: readSwitch,
+  speedagglo: (value) => number(value) || 60,
+  timeslot: readSwitch,
+  time1: text,
+  time2: text,
+  datasource: text,
+  plugin: text,
+  /** Names of the report's own options, joined by commas. */
+  extrafields: text,
+  last_date: text,
+  last_time: text,
+});
+
+export type ReportType = ReturnType<typeof readReportType>;
+const readReportType = fields({ class: text, name: text, extrafields: text, glyph: number });
 
 /** The labels are texts for `t`. */
 export const REPORT_REPEAT = [
@@ -69,45 +79,11 @@ export const SCHEDULE_DEFAULTS = { repeated: 1, format: 'pdf', time: '04:00:00',
 export const scheduleSource = (source: DataSource = 'V') => (source === 'P' ? 'V' : source);
 
 const FORM = 'MailReport';
-const EXTRA_PARAMS = 10;
-
-export function readMailReport(row: Row): MailReport {
-  return {
-    id: number(row.id),
-    name: text(row.name),
-    class: text(row.class),
-    descript: text(row.descript),
-    color: /^#[0-9a-f]{6}$/i.exec(text(row.color))?.[0] ?? '',
-    repeated: number(row.repeated) || 1,
-    format: text(row.format),
-    time: text(row.time),
-    lang: text(row.lang),
-    maillist: text(row.maillist),
-    group_list: text(row.group_list),
-    active: Number(flag(row.active)),
-    speedagglo: number(row.speedagglo) || 60,
-    timeslot: Number(flag(row.timeslot)),
-    time1: text(row.time1),
-    time2: text(row.time2),
-    datasource: text(row.datasource),
-    plugin: text(row.plugin),
-    extrafields: text(row.extrafields),
-    extraParams: Array.from({ length: EXTRA_PARAMS }, (_, place) => text(row[`extraParam${place}`])),
-    last_date: text(row.last_date),
-    last_time: text(row.last_time),
-    orphan: !text(row.descript),
-  };
-}
 
 export const listMailReports = async () => rows(await askForm(FORM, { task: 'list' })).map(readMailReport);
 
 export async function listReportTypes(): Promise<ReportType[]> {
-  return rows(accepted(await ask({ sys: 'GetReportTypes' }))).map((row) => ({
-    class: text(row.class),
-    name: text(row.name),
-    extrafields: text(row.extrafields),
-    glyph: number(row.glyph),
-  }));
+  return rows(accepted(await ask({ sys: 'GetReportTypes' }))).map(readReportType);
 }
 
 export const createMailReport = (report: Partial<MailReport>) => postForm(FORM, { task: 'new', ...payload(report) });

@@ -1,25 +1,20 @@
 import { ask } from '@/core/server/ask';
 import { askForm, postForm } from '@/core/server/form_calls';
-import { number, record, rows, text } from '@/core/server/read';
+import { fields, number, record, rows, text } from '@/core/server/read';
 import { accepted } from '@/core/server/replies';
 
-export interface MailingList {
-  id: number;
-  name: string;
+export type MailingList = ReturnType<typeof readMailingList>;
+const readMailingList = fields({
+  id: number,
+  name: text,
   /** Addresses as they were typed: one a line, or separated by commas or semicolons. */
-  to: string;
-  bcc: string;
-}
+  to: text,
+  bcc: text,
+});
 
 const FORM = 'MailList';
 
-const readLists = (reply: unknown): MailingList[] =>
-  rows({ rows: record(reply).maillist }).map((row) => ({
-    id: number(row.id),
-    name: text(row.name),
-    to: text(row.to),
-    bcc: text(row.bcc),
-  }));
+const readLists = (reply: unknown) => rows({ rows: record(reply).maillist }).map(readMailingList);
 
 /** Without `full` only ids and names are of use. */
 export const listMailingLists = async (full = true) =>

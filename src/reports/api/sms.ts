@@ -1,5 +1,5 @@
 import { askForm, postForm } from '@/core/server/form_calls';
-import { number, record, rows, text } from '@/core/server/read';
+import { fields, number, record, rows, text } from '@/core/server/read';
 import { Refused } from '@/core/server/replies';
 
 /** Who may ask for the fleet's positions by SMS. */
@@ -11,10 +11,8 @@ export interface SmsTracking {
 }
 
 /** SMS used, and SMS allowed. */
-export interface SmsQuota {
-  cur: number;
-  max: number;
-}
+export type SmsQuota = ReturnType<typeof readQuota>;
+const readQuota = fields({ cur: number, max: number });
 
 /** To a number, or with `vindex` to whoever drives that vehicle now. */
 export interface DirectSms {
@@ -50,8 +48,7 @@ export function saveSmsTracking({ numbers, password = '' }: { numbers: readonly 
 }
 
 export async function getSmsQuota(): Promise<SmsQuota> {
-  const [row] = rows(await askForm('SendSMS', { task: 'account' }));
-  return { cur: number(row?.cur), max: number(row?.max) };
+  return readQuota(rows(await askForm('SendSMS', { task: 'account' }))[0]);
 }
 
 /** Refused with "_NO_CREDIT_" when the allowance is used up, and with "_NO_ACCOUNT_" when there is none. */

@@ -1,25 +1,26 @@
 import { askForm, postForm } from '@/core/server/form_calls';
-import { flag, number, rows, text } from '@/core/server/read';
+import { fields, flag, isOne, number, rows, text } from '@/core/server/read';
 
 import { switchText } from './messaging';
 
 /** A rule by which the server warns of alarms by SMS or e-mail. Its lists are id lists: see `joinIdList`. */
-export interface SmsAlert {
-  id: number;
-  name: string;
+export type SmsAlert = ReturnType<typeof readAlert>;
+const readAlert = fields({
+  id: number,
+  name: text,
   /** Alarm codes. */
-  list: string;
+  list: text,
   /** Those of them whose picture or clip goes with the warning. */
-  medialist: string;
-  sms1: string;
-  sms2: string;
-  sms3: string;
+  medialist: text,
+  sms1: text,
+  sms2: text,
+  sms3: text,
   /** Vehicles. */
-  vlist: string;
-  maillist: string;
+  vlist: text,
+  maillist: text,
   /** 1 or 0. */
-  active: number;
-}
+  active: (value) => Number(flag(value)),
+});
 
 export interface AlarmTypeOption {
   /** The alarm's code. */
@@ -32,23 +33,12 @@ export interface AlarmTypeOption {
 const FORM = 'SMSAlert';
 
 export async function listSmsAlerts(): Promise<SmsAlert[]> {
-  return rows(await askForm(FORM, { task: 'list' })).map((row) => ({
-    id: number(row.id),
-    name: text(row.name),
-    list: text(row.list),
-    medialist: text(row.medialist),
-    sms1: text(row.sms1),
-    sms2: text(row.sms2),
-    sms3: text(row.sms3),
-    vlist: text(row.vlist),
-    maillist: text(row.maillist),
-    active: Number(flag(row.active)),
-  }));
+  return rows(await askForm(FORM, { task: 'list' })).map(readAlert);
 }
 
 export async function listAlarmTypes(): Promise<AlarmTypeOption[]> {
   return rows(await askForm(FORM, { task: 'alarms' }))
-    .map((row) => ({ id: text(row.code), name: text(row.name), dms: number(row.dms) === 1 }))
+    .map((row) => ({ id: text(row.code), name: text(row.name), dms: isOne(row.dms) }))
     .filter(({ id }) => id);
 }
 

@@ -1,63 +1,59 @@
 import { askForm } from '@/core/server/form_calls';
 import { api, encodeFields, type Fields } from '@/core/server/http';
-import { integer, number, rows, text, type Row } from '@/core/server/read';
+import { fields, integer, number, rows, text, type Row } from '@/core/server/read';
 import { accepted } from '@/core/server/replies';
 
 /** What a task falls due by. */
 export const TRIGGER = { ODOMETER: 0, DATE: 1, ENGINE_HOURS: 2 } as const;
 
 /** What the user fills in. */
-export interface TaskFields {
-  schedule_name: string;
+export type TaskFields = ReturnType<typeof readFilledIn>;
+const readFilledIn = fields({
+  schedule_name: text,
   /** A value of `TRIGGER`. */
-  dest_type: number;
+  dest_type: number,
   /** Begins with the due day, "YYYY-MM-DD"; "" unless the task falls due on a date. */
-  date_issue: string;
+  date_issue: text,
   /** Kilometres, 0 for the other triggers. */
-  odometer_issue: number;
+  odometer_issue: number,
   /** Engine hours, 0 for the other triggers. */
-  enghours: number;
+  enghours: number,
   /** 1: the threshold is a reading of the counter; 0: it is still to go. */
-  abs_mode: number;
-  details: string;
-  responsible: string;
+  abs_mode: number,
+  details: text,
+  responsible: text,
   /** Addresses joined by ";". */
-  maillist: string;
+  maillist: text,
   /** Phone numbers joined by ",". Older tasks have some in the second text. */
-  sms1: string;
-  sms2: string;
+  sms1: text,
+  sms2: text,
   /** See `parseVehlist`. */
-  vehlist: string;
+  vehlist: text,
   /** The task's category, 0 for none. */
-  list_id: number;
-}
+  list_id: integer,
+});
 
-export interface MaintenanceTask extends TaskFields {
-  id: number;
+export type MaintenanceTask = ReturnType<typeof readTask>;
+const readTask = (row: Row) => ({ ...readFilledIn(row), ...readState(row) });
+const readState = fields({
+  id: integer,
   /** 1 once it is completed. */
-  close: number;
+  close: number,
   /** How far it has come, in per cent as the server sends it. */
-  rate: number;
-  date_created: string;
+  rate: number,
+  date_created: text,
   /** Of how many vehicles. */
-  total: number;
+  total: number,
   /** What was done, where the server tells it. */
-  report: string;
-}
+  report: text,
+});
 
-export interface TaskCategory {
-  id: number;
-  name: string;
-}
+export type TaskCategory = ReturnType<typeof readCategory>;
+const readCategory = fields({ id: integer, name: text });
 
 /** A sub-user of the account, as somebody to write to. */
-export interface TaskContact {
-  id: number;
-  user: string;
-  fullname: string;
-  email: string;
-  phoneno: string;
-}
+export type TaskContact = ReturnType<typeof readContact>;
+const readContact = fields({ id: integer, user: text, fullname: text, email: text, phoneno: text });
 
 const FORM = 'TasksEdit';
 const ALL_CATEGORIES = -99;
@@ -71,28 +67,6 @@ export async function listTasks(): Promise<MaintenanceTask[]> {
 
 /** The server has no question for a single one. */
 export const getTask = async (id: number) => (await listTasks()).find((task) => task.id === id);
-
-const readTask = (row: Row): MaintenanceTask => ({
-  id: integer(row.id),
-  schedule_name: text(row.schedule_name),
-  dest_type: number(row.dest_type),
-  date_issue: text(row.date_issue),
-  odometer_issue: number(row.odometer_issue),
-  enghours: number(row.enghours),
-  abs_mode: number(row.abs_mode),
-  details: text(row.details),
-  responsible: text(row.responsible),
-  maillist: text(row.maillist),
-  sms1: text(row.sms1),
-  sms2: text(row.sms2),
-  vehlist: text(row.vehlist),
-  list_id: integer(row.list_id),
-  close: number(row.close),
-  rate: number(row.rate),
-  date_created: text(row.date_created),
-  total: number(row.total),
-  report: text(row.report),
-});
 
 export const createTask = (task: TaskFields) => send({ task: 'new', ...task }, true);
 
@@ -122,7 +96,7 @@ const askCategories = async (params: Fields, once = false) =>
   accepted((await api.get('', { params: { tab: 'Calendar', ...params }, once })).data);
 
 export async function listCategories(): Promise<TaskCategory[]> {
-  return rows(await askCategories({ task: 'grp-list' })).map(({ id, name }) => ({ id: integer(id), name: text(name) }));
+  return rows(await askCategories({ task: 'grp-list' })).map(readCategory);
 }
 
 /** The reply doesn't name the new category: it is found by its name among all of them. */
@@ -131,11 +105,5 @@ export async function createCategory(name: string): Promise<void> {
 }
 
 export async function listSubUsers(): Promise<TaskContact[]> {
-  return rows(await askForm('SubUsers', { task: 'list' })).map((row) => ({
-    id: integer(row.id),
-    user: text(row.user),
-    fullname: text(row.fullname),
-    email: text(row.email),
-    phoneno: text(row.phoneno),
-  }));
+  return rows(await askForm('SubUsers', { task: 'list' })).map(readContact);
 }
