@@ -1,31 +1,25 @@
 /** How the hotline itself is reached. */
-import { number, rows, text } from '@/core/server/read';
+import { fields, number, rows, text } from '@/core/server/read';
 
 import { readHotline, writeHotline } from './requests';
 
-export interface HotlineContactInfo {
-  phone1: string;
-  phone2: string;
+export type HotlineContactInfo = Omit<ReturnType<typeof readContact>, 'id'>;
+const readContact = fields({
+  id: number,
+  phone1: text,
+  phone2: text,
   /** Gets the server's own alerts by SMS. */
-  phone3: string;
+  phone3: text,
   /** One or more addresses, separated by commas. */
-  email: string;
+  email: text,
   /** The class of an `SmsEngine`, "" for none. */
-  sms_gateway: string;
-}
+  sms_gateway: text,
+});
 
 /** Null when the server has none yet. */
-export async function getHotlineContact(): Promise<(HotlineContactInfo & { id: number }) | null> {
+export async function getHotlineContact() {
   const [row] = rows(await readHotline('Contact', 'list'));
-  if (!row) return null;
-  return {
-    id: number(row.id),
-    phone1: text(row.phone1),
-    phone2: text(row.phone2),
-    phone3: text(row.phone3),
-    email: text(row.email),
-    sms_gateway: text(row.sms_gateway),
-  };
+  return row ? readContact(row) : null;
 }
 
 export const saveHotlineContact = ({ phone1, phone2, phone3, email, sms_gateway }: HotlineContactInfo) =>

@@ -1,45 +1,49 @@
 /** Trackers with their SIM cards: what they use of their data, and when they were heard last. */
-import { number, rows, text, type Row } from '@/core/server/read';
+import { fields, number, rows, text } from '@/core/server/read';
 
 import { fetchCustomers, readHotline, totalOf, unlessNone, writeHotline } from './requests';
 
-export interface GprsDevice {
-  id: number;
+/** The text "1" stands for something else here. */
+export const isLinked = (value: unknown) => value === true || value === 'true' || value === 1;
+
+export type GprsDevice = ReturnType<typeof readDevice>;
+const readDevice = fields({
+  id: number,
   /** Data used and allowed, in megabytes; an allowance of 0 is none. */
-  gprs_vol: number;
-  gprs_limit: number;
-  speed: number;
+  gprs_vol: number,
+  gprs_limit: number,
+  speed: number,
   /** Volts; 0 when it is not told. */
-  battv: number;
+  battv: number,
   /** Seconds between two reports; 0 when it is not told. */
-  intervals: number;
+  intervals: number,
   /** Connected now. */
-  linked: boolean;
-  tag: string;
-  cmpname: string;
-  gprsid: string;
-  dev_type: string;
-  smsno: string;
-  carrier: string;
-  carrier_code: string;
-  imsi: string;
+  linked: isLinked,
+  tag: text,
+  cmpname: text,
+  gprsid: text,
+  dev_type: text,
+  smsno: text,
+  carrier: text,
+  carrier_code: text,
+  imsi: text,
   /** Dates of the last connection and of the last position. */
-  last_connect: string;
-  update: string;
-  location: string;
-  s_mode: boolean;
-  s_start: string;
-  s_end: string;
-  inputs: string;
-  outputs: string;
-  maintenance: boolean;
-  prepaid: boolean;
-  has_prepaid: boolean;
-  script_name: string;
-  last_prepaid: string;
-  last_prepaid_amount: string;
-  airtime_retry: number;
-}
+  last_connect: text,
+  update: text,
+  location: text,
+  s_mode: (value) => unlessNone(value) !== '',
+  s_start: text,
+  s_end: text,
+  inputs: text,
+  outputs: text,
+  maintenance: (value) => value === 1,
+  prepaid: (value) => value === 1,
+  has_prepaid: (value) => value === 1,
+  script_name: text,
+  last_prepaid: text,
+  last_prepaid_amount: text,
+  airtime_retry: number,
+});
 
 export interface GprsFilter {
   /** -1 for all. */
@@ -88,39 +92,3 @@ async function fetchDevices(plug: string, filter: GprsFilter) {
   const devices = rows(reply).map(readDevice);
   return { rows: devices, total: totalOf(reply, devices.length) };
 }
-
-const readDevice = (row: Row): GprsDevice => ({
-  id: number(row.id),
-  gprs_vol: number(row.gprs_vol),
-  gprs_limit: number(row.gprs_limit),
-  speed: number(row.speed),
-  battv: number(row.battv),
-  intervals: number(row.intervals),
-  linked: isLinked(row.linked),
-  tag: text(row.tag),
-  cmpname: text(row.cmpname),
-  gprsid: text(row.gprsid),
-  dev_type: text(row.dev_type),
-  smsno: text(row.smsno),
-  carrier: text(row.carrier),
-  carrier_code: text(row.carrier_code),
-  imsi: text(row.imsi),
-  last_connect: text(row.last_connect),
-  update: text(row.update),
-  location: text(row.location),
-  s_mode: unlessNone(row.s_mode) !== '',
-  s_start: text(row.s_start),
-  s_end: text(row.s_end),
-  inputs: text(row.inputs),
-  outputs: text(row.outputs),
-  maintenance: row.maintenance === 1,
-  prepaid: row.prepaid === 1,
-  has_prepaid: row.has_prepaid === 1,
-  script_name: text(row.script_name),
-  last_prepaid: text(row.last_prepaid),
-  last_prepaid_amount: text(row.last_prepaid_amount),
-  airtime_retry: number(row.airtime_retry),
-});
-
-/** The text "1" stands for something else here. */
-export const isLinked = (value: unknown) => value === true || value === 'true' || value === 1;

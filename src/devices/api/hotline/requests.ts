@@ -1,7 +1,7 @@
 /** How the hotline's plug-ins are asked: reads and writes alike are GETs, as the server offers no other way. */
 import { ask, askOnce } from '@/core/server/ask';
 import type { Fields } from '@/core/server/http';
-import { isRecord, number, rows, text, type Row } from '@/core/server/read';
+import { fields, isRecord, number, rows, text, type Row } from '@/core/server/read';
 import { accepted, confirmed } from '@/core/server/replies';
 
 /** The reply of a read; a refused one fails. What is no record has nothing in it. */
@@ -28,10 +28,8 @@ export function totalOf(reply: Row, otherwise: number) {
 /** A text, "" for the several ways in which servers write none, nobody or never. */
 export const unlessNone = (value: unknown) => (/^(0|false|0000-.*)$/.test(text(value)) ? '' : text(value));
 
-export interface CustomerOption {
-  id: number;
-  name: string;
-}
+export type CustomerOption = ReturnType<typeof readCustomer>;
+const readCustomer = fields({ id: number, name: text });
 
-export const fetchCustomers = async (plug: string, query = ''): Promise<CustomerOption[]> =>
-  rows(await readHotline(plug, 'customers', { query })).map((row) => ({ id: number(row.id), name: text(row.name) }));
+export const fetchCustomers = async (plug: string, query = '') =>
+  rows(await readHotline(plug, 'customers', { query })).map(readCustomer);

@@ -1,26 +1,27 @@
 /** What each model of tracker can be set to. */
-import { number, rows, text } from '@/core/server/read';
+import { fields, isOne, number, numberOrNull, rows, text } from '@/core/server/read';
 import { table } from '@/core/text/table';
 import { TONES } from '@/core/theme/tones';
 
 import { readTrackers } from './requests';
 
-export interface CatalogSetting {
-  id: number;
-  name: string;
+export type CatalogSetting = ReturnType<typeof readSetting>;
+const readSetting = fields({
+  id: number,
+  name: text,
   /** By which profiles name it. */
-  settingid: string;
-  category: string;
-  unit: string;
+  settingid: text,
+  category: text,
+  unit: text,
   /** "number" for a numeric one. */
-  value_type: string;
-  value_options: string;
-  min_value: number | null;
-  max_value: number | null;
-  default_value: string;
-  is_readonly: boolean;
-  description: string;
-}
+  value_type: text,
+  value_options: text,
+  min_value: numberOrNull,
+  max_value: numberOrNull,
+  default_value: text,
+  is_readonly: isOne,
+  description: text,
+});
 
 interface CatalogFilter {
   dev_type?: string;
@@ -36,20 +37,7 @@ export const listCatalogSettings = async ({
   query = '',
 }: CatalogFilter = {}) =>
   rows(await readTrackers('DeviceSettingsCatalog', 'list', { dev_type, device_model, category, query })).map(
-    (row): CatalogSetting => ({
-      id: number(row.id),
-      name: text(row.name),
-      settingid: text(row.settingid),
-      category: text(row.category),
-      unit: text(row.unit),
-      value_type: text(row.value_type),
-      value_options: text(row.value_options),
-      min_value: number(row.min_value, null),
-      max_value: number(row.max_value, null),
-      default_value: text(row.default_value),
-      is_readonly: number(row.is_readonly) === 1,
-      description: text(row.description),
-    }),
+    readSetting,
   );
 
 /** The choices of a setting's `value_options`; none where any value can be typed. */

@@ -1,7 +1,7 @@
 /** A vehicle with its tracker, as an installer sets it up: one record that is read and written as a whole. */
 import { fill } from '@/core/i18n';
 import { api, type Fields } from '@/core/server/http';
-import { number, rows, text, type Row } from '@/core/server/read';
+import { fields, number, rows, text, type Row } from '@/core/server/read';
 import { accepted, Refused } from '@/core/server/replies';
 
 import { readTrackers } from './requests';
@@ -12,19 +12,15 @@ import { readTrackers } from './requests';
  */
 export type DeviceConfig = Row & { readonly id: number; readonly userid: number };
 
-export interface TankModel {
-  id: number;
-  name: string;
+export type TankModel = ReturnType<typeof readTank>;
+const readTank = fields({
+  id: number,
+  name: text,
   /** Litres; 0 when it isn't known. */
-  volume: number;
-}
+  volume: number,
+});
 
-export const listTankModels = async () =>
-  rows(await readTrackers('VehicleEdit', 'tanks')).map((row): TankModel => ({
-    id: number(row.id),
-    name: text(row.name),
-    volume: number(row.volume),
-  }));
+export const listTankModels = async () => rows(await readTrackers('VehicleEdit', 'tanks')).map(readTank);
 
 export async function loadDeviceConfig(vindex: number): Promise<DeviceConfig> {
   const [row] = rows(await readTrackers('VehicleEdit', 'get', { id: vindex }));

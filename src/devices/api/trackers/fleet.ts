@@ -1,33 +1,35 @@
 /** The trackers of all accounts that the user manages. */
-import { number, rows, text, type Row } from '@/core/server/read';
+import { fields, isOne, number, rows, text } from '@/core/server/read';
 
 import { isLinked } from '../hotline/gprs';
 import { readTrackers, totalOf } from './requests';
 
-export interface FleetDevice {
+export type FleetDevice = ReturnType<typeof readDevice>;
+const readDevice = fields({
   /** The vehicle's index. */
-  id: number;
+  id: number,
   /** Connected now. */
-  linked: boolean;
-  actived: boolean;
-  is_clone: boolean;
-  tag: string;
+  linked: isLinked,
+  actived: isOne,
+  is_clone: isOne,
+  tag: text,
   /** The tracker's serial. */
-  gprsid: string;
-  dev_type: string;
-  dev_model: string;
-  smsno: string;
-  packageid: string;
-  cmpname: string;
-}
+  gprsid: text,
+  dev_type: text,
+  dev_model: text,
+  smsno: text,
+  packageid: text,
+  cmpname: text,
+});
 
-export interface FleetCustomer {
+export type FleetCustomer = ReturnType<typeof readCustomer>;
+const readCustomer = fields({
   /** 0 or less stands for no single account, such as for all of them. */
-  id: number;
-  name: string;
+  id: number,
+  name: text,
   /** "cmp" for a company, "per" for a person. */
-  cat: string;
-}
+  cat: (value) => text(value) || 'per',
+});
 
 interface FleetFilter {
   /** -1 for all. */
@@ -39,12 +41,7 @@ interface FleetFilter {
   limit?: number;
 }
 
-export const listFleetCustomers = async () =>
-  rows(await readTrackers('Vehicles', 'customers')).map((row): FleetCustomer => ({
-    id: number(row.id),
-    name: text(row.name),
-    cat: text(row.cat) || 'per',
-  }));
+export const listFleetCustomers = async () => rows(await readTrackers('Vehicles', 'customers')).map(readCustomer);
 
 export async function listFleetVehicles(filter: FleetFilter = {}) {
   const reply = await readTrackers('Vehicles', 'list', {
@@ -58,17 +55,3 @@ export async function listFleetVehicles(filter: FleetFilter = {}) {
   });
   return { rows: rows(reply).map(readDevice), total: totalOf(reply) };
 }
-
-const readDevice = (row: Row): FleetDevice => ({
-  id: number(row.id),
-  linked: isLinked(row.linked),
-  actived: number(row.actived) === 1,
-  is_clone: number(row.is_clone) === 1,
-  tag: text(row.tag),
-  gprsid: text(row.gprsid),
-  dev_type: text(row.dev_type),
-  dev_model: text(row.dev_model),
-  smsno: text(row.smsno),
-  packageid: text(row.packageid),
-  cmpname: text(row.cmpname),
-});

@@ -1,67 +1,67 @@
 /** Named sets of tracker settings, and whom they can be pushed to. */
-import { list, number, rows, text, type Row } from '@/core/server/read';
+import { fields, isOne, list, number, rows, text, type Row } from '@/core/server/read';
 
 import { namesOf, readTrackers, writeTrackers } from './requests';
 
 const PLUG = 'DeviceSettingsProfiles';
 
-export interface DeviceType {
-  code: string;
-  name: string;
-  description: string;
+export type DeviceType = ReturnType<typeof readType>;
+const readType = fields({
+  code: text,
+  name: text,
+  description: text,
   /** How its settings are written; goes with a new profile. */
-  config_format: string;
-  models: readonly string[];
-}
+  config_format: (value) => text(value) || 'keyvalue',
+  models: (value): readonly string[] => list(value).map((model) => text(model)),
+});
 
-export interface DeviceProfile {
-  id: number;
-  userid: number;
-  name: string;
-  description: string;
-  dev_type: string;
-  device_model: string;
-  config_format: string;
-  is_default: boolean;
-  is_active: boolean;
-  items_count: number;
+/** The text "1" stands for something else here. */
+const isSet = (value: unknown) => value === true || value === 1;
+
+export type DeviceProfile = ReturnType<typeof readProfile>;
+const readProfile = fields({
+  id: number,
+  userid: number,
+  name: text,
+  description: text,
+  dev_type: text,
+  device_model: text,
+  config_format: text,
+  is_default: isOne,
+  is_active: isOne,
+  items_count: number,
   /** Of the platform: everybody sees it, nobody changes it. */
-  is_global: boolean;
-  is_own: boolean;
-}
+  is_global: isSet,
+  is_own: isSet,
+});
 
-export interface ProfileItem {
-  id: number;
-  profile_id: number;
+export type ProfileItem = ReturnType<typeof readItem>;
+const readItem = fields({
+  id: number,
+  profile_id: number,
   /** A `CatalogSetting`'s. */
-  settingid: string;
-  settingvalue: string;
-  category: string;
-  description: string;
-  sort_order: number;
-  is_required: boolean;
-}
+  settingid: text,
+  settingvalue: text,
+  category: text,
+  description: text,
+  sort_order: number,
+  is_required: isOne,
+});
 
-export interface ProfileVehicle {
-  vindex: number;
-  tag: string;
+export type ProfileVehicle = ReturnType<typeof readVehicle>;
+const readVehicle = (row: Row) => ({ vindex: number(row.id), ...readVehicleFields(row) });
+const readVehicleFields = fields({
+  tag: text,
   /** The tracker's serial. */
-  vehiculeid: string;
-  devtype: string;
-  listener: string;
-  groupname: string;
-  userid: number;
-  cmpname: string;
-}
+  vehiculeid: text,
+  devtype: text,
+  listener: text,
+  groupname: text,
+  userid: number,
+  cmpname: text,
+});
 
-export const listDeviceTypes = async () =>
-  rows(await readTrackers(PLUG, 'device_types')).map((row): DeviceType => ({
-    code: text(row.code),
-    name: text(row.name),
-    description: text(row.description),
-    config_format: text(row.config_format) || 'keyvalue',
-    models: list(row.models).map((model) => text(model)),
-  }));
+export const listDeviceTypes = async () => rows(await readTrackers(PLUG, 'device_types')).map(readType);
 
 export const listDeviceModels = async (dev_type = '') =>
   namesOf(await readTrackers(PLUG, 'device_models', { dev_type }), 'model', 'device_model', 'name');
@@ -174,42 +174,4 @@ export const listVehiclesForProfile = async ({
       device_model,
       limit: MOST_VEHICLES,
     }),
-  ).map((row): ProfileVehicle => ({
-    vindex: number(row.id),
-    tag: text(row.tag),
-    vehiculeid: text(row.vehiculeid),
-    devtype: text(row.devtype),
-    listener: text(row.listener),
-    groupname: text(row.groupname),
-    userid: number(row.userid),
-    cmpname: text(row.cmpname),
-  }));
-
-const readProfile = (row: Row): DeviceProfile => ({
-  id: number(row.id),
-  userid: number(row.userid),
-  name: text(row.name),
-  description: text(row.description),
-  dev_type: text(row.dev_type),
-  device_model: text(row.device_model),
-  config_format: text(row.config_format),
-  is_default: number(row.is_default) === 1,
-  is_active: number(row.is_active) === 1,
-  items_count: number(row.items_count),
-  is_global: isSet(row.is_global),
-  is_own: isSet(row.is_own),
-});
-
-/** The text "1" stands for something else here. */
-const isSet = (value: unknown) => value === true || value === 1;
-
-const readItem = (row: Row): ProfileItem => ({
-  id: number(row.id),
-  profile_id: number(row.profile_id),
-  settingid: text(row.settingid),
-  settingvalue: text(row.settingvalue),
-  category: text(row.category),
-  description: text(row.description),
-  sort_order: number(row.sort_order),
-  is_required: number(row.is_required) === 1,
-});
+  ).map(readVehicle);
