@@ -54,9 +54,11 @@ export const numbers = <Names extends string>(row: Row, sample: Readonly<Record<
   Object.fromEntries(Object.keys(sample).map((name) => [name, number(row[name])])) as Record<Names, number>;
 
 type Lackable<Fields> = { [Name in keyof Fields]: undefined extends Fields[Name] ? Name : never }[keyof Fields];
-type Plain<Fields> = { [Name in keyof Fields]: Fields[Name] };
 /** Whoever makes such a record may leave out what its reader gives as undefined. */
-type RecordOf<Fields> = Plain<Omit<Fields, Lackable<Fields>> & Partial<Pick<Fields, Lackable<Fields>>>>;
+type RecordOf<Fields> =
+  Omit<Fields, Lackable<Fields>> & Partial<Pick<Fields, Lackable<Fields>>> extends infer All
+    ? { [Name in keyof All]: All[Name] }
+    : never;
 
 /**
  * The reader of a record whose fields have one name here and on the server, each with the reader of its value. The
