@@ -1,14 +1,19 @@
 import type { Fields } from '@/core/server/http';
 import { isRecord, list, type Row } from '@/core/server/read';
 
-import { readCategory, readIncident, readInstruction, readProfile, readServerRun, readTemplate } from './readers';
-import type {
-  GuardInstruction,
-  GuardProfile,
-  IncidentCategory,
-  PatrolTemplate,
-  ServerIncident,
-  ServerRun,
+import {
+  readCategory,
+  readIncident,
+  readInstruction,
+  readProfile,
+  readServerRun,
+  readTemplate,
+  type GuardInstruction,
+  type GuardProfile,
+  type IncidentCategory,
+  type PatrolTemplate,
+  type ServerIncident,
+  type ServerRun,
 } from './records';
 import { PvApiError, type GuardTransport } from './transport';
 

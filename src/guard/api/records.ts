@@ -1,12 +1,40 @@
 /**
- * What the guard's application works with, under the names of the server's replies. Times are ISO-8601 texts in UTC;
- * those made on the phone are its own clock's.
+ * What the guard's application works with, under the names of the server's replies, and how it is read from them and
+ * from what the phone has kept. Times are ISO-8601 texts in UTC; those made on the phone are its own clock's.
  */
+import {
+  fields,
+  flag,
+  givenText,
+  isRecord,
+  list,
+  number,
+  numberOrNull,
+  optionalNumber,
+  text,
+  textOrNull,
+  texts,
+  type Row,
+} from '@/core/server/read';
 
-export interface Place {
-  id: string;
-  name: string;
-}
+export const records = (value: unknown) => list(value).filter(isRecord);
+export const eachOf =
+  <One>(read: (row: Row) => One) =>
+  (value: unknown) =>
+    records(value).map((row) => read(row));
+
+export const orNull =
+  <One>(read: (row: Row) => One) =>
+  (value: unknown) =>
+    isRecord(value) ? read(value) : null;
+
+const oneOf =
+  <Known extends string>(known: readonly Known[], otherwise: Known) =>
+  (value: unknown) =>
+    known.find((one) => one === value) ?? otherwise;
+
+export type Place = ReturnType<typeof readPlace>;
+const readPlace = fields({ id: text, name: text });
 
 /** Degrees, and metres of accuracy. */
 export interface GpsFix {
@@ -16,180 +44,195 @@ export interface GpsFix {
   device_ts: string;
 }
 
-export interface GuardProfile {
-  person: { id: string; name: string; badge: string; role: string };
-  tenant: { name: string; timezone: string; control_phone: string };
-  phone_device_id: string;
-  sites: (Place & { lat: number | null; lng: number | null; radius_m: number })[];
-  /** "NEW" until the control centre takes it in hand. */
-  open_sos: { id: string; state: string; raised_at: string } | null;
-  active_run: ServerRun | null;
-  pending_instructions: number;
-  server_time: string;
-}
-
 export type ScanMethod = 'NFC' | 'QR' | 'GPS';
+const readMethod = oneOf<ScanMethod>(['NFC', 'QR', 'GPS'], 'QR');
 
-export interface Checkpoint {
-  id: string;
-  name: string;
+export type Checkpoint = ReturnType<typeof readCheckpoint>;
+const readCheckpoint = fields({
+  id: text,
+  name: text,
   /** How it is meant to be taken; a code that fits counts either way. */
-  kind: ScanMethod;
+  kind: readMethod,
   /** Its place in the patrol, from 1. */
-  position: number;
-  lat: number | null;
-  lng: number | null;
-  radius_m: number;
+  position: number,
+  lat: numberOrNull,
+  lng: numberOrNull,
+  radius_m: number,
   /** A question to be answered with yes or no on the spot. */
-  task: string | null;
+  task: textOrNull,
   /** SHA-256 of its code; "" when it has none. */
-  code_hash: string;
-}
+  code_hash: text,
+});
 
-export interface PatrolTemplate {
-  id: string;
-  name: string;
-  site: Place;
+export type PatrolTemplate = ReturnType<typeof readTemplate>;
+export const readTemplate = fields({
+  id: text,
+  name: text,
+  site: readPlace,
   /** "ORDERED": by `position`. */
-  mode: 'ORDERED' | 'FREE';
+  mode: oneOf(['ORDERED', 'FREE'], 'FREE'),
   /** Hours and minutes, as "19:00". */
-  window_start: string | null;
-  window_end: string | null;
-  min_duration_s: number | null;
-  max_duration_s: number | null;
+  window_start: textOrNull,
+  window_end: textOrNull,
+  min_duration_s: numberOrNull,
+  max_duration_s: numberOrNull,
   /** Between two scans; 0 for none. */
-  min_gap_s: number;
-  version: number;
-  checkpoints: Checkpoint[];
-}
+  min_gap_s: number,
+  version: number,
+  checkpoints: eachOf(readCheckpoint),
+});
 
 export type RunState = 'IN_PROGRESS' | 'COMPLETED' | 'ABANDONED';
+const readRunState = oneOf<RunState>(['IN_PROGRESS', 'COMPLETED', 'ABANDONED'], 'IN_PROGRESS');
 
 /** A verdict on a visit: a code such as "OK" or "TOO_FAST", and all that was wrong, the most serious first. */
-export interface Verdict {
-  conformity: string;
-  anomalies: string[];
-}
-
-export interface PatrolVisit {
-  client_uuid: string;
-  /** Null for a code that belongs to no checkpoint of the patrol. */
-  checkpoint_id: string | null;
-  method: ScanMethod;
-  device_ts: string;
-  /** The phone's own verdict. */
-  pre: Verdict;
-  /** The server's, once it has come; it holds over the phone's. */
-  server?: Verdict & { status: string };
-  answer?: string;
-  offline: boolean;
-}
-
-export interface PatrolRun {
-  client_uuid: string;
-  template: PatrolTemplate;
-  started_at: string;
-  state: RunState;
-  completed_at: string | null;
-  /** Why it was abandoned. */
-  reason?: string;
-  visits: PatrolVisit[];
-  server: ServerRun | null;
-}
+export type Verdict = ReturnType<typeof readVerdict>;
+const readVerdict = fields({ conformity: text, anomalies: texts });
 
 /** A patrol as the server sees it. */
-export interface ServerRun {
-  id: string;
-  client_uuid: string;
-  template: Place & { version: number };
-  site: Place;
-  state: RunState;
-  started_at: string;
-  completed_at: string | null;
-  expected: number;
-  visited_ok: number;
+export type ServerRun = ReturnType<typeof readServerRun>;
+export const readServerRun = fields({
+  id: text,
+  client_uuid: text,
+  template: fields({ id: text, name: text, version: number }),
+  site: readPlace,
+  state: readRunState,
+  started_at: text,
+  completed_at: textOrNull,
+  expected: number,
+  visited_ok: number,
   /** Per cent. */
-  score: number | null;
-  anomalies: string[];
-  plan: Checkpoint[];
-  visits: (Verdict & { checkpoint_id: string | null; device_ts: string })[];
-}
+  score: numberOrNull,
+  anomalies: texts,
+  plan: eachOf(readCheckpoint),
+  visits: eachOf(fields({ conformity: text, anomalies: texts, checkpoint_id: textOrNull, device_ts: text })),
+});
+
+export type GuardProfile = ReturnType<typeof readProfile>;
+export const readProfile = fields({
+  person: fields({ id: text, name: text, badge: text, role: text }),
+  tenant: fields({ name: text, timezone: text, control_phone: text }),
+  phone_device_id: text,
+  sites: eachOf(fields({ id: text, name: text, lat: numberOrNull, lng: numberOrNull, radius_m: number })),
+  /** "NEW" until the control centre takes it in hand. */
+  open_sos: orNull(fields({ id: text, state: text, raised_at: text })),
+  active_run: orNull(readServerRun),
+  pending_instructions: number,
+  server_time: text,
+});
+
+export const readServerVerdict = fields({ conformity: text, anomalies: texts, status: text });
+
+export type PatrolVisit = ReturnType<typeof readVisit>;
+const readVisit = fields({
+  client_uuid: text,
+  /** Null for a code that belongs to no checkpoint of the patrol. */
+  checkpoint_id: textOrNull,
+  method: readMethod,
+  device_ts: text,
+  /** The phone's own verdict. */
+  pre: readVerdict,
+  /** The server's, once it has come; it holds over the phone's. */
+  server: (value) => (isRecord(value) ? readServerVerdict(value) : undefined),
+  answer: givenText,
+  offline: flag,
+});
+
+export type PatrolRun = ReturnType<typeof readRun>;
+export const readRun = fields({
+  client_uuid: text,
+  template: readTemplate,
+  started_at: text,
+  state: readRunState,
+  completed_at: textOrNull,
+  /** Why it was abandoned. */
+  reason: givenText,
+  visits: eachOf(readVisit),
+  server: orNull(readServerRun),
+});
 
 /** A post order. */
-export interface GuardInstruction {
-  id: string;
+export type GuardInstruction = ReturnType<typeof readInstruction>;
+export const readInstruction = fields({
+  id: text,
   /** Null for all sites. */
-  site: Place | null;
-  title: string;
-  body: string;
-  version: number;
-  updated_at: string;
-  acknowledged: boolean;
-}
+  site: orNull(readPlace),
+  title: text,
+  body: text,
+  version: number,
+  updated_at: text,
+  acknowledged: flag,
+});
 
 export const SEVERITIES = ['CRITICAL', 'HIGH', 'MEDIUM', 'LOW', 'INFO'] as const;
 export type Severity = (typeof SEVERITIES)[number];
+const readSeverity = oneOf(SEVERITIES, 'MEDIUM');
 
-export interface IncidentCategory {
-  code: string;
-  label: string;
+export type IncidentCategory = ReturnType<typeof readCategory>;
+export const readCategory = fields({
+  code: text,
+  label: text,
   /** What an incident of this kind begins with. */
-  severity: Severity;
-}
+  severity: readSeverity,
+});
 
-export interface ServerIncident {
-  id: string;
-  client_uuid: string;
-  category: string;
-  severity: string;
-  title: string;
-  description: string;
-  occurred_at: string;
-  received_at: string;
-  site: Place | null;
+export type ServerIncident = ReturnType<typeof readIncident>;
+export const readIncident = fields({
+  id: text,
+  client_uuid: text,
+  category: text,
+  severity: text,
+  title: text,
+  description: text,
+  occurred_at: text,
+  received_at: text,
+  site: orNull(readPlace),
   /** "SUBMITTED", then "REVIEWED". */
-  state: string;
-  /** How many files came with it. */
-  attachments: number;
-  notes: { at: string; text: string; author: string }[];
-}
+  state: text,
+  /** How many files came with it: the server lists them, the phone has kept their number. */
+  attachments: (value) => (Array.isArray(value) ? value.length : number(value)),
+  notes: eachOf(fields({ at: text, text, author: text })),
+});
 
-export interface IncidentAttachment {
-  client_uuid: string;
+export type IncidentAttachment = ReturnType<typeof readAttachment>;
+const readAttachment = fields({
+  client_uuid: text,
   /** Of the copy that the application keeps. */
-  path: string;
-  name: string;
-  mime: string;
-  kind: 'PHOTO' | 'VIDEO' | 'AUDIO' | 'DOC';
-  device_ts: string;
-  lat?: number;
-  lng?: number;
-  sent: boolean;
-}
+  path: text,
+  name: text,
+  mime: text,
+  kind: oneOf(['PHOTO', 'VIDEO', 'AUDIO', 'DOC'], 'DOC'),
+  device_ts: text,
+  lat: optionalNumber,
+  lng: optionalNumber,
+  sent: flag,
+});
 
-export interface IncidentDraft {
-  client_uuid: string;
+export type IncidentDraft = ReturnType<typeof readDraft>;
+export const readDraft = fields({
+  client_uuid: text,
   /** "" until one is chosen. */
-  category: string;
-  severity: Severity;
-  title: string;
-  description: string;
-  occurred_at: string;
-  attachments: IncidentAttachment[];
+  category: text,
+  severity: readSeverity,
+  title: text,
+  description: text,
+  occurred_at: text,
+  attachments: eachOf(readAttachment),
   /** "DRAFT" can be changed, "QUEUED" waits for the server, "SENT" has arrived with all that could be delivered. */
-  state: 'DRAFT' | 'QUEUED' | 'SENT';
-  site_id?: string;
+  state: oneOf(['DRAFT', 'QUEUED', 'SENT'], 'DRAFT'),
+  site_id: givenText,
   /** The patrol during which it was written. */
-  run?: string;
-  lat?: number;
-  lng?: number;
-  server_id?: string;
-}
+  run: givenText,
+  lat: optionalNumber,
+  lng: optionalNumber,
+  server_id: givenText,
+});
 
-export interface SosRecord {
-  client_uuid: string;
-  device_ts: string;
+export type SosRecord = ReturnType<typeof readSos>;
+export const readSos = fields({
+  client_uuid: text,
+  device_ts: text,
   /** "CLOSED" once the control centre, which had it open, has it open no more. */
-  state: 'QUEUED' | 'SENT' | 'CLOSED';
-  alarm_id?: string;
-}
+  state: oneOf(['QUEUED', 'SENT', 'CLOSED'], 'QUEUED'),
+  alarm_id: givenText,
+});

@@ -4,8 +4,17 @@ import type { Fields } from '@/core/server/http';
 import { table } from '@/core/text/table';
 import { keptFiles } from '@/platform/kept_files';
 
-import { readIncident, readInstruction, readServerRun, records } from '../api/readers';
-import type { IncidentDraft, PatrolRun, PatrolVisit, ServerRun } from '../api/records';
+import {
+  readIncident,
+  readInstruction,
+  readServerRun,
+  readServerVerdict,
+  records,
+  type IncidentDraft,
+  type PatrolRun,
+  type PatrolVisit,
+  type ServerRun,
+} from '../api/records';
 import { PvApiError } from '../api/transport';
 import { guardKeyOfRequests } from '../shared/guard_key';
 import { failed, type DeliveryResult, type OutboxItem } from './outbox';
@@ -73,11 +82,10 @@ function applyVisitResults(results: ReadonlyMap<string, Row>, runs: readonly Ser
   const visits = run.visits.map((visit): PatrolVisit => {
     const result = results.get(visit.client_uuid);
     if (!result || !isTaken(result)) return visit;
-    const anomalies = Array.isArray(result.anomalies) ? result.anomalies.map((one) => text(one)) : [];
     return {
       ...visit,
       checkpoint_id: isRecord(result.checkpoint) ? text(result.checkpoint.id) : visit.checkpoint_id,
-      server: { conformity: text(result.conformity), anomalies, status: text(result.status) },
+      server: readServerVerdict(result),
     };
   });
   set({ run: { ...run, visits, server: runs.find(isOf(run)) ?? run.server } });

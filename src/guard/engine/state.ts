@@ -1,8 +1,10 @@
-import { isRecord, number, record } from '@/core/server/read';
+import { fields, number, numberOrNull } from '@/core/server/read';
 import { createStore, useStore } from '@/core/state/store';
 import { storedByKey } from '@/core/state/stored_record';
 
 import {
+  eachOf,
+  orNull,
   readCategory,
   readDraft,
   readIncident,
@@ -13,17 +15,15 @@ import {
   readSos,
   readTemplate,
   records,
-} from '../api/readers';
-import type {
-  GuardInstruction,
-  GuardProfile,
-  IncidentCategory,
-  IncidentDraft,
-  PatrolRun,
-  PatrolTemplate,
-  ServerIncident,
-  ServerRun,
-  SosRecord,
+  type GuardInstruction,
+  type GuardProfile,
+  type IncidentCategory,
+  type IncidentDraft,
+  type PatrolRun,
+  type PatrolTemplate,
+  type ServerIncident,
+  type ServerRun,
+  type SosRecord,
 } from '../api/records';
 import { guardStatus, type GuardStatus } from '../status';
 import { readOutbox, type OutboxItem } from './outbox';
@@ -98,24 +98,20 @@ export const INITIAL_STATE: GuardState = {
 /** What the account's status was when it was last told; the other two say only that it is not known. */
 const readStatus = (value: unknown) => (value === 'guard' || value === 'not_guard' ? value : undefined);
 
-function readKept(stored: unknown): Partial<KeptState> {
-  const row = record(stored);
-  const one = <T>(value: unknown, read: (value: never) => T) => (isRecord(value) ? read(value as never) : null);
-  return {
-    status: readStatus(row.status),
-    profile: one(row.profile, readProfile),
-    profileAt: number(row.profileAt, null),
-    templates: records(row.templates).map(readTemplate),
-    categories: records(row.categories).map(readCategory),
-    instructions: records(row.instructions).map(readInstruction),
-    run: one(row.run, readRun),
-    history: records(row.history).map(readServerRun),
-    incidents: records(row.incidents).map(readIncident),
-    drafts: records(row.drafts).map(readDraft),
-    sos: one(row.sos, readSos),
-    clockSkewMs: number(row.clockSkewMs),
-  };
-}
+const readKept = fields({
+  status: readStatus,
+  profile: orNull(readProfile),
+  profileAt: numberOrNull,
+  templates: eachOf(readTemplate),
+  categories: eachOf(readCategory),
+  instructions: eachOf(readInstruction),
+  run: orNull(readRun),
+  history: eachOf(readServerRun),
+  incidents: eachOf(readIncident),
+  drafts: eachOf(readDraft),
+  sos: orNull(readSos),
+  clockSkewMs: number,
+});
 
 const stateAt = storedByKey<Partial<KeptState>>({ read: readKept, missing: {}, keepsUnreadable: true });
 /** By themselves: a report is stored at each letter, and the rest would be too much for that. */

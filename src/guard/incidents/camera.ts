@@ -3,8 +3,7 @@ import { isRecord, number, record } from '@/core/server/read';
 import { storedByKey } from '@/core/state/stored_record';
 import { lostPhotos, takePhoto } from '@/platform/photo_picker';
 
-import { readDraft } from '../api/readers';
-import type { IncidentDraft } from '../api/records';
+import { readDraft, type IncidentDraft } from '../api/records';
 import { getGuardState } from '../engine/state';
 import { addPhotos } from './report';
 
