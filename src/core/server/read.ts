@@ -82,6 +82,12 @@ export function record(value: unknown): Row {
   return isRecord(value) ? value : {};
 }
 
+/** The reader of a field that may hold a record, or nothing. */
+export const ifRecord =
+  <One>(read: (row: Row) => One) =>
+  (value: unknown) =>
+    isRecord(value) ? read(value) : undefined;
+
 export function list(value: unknown): readonly unknown[] {
   return Array.isArray(value) ? value : [];
 }

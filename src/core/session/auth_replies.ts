@@ -1,47 +1,36 @@
-import { flag, integer, isRecord, number, text } from '../server/read';
+import { fields, flag, integer, isRecord, number, record, text } from '../server/read';
 
 /** What the server says to a session check, a sign-in, a switch or a code. */
-export interface SignInReply {
-  success: boolean;
-  token: string;
-  accid: number;
-  subid: number;
-  username: string;
-  company: string;
-  partner: number;
-  sessionpartner: number;
-  pid: number;
-  psi: number;
-  session: string;
-  expire: number | string;
+export type SignInReply = ReturnType<typeof readReply>;
+const readReply = fields({
+  success: flag,
+  token: text,
+  accid: integer,
+  subid: (value) => integer(value, -1),
+  username: text,
+  company: text,
+  partner: integer,
+  sessionpartner: integer,
+  pid: integer,
+  psi: (value) => integer(value, -1),
+  session: text,
+  expire: readExpiry,
   /** Why a password was refused: "captcha", "expired" or another reason. */
-  reason: string;
+  reason: text,
   /** Why a registered user's code was refused. */
-  message: string;
+  message: text,
   /** Why a code of the taxi service was refused. */
-  msg: string;
+  msg: text,
+});
+
+/** -1 for no expiry, else the expiry date. */
+export function readExpiry(value: unknown): number | string {
+  return typeof value === 'string' ? value : number(value, -1);
 }
 
 export function readSignIn(reply: unknown): SignInReply {
   // A page that a network puts in the way does not say that the password is wrong.
   if (!isRecord(reply)) throw new Error('The reply says nothing of a sign-in');
-  const token = text(reply.token);
-  const accid = integer(reply.accid);
-  return {
-    success: flag(reply.success) && token !== '' && accid > 0,
-    token,
-    accid,
-    subid: integer(reply.subid, -1),
-    username: text(reply.username),
-    company: text(reply.company),
-    partner: integer(reply.partner),
-    sessionpartner: integer(reply.sessionpartner),
-    pid: integer(reply.pid),
-    psi: integer(reply.psi, -1),
-    session: text(reply.session),
-    expire: typeof reply.expire === 'string' ? reply.expire : number(reply.expire, -1),
-    reason: isRecord(reply.errors) ? text(reply.errors.msg) : '',
-    message: text(reply.message),
-    msg: text(reply.msg),
-  };
+  const read = readReply({ ...reply, reason: record(reply.errors).msg });
+  return { ...read, success: read.success && read.token !== '' && read.accid > 0 };
 }

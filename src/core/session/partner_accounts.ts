@@ -1,26 +1,27 @@
 import { storage } from '@/platform/storage';
 
 import { askPage } from '../server/plug_ins';
-import { integer, isRecord, list, number, parseJson, text, type Row } from '../server/read';
+import { fields, givenText, integer, isRecord, list, number, parseJson, text } from '../server/read';
 import { untilNextTurn } from './auth_api';
 
-export interface PartnerAccount {
-  id: number;
-  nm: string;
+export type PartnerAccount = ReturnType<typeof readPartnerAccount>;
+const readPartnerAccount = fields({
+  id: integer,
+  nm: text,
   /** The credential to switch with; a stored list lacks it. */
-  tk?: string;
+  tk: givenText,
   /** The partner's sub-user to switch as; used above 0. */
-  psu: number;
+  psu: integer,
   /** 1 for a partner account. */
-  ty: number;
+  ty: integer,
   /** Below -1 when the account has expired. */
-  expire: number;
-  locked: number;
+  expire: (value) => number(value, -1),
+  locked: integer,
   /** Vehicles online, in all, and disconnected. */
-  on: number;
-  cnt: number;
-  dis: number;
-}
+  on: integer,
+  cnt: integer,
+  dis: integer,
+});
 
 /** A sign-out removes it. */
 const KEPT_AS = 'torvane_partner_accounts';
@@ -41,19 +42,4 @@ export async function listPartnerAccounts(): Promise<PartnerAccount[]> {
     void storage.set(KEPT_AS, stored).catch(() => {});
   }
   return accounts;
-}
-
-function readPartnerAccount(row: Row): PartnerAccount {
-  return {
-    id: integer(row.id),
-    nm: text(row.nm),
-    tk: text(row.tk) || undefined,
-    psu: integer(row.psu),
-    ty: integer(row.ty),
-    expire: number(row.expire, -1),
-    locked: integer(row.locked),
-    on: integer(row.on),
-    cnt: integer(row.cnt),
-    dis: integer(row.dis),
-  };
 }

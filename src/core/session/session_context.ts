@@ -1,23 +1,8 @@
 import { createContext, useContext } from 'react';
 
-export interface SessionUser {
-  accid: number;
-  /** Above 0 for a sub-user, 0 or less for the account's main user. */
-  subid: number;
-  username: string;
-  /** After a switch, the name that the partner chose the account by. */
-  company: string;
-  token: string;
-  /** 1 for a partner account. */
-  partner: number;
-  partnerId: number;
-  /** The partner's own account, by which it switches from one client to the next; 0 when there is none. */
-  originalPartnerId: number;
-  /** -1 for no expiry, else the expiry date. */
-  expire: number | string;
-  /** The server's session id; without one there is no realtime socket. */
-  session: string;
-}
+import type { SessionUser } from './session_record';
+
+export type { SessionUser };
 
 export interface SessionState {
   user: SessionUser | null;

@@ -1,10 +1,30 @@
 import { storage } from '@/platform/storage';
 
 import { tokenStorage } from '../server/credentials';
-import { integer, number, parseJson, record, text } from '../server/read';
-import type { SessionUser } from './session_context';
+import { fields, integer, parseJson, text } from '../server/read';
+import { readExpiry } from './auth_replies';
 
 const KEY = 'torvane_user_session';
+
+export type SessionUser = ReturnType<typeof readUser>;
+const readUser = fields({
+  accid: integer,
+  /** Above 0 for a sub-user, 0 or less for the account's main user. */
+  subid: (value) => integer(value, -1),
+  username: text,
+  /** After a switch, the name that the partner chose the account by. */
+  company: text,
+  token: text,
+  /** 1 for a partner account. */
+  partner: integer,
+  partnerId: integer,
+  /** The partner's own account, by which it switches from one client to the next; 0 when there is none. */
+  originalPartnerId: (value) => Math.max(integer(value), 0),
+  /** -1 for no expiry, else the expiry date. */
+  expire: readExpiry,
+  /** The server's session id; without one there is no realtime socket. */
+  session: text,
+});
 
 /** The user as the next start shows them at once. The token and the session id live with the credentials. */
 export async function storeUser(user: SessionUser): Promise<void> {
@@ -18,19 +38,7 @@ export async function forgetUser(): Promise<void> {
 
 /** Null without a stored user, and without a token for them: every call of theirs would be refused. */
 export async function readStoredUser(): Promise<SessionUser | null> {
-  const stored = record(parseJson(await storage.get(KEY)));
-  const user: SessionUser = {
-    accid: integer(stored.accid),
-    subid: integer(stored.subid, -1),
-    username: text(stored.username),
-    company: text(stored.company),
-    partner: integer(stored.partner),
-    partnerId: integer(stored.partnerId),
-    originalPartnerId: Math.max(integer(stored.originalPartnerId), 0),
-    expire: typeof stored.expire === 'string' ? stored.expire : number(stored.expire, -1),
-    token: text(stored.token),
-    session: text(stored.session),
-  };
+  const user = readUser(parseJson(await storage.get(KEY)));
   if (user.accid <= 0) return null;
   if (user.token) await moveCredentials(user);
   const [token, session] = await Promise.all([tokenStorage.get(), tokenStorage.getSession()]);

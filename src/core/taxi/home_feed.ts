@@ -1,77 +1,51 @@
-import { flag, isRecord, number, record, rows, text, type Row } from '../server/read';
+import { fields, flag, ifRecord, listOf, number, record, text } from '../server/read';
 import type { Glyph } from '../theme/icon';
 
-export interface FeedSuggestion {
-  key: string;
-  icon: string;
-  title: string;
-  subtitle: string;
+export type FeedSuggestion = ReturnType<typeof readSuggestion>;
+const readSuggestion = fields({
+  key: text,
+  icon: text,
+  title: text,
+  subtitle: text,
   /** "ride_shortcut" (to a destination), "action" or "promo" (with a code). */
-  type: string;
-  dest_lat: number;
-  dest_lng: number;
-  dest_name: string;
-  action: string;
-  promo_code: string;
-}
+  type: text,
+  dest_lat: number,
+  dest_lng: number,
+  dest_name: text,
+  action: text,
+  promo_code: text,
+});
 
-export interface FeedPromotion {
-  key: string;
-  url: string;
-  image: string;
-  tint: string;
+export type FeedPromotion = ReturnType<typeof readPromotion>;
+const readPromotion = fields({
+  key: text,
+  url: text,
+  image: text,
+  tint: text,
   /** Code point of the icon font, for a card without a picture. */
-  glyph: Glyph;
-  title: string;
-  sub: string;
-  cta: string;
-}
+  glyph: (value): Glyph => number(value),
+  title: text,
+  sub: text,
+  cta: text,
+});
 
-export interface FeedArticle {
-  tag: string;
-  title: string;
-  subtitle: string;
-  image: string;
-  cta: string;
-  url: string;
-}
+export type FeedArticle = ReturnType<typeof readArticle>;
+const readArticle = fields({ tag: text, title: text, subtitle: text, image: text, cta: text, url: text });
 
 /** What the taxi service has for the user's home screen. A text that it doesn't give is empty. */
-export interface HomeFeed {
-  greeting_emoji: string;
-  greeting: string;
-  day_label: string;
-  user_name: string;
-  user_first_name: string;
-  active_ride?: { status_label: string; dropoff_address: string };
-  last_ride_to_rate?: { id: string };
-  suggestions: FeedSuggestion[];
-  featured_article?: FeedArticle;
-  promotions: FeedPromotion[];
-}
+export type HomeFeed = ReturnType<typeof readFeed>;
+const readFeed = fields({
+  greeting_emoji: text,
+  greeting: text,
+  day_label: text,
+  user_name: text,
+  user_first_name: text,
+  active_ride: ifRecord(fields({ status_label: text, dropoff_address: text })),
+  last_ride_to_rate: ifRecord(fields({ id: text })),
+  suggestions: listOf(readSuggestion),
+  featured_article: ifRecord(readArticle),
+  promotions: listOf(readPromotion),
+});
 
 /** Null for a reply that isn't a success. */
-export function readHomeFeed(reply: unknown): HomeFeed | null {
-  const feed = record(reply);
-  if (!flag(feed.success)) return null;
-  const { active_ride: ride, last_ride_to_rate: rated, featured_article: article } = feed;
-  return {
-    ...texts(feed, 'greeting_emoji', 'greeting', 'day_label', 'user_name', 'user_first_name'),
-    active_ride: isRecord(ride) ? texts(ride, 'status_label', 'dropoff_address') : undefined,
-    last_ride_to_rate: isRecord(rated) ? texts(rated, 'id') : undefined,
-    suggestions: rows(feed.suggestions).map((row) => ({
-      ...texts(row, 'key', 'icon', 'title', 'subtitle', 'type', 'dest_name', 'action', 'promo_code'),
-      dest_lat: number(row.dest_lat),
-      dest_lng: number(row.dest_lng),
-    })),
-    featured_article: isRecord(article) ? texts(article, 'tag', 'title', 'subtitle', 'image', 'cta', 'url') : undefined,
-    promotions: rows(feed.promotions).map((row) => ({
-      ...texts(row, 'key', 'url', 'image', 'tint', 'title', 'sub', 'cta'),
-      glyph: number(row.glyph),
-    })),
-  };
-}
-
-function texts<Name extends string>(row: Row, ...names: Name[]) {
-  return Object.fromEntries(names.map((name) => [name, text(row[name])])) as Record<Name, string>;
-}
+export const readHomeFeed = (reply: unknown) => (flag(record(reply).success) ? readFeed(reply) : null);

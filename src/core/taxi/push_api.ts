@@ -1,18 +1,19 @@
 /** The devices that the service may push messages to. Apart from the rest, as the first page needs it. */
 import { api } from '../server/http';
-import { flag, number, record, text } from '../server/read';
+import { fields, flag, number, optionalNumber, record, text } from '../server/read';
 
 /** What became of a test push; the service's own account of itself is for whoever looks after it. */
-export interface PushTest {
-  ok: boolean;
-  sent: number;
+export type PushTest = ReturnType<typeof readPushTest>;
+const readPushTest = fields({
+  ok: flag,
+  sent: number,
   /** Undefined when the service did not come so far as to look. */
-  tokens_found: number | undefined;
-  project_id: string;
-  credentials_file_ok: boolean;
-  access_token_ok: boolean;
-  error: string;
-}
+  tokens_found: optionalNumber,
+  project_id: text,
+  credentials_file_ok: flag,
+  access_token_ok: flag,
+  error: text,
+});
 
 const push = (task: string) => ({ plug: 'TaxiPush', package: 'taxi', task });
 
@@ -31,16 +32,7 @@ export async function unregisterPushToken(token: string): Promise<boolean> {
 
 /** Has the server push a message to the user's devices. */
 export async function testPushNotification(): Promise<PushTest> {
-  const reply = record((await api.post('', push('test'), { once: true })).data);
-  return {
-    ok: flag(reply.ok),
-    sent: number(reply.sent),
-    tokens_found: number(reply.tokens_found, undefined),
-    project_id: text(reply.project_id),
-    credentials_file_ok: flag(reply.credentials_file_ok),
-    access_token_ok: flag(reply.access_token_ok),
-    error: text(reply.error),
-  };
+  return readPushTest((await api.post('', push('test'), { once: true })).data);
 }
 
 const isSuccess = (reply: unknown) => flag(record(reply).success);

@@ -1,16 +1,17 @@
 import { ask } from '../server/ask';
-import { number, rows, text } from '../server/read';
+import { fields, optionalNumber, rows, text } from '../server/read';
 import { readHomeFeed, type HomeFeed } from './home_feed';
 
 export type { FeedArticle, FeedPromotion, FeedSuggestion, HomeFeed } from './home_feed';
 
-export interface PlaceHit {
-  name: string;
-  address: string;
+export type PlaceHit = ReturnType<typeof readPlace>;
+const readPlace = fields({
+  name: text,
+  address: text,
   /** Undefined for a place that can't be shown on the map. */
-  lat: number | undefined;
-  lng: number | undefined;
-}
+  lat: optionalNumber,
+  lng: optionalNumber,
+});
 
 export interface SearchArea {
   lat: number;
@@ -33,10 +34,5 @@ export async function getHomeFeed(): Promise<HomeFeed | null> {
 
 export async function searchPlaces(query: string, near?: SearchArea, limit = 10): Promise<PlaceHit[]> {
   const area = near && { lat: near.lat, lng: near.lng, radius: near.radius || undefined, city: near.city || undefined };
-  return rows(await ask({ ...taxi('TaxiPlaces', 'search'), q: query, limit, ...area })).map((row) => ({
-    name: text(row.name),
-    address: text(row.address),
-    lat: number(row.lat, undefined),
-    lng: number(row.lng, undefined),
-  }));
+  return rows(await ask({ ...taxi('TaxiPlaces', 'search'), q: query, limit, ...area })).map(readPlace);
 }

@@ -6,6 +6,7 @@ import {
   fields,
   flag,
   givenText,
+  ifRecord,
   isRecord,
   list,
   number,
@@ -133,7 +134,7 @@ const readVisit = fields({
   /** The phone's own verdict. */
   pre: readVerdict,
   /** The server's, once it has come; it holds over the phone's. */
-  server: (value) => (isRecord(value) ? readServerVerdict(value) : undefined),
+  server: ifRecord(readServerVerdict),
   answer: givenText,
   offline: flag,
 });
