@@ -18,7 +18,7 @@ const ofType = (phone: Phone, type: string) => phone.views.all().filter((view) =
 const streams = (phone: Phone) =>
   Object(phone.demo.answer({ method: 'GET', path: '/video/api/streams', params: {} }).body).streams.length;
 
-/** Files are made outside the phone's clock. */
+/** Files and the answers to a guard are made outside the phone's clock. */
 async function until(phone: Phone, isDone: () => unknown) {
   for (const end = Date.now() + 120_000; !isDone(); await phone.pass(5)) {
     assert.ok(Date.now() < end, phone.texts().join(' | '));
@@ -109,5 +109,19 @@ test('where WebRTC can’t start, a call says so, and the application goes on', 
   const phone = await open('ChatConversation', { WebRTCModule: null });
   await phone.press('Voice call');
   assert.ok(phone.texts().includes('Call not available'));
+  assert.deepEqual(phone.takeFaults(), []);
+});
+
+test('without the NFC module a patrol has its other checkpoints, and the application goes on', async () => {
+  const phone = await startPhone('guard', { NfcManager: null });
+  await phone.signIn('guard');
+  const shows = (text: string) => until(phone, () => phone.texts().includes(text));
+  await shows('Start a patrol');
+  await phone.press('Start a patrol');
+  await shows('Tour libre — parties communes');
+  await phone.press('Tour libre — parties communes');
+  await phone.press('Start');
+  await shows('Scan QR');
+  assert.ok(!phone.texts().includes('Read NFC'));
   assert.deepEqual(phone.takeFaults(), []);
 });

@@ -1,16 +1,16 @@
+import { NativeModules } from 'react-native';
+
 import type { Nfc } from './types';
 
 type Library = typeof import('react-native-nfc-manager');
 
-/** A build can lack the module; it then fails when it is loaded, which must not take the application with it. */
-function library(): Library | undefined {
-  try {
-    // eslint-disable-next-line @typescript-eslint/no-require-imports -- only a require can fail here and be caught
-    return require('react-native-nfc-manager') as Library;
-  } catch {
-    return undefined;
-  }
-}
+/**
+ * A build can lack the module. Its library fails then while it is loaded, and that ends the application even where it is
+ * caught: so it is loaded only for a native side that is there.
+ */
+const library = () =>
+  // eslint-disable-next-line @typescript-eslint/no-require-imports -- an import would load it as the application starts
+  NativeModules.NfcManager ? (require('react-native-nfc-manager') as Library) : undefined;
 
 const NONE = { supported: false, enabled: false };
 
