@@ -70,8 +70,8 @@ function DeviceConsole({ vindex, model = '', ...given }: Props['route']['params'
       align="start"
       actions={
         <View style={styles.links}>
-          <Pill small label={t(isLinked ? 'LINKED' : 'NO LINK')} color={isLinked ? DK.green : DK.red} />
-          <Pill small label={t(hasLink ? 'DIAG' : 'LINKING')} color={hasLink ? DK.neon : DK.amber} />
+          <Pill small title={t(isLinked ? 'LINKED' : 'NO LINK')} color={isLinked ? DK.green : DK.red} />
+          <Pill small title={t(hasLink ? 'DIAG' : 'LINKING')} color={hasLink ? DK.neon : DK.amber} />
         </View>
       }
       bar={
@@ -117,7 +117,7 @@ function DeviceBar({ name, text, state }: { name: string; text: string; state: k
         </Text>
       </View>
       <View>
-        <Pill label={t(state)} color={STATE_COLORS[state]} />
+        <Pill title={t(state)} color={STATE_COLORS[state]} />
       </View>
     </View>
   );

@@ -58,7 +58,7 @@ function ServerCard({ server }: { server: AdminServer }) {
     <RecordCard
       title={name}
       subtitle={ip}
-      pill={online ? { label: t('Online'), color: TONES.green } : { label: t('Offline'), color: TONES.red }}
+      pill={online ? { title: t('Online'), color: TONES.green } : { title: t('Offline'), color: TONES.red }}
     >
       {cpu !== undefined && (
         <View style={styles.load}>

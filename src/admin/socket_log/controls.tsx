@@ -45,7 +45,7 @@ export function Controls({ log, entries }: { log: SocketLog; entries: readonly L
     <View style={[styles.controls, { backgroundColor: colors.surface, borderBottomColor: colors.divider }]}>
       <View style={styles.user}>
         <Line text={`User: ${user?.username ?? ''}`} />
-        <Pill label={t(isConnected ? 'CONNECTED' : 'DISC.')} color={isConnected ? TONES.green : TONES.red} filled />
+        <Pill title={t(isConnected ? 'CONNECTED' : 'DISC.')} color={isConnected ? TONES.green : TONES.red} filled />
       </View>
       <Line text={`Cache: ${cache}`} />
       <Line text={`Compteurs: ◀ ${count('in')} reçus · ▶ ${count('out')} envoyés · ✗ ${count('err')} err`} />

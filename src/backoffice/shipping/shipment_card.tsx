@@ -17,7 +17,7 @@ export function ShipmentCard({ shipment, onPress }: { shipment: Shipment; onPres
     <RecordCard
       title={nameOf(shipment)}
       subtitle={containerno ? `${t('Container')}: ${containerno}` : undefined}
-      pill={{ label: t(label), color, filled: true }}
+      pill={{ title: t(label), color, filled: true }}
       onPress={onPress}
     >
       {geoname ? (

@@ -45,7 +45,7 @@ export function ShippingDetailScreen({ route, navigation }: ScreenProps<'Shippin
       actions={
         state ? (
           <View style={styles.state}>
-            <Pill filled label={t(state.label)} color={state.color} />
+            <Pill filled title={t(state.label)} color={state.color} />
           </View>
         ) : undefined
       }

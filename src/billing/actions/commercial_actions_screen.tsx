@@ -39,7 +39,7 @@ function ActionCard({ taken }: { taken: CommercialAction }) {
   return (
     <Panel style={styles.card}>
       <View style={styles.head}>
-        <View style={styles.kind}>{typename ? <Pill label={typename} color={kindColor(typename)} /> : null}</View>
+        <View style={styles.kind}>{typename ? <Pill title={typename} color={kindColor(typename)} /> : null}</View>
         <Text variant="caption" weight="bold" color={ink(ageColor(elapsdays))}>
           {ageLabel(elapsdays, t)}
         </Text>

@@ -38,25 +38,25 @@ export function CustomerDetailScreen({ route, navigation }: ScreenProps<'Custome
           {
             glyph: 'bankingbudgetbusinesscalccalculatecalculation',
             color: BILLING_ACCENT,
-            label: t('Invoices'),
+            title: t('Invoices'),
             onPress: () => navigation.navigate('InvoicesList', about),
           },
           {
             glyph: 'businessfinanceloanpaymentsalary',
             color: MONEY.paid,
-            label: t('Payments'),
+            title: t('Payments'),
             onPress: () => navigation.navigate('PaymentsList', about),
           },
           {
             glyph: 'cycle',
             color: '#9B59B6',
-            label: t('Cyclic settings'),
+            title: t('Cyclic settings'),
             onPress: () => navigation.navigate('CyclicSettings', about),
           },
           {
             glyph: 'bubbles',
             color: MONEY.incomeTax,
-            label: t('Commercial actions'),
+            title: t('Commercial actions'),
             onPress: () => navigation.navigate('CommercialActions', about),
           },
         ]}

@@ -26,7 +26,7 @@ export function CustomerPanel({ customer, loading, currency }: CustomerPanelProp
       title={kind}
       subtitle={[country, loading && '…'].filter(Boolean).join(' · ')}
       sign={customer ? customerSign(customer) : { glyph: 'user', color: MONEY.proposition }}
-      pill={customer?.active === 0 ? { label: t('Disabled'), color: TONES.gray } : undefined}
+      pill={customer?.active === 0 ? { title: t('Disabled'), color: TONES.gray } : undefined}
     >
       <View style={styles.figures}>
         <Figure

@@ -25,7 +25,7 @@ export function DeviceCard({ device, currency }: { device: CyclicSetting; curren
               <Fact glyph="video" label="Camera" />
             </View>
           )}
-          {!actived && <Pill label={t('Disabled')} color={TONES.gray} />}
+          {!actived && <Pill title={t('Disabled')} color={TONES.gray} />}
         </View>
         {price > 0 ? (
           <Text weight="bold">{fmtAmount(price, { unit: currency })}</Text>
@@ -46,7 +46,7 @@ export function DeviceCard({ device, currency }: { device: CyclicSetting; curren
         color={connected ? TONES.darkGreen : undefined}
       />
       <View style={styles.billing}>
-        <Pill label={periodLabel(bill_period, t)} color={bill_period > 0 ? TONES.blue : TONES.gray} />
+        <Pill title={periodLabel(bill_period, t)} color={bill_period > 0 ? TONES.blue : TONES.gray} />
         {dcreated ? <Fact text={`${t('Installed')}: ${fmtDay(dcreated)}`} /> : null}
         {article_price > 0 && <Fact text={`${t('Article')}: ${fmtAmount(article_price, { unit: currency })}`} />}
         <Fact text={`${t('Last billing')}: ${fmtDay(last_bill)}`} />

@@ -38,7 +38,7 @@ function Line({ line, isFirst }: { line: ReadLine; isFirst: boolean }) {
           <Text numberOfLines={2} variant="small" weight="bold" style={styles.title}>
             {name}
           </Text>
-          {way && <Pill small label={t(way)} color={tint} />}
+          {way && <Pill small title={t(way)} color={tint} />}
         </View>
         <CardText lines={2}>{quantityText(line, t)}</CardText>
         {further ? <Further>{further}</Further> : null}

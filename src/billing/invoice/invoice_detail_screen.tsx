@@ -45,7 +45,7 @@ export function InvoiceDetailScreen({ navigation, route }: ScreenProps<'InvoiceD
       actions={
         state?.label ? (
           <View style={styles.status}>
-            <Pill filled label={t(state.label)} color={state.color} />
+            <Pill filled title={t(state.label)} color={state.color} />
           </View>
         ) : undefined
       }

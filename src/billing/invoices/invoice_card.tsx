@@ -34,11 +34,11 @@ export function InvoiceCard({ document, actions, busy, onPress }: InvoiceCardPro
         <View style={styles.marks}>
           {autogen && (
             <View role="img" accessibilityLabel={t('Automatic')}>
-              <Pill label="A" color={TONES.gray} />
+              <Pill title="A" color={TONES.gray} />
             </View>
           )}
-          {share !== undefined && <Pill label={`${share}%`} color={status.color} />}
-          <Pill label={t(status.label)} color={status.color} />
+          {share !== undefined && <Pill title={`${share}%`} color={status.color} />}
+          <Pill title={t(status.label)} color={status.color} />
         </View>
       }
       actions={actions}

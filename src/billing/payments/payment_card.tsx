@@ -38,7 +38,7 @@ export function PaymentCard({ payment, amount, customer, actions, busy, onAction
   const money = {
     title: amount,
     subtitle: [day, t(PAYMENT_METHOD_LABELS[method] ?? '')].filter(Boolean).join(' · '),
-    pill: state && { label: t(state.label), color: state.color },
+    pill: state && { title: t(state.label), color: state.color },
   };
   return (
     <SwipeCard
@@ -55,8 +55,8 @@ export function PaymentCard({ payment, amount, customer, actions, busy, onAction
           <View style={styles.invoices}>
             {invoices ? <CardText lines={1}>{`${t('Invoices')}: ${invoices}`}</CardText> : null}
           </View>
-          {hold_vat && <Pill label="TVA" color={MONEY.withheld} />}
-          {hold_is && <Pill label="IS" color={MONEY.incomeTax} />}
+          {hold_vat && <Pill title="TVA" color={MONEY.withheld} />}
+          {hold_is && <Pill title="IS" color={MONEY.incomeTax} />}
         </View>
       )}
     </SwipeCard>

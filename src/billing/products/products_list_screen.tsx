@@ -44,7 +44,7 @@ function ProductCard({ product: { name, code, price, mode } }: { product: Billin
           {name || code || '—'}
         </Text>
         <Pills>
-          {known && <Pill label={t(known.label)} color={known.color} />}
+          {known && <Pill title={t(known.label)} color={known.color} />}
           {code ? (
             <Text variant="caption" tone="quiet" style={styles.code}>
               {code}

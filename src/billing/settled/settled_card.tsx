@@ -50,10 +50,10 @@ export function SettledCard({ invoice, onDeclare, busy, onPress }: SettledCardPr
         </Text>
       </View>
       <Pills>
-        {isPartial && <Pill label={t('Partial')} color={MONEY.partial} filled />}
-        {isPending && <Pill label={t('VAT pending')} color={MONEY.withheld} filled />}
+        {isPartial && <Pill title={t('Partial')} color={MONEY.partial} filled />}
+        {isPending && <Pill title={t('VAT pending')} color={MONEY.withheld} filled />}
         {taxesOf(invoice).map(({ label, color }) => (
-          <Pill key={label} label={label} color={color} />
+          <Pill key={label} title={label} color={color} />
         ))}
       </Pills>
       {isPartial && <PaidRate label="PAYMENT RATE" rate={rate} color={rate >= 50 ? MONEY.partial : MONEY.owed} />}

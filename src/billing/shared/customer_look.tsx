@@ -64,7 +64,7 @@ export function CustomerMarks({ customer, brief = false }: { customer: BillingCu
           return <Fact key={label} glyph={glyph} text={text} label={label} color={color} bold />;
         }
         const text = mark === TO_VALIDATE ? `${count} ${t(label)}` : t(label);
-        return <Pill key={label} glyph={glyph} label={text} color={color} />;
+        return <Pill key={label} glyph={glyph} title={text} color={color} />;
       })}
     </Pills>
   );

@@ -10,7 +10,7 @@ export const writeDay = (day: string) => writeDate(startOf(day));
 
 /** The day that a camera screen shows, in its header. */
 export function DayButton({ day, accent, onPress }: { day: string; accent: string; onPress: () => void }) {
-  return <PickerButton label={writeDay(day)} glyph="key3" accent={accent} onPress={onPress} style={styles.button} />;
+  return <PickerButton title={writeDay(day)} glyph="key3" accent={accent} onPress={onPress} style={styles.button} />;
 }
 
 const styles = StyleSheet.create({

@@ -44,7 +44,7 @@ export function DayPicker({ days, fileType, value, onChange }: DayPickerProps) {
         <Text weight={isChosen ? 'bold' : 'regular'} color={isChosen ? tint : colors.text} style={styles.day}>
           {writeDay(day)}
         </Text>
-        {day === openedOn && <Pill label={t('Today')} color={CAMERA_COLORS.running} small />}
+        {day === openedOn && <Pill title={t('Today')} color={CAMERA_COLORS.running} small />}
         {isChosen && <Icon name="acceptacceptedagreeapprovedcheckboxcheckmark" size={16} color={tint} />}
       </Pressable>
     );

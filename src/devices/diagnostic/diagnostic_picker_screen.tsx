@@ -75,9 +75,9 @@ export function DiagnosticPickerScreen({ navigation }: ScreenProps<'DiagnosticPi
             {customers.length > 1 && (
               <ChoiceRow>
                 <ChoiceButton
-                  title="Customer"
+                  label="Customer"
                   glyph={DEV_GLYPHS.account}
-                  label={customer === ALL_CUSTOMERS ? t('All accounts') : nameOf(customer)}
+                  shown={customer === ALL_CUSTOMERS ? t('All accounts') : nameOf(customer)}
                   options={customers.map(({ id, name }) => ({ value: id, label: name }))}
                   value={customer}
                   onChange={chooseCustomer}
@@ -120,7 +120,7 @@ function DeviceCard({ device, onPress }: { device: FleetDevice; onPress: () => v
       sign={{ glyph: DEV_GLYPHS.setting, color: DEV_COLORS.diagnostic }}
       title={parseTagCamera(tag).label || `#${id}`}
       subtitle={[gprsid, dev_model].filter(Boolean).join(' · ') || '—'}
-      pill={{ label: t(linked ? 'Online' : 'Offline'), color: linked ? TONES.green : TONES.gray }}
+      pill={{ title: t(linked ? 'Online' : 'Offline'), color: linked ? TONES.green : TONES.gray }}
       marks={<CameraMark tag={tag} />}
       onPress={onPress}
     >

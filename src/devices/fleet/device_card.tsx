@@ -17,19 +17,19 @@ export function DeviceCard({ device, onPress }: { device: FleetDevice; onPress: 
       title={parseTagCamera(tag).label || `#${id}`}
       subtitle={cmpname || '—'}
       sign={{ glyph: DEV_GLYPHS.vehicle, color }}
-      pill={{ label: t(linked ? 'Online' : 'Offline'), color }}
+      pill={{ title: t(linked ? 'Online' : 'Offline'), color }}
       marks={
         <>
           <CameraMark tag={tag} />
           {/* "Disabled" takes the place of the connection, which such a tracker may still have. */}
           {linked && !actived && (
             <View>
-              <Pill label={t('Online')} color={color} />
+              <Pill title={t('Online')} color={color} />
             </View>
           )}
           {is_clone && (
             <View>
-              <Pill label={t('Clone')} color={TONES.amber} />
+              <Pill title={t('Clone')} color={TONES.amber} />
             </View>
           )}
         </>
@@ -44,7 +44,7 @@ export function DeviceCard({ device, onPress }: { device: FleetDevice; onPress: 
       {smsno || packageid ? (
         <View style={styles.line}>
           <Fact text={smsno} />
-          {packageid ? <Pill label={packageid} color={DEV_COLORS.profile} /> : null}
+          {packageid ? <Pill title={packageid} color={DEV_COLORS.profile} /> : null}
         </View>
       ) : null}
     </RecordCard>

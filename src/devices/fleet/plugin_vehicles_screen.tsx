@@ -57,7 +57,7 @@ export function PluginVehiclesScreen({ navigation }: ScreenProps<'PluginVehicles
           <ChoiceRow>
             <CustomerButton of={customer} />
             <ChoiceButton
-              title="Status"
+              label="Status"
               glyph={DEV_GLYPHS.filter}
               options={states}
               value={actived}

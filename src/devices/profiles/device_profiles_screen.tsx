@@ -88,9 +88,9 @@ export function DeviceProfilesScreen({ navigation }: ScreenProps<'DeviceProfiles
         chips: (
           <ChoiceRow>
             <ChoiceButton
-              title="Device type"
+              label="Device type"
               glyph={DEV_GLYPHS.serial}
-              label={
+              shown={
                 type === ALL_TYPES
                   ? t('All device types')
                   : (types.options.find(({ code }) => code === type)?.name ?? type)

@@ -22,16 +22,16 @@ export function ProfileCard({ profile, actions, onPress }: ProfileCardProps) {
       title={nameOf(profile)}
       subtitle={targetOf(profile)}
       sign={{ glyph: DEV_GLYPHS.profile, color: is_active ? DEV_ACCENT : TONES.gray }}
-      pill={{ label: `${items_count} ${t(items_count === 1 ? 'setting' : 'settings')}`, color: DEV_ACCENT }}
+      pill={{ title: `${items_count} ${t(items_count === 1 ? 'setting' : 'settings')}`, color: DEV_ACCENT }}
       actions={actions}
       onPress={onPress}
     >
       {description ? <CardText lines={2}>{description}</CardText> : null}
       {is_global || is_default || !is_active ? (
         <Pills>
-          {is_global && <Pill label={t('Global')} color={DEV_COLORS.global} />}
-          {is_default && <Pill label={t('Default')} color={DEV_ACCENT} filled />}
-          {!is_active && <Pill label={t('Disabled')} color={TONES.gray} />}
+          {is_global && <Pill title={t('Global')} color={DEV_COLORS.global} />}
+          {is_default && <Pill title={t('Default')} color={DEV_ACCENT} filled />}
+          {!is_active && <Pill title={t('Disabled')} color={TONES.gray} />}
         </Pills>
       ) : null}
     </SwipeCard>

@@ -34,7 +34,7 @@ export function SettingCard({ item, kind, edits }: SettingCardProps) {
       {description ? <CardText lines={2}>{description}</CardText> : null}
       {is_required && (
         <Pills>
-          <Pill label={t('Required')} color={DEV_COLORS.required} />
+          <Pill title={t('Required')} color={DEV_COLORS.required} />
         </Pills>
       )}
     </>

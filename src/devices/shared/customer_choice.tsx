@@ -23,9 +23,9 @@ export function CustomerButton({ of }: { of: ReturnType<typeof useCustomerChoice
   const t = useT();
   return (
     <ChoiceButton
-      title="Customer"
+      label="Customer"
       glyph={HOTLINE_GLYPHS.customer}
-      label={of.name}
+      shown={of.name}
       options={of.options.map(({ id, name }) => ({ value: id, label: id === ALL ? t(name) : name }))}
       value={of.id}
       onChange={of.choose}

@@ -75,7 +75,7 @@ function Entry({ entry }: { entry: DriveJournalEntry }) {
         <Text variant="caption" tone="quiet" style={styles.time}>
           {time}
         </Text>
-        <Pill label={type} color={color} />
+        <Pill title={type} color={color} />
       </View>
       <Text variant="small">{msg}</Text>
     </View>

@@ -102,7 +102,7 @@ export function WaypointForm({ vehicle, tag, groups, onClose }: WaypointFormProp
       {groups.length > 0 && (
         <View style={styles.groups}>
           {groups.map((group) => (
-            <Pill key={group.id} label={`${group.name} (${group.count})`} color={TONES.blue} glyph="trips_maps" />
+            <Pill key={group.id} title={`${group.name} (${group.count})`} color={TONES.blue} glyph="trips_maps" />
           ))}
         </View>
       )}

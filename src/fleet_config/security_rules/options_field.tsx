@@ -27,7 +27,7 @@ export function OptionsField({ label, glyph, name, load, value, onChange }: Opti
     <FieldFrame label={label}>
       <PickerButton
         name={t(label)}
-        label={value.length ? `${value.length} ✓` : t('Select...')}
+        title={value.length ? `${value.length} ✓` : t('Select...')}
         glyph={glyph}
         onPress={() => setOpen(true)}
       />

@@ -63,9 +63,9 @@ function Outcome({ rule: { dosms, maillist, action } }: { rule: SecurityRule }) 
   if (!dosms && !maillist.length && !action) return null;
   return (
     <Pills>
-      {dosms && <Pill label="SMS" glyph="send_sms" color={TONES.gray} />}
-      {maillist.length > 0 && <Pill label={t('E-mail')} glyph="mail_list" color={TONES.gray} />}
-      {action === 1 && <Pill label={t('STOP¦the vehicle is immobilised')} color={TONES.orange} />}
+      {dosms && <Pill title="SMS" glyph="send_sms" color={TONES.gray} />}
+      {maillist.length > 0 && <Pill title={t('E-mail')} glyph="mail_list" color={TONES.gray} />}
+      {action === 1 && <Pill title={t('STOP¦the vehicle is immobilised')} color={TONES.orange} />}
     </Pills>
   );
 }

@@ -66,7 +66,7 @@ function SubUserRow({ subUser: { user, fullname, level, email, active }, ...pres
       left={<Avatar name={fullname || user} color={active ? undefined : TONES.gray} />}
       title={fullname || user}
       subtitle={[user, rights ? t(rights.label) : `L${level}`, email].filter(Boolean).join(' • ')}
-      right={active ? undefined : <Pill label={t('Inactive')} color={TONES.gray} />}
+      right={active ? undefined : <Pill title={t('Inactive')} color={TONES.gray} />}
       {...presses}
     />
   );

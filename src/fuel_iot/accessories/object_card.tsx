@@ -24,7 +24,7 @@ export function ObjectCard({ of, onPress }: { of: IotInstance; onPress: () => vo
       onPress={onPress}
     >
       <View style={styles.line}>
-        {main_transport ? <Pill label={main_transport} color={transportColor(main_transport)} /> : null}
+        {main_transport ? <Pill title={main_transport} color={transportColor(main_transport)} /> : null}
         <Text numberOfLines={1} variant="caption" tone="quiet" style={styles.model}>
           {model}
         </Text>

@@ -81,7 +81,7 @@ function Choice({ title, glyph, of }: ChoiceProps) {
     <View style={styles.choice}>
       <PickerButton
         name={title}
-        label={of.name}
+        title={of.name}
         glyph={glyph}
         onPress={() => {
           of.retry();

@@ -16,7 +16,7 @@ export function StatePill({ of: { simulated, connected } }: { of: IotInstance })
       : ['Offline', IOT_COLORS.off];
   return (
     <View>
-      <Pill label={t(label)} color={color} />
+      <Pill title={t(label)} color={color} />
     </View>
   );
 }

@@ -29,9 +29,9 @@ export function PointRow({ points, position, ...presses }: PointRowProps) {
       right={
         <Pills>
           {point.temperature_ref === null ? null : (
-            <Pill label={`${point.temperature_ref}°`} color={IOT_COLORS.plain} />
+            <Pill title={`${point.temperature_ref}°`} color={IOT_COLORS.plain} />
           )}
-          {fallsAt(points, position) && <Pill label={t('Decreasing')} color={IOT_COLORS.bad} />}
+          {fallsAt(points, position) && <Pill title={t('Decreasing')} color={IOT_COLORS.bad} />}
         </Pills>
       }
       {...presses}

@@ -101,7 +101,7 @@ function TankButton({ tank, onRefresh }: Pick<TankPageProps, 'tank' | 'onRefresh
     <>
       <PickerButton
         name={t('Tank profile')}
-        label={tank.name || t('Pick a tank profile')}
+        title={tank.name || t('Pick a tank profile')}
         glyph={IOT_GLYPHS.catalog}
         onPress={open}
         style={styles.tank}

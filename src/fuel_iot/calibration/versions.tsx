@@ -61,7 +61,7 @@ export function Versions({ tank, of, points, onSent }: VersionsProps) {
           <RecordCard
             title={version.action}
             sign={{ glyph: IOT_GLYPHS.journal, color: IOT_COLORS.blue }}
-            pill={{ label: sizeOf(version), color: IOT_COLORS.blue }}
+            pill={{ title: sizeOf(version), color: IOT_COLORS.blue }}
             marks={<Icon glyph="back-in-time" size={18} color={colors.textTertiary} />}
             onPress={() => askToRestore(version)}
           >

@@ -79,7 +79,7 @@ function EventCard({ event, vehicle }: { event: ListedEvent; vehicle: string }) 
       title={event_id}
       subtitle={at}
       sign={{ glyph: IOT_GLYPHS.event, color: simulated ? IOT_COLORS.simulated : IOT_ACCENT }}
-      pill={simulated ? { label: t('Simulated'), color: IOT_COLORS.simulated } : undefined}
+      pill={simulated ? { title: t('Simulated'), color: IOT_COLORS.simulated } : undefined}
     >
       {source ? <CardText lines={1}>{source}</CardText> : null}
       {values ? <CardText lines={3}>{values}</CardText> : null}

@@ -72,11 +72,11 @@ function RunCard({ run }: { run: ListedRun }) {
       title={action}
       subtitle={at}
       sign={{ glyph: IOT_GLYPHS.journal, color }}
-      pill={{ label: t(label), color }}
+      pill={{ title: t(label), color }}
     >
       <CardText lines={2}>{[`#${rule_id}`, event_key].filter(Boolean).join(' · ')}</CardText>
       {detail ? <CardText lines={3}>{detail}</CardText> : null}
-      {simulated && <Pill label={t('Simulated')} color={IOT_COLORS.simulated} />}
+      {simulated && <Pill title={t('Simulated')} color={IOT_COLORS.simulated} />}
     </RecordCard>
   );
 }

@@ -80,22 +80,22 @@ function VehicleCard({ vehicle }: { vehicle: FleetFuelStatus }) {
   const { vindex, tag, fuel, profile_name, fuel_type, tank_capacity, tank_count, accessories } = vehicle;
   const color = LEVEL_COLORS[levelClass(vehicle)];
   const pills = [
-    { label: profile_name, color: IOT_COLORS.blue },
-    { label: t(fuel_type), color: IOT_COLORS.plain },
+    { title: profile_name, color: IOT_COLORS.blue },
+    { title: t(fuel_type), color: IOT_COLORS.plain },
     {
-      label: tank_capacity > 0 ? fmtAmount(tank_capacity, { decimals: [0, 2], unit: 'L' }) : '',
+      title: tank_capacity > 0 ? fmtAmount(tank_capacity, { decimals: [0, 2], unit: 'L' }) : '',
       color: IOT_COLORS.plain,
     },
-    { label: tank_count > 1 ? `${tank_count} ${t('tanks')}` : '', color: IOT_COLORS.violet },
-  ].filter(({ label }) => label);
+    { title: tank_count > 1 ? `${tank_count} ${t('tanks')}` : '', color: IOT_COLORS.violet },
+  ].filter(({ title }) => title);
   const last = [vehicle.last_update && fmtDateTime(vehicle.last_update), vehicle.install_ref].filter(Boolean);
   return (
     <RecordCard
       title={vehicleLabel(vehicle)}
       pill={
         isEquipped(vehicle)
-          ? { label: t('Equipped'), color: IOT_COLORS.good }
-          : { label: t('Not equipped'), color: IOT_COLORS.plain }
+          ? { title: t('Equipped'), color: IOT_COLORS.good }
+          : { title: t('Not equipped'), color: IOT_COLORS.plain }
       }
       marks={
         <Text weight="bold" color={ink(color)} style={styles.level}>
@@ -108,7 +108,7 @@ function VehicleCard({ vehicle }: { vehicle: FleetFuelStatus }) {
       {pills.length > 0 && (
         <Pills>
           {pills.map((pill) => (
-            <Pill key={`${pill.color} ${pill.label}`} {...pill} />
+            <Pill key={`${pill.color} ${pill.title}`} {...pill} />
           ))}
         </Pills>
       )}

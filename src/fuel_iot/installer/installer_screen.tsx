@@ -112,7 +112,7 @@ function ClientBar({ clients, client, onChoose }: ClientBarProps) {
     <ChoiceBar>
       <PickerButton
         name={t('Client')}
-        label={client?.client || t('Pick a client')}
+        title={client?.client || t('Pick a client')}
         glyph={IOT_GLYPHS.client}
         onPress={() => setOpen(true)}
       />

@@ -26,7 +26,7 @@ export function VehicleCard({ vehicle, onConfigure, onRecord }: VehicleCardProps
     <RecordCard
       title={optionOf(vindex, tag).label}
       subtitle={joined(imei, dev_type) || '—'}
-      pill={etat ? { label: etat, color: installed_at ? IOT_COLORS.good : IOT_COLORS.warning } : undefined}
+      pill={etat ? { title: etat, color: installed_at ? IOT_COLORS.good : IOT_COLORS.warning } : undefined}
       foot={
         <View style={[styles.foot, { borderTopColor: colors.divider }]}>
           <Button
@@ -61,13 +61,13 @@ function Fittings({ vehicle }: { vehicle: InstallerVehicle }) {
   return (
     <Pills>
       {configured === 1 ? (
-        <Pill label={t('Configured')} color={IOT_COLORS.blue} />
+        <Pill title={t('Configured')} color={IOT_COLORS.blue} />
       ) : (
-        <Pill label={t('Not configured')} color={IOT_COLORS.off} />
+        <Pill title={t('Not configured')} color={IOT_COLORS.off} />
       )}
-      {tank_volume > 0 && <Pill label={`${tank_volume} L`} color={IOT_COLORS.fuel} />}
-      {points_calibration > 0 && <Pill label={`${points_calibration} ${t('points')}`} color={IOT_COLORS.violet} />}
-      {fuel_meter === 1 && <Pill label={t('Fuel meter')} color={IOT_COLORS.good} />}
+      {tank_volume > 0 && <Pill title={`${tank_volume} L`} color={IOT_COLORS.fuel} />}
+      {points_calibration > 0 && <Pill title={`${points_calibration} ${t('points')}`} color={IOT_COLORS.violet} />}
+      {fuel_meter === 1 && <Pill title={t('Fuel meter')} color={IOT_COLORS.good} />}
     </Pills>
   );
 }

@@ -39,8 +39,8 @@ export function EventCard({ event, onReview, onDelete, busy }: EventCardProps) {
     <RecordCard
       title={vehicleLabel(event)}
       edge={color}
-      pill={{ label: t(eventName(event_type)), color }}
-      marks={validated === 1 && <Pill label={t('Reviewed')} color={IOT_COLORS.good} />}
+      pill={{ title: t(eventName(event_type)), color }}
+      marks={validated === 1 && <Pill title={t('Reviewed')} color={IOT_COLORS.good} />}
       foot={
         <View style={styles.buttons}>
           {validated !== 1 && (

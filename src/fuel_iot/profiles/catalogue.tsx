@@ -18,7 +18,7 @@ export interface Kind<Row extends Profile> {
   remove: (id: number) => Promise<unknown>;
   /** Where a part is empty, it is left out. `word` writes a value of an enumerated field. */
   details: (profile: Row, word: (value: string) => string) => string[];
-  marks: (profile: Row, word: (value: string) => string) => { label: string; color: string }[];
+  marks: (profile: Row, word: (value: string) => string) => { title: string; color: string }[];
   Form: ComponentType<{ editing: Editing<Row> }>;
 }
 
@@ -58,7 +58,7 @@ export function useCatalogue<Row extends Profile>(kind: Kind<Row>): Catalogue {
         {...presses(profile)}
       >
         <Pills>
-          {marks(profile, word).map((mark, position) => (mark.label ? <Pill key={position} {...mark} /> : null))}
+          {marks(profile, word).map((mark, position) => (mark.title ? <Pill key={position} {...mark} /> : null))}
         </Pills>
       </RecordCard>
     ),

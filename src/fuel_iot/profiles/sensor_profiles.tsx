@@ -74,8 +74,8 @@ export const SENSOR_PROFILES: Kind<SensorProfile> = {
     io_ref_code,
   ],
   marks: ({ output_type, output_min, output_max, precision_percent }, word) => [
-    { label: word(output_type), color: IOT_COLORS.violet },
-    { label: output_max ? `${output_min}–${output_max}` : '', color: IOT_COLORS.plain },
-    { label: precision_percent ? `±${precision_percent}%` : '', color: IOT_COLORS.plain },
+    { title: word(output_type), color: IOT_COLORS.violet },
+    { title: output_max ? `${output_min}–${output_max}` : '', color: IOT_COLORS.plain },
+    { title: precision_percent ? `±${precision_percent}%` : '', color: IOT_COLORS.plain },
   ],
 };

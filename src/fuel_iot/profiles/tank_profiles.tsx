@@ -54,8 +54,8 @@ export const TANK_PROFILES: Kind<TankProfile> = {
     capacity_liters ? `${capacity_liters} L` : '',
   ],
   marks: ({ shape, sensor_type, calibration_type }, word) => [
-    { label: word(shape), color: IOT_COLORS.fuel },
-    { label: word(sensor_type), color: IOT_COLORS.plain },
-    { label: word(calibration_type), color: IOT_COLORS.violet },
+    { title: word(shape), color: IOT_COLORS.fuel },
+    { title: word(sensor_type), color: IOT_COLORS.plain },
+    { title: word(calibration_type), color: IOT_COLORS.violet },
   ],
 };

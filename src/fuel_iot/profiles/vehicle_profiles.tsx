@@ -59,8 +59,8 @@ export const VEHICLE_PROFILES: Kind<VehicleFuelProfile> = {
     `${tank_count} ${word(tank_count === 1 ? 'tank' : 'tanks')}`,
   ],
   marks: ({ primary_source, secondary_source, consumption_method }, word) => [
-    { label: word(primary_source), color: IOT_COLORS.blue },
-    { label: secondary_source === 'none' ? '' : word(secondary_source), color: IOT_COLORS.plain },
-    { label: word(consumption_method), color: IOT_COLORS.violet },
+    { title: word(primary_source), color: IOT_COLORS.blue },
+    { title: secondary_source === 'none' ? '' : word(secondary_source), color: IOT_COLORS.plain },
+    { title: word(consumption_method), color: IOT_COLORS.violet },
   ],
 };

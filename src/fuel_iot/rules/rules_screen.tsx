@@ -55,9 +55,9 @@ export function IotRulesScreen() {
         >
           <CardText lines={3}>{inWords(rule)}</CardText>
           <Pills>
-            <Pill label={rule.action} color={IOT_ACCENT} />
-            <Pill label={rule.vindex ? rule.tag || `#${rule.vindex}` : t('All vehicles')} color={IOT_COLORS.blue} />
-            {rule.min_interval > 0 && <Pill label={`≥ ${rule.min_interval}s`} color={IOT_COLORS.plain} />}
+            <Pill title={rule.action} color={IOT_ACCENT} />
+            <Pill title={rule.vindex ? rule.tag || `#${rule.vindex}` : t('All vehicles')} color={IOT_COLORS.blue} />
+            {rule.min_interval > 0 && <Pill title={`≥ ${rule.min_interval}s`} color={IOT_COLORS.plain} />}
           </Pills>
         </RecordCard>
       )}

@@ -85,7 +85,7 @@ export function VehicleButton({ of, none, offersNone }: VehicleButtonProps) {
     <>
       <PickerButton
         name={t('Vehicle')}
-        label={of.name || none}
+        title={of.name || none}
         glyph={IOT_GLYPHS.vehicle}
         onPress={() => {
           of.retry();

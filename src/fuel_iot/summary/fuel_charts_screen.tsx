@@ -129,7 +129,7 @@ function Levels({ of }: { of: FuelLevelBands }) {
   const counts = LEVELS.map(({ band }) => of[band]);
   const total = counts.reduce((sum, count) => sum + count, 0);
   return (
-    <Block title={t('Level distribution')} pill={{ label: String(total), color: IOT_COLORS.fuel }}>
+    <Block title={t('Level distribution')} pill={{ title: String(total), color: IOT_COLORS.fuel }}>
       <BarChart
         label="Level distribution"
         series={[{ values: counts, color: IOT_COLORS.blue }]}
@@ -138,7 +138,7 @@ function Levels({ of }: { of: FuelLevelBands }) {
       />
       <Pills>
         {LEVELS.map(({ band, label, color }) => (
-          <Pill key={band} label={`${t(label)} ${of[band]}`} color={color} />
+          <Pill key={band} title={`${t(label)} ${of[band]}`} color={color} />
         ))}
       </Pills>
     </Block>

@@ -21,8 +21,8 @@ export function DayRow({ day, named }: DayRowProps) {
       subtitle={`${start}% → ${end}%   (${least}–${most})`}
       right={
         <View style={styles.amounts}>
-          {total_refill > 0 && <Pill label={`+${fmtAmount(total_refill)}`} color={IOT_COLORS.good} />}
-          {total_loss > 0 && <Pill label={`−${fmtAmount(total_loss)}`} color={IOT_COLORS.bad} />}
+          {total_refill > 0 && <Pill title={`+${fmtAmount(total_refill)}`} color={IOT_COLORS.good} />}
+          {total_loss > 0 && <Pill title={`−${fmtAmount(total_loss)}`} color={IOT_COLORS.bad} />}
           <Text variant="small" weight="bold">
             {fmtAmount(total_consumption, { unit: 'L' })}
           </Text>

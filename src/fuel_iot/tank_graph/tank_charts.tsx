@@ -26,8 +26,8 @@ export function TankCharts({ of }: { of: TankDays }) {
         title={t('Level (%)')}
         marks={
           <View style={styles.marks}>
-            <Pill label={t('End of day')} color={IOT_COLORS.fuel} />
-            <Pill label={t('Min–max')} color={IOT_COLORS.off} />
+            <Pill title={t('End of day')} color={IOT_COLORS.fuel} />
+            <Pill title={t('Min–max')} color={IOT_COLORS.off} />
           </View>
         }
       >

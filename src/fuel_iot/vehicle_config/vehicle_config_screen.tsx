@@ -61,7 +61,7 @@ export function IotVehicleConfigScreen({ route }: ScreenProps<'IotVehicleConfig'
       actions={
         isNew && (
           <View style={styles.mark}>
-            <Pill label={t('Not configured')} color={IOT_COLORS.warning} />
+            <Pill title={t('Not configured')} color={IOT_COLORS.warning} />
           </View>
         )
       }

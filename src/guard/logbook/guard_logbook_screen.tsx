@@ -70,7 +70,7 @@ export function GuardLogbookScreen() {
               <CardHead
                 title={t('Post orders')}
                 sign={{ glyph: PV_GLYPHS.bell, color: unread ? PV_WARN : PV_NEUTRAL }}
-                pill={unread ? { label: `${unread} ${t('new')}`, color: PV_WARN } : undefined}
+                pill={unread ? { title: `${unread} ${t('new')}`, color: PV_WARN } : undefined}
               />
             </Card>
           </View>

@@ -36,12 +36,12 @@ export function QueuedReport({ report, refused, categories }: ReportProps & { re
       <Facts of={report} categories={categories} />
       <Pills>
         {refused ? (
-          <Pill label={t('Refused by the server')} color={PV_DANGER} />
+          <Pill title={t('Refused by the server')} color={PV_DANGER} />
         ) : (
-          <Pill label={t('Waiting to be sent')} color={PV_ACCENT} />
+          <Pill title={t('Waiting to be sent')} color={PV_ACCENT} />
         )}
         {attachments.length > 0 && (
-          <Pill label={`${arrived}/${attachments.length} ${t('photos')}`} color={PV_NEUTRAL} />
+          <Pill title={`${arrived}/${attachments.length} ${t('photos')}`} color={PV_NEUTRAL} />
         )}
       </Pills>
     </Card>
@@ -55,7 +55,7 @@ export function SentReport({ report, categories }: ReportProps) {
       <CardHead title={report.title} />
       <Facts of={report} categories={categories} />
       <Pills>
-        <Pill label={t('Sent')} color={PV_OK} />
+        <Pill title={t('Sent')} color={PV_OK} />
       </Pills>
     </Card>
   );
@@ -77,12 +77,12 @@ export function ListedIncident({ incident, photos, categories }: ListedIncidentP
       <Facts of={incident} categories={categories} site={site?.name} />
       <Pills>
         {state === 'REVIEWED' ? (
-          <Pill label={t('Reviewed')} color={PV_OK} />
+          <Pill title={t('Reviewed')} color={PV_OK} />
         ) : (
-          <Pill label={t('Sent')} color={PV_ACCENT} />
+          <Pill title={t('Sent')} color={PV_ACCENT} />
         )}
-        {photos > 0 && <Pill label={`${photos} ${t('photos')}`} color={PV_NEUTRAL} />}
-        {notes.length > 0 && <Pill label={`${notes.length} ${t('notes')}`} color={PV_NEUTRAL} />}
+        {photos > 0 && <Pill title={`${photos} ${t('photos')}`} color={PV_NEUTRAL} />}
+        {notes.length > 0 && <Pill title={`${notes.length} ${t('notes')}`} color={PV_NEUTRAL} />}
       </Pills>
       {note && (
         <Text numberOfLines={3} variant="small" tone="quiet" style={styles.note}>

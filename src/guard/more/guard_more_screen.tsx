@@ -26,7 +26,7 @@ export function GuardMoreScreen() {
   const row = { color: PV_ACCENT };
   const soon = (
     <View style={styles.soon}>
-      <Pill label={t('Coming soon')} color={PV_NEUTRAL} />
+      <Pill title={t('Coming soon')} color={PV_NEUTRAL} />
     </View>
   );
 
@@ -41,18 +41,18 @@ export function GuardMoreScreen() {
       <MenuCard
         title={t('Duty')}
         rows={[
-          { ...row, glyph: PV_GLYPHS.bell, label: t('Post orders'), onPress: () => navigate('GuardInstructions') },
-          { ...row, glyph: PV_GLYPHS.sync, label: t('Synchronisation'), onPress: () => navigate('GuardSync') },
-          { ...row, glyph: PV_GLYPHS.patrol, label: t('Response missions'), control: soon },
+          { ...row, glyph: PV_GLYPHS.bell, title: t('Post orders'), onPress: () => navigate('GuardInstructions') },
+          { ...row, glyph: PV_GLYPHS.sync, title: t('Synchronisation'), onPress: () => navigate('GuardSync') },
+          { ...row, glyph: PV_GLYPHS.patrol, title: t('Response missions'), control: soon },
         ]}
       />
       <MenuCard
         title={t('Phone')}
         rows={[
           isDark
-            ? { ...row, glyph: 'weather', label: t('Light mode'), onPress: () => setMode('light') }
-            : { ...row, glyph: 'bell2', label: t('Night mode'), onPress: () => setMode('dark') },
-          { ...row, glyph: PV_GLYPHS.user, label: t('Settings'), onPress: () => navigate('SettingsDisplay') },
+            ? { ...row, glyph: 'weather', title: t('Light mode'), onPress: () => setMode('light') }
+            : { ...row, glyph: 'bell2', title: t('Night mode'), onPress: () => setMode('dark') },
+          { ...row, glyph: PV_GLYPHS.user, title: t('Settings'), onPress: () => navigate('SettingsDisplay') },
         ]}
       />
       {user && <Demonstration user={user} />}

@@ -78,7 +78,7 @@ function Order({ order, isOpen, onToggle, onConfirm }: OrderProps) {
         <Text numberOfLines={isOpen ? undefined : 2} variant="title" weight="bold" style={styles.title}>
           {title}
         </Text>
-        {acknowledged ? <Pill label={t('Read')} color={PV_OK} /> : <Pill label={t('To read')} color={PV_WARN} />}
+        {acknowledged ? <Pill title={t('Read')} color={PV_OK} /> : <Pill title={t('To read')} color={PV_WARN} />}
       </View>
       <CardText lines={2}>{`${site?.name ?? t('All sites')} · v${version} · ${dateTimeLabel(updated_at)}`}</CardText>
     </Card>

@@ -10,7 +10,7 @@ export function ConformityPills({ codes }: { codes: readonly string[] }) {
   return (
     <Pills>
       {codes.map((code) => (
-        <Pill key={code} label={t(conformityLabel(code))} color={conformityColor(code)} />
+        <Pill key={code} title={t(conformityLabel(code))} color={conformityColor(code)} />
       ))}
     </Pills>
   );

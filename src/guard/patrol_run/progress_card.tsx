@@ -25,7 +25,7 @@ export function ProgressCard({ run: { template, visits, state } }: { run: Patrol
           <InnerText variant="figure" weight="bold">{`/${checkpoints.length}`}</InnerText>
         </Text>
         <View>
-          <Pill label={t(RUN_STATE_LABEL[state])} color={STATE_COLORS[state]} />
+          <Pill title={t(RUN_STATE_LABEL[state])} color={STATE_COLORS[state]} />
         </View>
       </View>
       <RateBar

@@ -20,9 +20,9 @@ export function HistoryCard({ run }: { run: ServerRun }) {
       </Text>
       <Text variant="small" tone="quiet">{`${dateTimeLabel(started_at)} · ${resultLabel(run)}`}</Text>
       <Pills>
-        <Pill label={t(RUN_STATE_LABEL[state])} color={accent} />
+        <Pill title={t(RUN_STATE_LABEL[state])} color={accent} />
         {anomalies.map((code) => (
-          <Pill key={code} label={t(conformityLabel(code))} color={PV_WARN} />
+          <Pill key={code} title={t(conformityLabel(code))} color={PV_WARN} />
         ))}
       </Pills>
     </Card>

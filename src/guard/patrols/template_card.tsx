@@ -42,9 +42,9 @@ export function TemplateCard({ template, isStarting, isFaint, onPress }: Templat
           </View>
         </View>
         <Pills>
-          <Pill label={t(mode === 'ORDERED' ? 'Fixed order' : 'Free order')} color={PV_ACCENT} />
-          {window_start && window_end && <Pill label={`${window_start} – ${window_end}`} color={PV_NEUTRAL} />}
-          {min_duration_s ? <Pill label={`≥ ${Math.round(min_duration_s / 60)} min`} color={PV_NEUTRAL} /> : null}
+          <Pill title={t(mode === 'ORDERED' ? 'Fixed order' : 'Free order')} color={PV_ACCENT} />
+          {window_start && window_end && <Pill title={`${window_start} – ${window_end}`} color={PV_NEUTRAL} />}
+          {min_duration_s ? <Pill title={`≥ ${Math.round(min_duration_s / 60)} min`} color={PV_NEUTRAL} /> : null}
         </Pills>
       </Card>
     </View>

@@ -81,7 +81,7 @@ function RefusedItem({ item }: { item: OutboxItem }) {
   const { id, kind, lastCode, lastError, createdAt } = item;
   return (
     <Card accent={PV_DANGER}>
-      <CardHead title={t(kindLabel(kind))} pill={{ label: lastCode || 'ERROR', color: PV_DANGER }} />
+      <CardHead title={t(kindLabel(kind))} pill={{ title: lastCode || 'ERROR', color: PV_DANGER }} />
       <CardText lines={1}>{dateTimeLabel(createdAt)}</CardText>
       {lastError ? <Text variant="small">{t(lastError)}</Text> : null}
       <View style={styles.retry}>
@@ -98,7 +98,7 @@ function PendingItem({ item }: { item: OutboxItem }) {
     <Card>
       <CardHead
         title={t(kindLabel(kind))}
-        pill={attempts > 0 ? { label: `${attempts} ${t('attempts')}`, color: PV_WARN } : undefined}
+        pill={attempts > 0 ? { title: `${attempts} ${t('attempts')}`, color: PV_WARN } : undefined}
       />
       <CardText lines={1}>{dateTimeLabel(createdAt)}</CardText>
       {lastError ? <CardText lines={2}>{t(lastError)}</CardText> : null}

@@ -29,7 +29,7 @@ export function PointBars({ points, player }: { points: readonly PlaybackPoint[]
           {OUTPUTS.map((name, position) => (
             <Line key={name} name={name} color={TONES.red} active={isOn(point.out, position)} />
           ))}
-          {point.fuel >= 0 && <Pill small glyph="fuelpump" label={`${point.fuel.toFixed(0)}L`} color={TONES.amber} />}
+          {point.fuel >= 0 && <Pill small glyph="fuelpump" title={`${point.fuel.toFixed(0)}L`} color={TONES.amber} />}
         </View>
       </View>
       <View style={styles.place}>

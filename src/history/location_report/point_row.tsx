@@ -56,8 +56,8 @@ export function PointRow({ point, position, player }: PointRowProps) {
       <View style={styles.middle}>
         <Place raw={loc} style={styles.place} />
         <View style={styles.chips}>
-          {isOn(inp, 0) && <Pill small label="ACC" color={TONES.green} />}
-          {isOn(inp, 2) && <Pill small label="ENG" color={TONES.blue} />}
+          {isOn(inp, 0) && <Pill small title="ACC" color={TONES.green} />}
+          {isOn(inp, 2) && <Pill small title="ENG" color={TONES.blue} />}
           {evn && evn !== 'Location report' ? (
             <Text
               numberOfLines={1}
@@ -84,7 +84,7 @@ export function PointRow({ point, position, player }: PointRowProps) {
             {spe.toFixed(0)}
           </Text>
         ) : (
-          <Pill small label="STOP" color={STATE_COLORS.stopped} />
+          <Pill small title="STOP" color={STATE_COLORS.stopped} />
         )}
         {isMoving(point) && lim > 0 ? (
           <Text maxFontSizeMultiplier={LARGEST_TEXT} variant="tiny" tone="quiet">

@@ -9,10 +9,10 @@ import { PickerButton, PickerSheet, type PickerOption } from './pickers';
 
 interface ChoiceButtonProps<Value> {
   /** What is chosen here, and the title of its sheet: a text for `t`. */
-  title: string;
+  label: string;
   glyph: Glyph;
   /** What it says of the present choice, as it is shown; default: that option's label. */
-  label?: string;
+  shown?: string;
   options: readonly PickerOption<Value>[];
   value: Value;
   onChange: (value: Value) => void;
@@ -22,15 +22,15 @@ interface ChoiceButtonProps<Value> {
 
 /** One filter of a list: says what is chosen, and opens what there is to choose from. */
 export function ChoiceButton<Value>(props: ChoiceButtonProps<Value>) {
-  const { title, glyph, options, value, onChange, onOpen, searchable } = props;
+  const { label: title, glyph, options, value, onChange, onOpen, searchable } = props;
   const t = useT();
   const [isOpen, setOpen] = useState(false);
-  const label = props.label ?? options.find((option) => option.value === value)?.label ?? `#${value}`;
+  const label = props.shown ?? options.find((option) => option.value === value)?.label ?? `#${value}`;
   return (
     <View style={styles.choice}>
       <PickerButton
         name={t(title)}
-        label={label}
+        title={label}
         glyph={glyph}
         onPress={() => {
           onOpen?.();

@@ -17,7 +17,7 @@ interface Person {
 
 interface PeopleFieldProps {
   /** What they are chosen for: a text for `t`. Shown on the sheet alone, so that a label can stand above. */
-  title: string;
+  label: string;
   value: readonly number[];
   onChange: (ids: readonly number[]) => void;
   people: Loaded<Person[]>;
@@ -26,7 +26,7 @@ interface PeopleFieldProps {
 }
 
 /** Which of the colleagues have to do with something. */
-export function PeopleField({ title, value, onChange, people, opened = [] }: PeopleFieldProps) {
+export function PeopleField({ label, value, onChange, people, opened = [] }: PeopleFieldProps) {
   const t = useT();
   const { colors, fill } = useTones();
   const [open, setOpen] = useState(false);
@@ -39,7 +39,7 @@ export function PeopleField({ title, value, onChange, people, opened = [] }: Peo
     <>
       <Pressable
         accessibilityRole="button"
-        accessibilityLabel={`${t(title)}: ${value.map(nameOf).join(', ') || t('Nobody assigned')}`}
+        accessibilityLabel={`${t(label)}: ${value.map(nameOf).join(', ') || t('Nobody assigned')}`}
         aria-expanded={open}
         onPress={() => setOpen(true)}
         style={({ pressed }) => [box, pressed && styles.pressed]}
@@ -62,7 +62,7 @@ export function PeopleField({ title, value, onChange, people, opened = [] }: Peo
       </Pressable>
       <ChoicesSheet
         visible={open}
-        title={t(title)}
+        title={t(label)}
         options={people.data && everybody.map((id) => ({ value: id, label: nameOf(id) }))}
         onRetry={people.failed && !people.loading ? people.reload : undefined}
         values={value}

@@ -134,7 +134,7 @@ export function NoOptions() {
 }
 
 interface PickerButtonProps {
-  label: string;
+  title: string;
   /** What is chosen here, for those who do not see the heading above; shown nowhere. */
   name?: string;
   glyph?: Glyph;
@@ -145,7 +145,7 @@ interface PickerButtonProps {
 }
 
 /** Shows the present choice and opens what changes it. */
-export function PickerButton({ label, name, glyph, onPress, style, accent, disabled }: PickerButtonProps) {
+export function PickerButton({ title: label, name, glyph, onPress, style, accent, disabled }: PickerButtonProps) {
   const { tint } = useTones(accent);
   const box = useFieldBox({ disabled });
   return (

@@ -33,7 +33,7 @@ export function StatBand({ items }: { items: readonly BandItem[] }) {
 }
 
 interface PillProps {
-  label: string;
+  title: string;
   /** A hash sign and six digits. */
   color: string;
   glyph?: Glyph;
@@ -42,7 +42,7 @@ interface PillProps {
   small?: boolean;
 }
 
-export function Pill({ label, color, glyph, filled = false, small = false }: PillProps) {
+export function Pill({ title: label, color, glyph, filled = false, small = false }: PillProps) {
   const tones = useTones();
   const ground = readable(color, TONES.white);
   const ink = filled ? TONES.white : readable(color, laidOver(color, tones.colors.surface, 0.12));

@@ -14,8 +14,8 @@ export interface MenuRow {
   glyph: Glyph;
   color: string;
   /** Texts as they are shown. */
-  label: string;
-  desc?: string;
+  title: string;
+  subtitle?: string;
   /** A row without it is dimmed, and leads nowhere. */
   onPress?: () => void;
   /** A control of its own, in place of the chevron. */
@@ -54,7 +54,7 @@ function Panel({ rows, glyphSize, oneLine }: Omit<MenuCardProps, 'title'>) {
         >
           <Touch onPress={row.onPress}>
             <Tile glyph={row.glyph} color={row.color} size={glyphSize} />
-            <Texts label={row.label} desc={row.desc} oneLine={oneLine} />
+            <Texts label={row.title} desc={row.subtitle} oneLine={oneLine} />
             {row.onPress && !row.control ? <Chevron /> : null}
           </Touch>
           {row.control}

@@ -45,8 +45,8 @@ export function MenuScreen({ title, sections, top, favourite, entryFavourites, c
     return {
       glyph,
       color,
-      label: t(label),
-      desc: t(desc),
+      title: t(label),
+      subtitle: t(desc),
       onPress,
       control: fav && <FavoriteButton fav={fav} size={18} />,
     };

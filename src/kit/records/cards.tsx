@@ -50,7 +50,7 @@ export interface CardHeadProps {
   subtitle?: string;
   sign?: { glyph: Glyph; color: string };
   /** At the right of the title. */
-  pill?: { label: string; color: string; filled?: boolean };
+  pill?: { title: string; color: string; filled?: boolean };
   /** Further marks at its right. */
   marks?: ReactNode;
 }
@@ -116,7 +116,7 @@ export function RecordCard({ off, edge, foot, aside, onDelete, children, ...prop
       <CardHead
         {...head}
         sign={head.sign && off ? { ...head.sign, color: TONES.gray } : head.sign}
-        pill={off ? { label: t('Disabled'), color: TONES.gray } : head.pill}
+        pill={off ? { title: t('Disabled'), color: TONES.gray } : head.pill}
       />
       {children}
     </CardButton>

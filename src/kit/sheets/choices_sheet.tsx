@@ -85,7 +85,7 @@ export function ChoicesSheet<Value>({
       />
     </View>
   );
-  const count = <Pill label={String(chosen.size || (none ?? 0))} color={chosen.size ? tint : TONES.gray} />;
+  const count = <Pill title={String(chosen.size || (none ?? 0))} color={chosen.size ? tint : TONES.gray} />;
 
   return (
     <Sheet {...sheet} mark={count} scroll={false} footer={footer}>

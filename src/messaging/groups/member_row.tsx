@@ -27,7 +27,7 @@ export function MemberRow({ member, onRemove }: MemberRowProps) {
       right={
         <View style={styles.right}>
           {role !== 'member' && (
-            <Pill label={t(role).toUpperCase()} color={role === 'owner' ? TONES.amber : TONES.blue} small />
+            <Pill title={t(role).toUpperCase()} color={role === 'owner' ? TONES.amber : TONES.blue} small />
           )}
           {onRemove && (
             <IconButton

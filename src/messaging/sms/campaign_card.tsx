@@ -23,7 +23,7 @@ export function CampaignCard({ campaign, busy, onAction }: CampaignCardProps) {
   return (
     <RecordCard
       title={name}
-      pill={{ label: t(status).toUpperCase(), color }}
+      pill={{ title: t(status).toUpperCase(), color }}
       foot={
         actions.length > 0 && (
           <View style={styles.actions}>

@@ -107,7 +107,7 @@ function Length({ message }: { message: string }) {
   return (
     <View style={styles.length}>
       <Text variant="caption" tone="quiet">{`${message.length} ${t('chars')}`}</Text>
-      <Pill label={`${parts} SMS`} color={parts > 1 ? TONES.amber : TONES.gray} />
+      <Pill title={`${parts} SMS`} color={parts > 1 ? TONES.amber : TONES.gray} />
     </View>
   );
 }

@@ -51,7 +51,7 @@ function TemplateCard({ template, onPress }: { template: SmsTemplate; onPress: (
       <RecordCard
         title={name}
         subtitle={category && uses ? `${category} · ${uses} ${t('uses')}` : category}
-        pill={isSystem ? { label: 'SYS', color: TONES.blue } : undefined}
+        pill={isSystem ? { title: 'SYS', color: TONES.blue } : undefined}
         onPress={onPress}
       >
         <CardText lines={3}>{body}</CardText>

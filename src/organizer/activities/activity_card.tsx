@@ -26,8 +26,8 @@ export function ActivityCard({ activity, onPress }: { activity: OrganizerFeedbac
     >
       {type || vehicle ? (
         <Pills>
-          {type ? <Pill label={type} color={color} /> : null}
-          {vehicle ? <Pill label={vehicle} color={quiet} glyph="road-truck" /> : null}
+          {type ? <Pill title={type} color={color} /> : null}
+          {vehicle ? <Pill title={vehicle} color={quiet} glyph="road-truck" /> : null}
         </Pills>
       ) : null}
       {action ? <CardText lines={2}>{action}</CardText> : null}

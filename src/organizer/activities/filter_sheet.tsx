@@ -43,7 +43,7 @@ export function FilterSheet({ filters, access, onApply, onClose }: FilterSheetPr
       visible
       onClose={onClose}
       title={t('Filters')}
-      mark={<Pill label={t(levelName(access.level))} color={ORG_ACCENT} />}
+      mark={<Pill title={t(levelName(access.level))} color={ORG_ACCENT} />}
       footer={
         <View style={styles.pair}>
           <Button title={t('Reset')} variant="secondary" onPress={() => setDraft(EMPTY_FILTERS)} style={styles.half} />

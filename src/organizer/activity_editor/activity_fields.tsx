@@ -51,7 +51,7 @@ export function ActivityFields({ form, isNew, technical, clients, types }: Activ
         options={typeOptions(types, t)}
         {...field('type')}
       />
-      {kind && <Pill label={t(kind.name)} color={kind.color} glyph={kind.glyph} />}
+      {kind && <Pill title={t(kind.name)} color={kind.color} glyph={kind.glyph} />}
       {technical && <VehicleField client={values.clientid} {...field('vindex')} />}
       <FormField
         label="Action"

@@ -58,7 +58,7 @@ function TypeCard({ type, ...presses }: TypeCardProps) {
   return (
     <RecordCard title={titleOf(type)} sign={{ glyph, color }} {...presses}>
       <Pills>
-        <Pill label={t(name)} color={color} glyph={glyph} />
+        <Pill title={t(name)} color={color} glyph={glyph} />
         {amount > 0 && (
           <Text variant="caption" weight="semibold" tone="quiet" style={styles.amount}>
             {fmtAmount(amount)}

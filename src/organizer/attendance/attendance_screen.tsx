@@ -55,7 +55,7 @@ function PunchCard({ punch }: { punch: AttendancePunch }) {
       title={fullname || '—'}
       subtitle={[fmtDateTime(punch_time), source].filter(Boolean).join(' · ')}
       sign={look}
-      pill={io_type ? { label: t(io_type), color: look.color } : undefined}
+      pill={io_type ? { title: t(io_type), color: look.color } : undefined}
     >
       <CardText lines={2}>{placeOf(punch)}</CardText>
     </RecordCard>

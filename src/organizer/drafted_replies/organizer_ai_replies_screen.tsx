@@ -70,7 +70,7 @@ function DraftCard({ draft, onPress }: { draft: OrganizerAiDraft; onPress: () =>
     >
       {body_excerpt ? <CardText lines={3}>{body_excerpt}</CardText> : null}
       <Pills>
-        <Pill label={t(label)} color={color} filled={priority >= HIGH} />
+        <Pill title={t(label)} color={color} filled={priority >= HIGH} />
         {task_title ? <Fact glyph="ticket" text={task_title} label="Task" /> : null}
       </Pills>
     </RecordCard>

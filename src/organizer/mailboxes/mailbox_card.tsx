@@ -27,7 +27,7 @@ export function MailboxCard({ box, onPress, onDelete }: MailboxCardProps) {
     <SwipeCard
       title={nameOf(box)}
       sign={{ glyph: 'mail', color }}
-      pill={{ label: t(active ? 'Active' : 'Disabled'), color, filled: active }}
+      pill={{ title: t(active ? 'Active' : 'Disabled'), color, filled: active }}
       onPress={onPress}
       actions={[{ ...DELETE, onPress: onDelete }]}
     >
@@ -36,7 +36,7 @@ export function MailboxCard({ box, onPress, onDelete }: MailboxCardProps) {
         <View style={styles.check}>
           <CardText lines={2}>{`${folder} · ${t('Last check')} ${fmtDateTime(last_check)}`}</CardText>
         </View>
-        <Pill label={t(priority.label)} color={priority.color} />
+        <Pill title={t(priority.label)} color={priority.color} />
       </View>
       {last_error ? (
         <Text numberOfLines={2} variant="caption" tone="error">

@@ -37,7 +37,7 @@ export function OrganizerProjectsScreen({ navigation }: ScreenProps<'OrganizerPr
         <SwipeCard
           title={nameOf(project)}
           sign={{ glyph: 'list', color: project.color }}
-          pill={{ label: String(project.total), color: ORG_ACCENT }}
+          pill={{ title: String(project.total), color: ORG_ACCENT }}
           onPress={() => navigation.navigate('OrganizerTasks', { projectId: project.id })}
           actions={[
             { ...EDIT, onPress: presses(project).onPress },

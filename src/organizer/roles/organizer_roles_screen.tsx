@@ -73,7 +73,7 @@ function TeammateCard({ employee, onPress }: TeammateCardProps) {
               {fullname || `#${employee.id}`}
             </Text>
             <Pills>
-              <Pill label={t(role?.name ?? 'No role')} color={role?.color ?? quiet} glyph={role?.glyph ?? 'cog2'} />
+              <Pill title={t(role?.name ?? 'No role')} color={role?.color ?? quiet} glyph={role?.glyph ?? 'cog2'} />
               <Text variant="caption" tone="quiet" style={styles.colleagues}>
                 {`${colleagues.length} ${t('colleagues')}`}
               </Text>

@@ -99,7 +99,7 @@ function Rules({ lines }: { lines: Lines }) {
       {lines.map(({ rule_type, bonus_amount }, position) => (
         <Pill
           key={position}
-          label={`${t(bonusRuleLabel(rule_type))} ${fmtAmount(bonus_amount)}`}
+          title={`${t(bonusRuleLabel(rule_type))} ${fmtAmount(bonus_amount)}`}
           color={bonusRuleColor(rule_type)}
         />
       ))}

@@ -20,7 +20,7 @@ export function NetPay({ amount, status, color }: NetPayProps) {
         {fmtAmount(amount)}
       </Text>
       <View>
-        <Pill small label={t(status).toUpperCase()} color={color} />
+        <Pill small title={t(status).toUpperCase()} color={color} />
       </View>
     </View>
   );

@@ -33,7 +33,7 @@ export function WorkerWeek({ row, longest }: WorkerWeekProps) {
       {marks.length > 0 && (
         <Pills>
           {marks.map(({ label, color }) => (
-            <Pill key={label} label={label} color={color} />
+            <Pill key={label} title={label} color={color} />
           ))}
         </Pills>
       )}

@@ -54,7 +54,7 @@ export function DetailPanel({ task, steps, onOpen }: DetailPanelProps) {
             </Text>
             {one.done ? (
               <View>
-                <Pill label={t('Done')} color={TONES.green} />
+                <Pill title={t('Done')} color={TONES.green} />
               </View>
             ) : null}
           </View>

@@ -81,7 +81,7 @@ function Status({ status, asked, onChoose }: StatusProps) {
     <>
       <PickerButton
         name={t('Status')}
-        label={t(label)}
+        title={t(label)}
         glyph="filter1"
         accent={color}
         disabled={asked !== undefined}
@@ -106,10 +106,10 @@ function Marks({ task }: { task: OrganizerTaskDetail }) {
   const due = dueOf(task, t);
   return (
     <>
-      <Pill label={t(priority.label)} color={priority.color} />
-      {task.project_name ? <Pill label={task.project_name} color={task.project_color} /> : null}
-      {due ? <Pill label={due.label} color={due.isOverdue ? TONES.red : TONES.blue} filled={due.isOverdue} /> : null}
-      {task.recurrence === 'none' ? null : <Pill label={t(task.recurrence)} color={TONES.violet} glyph="retweet" />}
+      <Pill title={t(priority.label)} color={priority.color} />
+      {task.project_name ? <Pill title={task.project_name} color={task.project_color} /> : null}
+      {due ? <Pill title={due.label} color={due.isOverdue ? TONES.red : TONES.blue} filled={due.isOverdue} /> : null}
+      {task.recurrence === 'none' ? null : <Pill title={t(task.recurrence)} color={TONES.violet} glyph="retweet" />}
     </>
   );
 }

@@ -60,7 +60,7 @@ export function TaskFields({ form, opened }: TaskFieldsProps) {
         searchable
       />
       <FieldFrame label="Assignees">
-        <PeopleField title="Assignees" {...field('assignees')} people={members} opened={opened?.assignees} />
+        <PeopleField label="Assignees" {...field('assignees')} people={members} opened={opened?.assignees} />
       </FieldFrame>
       <MomentField day="Start date" time="Start time" {...field('start_date')} />
       <MomentField day="Due date" time="Due time" {...field('due_date')} />

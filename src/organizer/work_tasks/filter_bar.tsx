@@ -31,7 +31,7 @@ export function FilterBar({ choices, filters, onChange, onOpen }: FilterBarProps
           <PickerButton
             key={name}
             glyph={glyph}
-            label={label}
+            title={label}
             onPress={() => {
               onOpen();
               setOpen(name);

@@ -36,7 +36,7 @@ export function TaskCard({ task, onPress }: TaskCardProps) {
             ) : null}
           </View>
           <View>
-            <Pill label={t(status.label)} color={status.color} filled={!closed} />
+            <Pill title={t(status.label)} color={status.color} filled={!closed} />
           </View>
         </View>
         {task.progress > 0 && task.progress < 100 ? (
@@ -45,7 +45,7 @@ export function TaskCard({ task, onPress }: TaskCardProps) {
         <View style={styles.marks}>
           {task.project_name ? (
             <View>
-              <Pill label={task.project_name} color={task.project_color} />
+              <Pill title={task.project_name} color={task.project_color} />
             </View>
           ) : null}
           {task.check_total ? (

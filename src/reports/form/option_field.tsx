@@ -63,7 +63,7 @@ function Several(select: SeveralProps) {
   const label = count ? `${count} ${t('selected')}` : t('All');
   return (
     <>
-      <PickerButton name={select.title} label={label} onPress={() => setOpen(true)} />
+      <PickerButton name={select.title} title={label} onPress={() => setOpen(true)} />
       <ReportMultiSelect {...select} visible={isOpen} onClose={() => setOpen(false)} />
     </>
   );

@@ -96,7 +96,7 @@ function ReportForm({ report, opening, user, onRun }: ReportFormProps) {
             <PeriodFields period={form} withTimes={report.hasTimeRange} onChange={change} />
           </Section>
           <Section title={t(source.title)}>
-            <PickerButton label={`${t('Selected')}: ${form.selection.length}`} onPress={() => setPicking(true)} />
+            <PickerButton title={`${t('Selected')}: ${form.selection.length}`} onPress={() => setPicking(true)} />
             <FormSwitch
               label="Auto-select all on open"
               hint="Default behavior when opening the selector"

@@ -76,7 +76,7 @@ function Readings() {
         <Fact glyph="clock" glyphColor={TONES.amber} text="12 min" />
         <Fact small bold glyph="warning" color={TONES.red} text="Overspeed" />
         <Fact small label="Fuel" glyph="fuelpump" tint={TONES.green} text="48 L" />
-        <Pill small label="ACC" color={TONES.green} />
+        <Pill small title="ACC" color={TONES.green} />
       </View>
       <View style={styles.row}>
         <Figure label="Distance" value={214} unit="km" glyph="travel_plan" surface={surfaceSecondary} />

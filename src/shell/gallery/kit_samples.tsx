@@ -77,7 +77,7 @@ export function Choices() {
       <FormSwitch label="Vibration" value={vibration} onChange={setVibration} accent={ACCENT} />
       <FormSwitch label="Not available" value={false} onChange={nothing} disabled />
       <ChoiceRow>
-        <ChoiceButton title="Status" glyph={UI_GLYPHS.filter} options={STATES} value={state} onChange={setState} />
+        <ChoiceButton label="Status" glyph={UI_GLYPHS.filter} options={STATES} value={state} onChange={setState} />
       </ChoiceRow>
     </Card>
   );
@@ -147,7 +147,7 @@ export function Rows() {
       <ListRow title="Chosen" subtitle="With a count" right={<Badge count={120} />} selected onPress={nothing} />
       <ListRow
         title="A name that is far too long for the width of a small telephone and goes on"
-        right={<Pill label="Overdue" color={TONES.darkRed} />}
+        right={<Pill title="Overdue" color={TONES.darkRed} />}
         onPress={nothing}
       />
       <ListRow title="Disabled" glyph={UI_GLYPHS.warning} disabled onPress={nothing} />
@@ -161,8 +161,8 @@ export function Figures() {
     <Card title="Figures">
       <InfoRow label="Speed" value="64 km/h" />
       <InfoRow label="Driver" value="" />
-      <InfoRow label="Status" value={<Pill label="Online" color={TONES.deepGreen} glyph={UI_GLYPHS.check} />} />
-      <InfoRow label="Invoice" value={<Pill label="Paid" color={TONES.deepGreen} filled />} />
+      <InfoRow label="Status" value={<Pill title="Online" color={TONES.deepGreen} glyph={UI_GLYPHS.check} />} />
+      <InfoRow label="Invoice" value={<Pill title="Paid" color={TONES.deepGreen} filled />} />
       <InfoRow label="Fuel" value="18 %" color={TONES.darkRed} />
       <View style={{ gap: 8, paddingVertical: 8 }}>
         {[90, 60, 30, 8].map((rate) => (

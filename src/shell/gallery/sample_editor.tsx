@@ -59,7 +59,7 @@ export function SampleEditor({ customer, onSaved, onClose }: SampleEditorProps) 
     >
       <FormField label="Name" {...field('name')} autoCapitalize="words" />
       <NumberField label="Credit" unit="FCFA" {...field('credit')} {...CREDIT} />
-      <PickerButton label={values.towns.join(', ') || 'Towns'} glyph="location" onPress={() => setChoosing(true)} />
+      <PickerButton title={values.towns.join(', ') || 'Towns'} glyph="location" onPress={() => setChoosing(true)} />
       <CheckBox title={t('Active')} {...field('active')} />
       <ChoicesSheet
         visible={choosing}

@@ -58,7 +58,11 @@ export function MoreScreen() {
 
 function Results({ found }: { found: readonly MoreSearchEntry[] }) {
   const t = useT();
-  const rows = found.map(({ route, params, ...entry }) => ({ ...entry, onPress: () => openByName(route, params) }));
+  const rows = found.map(({ route, params, label, ...entry }) => ({
+    ...entry,
+    title: label,
+    onPress: () => openByName(route, params),
+  }));
   if (rows.length) return <MenuCard title={t('Results')} rows={rows} glyphSize={GLYPH_SIZE} oneLine />;
   return (
     <View accessibilityLiveRegion="polite">
@@ -75,7 +79,7 @@ function Favourites({ favorites }: { favorites: readonly FavoriteEntry[] }) {
   const rows = favorites.map((fav) => ({
     glyph: fav.glyph,
     color: fav.color,
-    label: labelFor(fav.label, t),
+    title: labelFor(fav.label, t),
     onPress: () => openByName(fav.route, fav.params),
     control: <FavoriteButton fav={fav} size={18} />,
   }));
@@ -86,7 +90,7 @@ function Section({ section }: { section: MoreSection }) {
   const t = useT();
   const rows = section.items.map(({ screen, ...item }) => ({
     ...item,
-    label: labelFor(item.label, t),
+    title: labelFor(item.label, t),
     onPress: screen && (() => openByName(screen)),
   }));
   return <MenuCard title={labelFor(section.title, t)} rows={rows} glyphSize={GLYPH_SIZE} />;

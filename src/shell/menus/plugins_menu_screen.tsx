@@ -21,7 +21,7 @@ export function PluginsMenuScreen() {
 
 const loadPlugins = async () => readPlugins(await getMenu());
 
-function rowOf({ prg, ...item }: PluginMenuItem) {
+function rowOf({ prg, label, ...item }: PluginMenuItem) {
   const route = PLUGIN_ROUTES.get(prg);
-  return { ...item, onPress: route && (() => openByName(route)) };
+  return { ...item, title: label, onPress: route && (() => openByName(route)) };
 }

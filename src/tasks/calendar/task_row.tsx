@@ -53,7 +53,7 @@ export function TaskRow({ task, now }: { task: MaintenanceTask; now: Date }) {
                   {`${fmtAmount(completionPct, { decimals: [0, 1] })}%`}
                 </Text>
               ) : null}
-              <Pill label={isDone ? t('Done') : label} color={color} glyph={isDated ? 'clock' : undefined} />
+              <Pill title={isDone ? t('Done') : label} color={color} glyph={isDated ? 'clock' : undefined} />
             </View>
           </View>
         </View>

@@ -27,13 +27,13 @@ export function ChosenField({ label, glyph, text, names, error, disabled, onPres
   const more = names.length - MOST_NAMES;
   return (
     <FieldFrame label={label} error={error}>
-      <PickerButton name={t(label)} label={text} glyph={glyph} disabled={disabled} onPress={onPress} />
+      <PickerButton name={t(label)} title={text} glyph={glyph} disabled={disabled} onPress={onPress} />
       {names.length ? (
         <Pills>
           {names.slice(0, MOST_NAMES).map((name, at) => (
-            <Pill key={at} label={name} color={tint} />
+            <Pill key={at} title={name} color={tint} />
           ))}
-          {more > 0 && <Pill label={`+${more}`} color={tint} />}
+          {more > 0 && <Pill title={`+${more}`} color={tint} />}
         </Pills>
       ) : null}
     </FieldFrame>

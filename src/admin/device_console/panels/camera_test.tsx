@@ -27,7 +27,7 @@ export function CameraTest({ vehicle, media, ...actions }: CameraTestProps) {
     <Block
       title={t('Camera test')}
       sign={{ glyph: 'camera', color: DK.border }}
-      pill={chn > 0 ? { label: `${chn} ${t('ch')}`, color: DK.neon } : undefined}
+      pill={chn > 0 ? { title: `${chn} ${t('ch')}`, color: DK.neon } : undefined}
     >
       <Text variant="caption" tone="quiet">
         {t(

@@ -67,7 +67,7 @@ function Automatic({ label, checked }: { label: string; checked: boolean }) {
       />
       <Text style={styles.label}>{t(label)}</Text>
       <View>
-        <Pill label="AUTO" color={DK.dim} />
+        <Pill title="AUTO" color={DK.dim} />
       </View>
     </View>
   );

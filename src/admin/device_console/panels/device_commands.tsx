@@ -46,8 +46,8 @@ export function DeviceCommands({ vindex, isLinked, capabilities, act, busy }: De
       sign={{ glyph: 'list', color: DK.border }}
       pill={
         capabilities
-          ? { label: [commands.length, driver].filter((part) => part !== undefined).join(' · '), color: DK.neon }
-          : { label: t('probing'), color: DK.amber }
+          ? { title: [commands.length, driver].filter((part) => part !== undefined).join(' · '), color: DK.neon }
+          : { title: t('probing'), color: DK.amber }
       }
     >
       {commands.length === 0 && (

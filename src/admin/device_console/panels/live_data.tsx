@@ -19,7 +19,7 @@ export function LiveData({ live = {} }: { live?: LiveState }) {
     const seconds = ageOf(live);
     return seconds === undefined ? '' : seconds < LIVE ? 'LIVE' : `${seconds}s`;
   });
-  const pill = age === 'LIVE' ? { label: t('LIVE'), color: DK.green } : { label: age, color: DK.dim };
+  const pill = age === 'LIVE' ? { title: t('LIVE'), color: DK.green } : { title: age, color: DK.dim };
   const { spe = -1, vbatt, satView, sat = 0 } = live;
   // A vehicle that has never reported has one below 0.
   const speed = spe < 0 ? undefined : Math.round(spe);

@@ -39,7 +39,7 @@ export function Terminal({ vindex, isLinked, echoes, lines, act, onClear }: Term
     <Block
       title={t('Device terminal')}
       sign={{ glyph: 'stack', color: DK.border }}
-      pill={isLinked ? undefined : { label: t('LINKING'), color: DK.amber }}
+      pill={isLinked ? undefined : { title: t('LINKING'), color: DK.amber }}
     >
       <View style={styles.output}>
         {echoes.map((echo, at) => (

@@ -16,7 +16,7 @@ export function TroubleCodes({ happenings }: { happenings: readonly Happening[] 
     <Block
       title={t('Trouble codes & events')}
       sign={{ glyph: 'warning', color: DK.border }}
-      pill={happenings.length ? { label: String(happenings.length), color: DK.red } : undefined}
+      pill={happenings.length ? { title: String(happenings.length), color: DK.red } : undefined}
     >
       {happenings.length === 0 ? (
         <Text variant="caption" tone="quiet">

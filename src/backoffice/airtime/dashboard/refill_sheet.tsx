@@ -19,7 +19,7 @@ export function RefillSheet({ refill, onClose }: { refill: AirtimeRefill; onClos
       title={vehicleName(refill)}
       subtitle={refill.smsno || '—'}
       sign={<Sign glyph="deliveryroadtransporttransportationtruckvehic" color={AIRTIME.accent} />}
-      mark={<Pill label={t(link.label)} color={link.color} filled />}
+      mark={<Pill title={t(link.label)} color={link.color} filled />}
       footer={<Button title={t('Close')} variant="secondary" block onPress={onClose} />}
     >
       <View>

@@ -27,8 +27,8 @@ export function RefillSummary({ refill, color, onPress }: RefillSummaryProps) {
     >
       <View style={styles.line}>
         <Pills>
-          {script_name ? <Pill label={script_name} color={SCRIPT_COLOR} /> : null}
-          {retry > 1 && <Pill label={`${t('Retries')} ${retry}`} color={TONES.red} filled />}
+          {script_name ? <Pill title={script_name} color={SCRIPT_COLOR} /> : null}
+          {retry > 1 && <Pill title={`${t('Retries')} ${retry}`} color={TONES.red} filled />}
         </Pills>
         <Text variant="note" tone="quiet" style={styles.date}>
           {fmtDateTime(date)}

@@ -63,9 +63,9 @@ function Queue() {
       bar={
         <ChoiceRow>
           <ChoiceButton
-            title="Customer"
+            label="Customer"
             glyph="user1"
-            label={label}
+            shown={label}
             options={(customers.data ?? []).map(({ id, name, total }) => ({
               value: id,
               label: total ? `${name} (${total})` : name,

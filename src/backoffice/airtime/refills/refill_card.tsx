@@ -46,9 +46,9 @@ export function RefillCard({ refill, isSelected, onToggle, onOpen }: RefillCardP
       }
     >
       <Pills>
-        <Pill label={t(status.label)} color={status.color} />
-        {script_name ? <Pill label={script_name} color={SCRIPT_COLOR} /> : null}
-        <Pill label={t(link.label)} color={link.color} />
+        <Pill title={t(status.label)} color={status.color} />
+        {script_name ? <Pill title={script_name} color={SCRIPT_COLOR} /> : null}
+        <Pill title={t(link.label)} color={link.color} />
       </Pills>
       {ussd ? <CardText lines={1}>{ussd}</CardText> : null}
     </RecordCard>

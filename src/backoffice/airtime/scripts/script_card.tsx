@@ -22,11 +22,11 @@ export function ScriptCard({ script, onPress, onDelete }: ScriptCardProps) {
   const { id, script_name, carrier_code, periodic, amount, adjust, volume, ussd_tmpl } = script;
   const period = AIRTIME_PERIODS.find((one) => one.id === periodic) ?? AIRTIME_PERIODS[0];
   const pills = [
-    script.default_network_script && <Pill key="default" label={t('Default')} color={AIRTIME.accent} filled />,
-    scriptAllowsStream(script) && <Pill key="stream" label={t('Streaming')} color={TONES.blue} />,
-    scriptAllowsBoost(script) && <Pill key="boost" label={t('Video boost')} color={TONES.darkGreen} filled />,
-    script.carrier_auto_renew && <Pill key="renew" label={t('Auto renew')} color={SCRIPT_COLOR} />,
-    volume !== 0 && <Pill key="volume" label={fmtAmount(volume, { unit: 'Mo' })} color="#6b7280" />,
+    script.default_network_script && <Pill key="default" title={t('Default')} color={AIRTIME.accent} filled />,
+    scriptAllowsStream(script) && <Pill key="stream" title={t('Streaming')} color={TONES.blue} />,
+    scriptAllowsBoost(script) && <Pill key="boost" title={t('Video boost')} color={TONES.darkGreen} filled />,
+    script.carrier_auto_renew && <Pill key="renew" title={t('Auto renew')} color={SCRIPT_COLOR} />,
+    volume !== 0 && <Pill key="volume" title={fmtAmount(volume, { unit: 'Mo' })} color="#6b7280" />,
   ].filter(Boolean);
   return (
     <SwipeCard

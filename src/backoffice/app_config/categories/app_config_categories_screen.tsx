@@ -52,7 +52,7 @@ export function AppConfigCategoriesScreen({ navigation }: ScreenProps<'AppConfig
             title={t(categoryLabel(group.category))}
             subtitle={group.locked ? `${group.locked} ${t('locked')}` : t('All entries editable')}
             sign={look}
-            pill={{ label: String(group.entries), color: look.color }}
+            pill={{ title: String(group.entries), color: look.color }}
             marks={<Chevron size={13} />}
             onPress={() => navigation.navigate('AppConfigList', { category: group.category })}
           />

@@ -43,9 +43,9 @@ export function EntryCard({ entry, withCategory, onEdit, onDelete }: EntryCardPr
       </Text>
       {description ? <CardText lines={2}>{description}</CardText> : null}
       <Pills>
-        <Pill label={t(type.label)} color={type.color} />
-        {withCategory && <Pill label={t(categoryLabel(category))} color={look.color} />}
-        {!editable && <Pill label={t('Locked')} color={TONES.gray} filled />}
+        <Pill title={t(type.label)} color={type.color} />
+        {withCategory && <Pill title={t(categoryLabel(category))} color={look.color} />}
+        {!editable && <Pill title={t('Locked')} color={TONES.gray} filled />}
       </Pills>
     </SwipeCard>
   );

@@ -45,7 +45,7 @@ export function Maintenance({ onChanged }: { onChanged: () => void }) {
   const rowOf = ({ onPress, ...row }: MenuRow): MenuRow => ({
     ...row,
     onPress: running.length ? undefined : onPress,
-    control: running.includes(row.label) && (
+    control: running.includes(row.title) && (
       <ActivityIndicator accessibilityLabel={t('Loading')} color={row.color} style={styles.spinner} />
     ),
   });
@@ -58,22 +58,22 @@ export function Maintenance({ onChanged }: { onChanged: () => void }) {
             glyph: CONFIG_GLYPHS.seed,
             color: TONES.darkGreen,
             onPress: seed,
-            label: t('Seed Defaults'),
-            desc: t('Insert the missing default keys'),
+            title: t('Seed Defaults'),
+            subtitle: t('Insert the missing default keys'),
           }),
           rowOf({
             glyph: CONFIG_GLYPHS.export,
             color: '#3498db',
             onPress: share,
-            label: t('Export'),
-            desc: t('Share the whole table as JSON'),
+            title: t('Export'),
+            subtitle: t('Share the whole table as JSON'),
           }),
           rowOf({
             glyph: CONFIG_GLYPHS.import,
             color: '#c0392b',
             onPress: () => setImporting(true),
-            label: t('Import'),
-            desc: t('Restore entries from a JSON export'),
+            title: t('Import'),
+            subtitle: t('Restore entries from a JSON export'),
           }),
         ]}
       />

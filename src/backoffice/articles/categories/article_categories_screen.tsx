@@ -64,11 +64,11 @@ export function ArticleCategoriesScreen({ navigation }: ScreenProps<'ArticleCate
           title={nameOf(category)}
           subtitle={category.descript}
           sign={signOf(category)}
-          pill={{ label: String(category.articles), color: COLORS.articles }}
+          pill={{ title: String(category.articles), color: COLORS.articles }}
           onPress={() => navigation.navigate('ArticlesList', { category: category.id, categoryName: category.name })}
           actions={actionsOn(category)}
         >
-          {category.id === DEFAULT_CATEGORY && <Pill label={t('Default')} color={TONES.gray} />}
+          {category.id === DEFAULT_CATEGORY && <Pill title={t('Default')} color={TONES.gray} />}
         </SwipeCard>
       )}
       empty={

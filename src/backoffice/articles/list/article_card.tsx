@@ -26,9 +26,9 @@ export function ArticleCard({ article, actions, onPress }: ArticleCardProps) {
         <View style={styles.kinds}>
           <Pills>
             {kinds.map(({ label, color }, position) => (
-              <Pill key={position} label={t(label)} color={color} />
+              <Pill key={position} title={t(label)} color={color} />
             ))}
-            {isSystemArticle(code) && <Pill label={t('System')} color={TONES.gray} filled />}
+            {isSystemArticle(code) && <Pill title={t('System')} color={TONES.gray} filled />}
           </Pills>
         </View>
         <Text weight="bold">{fmtAmount(price)}</Text>

@@ -35,7 +35,7 @@ export function LineCard({ item, edits, disabled }: LineCardProps) {
       <View style={styles.line}>
         <View style={styles.counts}>
           <Pills>
-            <Pill label={t(charged.label)} color={charged.color} />
+            <Pill title={t(charged.label)} color={charged.color} />
             <Text variant="caption" tone="quiet" style={styles.count}>
               {`× ${qty}${counted}`}
             </Text>

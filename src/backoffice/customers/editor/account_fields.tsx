@@ -158,7 +158,7 @@ function Managers({ form: { field } }: Part) {
   return (
     <Section title="Account managers">
       <PeopleField
-        title="Account managers"
+        label="Account managers"
         // What is no number is not shown, and stays until others are chosen.
         value={value.map(Number).filter(Boolean)}
         onChange={(ids) => onChange(ids.map(String))}

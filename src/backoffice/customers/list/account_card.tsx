@@ -39,7 +39,7 @@ export function AccountCard({ account, ...row }: AccountCardProps) {
       </View>
       {packagename || deadline ? (
         <View style={styles.line}>
-          <View style={styles.rest}>{packagename ? <Pill label={packagename} color={TONES.violet} /> : null}</View>
+          <View style={styles.rest}>{packagename ? <Pill title={packagename} color={TONES.violet} /> : null}</View>
           {deadline && (
             <Fact text={`${t(deadline.label)} ${deadline.day}`} color={deadline.color} bold={Boolean(deadline.color)} />
           )}
@@ -50,8 +50,8 @@ export function AccountCard({ account, ...row }: AccountCardProps) {
 }
 
 function stateOf({ active, locked }: ListedAccount, t: (text: string) => string) {
-  if (locked) return { label: t('Locked'), color: TONES.red, filled: true };
-  return active ? undefined : { label: t('Disabled'), color: TONES.gray };
+  if (locked) return { title: t('Locked'), color: TONES.red, filled: true };
+  return active ? undefined : { title: t('Disabled'), color: TONES.gray };
 }
 
 const styles = StyleSheet.create({

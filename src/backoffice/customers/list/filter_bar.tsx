@@ -42,13 +42,13 @@ export function FilterBar({ value, onChange }: FilterBarProps) {
   return (
     <>
       <ChoiceRow>
-        <ChoiceButton title="Account type" glyph="users1" {...choice('acctype', translated(ACCOUNT_TYPES))} />
-        <ChoiceButton title="Status" glyph={UI_GLYPHS.filter} {...choice('enabled', translated(ACCOUNT_STATES))} />
+        <ChoiceButton label="Account type" glyph="users1" {...choice('acctype', translated(ACCOUNT_TYPES))} />
+        <ChoiceButton label="Status" glyph={UI_GLYPHS.filter} {...choice('enabled', translated(ACCOUNT_STATES))} />
       </ChoiceRow>
       {partners.length > 1 && (
         <ChoiceRow>
           <ChoiceButton
-            title="Partner"
+            label="Partner"
             glyph="user"
             searchable
             {...choice('partner', [{ value: ALL.partner, label: t('All partners') }, ...partners.map(optionOf)])}

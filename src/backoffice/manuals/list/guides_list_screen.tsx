@@ -52,7 +52,7 @@ export function GuidesListScreen({ navigation }: ScreenProps<'GuidesList'>) {
           <SwipeCard
             title={guide.title}
             sign={{ glyph: 'book', color: isDraft ? TONES.gray : MANUALS.accent }}
-            pill={isDraft ? { label: t('Draft'), color: TONES.gray } : undefined}
+            pill={isDraft ? { title: t('Draft'), color: TONES.gray } : undefined}
             onPress={() => navigation.navigate('GuideOutline', { guideid: guide.id, title: guide.title })}
             actions={
               isEditor

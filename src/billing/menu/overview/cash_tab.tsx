@@ -28,7 +28,7 @@ export function CashTab({ figures }: { figures: CustomerFigures | undefined }) {
           </Text>
         </View>
         <View>
-          <Pill label={t('TOP 25')} color={MONEY.owed} filled />
+          <Pill title={t('TOP 25')} color={MONEY.owed} filled />
         </View>
       </View>
       {debtors?.length === 0 && (

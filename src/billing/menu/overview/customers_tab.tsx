@@ -64,8 +64,8 @@ function Kinds({ figures }: { figures: CustomerFigures }) {
       <View style={styles.beside}>
         <Legend beside items={parts.map(({ value, ...part }) => ({ ...part, amount: fmtAmount(value) }))} />
         <Pills>
-          {debtors > 0 && <Pill label={`${fmtAmount(debtors)} ${t('debtors')}`} color={MONEY.owed} />}
-          {withoutPackage > 0 && <Pill label={`${fmtAmount(withoutPackage)} ${t('no package')}`} color={MONEY.owed} />}
+          {debtors > 0 && <Pill title={`${fmtAmount(debtors)} ${t('debtors')}`} color={MONEY.owed} />}
+          {withoutPackage > 0 && <Pill title={`${fmtAmount(withoutPackage)} ${t('no package')}`} color={MONEY.owed} />}
         </Pills>
       </View>
     </View>
@@ -81,7 +81,7 @@ export function CustomersSummary({ figures }: CustomersProps) {
       <Text variant="caption">
         {`${fmtAmount(figures?.clients)} ${t('clients')} · ${fmtCompact(figures?.balance)} ${CURRENCY} ${t('to collect')}`}
       </Text>
-      {toValidate > 0 && <Pill label={`${toValidate} ${t('to validate')}`} color={MONEY.toValidate} />}
+      {toValidate > 0 && <Pill title={`${toValidate} ${t('to validate')}`} color={MONEY.toValidate} />}
     </View>
   );
 }

@@ -34,7 +34,7 @@ export function OwnInvoices({ figures }: OwnProps) {
       </View>
       <InfoRow label="Last" value={fmtDay(figures?.lastDate ?? '')} />
       {rate !== undefined && <PaidRate label="RATE" rate={rate} />}
-      {toValidate > 0 && <Pill label={`${toValidate} ${t('to validate')}`} color={MONEY.toValidate} />}
+      {toValidate > 0 && <Pill title={`${toValidate} ${t('to validate')}`} color={MONEY.toValidate} />}
     </>
   );
 }

@@ -23,15 +23,15 @@ export function DeviceCard({ device, onPress }: { device: GprsDevice; onPress: (
       title={tag}
       subtitle={cmpname}
       sign={{ glyph: HOTLINE_GLYPHS.link, color }}
-      pill={{ label: t(label), color }}
+      pill={{ title: t(label), color }}
       onPress={onPress}
     >
       <Fact glyph="modem" label="Serial" text={[gprsid || '—', dev_type].filter(Boolean).join(' · ')} />
       {gprs_limit > 0 && <Usage device={device} />}
       {(maintenance || prepaid) && (
         <Pills>
-          {maintenance && <Pill label={t('Maintenance')} color={TONES.amber} />}
-          {prepaid && <Pill label={t('Prepaid')} color={device.has_prepaid ? '#7c3aed' : '#c0392b'} />}
+          {maintenance && <Pill title={t('Maintenance')} color={TONES.amber} />}
+          {prepaid && <Pill title={t('Prepaid')} color={device.has_prepaid ? '#7c3aed' : '#c0392b'} />}
         </Pills>
       )}
       <View style={styles.line}>

@@ -21,7 +21,7 @@ export function DeviceSheet({ device, onClose }: { device: GprsDevice; onClose: 
       title={device.tag}
       subtitle={device.cmpname}
       sign={<Sign glyph={HOTLINE_GLYPHS.link} color={color} />}
-      mark={<Pill label={t(label)} color={color} filled />}
+      mark={<Pill title={t(label)} color={color} filled />}
     >
       <View>
         <InfoRow label="Serial" value={device.gprsid} />

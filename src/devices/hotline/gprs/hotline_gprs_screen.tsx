@@ -73,9 +73,9 @@ export function HotlineGprsScreen({ route }: ScreenProps<'HotlineGprs'>) {
           <ChoiceRow>
             <CustomerButton of={customer} />
             <ChoiceButton
-              title="Devices Status"
+              label="Devices Status"
               glyph={HOTLINE_GLYPHS.filter}
-              label={periodName}
+              shown={periodName}
               options={periods}
               value={period}
               onChange={setPeriod}

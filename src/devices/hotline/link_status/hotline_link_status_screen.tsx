@@ -73,7 +73,7 @@ function ListenerCard({ listener }: { listener: ListenerStatus }) {
   const { name, devtype, port, total, connected } = listener;
   const { rate, color } = rateOf(listener);
   const state = isDown(listener) ? (
-    <Pill label={t('Down')} color={TONES.red} filled />
+    <Pill title={t('Down')} color={TONES.red} filled />
   ) : (
     <Text weight="heavy" color={ink(color)}>{`${rate}%`}</Text>
   );

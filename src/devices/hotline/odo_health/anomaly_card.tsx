@@ -32,7 +32,7 @@ export function AnomalyCard({ anomaly, monitor, onPress }: AnomalyProps & { onPr
       title={tagOf(anomaly)}
       subtitle={anomalyTypeName}
       sign={{ glyph: HOTLINE_GLYPHS.odo, color }}
-      pill={{ label: t(label), color }}
+      pill={{ title: t(label), color }}
       onPress={onPress}
       foot={foot}
     >

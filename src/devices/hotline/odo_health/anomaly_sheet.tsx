@@ -24,7 +24,7 @@ export function AnomalySheet({ anomaly, monitor, onClose }: AnomalySheetProps) {
       visible
       title={tagOf(anomaly)}
       subtitle={anomaly.anomalyTypeName}
-      mark={<Pill label={t(label)} color={color} filled />}
+      mark={<Pill title={t(label)} color={color} filled />}
       footer={anomaly.eligibleForAutoFix && <RebuildButton anomaly={anomaly} monitor={monitor} onPress={onClose} />}
       onClose={onClose}
     >

@@ -77,7 +77,7 @@ function Analysis({ monitor }: { monitor: Monitor }) {
         </View>
         <View style={styles.narrow}>
           <ChoiceButton
-            title="Analysis window"
+            label="Analysis window"
             glyph="calendar"
             options={WINDOWS.map((value) => ({ value, label: inDays(value) }))}
             value={days}

@@ -55,8 +55,8 @@ function SmsGateways() {
         >
           {gateway.defaut_engine || gateway.used ? (
             <Pills>
-              {gateway.defaut_engine && <Pill label={t('Default')} color={HOTLINE_ACCENT} filled />}
-              {gateway.used && <Pill label={t('In use')} color={TONES.darkGreen} />}
+              {gateway.defaut_engine && <Pill title={t('Default')} color={HOTLINE_ACCENT} filled />}
+              {gateway.used && <Pill title={t('In use')} color={TONES.darkGreen} />}
             </Pills>
           ) : null}
         </SwipeCard>

@@ -52,7 +52,7 @@ function SmtpHosts() {
           sign={{ glyph: HOTLINE_GLYPHS.smtp, color: colorOf(host) }}
           marks={
             <View>
-              <Pill label={t(host.active ? 'Active' : 'Disabled')} color={colorOf(host)} filled={host.active} />
+              <Pill title={t(host.active ? 'Active' : 'Disabled')} color={colorOf(host)} filled={host.active} />
             </View>
           }
           onPress={presses(host).onPress}

@@ -98,9 +98,9 @@ export function HotlineTicketsScreen() {
           <ChoiceRow>
             <CustomerButton of={customer} />
             <ChoiceButton
-              title="Actions"
+              label="Actions"
               glyph={HOTLINE_GLYPHS.filter}
-              label={actions.find(({ value }) => value === codeId)?.label ?? t('All actions')}
+              shown={actions.find(({ value }) => value === codeId)?.label ?? t('All actions')}
               options={actions}
               value={codeId}
               onChange={setCode}

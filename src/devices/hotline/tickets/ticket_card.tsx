@@ -16,7 +16,7 @@ export const glyphOf = ({ type }: HotlineTicket) => TICKET_TYPE_GLYPHS[type]!;
 
 export function TicketState({ ticket }: { ticket: HotlineTicket }) {
   const t = useT();
-  return <Pill label={t(ticket.solv ? 'Solved' : 'Open')} color={colorOf(ticket)} filled={!ticket.solv} />;
+  return <Pill title={t(ticket.solv ? 'Solved' : 'Open')} color={colorOf(ticket)} filled={!ticket.solv} />;
 }
 
 interface TicketCardProps {

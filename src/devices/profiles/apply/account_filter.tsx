@@ -38,7 +38,7 @@ export function AccountFilter({ value, onChange }: AccountFilterProps) {
     <ChoiceRow>
       <PickerButton
         name={t('Accounts')}
-        label={label}
+        title={label}
         glyph={DEV_GLYPHS.account}
         onPress={() => setOpen(true)}
         style={styles.button}

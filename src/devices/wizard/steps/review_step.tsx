@@ -50,7 +50,7 @@ export function ReviewStep({ setup, saved, onDiagnose }: ReviewStepProps) {
         <InfoRow label="SIM number" value={shown('smsno')} />
         <InfoRow
           label="Active"
-          value={<Pill label={t(isActive ? 'Yes' : 'No')} color={isActive ? TONES.green : TONES.gray} />}
+          value={<Pill title={t(isActive ? 'Yes' : 'No')} color={isActive ? TONES.green : TONES.gray} />}
         />
       </Facts>
       <Facts title="Network">

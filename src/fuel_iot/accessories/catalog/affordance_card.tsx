@@ -25,7 +25,7 @@ export function AffordanceCard({ of, marks, foot, children }: AffordanceCardProp
       marks={
         <Pills>
           {marks}
-          {transport ? <Pill label={transport} color={transportColor(transport)} /> : null}
+          {transport ? <Pill title={transport} color={transportColor(transport)} /> : null}
         </Pills>
       }
       foot={foot}

@@ -75,11 +75,11 @@ function ModelCard({ of }: { of: AccessoryModel }) {
     >
       {descript ? <CardText lines={2}>{descript}</CardText> : null}
       <Pills>
-        <Pill label={`${nb_properties} ${t('props')}`} color={IOT_COLORS.sky} />
-        <Pill label={`${nb_actions} ${t('actions')}`} color={IOT_ACCENT} />
-        <Pill label={`${nb_events} ${t('events')}`} color={IOT_COLORS.orange} />
+        <Pill title={`${nb_properties} ${t('props')}`} color={IOT_COLORS.sky} />
+        <Pill title={`${nb_actions} ${t('actions')}`} color={IOT_ACCENT} />
+        <Pill title={`${nb_events} ${t('events')}`} color={IOT_COLORS.orange} />
         {splitList(transports).map((transport) => (
-          <Pill key={transport} label={transport} color={transportColor(transport)} />
+          <Pill key={transport} title={transport} color={transportColor(transport)} />
         ))}
       </Pills>
     </RecordCard>

@@ -53,14 +53,14 @@ function Section({ kind, label, of }: (typeof KINDS)[number] & { of: readonly Af
     <>
       <SectionTitle title={t(label)}>
         <View>
-          <Pill label={String(of.length)} color={COLORS[kind]} />
+          <Pill title={String(of.length)} color={COLORS[kind]} />
         </View>
       </SectionTitle>
       {of.map((one) => (
         <AffordanceCard
           key={one.key || one.id}
           of={one}
-          marks={one.writable && <Pill label={t('Writable')} color={IOT_COLORS.violet} />}
+          marks={one.writable && <Pill title={t('Writable')} color={IOT_COLORS.violet} />}
         >
           {one.params.map((param) => (
             <CardText key={param.id} lines={3}>{`• ${paramLine(param)}`}</CardText>

@@ -97,7 +97,7 @@ function Tracker({ compatible: { known, transports } }: { compatible: Compatible
             {t('Links')}
           </Text>
           {splitList(transports).map((link) => (
-            <Pill key={link} label={link} color={transportColor(link)} />
+            <Pill key={link} title={link} color={transportColor(link)} />
           ))}
         </View>
       ) : null}

@@ -13,14 +13,14 @@ export function CompatibleCard({ row, onPress }: { row: CompatibleModel; onPress
       title={model}
       subtitle={[vendor, category].filter(Boolean).join(' · ') || '—'}
       sign={{ glyph: IOT_GLYPHS.object, color: categoryColor(category) }}
-      pill={main_transport ? { label: main_transport, color: transportColor(main_transport) } : undefined}
+      pill={main_transport ? { title: main_transport, color: transportColor(main_transport) } : undefined}
       onPress={onPress}
     >
       {descript ? <CardText lines={2}>{descript}</CardText> : null}
       <Pills>
-        <Pill label={`${nb_properties} ${t('props')}`} color={IOT_COLORS.sky} />
-        <Pill label={`${nb_actions} ${t('actions')}`} color={IOT_ACCENT} />
-        <Pill label={`${nb_events} ${t('events')}`} color={IOT_COLORS.orange} />
+        <Pill title={`${nb_properties} ${t('props')}`} color={IOT_COLORS.sky} />
+        <Pill title={`${nb_actions} ${t('actions')}`} color={IOT_ACCENT} />
+        <Pill title={`${nb_events} ${t('events')}`} color={IOT_COLORS.orange} />
       </Pills>
     </RecordCard>
   );

@@ -37,8 +37,8 @@ export function MessageCard({ message, expanded, onPress, onDelete }: MessageCar
           <Text numberOfLines={1} variant="caption" weight="semibold" tone="quiet" style={styles.wide}>
             {fmtDateTime(msg_date)}
           </Text>
-          {!readed_date && <Pill label={t('New¦not read yet')} color={MSG_COLORS.popmessages} />}
-          {validity ? <Pill label={`${validity} ${t('d')}`} color={MSG_COLORS.plain} /> : null}
+          {!readed_date && <Pill title={t('New¦not read yet')} color={MSG_COLORS.popmessages} />}
+          {validity ? <Pill title={`${validity} ${t('d')}`} color={MSG_COLORS.plain} /> : null}
         </View>
         <Text numberOfLines={expanded ? undefined : 3} variant="small" style={styles.text}>
           {text || '—'}

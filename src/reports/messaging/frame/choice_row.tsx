@@ -59,7 +59,7 @@ export function ChoiceRow<Value extends string | number>(props: ChoiceRowProps<V
         </Text>
         {count ? (
           <View>
-            <Pill label={count} color={value.length ? MSG_ACCENT : noneColor} />
+            <Pill title={count} color={value.length ? MSG_ACCENT : noneColor} />
           </View>
         ) : null}
         <Chevron size={13} />

@@ -75,10 +75,10 @@ function ScheduleFacts({ schedule }: { schedule: MailReport }) {
     <>
       <CardText lines={1}>{descript || schedule.class || '—'}</CardText>
       <Pills>
-        <Pill label={frequencyLabel(repeated, t)} color={MSG_ACCENT} />
-        <Pill label={(format || SCHEDULE_DEFAULTS.format).toUpperCase()} color={MSG_COLORS.plain} />
-        {time ? <Pill label={time.slice(0, 5)} color={MSG_COLORS.plain} /> : null}
-        {maillist ? <Pill label={recipients} color={MSG_COLORS.maillist} /> : null}
+        <Pill title={frequencyLabel(repeated, t)} color={MSG_ACCENT} />
+        <Pill title={(format || SCHEDULE_DEFAULTS.format).toUpperCase()} color={MSG_COLORS.plain} />
+        {time ? <Pill title={time.slice(0, 5)} color={MSG_COLORS.plain} /> : null}
+        {maillist ? <Pill title={recipients} color={MSG_COLORS.maillist} /> : null}
       </Pills>
       {orphan && (
         <Text variant="caption" color={ink(TONES.amber)}>

@@ -52,7 +52,7 @@ export function MailingListsScreen() {
         <RecordCard
           title={nameOf(list)}
           sign={SIGN}
-          pill={{ label: String(recipientsOf(list)), color: MSG_ACCENT }}
+          pill={{ title: String(recipientsOf(list)), color: MSG_ACCENT }}
           {...presses(list)}
         >
           {list.to ? <CardText lines={2}>{inOneLine(list.to)}</CardText> : null}

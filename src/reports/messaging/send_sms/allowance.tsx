@@ -19,7 +19,7 @@ export function Allowance({ quota }: { quota: SmsQuota }) {
     <Block
       title={t('SMS credit')}
       sign={{ glyph: MSG_GLYPHS.sendsms, color: MSG_COLORS.sendsms }}
-      pill={exhausted ? { label: t('Exhausted'), color: TONES.red } : { label: t('Available'), color: TONES.green }}
+      pill={exhausted ? { title: t('Exhausted'), color: TONES.red } : { title: t('Available'), color: TONES.green }}
     >
       <View>
         <InfoRow label="Used" value={quota.cur} />

@@ -64,7 +64,7 @@ function Recipient({ sms: { draft, change, recipient, vehicles } }: { sms: Sms }
   };
   return (
     <Block title={t('Recipient')}>
-      <PickerButton label={recipient} glyph={MSG_GLYPHS.vehicle} onPress={pick} />
+      <PickerButton title={recipient} glyph={MSG_GLYPHS.vehicle} onPress={pick} />
       <Text variant="note" tone="quiet">
         {t('Picking a vehicle sends to the driver currently assigned to it, and ignores the number below.')}
       </Text>
@@ -104,7 +104,7 @@ function Message({ sms: { draft, change, parts } }: { sms: Sms }) {
       />
       <View style={styles.length}>
         <Text variant="caption" tone="quiet">{`${draft.text.length} ${t('characters')}`}</Text>
-        <Pill label={`${parts} SMS`} color={parts > 1 ? TONES.amber : MSG_COLORS.plain} />
+        <Pill title={`${parts} SMS`} color={parts > 1 ? TONES.amber : MSG_COLORS.plain} />
       </View>
       <FormField
         label="Signature"

@@ -70,10 +70,10 @@ function Reach({ rule }: { rule: SmsAlert }) {
   return (
     <Pills>
       {PHONES.filter((phone) => rule[phone].length > NO_NUMBER).map((phone) => (
-        <Pill key={phone} label={rule[phone]} color={MSG_COLORS.sendsms} />
+        <Pill key={phone} title={rule[phone]} color={MSG_COLORS.sendsms} />
       ))}
-      {maillist ? <Pill label={`${parseIdList(maillist).length} ${t('lists')}`} color={MSG_ACCENT} /> : null}
-      {vlist ? <Pill label={`${parseIdList(vlist).length} ${t('vehicles')}`} color={MSG_COLORS.plain} /> : null}
+      {maillist ? <Pill title={`${parseIdList(maillist).length} ${t('lists')}`} color={MSG_ACCENT} /> : null}
+      {vlist ? <Pill title={`${parseIdList(vlist).length} ${t('vehicles')}`} color={MSG_COLORS.plain} /> : null}
     </Pills>
   );
 }

@@ -80,7 +80,7 @@ export function SmsTrackingScreen() {
             <Block
               title={t('Authorised numbers')}
               sign={{ glyph: MSG_GLYPHS.smstracking, color: MSG_COLORS.smstracking }}
-              pill={{ label: `${count}/${PLACES.length}`, color: colorOf(count > 0) }}
+              pill={{ title: `${count}/${PLACES.length}`, color: colorOf(count > 0) }}
             >
               <Text variant="note" tone="quiet">
                 {t('Only these numbers may query the fleet by SMS. Any other sender is ignored.')}
@@ -99,7 +99,7 @@ export function SmsTrackingScreen() {
             </Block>
             <Block
               title={t('Password')}
-              pill={{ label: t(hasPassword ? 'Set' : 'Not set'), color: colorOf(hasPassword) }}
+              pill={{ title: t(hasPassword ? 'Set' : 'Not set'), color: colorOf(hasPassword) }}
             >
               <FormField
                 label="New password"
