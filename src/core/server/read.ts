@@ -55,10 +55,9 @@ export const numbers = <Names extends string>(row: Row, sample: Readonly<Record<
 
 type Lackable<Fields> = { [Name in keyof Fields]: undefined extends Fields[Name] ? Name : never }[keyof Fields];
 /** Whoever makes such a record may leave out what its reader gives as undefined. */
-type RecordOf<Fields> =
-  Omit<Fields, Lackable<Fields>> & Partial<Pick<Fields, Lackable<Fields>>> extends infer All
-    ? { [Name in keyof All]: All[Name] }
-    : never;
+type RecordOf<Fields> = Omit<Fields, Lackable<Fields>> & Partial<Pick<Fields, Lackable<Fields>>> extends infer All
+  ? { [Name in keyof All]: All[Name] }
+  : never;
 
 /**
  * The reader of a record whose fields have one name here and on the server, each with the reader of its value. The
