@@ -1,5 +1,5 @@
 /** Named sets of tracker settings, and whom they can be pushed to. */
-import { fields, isOne, list, number, rows, text, type Row } from '@/core/server/read';
+import { fields, isOne, list, number, rows, text, texts, type Row } from '@/core/server/read';
 
 import { namesOf, readTrackers, writeTrackers } from './requests';
 
@@ -12,7 +12,7 @@ const readType = fields({
   description: text,
   /** How its settings are written; goes with a new profile. */
   config_format: (value) => text(value) || 'keyvalue',
-  models: (value): readonly string[] => list(value).map((model) => text(model)),
+  models: (value): readonly string[] => texts(value),
 });
 
 /** The text "1" stands for something else here. */
