@@ -1,29 +1,32 @@
 /** What the platform does for one customer's account. */
 import { askOne, askPage, sendForm } from '@/core/server/plug_ins';
-import { number, text, type Row } from '@/core/server/read';
+import { fields, optionalNumber, text } from '@/core/server/read';
 import { accepted } from '@/core/server/replies';
 
 import { readIds, readNamed } from './customer_accounts';
 
 const SETTINGS = { plug: 'AccountSetting', package: 'customers' };
 
+const knownIds = (ids: unknown): readonly string[] | undefined =>
+  ids === undefined || ids === null ? undefined : readIds(ids);
+
 /** What the server doesn't say stands undefined, and a save leaves it as it is. */
-export interface AccountSettings {
-  id: number;
-  acctype: number | undefined;
-  name: string;
-  cmpname: string;
+export type AccountSettings = ReturnType<typeof readSettings> & { id: number };
+const readSettings = fields({
+  acctype: optionalNumber,
+  name: text,
+  cmpname: text,
   /** The skin of its web pages, by name; "" for the usual one. */
-  host: string;
+  host: text,
   /** Ids of what it may use. */
-  modules: readonly string[] | undefined;
+  modules: knownIds,
   /** How many months its positions are kept: with fewer, the older ones are deleted. */
-  purge: number | undefined;
+  purge: optionalNumber,
   /** Ids of the accounts that see its fleet. */
-  sharing: readonly string[] | undefined;
+  sharing: knownIds,
   /** 0 for the platform's own. */
-  gateway_id: number | undefined;
-}
+  gateway_id: optionalNumber,
+});
 
 export const USUAL_SKIN = 'torvane';
 
@@ -32,26 +35,12 @@ export const USUAL_RETENTION = 3;
 
 /** Null when there are none. */
 export const getAccountSettings = (id: number) =>
-  askOne({ ...SETTINGS, task: 'request', id }, (row) => readSettings(id, row));
-
-const readSettings = (id: number, row: Row): AccountSettings => ({
-  id,
-  acctype: number(row.acctype, undefined),
-  name: text(row.name),
-  cmpname: text(row.cmpname),
-  host: text(row.host),
-  modules: knownIds(row.modules),
-  purge: number(row.purge, undefined),
-  sharing: knownIds(row.sharing),
-  gateway_id: number(row.gateway_id, undefined),
-});
-
-const knownIds = (ids: unknown) => (ids === undefined || ids === null ? undefined : readIds(ids));
+  askOne({ ...SETTINGS, task: 'request', id }, (row): AccountSettings => ({ id, ...readSettings(row) }));
 
 export async function saveAccountSettings({ name: _, cmpname: __, ...settings }: AccountSettings): Promise<void> {
   const { host, modules, sharing } = settings;
-  const fields = { ...settings, host: host || USUAL_SKIN, modules: modules?.join(','), sharing: sharing?.join(',') };
-  accepted(await sendForm(SETTINGS, { task: 'update', ...fields }));
+  const form = { ...settings, host: host || USUAL_SKIN, modules: modules?.join(','), sharing: sharing?.join(',') };
+  accepted(await sendForm(SETTINGS, { task: 'update', ...form }));
 }
 
 export const listHosts = async () => (await askPage({ ...SETTINGS, task: 'hosts' }, readNamed)).rows;

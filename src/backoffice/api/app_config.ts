@@ -2,25 +2,33 @@
 import { ask, askOnce } from '@/core/server/ask';
 import { api } from '@/core/server/http';
 import { askPage, readPage, sendForm, type RowPage } from '@/core/server/plug_ins';
-import { isRecord, number, parseJson, record, text, type Row } from '@/core/server/read';
+import { fields, isOne, isRecord, number, parseJson, text } from '@/core/server/read';
 import { accepted, answered, confirmed, refusal, Refused } from '@/core/server/replies';
-
-export interface ConfigEntry {
-  /** No two have the same. */
-  config_key: string;
-  /** A text, whatever its type. */
-  config_value: string;
-  description: string;
-  category: string;
-  data_type: string;
-  /** Otherwise it is locked: nobody deletes it here. */
-  editable: boolean;
-  /** Its place in lists. */
-  sort_order: number;
-}
 
 export const DEFAULT_CATEGORY = 'general';
 export const DEFAULT_TYPE = 'string';
+
+/** Here 0 and false stand for nothing. */
+const word = (value: unknown) => text(value || '');
+
+/** And here they are values; an object, written into an export by hand, is one too. */
+const valueText = (value: unknown) =>
+  typeof value === 'object' && value !== null ? JSON.stringify(value) : text(value);
+
+export type ConfigEntry = ReturnType<typeof readEntry>;
+const readEntry = fields({
+  /** No two have the same. */
+  config_key: word,
+  /** A text, whatever its type. */
+  config_value: valueText,
+  description: word,
+  category: (value) => word(value) || DEFAULT_CATEGORY,
+  data_type: (value) => word(value) || DEFAULT_TYPE,
+  /** Otherwise it is locked: nobody deletes it here. */
+  editable: isOne,
+  /** Its place in lists. */
+  sort_order: number,
+});
 
 const PLUG_IN = { plug: 'AppConfig', package: 'appconfig' };
 
@@ -78,25 +86,8 @@ export const serializeConfig = (entries: readonly ConfigEntry[]) => JSON.stringi
 /** Null for a text that is no export; entries without a key are left out. */
 export function parseConfigExport(source: string): ConfigEntry[] | null {
   const read = parseJson(source);
-  return Array.isArray(read) ? read.map((row) => readEntry(record(row))).filter(({ config_key }) => config_key) : null;
+  return Array.isArray(read) ? read.map(readEntry).filter(({ config_key }) => config_key) : null;
 }
 
 /** As an entry stands in an export, and in what is sent. */
 const fieldsOf = (entry: ConfigEntry) => ({ ...entry, editable: Number(entry.editable) });
-
-const readEntry = (row: Row): ConfigEntry => ({
-  config_key: word(row.config_key),
-  config_value: valueText(row.config_value),
-  description: word(row.description),
-  category: word(row.category) || DEFAULT_CATEGORY,
-  data_type: word(row.data_type) || DEFAULT_TYPE,
-  editable: number(row.editable) === 1,
-  sort_order: number(row.sort_order),
-});
-
-/** Here 0 and false stand for nothing. */
-const word = (value: unknown) => text(value || '');
-
-/** And here they are values; an object, written into an export by hand, is one too. */
-const valueText = (value: unknown) =>
-  typeof value === 'object' && value !== null ? JSON.stringify(value) : text(value);

@@ -2,56 +2,64 @@
 import { ask, askOnce } from '@/core/server/ask';
 import type { Fields } from '@/core/server/http';
 import { askPage, readPage, type RowPage } from '@/core/server/plug_ins';
-import { flag, integer, number, record, text, type Row } from '@/core/server/read';
+import { fields, flag, integer, number, record, text, type Row } from '@/core/server/read';
 import { whyUnread } from '@/core/server/failure_texts';
 import { confirmed, gotNoAnswer, Refused } from '@/core/server/replies';
 import { whileCurrent } from '@/core/state/current';
 import { soon } from '@/core/state/soon';
 import { oneAtATime } from '@/core/state/turns';
 
-export interface ArticleCategory {
-  id: number;
-  name: string;
-  descript: string;
+export type ArticleCategory = ReturnType<typeof readCategory>;
+const readCategory = fields({
+  id: integer,
+  name: text,
+  descript: text,
   /** Code point; 0 for none. */
-  glyph: number;
+  glyph: integer,
   /** How many it has. */
-  articles: number;
-}
+  articles: integer,
+});
 
-export interface Article {
-  id: number;
-  name: string;
-  price: number;
+/** "P" where the server doesn't say. */
+const letter = (value: unknown) => text(value) || 'P';
+
+export type Article = ReturnType<typeof readArticle>;
+const readArticle = fields({
+  id: integer,
+  name: text,
+  price: number,
   /** What it is charged by: "M" month, "P" piece, "V" vehicle. Others are shown as they come. */
-  mode: string;
+  mode: letter,
   /** The kind of cost: "M" subscription, "P" hardware, "I" installation, "V" for each vehicle. */
-  usage: string;
-  code: string;
-  category: number;
+  usage: letter,
+  code: text,
+  category: integer,
   /** Code point; 0 for none. */
-  glyph: number;
-}
+  glyph: integer,
+});
 
-export interface ArticlePackage {
-  id: number;
-  name: string;
-  descript: string;
+export type ArticlePackage = ReturnType<typeof readPackage>;
+const readPackage = fields({
+  id: integer,
+  name: text,
+  descript: text,
   /** Code point; 0 for none. */
-  glyph: number;
+  glyph: integer,
   /** How many it has. */
-  articles: number;
-  total: number;
+  articles: integer,
+  total: number,
   /** What it is made of, as the server writes it: only ever handed back for a copy. */
-  productlist: string;
-}
+  productlist: text,
+});
 
-export interface PackageItem extends Article {
-  qty: number;
+export type PackageItem = ReturnType<typeof readItem>;
+const readItem = (row: Row) => ({
+  ...readArticle(row),
+  qty: integer(row.qty),
   /** How many vehicles; 0 unless it is charged by the month. */
-  zveh: number;
-  total: number;
-}
+  zveh: integer(row.zveh),
+  total: number(row.total),
+});
 
 /** The server keeps this category, for the articles that have no other. */
 export const DEFAULT_CATEGORY = 1;
@@ -112,8 +120,8 @@ export const savePackage = (one: Stored<ArticlePackage, 'name' | 'descript' | 'g
   save('ArticlesPackages', { productlist: '', ...one });
 
 /** A new record is sent once: a second copy would be a second record. */
-async function save(plug: string, { id = 0, ...fields }: Fields): Promise<void> {
-  confirmed(await (id ? ask(of(plug, 'update', { id, ...fields })) : askOnce(of(plug, 'new', { id, ...fields }))));
+async function save(plug: string, { id = 0, ...rest }: Fields): Promise<void> {
+  confirmed(await (id ? ask(of(plug, 'update', { id, ...rest })) : askOnce(of(plug, 'new', { id, ...rest }))));
 }
 
 const afterTheLast = oneAtATime();
@@ -162,35 +170,4 @@ export const deletePackage = (id: number) => remove('ArticlesPackages', id);
 async function remove(plug: string, id: number, more?: Fields): Promise<boolean> {
   const { rows } = readPage(await ask(of(plug, 'delete', { id, ...more, ...byName(0, MOST) })));
   return rows.some((row) => integer(row.id) === id);
-}
-
-function readCategory({ id, name, descript, glyph, articles }: Row): ArticleCategory {
-  return {
-    id: integer(id),
-    name: text(name),
-    descript: text(descript),
-    glyph: integer(glyph),
-    articles: integer(articles),
-  };
-}
-
-function readArticle({ id, name, price, mode, usage, code, category, glyph }: Row): Article {
-  return {
-    id: integer(id),
-    name: text(name),
-    price: number(price),
-    mode: text(mode) || 'P',
-    usage: text(usage) || 'P',
-    code: text(code),
-    category: integer(category),
-    glyph: integer(glyph),
-  };
-}
-
-function readPackage({ total, productlist, ...row }: Row): ArticlePackage {
-  return { ...readCategory(row), total: number(total), productlist: text(productlist) };
-}
-
-function readItem(row: Row): PackageItem {
-  return { ...readArticle(row), qty: integer(row.qty), zveh: integer(row.zveh), total: number(row.total) };
 }

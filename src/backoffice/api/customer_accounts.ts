@@ -2,33 +2,34 @@
 import { splitList } from '@/core/server/form_calls';
 import type { Fields } from '@/core/server/http';
 import { askOne, askPage, sendForm } from '@/core/server/plug_ins';
-import { flag, integer, number, text, type Row } from '@/core/server/read';
+import { fields, flag, isOne, integer, number, text, type Row } from '@/core/server/read';
 import { accepted } from '@/core/server/replies';
 
 const ACCOUNTS = { plug: 'Customers', package: 'customers' };
 const EDITOR = { plug: 'CustomerEdit', package: 'customers' };
 
 /** An account as the list has it. */
-export interface ListedAccount {
-  id: number;
-  isCompany: boolean;
+export type ListedAccount = ReturnType<typeof readListed>;
+const readListed = (row: Row) => ({ ...readListedFields(row), isCompany: isOne(row.acctype) });
+const readListedFields = fields({
+  id: integer,
   /** The person, or whom to ask for at a company. */
-  name: string;
-  cmpname: string;
-  email: string;
-  mobile: string;
-  vehicles: number;
-  subusers: number;
+  name: text,
+  cmpname: text,
+  email: text,
+  mobile: text,
+  vehicles: number,
+  subusers: number,
   /** What it owes; below 0 when it has paid ahead. */
-  balance: number;
-  packagename: string;
-  managers_names: string;
-  active: boolean;
-  locked: boolean;
+  balance: number,
+  packagename: text,
+  managers_names: text,
+  active: flag,
+  locked: flag,
   /** It ends on the day `expire`. */
-  is_expire: boolean;
-  expire: string;
-}
+  is_expire: flag,
+  expire: text,
+});
 
 /** What an account is called, on its card and in questions about it. */
 export const accountName = ({ id, cmpname, name }: { id: number; cmpname?: string; name?: string }) =>
@@ -49,31 +50,9 @@ export interface AccountQuery {
 export const listCustomerAccounts = (query: AccountQuery) =>
   askPage({ ...ACCOUNTS, task: 'list', ...query, sort: 'cmpname', dir: 'ASC' }, readListed);
 
-const readListed = (row: Row): ListedAccount => ({
-  id: integer(row.id),
-  isCompany: number(row.acctype) === 1,
-  name: text(row.name),
-  cmpname: text(row.cmpname),
-  email: text(row.email),
-  mobile: text(row.mobile),
-  vehicles: number(row.vehicles),
-  subusers: number(row.subusers),
-  balance: number(row.balance),
-  packagename: text(row.packagename),
-  managers_names: text(row.managers_names),
-  active: flag(row.active),
-  locked: flag(row.locked),
-  is_expire: flag(row.is_expire),
-  expire: text(row.expire),
-});
-
 /** What a form or a filter offers. */
-export interface Named {
-  id: number;
-  name: string;
-}
-
-export const readNamed = (row: Row): Named => ({ id: integer(row.id), name: text(row.name) });
+export type Named = ReturnType<typeof readNamed>;
+export const readNamed = fields({ id: integer, name: text });
 
 export const listPartners = async () => (await askPage({ ...ACCOUNTS, task: 'partners' }, readNamed)).rows;
 
@@ -88,64 +67,17 @@ export async function extendDeadline(id: number, expire: string): Promise<void> 
 }
 
 /** An account as it is edited. */
-export interface CustomerAccount {
-  /** 0 for a new one. */
-  id: number;
-  /** 1 for a company, 0 for a person. */
-  acctype: number;
-  /** What it signs in with. */
-  identifier: string;
-  /** The person, or whom to ask for at a company. */
-  name: string;
-  email: string;
-  mobiletel: string;
-  proftel: string;
-  cmpadress1: string;
-  cmptown: string;
-  cmpzip: string;
-  /** A code, as `getCountries` has it. */
-  country: string;
-  currency: string;
-  lang: string;
-  /** 0 for none. */
-  packageid: number;
-  /** Percent. */
-  discount: number;
-  active: boolean;
-  /** It ends on the day `expire`, and is locked `auto_lock` days later. */
-  is_expire: boolean;
-  expire: string;
-  auto_lock: number;
-  oversea: boolean;
-  auto_billing: boolean;
-  auto_billing_validation: boolean;
-  bill_autosign: boolean;
-  sms_bill: boolean;
-  email_bill: boolean;
-  whatsapp_bill: boolean;
-  /** Ids of the sub-users who look after it. */
-  acc_managers: readonly string[];
-  /** Nobody changes it here, and a save must not lose it. */
-  acc_manager: number;
-  /** A person's alone: where his vehicles are, every Monday. */
-  sms_location: boolean;
-  /** The rest is a company's alone. */
-  cmpname: string;
-  cmpemail: string;
-  cmptel1: string;
-  vat_reg: string;
-  /** A ratio, as on its invoices. */
-  vat: number;
-  billing_contact: string;
-  billing_email: string;
-  billing_phone: string;
-}
+export type CustomerAccount = typeof BLANK_ACCOUNT;
 
 /** Holds nothing yet. */
-export const BLANK_ACCOUNT: CustomerAccount = {
+export const BLANK_ACCOUNT = {
+  /** 0 for a new one. */
   id: 0,
+  /** 1 for a company, 0 for a person. */
   acctype: 0,
+  /** What it signs in with. */
   identifier: '',
+  /** The person, or whom to ask for at a company. */
   name: '',
   email: '',
   mobiletel: '',
@@ -153,12 +85,16 @@ export const BLANK_ACCOUNT: CustomerAccount = {
   cmpadress1: '',
   cmptown: '',
   cmpzip: '',
+  /** A code, as `getCountries` has it. */
   country: '',
   currency: '',
   lang: '',
+  /** 0 for none. */
   packageid: 0,
+  /** Percent. */
   discount: 0,
   active: false,
+  /** It ends on the day `expire`, and is locked `auto_lock` days later. */
   is_expire: false,
   expire: '',
   auto_lock: 0,
@@ -169,13 +105,18 @@ export const BLANK_ACCOUNT: CustomerAccount = {
   sms_bill: false,
   email_bill: false,
   whatsapp_bill: false,
+  /** A person's alone: where his vehicles are, every Monday. */
   sms_location: false,
-  acc_managers: [],
+  /** Ids of the sub-users who look after it. */
+  acc_managers: [] as readonly string[],
+  /** Nobody changes it here, and a save must not lose it. */
   acc_manager: 0,
+  /** The rest is a company's alone. */
   cmpname: '',
   cmpemail: '',
   cmptel1: '',
   vat_reg: '',
+  /** A ratio, as on its invoices. */
   vat: 0,
   billing_contact: '',
   billing_email: '',
@@ -200,8 +141,8 @@ export const getCustomerAccount = (id: number) =>
   askOne({ ...EDITOR, task: 'get', id }, (row): KnownAccount => ({ ...readKnown(row), id }));
 
 function readKnown(row: Row): Partial<CustomerAccount> {
-  const fields = Object.entries(BLANK_ACCOUNT).map(([name, blank]) => [name, readLike(blank, row[name])]);
-  return Object.fromEntries(fields.filter(([, value]) => value !== undefined));
+  const known = Object.entries(BLANK_ACCOUNT).map(([name, blank]) => [name, readLike(blank, row[name])]);
+  return Object.fromEntries(known.filter(([, value]) => value !== undefined));
 }
 
 function readLike(blank: unknown, value: unknown) {
@@ -218,8 +159,8 @@ export const readIds = (value: unknown): string[] =>
 /** Only a new account is given a password here. */
 export async function saveCustomerAccount(account: KnownAccount, password = ''): Promise<void> {
   const isNew = !account.id;
-  const fields = { task: isNew ? 'new' : 'update', ...fieldsOf(account), password: (isNew && password) || undefined };
-  accepted(await sendForm(EDITOR, fields, isNew));
+  const form = { task: isNew ? 'new' : 'update', ...fieldsOf(account), password: (isNew && password) || undefined };
+  accepted(await sendForm(EDITOR, form, isNew));
 }
 
 /** These go only for a company, and the weekly SMS only for a person, whatever was typed before the type was changed. */

@@ -1,66 +1,49 @@
 /** The platform's manuals: its operators write them, everybody reads those that are published. */
 import type { Fields } from '@/core/server/http';
 import { askOne, askPage, sendForm } from '@/core/server/plug_ins';
-import { number, rows, text, type Row } from '@/core/server/read';
+import { fields, number, rows, text, type Row } from '@/core/server/read';
 import { accepted, Refused } from '@/core/server/replies';
 import { changeRecord } from '@/core/state/record_writes';
 import { firstRead } from '@/core/state/soon';
 import { htmlToText } from '@/kit/values/html_text';
 
-export interface GuideFields {
-  title: string;
-  descript: string;
-  /** An icon class of the desktop client, which alone draws it. */
-  icon: string;
-  /** 1 when it is published; drafts have other values. */
-  actived: number;
-  /** For the server alone; it goes back as it came. */
-  access: number;
-}
+export const PUBLISHED = 1;
 
-export interface Guide extends GuideFields {
-  id: number;
-}
+export type Guide = ReturnType<typeof readGuide>;
+const readGuide = fields({
+  id: number,
+  title: text,
+  descript: text,
+  /** An icon class of the desktop client, which alone draws it. */
+  icon: text,
+  /** 1 when it is published; drafts have other values. */
+  actived: (value) => number(value, PUBLISHED),
+  /** For the server alone; it goes back as it came. */
+  access: (value) => number(value, 2),
+});
+
+export type GuideFields = Omit<Guide, 'id'>;
 
 /** What an entry of a manual is: a chapter, a section in it, or a subsection in that. */
 export type GuideLevel = 'chapter' | 'title' | 'subtitle';
 
 /** An entry is known by its level and its id together. */
-export interface GuideEntry {
-  level: GuideLevel;
-  id: number;
+export type GuideEntry = ReturnType<typeof readEntry>;
+const readEntry = (level: GuideLevel, row: Row) => ({ level, ...readEntryFields(row) });
+const readEntryFields = fields({
+  id: number,
   /** What it stands in; 0 for none, or where the server doesn't say. */
-  chapterid: number;
-  titleid: number;
-  title: string;
-  descript: string;
-}
+  chapterid: number,
+  titleid: number,
+  title: text,
+  descript: text,
+});
 
 /** An entry that was read by itself. */
 export interface GuideNode extends GuideEntry {
   /** Its text, as HTML. */
   content: string;
 }
-
-export const PUBLISHED = 1;
-
-const readGuide = (row: Row): Guide => ({
-  id: number(row.id),
-  title: text(row.title),
-  descript: text(row.descript),
-  icon: text(row.icon),
-  actived: number(row.actived, PUBLISHED),
-  access: number(row.access, 2),
-});
-
-const readEntry = (level: GuideLevel, row: Row): GuideEntry => ({
-  level,
-  id: number(row.id),
-  chapterid: number(row.chapterid),
-  titleid: number(row.titleid),
-  title: text(row.title),
-  descript: text(row.descript),
-});
 
 /** What holds an entry is seen from where it stands, whatever its own row says. */
 const readChapter = (row: Row): GuideEntry[] => {
@@ -146,6 +129,6 @@ async function readStored({ level, id }: GuideEntry) {
 
 export const deleteGuideNode = (level: GuideLevel, id: number) => write(CONTENT, { task: 'delete', level, id });
 
-async function write(plugIn: typeof EDIT, fields: Fields, once = false) {
-  accepted(await sendForm(plugIn, fields, once));
+async function write(plugIn: typeof EDIT, form: Fields, once = false) {
+  accepted(await sendForm(plugIn, form, once));
 }

@@ -1,57 +1,42 @@
 import { ask, askOnce } from '@/core/server/ask';
 import type { Fields } from '@/core/server/http';
 import { askPage } from '@/core/server/plug_ins';
-import { number, text, type Row } from '@/core/server/read';
+import { fields, number, optionalNumber, optionalText, text, type Row } from '@/core/server/read';
 import { confirmed } from '@/core/server/replies';
 
 /** What goes back to the server with a change of the shipment. What its record lacks is left out. */
-export interface ShipmentFields {
-  number: string;
-  bookingno: string;
-  containerno: string;
+export type ShipmentFields = ReturnType<typeof readShipmentFields>;
+const readShipmentFields = fields({
+  number: text,
+  bookingno: text,
+  containerno: text,
   /** The carrying vehicle. */
-  vindex?: number;
+  vindex: optionalNumber,
   /** The geozone that it is carried to. */
-  geoid?: number;
+  geoid: optionalNumber,
   /** How long it should take, in days. */
-  estimation?: number;
+  estimation: optionalNumber,
   /** In kilometres. */
-  distance: number;
-  originator?: string;
-}
-
-export interface Shipment extends ShipmentFields {
-  id: number;
-  /** The name of the destination. */
-  geoname: string;
-  /** When it was sent, and when it was last heard of, as the server writes it. */
-  date: string;
-  last_update: string;
-  /** Its last position; 0 while there is none. */
-  lat: number;
-  lng: number;
-  /** The server says so once the vehicle has entered the destination. */
-  arrived: boolean;
-}
+  distance: number,
+  originator: optionalText,
+});
 
 const ARRIVED = 0;
 const ON_ITS_WAY = 1;
 
-const readShipment = (row: Row): Shipment => ({
+export type Shipment = ReturnType<typeof readShipment>;
+const readShipment = (row: Row) => ({
+  ...readShipmentFields(row),
   id: number(row.id),
-  number: text(row.number),
-  bookingno: text(row.bookingno),
-  containerno: text(row.containerno),
-  vindex: number(row.vindex, undefined),
-  geoid: number(row.geoid, undefined),
-  estimation: number(row.estimation, undefined),
-  distance: number(row.distance),
-  originator: text(row.originator, undefined),
+  /** The name of the destination. */
   geoname: text(row.geoname),
+  /** When it was sent, and when it was last heard of, as the server writes it. */
   date: text(row.date),
   last_update: text(row.last_update),
+  /** Its last position; 0 while there is none. */
   lat: number(row.lat),
   lng: number(row.lng),
+  /** The server says so once the vehicle has entered the destination. */
   arrived: number(row.status, ON_ITS_WAY) === ARRIVED,
 });
 

@@ -2,7 +2,7 @@
 import { ask } from '@/core/server/ask';
 import type { Fields } from '@/core/server/http';
 import { askPage, sendForm } from '@/core/server/plug_ins';
-import { number, text, type Row } from '@/core/server/read';
+import { fields, isOne, number, text, type Row } from '@/core/server/read';
 import { accepted, answered } from '@/core/server/replies';
 import { whileCurrent } from '@/core/state/current';
 import { firstRead } from '@/core/state/soon';
@@ -10,72 +10,48 @@ import { isLinked } from '@/devices/api/hotline/gprs';
 
 export const REFILL_STATUS = { DONE: 0, PENDING: 1, FAILED: 2 } as const;
 
-export interface AirtimeRefill {
-  id: number;
-  vindex: number;
-  tag: string;
-  /** The SIM card's number. */
-  smsno: string;
-  carrier: string;
-  amount: number;
-  /** One of `REFILL_STATUS`; anything else counts as done. */
-  status: number;
-  /** Tries made so far. */
-  retry: number;
-  script_name: string;
-  /** The code to dial. */
-  ussd: string;
-  /** The carrier's last reply. */
-  sms: string;
-  /** When it was queued. */
-  date: string;
-  last_prepaid: string;
-  last_prepaid_amount: number;
-  /** Whether the tracker with the card is. */
-  connected: boolean;
-  last_connect: string;
-  loc: string;
-  /** Volts; 0 when it is not told. */
-  battv: number;
-}
-
-export const readRefill = (row: Row): AirtimeRefill => ({
-  id: number(row.id),
-  vindex: number(row.vindex),
-  tag: text(row.tag),
-  smsno: text(row.smsno),
+export type AirtimeRefill = ReturnType<typeof readRefill>;
+export const readRefill = (row: Row) => ({
+  ...readRefillFields(row),
   carrier: text(row.carrier_name) || text(row.carrier) || text(row.carrier_code),
-  amount: number(row.amount),
-  status: number(row.status),
-  retry: number(row.retry),
-  script_name: text(row.script_name),
-  ussd: text(row.ussd),
-  sms: text(row.sms),
-  date: text(row.date),
-  last_prepaid: text(row.last_prepaid),
-  last_prepaid_amount: number(row.last_prepaid_amount),
-  connected: isLinked(row.connected),
-  last_connect: text(row.last_connect),
-  loc: text(row.loc),
-  battv: number(row.battv),
+});
+const readRefillFields = fields({
+  id: number,
+  vindex: number,
+  tag: text,
+  /** The SIM card's number. */
+  smsno: text,
+  amount: number,
+  /** One of `REFILL_STATUS`; anything else counts as done. */
+  status: number,
+  /** Tries made so far. */
+  retry: number,
+  script_name: text,
+  /** The code to dial. */
+  ussd: text,
+  /** The carrier's last reply. */
+  sms: text,
+  /** When it was queued. */
+  date: text,
+  last_prepaid: text,
+  last_prepaid_amount: number,
+  /** Whether the tracker with the card is. */
+  connected: isLinked,
+  last_connect: text,
+  loc: text,
+  /** Volts; 0 when it is not told. */
+  battv: number,
 });
 
 /** An account that has refills. */
-export interface AirtimeCustomer {
-  id: number;
-  isCompany: boolean;
-  name: string;
-  /** Of all its refills. */
-  amount: number;
-  /** How many they are. */
-  total: number;
-}
-
-const readCustomer = (row: Row): AirtimeCustomer => ({
+export type AirtimeCustomer = ReturnType<typeof readCustomer>;
+const readCustomer = (row: Row) => ({
   id: number(row.id),
-  isCompany: number(row.acctype) === 1,
+  isCompany: isOne(row.acctype),
   name: text(row.name),
+  /** Of all its refills. */
   amount: number(row.amount),
+  /** How many they are. */
   total: number(row.total),
 });
 

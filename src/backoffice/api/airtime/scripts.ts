@@ -1,6 +1,6 @@
 /** How the SIM cards of a carrier are topped up. The codes are made and sent elsewhere: here they are templates. */
 import { askPage, sendForm } from '@/core/server/plug_ins';
-import { flag, number, numbers, text, type Row } from '@/core/server/read';
+import { fields, flag, number, numbers, text, type Row } from '@/core/server/read';
 import { accepted } from '@/core/server/replies';
 
 import { PLUG } from './refills';
@@ -25,72 +25,43 @@ const CODES = {
   minimum_adjust_visible_days: 0,
 };
 
-export interface ScriptFields {
-  script_name: string;
-  carrier_code: string;
-  /** The id of one of `AIRTIME_PERIODS`. */
-  periodic: number;
-  amount: number;
-  /** What a top-up between two others adds. */
-  adjust: number;
-  /** Data, in megabytes. */
-  volume: number;
-  ussd_tmpl: string;
-  adjust_ussd_tmpl: string;
-  /** By what the carrier's replies are told apart. */
-  success_tmpl: string;
-  failed_tmpl: string;
-  /** Vehicles with this script may stream their cameras' pictures. */
-  do_stream: boolean;
-  /** The script that tops them up further for that, 0 for none. */
-  booster_script_id: number;
-  default_network_script: boolean;
-  carrier_auto_renew: boolean;
-  accept_dalmuro: boolean;
-  codes: typeof CODES;
-}
-
-export interface AirtimeScript extends ScriptFields {
-  id: number;
-}
-
-export const NEW_SCRIPT: ScriptFields = {
-  script_name: '',
-  carrier_code: '',
-  periodic: 3,
-  amount: 0,
-  adjust: 0,
-  volume: 0,
-  ussd_tmpl: '',
-  adjust_ussd_tmpl: '',
-  success_tmpl: '',
-  failed_tmpl: '',
-  do_stream: false,
-  booster_script_id: 0,
-  default_network_script: false,
-  carrier_auto_renew: false,
-  accept_dalmuro: false,
-  codes: CODES,
-};
-
 /** The server counts anything but 0 as on. */
 const isOn = (value: unknown) => flag(value) || number(value) !== 0;
 
-const readScript = (row: Row): AirtimeScript => ({
-  id: number(row.id),
+const readScriptFields = fields({
+  carrier_code: text,
+  /** The id of one of `AIRTIME_PERIODS`. */
+  periodic: number,
+  amount: number,
+  /** What a top-up between two others adds. */
+  adjust: number,
+  /** Data, in megabytes. */
+  volume: number,
+  ussd_tmpl: text,
+  adjust_ussd_tmpl: text,
+  /** By what the carrier's replies are told apart. */
+  success_tmpl: text,
+  failed_tmpl: text,
+  /** Vehicles with this script may stream their cameras' pictures. */
+  do_stream: isOn,
+  /** The script that tops them up further for that, 0 for none. */
+  booster_script_id: number,
+  default_network_script: isOn,
+  carrier_auto_renew: isOn,
+  accept_dalmuro: isOn,
+});
+
+export type ScriptFields = ReturnType<typeof readContent>;
+const readContent = (row: Row) => ({
+  ...readScriptFields(row),
   script_name: text(row.script_name) || text(row.name),
-  carrier_code: text(row.carrier_code),
-  ...numbers(row, { periodic: 0, amount: 0, adjust: 0, volume: 0, booster_script_id: 0 }),
-  ussd_tmpl: text(row.ussd_tmpl),
-  adjust_ussd_tmpl: text(row.adjust_ussd_tmpl),
-  success_tmpl: text(row.success_tmpl),
-  failed_tmpl: text(row.failed_tmpl),
-  do_stream: isOn(row.do_stream),
-  default_network_script: isOn(row.default_network_script),
-  carrier_auto_renew: isOn(row.carrier_auto_renew),
-  accept_dalmuro: isOn(row.accept_dalmuro),
   codes: numbers(row, CODES),
 });
+
+export type AirtimeScript = ReturnType<typeof readScript>;
+const readScript = (row: Row) => ({ id: number(row.id), ...readContent(row) });
+
+export const NEW_SCRIPT: ScriptFields = { ...readContent({}), periodic: 3 };
 
 const EDIT = { plug: 'ScriptsEdit', package: 'airtime' };
 
@@ -101,7 +72,7 @@ export async function listAirtimeScripts(): Promise<AirtimeScript[]> {
 
 /** Every field goes: the server empties what it is not sent. Without an id it makes a new script. */
 export async function saveAirtimeScript({ id = 0, codes, ...script }: ScriptFields & { id?: number }) {
-  const fields = {
+  const form = {
     task: id ? 'update' : 'new',
     id,
     ...script,
@@ -111,7 +82,7 @@ export async function saveAirtimeScript({ id = 0, codes, ...script }: ScriptFiel
     carrier_auto_renew: Number(script.carrier_auto_renew),
     accept_dalmuro: Number(script.accept_dalmuro),
   };
-  accepted(await sendForm(EDIT, fields, !id));
+  accepted(await sendForm(EDIT, form, !id));
 }
 
 /** Gives whether the server kept it, which it tells only by still listing it; fails where it says why. */
