@@ -1,78 +1,49 @@
 /** The accounts that are billed. */
 import { ask } from '@/core/server/ask';
 import type { Fields } from '@/core/server/http';
-import { flag, integer, number, text, type Row } from '@/core/server/read';
+import { fields, flag, integer, isOne, number, optionalNumber, text } from '@/core/server/read';
 
 import { listInvoices } from './invoices';
 import { listed } from './requests';
 
-export interface BillingCustomer {
-  id: number;
+export type BillingCustomer = ReturnType<typeof readCustomer>;
+export const readCustomer = fields({
+  id: integer,
   /** 1 for a company, 0 for a person. */
-  acctype: number;
+  acctype: (value) => (value === 1 ? 1 : 0),
   /** The person's name. */
-  name: string;
-  cmpname: string;
+  name: text,
+  cmpname: text,
   /** What he owes. Undefined where the server doesn't say, as the two counts below. */
-  balance: number | undefined;
-  vehicles: number | undefined;
-  totalinv: number | undefined;
+  balance: optionalNumber,
+  vehicles: optionalNumber,
+  totalinv: optionalNumber,
   /** 0 when he is disabled. */
-  active: number;
-  locked: boolean;
+  active: (value) => (value === 0 ? 0 : 1),
+  locked: isOne,
   /** His account ends on the day `expire`. */
-  is_expire: boolean;
-  expire: string;
+  is_expire: isOne,
+  expire: text,
   /** How many of his invoices wait for validation, are new, and how many payments wait. */
-  tovalid: number;
-  isnew: number;
-  pending: number;
+  tovalid: number,
+  isnew: number,
+  pending: number,
   /** 0 for none. */
-  packageid: number;
-  pkgname: string;
-  auto_billing: boolean;
-  ispartner: boolean;
-  currency: string;
+  packageid: number,
+  pkgname: text,
+  auto_billing: (value) => number(value) !== 0,
+  ispartner: (value) => flag(value) || integer(value) > 0,
+  currency: text,
   /** A ratio. */
-  vat: number;
-  vat_reg: string;
-  mobile: string;
-  email: string;
-  country: string;
-  last_invoice: string;
+  vat: number,
+  vat_reg: text,
+  mobile: text,
+  email: text,
+  country: text,
+  last_invoice: text,
   /** Units of the account, where the server was asked for them. */
-  online: number;
-  disabled: number;
-}
-
-export const readCustomer = (row: Row): BillingCustomer => ({
-  id: integer(row.id),
-  acctype: row.acctype === 1 ? 1 : 0,
-  name: text(row.name),
-  cmpname: text(row.cmpname),
-  balance: number(row.balance, undefined),
-  vehicles: number(row.vehicles, undefined),
-  totalinv: number(row.totalinv, undefined),
-  active: row.active === 0 ? 0 : 1,
-  locked: number(row.locked) === 1,
-  is_expire: number(row.is_expire) === 1,
-  expire: text(row.expire),
-  tovalid: number(row.tovalid),
-  isnew: number(row.isnew),
-  pending: number(row.pending),
-  packageid: number(row.packageid),
-  pkgname: text(row.pkgname),
-  auto_billing: number(row.auto_billing) !== 0,
-  ispartner: flag(row.ispartner) || integer(row.ispartner) > 0,
-  currency: text(row.currency),
-  vat: number(row.vat),
-  vat_reg: text(row.vat_reg),
-  mobile: text(row.mobile),
-  email: text(row.email),
-  country: text(row.country),
-  last_invoice: text(row.last_invoice),
-  online: number(row.online),
-  disabled: number(row.disabled),
+  online: number,
+  disabled: number,
 });
 
 export interface CustomerQuery {
@@ -139,10 +110,9 @@ export async function findCustomer(id: number, name: string): Promise<BillingCus
   return (await listCustomers({ query })).rows.find((customer) => customer.id === id);
 }
 
-export async function listPartners(): Promise<{ id: number; name: string }[]> {
-  const { rows } = listed(await ask({ ...CUSTOMERS, task: 'partners' }));
-  return rows.map((row) => ({ id: integer(row.id), name: text(row.name) }));
-}
+const readPartner = fields({ id: integer, name: text });
+
+export const listPartners = async () => listed(await ask({ ...CUSTOMERS, task: 'partners' })).rows.map(readPartner);
 
 export const customerDisplayName = ({ id, acctype, name, cmpname }: BillingCustomer) =>
   (acctype === 1 ? cmpname || name : name || cmpname) || `#${id}`;

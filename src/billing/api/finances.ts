@@ -1,54 +1,36 @@
 /** Settled invoices, with the taxes that they carry. */
-import { integer, number, text, type Row } from '@/core/server/read';
+import { fields, integer, number, text } from '@/core/server/read';
 
 import { billingList, billingWrite, done } from './requests';
 
 export type FinanceFilter = 'all' | 'fiscal' | 'private' | 'hidden';
 export type FinanceView = 'payments' | 'declarations';
 
-export interface FinanceRow {
-  id: number;
-  number: string;
-  date: string;
-  cmpname: string;
+export type FinanceRow = ReturnType<typeof readFinance>;
+export const readFinance = fields({
+  id: integer,
+  number: text,
+  date: text,
+  cmpname: text,
   /** Before tax. */
-  ht_full: number;
+  ht_full: number,
   /** The part declared for tax. */
-  ht_fisc: number;
+  ht_fisc: number,
   /** A ratio. */
-  vat: number;
+  vat: number,
   /** 1 once its VAT has been declared. */
-  dotax: number;
+  dotax: number,
   /** VAT and income tax: received, and kept back by the customer. */
-  tva_recue: number;
-  tva_ret: number;
-  is_recue: number;
-  is_ret: number;
+  tva_recue: number,
+  tva_ret: number,
+  is_recue: number,
+  is_ret: number,
   /** What was paid. */
-  payments: number;
+  payments: number,
   /** See `METHODS`. */
-  mode: number;
-  pay_date: string;
-  pay_bank: string;
-}
-
-export const readFinance = (row: Row): FinanceRow => ({
-  id: integer(row.id),
-  number: text(row.number),
-  date: text(row.date),
-  cmpname: text(row.cmpname),
-  ht_full: number(row.ht_full),
-  ht_fisc: number(row.ht_fisc),
-  vat: number(row.vat),
-  dotax: number(row.dotax),
-  tva_recue: number(row.tva_recue),
-  tva_ret: number(row.tva_ret),
-  is_recue: number(row.is_recue),
-  is_ret: number(row.is_ret),
-  payments: number(row.payments),
-  mode: integer(row.mode),
-  pay_date: text(row.pay_date),
-  pay_bank: text(row.pay_bank),
+  mode: integer,
+  pay_date: text,
+  pay_bank: text,
 });
 
 export interface FinanceChoices {

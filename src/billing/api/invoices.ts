@@ -1,6 +1,6 @@
 /** Invoices, propositions and the other documents of the billing customers. */
 import { ask } from '@/core/server/ask';
-import { integer, number, record, text, type Row } from '@/core/server/read';
+import { fields, integer, isOne, number, optionalNumber, record, text, type Row } from '@/core/server/read';
 import { confirmed, refusal, Refused } from '@/core/server/replies';
 
 import {
@@ -14,40 +14,48 @@ import {
 } from '../shared/lines';
 import { billingList, billingWrite, done, listed, newBalance, PACKAGE, parsePlainNumber, sendChange } from './requests';
 
-export interface InvoiceHeader extends InvoiceTerms {
-  id: number;
+export type InvoiceHeader = ReturnType<typeof readHeader>;
+const readHeader = (row: Row) => ({
+  ...readHeaderFields(row),
+  userid: integer(row.userid) || integer(row.customerid),
+});
+const readHeaderFields = fields({
+  id: integer,
   /** As text: some servers write more than digits. "" while it has none. */
-  number: string;
+  number: text,
   /** See `INVOICE_TYPE_LABELS`. */
-  type: number;
-  userid: number;
-  customer_name: string;
-  descript: string;
+  type: number,
+  customer_name: text,
+  descript: text,
+  /** See `InvoiceTerms`, as the two below. */
+  vat: number,
+  discount: number,
+  discount_deposit: number,
   /** The currency. */
-  unit: string;
-  vat_reg: string;
-  phone: string;
-  email: string;
-  orderno: string;
-  orderdate: string;
-  note: string;
+  unit: text,
+  vat_reg: text,
+  phone: text,
+  email: text,
+  orderno: text,
+  orderdate: text,
+  note: text,
   /** What it bills; months count from 1. */
-  month: number;
-  year: number;
+  month: integer,
+  year: integer,
   /** 1 once it is validated, 0 before. Undefined where the server doesn't say, as the two below. */
-  valid: number | undefined;
-  paid: boolean | undefined;
+  valid: (value) => (value === '' ? 0 : optionalNumber(value)),
+  paid: (value) => (value === undefined || value === null ? undefined : /^(true|1)$/.test(text(value))),
   /** What was paid so far. */
-  payments: number | undefined;
-  due: number | undefined;
-  pay_date: string;
+  payments: (value) => (value === undefined ? undefined : optionalNumber(value || 0)),
+  due: optionalNumber,
+  pay_date: text,
   /** Of its payment: see `METHODS`; 0 for none. */
-  mode: number;
-  autogen: boolean;
-  date: string;
+  mode: integer,
+  autogen: isOne,
+  date: text,
   /** Its age in days, where the date is missing. */
-  elaps: number | undefined;
-}
+  elaps: optionalNumber,
+});
 
 export interface InvoiceDocument {
   header: InvoiceHeader;
@@ -56,36 +64,6 @@ export interface InvoiceDocument {
   /** A payment was recorded since it was read: nobody knows what is left to pay. */
   paidSince?: boolean;
 }
-
-const readHeader = (row: Row): InvoiceHeader => ({
-  id: integer(row.id),
-  number: text(row.number),
-  type: number(row.type),
-  userid: integer(row.userid) || integer(row.customerid),
-  customer_name: text(row.customer_name),
-  descript: text(row.descript),
-  vat: number(row.vat),
-  discount: number(row.discount),
-  discount_deposit: number(row.discount_deposit),
-  unit: text(row.unit),
-  vat_reg: text(row.vat_reg),
-  phone: text(row.phone),
-  email: text(row.email),
-  orderno: text(row.orderno),
-  orderdate: text(row.orderdate),
-  note: text(row.note),
-  month: integer(row.month),
-  year: integer(row.year),
-  valid: row.valid === '' ? 0 : number(row.valid, undefined),
-  paid: row.paid === undefined || row.paid === null ? undefined : /^(true|1)$/.test(text(row.paid)),
-  payments: row.payments === undefined ? undefined : number(row.payments || 0, undefined),
-  due: number(row.due, undefined),
-  pay_date: text(row.pay_date),
-  mode: integer(row.mode),
-  autogen: number(row.autogen) === 1,
-  date: text(row.date),
-  elaps: number(row.elaps, undefined),
-});
 
 /** The customer's documents, the newest first. */
 export async function listInvoices(customerId: number, limit = 500): Promise<InvoiceHeader[]> {
@@ -136,9 +114,9 @@ export type EditedInvoice = InvoiceTerms &
 export const SQL_ERROR = '_SQL_ERROR_';
 
 /** Unlike all other writes this one names its plug-in in the body. */
-export function saveInvoice({ id, userid, ...fields }: EditedInvoice, lines: readonly InvoiceLine[]) {
+export function saveInvoice({ id, userid, ...rest }: EditedInvoice, lines: readonly InvoiceLine[]) {
   const selector = { plug: 'InvoiceEdit', package: PACKAGE, task: id ? 'update' : 'new' };
-  const document = { ...selector, ...fields, items: buildItemsString(lines), ...(id ? { id } : { userid }) };
+  const document = { ...selector, ...rest, items: buildItemsString(lines), ...(id ? { id } : { userid }) };
   return sendChange(document, {}, ['invoice', 'customer'], (reply) => {
     const { msg, desc } = record(reply);
     if (msg === SQL_ERROR) throw new Refused(`${SQL_ERROR}\n${text(desc)}`);

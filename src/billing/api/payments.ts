@@ -1,56 +1,42 @@
 import { ask } from '@/core/server/ask';
-import { integer, number, record, rows, text, type Row } from '@/core/server/read';
+import { fields, integer, number, optionalNumber, record, rows, text } from '@/core/server/read';
 import { confirmed, Refused } from '@/core/server/replies';
 
 import { billingList, billingWrite, done, PACKAGE, tellScreens } from './requests';
 
-export interface PaymentRecord {
-  id: number;
-  userid: number;
-  /** The customer's name, in lists of several customers. */
-  customer: string;
-  date: string;
-  amount: number | undefined;
-  /** See `METHODS`. */
-  method: number;
-  /** The numbers of the invoices that it settles, as text; see `invoiceNumbers`. */
-  invoices: string;
-  /** 0 for none. */
-  bankid: number;
-  descript: string;
-  /** See `PAYMENT_STATUSES`; undefined where the server doesn't say. */
-  status: number | undefined;
-  /** The rate that it carries. */
-  vat: number;
-  /** The customer keeps the tax back and pays it to the state himself. */
-  hold_vat: boolean;
-  hold_is: boolean;
-}
-
-export interface UnpaidInvoice {
-  number: string;
-  descript: string;
-  /** What is still due of the total. */
-  remaining: number;
-  total: number;
-}
-
 const isHeld = (value: unknown) => Boolean(value) && value !== '0';
 
-const readPayment = (row: Row): PaymentRecord => ({
-  id: integer(row.id),
-  userid: integer(row.userid),
-  customer: text(row.customer),
-  date: text(row.date),
-  amount: number(row.amount, undefined),
-  method: integer(row.method),
-  invoices: text(row.invoices),
-  bankid: integer(row.bankid),
-  descript: text(row.descript),
-  status: number(row.status, undefined),
-  vat: number(row.vat),
-  hold_vat: isHeld(row.hold_vat),
-  hold_is: isHeld(row.hold_is),
+export type PaymentRecord = ReturnType<typeof readPayment>;
+const readPayment = fields({
+  id: integer,
+  userid: integer,
+  /** The customer's name, in lists of several customers. */
+  customer: text,
+  date: text,
+  amount: optionalNumber,
+  /** See `METHODS`. */
+  method: integer,
+  /** The numbers of the invoices that it settles, as text; see `invoiceNumbers`. */
+  invoices: text,
+  /** 0 for none. */
+  bankid: integer,
+  descript: text,
+  /** See `PAYMENT_STATUSES`; undefined where the server doesn't say. */
+  status: optionalNumber,
+  /** The rate that it carries. */
+  vat: number,
+  /** The customer keeps the tax back and pays it to the state himself. */
+  hold_vat: isHeld,
+  hold_is: isHeld,
+});
+
+export type UnpaidInvoice = ReturnType<typeof readUnpaid>;
+const readUnpaid = fields({
+  number: text,
+  descript: text,
+  /** What is still due of the total. */
+  remaining: number,
+  total: number,
 });
 
 interface PaymentQuery {
@@ -82,12 +68,7 @@ export async function findPayment({ id, userid, status }: PaymentRecord): Promis
 export async function listUnpaidInvoices(userid: number): Promise<UnpaidInvoice[]> {
   const reply = await ask({ plug: 'Payments', package: PACKAGE, task: 'unpaid_invoices', userid });
   const found = record(reply).success === false ? [] : rows(reply);
-  return found.map((row) => ({
-    number: text(row.number),
-    descript: text(row.descript),
-    remaining: number(row.remaining),
-    total: number(row.total),
-  }));
+  return found.map(readUnpaid);
 }
 
 /** Pieces of the text that are no number of an invoice are remarks. */
@@ -113,18 +94,18 @@ export interface NewPayment {
 const sent = (isSet: boolean) => (isSet ? 'on' : undefined);
 
 /** Gives its id; undefined when the server keeps that to itself. `shared/record_payment.ts` makes sure of a lost answer. */
-export const createPayment = ({ hold_vat, hold_is, ...fields }: NewPayment): Promise<number | undefined> =>
+export const createPayment = ({ hold_vat, hold_is, ...rest }: NewPayment): Promise<number | undefined> =>
   billingWrite(
-    { plug: 'Payments', task: 'new', ...fields, hold_vat: sent(hold_vat), hold_is: sent(hold_is) },
+    { plug: 'Payments', task: 'new', ...rest, hold_vat: sent(hold_vat), hold_is: sent(hold_is) },
     ['payment'],
     (reply) => number(record(confirmed(reply)).msg, undefined) || undefined,
   );
 
 type ChangedPayment = Omit<NewPayment, 'userid' | 'payment_type'> & { id: number; vat: number };
 
-export const updatePayment = ({ hold_vat, hold_is, ...fields }: ChangedPayment) =>
+export const updatePayment = ({ hold_vat, hold_is, ...rest }: ChangedPayment) =>
   billingWrite(
-    { plug: 'Payments', task: 'update', ...fields, hold_vat: sent(hold_vat), hold_is: sent(hold_is) },
+    { plug: 'Payments', task: 'update', ...rest, hold_vat: sent(hold_vat), hold_is: sent(hold_is) },
     ['payment'],
     done,
   );
@@ -156,7 +137,7 @@ interface QuickPayment {
 }
 
 /** Records and applies in one go. Gives the customer's new balance, where the server tells it. */
-export const quickPayInvoice = ({ customerId, invoiceNumber, method, ret_vat, ret_is, ...fields }: QuickPayment) =>
+export const quickPayInvoice = ({ customerId, invoiceNumber, method, ret_vat, ret_is, ...rest }: QuickPayment) =>
   billingWrite(
     {
       plug: 'Invoices',
@@ -164,7 +145,7 @@ export const quickPayInvoice = ({ customerId, invoiceNumber, method, ret_vat, re
       store_family: PACKAGE,
       id: customerId,
       invno: invoiceNumber,
-      ...fields,
+      ...rest,
       mode: method,
       ret_vat: sent(ret_vat),
       ret_is: sent(ret_is),

@@ -13,7 +13,7 @@ export async function readKeptFigures(owner: string) {
   const entry = await readCustomersCache();
   if (entry?.signature !== owner) return undefined;
   const kept = record(entry.rows[0]);
-  const topDebtors = list(kept.topDebtors).map((row) => readCustomer(record(row)));
+  const topDebtors = list(kept.topDebtors).map(readCustomer);
   return { at: entry.ts, figures: { ...numbers(kept, NO_SUMS), topDebtors } };
 }
 
