@@ -1,3 +1,4 @@
+import { Refused } from '@/core/server/replies';
 import { useDemoServer } from '@/core/testing';
 
 import { resolveMedia, VANTORO_HOST } from './media';
@@ -37,18 +38,14 @@ test.each([
   expect((await listFiles('12')).items[0]?.event).toEqual(event);
 });
 
-test('without a network every call gives a result', async () => {
+test('without a network every reading gives a result', async () => {
   server.offline = true;
   const lost = { success: false, msg: 'NETWORK_ERROR' };
-  expect(await Promise.all([listFiles('1'), deleteFile('1/a'), getStats(1)])).toMatchObject([
-    lost,
-    lost,
-    { success: false },
-  ]);
+  expect(await Promise.all([listFiles('1'), getStats(1)])).toMatchObject([lost, { success: false }]);
 });
 
 test.each(['', '//', '12/8654/..', '12/./8654', '../12/a.mp4'])('"%s" is never sent to be deleted', async (path) => {
-  expect(await deleteFile(path)).toEqual({ success: false });
+  await expect(deleteFile(path)).rejects.toThrow(Refused);
   expect(server.requests).toEqual([]);
 });
 

@@ -1,7 +1,8 @@
-/** The server on which the cameras' uploads are filed. No call here fails: a failure is a result. */
+/** The server on which the cameras' uploads are filed. A reading that fails is a result. */
 import { config } from '@/config';
 import { direct, RequestFailed, type DirectOptions } from '@/core/server/http';
 import { flag, givenText, isRecord, list, number, record, text, type Row } from '@/core/server/read';
+import { Refused } from '@/core/server/replies';
 import { inTurns } from '@/core/state/turns';
 import { encodeText } from '@/core/text/encode';
 
@@ -49,15 +50,6 @@ export interface DashcamListResult {
   msg?: string;
 }
 
-export interface DashcamDeleteResult {
-  success: boolean;
-  deleted?: string;
-  was_directory?: boolean;
-  size_freed?: number;
-  size_freed_human?: string;
-  msg?: string;
-}
-
 export interface DashcamStats {
   success: boolean;
   total_files?: number;
@@ -84,19 +76,22 @@ const encPath = (path: string) => segmentsOf(path).map(encodeText).join('/');
 /** Encoding leaves dots as they are, and the address would then name a folder further up. */
 const climbs = (path: string) => segmentsOf(path).some((segment) => segment === '.' || segment === '..');
 
-/** The reply whatever its status; undefined when none came. */
-async function send(path: string, options?: DirectOptions): Promise<{ status: number; body: Row } | undefined> {
-  const reply = await direct(`${DASHCAM}/api/${path}`, options).catch((failure: unknown) =>
-    failure instanceof RequestFailed ? failure : undefined,
-  );
-  return reply?.status === undefined ? undefined : { status: reply.status, body: record(reply.data) };
+/** The reply whatever its status; fails when none came. */
+async function send(path: string, options?: DirectOptions) {
+  const { status, data } = await direct(`${DASHCAM}/api/${path}`, options).catch((failure: unknown) => {
+    if (failure instanceof RequestFailed && failure.status !== undefined) return failure;
+    throw failure;
+  });
+  return { status, body: record(data) };
 }
+
+const read = (path: string, options?: DirectOptions) => send(path, options).catch(() => undefined);
 
 /** One folder; with `recursive` all that lies below it. A folder that does not exist is an empty one. */
 export async function listFiles(path = '', recursive = false): Promise<DashcamListResult> {
   const nothing = { path, items: [], count: 0 };
   if (climbs(path)) return { ...nothing, success: false };
-  const reply = await send(`files/list${path && `/${encPath(path)}`}`, { params: recursive ? { recursive } : {} });
+  const reply = await read(`files/list${path && `/${encPath(path)}`}`, { params: recursive ? { recursive } : {} });
   if (!reply) return { ...nothing, success: false, msg: NETWORK_ERROR };
   if (reply.status === 404) return { ...nothing, success: true };
   const { body } = reply;
@@ -147,24 +142,16 @@ function readColor(value: unknown) {
   return digits && `#${digits.length === 3 ? digits.replace(/./g, '$&$&') : digits}`;
 }
 
-export async function deleteFile(path: string): Promise<DashcamDeleteResult> {
-  if (!encPath(path) || climbs(path)) return { success: false };
-  const reply = await send(`files/delete/${encPath(path)}`, { method: 'DELETE', timeout: DELETE_TIMEOUT });
-  if (!reply) return { success: false, msg: NETWORK_ERROR };
-  const { body } = reply;
-  return {
-    success: flag(body.success),
-    deleted: givenText(body.deleted),
-    was_directory: flag(body.was_directory),
-    size_freed: number(body.size_freed, undefined),
-    size_freed_human: givenText(body.size_freed_human),
-    msg: givenText(body.error),
-  };
+/** A file that is gone is deleted. */
+export async function deleteFile(path: string): Promise<void> {
+  if (!encPath(path) || climbs(path)) throw new Refused();
+  const { body } = await send(`files/delete/${encPath(path)}`, { method: 'DELETE', timeout: DELETE_TIMEOUT });
+  if (!flag(body.success) && body.error !== 'NOT_FOUND') throw new Refused(text(body.error));
 }
 
 /** How much all cameras of an account have uploaded. */
 export async function getStats(accountId: number | undefined): Promise<DashcamStats> {
-  const body = accountId ? (await send(`clients/${accountId}/detail`))?.body : undefined;
+  const body = accountId ? (await read(`clients/${accountId}/detail`))?.body : undefined;
   if (!body || !Object.keys(body).length || body.success === false) return { success: false };
   return {
     success: true,

@@ -1,15 +1,14 @@
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { networkStatus } from '@/core/server/network_status';
-import { NothingSent, RequestFailed } from '@/core/server/wire';
+import { gotNoAnswer, Refused } from '@/core/server/replies';
 import { whileCurrent } from '@/core/state/current';
 import { useWrite } from '@/core/state/write';
 import { device } from '@/platform/device';
 
-import { deleteFile, NETWORK_ERROR } from '../api/storage';
+import { deleteFile } from '../api/storage';
 import { downloadAndShare, downloadToGallery } from '../shared/downloader';
 import type { CameraFileEntry } from './entries';
-import { failureOf, type useListing } from './listing';
+import type { useListing } from './listing';
 import { DELETE, DOWNLOAD, SHARE } from './look';
 import { shownSource, storedSource, type Source } from './sources';
 
@@ -75,14 +74,16 @@ async function saveOrOpen({ address, name }: Source) {
   });
 }
 
-/** A file that is gone is deleted. Without an answer it is asked for once more: the first time may have done it. */
+/** Without an answer it is asked for once more. If none comes then either, the file may be gone all the same. */
 async function erase(path: string, onUnanswered: () => void) {
-  const couldLeave = networkStatus.hasLink;
-  const first = await deleteFile(path);
-  const { success, msg } = first.msg === NETWORK_ERROR ? await deleteFile(path) : first;
-  if (success || msg === 'NOT_FOUND') return;
-  if (msg !== NETWORK_ERROR) throw failureOf({ msg });
-  if (!couldLeave && !networkStatus.hasLink) throw new NothingSent();
-  onUnanswered();
-  throw new RequestFailed('Connection error');
+  try {
+    await deleteFile(path);
+  } catch (first) {
+    if (!gotNoAnswer(first)) throw first;
+    await deleteFile(path).catch((second: unknown) => {
+      if (second instanceof Refused) throw second;
+      onUnanswered();
+      throw first;
+    });
+  }
 }

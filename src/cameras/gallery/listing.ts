@@ -87,7 +87,7 @@ async function fetchListing(folder: Folder, onDenied: () => void) {
 }
 
 /** `Refused` carries what the server said, if anything. */
-export const failureOf = ({ msg = '' }: Pick<DashcamListResult, 'msg'>) =>
+const failureOf = ({ msg = '' }: Pick<DashcamListResult, 'msg'>) =>
   msg === NETWORK_ERROR ? new Error(msg) : new Refused(msg);
 
 function useEndSession() {
