@@ -10,11 +10,11 @@ import { Chip, FormField, IconButton, Loading, Screen, SectionTitle, Text, UI_GL
 
 import { SEVERITIES, type IncidentDraft, type Severity } from '../api/records';
 import { deleteDraft, newIncidentDraft } from '../engine/incidents';
+import { changeReport, isComplete, sendReport, useWork } from '../engine/report';
 import { useGuard } from '../engine/state';
 import { PV_GLYPHS, severityColor } from '../kit';
 import { BigButton } from '../shared/big_button';
 import { Photos } from './photos';
-import { changeReport, isComplete, sendReport, useWork } from './report';
 
 const SEVERITY_LABEL: Readonly<Record<Severity, string>> = {
   CRITICAL: 'Severity critical',

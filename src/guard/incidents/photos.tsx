@@ -12,10 +12,10 @@ import { pickMedia } from '@/platform/photo_picker';
 import type { PickedFile } from '@/platform/photo_picker/types';
 
 import type { IncidentAttachment, IncidentDraft } from '../api/records';
+import { photograph, PHOTO_SIZE } from '../engine/camera';
+import { addPhotos, MOST_PHOTOS, removePhoto } from '../engine/report';
 import { PV_GLYPHS } from '../kit';
 import { BigButton } from '../shared/big_button';
-import { photograph, PHOTO_SIZE } from './camera';
-import { addPhotos, MOST_PHOTOS, removePhoto } from './report';
 
 interface PhotosProps {
   report: IncidentDraft;

@@ -4,8 +4,8 @@ import { storedByKey } from '@/core/state/stored_record';
 import { lostPhotos, takePhoto } from '@/platform/photo_picker';
 
 import { readDraft, type IncidentDraft } from '../api/records';
-import { getGuardState } from '../engine/state';
 import { addPhotos } from './report';
+import { getGuardState } from './state';
 
 export const PHOTO_SIZE = { quality: 0.8, longest: 1600 };
 

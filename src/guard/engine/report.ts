@@ -3,10 +3,10 @@ import { createStore, useStore } from '@/core/state/store';
 import type { PickedFile } from '@/platform/photo_picker/types';
 
 import type { IncidentAttachment, IncidentDraft } from '../api/records';
-import { currentFix, placeOf } from '../engine/fix';
-import { dropAttachment, importAttachment, saveDraft, submitIncident } from '../engine/incidents';
-import { whileRunning } from '../engine/running';
-import { getGuardState } from '../engine/state';
+import { currentFix, placeOf } from './fix';
+import { dropAttachment, importAttachment, saveDraft, submitIncident } from './incidents';
+import { whileRunning } from './running';
+import { getGuardState } from './state';
 
 export const MOST_PHOTOS = 6;
 const SHORTEST_TITLE = 3;
