@@ -3,16 +3,15 @@ import { useDeferredValue } from 'react';
 import { customerDisplayName, listCustomers, MOST_CUSTOMERS, type BillingCustomer } from '@/billing/api/customers';
 import { useLoad } from '@/core/state/load';
 import { useSearch } from '@/core/state/search';
+import { finder } from '@/core/text/finder';
 
 import { forgetAccounts, keptAccounts, loadAccounts } from './account_lists';
 
 const MOST_FOUND = 100;
 
 function findAccounts(accounts: readonly BillingCustomer[], search: string) {
-  const wanted = search.trim().toLowerCase();
-  if (!wanted) return accounts;
-  const textsOf = (account: BillingCustomer) => [customerDisplayName(account), String(account.id), account.country];
-  return accounts.filter((account) => textsOf(account).some((text) => text.toLowerCase().includes(wanted)));
+  const isFound = finder(search);
+  return accounts.filter((account) => isFound(customerDisplayName(account), account.id, account.country));
 }
 
 /** The accounts of a partner, or of all, and a search among them. */

@@ -1,3 +1,5 @@
+import { finder } from '@/core/text/finder';
+
 import type { AdminVehicle } from '../socket/types';
 
 type Named = Pick<AdminVehicle, 'vindex' | 'tag' | 'serial'>;
@@ -6,11 +8,8 @@ export const nameOf = ({ vindex, tag, serial }: Named) => tag || serial || `#${v
 
 /** Those that are linked come first. */
 export function findDevices(devices: readonly AdminVehicle[], search: string, onlyLinked: boolean): AdminVehicle[] {
-  const wanted = search.trim().toLowerCase();
-  const found = devices.filter(
-    ({ tag, serial, username }) =>
-      !wanted || [tag, serial, username].some((text) => text.toLowerCase().includes(wanted)),
-  );
+  const isFound = finder(search);
+  const found = devices.filter(({ tag, serial, username }) => isFound(tag, serial, username));
   const linked = found.filter((device) => device.linked);
   return onlyLinked ? linked : [...linked, ...found.filter((device) => !device.linked)];
 }

@@ -35,6 +35,7 @@ export function LiveTab(props: LiveTabProps) {
   const { isShown, filter, onFilter, refreshing, onRefresh, onOpen, onCommand, onMore } = props;
   // Several times a second some row changes: a finger on the list is answered first.
   const devices = useDeferredValue(useLatestWhile(isShown, props.devices));
+  const wanted = useDeferredValue(filter);
   const t = useT();
   const whenLinked = useLink();
   const confirm = useConfirm();
@@ -82,12 +83,12 @@ export function LiveTab(props: LiveTabProps) {
         />
       </View>
       <List
-        data={findDevices(devices, filter.search, filter.onlyLinked)}
+        data={findDevices(devices, wanted.search, wanted.onlyLinked)}
         keyOf={({ vindex }) => vindex}
         heavy
         first={10}
         renderItem={renderDevice}
-        narrowedBy={`${filter.search} ${filter.onlyLinked}`}
+        narrowedBy={`${wanted.search} ${wanted.onlyLinked}`}
         refreshing={refreshing}
         onRefresh={onRefresh}
         empty={<Empty searched={filter.search.trim()} glyph="mobile3" title={t('No connected device')} />}

@@ -1,4 +1,5 @@
 /** What a bank's ledger shows of the operations that were read. */
+import { finder } from '@/core/text/finder';
 import { fmtAmount } from '@/kit';
 
 import type { BankOperation } from '../api/banks';
@@ -22,11 +23,9 @@ export function nameOf(operation: BankOperation) {
 }
 
 export function findOperations(operations: readonly BankOperation[], flow: Flow | undefined, search: string) {
-  const wanted = search.trim().toLowerCase();
+  const isFound = finder(search);
   return operations.filter(
-    (operation) =>
-      (!flow || operation[flow] > 0) &&
-      [operation.check_label, operation.description].some((text) => text.toLowerCase().includes(wanted)),
+    (operation) => (!flow || operation[flow] > 0) && isFound(operation.check_label, operation.description),
   );
 }
 

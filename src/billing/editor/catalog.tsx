@@ -1,5 +1,8 @@
+import { useDeferredValue } from 'react';
+
 import { useT } from '@/core/i18n';
 import type { Loaded } from '@/core/state/load';
+import { finder } from '@/core/text/finder';
 import { Empty, ListRow, LoadedList, OverlayScreen, SearchField, Text } from '@/kit';
 
 import type { BillingProduct } from '../api/products';
@@ -18,8 +21,8 @@ interface CatalogProps {
 /** What a line can begin with. */
 export function Catalog({ of, unit, search, onSearch, onChoose, onClose }: CatalogProps) {
   const t = useT();
-  const wanted = search.trim().toLowerCase();
-  const found = of.data?.filter(({ name, code }) => [name, code].some((text) => text.toLowerCase().includes(wanted)));
+  const isFound = finder(useDeferredValue(search));
+  const found = of.data?.filter(({ name, code }) => isFound(name, code));
   return (
     <OverlayScreen title={t('Catalog')} scroll={false} onClose={onClose}>
       <SearchField value={search} onChange={onSearch} placeholder={t('Search product...')} />

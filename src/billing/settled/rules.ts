@@ -1,3 +1,4 @@
+import { finder } from '@/core/text/finder';
 import { TONES } from '@/core/theme/tones';
 
 import { isVatPending, type FinanceRow } from '../api/finances';
@@ -24,12 +25,9 @@ interface Narrowing {
 
 export function narrowed(rows: readonly FinanceRow[], { highlight, mode, search }: Narrowing) {
   const keeps = highlight && HIGHLIGHTS[highlight].keeps;
-  const wanted = search.trim().toLowerCase();
+  const isFound = finder(search);
   return rows.filter(
-    (row) =>
-      (!mode || row.mode === mode) &&
-      (!keeps || keeps(row)) &&
-      (!wanted || row.number.toLowerCase().includes(wanted) || row.cmpname.toLowerCase().includes(wanted)),
+    (row) => (!mode || row.mode === mode) && (!keeps || keeps(row)) && isFound(row.number, row.cmpname),
   );
 }
 

@@ -1,10 +1,11 @@
-import { useState } from 'react';
+import { useDeferredValue, useState } from 'react';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { useSearch } from '@/core/state/search';
+import { finder } from '@/core/text/finder';
 import { TONES } from '@/core/theme/tones';
 import { CameraMark, parseTagCamera } from '@/fleet/shared/vehicle_tag';
 import { ChipRow, ChoiceButton, ChoiceRow, Empty } from '@/kit';
@@ -39,7 +40,10 @@ export function DiagnosticPickerScreen({ navigation }: ScreenProps<'DiagnosticPi
   const total = counted(devices);
   const online = counted(devices.filter(({ linked }) => linked));
   const of = isCut && wanted ? found : first;
-  const rows = of.data?.filter((device) => (link === 'all' || device.linked) && matches(device, field.value));
+  const isFound = finder(useDeferredValue(field.value));
+  const rows = of.data?.filter(
+    ({ linked, tag, gprsid, dev_model }) => (link === 'all' || linked) && isFound(tag, gprsid, dev_model),
+  );
 
   const nameOf = (id: number) => customers.find((one) => one.id === id)?.name || `#${id}`;
   const chooseCustomer = (id: number) => {
@@ -105,11 +109,6 @@ export function DiagnosticPickerScreen({ navigation }: ScreenProps<'DiagnosticPi
       }
     />
   );
-}
-
-function matches({ tag, gprsid, dev_model }: FleetDevice, typed: string) {
-  const wanted = typed.trim().toLowerCase();
-  return [tag, gprsid, dev_model].some((text) => text.toLowerCase().includes(wanted));
 }
 
 function DeviceCard({ device, onPress }: { device: FleetDevice; onPress: () => void }) {

@@ -1,6 +1,7 @@
-import { useState } from 'react';
+import { useDeferredValue, useState } from 'react';
 
 import { useT } from '@/core/i18n';
+import { finderAsTyped } from '@/core/text/finder';
 import { Text, TONES, useTones } from '@/kit';
 import type { VehicleRecord } from '@/fleet/api/vehicles';
 import { PickerRow } from '@/fleet/shared/picker/rows';
@@ -18,6 +19,7 @@ interface VehicleChoiceProps {
 export function VehicleChoice({ isChange, onSelect, onClose }: VehicleChoiceProps) {
   const { allVehicles } = useVehicles('allVehicles');
   const [search, setSearch] = useState('');
+  const isFound = finderAsTyped(useDeferredValue(search));
   return (
     <PickerPage
       title={isChange ? 'Change vehicle' : 'Select vehicle'}
@@ -25,18 +27,11 @@ export function VehicleChoice({ isChange, onSelect, onClose }: VehicleChoiceProp
       onSearch={setSearch}
       // Without any vehicle nobody could get out again.
       onClose={isChange || !allVehicles.length ? onClose : undefined}
-      found={findByTag(allVehicles, search)}
+      found={allVehicles.filter(({ tag }) => isFound(tag))}
       emptyGlyph="road-truck"
       renderRow={(vehicle) => <Row vehicle={vehicle} showsState={!isChange} onSelect={onSelect} />}
     />
   );
-}
-
-/** Blanks count, but blanks alone find everything. */
-function findByTag(vehicles: readonly VehicleRecord[], search: string) {
-  if (!search.trim()) return vehicles;
-  const wanted = search.toLowerCase();
-  return vehicles.filter(({ tag = '' }) => tag.toLowerCase().includes(wanted));
 }
 
 interface RowProps {

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useDeferredValue, useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
@@ -104,7 +104,7 @@ export function AccountAlerts({
   useBack(vehicle !== undefined && inView, leaveVehicle);
 
   const listed = withCodes(alarms, codes);
-  const groups = searchGroups(groupByVehicle(listed), search);
+  const groups = searchGroups(groupByVehicle(listed), useDeferredValue(search));
   const refresh = () => void store.reload({ byUser: true });
   const retry = failed && !loading ? <OldNotice onRetry={refresh} /> : null;
   const viewer = media && <AlertMediaViewer media={media} onClose={() => setMedia(undefined)} />;

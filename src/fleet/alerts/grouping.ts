@@ -1,3 +1,5 @@
+import { finderAsTyped } from '@/core/text/finder';
+
 import type { AlarmRow } from '../api/alarms';
 
 /** The alarms of one vehicle. */
@@ -19,8 +21,8 @@ export function groupByVehicle(alarms: readonly AlarmRow[]): VehicleAlertGroup[]
 }
 
 export function searchGroups(groups: readonly VehicleAlertGroup[], search: string): readonly VehicleAlertGroup[] {
-  const wanted = search.toLowerCase();
-  return wanted.trim() ? groups.filter(({ tag }) => tag.toLowerCase().includes(wanted)) : groups;
+  const isFound = finderAsTyped(search);
+  return groups.filter(({ tag }) => isFound(tag));
 }
 
 /** Takes a choice as "301,300". */

@@ -1,3 +1,4 @@
+import { finderAsTyped } from '@/core/text/finder';
 import { table } from '@/core/text/table';
 import { compareNames } from '@/kit/values/order';
 
@@ -54,12 +55,8 @@ export function inListOrder(vehicles: readonly VehicleRecord[]): VehicleRecord[]
     .map(({ vehicle }) => vehicle);
 }
 
-/** The vehicles that pass the filter and whose name, driver or address holds the text as typed, in any case. */
+/** The vehicles that pass the filter and whose name, driver or address holds the text as typed. */
 export function findVehicles(vehicles: readonly VehicleRecord[], filter: StatusFilter, search: string) {
-  const wanted = search.trim() ? search.toLowerCase() : '';
-  return vehicles.filter(
-    (vehicle) =>
-      matchStatus(vehicle, filter) &&
-      (!wanted || [vehicle.tag, vehicle.drv, vehicle.loc].some((text) => text?.toLowerCase().includes(wanted))),
-  );
+  const isFound = finderAsTyped(search);
+  return vehicles.filter((vehicle) => matchStatus(vehicle, filter) && isFound(vehicle.tag, vehicle.drv, vehicle.loc));
 }

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useDeferredValue, useState } from 'react';
 
 import { useT } from '@/core/i18n';
 import { Text, useTones } from '@/kit';
@@ -25,7 +25,7 @@ export function VehicleSwitch({ vindex, filter, onFilter, onSelect, onClose }: V
   const t = useT();
   const { allVehicles } = useVehicles();
   const [search, setSearch] = useState('');
-  const found = findVehicles(allVehicles, filter, search);
+  const found = findVehicles(allVehicles, filter, useDeferredValue(search));
   return (
     <PickerPage
       count={found.length}

@@ -5,6 +5,7 @@ import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
+import { finder } from '@/core/text/finder';
 import { Icon } from '@/core/theme/icon';
 import { ChipRow, Empty, ListRow, LoadedList, Screen, SearchField, useTones } from '@/kit';
 
@@ -20,7 +21,8 @@ export function DriversListScreen({ navigation }: ScreenProps<'DriversList'>) {
   const { drivers, groups, group, setGroup, badges, reload } = useDrivers();
   const [search, setSearch] = useState('');
   // The letter shows at once; thousands of drivers follow without holding up the next one.
-  const found = withText(drivers.data, useDeferredValue(search));
+  const isFound = finder(useDeferredValue(search));
+  const found = drivers.data?.filter((one) => isFound(one.drivername, one.badgenum, one.mobilephone));
   const chips = groups.map(({ id, name, total }) => ({ value: id, label: `${name} ${total}` }));
 
   return (
@@ -69,14 +71,6 @@ function useDrivers() {
     badges.reloadQuietly();
   };
   return { drivers, groups: groups.data ?? [], group, setGroup, badges, reload };
-}
-
-function withText(drivers: readonly Driver[] | undefined, search: string) {
-  const wanted = search.trim().toLowerCase();
-  if (!wanted) return drivers;
-  return drivers?.filter(({ drivername, badgenum, mobilephone }) =>
-    [drivername, badgenum, mobilephone].some((text) => text.toLowerCase().includes(wanted)),
-  );
 }
 
 function DriverRow({ driver, onPress }: { driver: Driver; onPress: () => void }) {

@@ -64,18 +64,21 @@ describe('the list', () => {
     expect(screen.getByText('Awa Tchoumi')).toBeTruthy();
   });
 
-  test('finds a badge by small letters', async () => {
+  test('finds a badge by small letters, and a name without its accents', async () => {
     server.reply(({ params }) => params.task === 'itemslist', {
       rows: [
         { id: 1, drivername: 'Ada', badgenum: 'AF-77' },
-        { id: 2, drivername: 'Bea', badgenum: 77 },
+        { id: 2, drivername: 'Hélène', badgenum: 77 },
       ],
     });
     await open('DriversList');
     type('Search a driver...', ' af-7 ');
     await wait(500);
-    expect(screen.queryByText('Bea')).toBeNull();
+    expect(screen.queryByText('Hélène')).toBeNull();
     expect(screen.getByText('Ada')).toBeTruthy();
+    type('Search a driver...', 'helene');
+    await wait(500);
+    expect(screen.getByText('Hélène')).toBeTruthy();
   });
 
   test('goes on asking for the synchronisation of badges that was refused', async () => {

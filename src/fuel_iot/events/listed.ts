@@ -35,7 +35,7 @@ export function listedEvents(events: readonly IotEvent[], shown: readonly Listed
         values: Object.entries(event.data)
           .map(([name, value]) => `${name} = ${typeof value === 'object' ? JSON.stringify(value) : String(value)}`)
           .join('   '),
-        searched: [event_id, model, deviceid, data].join('\n').toLowerCase(),
+        searched: [event_id, model, deviceid, data].join('\n'),
       }
     );
   });

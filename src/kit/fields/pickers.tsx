@@ -1,4 +1,4 @@
-import { useState, type ReactElement } from 'react';
+import { useDeferredValue, useState, type ReactElement } from 'react';
 import {
   FlatList,
   Pressable,
@@ -10,6 +10,7 @@ import {
 } from 'react-native';
 
 import { useT } from '@/core/i18n';
+import { finder } from '@/core/text/finder';
 import { Icon, type Glyph } from '@/core/theme/icon';
 
 import { Button } from '../buttons/button';
@@ -60,7 +61,10 @@ export function PickerSheet<Value>({
   const [search, setSearch] = useState('');
   // Opened again with the old one, it would seem to lack what was there.
   if (!visible && search) setSearch('');
-  const found = findOptions(options, search);
+  // The letter shows at once; the rows follow without holding up the next one.
+  const wanted = useDeferredValue(search);
+  const isFound = finder(wanted);
+  const found = options.filter(({ label }) => isFound(label));
   return (
     <Sheet
       visible={visible}
@@ -72,14 +76,14 @@ export function PickerSheet<Value>({
       {searchable && <SearchField value={search} onChange={setSearch} placeholder={t('Search...')} />}
       <FlatList
         // What another search finds begins at its top, wherever the list stood.
-        key={search}
+        key={wanted}
         data={found}
         keyExtractor={(_, position) => String(position)}
         keyboardShouldPersistTaps="handled"
         initialNumToRender={10}
         getItemLayout={(_, index) => ({ index, length: height, offset: height * index })}
         // Opens where the present choice is in sight, with its neighbours.
-        initialScrollIndex={search ? 0 : Math.max(0, found.findIndex((option) => option.value === value) - 2)}
+        initialScrollIndex={wanted ? 0 : Math.max(0, found.findIndex((option) => option.value === value) - 2)}
         style={styles.list}
         ListEmptyComponent={options.length || !empty ? <NoOptions /> : empty}
         renderItem={({ item }) => {
@@ -117,11 +121,6 @@ export function PickerSheet<Value>({
       />
     </Sheet>
   );
-}
-
-export function findOptions<Value>(options: readonly PickerOption<Value>[], search: string) {
-  const wanted = search.trim().toLowerCase();
-  return wanted ? options.filter(({ label }) => label.toLowerCase().includes(wanted)) : options;
 }
 
 export function NoOptions() {

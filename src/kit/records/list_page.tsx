@@ -1,6 +1,7 @@
 import { useDeferredValue, useState, type ComponentProps, type ReactElement, type ReactNode } from 'react';
 
 import type { Loaded } from '@/core/state/load';
+import { finder } from '@/core/text/finder';
 
 import { SearchField } from '../fields/search_field';
 import { StatBand } from '../figures/figures';
@@ -81,12 +82,10 @@ export function ListPage<Row>(props: ListPageProps<Row>) {
   const search = typed.about === about ? typed.search : '';
   const setSearch = (text: string) => setTyped({ search: text, about });
   // The letter shows at once; thousands of rows follow without holding up the next one.
-  const wanted = useDeferredValue(search).trim().toLowerCase();
+  const wanted = useDeferredValue(search).trim();
+  const isFound = finder(wanted);
   const rows = filter?.rows ?? of.data;
-  const found =
-    wanted && searched
-      ? rows?.filter((row) => searched(row).some((text) => text.toLowerCase().includes(wanted)))
-      : rows;
+  const found = wanted && searched ? rows?.filter((row) => isFound(...searched(row))) : rows;
 
   return (
     <Screen

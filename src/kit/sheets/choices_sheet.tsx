@@ -1,7 +1,8 @@
-import { useState } from 'react';
+import { useDeferredValue, useState } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
+import { finder } from '@/core/text/finder';
 import type { Glyph } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 
@@ -49,14 +50,14 @@ export function ChoicesSheet<Value>({
   const t = useT();
   const { colors, tint } = useTones();
   const [search, setSearch] = useState('');
+  // The letter shows at once; the rows follow without holding up the next one.
+  const wanted = useDeferredValue(search);
   const [draft, setDraft] = useState<ReadonlySet<Value>>();
   if (!sheet.visible && draft) setDraft(undefined);
   if (!sheet.visible && search) setSearch('');
   const chosen = draft ?? new Set(values);
-  const wanted = search.trim().toLowerCase();
-  const found = (options ?? []).filter(
-    ({ label, value }) => label.toLowerCase().includes(wanted) || String(value).includes(wanted),
-  );
+  const isFound = finder(wanted);
+  const found = (options ?? []).filter(({ label, value }) => isFound(label, String(value)));
   const hasAll = found.every(({ value }) => chosen.has(value));
 
   const choose = (some: readonly Choice<Value>[], isChosen: boolean) => {
@@ -106,7 +107,7 @@ export function ChoicesSheet<Value>({
       )}
       <FlatList
         // What another search finds begins at its top, wherever the list stood.
-        key={search}
+        key={wanted}
         data={found}
         keyExtractor={(_, position) => String(position)}
         keyboardShouldPersistTaps="handled"

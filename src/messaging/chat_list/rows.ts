@@ -1,3 +1,4 @@
+import { finder } from '@/core/text/finder';
 import { readDate } from '@/core/time/days';
 import { fmtDate, fmtTime } from '@/kit/values/format';
 
@@ -19,18 +20,14 @@ export function chatRows(
   { contacts, groups, searchResults }: Pick<ChatState, 'contacts' | 'groups' | 'searchResults'>,
   typed: string,
 ): ChatRow[] {
-  const wanted = typed.trim().toLowerCase();
-  const found = <Row extends ChatRow>(rows: Row[]) => (wanted ? rows.filter((row) => isNamed(row, wanted)) : rows);
-  const users = found(Object.values(contacts));
-  const all = found(Object.values(groups));
+  const isFound = finder(typed);
+  const users = Object.values(contacts).filter((contact) => isFound(nameOf(contact), contact.cmpname));
+  const all = Object.values(groups).filter(({ name }) => isFound(name));
   const spoken = [...users, ...all].filter(({ lastDate }) => lastDate).sort(newestFirst);
   const silent = [...all, ...users].filter(({ lastDate }) => !lastDate);
-  const hits = wanted.length < SHORTEST_SEARCH ? [] : searchResults.filter(({ key }) => !contacts[key]);
+  const hits = typed.trim().length < SHORTEST_SEARCH ? [] : searchResults.filter(({ key }) => !contacts[key]);
   return [...spoken, ...silent, ...hits];
 }
-
-const isNamed = (row: ChatRow, wanted: string) =>
-  (isGroup(row) ? row.name : `${nameOf(row)}\n${row.cmpname}`).toLowerCase().includes(wanted);
 
 const newestFirst = (one: ChatRow, other: ChatRow) =>
   one.lastDate > other.lastDate ? -1 : Number(one.lastDate < other.lastDate);

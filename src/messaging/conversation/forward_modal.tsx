@@ -1,6 +1,7 @@
-import { useState } from 'react';
+import { useDeferredValue, useState } from 'react';
 
 import { useT, type Translate } from '@/core/i18n';
+import { finder } from '@/core/text/finder';
 import { Icon } from '@/core/theme/icon';
 import { ListRow, SearchField, Sheet, useTones } from '@/kit';
 
@@ -49,7 +50,7 @@ export function forwardTargets(
   search: string,
   t: Translate,
 ): Target[] {
-  const wanted = search.trim().toLowerCase();
+  const isFound = finder(search);
   const all = [
     ...Object.values(groups).map(({ id, name }) => ({ key: gkey(id), name, sub: t('Group') })),
     ...Object.values(contacts).map((contact) => ({
@@ -60,7 +61,7 @@ export function forwardTargets(
       sub: contact.username ? contact.cmpname : '',
     })),
   ];
-  return wanted ? all.filter(({ name, sub }) => `${name}\n${sub}`.toLowerCase().includes(wanted)) : all;
+  return all.filter(({ name, sub }) => isFound(name, sub));
 }
 
 function Targets({ search, onChoose }: { search: string; onChoose: (key: ConversationKey) => void }) {
@@ -69,7 +70,7 @@ function Targets({ search, onChoose }: { search: string; onChoose: (key: Convers
   const contacts = useChatSelector((state) => state.contacts);
   return (
     <FoundList
-      data={forwardTargets(groups, contacts, search, t)}
+      data={forwardTargets(groups, contacts, useDeferredValue(search), t)}
       none={t('Nothing to show')}
       renderItem={(target) => <TargetRow target={target} onChoose={onChoose} />}
     />

@@ -1,3 +1,5 @@
+import { finder } from '@/core/text/finder';
+
 import type { ChatContact, ChatMember, ConversationKey } from '../chat/records';
 import { keyOf } from '../chat/records';
 
@@ -5,9 +7,8 @@ type Contacts = Readonly<Record<ConversationKey, ChatContact>>;
 
 /** Those whose name or company holds what was typed. */
 export function contactsNamed(contacts: Contacts, typed: string): ChatContact[] {
-  const wanted = typed.trim().toLowerCase();
-  const all = Object.values(contacts);
-  return wanted ? all.filter(({ username, cmpname }) => `${username}\n${cmpname}`.toLowerCase().includes(wanted)) : all;
+  const isFound = finder(typed);
+  return Object.values(contacts).filter(({ username, cmpname }) => isFound(username, cmpname));
 }
 
 /** Whom a group does not have yet. */

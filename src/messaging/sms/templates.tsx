@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { Loaded } from '@/core/state/load';
+import { finder } from '@/core/text/finder';
 import { Empty, LoadedList, SearchField, TONES } from '@/kit';
 import { CardText, RecordCard } from '@/kit/records/cards';
 
@@ -13,10 +14,8 @@ export type Templates = Loaded<SmsTemplate[]>;
 /** The templates that a text is found in, and the field that it is typed in. */
 export function useTemplateSearch({ data = [] }: Templates) {
   const [value, onChange] = useState('');
-  const wanted = useDeferredValue(value).trim().toLowerCase();
-  const found = data.filter(({ name, body, category }) =>
-    [name, body, category].some((text) => text.toLowerCase().includes(wanted)),
-  );
+  const isFound = finder(useDeferredValue(value));
+  const found = data.filter(({ name, body, category }) => isFound(name, body, category));
   return { found, field: { value, onChange } };
 }
 

@@ -1,4 +1,5 @@
 /** Punches: how they are told apart, whose they are and when they are made. */
+import { finder } from '@/core/text/finder';
 import type { GlyphName } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 import { formatDate, formatTime } from '@/core/time/days';
@@ -27,8 +28,6 @@ export const momentOf = (now: Date) => ({
 });
 
 export function findWorkers(workers: readonly AttendanceWorker[], search: string) {
-  const wanted = search.trim().toLowerCase();
-  return workers.filter(({ fullname, matricule, badge_number }) =>
-    [fullname, matricule, badge_number].some((text) => text.toLowerCase().includes(wanted)),
-  );
+  const isFound = finder(search);
+  return workers.filter(({ fullname, matricule, badge_number }) => isFound(fullname, matricule, badge_number));
 }

@@ -5,6 +5,7 @@ import { useBillingAccess } from '@/core/billing/billing';
 import { fill, useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
+import { finder } from '@/core/text/finder';
 import { TONES } from '@/core/theme/tones';
 import { Button, Empty, fmtAmount, ListRow, LoadedList, Screen, SearchField, useTones } from '@/kit';
 
@@ -28,10 +29,8 @@ export function TeamBonusPage({ onOpen }: TeamBonusPageProps) {
   const summary = useLoad(['team bonus', month.month, month.year], () => getBonusSummary(month));
   const { data } = summary;
   // The letter shows at once; hundreds of rows follow without holding up the next one.
-  const wanted = useDeferredValue(search).trim().toLowerCase();
-  const found = data?.rows.filter(({ fullname, category_name }) =>
-    [fullname, category_name].some((text) => text.toLowerCase().includes(wanted)),
-  );
+  const isFound = finder(useDeferredValue(search));
+  const found = data?.rows.filter(({ fullname, category_name }) => isFound(fullname, category_name));
 
   return (
     <Screen

@@ -1,3 +1,5 @@
+import { finder } from '@/core/text/finder';
+
 import { getReportById, REPORT_CATALOG, REPORT_CATEGORIES, type ReportDefinition } from '../catalog/catalog';
 import type { ReportFavorite } from '../kept/favorites';
 
@@ -16,14 +18,12 @@ export type MenuRow = { key: string } & ({ title: string } | Entry);
 
 /** The menu's sections, one after the other, each under its title. */
 export function menuRows(search: string, { starred, favorites }: Marked, t: (text: string) => string): MenuRow[] {
-  const wanted = search.trim().toLowerCase();
-  const matches = ({ id, labelKey }: ReportDefinition) =>
-    t(labelKey).toLowerCase().includes(wanted) || id.toLowerCase().includes(wanted);
+  const isFound = finder(search);
   const found = (reports: readonly (ReportDefinition | undefined)[]) =>
-    reports.flatMap((report) => (report && matches(report) ? [{ report }] : []));
+    reports.flatMap((report) => (report && isFound(t(report.labelKey), report.id) ? [{ report }] : []));
   const saved = favorites.flatMap((favorite) => {
     const report = getReportById(favorite.reportId);
-    return report && !wanted ? [{ report, favorite }] : [];
+    return report && !search.trim() ? [{ report, favorite }] : [];
   });
 
   return [

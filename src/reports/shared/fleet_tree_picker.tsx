@@ -1,7 +1,8 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useDeferredValue, useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { useT } from '@/core/i18n';
+import { finder } from '@/core/text/finder';
 import {
   collectLeafOids,
   getDriversTree,
@@ -95,8 +96,8 @@ export function FleetTreePicker({ visible, kind, selected, onChange, onClose, ..
 function useShownTree(root: VehicleTreeNode | undefined) {
   const [text, setText] = useState('');
   const [expanded, setExpanded] = useState<ReadonlySet<string>>(new Set());
-  const wanted = text.trim().toLowerCase();
-  const shown = root && wanted ? pruneTree(root, wanted) : root;
+  const wanted = useDeferredValue(text).trim();
+  const shown = root && wanted ? pruneTree(root, finder(wanted)) : root;
 
   const [seen, setSeen] = useState<{ root?: VehicleTreeNode; wanted: string }>({ wanted });
   if (seen.root !== root || seen.wanted !== wanted) {

@@ -2,6 +2,7 @@ import { useDeferredValue, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
+import { finder } from '@/core/text/finder';
 import { Button, CheckBox, Empty, List, OverlayScreen, SaveBar, SearchField, Text, useTones } from '@/kit';
 
 export interface MultiOption<Value> {
@@ -77,11 +78,8 @@ function Picking<Value extends string | number>(props: MultiPickerProps<Value>) 
 }
 
 function matching<Value>(options: readonly MultiOption<Value>[], search: string) {
-  const wanted = search.trim().toLowerCase();
-  if (!wanted) return options;
-  return options.filter(
-    ({ label, sub }) => label.toLowerCase().includes(wanted) || sub?.toLowerCase().includes(wanted),
-  );
+  const isFound = finder(search);
+  return options.filter(({ label, sub }) => isFound(label, sub));
 }
 
 interface OptionProps<Value> {

@@ -1,3 +1,4 @@
+import type { Finder } from '@/core/text/finder';
 import { collectLeafOids, type VehicleTreeNode } from '@/fleet/api/vehicles';
 
 export interface TreeRow {
@@ -10,10 +11,10 @@ export interface TreeRow {
 }
 
 /** A group with matching members shows only those; one that matches by its name alone shows all of them. */
-export function pruneTree(node: VehicleTreeNode, wanted: string): VehicleTreeNode | undefined {
-  const children = node.leaf ? [] : (node.children ?? []).flatMap((child) => pruneTree(child, wanted) ?? []);
+export function pruneTree(node: VehicleTreeNode, isFound: Finder): VehicleTreeNode | undefined {
+  const children = node.leaf ? [] : (node.children ?? []).flatMap((child) => pruneTree(child, isFound) ?? []);
   if (children.length) return { ...node, children };
-  return node.text.toLowerCase().includes(wanted) ? node : undefined;
+  return isFound(node.text) ? node : undefined;
 }
 
 /** The rows below the root, which is not shown. */

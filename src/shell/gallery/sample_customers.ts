@@ -1,6 +1,7 @@
 /** Stands where an area has its `api/`: the sample list's records, kept in memory and answered as a server would. */
 import { Refused } from '@/core/server/replies';
 import type { Page, PageAsked } from '@/core/state/pages';
+import { finder } from '@/core/text/finder';
 
 export interface Customer {
   /** 0 for a new one. */
@@ -30,8 +31,8 @@ const network = () => new Promise((done) => setTimeout(done, 300));
 
 export async function listCustomers(search: string, onlyActive: boolean, asked: PageAsked): Promise<Page<Customer>> {
   await network();
-  const wanted = search.toLowerCase();
-  const found = customers.filter(({ name, active }) => name.toLowerCase().includes(wanted) && (active || !onlyActive));
+  const isFound = finder(search);
+  const found = customers.filter(({ name, active }) => isFound(name) && (active || !onlyActive));
   return { rows: found.slice(asked.start, asked.start + asked.limit), total: found.length };
 }
 

@@ -1,5 +1,6 @@
 import type { Translate } from '@/core/i18n';
 import type { SessionUser } from '@/core/session/session_context';
+import { finder, fold } from '@/core/text/finder';
 import type { Glyph } from '@/core/theme/icon';
 import { CATALOG_PLUGIN_BY_ROUTE, MENU_CATALOG } from '@/kit/menu/catalog';
 import type { FavoriteEntry } from '@/kit/menu/favourites';
@@ -12,7 +13,7 @@ export interface MoreSearchEntry {
   color: string;
   /** In the user's language. */
   label: string;
-  /** What is searched: the label and its translation, without case and accents. */
+  /** What is searched: the label and its translation. */
   hay: string;
   route: string;
   params?: object;
@@ -56,20 +57,14 @@ export function buildSearchIndex({ favorites, sections, plugins, user, t }: Sear
   const taken = new Set<string>();
   return candidates.flatMap((candidate) => {
     const label = labelFor(candidate.label, t);
-    const plain = normalise(label);
+    const plain = fold(label);
     if (!candidate.label || taken.has(plain)) return [];
     taken.add(plain);
-    return [{ ...candidate, label, hay: `${normalise(candidate.label)} ${plain}` }];
+    return [{ ...candidate, label, hay: `${candidate.label} ${label}` }];
   });
 }
 
 export function searchMenu(index: readonly MoreSearchEntry[], search: string): MoreSearchEntry[] {
-  const query = normalise(search.trim());
-  return index.filter(({ hay }) => hay.includes(query));
+  const isFound = finder(search);
+  return index.filter(({ hay }) => isFound(hay));
 }
-
-const normalise = (shown: string) =>
-  shown
-    .toLowerCase()
-    .normalize('NFD')
-    .replace(/[\u0300-\u036f]/g, '');

@@ -1,5 +1,6 @@
 import { number } from '@/core/server/read';
 import { listPartnerAccounts, keptPartnerAccounts, type PartnerAccount } from '@/core/session/partner_accounts';
+import { finderAsTyped } from '@/core/text/finder';
 import { compareNames } from '@/kit/values/order';
 import { storage } from '@/platform/storage';
 
@@ -22,9 +23,8 @@ export async function fetchAccounts(): Promise<PartnerAccount[]> {
 }
 
 export function findAccounts(accounts: PartnerAccount[], search: string) {
-  if (!search.trim()) return accounts;
-  const wanted = search.toLowerCase();
-  return accounts.filter(({ nm, id }) => nm.toLowerCase().includes(wanted) || String(id).includes(wanted));
+  const isFound = finderAsTyped(search);
+  return accounts.filter(({ nm, id }) => isFound(nm, id));
 }
 
 export type AccountStatus = 'expired' | 'locked' | 'active';

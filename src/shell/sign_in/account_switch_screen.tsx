@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useDeferredValue, useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
@@ -41,7 +41,7 @@ export function AccountSwitchScreen({ navigation }: ScreenProps<'AccountSwitch'>
       </View>
       <LoadedList
         of={accounts}
-        rows={findAccounts(known, search)}
+        rows={findAccounts(known, useDeferredValue(search))}
         keyOf={({ id }) => id}
         empty={<Empty title={t('No account found')} />}
         withReason

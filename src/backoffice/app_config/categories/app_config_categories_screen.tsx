@@ -4,6 +4,7 @@ import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
+import { finder } from '@/core/text/finder';
 import { Chevron, Empty, TONES } from '@/kit';
 import { screenFav } from '@/kit/menu/favourites';
 import { RecordCard } from '@/kit/records/cards';
@@ -29,8 +30,8 @@ export function AppConfigCategoriesScreen({ navigation }: ScreenProps<'AppConfig
 
   const entries = loaded.data ?? [];
   const locked = entries.filter(({ editable }) => !editable).length;
-  const wanted = search.trim().toLowerCase();
-  const groups = groupByCategory(entries).filter(({ category }) => category.toLowerCase().includes(wanted));
+  const isFound = finder(search);
+  const groups = groupByCategory(entries).filter(({ category }) => isFound(category));
 
   return (
     <ListPage
@@ -60,7 +61,7 @@ export function AppConfigCategoriesScreen({ navigation }: ScreenProps<'AppConfig
       }}
       empty={
         <Empty
-          searched={wanted}
+          searched={search.trim()}
           glyph={CONFIG_GLYPHS.categories}
           title={t('No category')}
           subtitle={t('Seed the default configuration to populate the table.')}

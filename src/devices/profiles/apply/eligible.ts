@@ -1,3 +1,4 @@
+import { finder } from '@/core/text/finder';
 import { compareNames } from '@/kit/values/order';
 
 import type { ProfileVehicle } from '../../api/trackers/profiles';
@@ -6,11 +7,8 @@ import type { ProfileVehicle } from '../../api/trackers/profiles';
 export type Line = { account: string; members: readonly number[]; vehicle?: undefined } | { vehicle: ProfileVehicle };
 
 export function matching(vehicles: readonly ProfileVehicle[], search: string) {
-  const wanted = search.trim().toLowerCase();
-  if (!wanted) return vehicles;
-  return vehicles.filter(({ tag, vehiculeid, cmpname, groupname }) =>
-    [tag, vehiculeid, cmpname, groupname].some((text) => text.toLowerCase().includes(wanted)),
-  );
+  const isFound = finder(search);
+  return vehicles.filter(({ tag, vehiculeid, cmpname, groupname }) => isFound(tag, vehiculeid, cmpname, groupname));
 }
 
 export function linesOf(vehicles: readonly ProfileVehicle[]): Line[] {

@@ -1,7 +1,8 @@
-import { useState, type ReactNode } from 'react';
+import { useDeferredValue, useState, type ReactNode } from 'react';
 
 import { Overlay } from '@/core/dialogs/overlay';
 import { useT } from '@/core/i18n';
+import { finderAsTyped } from '@/core/text/finder';
 import type { GlyphName } from '@/core/theme/icon';
 import { Empty, Failed, List, Loading, Screen, SearchField } from '@/kit';
 
@@ -32,6 +33,8 @@ export function VehiclePicker({ choice, onSelect, onClose }: VehiclePickerProps)
   const { pick, pickTitle, emptyText, cameraList = false } = choice;
   const { allVehicles } = useVehicles('allVehicles');
   const [search, setSearch] = useState('');
+  // The letter shows at once; thousands of vehicles follow without holding up the next one.
+  const wanted = useDeferredValue(search);
   const Row = cameraList ? LiveVehicleRow : VehicleRow;
   return (
     <PickerPage
@@ -39,7 +42,7 @@ export function VehiclePicker({ choice, onSelect, onClose }: VehiclePickerProps)
       search={search}
       onSearch={setSearch}
       onClose={onClose}
-      found={findVehicles(pick ? allVehicles.filter(pick) : allVehicles, search)}
+      found={findVehicles(pick ? allVehicles.filter(pick) : allVehicles, wanted)}
       renderRow={(vehicle) => <Row vehicle={vehicle} onSelect={onSelect} />}
       emptyText={emptyText}
       canRefresh={cameraList}
@@ -124,9 +127,8 @@ export function PickerPage(props: PickerPageProps) {
   );
 }
 
-/** By name or driver. Blanks count, so that "LT 1 " does not find "LT 12", but blanks alone find everything. */
+/** By name or driver. */
 export function findVehicles(vehicles: readonly VehicleRecord[], search: string) {
-  if (!search.trim()) return vehicles;
-  const wanted = search.toLowerCase();
-  return vehicles.filter(({ tag = '', drv = '' }) => `${tag}\n${drv}`.toLowerCase().includes(wanted));
+  const isFound = finderAsTyped(search);
+  return vehicles.filter(({ tag, drv }) => isFound(tag, drv));
 }
