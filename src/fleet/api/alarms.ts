@@ -1,5 +1,5 @@
 import { ask } from '@/core/server/ask';
-import { number, rows, text, type Row } from '@/core/server/read';
+import { fields, number, rows, text, type Row } from '@/core/server/read';
 import { accepted, answered } from '@/core/server/replies';
 import type { GlyphName } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
@@ -29,13 +29,14 @@ export interface AlarmRow {
 }
 
 /** One kind of alarm as the server sums it up. */
-export interface AlertsInfoRow {
-  aid: number;
-  name: string;
+export type AlertsInfoRow = ReturnType<typeof readAlertsInfo>;
+const readAlertsInfo = fields({
+  aid: number,
+  name: text,
   /** Colour class, see `alarmTypeColor`. */
-  type: number;
-  total: number;
-}
+  type: number,
+  total: number,
+});
 
 /** Colours of the classes 0 to 7. */
 export const ALARM_TYPE_COLORS: readonly string[] = [
@@ -75,13 +76,7 @@ export const alarmIcon = (code: number) => ALARM_ICONS[code] ?? 'warning';
 /** Takes a reply or a stored list. */
 export const readAlarms = (reply: unknown): AlarmRow[] => rows(reply).map(readAlarm);
 
-export const readAlertsInfos = (reply: unknown): AlertsInfoRow[] =>
-  rows(reply).map((row) => ({
-    aid: number(row.aid),
-    name: text(row.name),
-    type: number(row.type),
-    total: number(row.total),
-  }));
+export const readAlertsInfos = (reply: unknown): AlertsInfoRow[] => rows(reply).map(readAlertsInfo);
 
 function readAlarm(row: Row): AlarmRow {
   return {

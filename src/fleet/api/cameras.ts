@@ -1,6 +1,6 @@
 import { ask, askOnce } from '@/core/server/ask';
 import { api } from '@/core/server/http';
-import { flag, list, number, record, rows, text, type Row } from '@/core/server/read';
+import { fields, flag, list, number, record, rows, text, texts } from '@/core/server/read';
 import { accepted } from '@/core/server/replies';
 
 export interface CameraDevInfo {
@@ -20,31 +20,36 @@ export interface StreamReply {
   imei: string;
 }
 
-export interface CameraHistoryDays {
-  days: string[];
+export type CameraHistoryDays = ReturnType<typeof readHistoryDays>;
+const readHistoryDays = fields({
+  days: texts,
   /** By channel number: 1 when the channel has recordings. */
-  channels: number[];
-  ftype: string;
-}
+  channels: (value) => list(value).map((channel) => number(channel)),
+  ftype: (value) => text(value) || 'mp4',
+});
 
-export interface CameraHistoryEntry {
+export type CameraHistoryEntry = ReturnType<typeof readHistoryEntry>;
+const readHistoryEntry = fields({
   /** Start time, hh:mm:ss. */
-  t: string;
+  t: text,
   /** The file's name on the unit, or "start,end,channel". */
-  f: string;
-}
+  f: text,
+});
 
-export interface CameraEvent {
-  event: string;
-  dat: string;
-  loc: string;
-  lat: number;
-  long: number;
-  spe: number;
-  drv: string;
+const readEventFile = fields({ type: text, url: text, file: text });
+
+export type CameraEvent = ReturnType<typeof readEvent>;
+const readEvent = fields({
+  event: text,
+  dat: text,
+  loc: text,
+  lat: number,
+  long: number,
+  spe: number,
+  drv: text,
   /** Without a `url`, the `file` lies among the main server's media. */
-  files: { type: string; url: string; file: string }[];
-}
+  files: (value) => rows(list(value)).map(readEventFile),
+});
 
 const frm = 'Camera';
 const camera = async (task: string, params: Record<string, string | number>) =>
@@ -91,12 +96,7 @@ function readStream(reply: unknown): StreamReply {
 
 export async function getCameraHistoryDays(vindex: number): Promise<CameraHistoryDays | null> {
   const row = rows(await camera('history_days', { id: vindex, timeline: 0 }))[0];
-  if (!row) return null;
-  return {
-    days: list(row.days).map((day) => text(day)),
-    channels: list(row.channels).map((channel) => number(channel)),
-    ftype: text(row.ftype) || 'mp4',
-  };
+  return row ? readHistoryDays(row) : null;
 }
 
 /** The start times of a day's recordings. */
@@ -109,7 +109,7 @@ export async function getCameraHistoryList(vindex: number, channel: number, day:
 
 export async function getCameraHistoryListFull(vindex: number, channel: number, day: string) {
   const reply = await camera('history_list', { id: vindex, camid: channel, date: day, min_mode: 0 });
-  return rows(record(reply).rows).map((row): CameraHistoryEntry => ({ t: text(row.t), f: text(row.f) }));
+  return rows(record(reply).rows).map(readHistoryEntry);
 }
 
 /** `files`: names joined by ",", or one "start,end,channel" that spans the chosen recordings. */
@@ -163,17 +163,4 @@ export async function getCameraEvents(
   const vs = [vehicles].flat().join(',');
   const reply = await camera('data', { vs, date1: firstDay, date2: lastDay, start, limit });
   return { total: number(record(reply).total), rows: rows(record(reply).rows).map(readEvent) };
-}
-
-function readEvent(row: Row): CameraEvent {
-  return {
-    event: text(row.event),
-    dat: text(row.dat),
-    loc: text(row.loc),
-    lat: number(row.lat),
-    long: number(row.long),
-    spe: number(row.spe),
-    drv: text(row.drv),
-    files: rows(list(row.files)).map((file) => ({ type: text(file.type), url: text(file.url), file: text(file.file) })),
-  };
 }

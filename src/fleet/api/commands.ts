@@ -1,5 +1,5 @@
 import { ask, askOnce } from '@/core/server/ask';
-import { number, record, rows, text } from '@/core/server/read';
+import { fields, number, optionalText, record, rows } from '@/core/server/read';
 import { accepted, answered } from '@/core/server/replies';
 
 /** What a tracker can be told to do. */
@@ -19,20 +19,21 @@ export const CMD = {
 } as const;
 
 /** The state of a car-alarm unit; a flag is 1 when on. */
-export interface CarLockStatus {
-  time?: string;
-  version?: string;
-  serial?: string;
-  location?: string;
-  ignition: number;
-  door: number;
-  hood: number;
-  armed: number;
-  siren: number;
-  engine: number;
-  comm: number;
-  speed: number;
-}
+export type CarLockStatus = ReturnType<typeof readCarLock>;
+const readCarLock = fields({
+  time: optionalText,
+  version: optionalText,
+  serial: optionalText,
+  location: optionalText,
+  ignition: number,
+  door: number,
+  hood: number,
+  armed: number,
+  siren: number,
+  engine: number,
+  comm: number,
+  speed: number,
+});
 
 export type CarLockTask = 'status' | 'arm' | 'disarm' | 'siren' | 'lockdoors' | 'unlockdoors' | 'kill' | 'unkill';
 
@@ -46,19 +47,5 @@ export async function sendCommand(vindex: number, sid: number, job: string | num
 export async function lcaCommand(vindex: number, task: CarLockTask): Promise<CarLockStatus | null> {
   const send = task === 'status' ? ask : askOnce;
   const row = rows(record(accepted(answered(await send({ frm: 'CarLock', task, vindex })))).rows)[0];
-  if (!row) return null;
-  return {
-    time: text(row.time, undefined),
-    version: text(row.version, undefined),
-    serial: text(row.serial, undefined),
-    location: text(row.location, undefined),
-    ignition: number(row.ignition),
-    door: number(row.door),
-    hood: number(row.hood),
-    armed: number(row.armed),
-    siren: number(row.siren),
-    engine: number(row.engine),
-    comm: number(row.comm),
-    speed: number(row.speed),
-  };
+  return row ? readCarLock(row) : null;
 }

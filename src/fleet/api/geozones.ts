@@ -1,36 +1,37 @@
 import { ask, askOnce } from '@/core/server/ask';
-import { isRecord, list, number, text, type Row } from '@/core/server/read';
+import { fields, isRecord, list, number, text, type Row } from '@/core/server/read';
 import { accepted } from '@/core/server/replies';
 import { TONES } from '@/core/theme/tones';
 
 import { groupCalls } from './item_groups';
 
-export interface Geozone {
-  id: number;
-  name: string;
+export type Geozone = ReturnType<typeof readZone>;
+const readZone = fields({
+  id: number,
+  name: text,
   /** "#" and six hexadecimal digits. */
-  color: string;
+  color: (value) => text(value) || TONES.blue,
   /** A polygon "lat:lng*lat:lng…" or a circle "lat,lng,metres". */
-  vertex: string;
+  vertex: text,
   /** 1 when the zone is drawn on maps. */
-  show: number;
+  show: (value) => number(value, 1),
   /** Speed limit inside, km/h; 0 is none. */
-  max_speed: number;
+  max_speed: number,
   /** 1 zone, 2 parking, 3 garage, 4 urban road, 5 interurban road. */
-  type: number;
-  groupName: string;
-  groupId: number;
-  max_inzone: number;
+  type: (value) => number(value) || 1,
+  groupName: text,
+  groupId: number,
+  max_inzone: number,
   /** Longest stay and longest idling, minutes. */
-  max_tinzone: number;
-  idling_inzone: number;
-  speeding_tolerance: number;
-  fuel_impact: number;
-  country: string;
-  region: string;
-  department: string;
-  district: string;
-}
+  max_tinzone: number,
+  idling_inzone: number,
+  speeding_tolerance: number,
+  fuel_impact: number,
+  country: text,
+  region: text,
+  department: text,
+  district: text,
+});
 
 export interface GeozoneGroup {
   id: number;
@@ -53,43 +54,29 @@ export async function getGeozoneGroups(): Promise<GeozoneGroup[]> {
     id: number(group.oid),
     name: text(group.text),
     count: number(group.t),
-    zones: shapedZones(group.children).map((zone) => readZone(zone, group)),
+    zones: shapedZones(group.children).map((zone) => readListedZone(zone, group)),
   }));
 }
 
 export const getGeozones = async () => (await getGeozoneGroups()).flatMap((group) => group.zones);
 
-/** Zones as the device kept them: only the names of their id and their group differ from the server's. */
-export const readStoredZones = (stored: unknown) =>
-  shapedZones(stored).map((zone) => readZone({ ...zone, oid: zone.id }, { oid: zone.groupId, text: zone.groupName }));
+/** Zones as the device kept them. */
+export const readStoredZones = (stored: unknown) => shapedZones(stored).map(readZone);
 
 const shapedZones = (zones: unknown) =>
   list(zones)
     .filter(isRecord)
     .filter((zone) => text(zone.vertex) !== '');
 
-function readZone(zone: Row, group: Row): Geozone {
-  return {
-    id: number(zone.oid),
-    name: text(zone.name) || text(zone.text),
-    color: text(zone.color) || TONES.blue,
-    vertex: text(zone.vertex),
-    show: number(zone.show, 1),
-    max_speed: number(zone.max_speed),
-    type: number(zone.type) || 1,
-    groupName: text(group.text),
-    groupId: number(group.oid),
-    max_inzone: number(zone.max_inzone),
-    max_tinzone: number(zone.max_tinzone),
-    idling_inzone: number(zone.idling_inzone),
-    speeding_tolerance: number(zone.speeding_tolerance),
-    fuel_impact: number(zone.fuel_impact),
-    country: text(zone.country),
-    region: text(zone.region),
-    department: text(zone.department),
-    district: text(zone.district),
-  };
-}
+/** The server has other names for a zone's id and its group. */
+const readListedZone = (zone: Row, group: Row) =>
+  readZone({
+    ...zone,
+    id: zone.oid,
+    name: text(zone.name) || zone.text,
+    groupId: group.oid,
+    groupName: group.text,
+  });
 
 const zoneParams = (zone: NewGeozone, type: number | undefined) => ({
   name: zone.name,

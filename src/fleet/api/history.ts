@@ -1,56 +1,55 @@
 import { ask } from '@/core/server/ask';
-import { list, number, record, rows, text, type Row } from '@/core/server/read';
+import { fields, list, number, record, rows, text, type Row } from '@/core/server/read';
 import { accepted } from '@/core/server/replies';
 
 /** An alarm raised during a trip. */
-export interface TripAlarm {
-  typ: number;
-  lat: number;
-  lng: number;
-  dat: string;
-  loc: string;
-  spe: number;
-}
-
-const tripTexts = ['startDate', 'stopDate', 'starLoc', 'stopLoc', 'driverName', 'path'] as const;
-const tripNumbers = [
-  'startLat',
-  'startLng',
-  'stopLat',
-  'stopLng',
-  'dist',
-  'elapRun',
-  'elapStp',
-  'avgSpeed',
-  'maxSpeed',
-  'totalGPS',
-  'fuelUsed',
-  'fuelODO',
-  'strMileage',
-  'stopMileage',
-  'overspeed',
-  'engineHours',
-  'zImpact',
-  'zBraking',
-  'zAccel',
-  'zCornering',
-  'zIdling',
-  'maxspeed_inagglo',
-  'maxspeed_outagglo',
-  'total_speeding_inagglo',
-  'total_speeding_outagglo',
-] as const;
+export type TripAlarm = ReturnType<typeof readTripAlarm>;
+const readTripAlarm = fields({ typ: number, lat: number, lng: number, dat: text, loc: text, spe: number });
 
 /**
  * A movement between two stops. Distances are in km, speeds in km/h, `elapRun` and `elapStp` in minutes, fuel in
  * litres; what the server leaves out is "" or 0.
  */
-export type TripRow = Record<(typeof tripTexts)[number] | 'startLoc', string> &
-  Record<(typeof tripNumbers)[number], number> & {
-    /** The path's points where the server sends no `path`. */
-    gps: { lat: number; lng: number }[];
-    alarms: TripAlarm[];
-  };
+export type TripRow = ReturnType<typeof readTripFields>;
+const readTripFields = fields({
+  startDate: text,
+  stopDate: text,
+  startLoc: text,
+  starLoc: text,
+  stopLoc: text,
+  driverName: text,
+  path: text,
+  startLat: number,
+  startLng: number,
+  stopLat: number,
+  stopLng: number,
+  dist: number,
+  elapRun: number,
+  elapStp: number,
+  avgSpeed: number,
+  maxSpeed: number,
+  totalGPS: number,
+  fuelUsed: number,
+  fuelODO: number,
+  strMileage: number,
+  stopMileage: number,
+  overspeed: number,
+  engineHours: number,
+  zImpact: number,
+  zBraking: number,
+  zAccel: number,
+  zCornering: number,
+  zIdling: number,
+  maxspeed_inagglo: number,
+  maxspeed_outagglo: number,
+  total_speeding_inagglo: number,
+  total_speeding_outagglo: number,
+  /** The path's points where the server sends no `path`. */
+  gps: (value) => rows(list(value)).map(({ lat, lng }) => ({ lat: number(lat), lng: number(lng) })),
+  alarms: (value) => rows(list(value)).map(readTripAlarm),
+});
+
+const readTrip = (row: Row) => readTripFields({ ...row, startLoc: text(row.startLoc) || row.starLoc });
 
 /** One recorded position. */
 export interface PlaybackPoint {
@@ -76,12 +75,13 @@ export interface PlaybackPoint {
   out: string;
 }
 
-export interface ConnectionStatus {
-  online: number;
-  fleet: number;
+export type ConnectionStatus = ReturnType<typeof readConnectionStatus>;
+const readConnectionStatus = fields({
+  online: number,
+  fleet: number,
   /** Connection rates by the hour in percent, the current hour last. */
-  chart: number[];
-}
+  chart: (value) => list(value).map((rate) => number(rate)),
+});
 
 export async function getTrace(
   vindex: number,
@@ -93,29 +93,6 @@ export async function getTrace(
 ): Promise<TripRow[]> {
   const reply = await ask({ app: 'Trace', task: 'trace', vindex, date1, time1, date2, time2, stperiod });
   return rows(record(accepted(reply)).rows).map(readTrip);
-}
-
-function readTrip(row: Row): TripRow {
-  return {
-    ...(Object.fromEntries(tripTexts.map((key) => [key, text(row[key])])) as Record<
-      (typeof tripTexts)[number],
-      string
-    >),
-    ...(Object.fromEntries(tripNumbers.map((key) => [key, number(row[key])])) as Record<
-      (typeof tripNumbers)[number],
-      number
-    >),
-    startLoc: text(row.startLoc) || text(row.starLoc),
-    gps: rows(list(row.gps)).map((point) => ({ lat: number(point.lat), lng: number(point.lng) })),
-    alarms: rows(list(row.alarms)).map((alarm) => ({
-      typ: number(alarm.typ),
-      lat: number(alarm.lat),
-      lng: number(alarm.lng),
-      dat: text(alarm.dat),
-      loc: text(alarm.loc),
-      spe: number(alarm.spe),
-    })),
-  };
 }
 
 /** `date1` and `date2` are moments, "YYYY-MM-DD hh:mm:ss". */
@@ -151,10 +128,5 @@ function readPoint(row: Row): PlaybackPoint {
 
 export async function getConnectionStatus(): Promise<ConnectionStatus | null> {
   const row = rows(accepted(await ask({ plug: 'Widget', package: 'hotline', task: 'status' })))[0];
-  if (!row) return null;
-  return {
-    online: number(row.online),
-    fleet: number(row.fleet),
-    chart: list(row.chart).map((rate) => number(rate)),
-  };
+  return row ? readConnectionStatus(row) : null;
 }
