@@ -49,6 +49,12 @@ export function flag(value: unknown): boolean {
   return value === true || value === 1;
 }
 
+/** The reader of a text that is one of those known, or else the one that `otherwise` names. */
+export const oneOf =
+  <Known extends string>(known: readonly Known[], otherwise: Known) =>
+  (value: unknown) =>
+    known.find((one) => one === value) ?? otherwise;
+
 /** The numbers of a row by the names that `sample` has, such as sums that the device has kept. */
 export const numbers = <Names extends string>(row: Row, sample: Readonly<Record<Names, number>>) =>
   Object.fromEntries(Object.keys(sample).map((name) => [name, number(row[name])])) as Record<Names, number>;

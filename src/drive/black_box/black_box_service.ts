@@ -1,18 +1,29 @@
-import { isRecord, number, text, type Row } from '@/core/server/read';
+import { fields, isRecord, number, optionalNumber, optionalText, text } from '@/core/server/read';
 import { storedRecord } from '@/core/state/stored_record';
 
 import { fatigue } from '../fatigue/fatigue_service';
 import { driveScoring, type DriveScoreEvent } from '../score/driving_score';
 import { Listeners, type Listener } from '../shared/listeners';
 
+export type BlackboxClip = ReturnType<typeof readClip>;
+const readClip = fields({
+  id: text,
+  reason: text,
+  ts: number,
+  /** Where the film lies in the phone's gallery, or only its name. */
+  filename: text,
+  sizeBytes: number,
+  preSec: number,
+  postSec: number,
+  notes: optionalText,
+  lat: optionalNumber,
+  lng: optionalNumber,
+  speed: optionalNumber,
+  score: optionalNumber,
+});
+
 /** Where and how an incident happened, as far as its caller knows. */
-interface IncidentFacts {
-  notes?: string;
-  lat?: number;
-  lng?: number;
-  speed?: number;
-  score?: number;
-}
+type IncidentFacts = Pick<BlackboxClip, 'notes' | 'lat' | 'lng' | 'speed' | 'score'>;
 
 /** An incident whose clip is wanted. */
 export interface BlackboxTrigger {
@@ -25,17 +36,6 @@ export interface BlackboxTrigger {
     preSec: number;
     postSec: number;
   };
-}
-
-export interface BlackboxClip extends IncidentFacts {
-  id: string;
-  reason: string;
-  ts: number;
-  /** Where the film lies in the phone's gallery, or only its name. */
-  filename: string;
-  sizeBytes: number;
-  preSec: number;
-  postSec: number;
 }
 
 /** For one reason. */
@@ -112,23 +112,6 @@ function notesOn({ type, penalty }: DriveScoreEvent) {
   if (type === 'HARSH_ACCEL') return 'Accélération brutale';
   if (type === 'HARSH_BRAKING') return 'Freinage brutal';
   return type === 'HARSH_CORNERING' ? 'Virage brutal' : undefined;
-}
-
-function readClip(row: Row): BlackboxClip {
-  return {
-    id: text(row.id),
-    reason: text(row.reason),
-    ts: number(row.ts),
-    filename: text(row.filename),
-    sizeBytes: number(row.sizeBytes),
-    preSec: number(row.preSec),
-    postSec: number(row.postSec),
-    notes: text(row.notes, undefined),
-    lat: number(row.lat, undefined),
-    lng: number(row.lng, undefined),
-    speed: number(row.speed, undefined),
-    score: number(row.score, undefined),
-  };
 }
 
 export const blackbox = new BlackboxService();

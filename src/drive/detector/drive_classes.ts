@@ -1,16 +1,18 @@
+import { fields, list, number, text } from '@/core/server/read';
 import { table } from '@/core/text/table';
 import type { GlyphName } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 
 /** Something that the camera sees, as the detector page reports it. */
-export interface DriveDetection {
+export type DriveDetection = ReturnType<typeof readDetection>;
+export const readDetection = fields({
   /** One of the 80 names of the COCO data set. */
-  class: string;
+  class: text,
   /** 0 to 1. */
-  score: number;
+  score: number,
   /** Left, top, width and height in the frame. */
-  bbox: readonly number[];
-}
+  bbox: (value): readonly number[] => list(value).map((side) => number(side)),
+});
 
 interface DriveClass {
   icon: GlyphName;

@@ -1,4 +1,4 @@
-import { number, rows } from '@/core/server/read';
+import { fields, number, rows } from '@/core/server/read';
 import { storedRecord } from '@/core/state/stored_record';
 import { TONES } from '@/core/theme/tones';
 
@@ -36,14 +36,17 @@ export const RQI_COLORS: Readonly<Record<Rqi, string>> = {
 };
 
 /** Some hundred metres of road. */
-export interface RoadSegment extends Point {
+export type RoadSegment = ReturnType<typeof readSegment>;
+const readSegment = fields({
   /** When and where its end was reached. */
-  ts: number;
-  rqi: Rqi;
-  variance: number;
+  ts: number,
+  lat: number,
+  lng: number,
+  rqi: (value) => Math.min(5, Math.max(1, Math.round(number(value)))) as Rqi,
+  variance: number,
   /** The mean, in km/h. */
-  speed: number;
-}
+  speed: number,
+});
 
 export interface RoadQualityStats {
   /** Of the last segment; 0 before the first one of a trip. */
@@ -77,7 +80,7 @@ export class RoadQualityService {
   private readonly segmentSubs = new Listeners<RoadSegment>();
   /** Oldest first. */
   private readonly stored = storedRecord<readonly RoadSegment[]>('road_quality_segments', {
-    read: (stored) => (Array.isArray(stored) ? readSegments(stored) : undefined),
+    read: (stored) => (Array.isArray(stored) ? rows(stored).map(readSegment) : undefined),
     missing: [],
     keepsUnreadable: true,
   });
@@ -181,15 +184,5 @@ function varianceOf(samples: readonly number[]) {
   const mean = meanOf(samples);
   return meanOf(samples.map((sample) => (sample - mean) ** 2));
 }
-
-const readSegments = (stored: unknown): RoadSegment[] =>
-  rows(stored).map((row) => ({
-    ts: number(row.ts),
-    lat: number(row.lat),
-    lng: number(row.lng),
-    rqi: Math.min(5, Math.max(1, Math.round(number(row.rqi)))) as Rqi,
-    variance: number(row.variance),
-    speed: number(row.speed),
-  }));
 
 export const roadQuality = new RoadQualityService();

@@ -2,45 +2,46 @@ import { config } from '@/config';
 import { askOnce } from '@/core/server/ask';
 import { askForm, postForm } from '@/core/server/form_calls';
 import { upload, type FormFile } from '@/core/server/http';
-import { integer, isRecord, number, record, rows, text, type Row } from '@/core/server/read';
+import { fields, integer, isRecord, number, record, rows, text, type Row } from '@/core/server/read';
 import { accepted, Refused } from '@/core/server/replies';
 import { encodeText } from '@/core/text/encode';
 import { groupCalls } from '@/fleet/api/item_groups';
 
-export interface DriverForm {
+export type Driver = ReturnType<typeof readDriver>;
+const readDriver = fields({
   /** 0 for a driver who is not stored yet. */
-  id: number;
-  drivername: string;
-  /** His group, 0 for none. */
-  gid: number;
-  mobilephone: string;
-  /** The number of his driving licence. */
-  licenceid: string;
-  /** A `LicenceType` code. */
-  category: string;
-  /** When the licence was issued and when it ends, "YYYY-MM-DD". */
-  delivery: string;
-  expiration: string;
-  badgenum: string;
-  matricule: string;
-  address: string;
-  email: string;
-  infos: string;
-}
-
-export interface Driver extends DriverForm {
-  /** The name of his group. */
-  gname: string;
+  id: integer,
+  drivername: text,
+  /** His group, 0 for none, and its name. */
+  gid: integer,
+  gname: text,
   /** For `driverPhotoUrl`. */
-  pic: string;
-}
+  pic: text,
+  mobilephone: text,
+  /** The number of his driving licence. */
+  licenceid: text,
+  /** A `LicenceType` code. */
+  category: text,
+  /** When the licence was issued and when it ends, "YYYY-MM-DD". */
+  delivery: text,
+  expiration: text,
+  badgenum: text,
+  matricule: text,
+  address: text,
+  email: text,
+  infos: text,
+});
 
-export interface DriverGroup {
-  id: number;
-  name: string;
+/** What can be changed of him. */
+export type DriverForm = Omit<Driver, 'gname' | 'pic'>;
+
+export type DriverGroup = ReturnType<typeof readGroup>;
+const readGroup = fields({
+  id: integer,
+  name: text,
   /** Number of drivers. */
-  total: number;
-}
+  total: integer,
+});
 
 export interface LicenceType {
   code: string;
@@ -61,7 +62,7 @@ export async function listDrivers({ groupid = 0, query = '', start = 0, limit = 
   const sorted = { sort: 'drivername', dir: 'ASC' };
   const search = { groupid, query, start, limit, ...sorted };
   const reply = await askForm(FORM, { select: 'groups', task: 'itemslist', ...search });
-  const found = rows(reply).map(readDriver);
+  const found = rows(reply).map(readListedDriver);
   const { totalCount, total } = record(reply);
   return { rows: found, total: integer(totalCount ?? total, found.length) };
 }
@@ -85,23 +86,9 @@ export async function findDriver({ id, drivername }: Driver): Promise<Driver | u
   return named.find(isHe) ?? (await listAllDrivers()).find(isHe);
 }
 
-const readDriver = (row: Row): Driver => ({
-  id: integer(row.id ?? row.oid),
-  drivername: text(row.drivername ?? row.name),
-  gid: integer(row.gid),
-  gname: text(row.gname),
-  pic: text(row.pic),
-  mobilephone: text(row.mobilephone),
-  licenceid: text(row.licenceid),
-  category: text(row.category),
-  delivery: text(row.delivery),
-  expiration: text(row.expiration),
-  badgenum: text(row.badgenum),
-  matricule: text(row.matricule),
-  address: text(row.address),
-  email: text(row.email),
-  infos: text(row.infos),
-});
+/** Some lists have other names for his id and his name. */
+const readListedDriver = (row: Row) =>
+  readDriver({ ...row, id: row.id ?? row.oid, drivername: row.drivername ?? row.name });
 
 export async function listLicenceTypes(): Promise<LicenceType[]> {
   return rows(await askForm(FORM, { select: 'items', task: 'lic' })).map((row) => {
@@ -146,11 +133,7 @@ export const deleteDriver = (id: number) =>
 const groups = groupCalls(FORM);
 
 export async function listDriverGroups(): Promise<DriverGroup[]> {
-  return rows(await askForm(FORM, { select: 'groups', task: 'groupslist' })).map((row) => ({
-    id: integer(row.id),
-    name: text(row.name),
-    total: integer(row.total),
-  }));
+  return rows(await askForm(FORM, { select: 'groups', task: 'groupslist' })).map(readGroup);
 }
 
 /** A taken name is refused with a mark that holds "EXISTS", a group that still has drivers with "NOT_EMPTY". */

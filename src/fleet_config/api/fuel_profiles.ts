@@ -1,22 +1,23 @@
 import { askForm } from '@/core/server/form_calls';
-import { integer, list, number, record, rows, text, type Row } from '@/core/server/read';
+import { fields, integer, list, number, record, rows, text } from '@/core/server/read';
 
 /** A model of tank. Volumes are in its own unit. */
-export interface FuelProfile {
-  oid: number;
-  name: string;
-  model: string;
-  volume: number;
+export type FuelProfile = ReturnType<typeof readProfile>;
+const readProfile = fields({
+  oid: integer,
+  name: text,
+  model: text,
+  volume: number,
   /** Of the second tank, where there are two. */
-  volume2: number;
+  volume2: number,
   /** In percent. */
-  precision: number;
+  precision: (value) => number(value, 100),
   /** 1 litres, 2 gallons. */
-  unit: number;
-  total_cuves: number;
+  unit: (value) => integer(value, 1),
+  total_cuves: (value) => integer(value, 1),
   /** The number of the sensor's input. */
-  input_switch: number;
-}
+  input_switch: (value) => integer(value, 1),
+});
 
 export interface FuelProfileGroup {
   oid: number;
@@ -36,18 +37,6 @@ export async function listFuelProfileGroups(query = ''): Promise<FuelProfileGrou
     return { oid: integer(row.oid), text: text(row.text), t: integer(row.t, profiles.length), children: profiles };
   });
 }
-
-const readProfile = (row: Row): FuelProfile => ({
-  oid: integer(row.oid),
-  name: text(row.name),
-  model: text(row.model),
-  volume: number(row.volume),
-  volume2: number(row.volume2),
-  precision: number(row.precision, 100),
-  unit: integer(row.unit, 1),
-  total_cuves: integer(row.total_cuves, 1),
-  input_switch: integer(row.input_switch, 1),
-});
 
 export async function updateFuelProfile(profile: FuelProfile): Promise<void> {
   const { oid, name, model, volume, volume2, precision, unit, total_cuves, input_switch } = profile;

@@ -1,51 +1,51 @@
 import { ask, askOnce } from '@/core/server/ask';
 import { askForm, splitList } from '@/core/server/form_calls';
-import { flag, integer, number, record, rows, text, type Row } from '@/core/server/read';
+import { fields, flag, givenText, integer, number, record, rows, text } from '@/core/server/read';
 import { accepted, Refused } from '@/core/server/replies';
 
-export interface SecurityRuleForm {
-  /** 0 for a rule that is not stored yet. */
-  id: number;
-  rule_name: string;
-  /** 0 no restriction, 1 geozones, 2 waypoints. */
-  geo_type: number;
-  /** Ids of the geozones or waypoints. */
-  geo_id: readonly string[];
-  /** Around the waypoints, in km. */
-  geo_distance: number;
-  /** 1 inside, 2 outside, 3 anywhere, 4 when entering, 5 when leaving. */
-  geo_direction: number;
-  /** From Sunday to Saturday. */
-  days: readonly boolean[];
-  /** "HH:MM". */
-  valid_time1: string;
-  valid_time2: string;
-  /** In km/h; -1 is the system's own limit, 2 any movement. */
-  max_speed: number;
-  /** In percent of the limit. */
-  speeding_tolerance: number;
-  /** 1 the whole fleet, 2 groups, 3 vehicles. */
-  target_type: number;
-  /** Ids of the groups or vehicles. */
-  target_list: readonly string[];
-  active: boolean;
-  /** 0 an alert, 1 an alert that also immobilises the vehicle. */
-  action: number;
-  dosms: boolean;
-  sms1: string;
-  sms2: string;
-  sms3: string;
-  /** Ids of mailing lists. */
-  maillist: readonly string[];
-}
-
 /** A stored rule; the editor can open it as it is. */
-export interface SecurityRule extends SecurityRuleForm {
-  /** What the server calls the rule's geozones or waypoints. */
-  geo_name: string;
+export type SecurityRule = ReturnType<typeof readRule>;
+const readRule = fields({
+  /** 0 for a rule that is not stored yet. */
+  id: integer,
+  rule_name: text,
+  /** 0 no restriction, 1 geozones, 2 waypoints. */
+  geo_type: integer,
+  /** Ids of the geozones or waypoints. */
+  geo_id: readIdList,
+  /** What the server calls them. */
+  geo_name: text,
+  /** Around the waypoints, in km. */
+  geo_distance: number,
+  /** 1 inside, 2 outside, 3 anywhere, 4 when entering, 5 when leaving. */
+  geo_direction: integer,
+  /** From Sunday to Saturday. */
+  days: (value): readonly boolean[] => daysToArray(text(value)),
   /** The days' names, joined by ",". */
-  valid_days_name: string;
-}
+  valid_days_name: text,
+  /** "HH:MM". */
+  valid_time1: (value) => text(value).slice(0, 5) || '00:00',
+  valid_time2: (value) => text(value).slice(0, 5) || '23:59',
+  /** In km/h; -1 is the system's own limit, 2 any movement. */
+  max_speed: (value) => number(value, -1),
+  /** In percent of the limit. */
+  speeding_tolerance: number,
+  /** 1 the whole fleet, 2 groups, 3 vehicles. */
+  target_type: integer,
+  /** Ids of the groups or vehicles. */
+  target_list: readIdList,
+  active: flag,
+  /** 0 an alert, 1 an alert that also immobilises the vehicle. */
+  action: integer,
+  dosms: flag,
+  sms1: text,
+  sms2: text,
+  sms3: text,
+  /** Ids of mailing lists. */
+  maillist: readIdList,
+});
+
+export type SecurityRuleForm = Omit<SecurityRule, 'geo_name' | 'valid_days_name'>;
 
 /** As the kit's sheets take them; `value` is the id. */
 export interface RuleOption {
@@ -60,33 +60,9 @@ const ENTERING = 4;
 
 export async function listSecurityRules(query = ''): Promise<SecurityRule[]> {
   const page = { start: 0, limit: 500, sort: 'rule_name', dir: 'ASC' };
-  return rows(await askForm(FORM, { task: 'list', ...page, query })).map(readRule);
+  const found = rows(await askForm(FORM, { task: 'list', ...page, query }));
+  return found.map((row) => readRule({ ...row, days: row.valid_days }));
 }
-
-const readRule = (row: Row): SecurityRule => ({
-  id: integer(row.id),
-  rule_name: text(row.rule_name),
-  geo_type: integer(row.geo_type),
-  geo_id: readIds(text(row.geo_id)),
-  geo_name: text(row.geo_name),
-  geo_distance: number(row.geo_distance),
-  geo_direction: integer(row.geo_direction),
-  days: daysToArray(text(row.valid_days)),
-  valid_days_name: text(row.valid_days_name),
-  valid_time1: text(row.valid_time1).slice(0, 5) || '00:00',
-  valid_time2: text(row.valid_time2).slice(0, 5) || '23:59',
-  max_speed: number(row.max_speed, -1),
-  speeding_tolerance: number(row.speeding_tolerance),
-  target_type: integer(row.target_type),
-  target_list: readIds(text(row.target_list)),
-  active: flag(row.active),
-  action: integer(row.action),
-  dosms: flag(row.dosms),
-  sms1: text(row.sms1),
-  sms2: text(row.sms2),
-  sms3: text(row.sms3),
-  maillist: readIds(text(row.maillist)),
-});
 
 /** A rule as the server keeps it, without what the rest of it leaves no meaning to. */
 export function storedRule<Rule extends SecurityRuleForm>(rule: Rule): Rule {
@@ -164,13 +140,17 @@ export async function loadMailLists(): Promise<RuleOption[]> {
 }
 
 const readOptions = (reply: unknown): RuleOption[] =>
-  rows(reply).map(({ id, name, group }) => ({ value: text(id), label: text(name), sub: text(group) || undefined }));
+  rows(reply).map(({ id, name, group }) => ({ value: text(id), label: text(name), sub: givenText(group) }));
 
 /** In the order of their characters: "10" before "9". */
 const inOrder = (ids: readonly string[]) => [...ids].sort();
 
 /** Of a text in which they are joined by ",". */
 export const readIds = (joined?: string) => inOrder(splitList(joined));
+
+function readIdList(value: unknown): readonly string[] {
+  return readIds(text(value));
+}
 
 /** Every day where the text does not tell all seven. */
 export const daysToArray = (days = '') => Array.from({ length: 7 }, (_, day) => days.length < 7 || days[day] === '1');

@@ -1,21 +1,22 @@
 import { askOnce } from '@/core/server/ask';
 import { askForm } from '@/core/server/form_calls';
-import { flag, integer, rows, text, type Row } from '@/core/server/read';
+import { fields, flag, integer, optionalText, rows, text, type Row } from '@/core/server/read';
 import { accepted } from '@/core/server/replies';
 
-export interface SubUserForm {
+export type SubUserForm = ReturnType<typeof readForm>;
+const readForm = fields({
   /** The login name. */
-  user: string;
-  fullname: string;
+  user: text,
+  fullname: text,
   /** 0 read-only, 1 standard, 2 advanced, 3 admin. */
-  level: number;
-  email: string;
-  phoneno: string;
-  active: boolean;
+  level: (value) => integer(value, 1),
+  email: text,
+  phoneno: text,
+  active: flag,
   /** Whether the login ends on the day `expire`, "YYYY-MM-DD". */
-  is_expire: boolean;
-  expire: string;
-}
+  is_expire: flag,
+  expire: text,
+});
 
 export interface SubUser extends SubUserForm {
   id: number;
@@ -45,16 +46,9 @@ export async function listAllSubUsers(): Promise<SubUser[]> {
 }
 
 const readSubUser = (row: Row): SubUser => ({
+  ...readForm(row),
   id: integer(row.id),
-  user: text(row.user),
-  fullname: text(row.fullname),
-  level: integer(row.level, 1),
-  email: text(row.email),
-  phoneno: text(row.phoneno),
-  active: flag(row.active),
-  is_expire: flag(row.is_expire),
-  expire: text(row.expire),
-  kept: Object.fromEntries(KEPT.map((name) => [name, text(row[name], undefined)])),
+  kept: Object.fromEntries(KEPT.map((name) => [name, optionalText(row[name])])),
 });
 
 export async function createSubUser(form: SubUserForm, password: string): Promise<void> {

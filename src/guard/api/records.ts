@@ -11,6 +11,7 @@ import {
   list,
   number,
   numberOrNull,
+  oneOf,
   optionalNumber,
   text,
   textOrNull,
@@ -28,11 +29,6 @@ export const orNull =
   <One>(read: (row: Row) => One) =>
   (value: unknown) =>
     isRecord(value) ? read(value) : null;
-
-const oneOf =
-  <Known extends string>(known: readonly Known[], otherwise: Known) =>
-  (value: unknown) =>
-    known.find((one) => one === value) ?? otherwise;
 
 export type Place = ReturnType<typeof readPlace>;
 const readPlace = fields({ id: text, name: text });

@@ -1,22 +1,23 @@
-import { givenText, isRecord, list, number, text, type Row } from '@/core/server/read';
+import { fields, givenText, isRecord, list, number, oneOf, record, text, type Row } from '@/core/server/read';
 import type { StoredRecord } from '@/core/state/stored_record';
 import { table } from '@/core/text/table';
 
 /** An action that waits to reach the server. */
-export interface OutboxItem {
+export type OutboxItem = ReturnType<typeof readItem>;
+const readItem = fields({
   /** By which the server knows a repeat, or made from that. */
-  id: string;
-  kind: string;
-  payload: Row;
-  createdAt: number;
+  id: text,
+  kind: text,
+  payload: record,
+  createdAt: number,
   /** Failed attempts since it was queued or last taken up again. */
-  attempts: number;
-  nextAttemptAt: number;
+  attempts: number,
+  nextAttemptAt: number,
   /** "DEAD" ones were refused, hold nothing back, and are sent again only when the guard says so. */
-  state: 'PENDING' | 'DEAD';
-  lastError?: string;
-  lastCode?: string;
-}
+  state: oneOf(['PENDING', 'DEAD'], 'PENDING'),
+  lastError: givenText,
+  lastCode: givenText,
+});
 
 export type DeliveryResult =
   { ok: true; data: unknown } | { ok: false; transient: boolean; code: string; message: string };
@@ -33,17 +34,7 @@ export function readOutbox(stored: unknown): OutboxItem[] | undefined {
   return list(stored)
     .filter(isRecord)
     .filter((row) => text(row.id) && isRecord(row.payload))
-    .map((row) => ({
-      id: text(row.id),
-      kind: text(row.kind),
-      payload: row.payload as Row,
-      createdAt: number(row.createdAt),
-      attempts: number(row.attempts),
-      nextAttemptAt: number(row.nextAttemptAt),
-      state: row.state === 'DEAD' ? 'DEAD' : 'PENDING',
-      lastError: givenText(row.lastError),
-      lastCode: givenText(row.lastCode),
-    }));
+    .map(readItem);
 }
 
 const LONGEST_BACKOFF = 300_000;

@@ -1,6 +1,6 @@
 import { ask, askOnce } from '@/core/server/ask';
 import type { Fields } from '@/core/server/http';
-import { integer, isRecord, list, number, rows, text, type Row } from '@/core/server/read';
+import { fields, integer, isRecord, list, number, rows, text, type Row } from '@/core/server/read';
 import { accepted, answered, confirmed, marksOf, refusal, Refused } from '@/core/server/replies';
 import { table } from '@/core/text/table';
 import { TONES } from '@/core/theme/tones';
@@ -49,10 +49,8 @@ export interface VehicleSettingsGroup {
   children: GroupedVehicle[];
 }
 
-export interface DriverOption {
-  id: number;
-  name: string;
-}
+export type DriverOption = ReturnType<typeof readDriver>;
+const readDriver = fields({ id: integer, name: text });
 
 export const SUBSCRIPTION_LABEL = table<string>({
   smart: 'Smart',
@@ -105,8 +103,7 @@ export async function loadVehicleTree(query = ''): Promise<VehicleSettingsGroup[
 }
 
 export async function loadDrivers(): Promise<DriverOption[]> {
-  const reply = accepted(await ask({ frm, select: 'drivers' }));
-  return rows(reply).map((row) => ({ id: integer(row.id), name: text(row.name) }));
+  return rows(accepted(await ask({ frm, select: 'drivers' }))).map(readDriver);
 }
 
 /** A new speed goes on to the trackers, so neither of the stores is ever sent twice by itself. */

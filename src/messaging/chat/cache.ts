@@ -1,10 +1,24 @@
-import { flag, givenText, isRecord, list, number, parseJson, record, text, texts, type Row } from '@/core/server/read';
+import {
+  flag,
+  givenText,
+  isRecord,
+  list,
+  number,
+  oneOf,
+  parseJson,
+  record,
+  text,
+  texts,
+  type Row,
+} from '@/core/server/read';
 import { storage } from '@/platform/storage';
 
-import { readQuote, readReactions, readRole } from './rows';
+import { readReactions } from './rows';
 import {
   isUnconfirmed,
   newLocalId,
+  readGroup,
+  readQuote,
   type ChatContact,
   type ChatGroup,
   type ChatMessage,
@@ -87,22 +101,7 @@ function readContact(value: unknown, key: ConversationKey): ChatContact {
   };
 }
 
-function readGroup(value: unknown): ChatGroup {
-  const row = record(value);
-  return {
-    id: number(row.id),
-    name: text(row.name),
-    description: text(row.description),
-    role: readRole(row.role),
-    memberCount: number(row.memberCount),
-    unread: number(row.unread),
-    lastDate: text(row.lastDate),
-    lastMessage: text(row.lastMessage),
-    hasMore: row.hasMore !== false,
-  };
-}
-
-const STATES = ['pending', 'sent', 'failed', 'read'] as const;
+const readStatus = oneOf(['pending', 'sent', 'failed', 'read'], 'sent');
 
 function readMessage(row: Row, key: ConversationKey): ChatMessage {
   const message: ChatMessage = {
@@ -113,7 +112,7 @@ function readMessage(row: Row, key: ConversationKey): ChatMessage {
     message: text(row.message),
     senderName: givenText(row.senderName),
     time: text(row.time),
-    status: STATES.find((one) => one === row.status) ?? 'sent',
+    status: readStatus(row.status),
     reactions: readReactions(row.reactions),
     replyTo: readQuote(row.replyTo),
     after: givenText(row.after),

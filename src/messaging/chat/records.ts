@@ -1,3 +1,5 @@
+import { fields, flag, ifRecord, number, oneOf, text } from '@/core/server/read';
+
 /** Of a contact "account:sub-user", of a group "g:number". */
 export type ConversationKey = string;
 
@@ -28,42 +30,44 @@ export interface ChatContact {
 }
 
 export type GroupRole = 'owner' | 'admin' | 'member';
+export const readRole = oneOf<GroupRole>(['owner', 'admin', 'member'], 'member');
 
-export interface ChatGroup {
-  id: number;
-  name: string;
-  description: string;
+export type ChatGroup = ReturnType<typeof readGroup>;
+export const readGroup = fields({
+  id: number,
+  name: text,
+  description: text,
   /** The signed-in user's. */
-  role: GroupRole;
-  memberCount: number;
-  unread: number;
-  lastDate: string;
-  lastMessage: string;
-  hasMore: boolean;
-}
+  role: readRole,
+  memberCount: number,
+  unread: number,
+  lastDate: text,
+  lastMessage: text,
+  hasMore: (value) => value !== false,
+});
 
-export interface ChatMember {
-  userid: number;
-  subuserid: number;
-  role: GroupRole;
-  displayName: string;
-  company: string;
-  online: boolean;
-}
+export type ChatMember = ReturnType<typeof readMember>;
+export const readMember = fields({
+  userid: number,
+  subuserid: (value) => Math.max(0, number(value)),
+  role: readRole,
+  displayName: text,
+  company: text,
+  online: flag,
+});
 
-export interface Reaction {
-  emoji: string;
-  count: number;
+export type Reaction = ReturnType<typeof readReaction>;
+export const readReaction = fields({
+  emoji: text,
+  count: number,
   /** Who chose it. */
-  users: string;
-}
+  users: text,
+});
 
 /** The message that another one answers. */
-export interface Quote {
-  id: number;
-  senderName: string;
-  preview: string;
-}
+export type Quote = ReturnType<typeof readQuotedMessage>;
+const readQuotedMessage = fields({ id: number, senderName: text, preview: text });
+export const readQuote = ifRecord(readQuotedMessage);
 
 export interface ChatMessage {
   /** The server's; 0 until it is known. */

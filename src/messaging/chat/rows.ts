@@ -7,27 +7,18 @@ import {
   gkey,
   keyOf,
   newLocalId,
+  readGroup,
+  readMember,
+  readQuote,
+  readReaction,
   type ChatGroup,
   type ChatMember,
   type ChatMessage,
   type ConversationKey,
-  type GroupRole,
-  type Quote,
   type Reaction,
 } from './records';
 
-const ROLES: readonly GroupRole[] = ['owner', 'admin', 'member'];
-export const readRole = (value: unknown): GroupRole => ROLES.find((role) => role === value) ?? 'member';
-
-export const readReactions = (value: unknown): Reaction[] =>
-  list(value)
-    .filter(isRecord)
-    .map((row) => ({ emoji: text(row.emoji), count: number(row.count), users: text(row.users) }));
-
-export const readQuote = (value: unknown): Quote | undefined =>
-  isRecord(value)
-    ? { id: number(value.id), senderName: text(value.senderName), preview: text(value.preview) }
-    : undefined;
+export const readReactions = (value: unknown): Reaction[] => list(value).filter(isRecord).map(readReaction);
 
 /** The time may come without its day, which then stands beside it. */
 function readTime(row: Row) {
@@ -85,23 +76,14 @@ export function readGroupMessageRow(row: Row, groupId: number, own: ChatIdentity
   };
 }
 
-export const readGroupRow = (row: Row): ChatGroup => ({
-  id: number(row.id),
-  name: text(row.name),
-  description: text(row.description),
-  role: readRole(row.role),
-  memberCount: number(row.memberCount),
-  unread: number(row.unreadCount ?? row.unread),
-  lastDate: text(row.lastMessageDate) || text(row.lastMessageAt),
-  lastMessage: previewOf(text(row.lastMessage)),
-  hasMore: true,
-});
+export const readGroupRow = (row: Row): ChatGroup =>
+  readGroup({
+    ...row,
+    unread: row.unreadCount ?? row.unread,
+    lastDate: text(row.lastMessageDate) || row.lastMessageAt,
+    lastMessage: previewOf(text(row.lastMessage)),
+    hasMore: true,
+  });
 
-export const readMemberRow = (row: Row): ChatMember => ({
-  userid: number(row.userid),
-  subuserid: Math.max(0, number(row.subuserid)),
-  role: readRole(row.role),
-  displayName: text(row.displayName) || text(row.username),
-  company: text(row.company),
-  online: flag(row.online),
-});
+export const readMemberRow = (row: Row): ChatMember =>
+  readMember({ ...row, displayName: text(row.displayName) || row.username });

@@ -1,22 +1,23 @@
 import { config } from '@/config';
 import { direct, RequestFailed } from '@/core/server/http';
-import { flag, integer, isRecord, record, text, type Row } from '@/core/server/read';
+import { fields, flag, integer, isRecord, record, text, type Row } from '@/core/server/read';
 
 /** The texts that the prompt speaks. */
 export type PromptLang = 'fr' | 'en';
 
-export interface OfferedUpdate {
-  packageName: string;
-  versionName: string;
-  versionCode: number;
+export type OfferedUpdate = ReturnType<typeof readUpdate>;
+const readUpdate = fields({
+  packageName: text,
+  versionName: text,
+  versionCode: integer,
   /** Bytes. */
-  size: number;
-  url: string;
-  releaseDate: string;
-  releaseNotes: string;
+  size: integer,
+  url: text,
+  releaseDate: text,
+  releaseNotes: text,
   /** It cannot be put off. */
-  mandatory: boolean;
-}
+  mandatory: flag,
+});
 
 const TIMEOUT = 30_000;
 
@@ -41,16 +42,7 @@ export const versionCodeOf = (entry: Row) => integer(entry.versionCode);
 export function readOffer(packageName: string, entry: Row, lang: PromptLang): OfferedUpdate {
   const notes = entry.releaseNotes;
   if (!isRecord(notes)) throw new Error('Manifest without release notes');
-  return {
-    packageName,
-    versionName: text(entry.versionName),
-    versionCode: versionCodeOf(entry),
-    size: integer(entry.size),
-    url: text(entry.url),
-    releaseDate: text(entry.releaseDate),
-    releaseNotes: text(notes[lang]) || text(notes.fr),
-    mandatory: flag(entry.mandatory),
-  };
+  return readUpdate({ ...entry, packageName, releaseNotes: text(notes[lang]) || notes.fr });
 }
 
 /** An address that is the developer's own machine or network, where a demonstration runs. */

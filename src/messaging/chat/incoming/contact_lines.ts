@@ -12,11 +12,12 @@ import {
   keyOf,
   nameOf,
   newLocalId,
+  readQuote,
   type ChatMessage,
   type ConversationKey,
 } from '../records';
 import { settleRemoval } from '../removals';
-import { readMessageRow, readQuote, readReactions } from '../rows';
+import { readMessageRow, readReactions } from '../rows';
 import { appendMessage, changeMessages, dropMessage, nowText, replaceMessage } from '../sending';
 import { peek, put, self, set } from '../store';
 import { userAt, type LineTable } from './line_table';
