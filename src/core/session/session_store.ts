@@ -9,7 +9,7 @@ import { integer } from '../server/read';
 import { preloadMenu } from '../server/server_menu';
 import type { SessionActions, SessionState, SessionUser } from './session_context';
 import { forgetUser, readStoredUser, storeUser } from './session_record';
-import { CONNECTION_ERROR, codeRefusal, passwordRefusal, taxiCodeRefusal } from './session_refusals';
+import { CONNECTION_ERROR, codeRefusal, passwordRefusal, taxiCodeRefusal } from './sign_in_refusals';
 
 const KEEP_ALIVE = 150_000;
 

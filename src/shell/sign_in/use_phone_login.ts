@@ -6,7 +6,7 @@ import { MAY_BE_DONE } from '@/core/server/failure_texts';
 import { failureText, gotNoAnswer } from '@/core/server/replies';
 import { authApi } from '@/core/session/auth_api';
 import { useAuth } from '@/core/session/session';
-import { CONNECTION_ERROR } from '@/core/session/session_refusals';
+import { CONNECTION_ERROR } from '@/core/session/sign_in_refusals';
 
 import { CODE_DIGITS } from './login_messages';
 import { COUNTRIES, fullNumber, MIN_DIGITS, translateErr, type Country } from './phone_numbers';
