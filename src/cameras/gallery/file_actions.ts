@@ -69,8 +69,11 @@ const sourceOf = (entry: CameraFileEntry, shown?: string) => (shown ? shownSourc
 /** Gives nothing where the browser has taken over, and fails where that did not open either. */
 async function saveOrOpen({ address, name }: Source) {
   const current = whileCurrent();
-  return downloadToGallery(address, name).catch(async () => {
-    if (current()) await device.openAddress(address);
+  return downloadToGallery(address, name).catch(async (failure: unknown) => {
+    if (!current()) return;
+    await device.openAddress(address).catch(() => {
+      throw failure;
+    });
   });
 }
 

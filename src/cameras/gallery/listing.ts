@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { Refused } from '@/core/server/replies';
+import { RequestFailed } from '@/core/server/wire';
 import { useAuth } from '@/core/session/session_context';
 import { whileCurrent } from '@/core/state/current';
 import { useLoad } from '@/core/state/load';
@@ -88,7 +89,7 @@ async function fetchListing(folder: Folder, onDenied: () => void) {
 
 /** `Refused` carries what the server said, if anything. */
 const failureOf = ({ msg = '' }: Pick<DashcamListResult, 'msg'>) =>
-  msg === NETWORK_ERROR ? new Error(msg) : new Refused(msg);
+  msg === NETWORK_ERROR ? new RequestFailed(msg) : new Refused(msg);
 
 function useEndSession() {
   const t = useT();

@@ -1,4 +1,6 @@
 /** Keeps pictures and clips in the phone's gallery, and hands them to the share sheet. */
+import { failureText } from '@/core/server/replies';
+import { RequestFailed } from '@/core/server/wire';
 import { whileCurrent } from '@/core/state/current';
 import { files } from '@/platform/files';
 import { gallery } from '@/platform/gallery';
@@ -39,7 +41,7 @@ export const inferMimeType = (name: string) =>
 
 /** `address` is a web address, or a data address with Base64 content. The name's extension says what it holds. */
 export async function downloadToGallery(address: string, name: string): Promise<SavedGalleryItem> {
-  if (!(await ensureLegacyPermission())) throw new Error('Storage permission denied');
+  if (!(await ensureLegacyPermission())) throw new RequestFailed('Storage permission denied');
   return withCopy(address, name, async (uri, filename) => ({ uri, ...(await gallery.add(uri, filename)) }));
 }
 
@@ -74,10 +76,15 @@ async function withCopy<Result>(address: string, name: string, work: (uri: strin
   return done.finally(() => underWay.get(filename) === done && underWay.delete(filename));
 }
 
+const download = (address: string, filename: string) =>
+  files.download(address, filename).catch((failure: unknown) => {
+    throw new RequestFailed(failureText(failure));
+  });
+
 async function fetchCopy(address: string, filename: string) {
   // The type may hold commas of its own, as in "video/webm;codecs=vp8,opus".
   const head = /^data:.{0,200}?;base64,/i.exec(address)?.[0];
-  const uri = await (head ? files.write(address.slice(head.length), filename) : files.download(address, filename));
+  const uri = await (head ? files.write(address.slice(head.length), filename) : download(address, filename));
   copies.delete(uri);
   copies.set(uri, filename);
   for (const old of [...copies.keys()].slice(0, -COPIES_KEPT)) {

@@ -1,4 +1,5 @@
 /** Who is told of changed billing records. Apart from `billing.ts`, as the first page needs no more. */
+import { report } from '../report';
 
 export type BillingTopic = 'invoice' | 'payment' | 'customer' | 'bank' | 'product' | 'cyclic' | 'summary';
 
@@ -16,8 +17,9 @@ export function emitBilling(...topics: BillingTopic[]) {
   for (const listener of touched) {
     try {
       listener();
-    } catch {
-      // One screen's failure must not keep the others from refreshing.
+    } catch (failure) {
+      // One screen's mistake must not keep the others from refreshing.
+      report('billing refresh', failure);
     }
   }
 }

@@ -4,7 +4,7 @@ import { storage } from '@/platform/storage';
 
 import { whileCurrent } from '../state/current';
 import { ask } from './ask';
-import { api } from './http';
+import { api, RequestFailed } from './http';
 import { isRecord, list, parseJson, rows, type Row } from './read';
 import { accepted } from './replies';
 
@@ -50,7 +50,7 @@ export async function fetchMenu(lang?: string): Promise<ServerMenuEntry[]> {
 export async function getMenu(): Promise<ServerMenuEntry[]> {
   const reply = accepted(await ask({ sys: 'GetMenu' }));
   // A page that a network puts in the way is no menu, and must not take the place of the one on screen.
-  if (!isRecord(reply)) throw new Error('The reply holds no menu');
+  if (!isRecord(reply)) throw new RequestFailed('Server returned an error.');
   return rows(reply.menu);
 }
 

@@ -1,4 +1,5 @@
 import { fields, flag, integer, isRecord, number, record, text } from '../server/read';
+import { RequestFailed } from '../server/wire';
 
 /** What the server says to a session check, a sign-in, a switch or a code. */
 export type SignInReply = ReturnType<typeof readReply>;
@@ -30,7 +31,7 @@ export function readExpiry(value: unknown): number | string {
 
 export function readSignIn(reply: unknown): SignInReply {
   // A page that a network puts in the way does not say that the password is wrong.
-  if (!isRecord(reply)) throw new Error('The reply says nothing of a sign-in');
+  if (!isRecord(reply)) throw new RequestFailed('Server returned an error.');
   const read = readReply({ ...reply, reason: record(reply.errors).msg });
   return { ...read, success: read.success && read.token !== '' && read.accid > 0 };
 }

@@ -1,5 +1,6 @@
 import { authApi, untilNextTurn, type SignInReply } from './auth_api';
 import { emitBilling } from '../billing/changes';
+import { report } from '../report';
 import { clearAllCaches } from '../state/caches';
 import { CREDENTIAL_KEYS as KEYS, tokenStorage } from '../server/credentials';
 import { clearCookies } from '../server/http';
@@ -112,7 +113,8 @@ export function createSession(): SessionStore {
         return true;
       }
       if (reply && refusal) fail(refusal(reply));
-    } catch {
+    } catch (failure) {
+      report('sign-in', failure);
       fail(CONNECTION_ERROR);
     } finally {
       if (mine === signIns) change({ loading: false });

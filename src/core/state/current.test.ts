@@ -1,6 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 
 import { tokenStorage } from '../server/credentials';
+import { RequestFailed } from '../server/wire';
 import { signedIn } from '../testing';
 import { whileCurrent, type LoadKey } from './current';
 import { useForm } from './forms';
@@ -10,7 +11,7 @@ import { useLoad } from './load';
 function requests() {
   const open: { key: LoadKey; answer(data: string): void; fail(): void }[] = [];
   const load = (key: LoadKey) =>
-    new Promise<string>((answer, fail) => open.push({ key, answer, fail: () => fail(new Error('lost')) }));
+    new Promise<string>((answer, fail) => open.push({ key, answer, fail: () => fail(new RequestFailed('lost')) }));
   return { open, load };
 }
 
@@ -41,7 +42,7 @@ test('what is shown stays while it is read again, and when that fails', async ()
   act(() => result.current.reload());
   expect(result.current).toMatchObject({ data: 'first', loading: true });
   await settle(() => open[1]!.fail());
-  expect(result.current).toMatchObject({ data: 'first', loading: false, failed: new Error('lost') });
+  expect(result.current).toMatchObject({ data: 'first', loading: false, failed: new RequestFailed('lost') });
   act(() => result.current.reload());
   await settle(() => open[2]!.answer('second'));
   expect(result.current).toMatchObject({ data: 'second', failed: undefined });
@@ -104,7 +105,7 @@ describe('a form', () => {
 
   test('that could not be read has only the choices to save, and loses them with the key', async () => {
     const { result, rerender } = renderHook(
-      ({ id }: { id: number }) => useForm(id, () => Promise.reject(new Error('lost')), defaults),
+      ({ id }: { id: number }) => useForm(id, () => Promise.reject(new RequestFailed('lost')), defaults),
       { initialProps: { id: 1 }, wrapper: signedIn() },
     );
     await settle(() => undefined);

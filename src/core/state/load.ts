@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
+import { report } from '../report';
 import { useKeyName, whileCurrent, type LoadKey } from './current';
 
 export interface Loaded<T> {
@@ -52,7 +53,10 @@ export function useLoad<T>(key: LoadKey, load: (shown: NoInfer<T> | undefined) =
     };
     ask().then(
       (data) => take(() => ({ data })),
-      (error: unknown) => take((before) => ({ data: before?.data, failed: asError(error) })),
+      (error: unknown) => {
+        report('load', error);
+        take((before) => ({ data: before?.data, failed: asError(error) }));
+      },
     );
     return () => {
       open = false;

@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 
+import { report } from '../report';
 import type { LoadKey } from './current';
 import { useLoad, type Loaded } from './load';
 
@@ -77,7 +78,10 @@ export function usePages<Item>(
     if (!data?.hasMore || first.reading || continued.current === data) return;
     continued.current = data;
     setNext({ after: data, failed: false });
-    const longer = await readAfter(data).catch(() => undefined);
+    const longer = await readAfter(data).catch((failure: unknown) => {
+      report('next page', failure);
+      return undefined;
+    });
     if (continued.current !== data) return;
     if (longer) return change((held) => (held === data ? longer : held));
     continued.current = undefined;

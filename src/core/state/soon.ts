@@ -1,9 +1,14 @@
+import { report } from '../report';
 import { NothingSent, RequestFailed } from '../server/wire';
 
 const PATIENCE = 10_000;
 
 /** For somebody who waits: what isn't known in ten seconds, or can't be found out, is undefined. */
-export const soon = <Result>(answer: Promise<Result>) => inTime(answer).catch(() => undefined);
+export const soon = <Result>(answer: Promise<Result>) =>
+  inTime(answer).catch((failure: unknown) => {
+    report('soon', failure);
+    return undefined;
+  });
 
 /** For what has to be known before something is sent: without it in ten seconds, nothing is, and the failure says so. */
 export const firstRead = <Result>(answer: Promise<Result>): Promise<Result> =>

@@ -3,6 +3,7 @@ import { use, useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { Alert, requestAlert } from '../dialogs/alert_requests';
 import { useT, type Translate } from '../i18n';
+import { report } from '../report';
 import { onAccountChange } from '../server/credentials';
 import { failureInWords, MAY_BE_DONE, type FailureTexts } from '../server/failure_texts';
 import { NothingSent, RequestFailed } from '../server/wire';
@@ -105,7 +106,10 @@ export function useWrite({ parallel = false } = {}) {
         if (outcome.status === 'rejected' && outcome.reason instanceof Declined) return;
         ended?.();
         if (outcome.status === 'fulfilled') last = succeed(outcome.value);
-        else Alert.alert(title, named(t(whyFailed(outcome.reason, options))));
+        else {
+          report('write', outcome.reason);
+          Alert.alert(title, named(t(whyFailed(outcome.reason, options))));
+        }
       }).then(() => last?.());
     };
 

@@ -2,6 +2,7 @@ import { ALL_ALARM_TYPES } from '@/core/notifications/alarm_types';
 import { ask } from '@/core/server/ask';
 import { integer, list, record, text } from '@/core/server/read';
 import { accepted } from '@/core/server/replies';
+import { RequestFailed } from '@/core/server/wire';
 
 const CATALOGUE = ALL_ALARM_TYPES.map(({ code }) => code);
 /** No alarm has this code: a list of it alone lets none through, where an empty list lets every one through. */
@@ -30,7 +31,7 @@ export const hasEveryType = (enabled: ReadonlySet<number>) => CATALOGUE.every((c
 /** The account's list on the server. A reply without rows is none, and must not pass for "every type". */
 export async function fetchAlarmList(): Promise<string> {
   const { rows } = record(accepted(await ask({ frm: 'DisplaySettings', task: 'load' })));
-  if (!Array.isArray(rows)) throw new Error('The reply holds no display settings');
+  if (!Array.isArray(rows)) throw new RequestFailed('Server returned an error.');
   return text(list(rows[0])[LIST_CELL]);
 }
 

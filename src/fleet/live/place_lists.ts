@@ -1,3 +1,5 @@
+import { report } from '@/core/report';
+
 import type { StoredPlaces } from './stored_fleet';
 
 interface PlaceStorage<Place> {
@@ -28,8 +30,9 @@ export class PlaceLists<Place> {
       if (!isCurrent()) return;
       this.show(places);
       await this.stored.save(places);
-    } catch {
+    } catch (failure) {
       // What is shown stays.
+      report('places', failure);
     }
   }
 }

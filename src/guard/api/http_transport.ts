@@ -1,3 +1,4 @@
+import { report } from '@/core/report';
 import { accountParams, api, RequestFailed, upload, type ApiReply, type Fields } from '@/core/server/http';
 import { parseJson, record } from '@/core/server/read';
 import { whileCurrent } from '@/core/state/current';
@@ -48,6 +49,7 @@ export function toApiError(failure: unknown): PvApiError {
   if (status >= 400) {
     return new PvApiError(`HTTP_${status}`, `HTTP ${status}`, PASSING_STATUSES.includes(status));
   }
+  report('guard request', failure);
   return new PvApiError('NETWORK', (failure instanceof Error && failure.message) || 'Network error', true);
 }
 

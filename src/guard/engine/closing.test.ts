@@ -30,11 +30,16 @@ async function openPhone(kept: ReadonlyMap<string, string>, closesAfter = Infini
       storage.entries.set(key, value);
       writes++;
     };
+    const { RequestFailed, setWire } = await import('@/core/server/wire');
+    const fail = ({ message }: Error) => {
+      // The server's own is another class than the one that this phone knows.
+      throw new RequestFailed(message);
+    };
     const send: Wire['send'] = async (request) => {
-      const reply = isClosed() ? await never() : await wire.send(request);
+      const reply = isClosed() ? await never() : await wire.send(request).catch(fail);
       return isClosed() ? never() : reply;
     };
-    (await import('@/core/server/wire')).setWire({ ...wire, send });
+    setWire({ ...wire, send });
     const { tokenStorage: credentials } = await import('@/core/server/credentials');
     credentials.updateCache({ token: token!, accountId: Number(accountId), subId: Number(subId) });
     return {

@@ -1,4 +1,5 @@
 /** How each kind of queued action reaches the server, and what its arrival changes on the phone. */
+import { report } from '@/core/report';
 import { isRecord, record, text, type Row } from '@/core/server/read';
 import type { Fields } from '@/core/server/http';
 import { table } from '@/core/text/table';
@@ -52,6 +53,7 @@ const SENDERS = table<(payload: Row) => Promise<unknown>>({
 
 function readFailure(failure: unknown): DeliveryResult {
   if (failure instanceof PvApiError) return failed(failure.code, failure.message, failure.transient);
+  report('guard delivery', failure);
   return failed('NETWORK', String(failure));
 }
 

@@ -1,3 +1,5 @@
+import { report } from '@/core/report';
+
 import type { GuardProfile, PatrolRun, ServerRun } from '../api/records';
 import { BACKEND_ABSENT_CODES, PvApiError } from '../api/transport';
 import { withNews } from './news';
@@ -47,10 +49,13 @@ const hasEndedHere = ({ client_uuid }: ServerRun) =>
   outboxNow()?.has(completeId(client_uuid)) ||
   getGuardState().history.some((run) => run.client_uuid === client_uuid && run.state !== 'IN_PROGRESS');
 
-const NO_ANSWER = { code: 'NETWORK', cid: undefined, transient: true };
+function unexpected(failure: unknown) {
+  report('guard profile', failure);
+  return { code: 'NETWORK', cid: undefined, transient: true };
+}
 
 function takeFailure(failure: unknown) {
-  const { code, cid, transient } = failure instanceof PvApiError ? failure : NO_ANSWER;
+  const { code, cid, transient } = failure instanceof PvApiError ? failure : unexpected(failure);
   const { status } = getGuardState();
   set({ detectCid: cid ?? null }, false);
   // A hotspot's sign-in page and a server that is too busy take no patrol and no SOS button from a guard on duty.
@@ -98,7 +103,11 @@ export async function refreshReferenceData(): Promise<void> {
   const current = whileRunning();
   const asked = getGuardState();
   const api = guardApiFor();
-  const orNone = <T>(list: Promise<T>) => list.catch(() => undefined);
+  const orNone = <T>(list: Promise<T>) =>
+    list.catch((failure: unknown) => {
+      if (!(failure instanceof PvApiError)) report('guard lists', failure);
+      return undefined;
+    });
   const [templates, categories, instructions, history, incidents] = await Promise.all([
     orNone(api.templates()),
     orNone(api.categories()),

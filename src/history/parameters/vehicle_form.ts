@@ -1,4 +1,5 @@
 import type { Fields } from '@/core/server/http';
+import { Refused } from '@/core/server/replies';
 import { numberText, readNumber, type NumberLimits } from '@/kit/values/number_text';
 
 import { loadVehicle, type VehicleSettings } from '../api/vehicle_settings';
@@ -48,7 +49,7 @@ export function unreadable(form: Partial<VehicleForm>, names = Object.keys(FIGUR
 
 export async function loadForm(vindex: number): Promise<Partial<VehicleForm>> {
   const form = await readForm(vindex);
-  if (!form) throw new Error('No such vehicle');
+  if (!form) throw new Refused('No such vehicle');
   return form;
 }
 

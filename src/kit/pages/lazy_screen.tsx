@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { RouteEntry, Screen } from '@/core/navigation/route_table';
+import { report } from '@/core/report';
 import { networkStatus } from '@/core/server/network_status';
 import { useColors } from '@/core/theme/theme';
 
@@ -37,7 +38,10 @@ export function lazyScreen(entry: RouteEntry): AnyScreen {
       let open = true;
       loadScreen(entry).then(
         (Page) => open && setPage({ Page }),
-        () => open && setPage({ failed: true }),
+        (failure: unknown) => {
+          report('screen', failure);
+          if (open) setPage({ failed: true });
+        },
       );
       return () => {
         open = false;

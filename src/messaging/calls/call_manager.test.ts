@@ -155,9 +155,7 @@ test('nobody rings or calls for ever, and a refused microphone ends the call', a
   expect(now.state).toBe('idle');
   expect(heard('HANGUP').at(-1)).toMatch(/timeout$/);
   fakeWebRtc.microphone = undefined;
-  const told = jest.spyOn(console, 'warn').mockImplementationOnce(() => {});
   expect(await calls.startCall(100, 8, 'Dispatcher')).toBe(false);
-  expect(told.mock.calls).toEqual([['[WebRTC] startCall failed', new Error('Refused')]]);
   await settle(400);
   expect([now.state, open]).toEqual(['idle', [false]]);
 });

@@ -1,5 +1,8 @@
+import { report } from '@/core/report';
 import { onAccountChange } from '@/core/server/credentials';
 import { flag, integer, number, parseJson, record, text } from '@/core/server/read';
+import { Refused } from '@/core/server/replies';
+import { NothingSent } from '@/core/server/wire';
 import { onSignOut } from '@/core/session/auth_api';
 import { wsManager } from '@/core/socket/socket';
 import { webRtc } from '@/platform/web_rtc';
@@ -96,7 +99,7 @@ export class WebRTCCallManager {
       const offer = await this.still(call, peer.createOffer());
       await this.still(call, peer.setLocalDescription(offer));
       // Nobody would hear it, and the user would wait for a minute.
-      if (!wsManager.isSignedIn) throw new Error('There is no connection');
+      if (!wsManager.isSignedIn) throw new NothingSent();
       this.signal('OFFER', call, JSON.stringify({ type: 'offer', sdp: offer.sdp, withVideo }));
       this.setState('calling');
       this.unanswered = setTimeout(() => this.state === 'calling' && this.hangup('timeout'), CALL_TIMEOUT_MS);
@@ -161,7 +164,7 @@ export class WebRTCCallManager {
     } catch (error) {
       // One that somebody has ended meanwhile is clean already.
       if (this.call) {
-        tellDevelopers(name, error);
+        report(name, error);
         this.cleanup();
       }
       return false;
@@ -178,7 +181,9 @@ export class WebRTCCallManager {
   }
 
   private async connect(call: CallRecord): Promise<PeerConnection> {
-    const stream = await webRtc.openMicrophone({ video: call.withVideo });
+    const stream = await webRtc.openMicrophone({ video: call.withVideo }).catch(() => {
+      throw new Refused('The microphone or the camera is refused');
+    });
     if (this.call !== call) {
       webRtc.closeMicrophone(stream);
       throw new Error('The call has ended');
@@ -257,7 +262,7 @@ export class WebRTCCallManager {
     try {
       await this.still(call, peer.setRemoteDescription({ type: 'answer', sdp }));
     } catch (error) {
-      if (this.call === call) tellDevelopers('setRemoteDescription', error);
+      if (this.call === call) report('takeAnswer', error);
       return;
     }
     this.takePending(call, peer);
@@ -308,11 +313,6 @@ export class WebRTCCallManager {
   private tellStreams() {
     for (const listener of [...this.streamListeners]) listener(this.local, this.remote);
   }
-}
-
-function tellDevelopers(failed: string, error: unknown) {
-  // eslint-disable-next-line no-console -- whoever called or answered says it to the user
-  console.warn(`[WebRTC] ${failed} failed`, error);
 }
 
 export const callManager = new WebRTCCallManager();

@@ -1,4 +1,5 @@
 import { isRecord, number, text, type Row } from '@/core/server/read';
+import { Refused } from '@/core/server/replies';
 import { storedRecord, type StoredRecord } from '@/core/state/stored_record';
 import { oneAtATime } from '@/core/state/turns';
 
@@ -58,6 +59,6 @@ function keep<T>(record: StoredRecord<T>, next: (value: T) => T): Promise<T> {
       if (await record.change(next)) return record.get();
       await record.change(() => before);
     }
-    throw new Error('Could not save');
+    throw new Refused('Could not save');
   });
 }

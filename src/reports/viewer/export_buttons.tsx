@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { RequestFailed } from '@/core/server/http';
-import { failureText } from '@/core/server/replies';
+import { failureText, Refused } from '@/core/server/replies';
 import { whileCurrent } from '@/core/state/current';
 import { useWrite } from '@/core/state/write';
 import { Button } from '@/kit';
@@ -54,7 +54,7 @@ async function exportReport(report: ReportDefinition, values: ReportFormValues, 
   } catch (failure) {
     if (/cancel/i.test(failureText(failure))) return;
     // Told as what it is: nothing on the server was to change.
-    throw failure instanceof RequestFailed ? new Error('Cannot contact server.') : failure;
+    throw failure instanceof RequestFailed ? new Refused('Cannot contact server.') : failure;
   }
 }
 

@@ -1,3 +1,4 @@
+import { report } from '@/core/report';
 import { failureInWords } from '@/core/server/failure_texts';
 import { whileCurrent } from '@/core/state/current';
 import { createStore } from '@/core/state/store';
@@ -34,11 +35,10 @@ export function createRun<Read extends Batch>(read: (start: number, firstCall: b
     state.set({ ...before, reading: true });
     const after = await read(before.held, !before.batches.length).then(
       (batch) => withBatch(before, batch),
-      (failure: unknown) => ({
-        ...before,
-        hasMore: false,
-        failure: failureInWords(failure, { refused: SERVER_ERROR }),
-      }),
+      (failure: unknown) => {
+        report('report', failure);
+        return { ...before, hasMore: false, failure: failureInWords(failure, { refused: SERVER_ERROR }) };
+      },
     );
     if (current()) state.set(after);
   }

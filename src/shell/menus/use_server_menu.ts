@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 
 import { useI18n } from '@/core/i18n';
+import { report } from '@/core/report';
 import { networkStatus } from '@/core/server/network_status';
 import { fetchMenu, getCachedMenu, setCachedMenu, type ServerMenuEntry } from '@/core/server/server_menu';
 import { useAuth } from '@/core/session/session';
@@ -57,7 +58,8 @@ export function useServerMenu() {
         fresh = true;
         show(menu);
         await setCachedMenu(accountId, lang, menu);
-      } catch {
+      } catch (failure) {
+        report('menu', failure);
         await kept;
         if (!isCurrent()) return;
         // The menu that is on screen, even one in another language, is truer than the general one.

@@ -64,7 +64,10 @@ test('a list that changes nothing costs the phone nothing, and a failed one is t
   const schedule = jest.spyOn(notifications, 'schedule');
   const tasks = [task(1, '2026-03-12')];
   notifications.failing = true;
+  const reported = jest.spyOn(console, 'error').mockImplementation();
   await syncTaskReminders(tasks);
+  expect(reported).toHaveBeenCalledTimes(1);
+  reported.mockRestore();
   notifications.failing = false;
   await syncTaskReminders(tasks);
   await syncTaskReminders([...tasks, task(2, '2026-03-01')]);

@@ -1,4 +1,5 @@
 /** The phone's own reminders: in the morning of the day on which a task falls due, also while the application is closed. */
+import { report } from '@/core/report';
 import { notifications } from '@/platform/notifications';
 import type { LocalNotification } from '@/platform/notifications/types';
 
@@ -45,7 +46,7 @@ let standing: string | undefined;
 export function syncTaskReminders(tasks: readonly MaintenanceTask[]): Promise<void> {
   newest = tasks;
   // Without a channel or an alarm the next list tries again.
-  runs = runs.then(() => remindOf(tasks)).catch(() => undefined);
+  runs = runs.then(() => remindOf(tasks)).catch((failure: unknown) => report('reminders', failure));
   return runs;
 }
 

@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { gotNoAnswer } from '@/core/server/replies';
+import { gotNoAnswer, Refused } from '@/core/server/replies';
 import { useForm } from '@/core/state/forms';
 import { useWrite, type Agree } from '@/core/state/write';
 import { FormField, LoadedView, SaveBar, Screen, Text, useAskBeforeLeaving } from '@/kit';
@@ -58,7 +58,7 @@ export function SmsTrackingScreen() {
     await saveSmsTracking({ numbers: PLACES.map((place) => toSave[place] ?? ''), password }).catch(
       (failure: unknown) => {
         // The numbers can be read again, and the password can't.
-        throw password && gotNoAnswer(failure) ? new Error(SILENT_SERVER) : failure;
+        throw password && gotNoAnswer(failure) ? new Refused(SILENT_SERVER) : failure;
       },
     );
   };
