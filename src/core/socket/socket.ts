@@ -101,7 +101,7 @@ export class WebSocketManager extends SocketLines {
   private setSignedIn(signedIn: boolean) {
     if (signedIn === this.signedIn) return;
     this.signedIn = signedIn;
-    this.signIn.call();
+    this.signIn.tell();
   }
 
   protected override showRideMessage(rideId: number, title: string, body: string) {

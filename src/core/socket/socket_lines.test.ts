@@ -95,7 +95,7 @@ test('a repeated ride line is heard again only after two minutes', () => {
 
 test('a failing listener keeps nothing from the others, and a removed one hears no more', () => {
   const { lines, heard, say } = listen();
-  const warned = jest.spyOn(console, 'warn').mockImplementation(() => {});
+  const reported = jest.spyOn(console, 'error').mockImplementation(() => {});
   const order: string[] = [];
   lines.onAlarm(() => {
     order.push('first');
@@ -107,6 +107,6 @@ test('a failing listener keeps nothing from the others, and a removed one hears 
   say('ALARM|301');
   expect(order).toEqual(['first', 'second']);
   expect(heard).toHaveLength(1);
-  expect(warned).toHaveBeenCalledTimes(1);
-  warned.mockRestore();
+  expect(reported).toHaveBeenCalledTimes(1);
+  reported.mockRestore();
 });

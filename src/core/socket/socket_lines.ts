@@ -1,3 +1,4 @@
+import { Listeners } from '../state/listeners';
 import {
   extractMsgId,
   readAlarm,
@@ -18,40 +19,8 @@ import {
   type XUpdateEvent,
 } from './socket_events';
 
-type Listener<Args extends unknown[]> = (...args: Args) => void;
-
 const SEEN_TTL_MS = 120_000;
 const SEEN_MAX = 500;
-
-class Listeners<Args extends unknown[]> {
-  private readonly all = new Set<Listener<Args>>();
-
-  constructor(private readonly name: string) {}
-
-  readonly add = (listener: Listener<Args>) => {
-    this.all.add(listener);
-    return () => {
-      this.all.delete(listener);
-    };
-  };
-
-  /** A failing listener keeps nothing from the others. */
-  call(...args: Args) {
-    for (const listener of [...this.all]) {
-      if (!this.all.has(listener)) continue;
-      try {
-        listener(...args);
-      } catch (error) {
-        // eslint-disable-next-line no-console -- seen by developers only
-        console.warn(`[WS] ${this.name} handler error:`, error);
-      }
-    }
-  }
-
-  clear() {
-    this.all.clear();
-  }
-}
 
 /** Hands each line of the realtime socket, as a typed event, to the listeners of its verb. */
 export class SocketLines {
@@ -90,45 +59,45 @@ export class SocketLines {
   readonly onSignIn = this.signIn.add;
 
   dispatch(verb: string, fields: string[], line: string) {
-    this.raw.call(verb, fields, line);
+    this.raw.tell(verb, fields, line);
     switch (verb) {
       case 'POSITION':
       case 'TRACKING': {
         const event = readPosition(fields);
-        if (event) (verb === 'POSITION' ? this.position : this.tracking).call(event);
+        if (event) (verb === 'POSITION' ? this.position : this.tracking).tell(event);
         break;
       }
       case 'ALARM':
-        this.alarm.call(readAlarm(fields));
+        this.alarm.tell(readAlarm(fields));
         break;
       case 'TASK':
-        this.task.call(readTask(fields));
+        this.task.tell(readTask(fields));
         break;
       case 'VIDEO':
-        this.video.call(readMediaFile(fields));
+        this.video.tell(readMediaFile(fields));
         break;
       case 'PICTURE':
-        this.picture.call(readMediaFile(fields));
+        this.picture.tell(readMediaFile(fields));
         break;
       case 'XUPDATE':
-        this.xUpdate.call(readXUpdate(fields));
+        this.xUpdate.tell(readXUpdate(fields));
         break;
       case 'STREAM_READY':
-        this.streamReady.call(readStreamReady(fields));
+        this.streamReady.tell(readStreamReady(fields));
         break;
       case 'CHAT':
-        this.chat.call(readChat(fields));
+        this.chat.tell(readChat(fields));
         break;
       case 'RIDE': {
         const id = extractMsgId(fields);
         if (id !== undefined && this.isDuplicateMsgId(id)) break;
         const event = readRide(fields);
         if (event.type === 'CHAT') this.showRideMessage(event.rideId, fields[5] ?? '', fields[6] ?? '');
-        this.ride.call(event);
+        this.ride.tell(event);
         break;
       }
       case 'LOGOUT':
-        this.logout.call();
+        this.logout.tell();
         break;
     }
   }

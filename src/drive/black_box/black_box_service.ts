@@ -1,9 +1,9 @@
 import { fields, isRecord, number, optionalNumber, optionalText, text } from '@/core/server/read';
+import { Listeners, type Listener } from '@/core/state/listeners';
 import { storedRecord } from '@/core/state/stored_record';
 
 import { fatigue } from '../fatigue/fatigue_service';
 import { driveScoring, type DriveScoreEvent } from '../score/driving_score';
-import { Listeners, type Listener } from '../shared/listeners';
 
 export type BlackboxClip = ReturnType<typeof readClip>;
 const readClip = fields({
@@ -52,7 +52,7 @@ const stored = storedRecord<readonly BlackboxClip[]>('blackbox_clips', {
 export class BlackboxService {
   readonly preSec = 10;
   readonly postSec = 10;
-  private readonly triggers = new Listeners<BlackboxTrigger>();
+  private readonly triggers = new Listeners<[BlackboxTrigger]>('Incident');
   private readonly lastAt = new Map<string, number>();
   private subscriptions: (() => void)[] = [];
 
@@ -83,7 +83,7 @@ export class BlackboxService {
   }
 
   /** Gives what ends it. */
-  onTrigger(listener: Listener<BlackboxTrigger>) {
+  onTrigger(listener: Listener<[BlackboxTrigger]>) {
     return this.triggers.add(listener);
   }
 

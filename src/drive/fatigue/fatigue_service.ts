@@ -1,4 +1,4 @@
-import { Listeners, type Listener } from '../shared/listeners';
+import { Listeners, type Listener } from '@/core/state/listeners';
 
 /** Over how many seconds PERCLOS, the share of samples with closed eyes, is taken. */
 export const DMS_PERCLOS_WINDOW_S = 60;
@@ -44,8 +44,8 @@ class FatigueDetectorService {
   private lastAlertLevel: FatigueLevel = 0;
   private lastAlertAt = 0;
   private lastResult = NOTHING_SEEN;
-  private readonly resultListeners = new Listeners<FatigueResult>();
-  private readonly alertListeners = new Listeners<FatigueAlert>();
+  private readonly resultListeners = new Listeners<[FatigueResult]>('Fatigue');
+  private readonly alertListeners = new Listeners<[FatigueAlert]>('Fatigue alert');
 
   /** Takes what the camera sees now. */
   pushSample(ear: number, hasFace: boolean): FatigueResult {
@@ -79,12 +79,12 @@ class FatigueDetectorService {
   }
 
   /** Calls at once with the last result, and then after each sample. Gives what ends it. */
-  subscribe(listener: Listener<FatigueResult>) {
-    return this.resultListeners.addWith(this.lastResult, listener);
+  subscribe(listener: Listener<[FatigueResult]>) {
+    return this.resultListeners.addWith(listener, this.lastResult);
   }
 
   /** Calls with the level of each alert. Gives what ends it. */
-  subscribeAlert(listener: Listener<FatigueAlert>) {
+  subscribeAlert(listener: Listener<[FatigueAlert]>) {
     return this.alertListeners.add(listener);
   }
 

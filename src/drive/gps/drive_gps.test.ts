@@ -16,6 +16,7 @@ it('tells positions in the units of a drive, and the last one to whoever comes l
   const joined = gps.start();
   await answered();
   expect(position.watching()).toBe(1);
+  jest.spyOn(console, 'error').mockImplementation();
   gps.subscribe(() => {
     throw new Error('a broken listener');
   });

@@ -1,9 +1,8 @@
+import { Listeners, type Listener } from '@/core/state/listeners';
 import { TONES } from '@/core/theme/tones';
 import { device } from '@/platform/device';
 import { position } from '@/platform/position';
 import type { Fix } from '@/platform/position/types';
-
-import { Listeners, type Listener } from '../shared/listeners';
 
 /** One fix of the phone's own receiver. */
 export interface DriveGpsSample {
@@ -39,7 +38,7 @@ const REASON = {
 
 /** Keeps one watch on the phone's position, whoever listens. */
 export class DriveGPSService {
-  private readonly listeners = new Listeners<DriveGpsSample>();
+  private readonly listeners = new Listeners<[DriveGpsSample]>('Position');
   private endWatch: (() => void) | undefined;
   private lastPosition: DriveGpsSample | undefined;
   private starting: Promise<boolean> | undefined;
@@ -95,8 +94,8 @@ export class DriveGPSService {
   }
 
   /** Tells the last known position at once, and then each new one. */
-  subscribe(listener: Listener<DriveGpsSample>): () => void {
-    return this.lastPosition ? this.listeners.addWith(this.lastPosition, listener) : this.listeners.add(listener);
+  subscribe(listener: Listener<[DriveGpsSample]>): () => void {
+    return this.lastPosition ? this.listeners.addWith(listener, this.lastPosition) : this.listeners.add(listener);
   }
 
   private take(fix: Fix) {

@@ -1,9 +1,9 @@
 import { fields, number, rows } from '@/core/server/read';
+import { Listeners, type Listener } from '@/core/state/listeners';
 import { storedRecord } from '@/core/state/stored_record';
 import { TONES } from '@/core/theme/tones';
 
 import { metresApart, type Point } from '../geo/zone_geometry';
-import { Listeners, type Listener } from '../shared/listeners';
 
 /** The road-quality index, from 1 for a smooth road to 5. */
 export type Rqi = 1 | 2 | 3 | 4 | 5;
@@ -76,8 +76,8 @@ export class RoadQualityService {
   private currentVariance = 0;
   private totalSegments = 0;
   private avgRqi = 0;
-  private readonly statsSubs = new Listeners<RoadQualityStats>();
-  private readonly segmentSubs = new Listeners<RoadSegment>();
+  private readonly statsSubs = new Listeners<[RoadQualityStats]>('Road quality');
+  private readonly segmentSubs = new Listeners<[RoadSegment]>('Road segment');
   /** Oldest first. */
   private readonly stored = storedRecord<readonly RoadSegment[]>('road_quality_segments', {
     read: (stored) => (Array.isArray(stored) ? rows(stored).map(readSegment) : undefined),
@@ -132,12 +132,12 @@ export class RoadQualityService {
   }
 
   /** Calls at once, and then with each segment and new trip. Gives what ends it. */
-  subscribeStats(listener: Listener<RoadQualityStats>) {
-    return this.statsSubs.addWith(this.getStats(), listener);
+  subscribeStats(listener: Listener<[RoadQualityStats]>) {
+    return this.statsSubs.addWith(listener, this.getStats());
   }
 
   /** Calls with each new segment. Gives what ends it. */
-  subscribeSegment(listener: Listener<RoadSegment>) {
+  subscribeSegment(listener: Listener<[RoadSegment]>) {
     return this.segmentSubs.add(listener);
   }
 

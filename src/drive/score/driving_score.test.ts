@@ -75,6 +75,7 @@ test('a late tick counts the time that has passed; a new trip goes on under the 
 });
 
 test('a listener that fails keeps nothing from the others', () => {
+  jest.spyOn(console, 'error').mockImplementation();
   const scores: number[] = [];
   const types: string[] = [];
   const fail = () => {

@@ -1,4 +1,4 @@
-import { Listeners, type Listener } from '../shared/listeners';
+import { Listeners, type Listener } from '@/core/state/listeners';
 
 /** Points that each kind of event costs. */
 export const PENALTY_HARSH_ACCEL = 5;
@@ -64,8 +64,8 @@ export class DriveScoringService {
   private lastSpeedingPenaltyAt = 0;
   private timer: ReturnType<typeof setInterval> | undefined;
   private lastTickAt = 0;
-  private readonly subscribers = new Listeners<DriveScoreSnapshot>();
-  private readonly eventSubscribers = new Listeners<DriveScoreEvent>();
+  private readonly subscribers = new Listeners<[DriveScoreSnapshot]>('Score');
+  private readonly eventSubscribers = new Listeners<[DriveScoreEvent]>('Score event');
 
   start() {
     if (this.timer !== undefined) return;
@@ -120,12 +120,12 @@ export class DriveScoringService {
   }
 
   /** Calls at once, and then at each change. Gives what ends it. */
-  subscribe(listener: Listener<DriveScoreSnapshot>) {
-    return this.subscribers.addWith(this.getSnapshot(), listener);
+  subscribe(listener: Listener<[DriveScoreSnapshot]>) {
+    return this.subscribers.addWith(listener, this.getSnapshot());
   }
 
   /** Calls with each new event. Gives what ends it. */
-  onEvent(listener: Listener<DriveScoreEvent>) {
+  onEvent(listener: Listener<[DriveScoreEvent]>) {
     return this.eventSubscribers.add(listener);
   }
 
