@@ -1,6 +1,7 @@
 import { act, renderHook, screen } from '@testing-library/react-native';
 
 import { Refused } from '@/core/server/replies';
+import { RequestFailed } from '@/core/server/wire';
 import { useLoad } from '@/core/state/load';
 import { usePages, type Page, type PageAsked } from '@/core/state/pages';
 import { usePoll } from '@/core/state/poll';
@@ -51,7 +52,7 @@ test('a new first page drops a next one that is still out, and a failed one can 
   await answer(1, [3, 4]);
   expect(result.current).toMatchObject({ data: [7, 8], loadingMore: false });
   more();
-  await act(async () => out[3]!.fail(new Error('lost')));
+  await act(async () => out[3]!.fail(new RequestFailed('lost')));
   expect(result.current).toMatchObject({ data: [7, 8], moreFailed: true });
   more();
   await answer(4, [9]);
@@ -114,7 +115,9 @@ test('a search follows when the typing pauses, and an emptied field at once', as
   expect(result.current.wanted).toBe('');
 });
 
-const failed = new Error('lost');
+const failed = new RequestFailed('lost');
+const isOver = new Refused('NOT_AUTHENTICATED');
+const LOG_IN = 'Session expired, please log in again.';
 test.each([
   ['a failure', { failed }, ['Loading failed', 'Retry']],
   ['nothing', { data: [] }, ['No records']],
@@ -126,6 +129,8 @@ test.each([
     { data: [1], failed: new Refused('Ask your partner') },
     ['Ask your partner', 'Retry', 'rows'],
   ],
+  ['that the session has ended, and nothing to retry', { failed: isOver }, [LOG_IN]],
+  ['the same above rows', { data: [1], failed: isOver }, [LOG_IN, 'rows']],
 ])('a loaded view shows %s', async (_, state, texts) => {
   const of = { data: undefined, loading: false, failed: undefined, reload() {}, ...state };
   await show(<LoadedView of={of}>{() => <Text>rows</Text>}</LoadedView>);

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
+import { inWords } from '@/core/server/failure_texts';
 import { Refused } from '@/core/server/replies';
 import { useAuth } from '@/core/session/session_context';
 import { useKeyName } from '@/core/state/current';
@@ -121,7 +122,7 @@ function Holdings({ isWholeAccount }: { isWholeAccount: boolean }) {
 /** What the storage server said is shown as it came. */
 function Unlisted({ failure, onRetry }: { failure: Error; onRetry: () => void }) {
   const t = useT();
-  const said = failure instanceof Refused ? failure.message : '';
+  const said = failure instanceof Refused ? t(inWords(failure.message, '')) : '';
   return <Failed text={said || t('Cannot contact server.')} reason={t('Pull down to retry')} onRetry={onRetry} />;
 }
 

@@ -1,5 +1,5 @@
 /** How failures are told to the user. */
-import { failureText, Refused } from './replies';
+import { failureText, LOG_IN_AGAIN, Refused, SESSION_ENDED } from './replies';
 import { RequestFailed } from './wire';
 
 /** A change that got no answer. */
@@ -34,12 +34,16 @@ export function failureInWords(failure: unknown, { refused, reasons = {}, unreac
 export const whyUnread = (failure: unknown) =>
   failureInWords(failure, { refused: 'Server returned an error.', unreachable: 'Cannot contact server.' });
 
+/** "_REC_EXISTS_", also with something behind it, and "NOT_FOUND". */
+const MARK = /^(_|[A-Z0-9]+(_[A-Z0-9]+)+$)/;
+
 /**
- * The message of a refusal for the user: a text for `t`. The server's marks, such as "_REC_EXISTS_", say nothing to most;
- * what it says in words stays as it is. `fallback` stands where it gives no reason.
+ * The message of a refusal for the user: a text for `t`. The server's marks say nothing to most; what it says in words
+ * stays as it is. `fallback` stands where it gives no reason.
  */
 export function inWords(refused: string, fallback: string): string {
-  if (/^[^_]/.test(refused)) return refused;
-  if (refused.includes('RIGHT')) return 'Permission denied';
+  if (refused && !MARK.test(refused)) return refused;
+  if (refused.includes(SESSION_ENDED)) return LOG_IN_AGAIN;
+  if (/RIGHT|DENIED/.test(refused)) return 'Permission denied';
   return refused.includes('EXISTS') ? 'The record already exists' : fallback;
 }

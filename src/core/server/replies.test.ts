@@ -1,5 +1,5 @@
 import { flag, integer, number, parseJson, rows, text } from './read';
-import { failureInWords } from './failure_texts';
+import { failureInWords, inWords } from './failure_texts';
 import { accepted, refusal, Refused, unconfirmed } from './replies';
 import { RequestFailed } from './wire';
 
@@ -37,6 +37,20 @@ test.each([
   ['nor when it was refused', new Refused('_SQL_ERROR_'), 'Not saved'],
 ])('a new record: %s', (_, failure, words) => {
   expect(failureInWords(failure, { refused: 'Not saved', unreachable: 'It may exist' })).toBe(words);
+});
+
+test.each([
+  ['No credit', 'No credit'],
+  ['IMEI?', 'IMEI?'],
+  ['_REC_EXISTS_', 'The record already exists'],
+  ['_NO_RIGHT_', 'Permission denied'],
+  ['ACCESS_DENIED', 'Permission denied'],
+  ['NOT_AUTHENTICATED', 'Session expired, please log in again.'],
+  ['LIST_FAILED_500', 'Failed'],
+  ['_SQL_ERROR_ in row 3', 'Failed'],
+  ['', 'Failed'],
+])('the refusal "%s" is told as "%s"', (refused, told) => {
+  expect(inWords(refused, 'Failed')).toBe(told);
 });
 
 test('readers take whatever comes', () => {

@@ -6,6 +6,14 @@ export class Refused extends Error {
   override name = 'Refused';
 }
 
+/** The server's mark for it, and what the user is told. */
+export const SESSION_ENDED = 'NOT_AUTHENTICATED';
+export const LOG_IN_AGAIN = 'Session expired, please log in again.';
+
+/** Asking again can't help then. */
+export const hasSessionEnded = (failure: unknown) =>
+  failure instanceof Refused && failure.message.includes(SESSION_ENDED);
+
 /**
  * The message of a refused reply, "" when it has none; undefined for a good one. A reply that does not say whether it
  * succeeded is a good one, as lists and records are.

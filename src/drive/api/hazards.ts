@@ -1,7 +1,7 @@
 import { ask } from '@/core/server/ask';
 import { api, RequestFailed } from '@/core/server/http';
 import { list, number, record, rows, type Row } from '@/core/server/read';
-import { refusal } from '@/core/server/replies';
+import { refusal, SESSION_ENDED } from '@/core/server/replies';
 
 export const HAZARDS = ['police', 'accident', 'danger', 'radar', 'pothole', 'works'] as const;
 
@@ -43,7 +43,7 @@ export async function postReport({ type, lat, lng, heading, speed, value, confid
   const refused = refusal(data);
   // A gateway's page, or an answer to a session that has ended, says nothing of the report.
   const isPage = typeof data === 'string' && refused === '';
-  if (isPage || refused === 'NOT_AUTHENTICATED') throw new RequestFailed('Server error');
+  if (isPage || refused === SESSION_ENDED) throw new RequestFailed('Server error');
   return refused === undefined;
 }
 

@@ -106,7 +106,7 @@ export function AccountAlerts({
   const listed = withCodes(alarms, codes);
   const groups = searchGroups(groupByVehicle(listed), useDeferredValue(search));
   const refresh = () => void store.reload({ byUser: true });
-  const retry = failed && !loading ? <OldNotice onRetry={refresh} /> : null;
+  const retry = failed && !loading ? <OldNotice failed={failed} onRetry={refresh} /> : null;
   const viewer = media && <AlertMediaViewer media={media} onClose={() => setMedia(undefined)} />;
 
   if (vehicle && answered) {
@@ -164,7 +164,7 @@ export function AccountAlerts({
         ) : loading ? (
           <Loading />
         ) : (
-          <Failed text={t('Cannot contact server.')} onRetry={refresh} />
+          <Failed text={t('Cannot contact server.')} failed={failed} onRetry={refresh} />
         )}
       </View>
     </>

@@ -1,3 +1,4 @@
+import { Refused } from '@/core/server/replies';
 import { useDemoServer } from '@/core/testing';
 import { formatDate } from '@/core/time/days';
 import { storage } from '@/platform/storage/index.fake';
@@ -41,7 +42,12 @@ test('what was seen last shows without a network, to nobody else, and is the onl
     const later = new AlertsStore(accountId, subId);
     await shown(later, query);
     const { alarms, answered, failed, loading } = later.state.get();
-    return { dates: alarms.map(({ dat }) => dat), known: answered !== undefined, failed, loading };
+    return {
+      dates: alarms.map(({ dat }) => dat),
+      known: answered !== undefined,
+      failed: failed !== undefined,
+      loading,
+    };
   };
   const nothing = { dates: [], known: false, failed: true, loading: false };
   expect(await seen(100, -1)).toEqual({ dates: [yesterday.from], known: true, failed: true, loading: false });
@@ -78,10 +84,10 @@ test('a refusal is no day without alarms', async () => {
   await store.show(yesterday);
   server.reply('AlarmPreview', { success: false, msg: 'Busy' });
   await store.reload();
-  expect(store.state.get()).toMatchObject({ alarms: [{ dat: yesterday.from }], failed: true });
+  expect(store.state.get()).toMatchObject({ alarms: [{ dat: yesterday.from }], failed: new Refused('Busy') });
 
   await store.show(before);
-  expect(store.state.get()).toMatchObject({ alarms: [], answered: undefined, failed: true });
+  expect(store.state.get()).toMatchObject({ alarms: [], answered: undefined, failed: new Refused('Busy') });
 });
 
 test('only whole lists are kept, and chosen codes are asked for in the order of their choice', async () => {

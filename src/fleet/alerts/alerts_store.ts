@@ -1,4 +1,6 @@
+import { report } from '@/core/report';
 import { CREDENTIAL_KEYS, tokenStorage } from '@/core/server/credentials';
+import { NothingSent } from '@/core/server/wire';
 import { whileCurrent } from '@/core/state/current';
 import { createStore } from '@/core/state/store';
 
@@ -23,8 +25,8 @@ interface AlertsState {
   loading: boolean;
   /** The user asked for it. */
   refreshing: boolean;
-  /** The server's last answer is missing, so what shows may be old. */
-  failed: boolean;
+  /** Why the server's last answer is missing; what shows may be old then. */
+  failed: unknown;
 }
 
 /** The alarms of one account and sub-user: what the device kept at once, then the server's lists. */
@@ -35,7 +37,7 @@ export class AlertsStore {
     answered: undefined,
     loading: true,
     refreshing: false,
-    failed: false,
+    failed: undefined,
   });
   private query: AlertsQuery | undefined;
   private readonly stored;
@@ -85,21 +87,22 @@ export class AlertsStore {
       this.checkCredentials();
       const [summary, alarms] = await Promise.all([fetchAlertsSummary(), fetchAlerts(from, to, codes)]);
       if (!current()) return;
-      this.publish({ summary, alarms, answered: query, loading: false, refreshing: false, failed: false });
+      this.publish({ summary, alarms, answered: query, loading: false, refreshing: false, failed: undefined });
       void this.stored.saveSummary(summary);
       if (!codes) void this.stored.saveAlarms(from, to, alarms);
-    } catch {
+    } catch (failure) {
+      report('alerts', failure);
       if (!current()) return;
       // Another day's alarms must not pass for those of the day that could not be had.
       const kept = answers(this.state.get().answered, query) ? {} : { alarms: [], answered: undefined };
-      this.publish({ ...kept, loading: false, refreshing: false, failed: true });
+      this.publish({ ...kept, loading: false, refreshing: false, failed: failure });
     }
   }
 
   /** During a switch of accounts the credentials already speak for the next one. */
   private checkCredentials() {
     const held = tokenStorage.syncGet(CREDENTIAL_KEYS.ACC_ID);
-    if (held && held !== String(this.accountId)) throw new Error('Another account is signing in');
+    if (held && held !== String(this.accountId)) throw new NothingSent();
   }
 
   private publish(news: Partial<AlertsState>) {

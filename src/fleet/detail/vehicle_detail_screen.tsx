@@ -8,7 +8,7 @@ import { Empty, Failed, IconButton, Loading, Screen, Text, useTones } from '@/ki
 
 import type { VehicleRecord } from '../api/vehicles';
 import { FLEET_COLORS } from '../kit';
-import { useTracking } from '../live/tracking';
+import { useTracking, type Tracked } from '../live/tracking';
 import { DriverPhone } from '../shared/driver_phone';
 import { InputTile } from '../shared/input_tile';
 import {
@@ -36,8 +36,8 @@ import { KPI, Row, Section } from './parts';
 export function VehicleDetailScreen({ route, navigation }: ScreenProps<'VehicleDetail'>) {
   const { vindex } = route.params;
   const { tint } = useTones();
-  const { vehicle, missing } = useTracking(vindex);
-  if (!vehicle) return <NoVehicle missing={missing} />;
+  const { vehicle, missing, failed } = useTracking(vindex);
+  if (!vehicle) return <NoVehicle missing={missing} failed={failed} />;
   const { tag } = vehicle;
   const place = positionOf(vehicle);
   return (
@@ -82,12 +82,12 @@ export function VehicleDetailScreen({ route, navigation }: ScreenProps<'VehicleD
   );
 }
 
-function NoVehicle({ missing }: { missing?: 'unknown' | 'unreachable' }) {
+function NoVehicle({ missing, failed }: Omit<Tracked, 'vehicle'>) {
   const t = useT();
   return (
     <Screen title={t('Vehicle')}>
       {missing === 'unreachable' ? (
-        <Failed text={t('Cannot contact server.')} />
+        <Failed text={t('Cannot contact server.')} failed={failed} />
       ) : missing ? (
         <Empty title="Vehicule introuvable" />
       ) : (

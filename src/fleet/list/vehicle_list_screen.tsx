@@ -29,9 +29,10 @@ export function VehicleListScreen({ navigation }: ScreenProps<'Vehicles'>) {
     'loading',
     'syncing',
     'lastFetchAt',
+    'failed',
     'refresh',
   );
-  const { groups, selectedGroupId, setSelectedGroupId, syncing, refresh } = fleet;
+  const { groups, selectedGroupId, setSelectedGroupId, syncing, failed, refresh } = fleet;
   // Drawing all cards in sight takes a slow phone a while: touches come in between.
   const { vehicles, shownGroupId, loading, lastFetchAt } = useDeferredValue(fleet);
   const [groupsOpen, setGroupsOpen] = useState(false);
@@ -66,9 +67,9 @@ export function VehicleListScreen({ navigation }: ScreenProps<'Vehicles'>) {
       <View style={styles.body}>
         {vehicles.length ? (
           isMissing ? (
-            <OldNotice onRetry={pull} />
+            <OldNotice failed={failed} onRetry={pull} />
           ) : (
-            <StaleNotice readAt={lastFetchAt} kept={vehicles} />
+            <StaleNotice readAt={lastFetchAt} kept={vehicles} failed={failed} />
           )
         ) : null}
         <View style={[styles.body, isFormer && styles.former]}>
@@ -93,7 +94,7 @@ export function VehicleListScreen({ navigation }: ScreenProps<'Vehicles'>) {
               ) : lastFetchAt && !isMissing ? (
                 <Empty glyph={TRUCK} title={t('No vehicle')} />
               ) : (
-                <Failed text={t('Cannot contact server.')} onRetry={pull} />
+                <Failed text={t('Cannot contact server.')} failed={failed} onRetry={pull} />
               )
             }
           />

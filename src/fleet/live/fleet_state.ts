@@ -17,6 +17,8 @@ export interface FleetState {
   syncing: boolean;
   /** When the fleet was last read from the server, in ms; 0 before. */
   lastFetchAt: number;
+  /** Why the last reading failed; undefined after a good one. */
+  failed: unknown;
   geozones: Geozone[];
   waypoints: Waypoint[];
 }
@@ -43,6 +45,7 @@ export const emptyFleet: FleetState = {
   loading: false,
   syncing: false,
   lastFetchAt: 0,
+  failed: undefined,
   geozones: [],
   waypoints: [],
 };

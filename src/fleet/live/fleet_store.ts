@@ -1,3 +1,4 @@
+import { report } from '@/core/report';
 import { CREDENTIAL_KEYS, tokenStorage } from '@/core/server/credentials';
 import { networkStatus } from '@/core/server/network_status';
 import { wsManager } from '@/core/socket/socket';
@@ -177,12 +178,15 @@ export class FleetStore {
         shownGroupId: showsAll ? undefined : selected,
         vehicleCount: { total: allVehicles.length, online: groups.reduce((sum, { online }) => sum + online, 0) },
         lastFetchAt: Date.now(),
+        failed: undefined,
         loading: false,
         syncing: false,
       });
       void this.stored.saveFleet(allVehicles, groups);
-    } catch {
+    } catch (failure) {
       // What is shown stays; the next fetch tries again.
+      report('fleet', failure);
+      if (isCurrent()) this.publish({ failed: failure });
     } finally {
       if (isCurrent()) {
         this.fetching = false;

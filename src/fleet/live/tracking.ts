@@ -5,10 +5,12 @@ import { getVehicleTracking, type VehicleRecord } from '../api/vehicles';
 
 const POLL_EVERY = 5000;
 
-interface Tracked {
+export interface Tracked {
   vehicle?: VehicleRecord;
   /** The last reply held no such vehicle, or there was none. */
   missing?: 'unknown' | 'unreachable';
+  /** Why the last reading failed. */
+  failed?: Error;
 }
 
 /**
@@ -21,6 +23,7 @@ export function useTracking(vindex: number): Tracked {
     async (shown) => (await getVehicleTracking(vindex, !shown)) ?? shown ?? null,
   );
   usePoll(tracked, POLL_EVERY);
-  if (tracked.data) return { vehicle: tracked.data };
-  return { missing: tracked.failed ? 'unreachable' : tracked.data === null ? 'unknown' : undefined };
+  const { data, failed } = tracked;
+  if (data) return { vehicle: data, failed };
+  return { missing: failed ? 'unreachable' : data === null ? 'unknown' : undefined, failed };
 }

@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native'
 
 import { useT } from '@/core/i18n';
 import { navigate, type ScreenProps } from '@/core/navigation/navigation';
+import { whyUnread } from '@/core/server/failure_texts';
 import { useKeyName } from '@/core/state/current';
 import { EmptyState, Loading, MapTypeSwitch, Screen, Text, useTones } from '@/kit';
 import { useBottomInset } from '@/kit/frame/insets';
@@ -10,6 +11,7 @@ import type { MapType } from '@/platform/map/types';
 
 import type { VehicleRecord } from '../api/vehicles';
 import { Action } from '../detail/action_bar';
+import type { Tracked } from '../live/tracking';
 import { FEATURE_COLORS } from '../shared/colors';
 import { speedText } from '../shared/readings';
 import { SpeedLimit } from '../shared/speed_limit';
@@ -45,7 +47,7 @@ interface RealTimeProps extends Pick<ScreenProps<'RealTime'>, 'navigation'> {
 
 function RealTime({ vindex, tag, navigation }: RealTimeProps) {
   const { colors } = useTones();
-  const { missing, ...live } = useLiveVehicle(vindex, tag, true);
+  const { missing, failed, ...live } = useLiveVehicle(vindex, tag, true);
   const { vehicle, heardAt, log } = live;
   const paddingBottom = useBottomInset();
   const isWide = useWindowDimensions().width >= WIDE;
@@ -69,7 +71,7 @@ function RealTime({ vindex, tag, navigation }: RealTimeProps) {
         <View style={[styles.body, isWide && styles.wide]}>
           <LiveMap live={live} vehicle={vehicle} />
           <View style={isWide ? styles.side : styles.below}>
-            <StaleNotice readAt={heardAt} oldAfter={OLD_AFTER} />
+            <StaleNotice readAt={heardAt} oldAfter={OLD_AFTER} failed={failed} />
             <ScrollView style={[styles.panel, isWide && styles.tall]} contentContainerStyle={styles.readings}>
               <Figures vehicle={vehicle} />
               <Inputs vehicle={vehicle} />
@@ -123,7 +125,7 @@ function RealTime({ vindex, tag, navigation }: RealTimeProps) {
           </View>
         </View>
       ) : missing ? (
-        <NoData missing={missing} />
+        <NoData failed={failed} />
       ) : (
         <Loading />
       )}
@@ -131,16 +133,12 @@ function RealTime({ vindex, tag, navigation }: RealTimeProps) {
   );
 }
 
-function NoData({ missing }: { missing: 'unknown' | 'unreachable' }) {
+function NoData({ failed }: Pick<Tracked, 'failed'>) {
   const t = useT();
   const { error } = useTones();
   return (
     <View style={styles.noData}>
-      <EmptyState
-        accent={error}
-        title={t('No data')}
-        subtitle={missing === 'unreachable' ? t('Cannot contact server.') : undefined}
-      />
+      <EmptyState accent={error} title={t('No data')} subtitle={failed && t(whyUnread(failed))} />
     </View>
   );
 }

@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { useT } from '@/core/i18n';
 import { useNetworkStatus } from '@/core/server/network_status';
+import { hasSessionEnded } from '@/core/server/replies';
 import { formatTime } from '@/core/time/days';
 import { useEachSecond } from '@/core/time/each_second';
 import { OldNotice } from '@/kit';
@@ -21,16 +22,19 @@ interface StaleNoticeProps {
   oldAfter?: number;
   /** Those that show, whose newest position dates them where `readAt` can't. */
   kept?: readonly VehicleRecord[];
+  /** Why they could not be read. */
+  failed?: unknown;
   floating?: boolean;
 }
 
 /** Says from when the vehicles are, once that is long ago, or that the phone is offline. */
-export function StaleNotice({ readAt, oldAfter = OLD_AFTER, kept = [], floating }: StaleNoticeProps) {
+export function StaleNotice({ readAt, oldAfter = OLD_AFTER, kept = [], failed, floating }: StaleNoticeProps) {
   const t = useT();
   const isOnline = useNetworkStatus();
   const [shownAt] = useState(() => Date.now());
   const isOld = useEachSecond(() => Date.now() - (readAt || shownAt) > (readAt ? oldAfter : FIRST_READ));
   if (isOnline && !isOld) return null;
+  if (isOnline && hasSessionEnded(failed)) return <OldNotice floating={floating} failed={failed} />;
   const since = isOld && (readAt ? formatTime(new Date(readAt)) : newestFix(kept));
   const why = t(isOnline ? 'Cannot contact server.' : 'Offline');
   const when = since ? `${t('Last update')} ${since}` : '';
@@ -41,8 +45,8 @@ export function StaleNotice({ readAt, oldAfter = OLD_AFTER, kept = [], floating 
 
 /** The same on the live map, which is not drawn again for it. */
 export function FleetNotice() {
-  const { vehicles, lastFetchAt } = useVehicles('vehicles', 'lastFetchAt');
-  return <StaleNotice floating readAt={lastFetchAt} kept={vehicles} />;
+  const { vehicles, lastFetchAt, failed } = useVehicles('vehicles', 'lastFetchAt', 'failed');
+  return <StaleNotice floating readAt={lastFetchAt} kept={vehicles} failed={failed} />;
 }
 
 function newestFix(vehicles: readonly VehicleRecord[]) {

@@ -30,7 +30,7 @@ export function VehicleCommandsScreen({ route, navigation }: ScreenProps<'Vehicl
       ) : (
         <View key={vehicle} style={styles.page}>
           {/* Without the vehicle's record nothing counts as fitted, which would otherwise look like the truth. */}
-          {failed && <OldNotice onRetry={reload} />}
+          {failed && <OldNotice failed={failed} onRetry={reload} />}
           <View style={styles.equipment}>
             <Fitted
               isFitted={x_immo === 1}

@@ -129,7 +129,7 @@ function Editor({ navigation }: { navigation: Navigation }) {
           }}
         />
       </View>
-      {fleet.failed && <OldNotice onRetry={fleet.reload} />}
+      {fleet.failed && <OldNotice failed={fleet.failed} onRetry={fleet.reload} />}
       {tab === 'groups' ? (
         <GroupList fleet={fleet} onName={openName} />
       ) : (

@@ -76,6 +76,7 @@ function Editor({ vindex, navigation }: { vindex: number; navigation: Navigation
     );
   }
   const { tag, model } = form.values;
+  const unread = choices.failed ?? form.failed;
   return (
     <Screen
       title={tag || t('Vehicle parameters')}
@@ -83,7 +84,7 @@ function Editor({ vindex, navigation }: { vindex: number; navigation: Navigation
       onBack={back}
       actions={<Button title={t('Save')} size="sm" loading={saving} onPress={save} style={styles.save} />}
     >
-      {(choices.failed || form.failed) && <OldNotice onRetry={reload} />}
+      {unread && <OldNotice failed={unread} onRetry={reload} />}
       <Identification form={form} choices={choices} />
       <Assignment form={form} choices={choices} />
       <TrackerSettings form={form} />

@@ -32,8 +32,8 @@ interface LoadedTraceProps {
   trace: Trace;
   vindex: number;
   tripIndex: number | undefined;
-  /** It could not be read again since. */
-  isOld: boolean;
+  /** Why it could not be read again since. */
+  failed: Error | undefined;
   choices: TraceChoices;
   onChoose: (change: Partial<TraceChoices>) => void;
   frame: FrameProps;
@@ -43,7 +43,7 @@ interface LoadedTraceProps {
 const LOW = 480;
 
 /** One load of a trace: what the user does with it ends when another is read. */
-export function LoadedTrace({ trace, vindex, tripIndex, isOld, choices, onChoose, frame }: LoadedTraceProps) {
+export function LoadedTrace({ trace, vindex, tripIndex, failed, choices, onChoose, frame }: LoadedTraceProps) {
   const { trips, points } = trace;
   const [camera] = useState(() => new TraceCamera());
   const player = usePlayer(trace, choices.speed, camera);
@@ -93,7 +93,7 @@ export function LoadedTrace({ trace, vindex, tripIndex, isOld, choices, onChoose
         />
       }
     >
-      {isOld && <OldNotice onRetry={() => frame.onPeriod(frame.period)} />}
+      {failed && <OldNotice failed={failed} onRetry={() => frame.onPeriod(frame.period)} />}
       <KpiBar totals={totals} trips={trips.length} onSummary={() => setOpen('summary')} />
       <View style={[styles.body, isLow && styles.beside]}>
         <TraceMap

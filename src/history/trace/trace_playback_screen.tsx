@@ -52,7 +52,7 @@ export function TracePlaybackScreen({ route, navigation }: ScreenProps<'TracePla
         {loading ? (
           <Loading text={t('Loading trace...')} />
         ) : failed ? (
-          <Failed text={t('Cannot contact server.')} onRetry={reload} />
+          <Failed text={t('Cannot contact server.')} failed={failed} onRetry={reload} />
         ) : (
           <Empty title={t('No trip this day')} />
         )}
@@ -65,7 +65,7 @@ export function TracePlaybackScreen({ route, navigation }: ScreenProps<'TracePla
       vindex={vindex ?? 0}
       // The position counts in the period that the screen was opened with.
       tripIndex={period === opened ? tripIndex : undefined}
-      isOld={failed !== undefined}
+      failed={failed}
       choices={choices}
       onChoose={(change) => setChoices((before) => ({ ...before, ...change }))}
       frame={frame}

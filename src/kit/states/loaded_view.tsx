@@ -28,7 +28,7 @@ export function LoadedView<T>({ of, empty = <Empty />, failure, withReason, chil
   // That there was nothing earlier does not say that there is nothing now.
   if (isNothing && failed) {
     const reason = withReason ? t(failureInWords(failed, { refused: 'Server returned an error.' })) : undefined;
-    return <Failed text={failure} reason={reason} onRetry={reload} />;
+    return <Failed text={failure} reason={reason} failed={failed} onRetry={reload} />;
   }
   if (isNothing) return empty;
   return (

@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { whyUnread } from '@/core/server/failure_texts';
+import { hasSessionEnded } from '@/core/server/replies';
 import { Icon } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 
@@ -15,7 +16,7 @@ interface OldNoticeProps {
   /** Default: that the server cannot be reached. */
   text?: string;
   /** Why it could not be read again: what the server refuses, it says why. */
-  failed?: Error;
+  failed?: unknown;
   onRetry?: () => void;
   /** Small, and on a map. */
   floating?: boolean;
@@ -39,7 +40,9 @@ export function OldNotice({ text, failed, onRetry, floating }: OldNoticeProps) {
       >
         {text ?? t(whyUnread(failed))}
       </Text>
-      {onRetry && <Button title={t('Retry')} size="sm" variant="secondary" onPress={onRetry} />}
+      {onRetry && !hasSessionEnded(failed) && (
+        <Button title={t('Retry')} size="sm" variant="secondary" onPress={onRetry} />
+      )}
     </View>
   );
 }

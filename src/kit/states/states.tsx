@@ -2,6 +2,7 @@ import { use } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
+import { hasSessionEnded, LOG_IN_AGAIN } from '@/core/server/replies';
 import { Icon, type Glyph } from '@/core/theme/icon';
 
 import { Button } from '../buttons/button';
@@ -73,10 +74,19 @@ export function Loading({ text, accent }: { text?: string; accent?: string }) {
   );
 }
 
+interface FailedProps {
+  text?: string;
+  reason?: string;
+  /** Why: once the session has ended, that is said instead, and nothing is tried again. */
+  failed?: unknown;
+  onRetry?: () => void;
+}
+
 /** A page whose content could not be had. */
-export function Failed({ text, reason, onRetry }: { text?: string; reason?: string; onRetry?: () => void }) {
+export function Failed({ text, reason, failed, onRetry }: FailedProps) {
   const t = useT();
   const { error } = useTones();
+  if (hasSessionEnded(failed)) return <Failed text={t(LOG_IN_AGAIN)} />;
   return (
     <View accessibilityLiveRegion="polite" style={styles.page}>
       <EmptyState glyph={UI_GLYPHS.warning} accent={error} title={text || t('Loading failed')} subtitle={reason} />

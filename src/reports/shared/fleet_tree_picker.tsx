@@ -62,10 +62,10 @@ export function FleetTreePicker({ visible, kind, selected, onChange, onClose, ..
   );
   const body = () => {
     if (loading) return <Loading />;
-    if (!data) return <Failed text={t('Could not load')} onRetry={reload} />;
+    if (!data) return <Failed text={t('Could not load')} failed={failed} onRetry={reload} />;
     return (
       <>
-        {failed && <OldNotice onRetry={reload} />}
+        {failed && <OldNotice failed={failed} onRetry={reload} />}
         <TreeList
           rows={rows}
           search={search.value}

@@ -14,7 +14,11 @@ export function PluginsMenuScreen() {
   const content = () => {
     if (data?.length) return <MenuCard rows={data.map(rowOf)} />;
     if (loading) return <Loading />;
-    return failed ? <Failed onRetry={reload} /> : <Empty glyph="mplugin" title={t('No plugin available')} />;
+    return failed ? (
+      <Failed failed={failed} onRetry={reload} />
+    ) : (
+      <Empty glyph="mplugin" title={t('No plugin available')} />
+    );
   };
   return <Screen title={t('Plugins')}>{content()}</Screen>;
 }

@@ -2,6 +2,8 @@ import { useState } from 'react';
 import { ActivityIndicator, FlatList, Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
+import { whyUnread } from '@/core/server/failure_texts';
+import { hasSessionEnded } from '@/core/server/replies';
 import type { Loaded } from '@/core/state/load';
 import { Icon } from '@/core/theme/icon';
 import { Button, CountChips, Text, TONES, UI_GLYPHS, useTones } from '@/kit';
@@ -26,8 +28,8 @@ export function AlertsTab({ alerts: { data, loading, failed, reload }, onShowAle
     return (
       <View style={styles.message}>
         <Icon name={failed ? UI_GLYPHS.warning : EMPTY_TRAY} size={24} color={quiet} />
-        <Text tone="quiet">{failed ? t('Cannot contact server.') : t('No alert today')}</Text>
-        {failed && <Button title={t('Retry')} variant="secondary" onPress={reload} />}
+        <Text tone="quiet">{failed ? t(whyUnread(failed)) : t('No alert today')}</Text>
+        {failed && !hasSessionEnded(failed) && <Button title={t('Retry')} variant="secondary" onPress={reload} />}
       </View>
     );
   }

@@ -35,7 +35,7 @@ test('alerts are those of the vehicle shown, of one kind when wanted, and a fail
   server.reply(({ params }) => params.vs === '1', {
     rows: [alarm(301, { lat: 4, lng: 9.7 }), alarm(301), alarm(200), alarm(999)],
   });
-  server.reply(({ params }) => params.vs === '2', { success: false, msg: 'No' });
+  server.reply(({ params }) => params.vs === '2', { success: false, msg: 'NOT_AUTHENTICATED' });
   server.reply(({ params }) => params.vs === '3', { rows: [] });
   const onShowAlert = jest.fn();
   const sheet = (vindex: number) => <VehicleInfoSheet vehicle={{ vindex }} onShowAlert={onShowAlert} />;
@@ -53,10 +53,8 @@ test('alerts are those of the vehicle shown, of one kind when wanted, and a fail
   rerender(sheet(2));
   expect(screen.queryByText('Place 301')).toBeNull();
   await settle();
-  expect([screen.queryByText('Cannot contact server.'), screen.queryByText('No alert today')]).toEqual([
-    expect.anything(),
-    null,
-  ]);
+  expect(screen.getByText('Session expired, please log in again.')).toBeTruthy();
+  expect([screen.queryByText('Retry'), screen.queryByText('No alert today')]).toEqual([null, null]);
   rerender(sheet(3));
   await settle();
   expect(screen.getByText('No alert today')).toBeTruthy();

@@ -74,10 +74,11 @@ interface PickerPageProps {
 export function PickerPage(props: PickerPageProps) {
   const { title = 'Select vehicle', search, onClose, found, emptyText = 'No vehicle', canRefresh, children } = props;
   const t = useT();
-  const { allVehicles, loading, lastFetchAt, refresh } = useVehicles(
+  const { allVehicles, loading, lastFetchAt, failed, refresh } = useVehicles(
     'allVehicles',
     'loading',
     'lastFetchAt',
+    'failed',
     'refresh',
   );
   const [refreshing, setRefreshing] = useState(false);
@@ -88,7 +89,7 @@ export function PickerPage(props: PickerPageProps) {
   };
   const content = () => {
     if (!allVehicles.length && loading) return <Loading />;
-    if (!allVehicles.length && !lastFetchAt) return <Failed onRetry={() => void refresh()} />;
+    if (!allVehicles.length && !lastFetchAt) return <Failed failed={failed} onRetry={() => void refresh()} />;
     return (
       <>
         {children}
