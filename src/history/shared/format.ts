@@ -3,9 +3,9 @@ import { dateWriter } from '@/kit/values/format';
 /** "950m", "12.3km". */
 export const formatDistance = (km: number) => (km < 1 ? `${Math.round(km * 1000)}m` : `${km.toFixed(1)}km`);
 
-/** "45min", "2h05"; whole minutes. */
+/** "45min", "2h05"; whole minutes. What is no duration counts as none. */
 export function formatMinutes(minutes: number) {
-  const whole = minutes > 0 ? Math.round(minutes) : 0;
+  const whole = minutes > 0 && minutes < Infinity ? Math.round(minutes) : 0;
   return whole < 60 ? `${whole}min` : `${Math.floor(whole / 60)}h${two(whole % 60)}`;
 }
 

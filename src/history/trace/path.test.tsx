@@ -60,4 +60,5 @@ test.each([
 test('distances and durations', () => {
   expect([0.3 + 0.6, 12.34, 0].map(formatDistance)).toEqual(['900m', '12.3km', '0m']);
   expect([50 + 85, 59.6, 45, 0, -3].map(formatMinutes)).toEqual(['2h15', '1h00', '45min', '0min', '0min']);
+  expect([NaN, 1e308 + 1e308].map(formatMinutes)).toEqual(['0min', '0min']);
 });
