@@ -17,7 +17,7 @@ const files = ['keys', 'fr', 'orders/fr'].map(read);
 const start = performance.now();
 const [frenchKeys, texts, order] = files.map((text) => JSON.parse(text));
 const french = translator(pair(frenchKeys, texts, order));
-french('DRIVERS');
+french('Drivers');
 const ready = performance.now() - start;
 console.log(`French is ready ${ready.toFixed(1)} ms after its file`);
 

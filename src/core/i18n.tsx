@@ -12,7 +12,8 @@ import { readAhead, useStoredText } from './state/stored_text';
 
 export { DICT_LOADERS } from '@/i18n/loaders';
 export { LANG_NAMES, SUPPORTED_LANGS, type LanguageEntry } from '@/i18n/languages';
-export { fill, type Translate } from '@/i18n/translator';
+export type { TextKey } from '@/i18n/tables/text_key';
+export { fill, titleOf, type Called, type Translate } from '@/i18n/translator';
 
 const MODE_KEY = 'torvane_lang';
 
@@ -68,7 +69,8 @@ export const useT = () => useI18n().t;
 /** Texts for the middle of a sentence: in small letters, except in German, whose nouns keep their capitals. */
 export function useSmallT() {
   const { lang, t } = useI18n();
-  return (key: string) => (lang === 'de' ? t(key) : t(key).toLowerCase());
+  const small: Translate = (key) => (lang === 'de' ? t(key) : t(key).toLowerCase());
+  return small;
 }
 
 /** Reads the texts that the first picture is drawn with, ahead of it. */

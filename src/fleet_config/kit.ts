@@ -3,7 +3,7 @@ import { TONES } from '@/core/theme/tones';
 export const WAYPOINT_ACCENT = TONES.amber;
 export const RULE_ACCENT = '#dc3545';
 
-/** The colours that a zone can take, as the server stores them; names are texts for `t`. */
+/** The colours that a zone can take, as the server stores them. */
 export const GEOZONE_COLORS = [
   { value: TONES.red, name: 'Red' },
   { value: TONES.orange, name: 'Orange' },

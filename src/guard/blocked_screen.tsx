@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { useAuth } from '@/core/session/session';
 import { Icon, type GlyphName } from '@/core/theme/icon';
 import { Screen, Text, useTones } from '@/kit';
@@ -20,8 +20,8 @@ import { guardKeyOf } from './shared/guard_key';
 interface Reason {
   color: string;
   glyph: GlyphName;
-  title: string;
-  text: string;
+  title: TextKey;
+  text: TextKey;
   /** Asking again can change it. */
   mayPass?: boolean;
   /** There is nothing to work with, so made-up patrols are offered. */

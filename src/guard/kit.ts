@@ -1,3 +1,4 @@
+import type { TextKey } from '@/core/i18n';
 import type { AreaLook } from '@/core/navigation/route_table';
 import { table } from '@/core/text/table';
 import type { GlyphName } from '@/core/theme/icon';
@@ -33,7 +34,7 @@ export const PV_GLYPHS = {
 } as const satisfies Record<string, GlyphName>;
 
 /** What is said of a scan, by the code of its verdict: texts for `t`. */
-const CONFORMITY_LABEL = table<string>({
+const CONFORMITY_LABEL = table<TextKey>({
   OK: 'Compliant',
   OUT_OF_ORDER: 'Out of order',
   DUPLICATE: 'Already scanned',

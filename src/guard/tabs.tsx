@@ -3,7 +3,7 @@ import { useEffect } from 'react';
 import { StyleSheet, useWindowDimensions } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { Icon, type GlyphName } from '@/core/theme/icon';
 import { useColors } from '@/core/theme/theme';
 import { TONES } from '@/core/theme/tones';
@@ -30,7 +30,7 @@ export function GuardTabNavigator() {
   const { fontScale } = useWindowDimensions();
   const { run, instructions } = useGuard();
   const unread = instructions.filter(({ acknowledged }) => !acknowledged).length;
-  const tab = (title: string, glyph: GlyphName, badge?: string | number): BottomTabNavigationOptions => ({
+  const tab = (title: TextKey, glyph: GlyphName, badge?: string | number): BottomTabNavigationOptions => ({
     title: t(title),
     tabBarBadge: badge,
     tabBarIcon: ({ focused, color }) => <Icon glyph={glyph} size={focused ? 26 : 24} color={color} />,

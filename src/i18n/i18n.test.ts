@@ -29,7 +29,7 @@ test.each([
 });
 
 test('a text is found exactly, then by the first entry that differs only in case, then shown in English', () => {
-  const t = translator(
+  const t: (text: string, fallback?: string) => string = translator(
     new Map([
       ['Printable version', 'first'],
       ['Printable Version', 'second'],

@@ -1,3 +1,6 @@
+import { readFileSync } from 'node:fs';
+import path from 'node:path';
+
 import { DICT_LOADERS } from './loaders';
 import { loadDict } from './tables';
 import keys from './tables/keys.json';
@@ -44,6 +47,11 @@ test.each(codes)('the texts of %s fit their keys', async (code) => {
     return carried(text) === carried(key) && !foreign ? [] : [`${key} -> ${text}`];
   });
   expect(faults).toEqual([]);
+});
+
+test('the type of texts lists every key', () => {
+  const type = readFileSync(path.join(__dirname, 'tables/text_key.ts'), 'utf8');
+  expect(keys.filter((key) => !type.includes(`  | ${JSON.stringify(key)}`))).toEqual([]);
 });
 
 test.each([

@@ -1,7 +1,18 @@
+import type { TextKey } from './tables/text_key';
+
 /** English texts and their translations. The order decides which entry answers a text that differs only in case. */
 export type TranslationTable = ReadonlyMap<string, string>;
 
-export type Translate = (key: string | null | undefined, fallback?: string) => string;
+/** Shows a text of ours, which must be a known one, or what the server calls something. */
+export type Translate = <Text extends string>(
+  key: (string extends Text ? Text : TextKey | '') | null | undefined,
+  fallback?: string,
+) => string;
+
+/** What something is called: `label` is a text of ours, translated where it shows; `name` stands as it is given. */
+export type Called = { label: TextKey; name?: undefined } | { label?: undefined; name: string };
+/** Of the two, the name comes first. */
+export const titleOf = (t: Translate, { label, name }: { label?: TextKey; name?: string }) => name ?? t(label);
 
 /**
  * An English word with two senses has a key for each: "Apply" is a filter's, "Apply¦for a job" a job's.

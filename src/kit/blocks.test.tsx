@@ -41,8 +41,8 @@ test('the picker finds labels by part, marks only the strictly equal value, and 
       title="Country"
       value={1}
       options={[
-        { value: '1', label: 'Fabcon' },
-        { value: 2, label: 'Gabon' },
+        { value: '1', name: 'Fabcon' },
+        { value: 2, name: 'Gabon' },
       ]}
       onSelect={(value) => calls.push(`select ${value}`)}
       onClose={() => calls.push('close')}
@@ -58,7 +58,7 @@ test('the picker finds labels by part, marks only the strictly equal value, and 
 });
 
 test('a list that was searched is whole when it is opened again', async () => {
-  const options = ['Douala', 'Garoua'].map((label) => ({ value: label, label }));
+  const options = ['Douala', 'Garoua'].map((name) => ({ value: name, name }));
   await show(<SelectField label="Town" options={options} onChange={() => {}} searchable />);
   const open = () => fireEvent.press(screen.getByRole('button', { name: /^Town/ }));
   open();
@@ -73,7 +73,7 @@ test('a chosen chip can be pressed again, a switch answers with its new state', 
   await show(
     <>
       <ChipRow options={[{ value: 'a', label: 'All' }]} value="a" onChange={changed} scroll={false} />
-      <FormSwitch label="Sound" value onChange={changed} />
+      <FormSwitch name="Sound" value onChange={changed} />
     </>,
   );
   fireEvent.press(screen.getByRole('radio', { name: 'All', checked: true }));

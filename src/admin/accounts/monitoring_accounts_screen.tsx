@@ -62,7 +62,7 @@ function PartnerFilter({ partner, onChange }: { partner: number; onChange: (part
   const { data: partners = [] } = useLoad('partners', listPartners);
   const options = partners.slice(0, MOST_PARTNERS).map(({ id, name }) => ({
     value: id,
-    label: `${id === config.operatorAccountId ? '★ ' : ''}${name || id}`,
+    name: `${id === config.operatorAccountId ? '★ ' : ''}${name || id}`,
   }));
   return (
     <>
@@ -75,7 +75,7 @@ function PartnerFilter({ partner, onChange }: { partner: number; onChange: (part
       <PickerSheet
         visible={isOpen}
         title={t('Partner')}
-        options={[{ value: ALL, label: t('All accounts') }, ...options]}
+        options={[{ value: ALL, label: 'All accounts' }, ...options]}
         value={partner}
         onSelect={onChange}
         onClose={() => setOpen(false)}

@@ -1,13 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { Text, useTones } from '@/kit';
 import { CardButton, Panel } from '@/kit/records/cards';
 
 import { connectionColor } from './rate';
 
 /** A share of connected vehicles in large digits, which leads further. */
-export function RateCard(props: { label: string; rate: number; note: string; onPress: () => void }) {
+export function RateCard(props: { label: TextKey; rate: number; note: string; onPress: () => void }) {
   const { label, rate, note, onPress } = props;
   const t = useT();
   const { ink } = useTones();

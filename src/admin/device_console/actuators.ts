@@ -1,20 +1,19 @@
+import type { Called, TextKey } from '@/core/i18n';
 import type { GlyphName } from '@/core/theme/icon';
 
 import { adminSocket } from '../socket/admin_socket';
 import { ENGINE_OFF } from '../socket/commands';
 
-export interface Actuator {
-  /** An English text, unless it is `fixed`: what the tracker itself calls it. */
-  label: string;
-  fixed?: boolean;
+/** The name is what the tracker itself calls it. */
+type Actuator = Called & {
   glyph: GlyphName;
   /** The unified command that the tracker must know. */
   needs?: string;
   /** Why the user is asked first. */
-  danger?: string;
+  danger?: TextKey;
   cutsEngine?: boolean;
   run: (vindex: number) => void;
-}
+};
 
 const unified = (cmd: string, params?: string) => ({
   needs: cmd,
@@ -23,20 +22,19 @@ const unified = (cmd: string, params?: string) => ({
 
 const outputs = (state: 'ON' | 'OFF') =>
   [1, 2, 3, 4].map((n): Actuator => ({
-    label: `OUT${n} ${state}`,
-    fixed: true,
+    name: `OUT${n} ${state}`,
     glyph: 'flash',
     ...unified('OUTPUT_SET', `n=${n};state=${state === 'ON' ? 1 : 0}`),
   }));
 
-export const ACTUATORS: readonly { title: string; actions: readonly Actuator[] }[] = [
+export const ACTUATORS: readonly { title: TextKey; actions: readonly Actuator[] }[] = [
   {
     title: 'Position & device',
     actions: [
       { label: 'Locate', glyph: 'location', run: adminSocket.locate },
-      { label: 'STATUS', fixed: true, glyph: 'dashboard', ...unified('STATUS') },
-      { label: 'VERSION', fixed: true, glyph: 'modem', ...unified('VERSION') },
-      { label: 'INFO', fixed: true, glyph: 'info1', run: adminSocket.deviceInfo },
+      { name: 'STATUS', glyph: 'dashboard', ...unified('STATUS') },
+      { name: 'VERSION', glyph: 'modem', ...unified('VERSION') },
+      { name: 'INFO', glyph: 'info1', run: adminSocket.deviceInfo },
       { label: 'Reboot', glyph: 'cycle', danger: 'Confirm this command?', run: adminSocket.rebootDevice },
     ],
   },

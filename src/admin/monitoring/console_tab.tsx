@@ -116,7 +116,7 @@ function ServerHead({ server }: { server: AdminMonitoring }) {
       <PickerSheet
         visible={isChoosing}
         title={t('System command')}
-        options={offered.map(({ cmd, name }) => ({ value: cmd, label: name }))}
+        options={offered.map(({ cmd, name }) => ({ value: cmd, name }))}
         onSelect={choose}
         onClose={() => setChoosing(false)}
       />

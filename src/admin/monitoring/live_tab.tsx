@@ -1,7 +1,7 @@
 import { useDeferredValue, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { useLatestWhile } from '@/core/navigation/in_view';
 import { Chip, Empty, List, SearchField, TextDialog, TONES, useTones } from '@/kit';
 import { closeOpenRow } from '@/kit/lists/swipe_row';
@@ -45,7 +45,7 @@ export function LiveTab(props: LiveTabProps) {
     if (!isShown) closeOpenRow();
   }, [isShown]);
 
-  const ask = (device: AdminVehicle, title: string, question: string, act: (vindex: number) => void) =>
+  const ask = (device: AdminVehicle, title: TextKey, question: TextKey, act: (vindex: number) => void) =>
     whenLinked(() => confirm(t(title), `${nameOf(device)}\n${t(question)}`, () => act(device.vindex), t(title)));
   const reboot = (device: AdminVehicle) =>
     ask(device, 'Reboot device', 'Send reboot command to this device?', adminSocket.rebootDevice);

@@ -1,9 +1,10 @@
+import type { TextKey } from '@/core/i18n';
 import { TONES } from '@/kit';
 
 import type { AdminStatus } from '../socket/types';
 
 interface StateLook {
-  label: string;
+  label: TextKey;
   color: string;
 }
 

@@ -45,12 +45,14 @@ export function ServersTab({ server }: { server: AdminMonitoring }) {
 function ServerCard({ server }: { server: AdminServer }) {
   const t = useT();
   const { name, ip, online, cpu, count, ramUsed, ramFree, ramMax, ramTotalFree } = server;
-  const memory = [
-    { label: 'Used', value: ramUsed },
-    { label: 'Free', value: ramFree },
-    { label: 'Max', value: ramMax },
-    { label: 'Avail', value: ramTotalFree },
-  ].flatMap(({ label, value: written }) => {
+  const memory = (
+    [
+      { label: 'Used', value: ramUsed },
+      { label: 'Free', value: ramFree },
+      { label: 'Max', value: ramMax },
+      { label: 'Avail', value: ramTotalFree },
+    ] as const
+  ).flatMap(({ label, value: written }) => {
     const [value, unit] = (written ?? '').split(' ');
     return value ? [{ label, value, unit }] : [];
   });

@@ -84,7 +84,7 @@ function TopClients({ clients }: { clients: readonly PartnerAccount[] }) {
               <Text numberOfLines={1} variant="small" style={styles.name}>{`${place + 1}. ${nm}`}</Text>
               <Text variant="small" weight="bold">{`${on}/${cnt}`}</Text>
             </View>
-            <RateBar label={nm} rate={(cnt / most) * 100} color={clientColor(connectedShare(on, cnt))} />
+            <RateBar name={nm} rate={(cnt / most) * 100} color={clientColor(connectedShare(on, cnt))} />
           </View>
         ))}
       </Panel>

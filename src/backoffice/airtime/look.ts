@@ -1,3 +1,4 @@
+import type { TextKey } from '@/core/i18n';
 import type { GlyphName } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 import { parseLoc } from '@/fleet/shared/formatted_loc';
@@ -8,16 +9,21 @@ export const REFILL_GLYPH: GlyphName = 'businessfinanceloanpaymentsalary';
 export const SCRIPT_GLYPH: GlyphName = 'list';
 export const SCRIPT_COLOR = '#7c3aed';
 
-const WAITING = { label: 'To execute', color: TONES.amber };
-const FAILED = { label: 'Failed', color: TONES.red };
-const DONE = { label: 'Done', color: TONES.green };
+interface StateLook {
+  label: TextKey;
+  color: string;
+}
+
+const WAITING: StateLook = { label: 'To execute', color: TONES.amber };
+const FAILED: StateLook = { label: 'Failed', color: TONES.red };
+const DONE: StateLook = { label: 'Done', color: TONES.green };
 
 export function statusLook({ status }: AirtimeRefill) {
   if (status === REFILL_STATUS.PENDING) return WAITING;
   return status === REFILL_STATUS.FAILED ? FAILED : DONE;
 }
 
-export const linkLook = ({ connected }: AirtimeRefill) =>
+export const linkLook = ({ connected }: AirtimeRefill): StateLook =>
   connected ? { label: 'Online', color: TONES.green } : { label: 'Offline', color: TONES.gray };
 
 export const vehicleName = ({ tag, vindex }: AirtimeRefill) => tag || `#${vindex}`;

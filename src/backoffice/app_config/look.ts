@@ -1,4 +1,5 @@
 /** How the settings' categories and types look. */
+import type { TextKey } from '@/core/i18n';
 import type { Glyph } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 
@@ -33,7 +34,6 @@ export function categoryLabel(category: string) {
   return words ? words[0]!.toUpperCase() + words.slice(1) : '—';
 }
 
-/** Labels are texts for `t`. */
 export const CONFIG_DATA_TYPES = [
   { id: DEFAULT_TYPE, label: 'String', color: '#6b7280' },
   { id: 'integer', label: 'Integer', color: '#3498db' },
@@ -42,7 +42,7 @@ export const CONFIG_DATA_TYPES = [
   { id: 'url', label: 'URL', color: '#7c3aed' },
   { id: 'ip', label: 'IP Address', color: TONES.amber },
   { id: 'json', label: 'JSON', color: '#c0392b' },
-];
+] satisfies readonly { id: string; label: TextKey; color: string }[];
 
 /** The server may know others, which show by their name. */
 export const typeLook = (type: string) =>

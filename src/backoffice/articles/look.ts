@@ -1,3 +1,4 @@
+import type { TextKey } from '@/core/i18n';
 import { table } from '@/core/text/table';
 import { codePointOf, type GlyphName } from '@/core/theme/icon';
 import { TONES, UI_GLYPHS } from '@/kit';
@@ -24,8 +25,7 @@ export const GLYPHS = {
 } as const;
 
 interface Kind {
-  /** A text for `t`. */
-  label: string;
+  label: TextKey;
   color: string;
 }
 
@@ -45,10 +45,10 @@ export const ARTICLE_USAGES = table<Kind>({
 });
 
 /** One that the server has besides these is shown by its letter. */
-export const kindOf = (kinds: typeof ARTICLE_MODES, letter: string): Kind =>
+export const kindOf = (kinds: typeof ARTICLE_MODES, letter: string): { label: string; color: string } =>
   kinds[letter] ?? { label: letter, color: '#6b7280' };
 
-const PICTURES: readonly (readonly [name: GlyphName, label: string])[] = [
+const PICTURES: readonly (readonly [name: GlyphName, label: TextKey])[] = [
   ['user', 'Person'],
   ['users1', 'Team'],
   ['mfms', 'Diagnostic'],
@@ -78,7 +78,7 @@ const PICTURES: readonly (readonly [name: GlyphName, label: string])[] = [
   ['archivebooksdocumentationdocumentsfilesfolder', 'Folder'],
 ];
 
-/** The pictures that a category or a package can have, with what they show: a text for `t`. */
+/** The pictures that a category or a package can have, with what they show. */
 export const ARTICLE_GLYPH_PALETTE = PICTURES.map(([name, label]) => ({ glyph: codePointOf(name), label }));
 
 /** Of a new category, and of whatever has no picture. */

@@ -41,5 +41,5 @@ export function deadlineOf(account: Ending) {
     label: isOver ? 'Expired' : 'Expires',
     day: day ? fmtDate(day) : account.expire || '—',
     color: isOver ? TONES.red : isExpiring(account) ? TONES.amber : undefined,
-  };
+  } as const;
 }

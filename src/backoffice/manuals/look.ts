@@ -1,11 +1,11 @@
+import type { TextKey } from '@/core/i18n';
 import type { Glyph } from '@/core/theme/icon';
 
 import type { GuideLevel } from '../api/guides';
 import { MANUALS } from '../kit';
 
 interface LevelLook {
-  /** English, for `t`. */
-  label: string;
+  label: TextKey;
   color: string;
   glyph: Glyph;
   /** Of its rows in the table of contents. */

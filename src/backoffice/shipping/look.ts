@@ -2,11 +2,11 @@ import { TONES } from '@/core/theme/tones';
 
 import type { Shipment } from '../api/shipping';
 
-/** How a shipment stands; the labels are texts for `t`. */
+/** How a shipment stands. */
 export const STATES = {
   inTransit: { label: 'In transit', color: TONES.blue },
   arrived: { label: 'Arrived', color: TONES.darkGreen },
-};
+} as const;
 
 export const stateOf = ({ arrived }: Shipment) => (arrived ? 'arrived' : 'inTransit');
 

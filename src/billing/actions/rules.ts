@@ -1,3 +1,4 @@
+import type { Translate } from '@/core/i18n';
 import { TONES } from '@/kit';
 
 /** The server names the kinds freely, in French; the first stem that a name holds decides. */
@@ -13,7 +14,7 @@ export const kindColor = (typename: string) =>
 
 export const ageColor = (days: number) => (days > 30 ? TONES.darkRed : days > 7 ? TONES.orange : TONES.darkGreen);
 
-export function ageLabel(days: number, t: (text: string) => string) {
+export function ageLabel(days: number, t: Translate) {
   if (days === 0) return t('Today');
   return days === 1 ? t('Yesterday') : `${days} ${t('days')}`;
 }

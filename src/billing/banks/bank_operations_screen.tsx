@@ -7,7 +7,7 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { removeRecord } from '@/core/state/record_writes';
 import { useWrite } from '@/core/state/write';
 import { presetDays } from '@/core/time/periods';
-import { Empty, fmtAmount, IconButton, Segments } from '@/kit';
+import { Empty, fmtAmount, IconButton, Segments, type PickerOption } from '@/kit';
 import { ListPage } from '@/kit/records/list_page';
 
 import {
@@ -25,7 +25,7 @@ import { OperationCard } from './operation_card';
 import { OperationEditor } from './operation_editor';
 import { findOperation, lateOperations } from './stored_operations';
 
-const SHOWN_FLOWS: { value: Flow | undefined; label: string; color?: string }[] = [
+const SHOWN_FLOWS: readonly PickerOption<Flow | undefined>[] = [
   { value: undefined, label: 'All' },
   { value: 'credit', label: 'Credits', color: FLOWS.credit.color },
   { value: 'debit', label: 'Debits', color: FLOWS.debit.color },

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { encodeText } from '@/core/text/encode';
 import { Icon, type Glyph } from '@/core/theme/icon';
 import { Button, useTones } from '@/kit';
@@ -25,7 +25,7 @@ interface ContactProps {
   glyph: Glyph;
   shown: string;
   /** Of the dialog that shows it where nothing dials or writes. */
-  title: string;
+  title: TextKey;
   address: string;
 }
 

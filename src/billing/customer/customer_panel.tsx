@@ -30,7 +30,7 @@ export function CustomerPanel({ customer, loading, currency }: CustomerPanelProp
     >
       <View style={styles.figures}>
         <Figure
-          label={`${t('Balance')} ${currency}`.trim()}
+          name={`${t('Balance')} ${currency}`.trim()}
           value={fmtAmount(balance)}
           color={balance === undefined ? undefined : balance > 0 ? MONEY.owed : MONEY.paid}
         />

@@ -5,7 +5,7 @@ import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { usePages } from '@/core/state/pages';
 import { useSearch } from '@/core/state/search';
-import { ChipRow, Empty, fmtAmount, Segments, Text, useTones } from '@/kit';
+import { ChipRow, Empty, fmtAmount, Segments, Text, useTones, type PickerOption } from '@/kit';
 import { ListPage } from '@/kit/records/list_page';
 
 import { customerDisplayName, type CustomerQuery } from '../api/customers';
@@ -13,7 +13,7 @@ import { useRereading } from '../shared/use_billing';
 import { CustomerCard } from './customer_card';
 import { FILTERS, isShown, pageSize, readCustomers, type CustomerFilter } from './filters';
 
-const TYPES: readonly { value: NonNullable<CustomerQuery['acctype']>; label: string }[] = [
+const TYPES: readonly PickerOption<CustomerQuery['acctype']>[] = [
   { value: 2, label: 'All' },
   { value: 0, label: 'Personal' },
   { value: 1, label: 'Corporate' },

@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
-import { ChipRow, Empty, fmtAmount } from '@/kit';
+import { ChipRow, Empty, fmtAmount, type PickerOption } from '@/kit';
 import { ListPage } from '@/kit/records/list_page';
 
 import { listCyclicSettings } from '../api/products';
@@ -13,7 +13,7 @@ import { useBillingLoad } from '../shared/use_billing';
 import { DeviceCard } from './device_card';
 import { monthlyCost } from './rules';
 
-const CHOICES = [
+const CHOICES: readonly PickerOption<boolean>[] = [
   { value: false, label: 'Active devices only' },
   { value: true, label: 'Show all' },
 ];

@@ -1,3 +1,5 @@
+import { english } from '@/i18n/translator';
+
 import type { CyclicSetting } from '../api/products';
 import { monthlyCost, periodLabel } from './rules';
 
@@ -9,7 +11,7 @@ test('a month costs its part of each bill, also for devices that are switched of
 });
 
 test('periods without a name of their own are told in months', () => {
-  const labels = [-1, 0, 1, 6, 2, 24].map((months) => periodLabel(months, (text) => text));
+  const labels = [-1, 0, 1, 6, 2, 24].map((months) => periodLabel(months, english));
   const none = 'No subscription';
   expect(labels).toEqual([none, none, 'Monthly', 'Half-yearly', 'Every 2 months', 'Every 24 months']);
 });

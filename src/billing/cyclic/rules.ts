@@ -1,11 +1,11 @@
-import { fill } from '@/core/i18n';
+import { fill, type TextKey, type Translate } from '@/core/i18n';
 
 import type { CyclicSetting } from '../api/products';
 
-const PERIODS: Readonly<Record<number, string>> = { 1: 'Monthly', 3: 'Quarterly', 6: 'Half-yearly', 12: 'Yearly' };
+const PERIODS: Readonly<Record<number, TextKey>> = { 1: 'Monthly', 3: 'Quarterly', 6: 'Half-yearly', 12: 'Yearly' };
 
 /** How often a subscription is billed, by the months between two bills. */
-export function periodLabel(months: number, t: (text: string) => string) {
+export function periodLabel(months: number, t: Translate) {
   if (months <= 0) return t('No subscription');
   const known = PERIODS[months];
   return known ? t(known) : fill(t('Every {0} months'), months);

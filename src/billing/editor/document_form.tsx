@@ -14,6 +14,7 @@ import {
   Screen,
   Segments,
   useAskBeforeLeaving,
+  type PickerOption,
 } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
 import { Panel } from '@/kit/records/cards';
@@ -30,9 +31,12 @@ import { LineItems } from './line_items';
 import { Totals } from './totals';
 import { useSaving } from './use_saving';
 
-const TYPES = [INVOICE, PROPOSITION].map((value) => ({ value, label: INVOICE_TYPE_LABELS[value] ?? '' }));
+const TYPES: readonly PickerOption<number>[] = [
+  { value: INVOICE, label: 'Invoice' },
+  { value: PROPOSITION, label: 'Proposition' },
+];
 
-const DISCOUNTS = [
+const DISCOUNTS: readonly PickerOption<number>[] = [
   { value: 0, label: 'Discount' },
   { value: ADVANCE, label: 'Advance' },
   { value: 2, label: 'Deposit' },
@@ -61,7 +65,7 @@ export function DocumentForm({ opened }: { opened: OpenedDocument }) {
   const share = percentText(terms.discount);
   const meaning = isAdvance ? 'Discount entered as a fixed amount.' : 'Discount entered as a ratio (0.1 = 10%).';
   // The kind of a document that exists is not for choice.
-  const kind = invoice.id ? t(INVOICE_TYPE_LABELS[values.type] ?? '') : '';
+  const kind = invoice.id ? t(INVOICE_TYPE_LABELS[values.type]) : '';
   const newTitle = values.type === PROPOSITION ? 'New proposition' : 'New invoice';
 
   return (

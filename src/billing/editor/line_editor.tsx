@@ -12,7 +12,7 @@ import { computeLineTotal, type InvoiceLine } from '../shared/lines';
 import { fmtMoney } from '../shared/money';
 import { readLine, typedLine, VEHICLES } from './line_draft';
 
-const MODES = ['P', 'M', 'V', 'I'].map((value) => ({ value, label: INVOICE_LINE_MODE_LABELS[value] ?? value }));
+const MODES = Object.entries(INVOICE_LINE_MODE_LABELS).map(([value, label]) => ({ value, label }));
 
 interface LineEditorProps {
   /** What it begins with. */

@@ -23,7 +23,7 @@ export function Totals({ totals, vat, unit }: TotalsProps) {
       {discount_amount > 0 && (
         <InfoRow label="Discount" value={`- ${fmtMoney(discount_amount, unit)}`} color={MONEY.owed} />
       )}
-      <InfoRow label={`${t('VAT')} (${(vat * 100).toFixed(2)}%)`} value={fmtMoney(vat_amount, unit)} />
+      <InfoRow name={`${t('VAT')} (${(vat * 100).toFixed(2)}%)`} value={fmtMoney(vat_amount, unit)} />
       <InfoRow
         label="Total (TTC)"
         value={

@@ -93,14 +93,14 @@ export function DocumentTotals({ header, totals }: Pick<InvoiceDocument, 'header
           {discount_amount > 0 && (
             <>
               <InfoRow
-                label={discount_deposit === 1 ? 'Discount' : `${t('Discount')} (${percent(discount)})`}
+                name={discount_deposit === 1 ? t('Discount') : `${t('Discount')} (${percent(discount)})`}
                 value={`−${fmtMoney(discount_amount)}`}
                 color={MONEY.owed}
               />
               <InfoRow label="HT after discount" value={fmtMoney(ht_after_discount)} />
             </>
           )}
-          {vat_amount > 0 && <InfoRow label={`${t('VAT')} (${percent(vat)})`} value={fmtMoney(vat_amount)} />}
+          {vat_amount > 0 && <InfoRow name={`${t('VAT')} (${percent(vat)})`} value={fmtMoney(vat_amount)} />}
           <InfoRow
             label={vat > 0 ? 'TTC' : 'Total HT'}
             value={

@@ -1,3 +1,4 @@
+import type { TextKey } from '@/core/i18n';
 import { TONES } from '@/core/theme/tones';
 
 import type { InvoiceDocument } from '../api/invoices';
@@ -33,10 +34,15 @@ export function stateOf({ header, totals: { ttc }, paidSince }: InvoiceDocument,
   };
 }
 
-const UNKNOWN = { label: '', color: TONES.gray };
+/** Without a label as long as that is not known. */
+interface Status {
+  label: TextKey | '';
+  color: string;
+}
 
-/** Its label is a text for `t`. */
-function statusOf(type: number, valid: number | undefined, isPaid: boolean, payments: number) {
+const UNKNOWN: Status = { label: '', color: TONES.gray };
+
+function statusOf(type: number, valid: number | undefined, isPaid: boolean, payments: number): Status {
   if (type !== INVOICE) return { label: INVOICE_TYPE_LABELS[type] ?? '', color: MONEY.proposition };
   if (valid === 0) return { label: 'To validate', color: MONEY.toValidate };
   if (isPaid) return { label: 'Paid', color: MONEY.paid };

@@ -101,11 +101,11 @@ function About({ header }: { header: InvoiceHeader }) {
   return (
     <Panel>
       <View style={styles.rows}>
-        <InfoRow label="Type" value={t(INVOICE_TYPE_LABELS[type] ?? '')} />
+        <InfoRow label="Type" value={t(INVOICE_TYPE_LABELS[type])} />
         {customer_name ? <InfoRow label="Customer" value={customer_name} /> : null}
         {descript ? <InfoRow label="Description" value={descript} whole /> : null}
         {pay_date ? <InfoRow label="Pay date" value={fmtDay(pay_date)} /> : null}
-        {mode > 0 && <InfoRow label="Method" value={t(PAYMENT_METHOD_LABELS[mode] ?? '')} />}
+        {mode > 0 && <InfoRow label="Method" value={t(PAYMENT_METHOD_LABELS[mode])} />}
       </View>
     </Panel>
   );

@@ -49,7 +49,7 @@ export function InvoiceCard({ document, actions, busy, onPress }: InvoiceCardPro
       <View style={styles.foot}>
         <View style={styles.kind}>
           <CardText lines={1}>
-            {[t(paid ? 'Settled' : (INVOICE_TYPE_LABELS[type] ?? '')), dayOf(document)].filter(Boolean).join(' · ')}
+            {[t(paid ? 'Settled' : INVOICE_TYPE_LABELS[type]), dayOf(document)].filter(Boolean).join(' · ')}
           </CardText>
         </View>
         <View style={styles.amounts}>

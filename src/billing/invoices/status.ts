@@ -1,3 +1,4 @@
+import type { TextKey } from '@/core/i18n';
 import { TONES } from '@/core/theme/tones';
 
 import type { InvoiceHeader } from '../api/invoices';
@@ -22,7 +23,7 @@ export type StatusKey = NonNullable<(typeof STATUSES)[number]['value']>;
 /** How far a document has come. Delivery notes and the like are listed with the propositions. */
 export function invoiceStatus({ type, valid, paid, payments = 0 }: State): {
   key: StatusKey;
-  label: string;
+  label: TextKey;
   color: string;
 } {
   if (type !== INVOICE) {

@@ -1,5 +1,5 @@
 import { useAppAlert } from '@/core/dialogs/alerts';
-import { fill, useT } from '@/core/i18n';
+import { fill, useT, type TextKey } from '@/core/i18n';
 import { failureInWords, MAY_BE_DONE } from '@/core/server/failure_texts';
 import { gotNoAnswer } from '@/core/server/replies';
 import { whileCurrent } from '@/core/state/current';
@@ -17,7 +17,7 @@ interface Outcome {
 export function usePaymentOutcome() {
   const t = useT();
   const { custom, loading, hideLoading } = useAppAlert();
-  const why = (text: string, failure: unknown) =>
+  const why = (text: TextKey, failure: unknown) =>
     failure ? fill(t(text), t(failureInWords(failure, { refused: 'Failed' }))) : '';
 
   return function tell({ notApplied, notUploaded, receipt }: Outcome) {

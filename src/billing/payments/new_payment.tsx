@@ -6,7 +6,7 @@ import { useDraft } from '@/core/state/forms';
 import type { Loaded } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
 import { formatDate } from '@/core/time/days';
-import { ChipRow, DateField, Editor, Text } from '@/kit';
+import { ChipRow, DateField, Editor, Text, type PickerOption } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
 
 import type { BankAccount } from '../api/banks';
@@ -15,7 +15,7 @@ import { AmountField, PaymentFields, useBankOf } from '../shared/payment_fields'
 import { agreeToSecond } from '../shared/payment_questions';
 import { paymentRecorder, SAVE_AGAIN } from '../shared/record_payment';
 
-const TYPES = [
+const TYPES: readonly PickerOption<number>[] = [
   { value: 1, label: 'Payment' },
   { value: 2, label: 'Deposit' },
   { value: 3, label: 'Advance' },

@@ -37,7 +37,7 @@ export function PaymentCard({ payment, amount, customer, actions, busy, onAction
   const day = fmtDay(date);
   const money = {
     title: amount,
-    subtitle: [day, t(PAYMENT_METHOD_LABELS[method] ?? '')].filter(Boolean).join(' · '),
+    subtitle: [day, t(PAYMENT_METHOD_LABELS[method])].filter(Boolean).join(' · '),
     pill: state && { title: t(state.label), color: state.color },
   };
   return (

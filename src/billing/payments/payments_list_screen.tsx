@@ -5,7 +5,7 @@ import { useBillingAccess } from '@/core/billing/billing';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useSearch } from '@/core/state/search';
-import { ChipRow, Empty, fmtAmount, fmtDay, Segments } from '@/kit';
+import { ChipRow, Empty, fmtAmount, fmtDay, Segments, type PickerOption } from '@/kit';
 import { ListPage } from '@/kit/records/list_page';
 
 import { listBanks } from '../api/banks';
@@ -20,10 +20,10 @@ import { PaymentCard } from './payment_card';
 import { PaymentEditor } from './payment_editor';
 import { usePaymentSteps } from './use_payment_steps';
 
-const STATES = [{ value: undefined, label: 'All' }, ...PAYMENT_STATUSES];
+const STATES: readonly PickerOption<number | undefined>[] = [{ value: undefined, label: 'All' }, ...PAYMENT_STATUSES];
 
 /** Whether a pending payment says which invoices it is for. */
-const ATTRIBUTIONS = [
+const ATTRIBUTIONS: readonly PickerOption<boolean | undefined>[] = [
   { value: undefined, label: 'All' },
   { value: true, label: 'With invoices' },
   { value: false, label: 'Without invoices' },

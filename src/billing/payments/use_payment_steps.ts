@@ -52,7 +52,7 @@ const STEPS = {
     danger: true,
     status: undefined,
   },
-} satisfies Record<PaymentStep, object>;
+} as const satisfies Record<PaymentStep, object>;
 
 interface Shown {
   unit: string;

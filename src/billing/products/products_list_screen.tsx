@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { table } from '@/core/text/table';
 import { Empty, fmtAmount, Pill, Text, TONES } from '@/kit';
 import { Panel, Pills } from '@/kit/records/cards';
@@ -10,7 +10,7 @@ import { listProducts, type BillingProduct } from '../api/products';
 import { useBillingLoad } from '../shared/use_billing';
 
 /** What a price is for, by the letters that the lines of an invoice have too. */
-const MODES = table<{ label: string; color: string }>({
+const MODES = table<{ label: TextKey; color: string }>({
   P: { label: 'Piece', color: TONES.blue },
   M: { label: 'Monthly', color: TONES.darkGreen },
   I: { label: 'Installation', color: TONES.amber },

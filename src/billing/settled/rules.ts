@@ -1,3 +1,4 @@
+import type { TextKey } from '@/core/i18n';
 import { finder } from '@/core/text/finder';
 import { TONES } from '@/core/theme/tones';
 
@@ -7,7 +8,7 @@ import type { Highlight } from '../route_params';
 import { METHODS } from '../shared/labels';
 
 /** What the page is called and shows when it was opened from one figure. */
-export const HIGHLIGHTS: Readonly<Record<Highlight, { title: string; keeps: (row: FinanceRow) => boolean }>> = {
+export const HIGHLIGHTS: Readonly<Record<Highlight, { title: TextKey; keeps: (row: FinanceRow) => boolean }>> = {
   fiscal: { title: 'Declared invoices', keeps: (row) => row.ht_fisc > 0 },
   vat_received: { title: 'VAT received', keeps: (row) => row.tva_recue > 0 },
   vat_retained: { title: 'VAT retained', keeps: (row) => row.tva_ret > 0 },
@@ -39,16 +40,16 @@ export function paidPart({ ht_full, vat, payments }: FinanceRow) {
 }
 
 export interface Part {
-  label: string;
+  label: TextKey;
   color: string;
   value: number;
 }
 
 /** What was paid, by what becomes of its VAT and by method. */
 export function splitPayments(rows: readonly FinanceRow[]): { byStatus: Part[]; byMethod: Part[] } {
-  const fiscal = { label: 'Fiscal', color: MONEY.paid, value: 0 };
-  const pending = { label: 'VAT pending', color: MONEY.withheld, value: 0 };
-  const personal = { label: 'Private¦private customers', color: TONES.gray, value: 0 };
+  const fiscal: Part = { label: 'Fiscal', color: MONEY.paid, value: 0 };
+  const pending: Part = { label: 'VAT pending', color: MONEY.withheld, value: 0 };
+  const personal: Part = { label: 'Private¦private customers', color: TONES.gray, value: 0 };
   const byMethod = METHODS.map(({ value: mode, label, color }) => ({ mode, label, color, value: 0 }));
   for (const { vat, ht_fisc, mode, payments } of rows) {
     const status = vat <= 0 ? personal : ht_fisc > 0 ? fiscal : pending;

@@ -2,11 +2,11 @@ import { useDeferredValue, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useBillingAccess } from '@/core/billing/billing';
-import { fill, useT } from '@/core/i18n';
+import { fill, useT, type TextKey } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useWrite } from '@/core/state/write';
 import { presetDays } from '@/core/time/periods';
-import { ChipRow, Empty, fmtAmount } from '@/kit';
+import { ChipRow, Empty, fmtAmount, type PickerOption } from '@/kit';
 import { ListPage } from '@/kit/records/list_page';
 
 import { aggregateFinances, listFinances, setInvoiceDotax } from '../api/finances';
@@ -19,7 +19,7 @@ import { HIGHLIGHTS, narrowed, splitPayments } from './rules';
 import { SettledCard } from './settled_card';
 import { SplitBar } from './split_bar';
 
-const MODES = [{ value: 0, label: 'All' }, ...METHODS];
+const MODES: readonly PickerOption<number>[] = [{ value: 0, label: 'All' }, ...METHODS];
 
 /** The settled invoices of a period with their taxes: all of them, or those behind one figure of the overview. */
 export function SettledInvoicesScreen({ route, navigation }: ScreenProps<'SettledInvoices'>) {
@@ -96,7 +96,7 @@ export function SettledInvoicesScreen({ route, navigation }: ScreenProps<'Settle
   );
 }
 
-function titleOf(mode?: number, highlight?: Highlight) {
+function titleOf(mode?: number, highlight?: Highlight): TextKey {
   if (mode) return PAYMENT_METHOD_LABELS[mode] ?? 'Mode';
   return highlight ? HIGHLIGHTS[highlight].title : 'Settled invoices';
 }

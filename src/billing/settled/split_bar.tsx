@@ -1,12 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { fmtAmount, Legend, Text } from '@/kit';
 
 import type { Part } from './rules';
 
 /** The parts of an amount as stretches of one bar. Nothing as long as they add up to nothing. */
-export function SplitBar({ title, parts, unit }: { title: string; parts: readonly Part[]; unit: string }) {
+export function SplitBar({ title, parts, unit }: { title: TextKey; parts: readonly Part[]; unit: string }) {
   const t = useT();
   const total = parts.reduce((sum, { value }) => sum + value, 0);
   if (total <= 0) return null;

@@ -1,5 +1,5 @@
 /** How a customer looks wherever one is listed or shown. */
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import type { Glyph } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 import { readDate } from '@/core/time/days';
@@ -17,7 +17,7 @@ export const customerSign = ({ acctype, ispartner }: BillingCustomer): { glyph: 
 interface Mark {
   /** Whether he has it, or how many. */
   of: (customer: BillingCustomer) => boolean | number;
-  label: string;
+  label: TextKey;
   glyph: Glyph;
   color: string;
 }

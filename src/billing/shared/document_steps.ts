@@ -1,4 +1,4 @@
-import type { Translate } from '@/core/i18n';
+import type { TextKey, Translate } from '@/core/i18n';
 import { readAgain, removeRecord } from '@/core/state/record_writes';
 import type { Agree, Question } from '@/core/state/write';
 
@@ -21,7 +21,7 @@ type Shown = Pick<InvoiceHeader, 'id' | 'number' | 'customer_name' | 'due'>;
 export function documentSteps(t: Translate, document: Shown) {
   const { id, number, customer_name } = document;
 
-  function step(send: (id: number) => Promise<unknown>, { text = '', ...question }: Question) {
+  function step(send: (id: number) => Promise<unknown>, { text, ...question }: Question & { text: TextKey }) {
     const about = (due: number | undefined) =>
       `${[number, customer_name, fmtMoney(due)].filter(Boolean).join(' · ')}\n\n${t(text)}`;
     const work = async (agree: Agree) => {

@@ -1,4 +1,5 @@
 /** What the server's codes are called: texts for `t`. */
+import type { TextKey } from '@/core/i18n';
 import { table } from '@/core/text/table';
 import { TONES } from '@/core/theme/tones';
 
@@ -6,16 +7,16 @@ import { MONEY } from '../kit';
 
 export const [PROPOSITION, INVOICE] = [0, 1] as const;
 
-export const INVOICE_TYPE_LABELS = table({ 0: 'Proposition', 1: 'Invoice', 2: 'Delivery', 3: 'Deposit' });
+export const INVOICE_TYPE_LABELS = table({ 0: 'Proposition', 1: 'Invoice', 2: 'Delivery', 3: 'Deposit' } as const);
 
 export const INVOICE_LINE_MODE_LABELS = table({
   P: 'by piece',
   M: 'by month',
   V: 'by vehicle',
   I: 'installation',
-});
+} as const);
 
-export const INVOICE_LINE_USAGE_LABELS = table({ M: 'month', P: 'piece', I: 'installation', V: 'vehicle' });
+export const INVOICE_LINE_USAGE_LABELS = table({ M: 'month', P: 'piece', I: 'installation', V: 'vehicle' } as const);
 
 /** How a payment was made. */
 export const METHODS = [
@@ -26,7 +27,7 @@ export const METHODS = [
   { value: 5, label: 'Credit Card', color: MONEY.owed },
 ] as const;
 
-export const PAYMENT_METHOD_LABELS = table<string>(
+export const PAYMENT_METHOD_LABELS = table<TextKey>(
   Object.fromEntries(METHODS.map(({ value, label }) => [value, label])),
 );
 

@@ -1,12 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { RateBar, Text, useTones } from '@/kit';
 
 import { MONEY } from '../kit';
 
 interface PaidRateProps {
-  label: string;
+  label: TextKey;
   /** Percent. */
   rate: number;
   /** Default: how good the rate is. */

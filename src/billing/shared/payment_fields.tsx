@@ -30,7 +30,7 @@ interface PaymentFieldsProps {
 /** What the forms of all payments ask besides the amount. */
 export function PaymentFields({ banks, method, bank, notes }: PaymentFieldsProps) {
   const t = useT();
-  const choices = [{ value: 0, label: '—' }, ...(banks.data ?? []).map(optionOf)];
+  const choices = [{ value: 0, name: '—' }, ...(banks.data ?? []).map(optionOf)];
   return (
     <>
       <FieldFrame label="Method">

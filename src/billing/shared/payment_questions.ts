@@ -1,4 +1,4 @@
-import type { Translate } from '@/core/i18n';
+import type { TextKey, Translate } from '@/core/i18n';
 import type { Agree } from '@/core/state/write';
 import { fmtDay } from '@/kit';
 
@@ -8,8 +8,8 @@ import { fmtMoney } from './money';
 
 interface Excess {
   /** Of what is about to be done, and of the button that goes on with it. */
-  title: string;
-  accept?: string;
+  title: TextKey;
+  accept?: TextKey;
   amount: number;
   due: number;
   unit: string;
@@ -26,6 +26,6 @@ export async function agreeToExcess(t: Translate, agree: Agree, { title, accept 
 /** Two equal payments of one day are rare, and mostly the same money: typed again after a lost answer, or by a colleague. */
 export const agreeToSecond = (t: Translate, agree: Agree, unit: string) => (found: PaymentRecord) => {
   const { amount, date, method, invoices, descript } = found;
-  const about = [fmtMoney(amount, unit), fmtDay(date), t(PAYMENT_METHOD_LABELS[method] ?? ''), invoices, descript];
+  const about = [fmtMoney(amount, unit), fmtDay(date), t(PAYMENT_METHOD_LABELS[method]), invoices, descript];
   return agree({ title: t('The record already exists'), text: about.filter(Boolean).join(' · '), accept: t('Add') });
 };

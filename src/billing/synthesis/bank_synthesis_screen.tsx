@@ -5,7 +5,7 @@ import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
 import { presetDays, type Preset } from '@/core/time/periods';
-import { Empty, LoadedView, PeriodBar, Screen, Segments } from '@/kit';
+import { Empty, LoadedView, PeriodBar, Screen, Segments, type PickerOption } from '@/kit';
 
 import { getBankSynthesis } from '../api/banks';
 import { Balances } from './balances';
@@ -13,7 +13,7 @@ import { ByCategory } from './by_category';
 import { ByMonth } from './by_month';
 import { ByPerson, TopExpenses } from './entries';
 
-const SPANS: readonly { value: Preset | undefined; label: string }[] = [
+const SPANS: readonly PickerOption<Preset | undefined>[] = [
   { value: 'thismonth', label: 'Month' },
   { value: 'thisyear', label: 'Year' },
   { value: undefined, label: 'All' },

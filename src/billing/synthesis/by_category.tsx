@@ -49,7 +49,7 @@ function Category({ one, share }: { one: ShownCategory; share?: number }) {
           {fmtAmount(debit)}
         </Text>
       </View>
-      <RateBar label={category} rate={length} color={color} />
+      <RateBar name={category} rate={length} color={color} />
       <Text variant="caption" tone="quiet">
         {share === undefined ? operations : `${operations} · ${share}%`}
       </Text>

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { Figure, InnerText, Text, useTones } from '@/kit';
 
 import { CURRENCY, MONEY } from '../kit';
@@ -15,7 +15,7 @@ interface FiguresProps {
   onPress: (behind?: { highlight: Highlight }) => void;
 }
 
-type Sum = { highlight: Highlight; label: string; color: string; of: (taxes: Taxes) => number };
+type Sum = { highlight: Highlight; label: TextKey; color: string; of: (taxes: Taxes) => number };
 
 const SUMS: readonly Sum[] = [
   { highlight: 'fiscal', label: 'Taxable HT', color: MONEY.paid, of: (taxes) => taxes.total_ht_fisc },

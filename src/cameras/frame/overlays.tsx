@@ -2,7 +2,7 @@
 import type { ReactNode } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { Icon, type GlyphName } from '@/core/theme/icon';
 import { Text, TONES } from '@/kit';
 
@@ -11,7 +11,7 @@ export const SHADE = '#000000a6';
 
 interface RoundButtonProps {
   /** What it does: English, translated here. */
-  label: string;
+  label: TextKey;
   onPress: () => void;
   glyph?: GlyphName;
   /** Of the glyph. */

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { Icon, type GlyphName } from '@/core/theme/icon';
 import { Text, TONES, useTones } from '@/kit';
 
@@ -17,7 +17,7 @@ interface ControlsProps {
 }
 
 interface Control {
-  label: string;
+  label: TextKey;
   face: ReactNode;
   onPress: () => void;
   disabled?: boolean;

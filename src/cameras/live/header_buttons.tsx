@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { useStore } from '@/core/state/store';
 import { IconButton, Text, TONES, useTones } from '@/kit';
 
@@ -33,7 +33,7 @@ export function HeaderButtons({ live, cables }: { live: LiveStreams; cables: rea
 }
 
 interface LayoutButtonProps {
-  label: string;
+  label: TextKey;
   count: number;
   chosen: boolean;
   onPress: () => void;

@@ -1,11 +1,11 @@
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { Text, useTones } from '@/kit';
 
 import { CAMERA_COLORS } from '../kit';
 
-const NAMES = ['Road', 'Cabin', 'Door', 'Rear'];
+const NAMES: readonly TextKey[] = ['Road', 'Cabin', 'Door', 'Rear'];
 const LAST_NAMED = 9;
 
 /** Empty for a channel that has none. */

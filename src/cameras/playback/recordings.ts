@@ -1,4 +1,5 @@
 /** What a unit holds of one channel and one day, and how it is asked for a part of that. */
+import type { Called } from '@/core/i18n';
 import type { CameraHistoryEntry } from '@/fleet/api/cameras';
 
 export interface Recordings {
@@ -58,8 +59,9 @@ export function minutesLater(time: string, minutes: number) {
   return [Math.floor(total / 60), total % 60, second].map(two).join(':');
 }
 
-export const figuresOf = (files: readonly string[]) => [
-  { label: 'Files', value: files.length },
-  { label: 'Range', value: `${files[0]?.slice(0, 5)} - ${files.at(-1)?.slice(0, 5)}` },
-  { label: 'Duration', value: `${Math.floor(files.length / 60)}h${two(files.length % 60)}` },
-];
+export const figuresOf = (files: readonly string[]) =>
+  [
+    { label: 'Files', value: files.length },
+    { label: 'Range', value: `${files[0]?.slice(0, 5)} - ${files.at(-1)?.slice(0, 5)}` },
+    { label: 'Duration', value: `${Math.floor(files.length / 60)}h${two(files.length % 60)}` },
+  ] satisfies readonly (Called & { value: unknown })[];

@@ -1,3 +1,4 @@
+import type { TextKey } from '@/core/i18n';
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import type { ReactNode } from 'react';
 
@@ -19,7 +20,7 @@ export interface RouteEntry<Props = never> {
   load: () => Promise<Screen<Props>>;
   look?: AreaLook;
   /** Shows the navigator's themed header with this title, a translation key. Without it the screen draws its own. */
-  header?: string;
+  header?: TextKey;
   options?: NativeStackNavigationOptions;
 }
 

@@ -1,3 +1,4 @@
+import type { TextKey } from '@/core/i18n';
 import type { GlyphName } from '../theme/icon';
 import { TONES } from '../theme/tones';
 
@@ -7,7 +8,7 @@ export type AlarmPriority = 'critical' | 'high' | 'normal' | 'low';
 /** One kind of alarm that vehicles raise. */
 export interface AlarmType {
   code: number;
-  name: string;
+  name: TextKey;
   category: AlarmCategory;
   icon: GlyphName;
   color: string;

@@ -1,3 +1,5 @@
+import type { TextKey } from '@/i18n/tables/text_key';
+
 import { addDays, addMonths, addWeeks, formatDate } from './days';
 
 /** Whole days, the last one included: "YYYY-MM-DD". */
@@ -40,7 +42,7 @@ const PRESETS = {
   lastmonth: { label: 'Last month', of: (now) => monthOf(addMonths(now, -1)) },
   thisyear: { label: 'This year', of: (now) => until(now, yearOf(now)) },
   lastyear: { label: 'Last year', of: (now) => yearOf(addMonths(now, -12)) },
-} satisfies Record<string, { label: string; of: (now: Date) => Days }>;
+} satisfies Record<string, { label: TextKey; of: (now: Date) => Days }>;
 
 export type Preset = keyof typeof PRESETS;
 

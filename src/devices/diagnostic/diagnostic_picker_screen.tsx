@@ -82,7 +82,7 @@ export function DiagnosticPickerScreen({ navigation }: ScreenProps<'DiagnosticPi
                   label="Customer"
                   glyph={DEV_GLYPHS.account}
                   shown={customer === ALL_CUSTOMERS ? t('All accounts') : nameOf(customer)}
-                  options={customers.map(({ id, name }) => ({ value: id, label: name }))}
+                  options={customers.map(({ id, name }) => ({ value: id, name }))}
                   value={customer}
                   onChange={chooseCustomer}
                   searchable
@@ -91,8 +91,8 @@ export function DiagnosticPickerScreen({ navigation }: ScreenProps<'DiagnosticPi
             )}
             <ChipRow
               options={[
-                { value: 'all', label: `${t('All')} (${total})` },
-                { value: 'online', label: `${t('Online')} (${online})` },
+                { value: 'all', name: `${t('All')} (${total})` },
+                { value: 'online', name: `${t('Online')} (${online})` },
               ]}
               value={link}
               onChange={setLink}

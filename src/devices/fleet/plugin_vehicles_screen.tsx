@@ -5,7 +5,7 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { usePages } from '@/core/state/pages';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { useSearch } from '@/core/state/search';
-import { ChoiceButton, ChoiceRow, Empty, TONES } from '@/kit';
+import { ChoiceButton, ChoiceRow, Empty, TONES, type PickerOption } from '@/kit';
 import { makeFav } from '@/kit/menu/favourites';
 import { ListPage } from '@/kit/records/list_page';
 
@@ -20,7 +20,7 @@ const STATES = [
   { value: -1, label: 'All' },
   { value: 1, label: 'Actived' },
   { value: 0, label: 'Disabled' },
-];
+] satisfies readonly PickerOption<number>[];
 
 /** The installer's way to a vehicle's tracker, whichever of the managed accounts it belongs to. */
 export function PluginVehiclesScreen({ navigation }: ScreenProps<'PluginVehicles'>) {
@@ -38,7 +38,6 @@ export function PluginVehiclesScreen({ navigation }: ScreenProps<'PluginVehicles
   const loaded = devices.data ?? [];
   const total = devices.total ?? loaded.length;
   const clones = loaded.filter(({ is_clone }) => is_clone).length;
-  const states = STATES.map(({ value, label }) => ({ value, label: t(label) }));
 
   return (
     <ListPage
@@ -59,7 +58,7 @@ export function PluginVehiclesScreen({ navigation }: ScreenProps<'PluginVehicles
             <ChoiceButton
               label="Status"
               glyph={DEV_GLYPHS.filter}
-              options={states}
+              options={STATES}
               value={actived}
               onChange={setActived}
             />

@@ -8,6 +8,7 @@ import { useChoices } from '@/core/state/choices';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { useWrite } from '@/core/state/write';
 import { ChoiceButton, ChoiceRow, Empty } from '@/kit';
+import type { RowAction } from '@/kit/lists/swipe_row';
 import { makeFav } from '@/kit/menu/favourites';
 import { ListPage } from '@/kit/records/list_page';
 import { nameOf, useRecords } from '@/kit/records/records';
@@ -46,7 +47,7 @@ export function DeviceProfilesScreen({ navigation }: ScreenProps<'DeviceProfiles
 
   const profiles = loaded.data ?? [];
   const ofPlatform = profiles.filter(({ is_global }) => is_global).length;
-  const typeOptions = types.options.map(({ code, name }) => ({ value: code, label: `${name} (${code})` }));
+  const typeOptions = types.options.map(({ code, name }) => ({ value: code, name: `${name} (${code})` }));
 
   const clone = (profile: DeviceProfile) =>
     write(() => duplicateProfile(profile.id), {
@@ -57,9 +58,9 @@ export function DeviceProfilesScreen({ navigation }: ScreenProps<'DeviceProfiles
       unreachable: MAY_EXIST,
       ended: loaded.reload,
     });
-  const actionsOn = (profile: DeviceProfile) => {
+  const actionsOn = (profile: DeviceProfile): RowAction[] => {
     if (!mayEdit) return [];
-    const copy = {
+    const copy: RowAction = {
       label: 'Clone¦make a copy',
       glyph: DEV_GLYPHS.clone,
       color: DEV_COLORS.profile,
@@ -95,7 +96,7 @@ export function DeviceProfilesScreen({ navigation }: ScreenProps<'DeviceProfiles
                   ? t('All device types')
                   : (types.options.find(({ code }) => code === type)?.name ?? type)
               }
-              options={[{ value: ALL_TYPES, label: t('All device types') }, ...typeOptions]}
+              options={[{ value: ALL_TYPES, label: 'All device types' }, ...typeOptions]}
               value={type}
               onChange={(next) => {
                 if (next === type) loaded.reload();

@@ -42,7 +42,7 @@ export function ProfileForm({ editing, types }: { editing: Editing<DeviceProfile
           <SelectField
             label="Device type"
             glyph={DEV_GLYPHS.serial}
-            options={types.options.map(({ code, name }) => ({ value: code, label: `${name} (${code})` }))}
+            options={types.options.map(({ code, name }) => ({ value: code, name: `${name} (${code})` }))}
             value={values.dev_type}
             onChange={(code) => {
               set('dev_type', code);
@@ -54,7 +54,7 @@ export function ProfileForm({ editing, types }: { editing: Editing<DeviceProfile
           <SelectField
             label="Device model"
             glyph={DEV_GLYPHS.serial}
-            options={(type?.models ?? []).map((model) => ({ value: model, label: model }))}
+            options={(type?.models ?? []).map((model) => ({ value: model, name: model }))}
             {...field('device_model')}
             placeholder={t('Select...')}
           />

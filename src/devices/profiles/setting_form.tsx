@@ -28,7 +28,7 @@ export function SettingForm({ profile, catalog, editing }: SettingFormProps) {
   const choices = choicesOf(kind);
   const limits = limitsOf(kind);
   const { value, error } = readValue(values.settingvalue, kind, row?.settingvalue);
-  const input = { label: 'Value', hint: valueHint(kind, t), ...field('settingvalue') };
+  const input = { label: 'Value', note: valueHint(kind, t), ...field('settingvalue') } as const;
 
   const choose = (settingid: string) => {
     const chosen = kindOf(settingid);
@@ -61,7 +61,7 @@ export function SettingForm({ profile, catalog, editing }: SettingFormProps) {
           glyph={DEV_GLYPHS.setting}
           options={catalog.options.map(({ name, settingid }) => ({
             value: settingid,
-            label: `${name} · ${settingid}`,
+            name: `${name} · ${settingid}`,
           }))}
           value={values.settingid}
           onChange={choose}

@@ -1,3 +1,5 @@
+import { english } from '@/i18n/translator';
+
 import type { CatalogSetting } from '../api/trackers/catalog';
 import { linesOf, readValue, valueHint, withKind } from './settings';
 
@@ -56,11 +58,10 @@ test('settings stand by category, those without one as general, each in its orde
 });
 
 test('the hint leaves out what the catalogue does not say', () => {
-  const t = (text: string) => text;
-  expect(valueHint(kind('A', '60', { unit: 's', min_value: 0, max_value: 3600 }), t)).toBe(
+  expect(valueHint(kind('A', '60', { unit: 's', min_value: 0, max_value: 3600 }), english)).toBe(
     'number (s) min 0 max 3600 — default 60',
   );
-  expect(valueHint(kind('A', '', { value_type: 'text' }), t)).toBe('text');
+  expect(valueHint(kind('A', '', { value_type: 'text' }), english)).toBe('text');
 });
 
 test.each([

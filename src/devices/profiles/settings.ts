@@ -1,3 +1,4 @@
+import type { Translate } from '@/core/i18n';
 import { readNumber } from '@/kit/values/number_text';
 import { compareNames } from '@/kit/values/order';
 
@@ -48,11 +49,11 @@ export function withKind<Fields extends Draft>(
 }
 
 /** What may be typed as the value, as "number (s) min 1 max 3600 — default 60". */
-export function valueHint(kind: CatalogSetting | undefined, t: (text: string) => string) {
+export function valueHint(kind: CatalogSetting | undefined, t: Translate) {
   if (!kind) return undefined;
   const { value_type, unit, min_value, max_value, default_value } = kind;
   return [
-    value_type,
+    t(value_type),
     unit && `(${unit})`,
     min_value !== null && `min ${min_value}`,
     max_value !== null && `max ${max_value}`,
@@ -77,11 +78,11 @@ const PLAIN = /^-?\d+(\.\d+)?$/;
  */
 export function readValue(typed: string, kind: CatalogSetting | undefined, before?: string) {
   const limits = limitsOf(kind);
-  if (!limits || typed === before || typed === kind?.default_value) return { value: typed, error: '' };
+  if (!limits || typed === before || typed === kind?.default_value) return { value: typed, error: '' as const };
   const { value = '', error } = readNumber(typed, limits);
   // A code such as "0042" is not 42.
   return { value: PLAIN.test(typed.trim()) ? typed.trim() : String(value), error };
 }
 
 export const choicesOf = (kind: CatalogSetting | undefined) =>
-  parseValueOptions(kind?.value_options ?? '').map((value) => ({ value, label: value }));
+  parseValueOptions(kind?.value_options ?? '').map((value) => ({ value, name: value }));

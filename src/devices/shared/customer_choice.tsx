@@ -26,7 +26,7 @@ export function CustomerButton({ of }: { of: ReturnType<typeof useCustomerChoice
       label="Customer"
       glyph={HOTLINE_GLYPHS.customer}
       shown={of.name}
-      options={of.options.map(({ id, name }) => ({ value: id, label: id === ALL ? t(name) : name }))}
+      options={of.options.map(({ id, name }) => ({ value: id, name: id === ALL ? t(name) : name }))}
       value={of.id}
       onChange={of.choose}
       onOpen={of.retry}

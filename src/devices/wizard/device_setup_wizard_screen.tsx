@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Keyboard, StyleSheet } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
-import { useT } from '@/core/i18n';
+import { useT, type Translate } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { text } from '@/core/server/read';
 import { Refused } from '@/core/server/replies';
@@ -201,7 +201,7 @@ function useSave(form: Form<DeviceConfig>, open: (step: StepName) => void) {
 }
 
 /** The server's marks name the field, and sometimes the other vehicle. */
-const explain = (t: (text: string) => string) => (failure: unknown) => {
+const explain = (t: Translate) => (failure: unknown) => {
   throw failure instanceof Refused ? new Refused(deviceSaveError(failure.message, t)) : failure;
 };
 

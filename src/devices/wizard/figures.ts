@@ -1,4 +1,5 @@
 /** What an installer types as a number, and which step asks for it. */
+import type { TextKey } from '@/core/i18n';
 import { text } from '@/core/server/read';
 import { readNumber, type NumberLimits } from '@/kit/values/number_text';
 
@@ -17,7 +18,7 @@ const FIGURES = {
   fuel_coef: { step: 'fuel', label: 'CAN Bus Fuel Coef', limits: {} },
   cons_factor: { step: 'fuel', label: 'Fuel consumption (L/100km)', limits: {} },
   fuel_alarm: { step: 'fuel', label: 'Fuel alarm threshold (%)', limits: { max: 100 } },
-} as const satisfies Record<string, { step: string; label: string; limits: NumberLimits }>;
+} as const satisfies Record<string, { step: string; label: TextKey; limits: NumberLimits }>;
 
 export type Figure = keyof typeof FIGURES;
 

@@ -1,9 +1,9 @@
+import type { TextKey } from '@/core/i18n';
 import { text } from '@/core/server/read';
-import type { PickerOption } from '@/kit';
 
 import { numberValue } from '../api/trackers/device_config';
 
-export type Options = readonly PickerOption<number>[];
+export type Options = readonly { value: number; label: TextKey }[];
 
 /** Each comes with how often the tracker reports, moving and parked. */
 export const SERVICE_MODES = [

@@ -43,7 +43,7 @@ export function setupOf({ values, was, set: setField }: Form<DeviceConfig>, t: T
     choice: (name: string, options: Options, missing?: number) => {
       const value = record[name] === undefined ? missing : record[name];
       return {
-        options: options.map((option) => ({ value: option.value, label: t(option.label) })),
+        options,
         value: numberValue(value, NaN),
         // Of a value that the options lack.
         placeholder: t(labelIn(options, value)),

@@ -1,14 +1,14 @@
 import { useEffect, useRef } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { Icon, type GlyphName } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 import { Chip, useTones } from '@/kit';
 
 interface Step<Name> {
   name: Name;
-  label: string;
+  label: TextKey;
   glyph: GlyphName;
 }
 

@@ -62,7 +62,7 @@ export function EnrollCard({ driver, onChange, canCapture, enroll, onClose }: En
   return (
     <Block title={t('NEW DRIVER')}>
       <FormField
-        name={t('Driver name')}
+        spoken={t('Driver name')}
         placeholder={t('Driver name')}
         autoCapitalize="words"
         value={driver.name}
@@ -70,7 +70,7 @@ export function EnrollCard({ driver, onChange, canCapture, enroll, onClose }: En
         disabled={busy}
       />
       <FormField
-        name={t('ID (numeric)')}
+        spoken={t('ID (numeric)')}
         placeholder={t('ID (numeric)')}
         keyboardType="number-pad"
         value={driver.id}

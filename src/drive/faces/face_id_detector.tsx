@@ -31,7 +31,7 @@ interface FaceIdDetectorProps {
   showPreview?: boolean;
 }
 
-const STATES = { init: 'Loading models…', error: 'FaceID error' };
+const STATES = { init: 'Loading models…', error: 'FaceID error' } as const;
 
 /** Recognises through the front camera who is enrolled on this phone, and enrols others. */
 export function FaceIdDetector({ ref, mode, showPreview, ...on }: FaceIdDetectorProps) {

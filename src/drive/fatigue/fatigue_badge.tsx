@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { Text, TONES } from '@/kit';
 
 import { fatigue, type FatigueLevel } from './fatigue_service';
@@ -8,7 +8,7 @@ import { fatigue, type FatigueLevel } from './fatigue_service';
 /** Of the page that looks for the eyes. */
 export type FatigueStatus = 'init' | 'ready' | 'error';
 
-const LEVELS: Record<FatigueLevel, { label: string; color: string }> = {
+const LEVELS: Record<FatigueLevel, { label: TextKey; color: string }> = {
   0: { label: 'OK', color: TONES.green },
   1: { label: 'Mild fatigue', color: TONES.yellow },
   2: { label: 'Advanced fatigue', color: TONES.orange },

@@ -1,3 +1,4 @@
+import type { TextKey } from '@/core/i18n';
 import { Listeners, type Listener } from '@/core/state/listeners';
 import { TONES } from '@/core/theme/tones';
 import { device } from '@/platform/device';
@@ -110,7 +111,7 @@ export interface GpsQualityClass {
   /** Bars, from 0 to 4. */
   level: number;
   /** A text for `t`. */
-  label: string;
+  label: TextKey;
   color: string;
 }
 

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { Icon, type GlyphName } from '@/core/theme/icon';
 import { MapTypeSwitch, Text, TONES } from '@/kit';
 import type { MapType } from '@/platform/map/types';
@@ -30,7 +30,7 @@ export function MapBar({ mapType, onMapType, helpers }: MapBarProps) {
 
 interface HelperButtonProps {
   helper: Helper;
-  label: string;
+  label: TextKey;
   /** Without one it reads "AI". */
   icon?: GlyphName;
   /** While it is on. */

@@ -8,7 +8,7 @@ import { askCameraPermission } from '@/platform/camera';
 export type Helper = 'camera' | 'detector' | 'fatigue' | 'blackBox';
 
 /** They show no picture that goes dark. */
-const UNSEEN = { fatigue: 'Fatigue detection', blackBox: 'Black box' };
+const UNSEEN = { fatigue: 'Fatigue detection', blackBox: 'Black box' } as const;
 
 export interface Helpers {
   isOn: Readonly<Record<Helper, boolean>>;

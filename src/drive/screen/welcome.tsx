@@ -1,6 +1,6 @@
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { Icon, type GlyphName } from '@/core/theme/icon';
 import { Text, TONES, useTones } from '@/kit';
 import { useInsets } from '@/kit/frame/insets';
@@ -43,8 +43,8 @@ export function Welcome({ onVehicle, onPhone }: WelcomeProps) {
 interface ChoiceProps {
   icon: GlyphName;
   color: string;
-  title: string;
-  hint: string;
+  title: TextKey;
+  hint: TextKey;
   onPress: () => void;
 }
 

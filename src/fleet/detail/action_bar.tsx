@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
 import { Icon, type GlyphName } from '@/core/theme/icon';
 import { Text, TONES, useTones } from '@/kit';
@@ -45,7 +45,7 @@ export function ActionBar({ vindex, vehicle }: { vindex: number; vehicle: Vehicl
 
 interface ActionProps {
   icon: GlyphName;
-  label: string;
+  label: TextKey;
   color: string;
   /** Without one the button is shown as not available. */
   onPress?: () => void;

@@ -1,14 +1,14 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { Icon, type GlyphName } from '@/core/theme/icon';
 import { Text, useTones } from '@/kit';
 
 interface SectionProps {
   icon: GlyphName;
   /** An English text. */
-  title: string;
+  title: TextKey;
   accent?: string;
   children?: ReactNode;
 }
@@ -37,7 +37,7 @@ function SectionTitle({ icon, title, accent }: Omit<SectionProps, 'children'>) {
 }
 
 interface RowProps {
-  label: string;
+  label: TextKey;
   value: string | number;
   accent?: string;
   /** For figures that are compared digit by digit. */
@@ -67,7 +67,7 @@ export function Row({ label, value, accent, isFixedWidth }: RowProps) {
 }
 
 /** A figure that stands out. */
-export function KPI({ icon, label, value }: { icon: GlyphName; label: string; value: string }) {
+export function KPI({ icon, label, value }: { icon: GlyphName; label: TextKey; value: string }) {
   const t = useT();
   const { quiet } = useTones();
   return (

@@ -181,7 +181,7 @@ function Energy({ vehicle: { pw } }: PartProps) {
     { label: 'Fuel', reading: fuelReading(pw) },
     { label: 'Battery', reading: voltageReading(pw) },
     { label: 'Engine temp.', reading: temperatureReading(pw) },
-  ];
+  ] as const;
   return (
     <Section icon="fuelpump" title="Energy">
       {readings.map(

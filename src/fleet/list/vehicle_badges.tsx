@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
 import { Icon } from '@/core/theme/icon';
 import { Fact, Text, TONES, useTones } from '@/kit';
@@ -98,7 +98,7 @@ export function VehicleBadges({ vehicle, grey }: VehicleBadgesProps) {
 }
 
 interface WayProps {
-  label: string;
+  label: TextKey;
   /** Stands at the right end of the line. */
   isLast?: boolean;
   onPress: () => void;

@@ -1,7 +1,7 @@
 import { useIsFocused } from '@react-navigation/native';
 import { Pressable, StatusBar, StyleSheet, useWindowDimensions, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { navigate, type ScreenProps } from '@/core/navigation/navigation';
 import { useKeyName } from '@/core/state/current';
 import { Icon, type GlyphName } from '@/core/theme/icon';
@@ -114,7 +114,7 @@ function Figures({ vehicle, points }: { vehicle: VehicleRecord; points: number }
 
 interface ActionProps {
   icon: GlyphName;
-  label: string;
+  label: TextKey;
   color: string;
   onPress: () => void;
 }

@@ -58,7 +58,7 @@ export function Inputs({ vehicle: { pw } }: VehicleProps) {
       <InputTile stacked width="22%" icon="key" label="ACC" isOn={acc === 1} />
       <InputTile stacked width="22%" icon="engine" label="Engine" isOn={eng === 1} />
       <InputTile stacked width="22%" icon="signal" label="GPRS" isOn={gprs === 1} />
-      <InputTile stacked width="22%" icon="battery" label={`${vbatt.toFixed(1)}V`} isOn={vbatt > 11} />
+      <InputTile stacked width="22%" icon="battery" name={`${vbatt.toFixed(1)}V`} isOn={vbatt > 11} />
     </View>
   );
 }

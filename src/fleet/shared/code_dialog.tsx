@@ -1,6 +1,6 @@
 import { config } from '@/config';
 import { Alert } from '@/core/dialogs/alerts';
-import { fill, useSmallT, useT } from '@/core/i18n';
+import { fill, useSmallT, useT, type TextKey } from '@/core/i18n';
 import { Look, TextDialog, TONES } from '@/kit';
 
 const CODE_LENGTH = 16;
@@ -14,7 +14,7 @@ const DANGER = { accent: TONES.red };
 
 interface CodeDialogProps {
   /** What the code is asked for. */
-  action: string;
+  action: TextKey;
   onClose: () => void;
   onUnlock: () => void;
 }

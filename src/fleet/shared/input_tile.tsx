@@ -1,11 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { titleOf, useT, type Called } from '@/core/i18n';
 import { Icon, type GlyphName } from '@/core/theme/icon';
 import { Text, TONES, useTones } from '@/kit';
 
-interface InputTileProps {
-  label: string;
+type InputTileProps = Called & {
   count?: number;
   icon: GlyphName;
   isOn: boolean;
@@ -13,17 +12,18 @@ interface InputTileProps {
   width: `${number}%`;
   /** The icon stands over the label, for narrow tiles. */
   stacked?: boolean;
-}
+};
 
 /** One input or output of a vehicle, green while it is on. */
-export function InputTile({ label, count, icon, isOn, width, stacked }: InputTileProps) {
+export function InputTile({ count, icon, isOn, width, stacked, ...called }: InputTileProps) {
   const t = useT();
+  const title = titleOf(t, called);
   const { colors, quiet, ink } = useTones();
   const color = isOn ? ink(TONES.green) : quiet;
   return (
     <View
       accessible
-      accessibilityLabel={`${t(label)}: ${isOn ? t('On') : t('Off')}`}
+      accessibilityLabel={`${title}: ${isOn ? t('On') : t('Off')}`}
       style={[
         styles.tile,
         stacked && styles.stacked,
@@ -32,7 +32,7 @@ export function InputTile({ label, count, icon, isOn, width, stacked }: InputTil
     >
       <Icon name={icon} size={16} color={color} />
       <Text numberOfLines={2} variant="caption" weight="semibold" color={color} style={styles.label}>
-        {count === undefined ? t(label) : `${t(label)} (${count})`}
+        {count === undefined ? title : `${title} (${count})`}
       </Text>
     </View>
   );

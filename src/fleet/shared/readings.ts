@@ -1,3 +1,4 @@
+import type { TextKey } from '@/core/i18n';
 import type { GlyphName } from '@/core/theme/icon';
 
 import type { VehiclePower, VehicleRecord } from '../api/vehicles';
@@ -35,8 +36,7 @@ export const coordinatesText = ({ lt = 0, lg = 0 }: Pick<VehicleRecord, 'lt' | '
   `${lt.toFixed(6)}, ${lg.toFixed(6)}`;
 
 interface Input {
-  /** An English text, or one that is the same in every language. */
-  label: string;
+  label: TextKey;
   /** Shown after the label. */
   count?: number;
   icon: GlyphName;

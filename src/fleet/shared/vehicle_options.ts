@@ -4,7 +4,7 @@ import { getVehiclesTree, type VehicleTreeNode } from '../api/vehicles';
 export interface VehicleOption {
   /** The vehicle's index. */
   value: number;
-  label: string;
+  name: string;
 }
 
 export const vehicleOptions = async () => flattenVehicles(await getVehiclesTree());
@@ -12,6 +12,6 @@ export const vehicleOptions = async () => flattenVehicles(await getVehiclesTree(
 /** The tree's vehicles without their groups, in its order. */
 export function flattenVehicles(root: VehicleTreeNode | null): VehicleOption[] {
   return (root?.children ?? []).flatMap((node) =>
-    node.leaf && node.oid ? { value: node.oid, label: node.text || String(node.oid) } : flattenVehicles(node),
+    node.leaf && node.oid ? { value: node.oid, name: node.text || String(node.oid) } : flattenVehicles(node),
   );
 }

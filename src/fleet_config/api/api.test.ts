@@ -94,8 +94,8 @@ describe('security rules', () => {
     await server.signIn();
     expect(await loadGeoElements(0)).toEqual([]);
     expect(server.asked('SecurityRules')).toEqual([]);
-    expect(await loadGeoElements(1)).toContainEqual({ value: '10011', label: 'Port', sub: 'Sites' });
-    expect(await loadRuleGroups()).toContainEqual({ value: '1003', label: 'Trucks', sub: undefined });
+    expect(await loadGeoElements(1)).toContainEqual({ value: '10011', name: 'Port', sub: 'Sites' });
+    expect(await loadRuleGroups()).toContainEqual({ value: '1003', name: 'Trucks', sub: undefined });
     expect((await loadRuleVehicles())[0]).toMatchObject({ value: '101' });
     expect(await loadMailLists()).toHaveLength(3);
   });

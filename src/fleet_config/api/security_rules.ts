@@ -50,7 +50,7 @@ export type SecurityRuleForm = Omit<SecurityRule, 'geo_name' | 'valid_days_name'
 /** As the kit's sheets take them; `value` is the id. */
 export interface RuleOption {
   value: string;
-  label: string;
+  name: string;
   /** The group that it is in. */
   sub?: string;
 }
@@ -140,7 +140,7 @@ export async function loadMailLists(): Promise<RuleOption[]> {
 }
 
 const readOptions = (reply: unknown): RuleOption[] =>
-  rows(reply).map(({ id, name, group }) => ({ value: text(id), label: text(name), sub: givenText(group) }));
+  rows(reply).map(({ id, name, group }) => ({ value: text(id), name: text(name), sub: givenText(group) }));
 
 /** In the order of their characters: "10" before "9". */
 const inOrder = (ids: readonly string[]) => [...ids].sort();

@@ -23,7 +23,7 @@ export function DriversListScreen({ navigation }: ScreenProps<'DriversList'>) {
   // The letter shows at once; thousands of drivers follow without holding up the next one.
   const isFound = finder(useDeferredValue(search));
   const found = drivers.data?.filter((one) => isFound(one.drivername, one.badgenum, one.mobilephone));
-  const chips = groups.map(({ id, name, total }) => ({ value: id, label: `${name} ${total}` }));
+  const chips = groups.map(({ id, name, total }) => ({ value: id, name: `${name} ${total}` }));
 
   return (
     <Screen

@@ -1,3 +1,4 @@
+import type { TextKey } from '@/core/i18n';
 import { fmtAmount } from '@/kit/values/amounts';
 import { numberText, readNumber, type NumberLimits } from '@/kit/values/number_text';
 
@@ -31,8 +32,8 @@ export const draftOf = (profile: FuelProfile): ProfileDraft => ({
   input: numberText(profile.input_switch),
 });
 
-/** The profile to store, or why it can't be: a text for `t`. A second tank that is switched off keeps its volume. */
-export function profileOf(draft: ProfileDraft, listed: FuelProfile): FuelProfile | string {
+/** The profile to store, or why it can't be. A second tank that is switched off keeps its volume. */
+export function profileOf(draft: ProfileDraft, listed: FuelProfile): FuelProfile | TextKey {
   const read = (name: keyof typeof LIMITS) => readNumber(draft[name], LIMITS[name]);
   const [volume, precision, input] = [read('volume'), read('precision'), read('input')];
   const volume2 = draft.tanks === 2 ? read('volume2') : { value: listed.volume2, error: '' };

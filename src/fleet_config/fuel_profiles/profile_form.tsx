@@ -5,7 +5,7 @@ import { useT } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
 import { changeRecord } from '@/core/state/record_writes';
 import { useWrite } from '@/core/state/write';
-import { Editor, FormField, IconButton, NumberField, UI_GLYPHS, useTones } from '@/kit';
+import { Editor, FormField, IconButton, NumberField, UI_GLYPHS, useTones, type PickerOption } from '@/kit';
 import { Segments } from '@/kit/fields/choices';
 import { FieldFrame } from '@/kit/fields/field_frame';
 
@@ -15,12 +15,12 @@ import { draftOf, LIMITS, profileOf } from './profile_draft';
 const UNITS = [
   { value: 1, label: 'Liters' },
   { value: 2, label: 'Gallons' },
-];
+] satisfies readonly PickerOption<number>[];
 
 const TANKS = [
   { value: 1, label: '1 tank' },
   { value: 2, label: '2 tanks' },
-];
+] satisfies readonly PickerOption<number>[];
 
 /** A volume says nothing without its unit, nor the second one without its tank. */
 const TOGETHER = [

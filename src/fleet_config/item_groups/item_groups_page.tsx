@@ -95,7 +95,7 @@ export function ItemGroupsPage<Item extends GroupedItem>(props: ItemGroupsPagePr
       <PickerSheet
         visible={moving !== undefined}
         title={t('Move to...')}
-        options={groups.map(({ id, name, items }) => ({ value: id, label: `${name} (${items.length})` }))}
+        options={groups.map(({ id, name, items }) => ({ value: id, name: `${name} (${items.length})` }))}
         value={moving?.groupId}
         onSelect={(groupId) => moving && groupId !== moving.groupId && all.move(moving, groupId)}
         onClose={() => setMoving(undefined)}

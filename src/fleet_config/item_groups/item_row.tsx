@@ -30,7 +30,7 @@ export function ItemRow<Item extends GroupedItem>({ item, onPress, onActions, dr
       </Pressable>
       <IconButton
         glyph="dots-three-vertical"
-        label={`${t('Actions')}: ${nameOf(item)}`}
+        name={`${t('Actions')}: ${nameOf(item)}`}
         size={18}
         color={quiet}
         onPress={() => onActions(item)}

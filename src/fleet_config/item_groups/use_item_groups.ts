@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { Alert } from '@/core/dialogs/alerts';
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { MAY_EXIST } from '@/core/server/failure_texts';
 import { groupNamer } from '@/core/state/group_names';
 import { useLoad } from '@/core/state/load';
@@ -19,7 +19,7 @@ export interface GroupedItem {
   groupId?: number;
 }
 
-/** How one kind of them is read and changed. Texts are for `t`. */
+/** How one kind of them is read and changed. */
 export interface ItemCalls<Item> {
   list: () => Promise<Group<Item>[]>;
   remove: (id: number) => Promise<unknown>;
@@ -29,8 +29,8 @@ export interface ItemCalls<Item> {
   removeGroup: (id: number) => Promise<unknown>;
   /** What the live map calls its own list of them, which is kept for hours. */
   refresh: 'refreshGeozones' | 'refreshWaypoints';
-  nameTaken: string;
-  groupFull: string;
+  nameTaken: TextKey;
+  groupFull: TextKey;
 }
 
 const ALL_OPEN: ReadonlySet<number> = new Set();

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import type { GlyphName } from '@/core/theme/icon';
 import { PickerButton } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
@@ -9,7 +9,7 @@ import { ReportMultiSelect } from '@/reports/shared/report_multi_select';
 import { readIds, type RuleOption } from '../api/security_rules';
 
 interface OptionsFieldProps {
-  label: string;
+  label: TextKey;
   glyph: GlyphName;
   /** Of the list that is offered: another one is read anew. */
   name: string;

@@ -52,7 +52,8 @@ export function RuleCard({ rule, turning, onTurn, ...presses }: RuleCardProps) {
 function timesOf({ valid_days_name, valid_time1, valid_time2, max_speed }: SecurityRule, t: ReturnType<typeof useT>) {
   // By itself "Sat" is the satellite.
   const names = valid_days_name.split(',').filter(Boolean);
-  const days = names.map((day) => t(`${day}¦of the week`)).join(' ');
+  const keys = names.map((day) => `${day}¦of the week`);
+  const days = keys.map((key) => t(key)).join(' ');
   const speed = max_speed > 0 ? whole(speedLabel(max_speed, t)) : '';
   return [days, whole(`${valid_time1}-${valid_time2}`), speed].filter(Boolean).join('\u00a0· ');
 }

@@ -1,6 +1,7 @@
-/** What a rule can say, with its texts for `t`. */
-import type { Translate } from '@/core/i18n';
+/** What a rule can say. */
+import type { TextKey, Translate } from '@/core/i18n';
 import type { GlyphName } from '@/core/theme/icon';
+import type { PickerOption } from '@/kit';
 
 const ANYWHERE = 3;
 const ENTERING = 4;
@@ -9,11 +10,11 @@ export const PLACES = [
   { value: 0, label: 'No Restriction' },
   { value: 1, label: 'Geozone' },
   { value: 2, label: 'WayPoint' },
-];
+] satisfies readonly PickerOption<number>[];
 
 interface Trigger {
   value: number;
-  label: string;
+  label: TextKey;
   glyph: GlyphName;
 }
 
@@ -29,15 +30,15 @@ export const TARGETS = [
   { value: 1, label: 'To all fleet' },
   { value: 2, label: 'To few groups' },
   { value: 3, label: 'To few vehicles' },
-];
+] satisfies readonly PickerOption<number>[];
 
 export const ACTIONS = [
   { value: 0, label: 'Simple alert' },
   { value: 1, label: 'Alerting and Intelligent Immobilization' },
-];
+] satisfies readonly PickerOption<number>[];
 
 /** From Sunday on. */
-export const WEEKDAYS = [
+export const WEEKDAYS: readonly TextKey[] = [
   'Su¦Sunday',
   'Mo¦Monday',
   'Tu¦Tuesday',

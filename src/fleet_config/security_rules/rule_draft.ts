@@ -1,4 +1,4 @@
-import type { Translate } from '@/core/i18n';
+import type { TextKey, Translate } from '@/core/i18n';
 import { numberText, readNumber, type NumberLimits } from '@/kit';
 
 import type { SecurityRuleForm } from '../api/security_rules';
@@ -80,7 +80,7 @@ export function lackOfActive(rule: Omit<SecurityRuleForm, keyof Numbers>, t: Tra
   const isMissing = {
     Weekdays: !rule.days.some(Boolean),
     'Mobile phone': rule.dosms && !PHONES.some((phone) => rule[phone].trim()),
-  };
+  } satisfies Partial<Record<TextKey, boolean>>;
   const [lack] = Object.entries(isMissing).find(([, is]) => is) ?? [];
   return rule.active && lack ? `${t('Malformed form')}\n${t(lack)}: ${t('This field is required')}` : undefined;
 }

@@ -135,7 +135,7 @@ function Speed({ values: { max_speed }, field }: Form<RuleDraft>) {
       <SelectField
         label="Max Speed"
         glyph="vehicle_up"
-        options={SPEEDS.map((speed) => ({ value: speed, label: speedLabel(speed, t) }))}
+        options={SPEEDS.map((speed) => ({ value: speed, name: speedLabel(speed, t) }))}
         {...field('max_speed')}
         placeholder={speedLabel(max_speed, t)}
         searchable={false}
@@ -179,7 +179,7 @@ function Notifications({ values, field }: Form<RuleDraft>) {
         PHONES.map((phone, position) => (
           <FormField
             key={phone}
-            label={`${t('Mobile phone')} ${position + 1}`}
+            name={`${t('Mobile phone')} ${position + 1}`}
             hint={position === 0 ? 'Add country code' : undefined}
             {...field(phone)}
             keyboardType="phone-pad"

@@ -1,4 +1,4 @@
-import type { Translate } from '@/core/i18n';
+import type { TextKey, Translate } from '@/core/i18n';
 import { isSame } from '@/core/state/record_writes';
 import type { Agree } from '@/core/state/write';
 
@@ -45,7 +45,7 @@ function effectOf(rule: SecurityRuleForm) {
 
 function inShort(rule: SecurityRuleForm, t: Translate) {
   const { geo_id, geo_direction, days, valid_time1, valid_time2, target_type, target_list } = rule;
-  const labelOf = (choices: readonly { value: number; label: string }[], wanted: number) =>
+  const labelOf = (choices: readonly { value: number; label: TextKey }[], wanted: number) =>
     t(choices.find(({ value }) => value === wanted)?.label);
   const counted = (label: string, { length }: readonly string[]) => (length ? `${label} (${length})` : label);
   const names = WEEKDAYS.filter((_, day) => days[day]).map((day) => t(day));

@@ -1,7 +1,7 @@
 /** When a rule holds. */
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { formatTime, readDate, today } from '@/core/time/days';
 import { DateField, Text, TONES, useTones } from '@/kit';
 
@@ -63,7 +63,7 @@ export function TimeSlot({ from, to, onFrom, onTo }: TimeSlotProps) {
   );
 }
 
-function Time({ label, time, onChange }: { label: string; time: string; onChange: (time: string) => void }) {
+function Time({ label, time, onChange }: { label: TextKey; time: string; onChange: (time: string) => void }) {
   return (
     <View style={styles.time}>
       <DateField

@@ -1,7 +1,7 @@
 import { useT } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
 import { formatDate, readDate } from '@/core/time/days';
-import { ChipRow, DateField, FormField, FormSwitch } from '@/kit';
+import { ChipRow, DateField, FormField, FormSwitch, type PickerOption } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
 import { RecordEditor, type Editing } from '@/kit/records/records';
 
@@ -12,7 +12,7 @@ export const LEVELS = [
   { value: 1, label: 'Standard' },
   { value: 2, label: 'Advanced' },
   { value: 3, label: 'Admin' },
-];
+] satisfies readonly PickerOption<number>[];
 
 const SHORTEST_PASSWORD = 4;
 

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { Pill } from '@/kit';
 
 import type { IotInstance } from '../api/accessories';
@@ -9,7 +9,7 @@ import { IOT_COLORS } from '../kit';
 /** Whether an accessory can be reached, or is none at all. */
 export function StatePill({ of: { simulated, connected } }: { of: IotInstance }) {
   const t = useT();
-  const [label, color] = simulated
+  const [label, color]: [TextKey, string] = simulated
     ? ['Simulated', IOT_COLORS.simulated]
     : connected
       ? ['Online', IOT_COLORS.good]

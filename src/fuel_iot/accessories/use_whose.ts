@@ -3,6 +3,7 @@ import { useState } from 'react';
 
 import { useT } from '@/core/i18n';
 import { useChoices } from '@/core/state/choices';
+import type { PickerOption } from '@/kit';
 
 import { listIotVehicles } from '../api/accessories';
 import { listIotClients } from '../api/clients';
@@ -29,10 +30,10 @@ export function useWhose() {
       value: userid,
       name: userid ? client?.client || `#${userid}` : usual,
       options: [
-        { value: 0, label: usual },
+        { value: 0, name: usual },
         ...clients.options
           .filter((one) => one.userid !== scope?.id)
-          .map((one) => ({ value: one.userid, label: `${one.client || `#${one.userid}`} (${one.vehicules})` })),
+          .map((one) => ({ value: one.userid, name: `${one.client || `#${one.userid}`} (${one.vehicules})` })),
       ],
       choose: (next: number) => setChoice({ scope: scope?.id, userid: next, vindex: 0 }),
       retry: clients.retry,
@@ -41,12 +42,12 @@ export function useWhose() {
       value: vindex,
       name: vindex ? vehicle?.tag || `#${vindex}` : t('All vehicles'),
       options: [
-        { value: 0, label: t('All vehicles') },
+        { value: 0, label: 'All vehicles' },
         ...vehicles.options.map(({ oid, tag, models }) => ({
           value: oid,
-          label: [tag || `#${oid}`, models.join(', ')].filter(Boolean).join(' — '),
+          name: [tag || `#${oid}`, models.join(', ')].filter(Boolean).join(' — '),
         })),
-      ],
+      ] satisfies PickerOption<number>[],
       choose: (next: number) => setChoice({ scope: scope?.id, userid, vindex: next }),
       retry: vehicles.retry,
     },

@@ -61,8 +61,8 @@ export function IotCalibrationScreen({ route }: ScreenProps<'IotCalibration'>) {
     >
       <ChipRow
         options={[
-          { value: 'points', label: `${t('Points')} (${count ?? '—'})` },
-          { value: 'history', label: `${t('History')} (${versions.data?.length ?? '—'})` },
+          { value: 'points', name: `${t('Points')} (${count ?? '—'})` },
+          { value: 'history', name: `${t('History')} (${versions.data?.length ?? '—'})` },
         ]}
         value={tab}
         onChange={setTab}

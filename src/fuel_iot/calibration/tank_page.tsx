@@ -1,5 +1,5 @@
 /** What the screens about a tank's calibration table share: which tank it is, and their frame. */
-import { useState, type ReactNode } from 'react';
+import { useState, type ComponentProps, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
@@ -40,7 +40,7 @@ export function useTankChoice(given?: number | string): TankChoice {
 interface TankPageProps {
   title: string;
   tank: TankChoice;
-  figures: { label: string; value: string | number; color?: string }[];
+  figures: ComponentProps<typeof StatBand>['items'];
   /** Buttons of the header. */
   actions?: ReactNode;
   /** A button beside the tank. */
@@ -111,7 +111,7 @@ function TankButton({ tank, onRefresh }: Pick<TankPageProps, 'tank' | 'onRefresh
         title={t('Tank profile')}
         options={data.map((profile) => ({
           value: profile.id,
-          label: nameOf(profile) + (profile.capacity_liters ? ` — ${profile.capacity_liters} L` : ''),
+          name: nameOf(profile) + (profile.capacity_liters ? ` — ${profile.capacity_liters} L` : ''),
         }))}
         value={tank.id}
         onSelect={(id) => (id === tank.id ? onRefresh() : tank.choose(id))}

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
-import { ChipRow, Empty, LoadedList, Screen } from '@/kit';
+import { ChipRow, Empty, LoadedList, Screen, type PickerOption } from '@/kit';
 import { CardText, RecordCard } from '@/kit/records/cards';
 
 import { listFuelEvents, type FuelEvent } from '../api/monitoring';
@@ -19,7 +19,7 @@ const MOST = 200;
 /** Of what changes nothing in a tank, such as a low level. */
 const OTHER = { glyph: 'info1', color: '#3498db' } as const;
 
-const FILTERS = [
+const FILTERS: readonly PickerOption<string>[] = [
   { value: '', label: 'All', color: OTHER.color },
   { value: 'refill', label: 'Refills', color: EVENT_LOOKS.refill.color },
   { value: 'loss', label: 'Losses', color: EVENT_LOOKS.loss.color },

@@ -85,14 +85,14 @@ function Today({ stats }: { stats: FuelDashboardStats }) {
         <Figure
           {...look}
           {...EVENT_LOOKS.refill}
-          label={`${todayRefillCount} ${t(todayRefillCount === 1 ? 'refill' : 'refills')}`}
+          name={`${todayRefillCount} ${t(todayRefillCount === 1 ? 'refill' : 'refills')}`}
           {...litres(todayRefillVolume)}
         />
         <Figure
           {...look}
           {...EVENT_LOOKS.loss}
           glyph={EVENT_LOOKS.theft.glyph}
-          label={`${todayLossCount} ${t(todayLossCount === 1 ? 'loss' : 'losses')}`}
+          name={`${todayLossCount} ${t(todayLossCount === 1 ? 'loss' : 'losses')}`}
           {...litres(todayLossVolume)}
         />
       </View>

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
 import { addDays, formatDate, today } from '@/core/time/days';
@@ -83,13 +83,13 @@ interface FuelProps {
 function Totals({ days, events }: FuelProps) {
   const t = useT();
   const { used, refills, losses } = totalsOf(days, events);
-  const withLitres = (label: string, litres: number) => `${t(label)} (${fmtAmount(litres, { unit: 'L' })})`;
+  const withLitres = (label: TextKey, litres: number) => `${t(label)} (${fmtAmount(litres, { unit: 'L' })})`;
   return (
     <StatBand
       items={[
         { label: 'Consumption 14d', value: fmtAmount(used, { unit: 'L' }) },
-        { label: withLitres('Refills', refills.litres), value: refills.count, color: EVENT_LOOKS.refill.color },
-        { label: withLitres('Losses', losses.litres), value: losses.count, color: EVENT_LOOKS.loss.color },
+        { name: withLitres('Refills', refills.litres), value: refills.count, color: EVENT_LOOKS.refill.color },
+        { name: withLitres('Losses', losses.litres), value: losses.count, color: EVENT_LOOKS.loss.color },
       ]}
     />
   );

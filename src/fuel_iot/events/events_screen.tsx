@@ -30,7 +30,7 @@ export function IotEventsScreen() {
   const [isLive, setLive] = useState(true);
   usePoll(loaded, POLL_EVERY, !isLive);
   const events = loaded.data ?? [];
-  const names = new Map(vindex ? [] : vehicle.options.map(({ value, label }) => [value, label]));
+  const names = new Map(vindex ? [] : vehicle.options.map(({ value, name }) => [value, name]));
   const nameOf = (event: ListedEvent) => names.get(event.vindex) ?? '';
 
   return (

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
 import { table } from '@/core/text/table';
 import { ChipRow, Empty, Pill } from '@/kit';
@@ -16,7 +16,7 @@ import { listedRuns, type ListedRun } from './listed';
 
 const MOST_RUNS = 300;
 
-const OUTCOMES = table<{ label: string; color: string }>({
+const OUTCOMES = table<{ label: TextKey; color: string }>({
   EXECUTED: { label: 'Executed', color: IOT_COLORS.good },
   DRY_RUN: { label: 'Dry run', color: IOT_COLORS.warning },
   THROTTLED: { label: 'Throttled', color: IOT_COLORS.plain },
@@ -35,7 +35,10 @@ export function IotJournalScreen() {
   // A reload can leave the chosen outcome without a run, and so without a chip.
   const wanted = outcomes.length > 1 && outcomes.includes(chosen) ? chosen : '';
   const count = (name: string) => runs.filter(({ outcome }) => outcome === name).length;
-  const options = [{ value: '', label: 'All' }, ...outcomes.map((value) => ({ value, ...lookOf(value) }))];
+  const options = outcomes.map((value) => {
+    const { label, color } = lookOf(value);
+    return { value, name: t(label), color };
+  });
 
   return (
     <ListPage
@@ -51,7 +54,9 @@ export function IotJournalScreen() {
       of={loaded}
       filter={{
         rows: wanted ? runs.filter(({ outcome }) => outcome === wanted) : runs,
-        chips: outcomes.length > 1 && <ChipRow options={options} value={wanted} onChange={choose} />,
+        chips: outcomes.length > 1 && (
+          <ChipRow options={[{ value: '', label: 'All' }, ...options]} value={wanted} onChange={choose} />
+        ),
         chosen: wanted,
       }}
       placeholder={t('Event, action or detail...')}

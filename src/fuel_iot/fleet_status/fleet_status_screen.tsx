@@ -1,7 +1,7 @@
 import { useDeferredValue, useState } from 'react';
 import { StyleSheet } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
@@ -36,9 +36,9 @@ export function IotFleetStatusScreen() {
   };
   const equipped = all.length - rows.unequipped.length;
   const low = rows.low.length;
-  const chip = (value: typeof filter, label: string) => ({
+  const chip = (value: typeof filter, label: TextKey) => ({
     value,
-    label: fleet.data ? `${t(label)} (${rows[value].length})` : label,
+    name: fleet.data ? `${t(label)} (${rows[value].length})` : t(label),
   });
   return (
     <ListPage

@@ -42,7 +42,7 @@ export function InstallForm({ client, vehicle, onSent, onClose }: InstallFormPro
   return (
     <Editor
       title={t('Record the installation')}
-      subtitle={optionOf(vindex, tag).label}
+      subtitle={optionOf(vindex, tag).name}
       changed={changed}
       saving={busy}
       saveTitle={t('Record')}

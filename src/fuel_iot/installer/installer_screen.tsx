@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { failureInWords } from '@/core/server/failure_texts';
 import { useLoad } from '@/core/state/load';
@@ -44,12 +44,12 @@ export function IotInstallerScreen({ navigation }: ScreenProps<'IotInstaller'>) 
 
   const vehicles = loaded.data ?? [];
   const count = (passes: (vehicle: InstallerVehicle) => boolean) => vehicles.filter(passes).length;
-  const counted = (name: string, passes: (vehicle: InstallerVehicle) => boolean) =>
-    loaded.data ? `${t(name)} (${count(passes)})` : t(name);
+  const counted = (label: TextKey, passes: (vehicle: InstallerVehicle) => boolean) =>
+    loaded.data ? `${t(label)} (${count(passes)})` : t(label);
   const filters = [
-    { value: 'all', label: counted('All', FILTERS.all) },
-    { value: 'todo', label: counted('To do', FILTERS.todo) },
-    { value: 'done', label: counted('Done', FILTERS.done) },
+    { value: 'all', name: counted('All', FILTERS.all) },
+    { value: 'todo', name: counted('To do', FILTERS.todo) },
+    { value: 'done', name: counted('Done', FILTERS.done) },
   ] as const;
   const configure = ({ vindex, tag }: InstallerVehicle) => {
     // The configuration is that of the client chosen for all these screens.
@@ -106,7 +106,7 @@ function ClientBar({ clients, client, onChoose }: ClientBarProps) {
   const [isOpen, setOpen] = useState(false);
   const options = clients.map(({ userid, client: name, equipes, vehicules }) => ({
     value: userid,
-    label: `${name || `#${userid}`} (${equipes}/${vehicules})`,
+    name: `${name || `#${userid}`} (${equipes}/${vehicules})`,
   }));
   return (
     <ChoiceBar>

@@ -24,7 +24,7 @@ export function VehicleCard({ vehicle, onConfigure, onRecord }: VehicleCardProps
   const { vindex, tag, etat, imei, dev_type, install_ref, installed_by, installed_at } = vehicle;
   return (
     <RecordCard
-      title={optionOf(vindex, tag).label}
+      title={optionOf(vindex, tag).name}
       subtitle={joined(imei, dev_type) || '—'}
       pill={etat ? { title: etat, color: installed_at ? IOT_COLORS.good : IOT_COLORS.warning } : undefined}
       foot={

@@ -23,11 +23,6 @@ import { EventCard, eventColor } from './event_card';
 
 const MOST = 300;
 
-const TYPES = [
-  { value: '', label: 'All' },
-  ...FUEL_EVENT_TYPES.map((type) => ({ value: String(type), label: eventName(type), color: eventColor(type) })),
-];
-
 export function FuelLogScreen() {
   const t = useT();
   const title = t('Fuel log');
@@ -39,6 +34,11 @@ export function FuelLogScreen() {
   const losses = events.filter(({ event_type }) => event_type === 'loss' || event_type === 'theft').length;
   const unseen = events.filter(({ validated }) => validated !== 1).length;
 
+  const types = FUEL_EVENT_TYPES.map((one) => ({
+    value: String(one),
+    name: t(eventName(one)),
+    color: eventColor(one),
+  }));
   const options = (event: FuelEvent) => ({
     key: String(event.id),
     about: vehicleLabel(event),
@@ -92,7 +92,10 @@ export function FuelLogScreen() {
         { label: 'To review', value: unseen, color: unseen ? IOT_COLORS.warning : undefined },
       ]}
       of={loaded}
-      filter={{ rows: events, chips: <ChipRow options={TYPES} value={type} onChange={setType} /> }}
+      filter={{
+        rows: events,
+        chips: <ChipRow options={[{ value: '', label: 'All' }, ...types]} value={type} onChange={setType} />,
+      }}
       placeholder={t('Plate, type or place...')}
       searched={(event) => [vehicleLabel(event), event.event_type, t(eventName(event.event_type)), event.location]}
       renderCard={(event) => (

@@ -1,6 +1,6 @@
 import type { ComponentType, ReactElement } from 'react';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import type { Loaded } from '@/core/state/load';
 import { Pill } from '@/kit';
 import { Pills, RecordCard } from '@/kit/records/cards';
@@ -12,7 +12,7 @@ import { useWords } from './words';
 
 /** One kind of profiles: what differs between the three. */
 export interface Kind<Row extends Profile> {
-  label: string;
+  label: TextKey;
   color: string;
   list: () => Promise<Row[]>;
   remove: (id: number) => Promise<unknown>;
@@ -24,7 +24,7 @@ export interface Kind<Row extends Profile> {
 
 /** A kind's records, alike for all, so that one page can show any of them. */
 export interface Catalogue {
-  label: string;
+  label: TextKey;
   color: string;
   loaded: Loaded<Profile[]>;
   add(): void;

@@ -43,7 +43,7 @@ export function useProfileForm<Row extends Profile>(listed: Row | undefined, bla
     flag: (name: Name<Row>) => ({ value: values[name] === true, onChange: (on: boolean) => set(name, on) }),
     choice: (name: Name<Row> & keyof typeof FUEL_ENUMS) => ({
       ...text(name),
-      options: FUEL_ENUMS[name].map((value) => ({ value: String(value), label: word(value) })),
+      options: FUEL_ENUMS[name].map((value) => ({ value: String(value), name: word(value) })),
       // One that a newer server knows.
       placeholder: word(String(values[name])) || undefined,
     }),

@@ -27,7 +27,7 @@ export function RuleForm({ editing, vehicles }: RuleFormProps) {
   // The rule may be for a vehicle that is not listed, or the list could not be read.
   const tagOf = (index: number) => {
     const given = index === editing.row?.vindex ? editing.row.tag : '';
-    return vehicles.options.find(({ value }) => value === index)?.label ?? given;
+    return vehicles.options.find(({ value }) => value === index)?.name ?? given;
   };
   const shown = (changes: Partial<IotRule>) => ({ ...changes, tag: tagOf(changes.vindex ?? 0) });
 
@@ -48,7 +48,7 @@ export function RuleForm({ editing, vehicles }: RuleFormProps) {
       <SelectField
         label="Vehicle"
         glyph={IOT_GLYPHS.vehicle}
-        options={[{ value: 0, label: t('All vehicles') }, ...vehicles.options]}
+        options={[{ value: 0, label: 'All vehicles' }, ...vehicles.options]}
         {...field('vindex')}
         placeholder={tagOf(vindex) || `#${vindex}`}
         onOpen={vehicles.retry}
@@ -67,13 +67,13 @@ export function RuleForm({ editing, vehicles }: RuleFormProps) {
       <SelectField
         label="Action"
         glyph={IOT_GLYPHS.rule}
-        options={RULE_ACTIONS.map(({ value, label }) => ({ value: value as string, label: t(label) }))}
+        options={RULE_ACTIONS.map(({ value, label }) => ({ value: value as string, label }))}
         {...field('action')}
         placeholder={action}
       />
       <FormField
         label="Parameters"
-        hint={names ? `${t('One key=value per line')} — ${names}` : 'One key=value per line.'}
+        note={names ? `${t('One key=value per line')} — ${names}` : t('One key=value per line.')}
         placeholder={
           names &&
           names

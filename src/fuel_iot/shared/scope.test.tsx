@@ -23,7 +23,7 @@ const askedFor = () =>
 
 function Fleet() {
   const { data, loading } = useLoad(useScopeKey(), getFleetFuelStatus);
-  const options = async () => (await getFleetFuelStatus()).map(({ vindex, tag }) => ({ value: vindex, label: tag }));
+  const options = async () => (await getFleetFuelStatus()).map(({ vindex, tag }) => ({ value: vindex, name: tag }));
   const { vindex } = useVehicleChoice(options, { vindex: 10_010_001 });
   return (
     <>

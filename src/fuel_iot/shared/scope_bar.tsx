@@ -5,7 +5,7 @@ import { useT } from '@/core/i18n';
 import { useChoices } from '@/core/state/choices';
 import { useStore } from '@/core/state/store';
 import { Icon } from '@/core/theme/icon';
-import { Chevron, PickerSheet, Text, useTones } from '@/kit';
+import { Chevron, PickerSheet, Text, useTones, type PickerOption } from '@/kit';
 
 import { listScopeClients, scopeClients, type IotClient } from '../api/clients';
 import { setIotScope, useIotScope, type IotClientScope } from '../api/scope';
@@ -30,9 +30,9 @@ export function IotScopeBar({ before = (change) => change(), onlyClients }: IotS
   if (!scope || isLeftOut || (!scope.id && !clients.length)) return null;
 
   const label = scope.id ? nameOf(scope, clients) : t('My account');
-  const options = [
-    { value: 0, label: t('My account') },
-    ...clients.map(({ userid, client }) => ({ value: userid, label: client || `#${userid}` })),
+  const options: PickerOption<number>[] = [
+    { value: 0, label: 'My account' },
+    ...clients.map(({ userid, client }) => ({ value: userid, name: client || `#${userid}` })),
   ];
   return (
     <>

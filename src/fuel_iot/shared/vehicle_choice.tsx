@@ -14,7 +14,7 @@ import { useScopeKey } from './scope_key';
 
 export const optionOf = (vindex: number, tag: string): VehicleOption => ({
   value: vindex,
-  label: tag || `#${vindex}`,
+  name: tag || `#${vindex}`,
 });
 
 export const iotVehicleOptions = async () => (await listIotVehicles()).map(({ oid, tag }) => optionOf(oid, tag));
@@ -60,7 +60,7 @@ export function useVehicleChoice(
     }
   }
   const { vindex, tag } = choice;
-  const listed = options.find(({ value }) => value === vindex)?.label;
+  const listed = options.find(({ value }) => value === vindex)?.name;
   return {
     vindex: scope !== undefined && isFor ? vindex : undefined,
     choose: (next) => setChoice({ vindex: next, tag: undefined, scope }),
@@ -95,7 +95,7 @@ export function VehicleButton({ of, none, offersNone }: VehicleButtonProps) {
       <PickerSheet
         visible={isOpen}
         title={t('Vehicle')}
-        options={offersNone ? [{ value: 0, label: none }, ...of.options] : of.options}
+        options={offersNone ? [{ value: 0, name: none }, ...of.options] : of.options}
         value={of.vindex}
         onSelect={of.choose}
         onClose={() => setOpen(false)}

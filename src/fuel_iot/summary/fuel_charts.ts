@@ -1,3 +1,4 @@
+import type { TextKey } from '@/core/i18n';
 import { TONES } from '@/core/theme/tones';
 
 import type { FuelLevelBands, WeeklyFuelStat } from '../api/widget';
@@ -11,7 +12,7 @@ export const LEVELS = [
   { band: 'medium', label: 'Medium', color: TONES.yellow },
   { band: 'good', label: 'Good', color: IOT_COLORS.good },
   { band: 'full', label: 'Full', color: IOT_ACCENT },
-] as const satisfies readonly { band: keyof FuelLevelBands; label: string; color: string }[];
+] as const satisfies readonly { band: keyof FuelLevelBands; label: TextKey; color: string }[];
 
 /** The fleet's days as charts take them, the oldest first. */
 export function seriesOf(stats: readonly WeeklyFuelStat[]) {

@@ -15,11 +15,12 @@ const inPercent = (value: number) => `${short(value)}%`;
 export function TankCharts({ of }: { of: TankDays }) {
   const t = useT();
   const { labels, levels, band, consumed, refilled, lost } = of;
-  const bars = [
+  const all = [
     { label: 'Consumption (L)', of: consumed, color: IOT_COLORS.blue },
     { label: 'Refills (L)', of: refilled, color: IOT_COLORS.good },
     { label: 'Losses (L)', of: lost, color: IOT_COLORS.bad },
-  ].filter((chart) => chart.of === consumed || chart.of.total > 0);
+  ] as const;
+  const bars = all.filter((chart) => chart.of === consumed || chart.of.total > 0);
   return (
     <View style={styles.charts}>
       <Block

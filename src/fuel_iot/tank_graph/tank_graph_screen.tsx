@@ -4,7 +4,7 @@ import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
 import { addDays, formatDate } from '@/core/time/days';
-import { ChipRow, Empty, fmtAmount, LoadedList, Screen, StatBand } from '@/kit';
+import { ChipRow, Empty, fmtAmount, LoadedList, Screen, StatBand, type PickerOption } from '@/kit';
 import { FavoriteButton, makeFav } from '@/kit/menu/favourites';
 
 import { getDailyFuelStats, getFleetFuelStatus } from '../api/monitoring';
@@ -17,7 +17,7 @@ import { DayRow } from './day_row';
 import { TankCharts } from './tank_charts';
 import { tankDays } from './tank_days';
 
-const WINDOWS = [
+const WINDOWS: readonly PickerOption<number>[] = [
   { value: 7, label: '7 d' },
   { value: 30, label: '30 d' },
   { value: 90, label: '90 d' },

@@ -1,3 +1,4 @@
+import type { TextKey } from '@/core/i18n';
 import { numberText, readNumber, type NumberLimits } from '@/kit/values/number_text';
 
 import { CONFIG_NUMBERS, getVehicleFuelConfig, type VehicleFuelConfig } from '../api/vehicle_config';
@@ -40,7 +41,7 @@ export const NEW_CONFIG: ConfigFields = {
   alert_phones: '',
 };
 
-export const NUMBER_LABELS: Record<NumberName, string> = {
+export const NUMBER_LABELS: Record<NumberName, TextKey> = {
   tank1_coefficient: 'Coefficient 1',
   tank2_coefficient: 'Coefficient 2',
   gps_consumption_factor: 'Litres per 100 km',
@@ -85,7 +86,7 @@ export async function readFields(vindex: number): Promise<Partial<ConfigFields>>
  * Why it can't be saved, and the label of the field: texts for `t`. What the user has left as it was `opened` never holds
  * up the change of another field.
  */
-export function lackOf(fields: ConfigFields, opened: ConfigFields): [why: string, where: string] | undefined {
+export function lackOf(fields: ConfigFields, opened: ConfigFields): [why: TextKey, where: TextKey] | undefined {
   const isChanged = (name: keyof ConfigFields) => fields[name] !== opened[name];
   const wrong = NUMBERS.find((name) => isChanged(name) && readNumber(fields[name], NUMBER_LIMITS[name]).error);
   if (wrong) return ['Malformed form', NUMBER_LABELS[wrong]];
@@ -95,7 +96,7 @@ export function lackOf(fields: ConfigFields, opened: ConfigFields): [why: string
 type Alerts = Pick<VehicleFuelConfig, (typeof ALERTS)[number]['by' | 'to']>;
 
 /** The same for alerts that have no address any more, be it that a colleague has taken the last one off meanwhile. */
-export function lostAlerts(fields: Alerts, before: Partial<Alerts>): [why: string, where: string] | undefined {
+export function lostAlerts(fields: Alerts, before: Partial<Alerts>): [why: TextKey, where: TextKey] | undefined {
   const lost = ALERTS.find(
     ({ by, to }) => fields[by] && !fields[to].trim() && (fields[by] !== before[by] || fields[to] !== before[to]),
   );

@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { useChoices, type Choices } from '@/core/state/choices';
 import type { Form } from '@/core/state/forms';
 import { FormField, FormSwitch, NumberField, readNumber, SelectField } from '@/kit';
 import { Block } from '@/kit/records/cards';
-import { nameOf } from '@/kit/records/records';
+import { optionOf } from '@/kit/records/records';
 
 import { FUEL_ENUMS, listSensorProfiles, listTankProfiles, listVehicleProfiles } from '../api/profiles';
 import { useScopeKey } from '../shared/scope_key';
@@ -27,7 +27,7 @@ export function ConfigForm({ form, profiles }: ConfigFormProps & { profiles: Ret
   const t = useT();
   const { values, field } = form;
   const { vehicles, tanks, sensors } = profiles;
-  const methods = FUEL_ENUMS.smoothing_method.map((value) => ({ value: String(value), label: t(value) }));
+  const methods = FUEL_ENUMS.smoothing_method.map((value) => ({ value: String(value), label: value }));
   const method = values.smoothing_method || 'ewma';
   return (
     <>
@@ -108,12 +108,12 @@ export function ConfigForm({ form, profiles }: ConfigFormProps & { profiles: Ret
   );
 }
 
-function NumberEntry({ form, name, hint }: ConfigFormProps & { name: keyof typeof NUMBER_LABELS; hint?: string }) {
+function NumberEntry({ form, name, hint }: ConfigFormProps & { name: keyof typeof NUMBER_LABELS; hint?: TextKey }) {
   return <NumberField label={NUMBER_LABELS[name]} hint={hint} {...form.field(name)} {...NUMBER_LIMITS[name]} />;
 }
 
 interface ProfileFieldProps {
-  label: string;
+  label: TextKey;
   of: Choices<{ id: number; name: string }>;
   value: number;
   onChange: (id: number) => void;
@@ -121,12 +121,10 @@ interface ProfileFieldProps {
 
 /** A profile that its catalogue lacks, or that could not be read, shows by its number and is kept. */
 function ProfileField({ of, ...field }: ProfileFieldProps) {
-  const t = useT();
-  const options = of.options.map((profile) => ({ value: profile.id, label: nameOf(profile) }));
   return (
     <SelectField
       {...field}
-      options={[{ value: 0, label: t('None') }, ...options]}
+      options={[{ value: 0, label: 'None' }, ...of.options.map(optionOf)]}
       placeholder={`#${field.value}`}
       onOpen={of.retry}
       searchable

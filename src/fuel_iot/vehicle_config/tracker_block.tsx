@@ -40,7 +40,7 @@ export function TrackerBlock({ vindex, name, abilities }: TrackerBlockProps) {
       {known.length > 0 ? (
         <View>
           {known.map(([ability, value]) => (
-            <InfoRow key={ability} label={ability.replaceAll('_', ' ')} value={inText(value)} />
+            <InfoRow key={ability} name={t(ability.replaceAll('_', ' '))} value={inText(value)} />
           ))}
         </View>
       ) : (

@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { Refused } from '@/core/server/replies';
 import { useForm, type Form } from '@/core/state/forms';
@@ -117,7 +117,7 @@ function SaveConfig({ form, vindex, name }: SaveConfigProps) {
 
   const sent = useRef(new Map<string, unknown[]>());
 
-  const inLines = (lack: string[]) => lack.map((text) => t(text)).join('\n');
+  const inLines = (lack: TextKey[]) => lack.map((text) => t(text)).join('\n');
   const save = () => {
     const opened = { ...NEW_CONFIG, ...form.was };
     const lack = lackOf(form.values, opened);

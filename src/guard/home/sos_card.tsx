@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { Text, useTones } from '@/kit';
 
 import { dateTimeLabel, PV_DANGER, PV_OK } from '../kit';
@@ -12,7 +12,7 @@ const NOT_SENT = 'SOS not sent — call the control centre';
 const CALL = 'Your SOS is saved on the phone and will be sent as soon as the network returns.';
 
 /** In words that hold for each stage: whoever waits for help must know whether it is coming. */
-const SAYS: Readonly<Record<SosStatus['stage'], { color: string; title: string; text?: string }>> = {
+const SAYS: Readonly<Record<SosStatus['stage'], { color: string; title: TextKey; text?: TextKey }>> = {
   sending: { color: PV_DANGER, title: 'Sending your SOS…' },
   waiting: { color: PV_DANGER, title: 'SOS waiting for network — call the control centre', text: CALL },
   failing: {

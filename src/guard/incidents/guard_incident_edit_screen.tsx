@@ -2,7 +2,7 @@ import { useState, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useAppAlert } from '@/core/dialogs/alerts';
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { useLatestInView } from '@/core/navigation/in_view';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useWrite } from '@/core/state/write';
@@ -16,7 +16,7 @@ import { PV_GLYPHS, severityColor } from '../kit';
 import { BigButton } from '../shared/big_button';
 import { Photos } from './photos';
 
-const SEVERITY_LABEL: Readonly<Record<Severity, string>> = {
+const SEVERITY_LABEL: Readonly<Record<Severity, TextKey>> = {
   CRITICAL: 'Severity critical',
   HIGH: 'Severity high',
   MEDIUM: 'Severity medium',

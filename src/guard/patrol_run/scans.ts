@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 
 import { useAppAlert } from '@/core/dialogs/alerts';
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { device } from '@/platform/device';
 
 import type { Checkpoint, Verdict } from '../api/records';
@@ -19,8 +19,9 @@ export interface Feedback extends Verdict {
   name: string | null;
 }
 
-const QR_FAILURES = { UNAVAILABLE: 'Scanner unavailable on this phone', other: 'QR code could not be read' };
-const NFC_FAILURES = {
+type Failures = Partial<Record<ScanError['code'], TextKey>> & { other: TextKey };
+const QR_FAILURES: Failures = { UNAVAILABLE: 'Scanner unavailable on this phone', other: 'QR code could not be read' };
+const NFC_FAILURES: Failures = {
   TIMEOUT: 'No tag detected',
   NFC_DISABLED: 'Turn on NFC in the phone settings',
   other: 'NFC tag could not be read',
@@ -55,7 +56,7 @@ export function useScans(checkpoints: readonly Checkpoint[]) {
     else void save(scan);
   }
 
-  function tell(failure: unknown, texts: { other: string } & Record<string, string>) {
+  function tell(failure: unknown, texts: Failures) {
     const code = failure instanceof ScanError ? failure.code : 'ERROR';
     if (code !== 'CANCELLED') toast(t(texts[code] ?? texts.other), { type: 'error' });
   }

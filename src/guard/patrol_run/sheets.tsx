@@ -2,7 +2,7 @@
 import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
 import { Answers, FormField, PickerSheet, Sheet, useTones } from '@/kit';
 
@@ -38,7 +38,7 @@ export function TaskSheet({ asked, onAnswer }: TaskSheetProps) {
   const t = useT();
   const [comment, setComment] = useState('');
   if (!asked && comment) setComment('');
-  const answer = (word: string) => onAnswer([t(word), comment.trim()].filter(Boolean).join(' — '));
+  const answer = (word: TextKey) => onAnswer([t(word), comment.trim()].filter(Boolean).join(' — '));
   return (
     <Sheet
       firm
@@ -112,7 +112,7 @@ export function SimulationSheet({ checkpoints, onScan, ...sheet }: SimulationShe
       ...(DEMO_CODES[id] ?? { method: 'GPS' as const, code: id }),
       ...(lat !== null && lng !== null && { spot: { lat, lng, accuracy_m: 10 } }),
     },
-    label: `${position}. ${name} (${kind})`,
+    name: `${position}. ${name} (${kind})`,
   }));
   return <PickerSheet {...sheet} title={t('Simulate a scan (developer)')} options={options} onSelect={onScan} />;
 }

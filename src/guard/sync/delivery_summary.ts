@@ -1,10 +1,11 @@
+import type { TextKey } from '@/core/i18n';
 import { table } from '@/core/text/table';
 
 import type { GuardState } from '../engine/state';
 import { PV_ACCENT, PV_DANGER, PV_OK, PV_WARN } from '../kit';
 
 /** Texts for `t`. */
-const KIND_LABEL = table<string>({
+const KIND_LABEL = table<TextKey>({
   sos: 'SOS',
   positions: 'Positions',
   instruction_ack: 'Order read receipt',

@@ -1,3 +1,4 @@
+import type { TextKey } from '@/core/i18n';
 import { ask, askOnce } from '@/core/server/ask';
 import type { Fields } from '@/core/server/http';
 import { fields, integer, isRecord, list, number, rows, text, type Row } from '@/core/server/read';
@@ -52,7 +53,7 @@ export interface VehicleSettingsGroup {
 export type DriverOption = ReturnType<typeof readDriver>;
 const readDriver = fields({ id: integer, name: text });
 
-export const SUBSCRIPTION_LABEL = table<string>({
+export const SUBSCRIPTION_LABEL = table<TextKey>({
   smart: 'Smart',
   brute: 'Intensive',
   vt: 'Standard',

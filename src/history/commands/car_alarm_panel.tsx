@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
 import type { CarLockStatus } from '@/fleet/api/commands';
 import { FEATURE_COLORS } from '@/fleet/shared/colors';
@@ -94,7 +94,7 @@ function Indicators({ status }: { status: CarLockStatus }) {
   );
 }
 
-function LcaIndicator({ label, isOn, color }: { label: string; isOn: boolean; color: string }) {
+function LcaIndicator({ label, isOn, color }: { label: TextKey; isOn: boolean; color: string }) {
   const t = useT();
   const { ink } = useTones();
   return (

@@ -1,16 +1,17 @@
+import type { TextKey } from '@/core/i18n';
 import type { GlyphName } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 import { CMD, type CarLockTask } from '@/fleet/api/commands';
 
 export interface VehicleCommand {
   key: string;
-  label: string;
+  label: TextKey;
   icon: GlyphName;
   color: string;
   sid: number;
   job?: number;
   /** Asked before it is sent. */
-  question?: string;
+  question?: TextKey;
   danger?: boolean;
   needs?: keyof Equipment;
 }
@@ -70,11 +71,11 @@ export const COMMANDS: readonly VehicleCommand[] = [
 
 interface AlarmButton {
   task: CarLockTask;
-  label: string;
+  label: TextKey;
   icon: GlyphName;
   color: string;
-  question?: string;
-  done: string;
+  question?: TextKey;
+  done: TextKey;
 }
 
 /** What the remote commands offer for a car alarm. */

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useKeyName } from '@/core/state/current';
 import { Icon, type GlyphName } from '@/core/theme/icon';
@@ -14,7 +14,7 @@ import { Place } from '../shared/place';
 import { useCarLock } from './car_lock';
 import { CommandTile } from './tile';
 
-const TASKS: readonly { task: CarLockTask; label: string; icon: GlyphName; color: string; asks?: boolean }[] = [
+const TASKS: readonly { task: CarLockTask; label: TextKey; icon: GlyphName; color: string; asks?: boolean }[] = [
   { task: 'status', label: 'Status', icon: 'info1', color: TONES.blue },
   { task: 'arm', label: 'Arm¦the car alarm', icon: 'drivesafe', color: TONES.green },
   { task: 'disarm', label: 'Disarm', icon: 'blocked2', color: TONES.amber },

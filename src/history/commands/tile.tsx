@@ -1,11 +1,11 @@
 import { ActivityIndicator, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { Icon, type GlyphName } from '@/core/theme/icon';
 import { Text, TEXT_SIZES, TONES, useTones } from '@/kit';
 
 interface CommandTileProps {
-  label: string;
+  label: TextKey;
   icon: GlyphName;
   color: string;
   /** A card of its own, three to a row; plain buttons stand four to a row. */

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useKeyName } from '@/core/state/current';
 import { useLoad } from '@/core/state/load';
@@ -46,7 +46,7 @@ export function VehicleCommandsScreen({ route, navigation }: ScreenProps<'Vehicl
   );
 }
 
-function Fitted({ label, isFitted }: { label: string; isFitted: boolean }) {
+function Fitted({ label, isFitted }: { label: TextKey; isFitted: boolean }) {
   const t = useT();
   return (
     <View style={styles.fitted}>

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import type { Loaded } from '@/core/state/load';
 import { Icon, type Glyph } from '@/core/theme/icon';
 import { PickerSheet, Text, TONES, useTones } from '@/kit';
@@ -59,7 +59,7 @@ export function BulkBar({ count, busy, drivers, onGroup, onChange }: BulkBarProp
       <PickerSheet
         visible={open === 'driver'}
         title={`${t('Default driver')} — ${chosen}`}
-        options={(drivers.data ?? []).map(({ id, name }) => ({ value: id, label: name }))}
+        options={(drivers.data ?? []).map(({ id, name }) => ({ value: id, name }))}
         onSelect={(driver) => onChange({ default_driverid: driver })}
         onClose={close}
         searchable
@@ -70,7 +70,7 @@ export function BulkBar({ count, busy, drivers, onGroup, onChange }: BulkBarProp
 
 interface BulkButtonProps {
   glyph: Glyph;
-  label: string;
+  label: TextKey;
   disabled: boolean;
   onPress: () => void;
 }

@@ -55,7 +55,7 @@ export function VehicleRow({ vehicle, selected, onPress, onSelect, onMove }: Veh
         <>
           <IconButton
             glyph="vehicle_group"
-            label={`${t('Move to group')}: ${vehicle.text}`}
+            name={`${t('Move to group')}: ${vehicle.text}`}
             size={18}
             color={quiet}
             onPress={() => onMove(vehicle)}

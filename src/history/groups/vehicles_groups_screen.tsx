@@ -144,7 +144,7 @@ function Editor({ navigation }: { navigation: Navigation }) {
       <PickerSheet
         visible={moving !== undefined}
         title={t('Move to group')}
-        options={groups.map(({ oid, text }) => ({ value: oid, label: text }))}
+        options={groups.map(({ oid, text }) => ({ value: oid, name: text }))}
         value={moving?.from}
         onSelect={(group) => applyMove(moving?.vehicles ?? [], group)}
         onClose={() => setMoving(undefined)}

@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { Icon, type Glyph } from '@/core/theme/icon';
 import { Card, Chevron, Text, UI_GLYPHS, useTones } from '@/kit';
 
 import { HISTORY_COLORS } from '../kit';
 
-export function Section({ glyph, title, children }: { glyph: Glyph; title: string; children: ReactNode }) {
+export function Section({ glyph, title, children }: { glyph: Glyph; title: TextKey; children: ReactNode }) {
   const t = useT();
   const { tint } = useTones(HISTORY_COLORS.settings);
   return (
@@ -23,7 +23,7 @@ export function Section({ glyph, title, children }: { glyph: Glyph; title: strin
   );
 }
 
-export function Warning({ text }: { text: string }) {
+export function Warning({ text }: { text: TextKey }) {
   const t = useT();
   const { colors, ink } = useTones();
   const color = ink('#a16207');

@@ -59,22 +59,22 @@ export function TrackerSettings({ form }: Bound) {
   const t = useT();
   const { speed, mileage } = form.values;
   // A speed can be set on the tracker but not taken away.
-  const none = form.was.speed ? [] : [{ value: 0, label: t('System default') }];
+  const none = form.was.speed ? [] : [{ value: 0, label: 'System default' as const }];
   return (
     <Section glyph="vehicle_up" title="Settings">
       <SelectField
-        label={`${t('Max Speed')} (km/h)`}
+        name={`${t('Max Speed')} (km/h)`}
         glyph="vehicle_up"
         options={[...none, ...SPEEDS.map(speedOption)]}
         {...form.field('speed')}
-        placeholder={speedOption(speed).label}
+        placeholder={speedOption(speed).name}
         searchable={false}
       />
       {newSpeed(form.was, form.toSave) && <Warning text="Changing the speed sends a new setting to the tracker." />}
       <FigureEntry
         form={form}
         name="odometer"
-        hint={
+        note={
           form.was.mileage === undefined
             ? undefined
             : `${t('Distance counted by the tracker')} : ${Math.round(mileage)} km`
@@ -104,12 +104,12 @@ export function Fuel({ form }: Bound) {
   );
 }
 
-function FigureEntry({ form, name, hint }: Bound & { name: keyof typeof FIGURES; hint?: string }) {
+function FigureEntry({ form, name, note }: Bound & { name: keyof typeof FIGURES; note?: string }) {
   const { label, limits } = FIGURES[name];
   return (
     <NumberField
       label={label}
-      hint={hint}
+      note={note}
       {...limits}
       value={form.values[name]}
       onChange={(typed) => form.set(name, name === 'year' ? typed.replace(/\D/g, '') : typed)}

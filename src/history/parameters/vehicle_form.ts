@@ -1,3 +1,4 @@
+import type { TextKey } from '@/core/i18n';
 import type { Fields } from '@/core/server/http';
 import { Refused } from '@/core/server/replies';
 import { numberText, readNumber, type NumberLimits } from '@/kit/values/number_text';
@@ -29,7 +30,7 @@ export const EMPTY_FORM: VehicleForm = {
   cons_full: '',
 };
 
-export const FIGURES: Readonly<Record<Figure, { label: string; limits: NumberLimits }>> = {
+export const FIGURES: Readonly<Record<Figure, { label: TextKey; limits: NumberLimits }>> = {
   year: { label: 'Year', limits: { whole: true, min: 0, max: 9999 } },
   odometer: { label: 'Odometer (km)', limits: { min: 0 } },
   cons_factor: { label: 'Fuel consumption (L/100km)', limits: { min: 0 } },

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { addDays, formatDate, formatTime, startOf } from '@/core/time/days';
 import type { Period } from '@/core/time/periods';
 import { Answers, Button, DateField, Sheet } from '@/kit';
@@ -78,7 +78,7 @@ export function PeriodSheet({ period, onApply, onClose }: PeriodSheetProps) {
 const sameDay = (day: Date, time: Date) => at(day, time.getHours(), time.getMinutes());
 
 interface MomentProps {
-  label: string;
+  label: TextKey;
   value: Date;
   onChange: (moment: Date) => void;
 }

@@ -1,6 +1,6 @@
 import { ActivityIndicator, Pressable, StyleSheet } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { Icon, type Glyph } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 
@@ -20,7 +20,7 @@ export function AddButton({
   busy,
   onPress,
 }: {
-  label?: string;
+  label?: TextKey;
   glyph?: Glyph;
   /** A spinner replaces the glyph, and presses do nothing. */
   busy?: boolean;

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { titleOf, useT, type Called, type TextKey } from '@/core/i18n';
 import { Icon, type Glyph } from '@/core/theme/icon';
 
 import { useBottomInset } from '../frame/insets';
@@ -10,10 +10,9 @@ import { useTones } from '../look/tones';
 import { Badge } from '../widgets/marks';
 import { Button } from './button';
 
-interface IconButtonProps {
+/** The label, or the name, says what it does to those who do not see the glyph. */
+type IconButtonProps = Called & {
   glyph: Glyph;
-  /** What it does, for those who do not see the glyph. */
-  label: string;
   onPress?: () => void;
   size?: number;
   color?: string;
@@ -23,15 +22,16 @@ interface IconButtonProps {
   busy?: boolean;
   disabled?: boolean;
   style?: StyleProp<ViewStyle>;
-}
+};
 
-export function IconButton({ glyph, label, onPress, size = 20, color, count, busy, disabled, style }: IconButtonProps) {
-  const t = useT();
+export function IconButton(props: IconButtonProps) {
+  const { glyph, onPress, size = 20, color, count, busy, disabled, style } = props;
+  const title = titleOf(useT(), props);
   const { colors } = useTones();
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={count ? `${t(label)} (${count})` : t(label)}
+      accessibilityLabel={count ? `${title} (${count})` : title}
       aria-busy={busy}
       disabled={disabled || busy}
       onPress={onPress}
@@ -64,7 +64,7 @@ interface SaveBarProps {
   saving?: boolean;
   disabled?: boolean;
   /** The labels of fields that are still to be filled, texts for `t`: it names them, and can't be pressed. */
-  lacking?: readonly string[];
+  lacking?: readonly TextKey[];
   /** Shown above the button. */
   note?: string;
   /** Further buttons, at its left. */

@@ -46,7 +46,7 @@ export function Bubble({ mine, preview, onSelect, busy, avatar, below, children 
       {onSelect && (
         <IconButton
           glyph="dots-three-vertical"
-          label={`${t('Actions')}: ${preview}`}
+          name={`${t('Actions')}: ${preview}`}
           size={15}
           color={colors.textTertiary}
           busy={busy}

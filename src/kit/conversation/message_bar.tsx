@@ -1,6 +1,7 @@
 import { useRef, type ReactNode } from 'react';
 import { StyleSheet, TextInput, View, type TextStyle } from 'react-native';
 
+import type { TextKey } from '@/core/i18n';
 import type { Glyph } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 
@@ -26,7 +27,7 @@ interface MessageBarProps {
   /** Buttons that send it another way, before the usual one. */
   children?: ReactNode;
   /** How the usual one looks and is called where it needs telling from those. */
-  sender?: { glyph: Glyph; label: string };
+  sender?: { glyph: Glyph; label: TextKey };
 }
 
 const SENDER = { glyph: 'paperplane', label: 'Send' } as const;

@@ -1,7 +1,7 @@
 import { useState, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { titleOf, useT, type TextKey } from '@/core/i18n';
 import type { Glyph } from '@/core/theme/icon';
 
 import { useTones } from '../look/tones';
@@ -9,7 +9,7 @@ import { PickerButton, PickerSheet, type PickerOption } from './pickers';
 
 interface ChoiceButtonProps<Value> {
   /** What is chosen here, and the title of its sheet: a text for `t`. */
-  label: string;
+  label: TextKey;
   glyph: Glyph;
   /** What it says of the present choice, as it is shown; default: that option's label. */
   shown?: string;
@@ -22,15 +22,15 @@ interface ChoiceButtonProps<Value> {
 
 /** One filter of a list: says what is chosen, and opens what there is to choose from. */
 export function ChoiceButton<Value>(props: ChoiceButtonProps<Value>) {
-  const { label: title, glyph, options, value, onChange, onOpen, searchable } = props;
+  const { label, glyph, options, value, onChange, onOpen, searchable } = props;
   const t = useT();
   const [isOpen, setOpen] = useState(false);
-  const label = props.shown ?? options.find((option) => option.value === value)?.label ?? `#${value}`;
+  const chosen = options.find((option) => option.value === value);
   return (
     <View style={styles.choice}>
       <PickerButton
-        name={t(title)}
-        title={label}
+        name={t(label)}
+        title={props.shown ?? (chosen ? titleOf(t, chosen) : `#${value}`)}
         glyph={glyph}
         onPress={() => {
           onOpen?.();
@@ -39,7 +39,7 @@ export function ChoiceButton<Value>(props: ChoiceButtonProps<Value>) {
       />
       <PickerSheet
         visible={isOpen}
-        title={t(title)}
+        title={t(label)}
         options={options}
         value={value}
         onSelect={onChange}

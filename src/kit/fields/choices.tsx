@@ -1,16 +1,12 @@
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { titleOf, useT, type Called } from '@/core/i18n';
 
 import { Text } from '../look/text';
 import { useTones } from '../look/tones';
 import { Chip } from './chip';
 
-interface ChipOption<Value> {
-  value: Value;
-  label: string;
-  color?: string;
-}
+type ChipOption<Value> = Called & { value: Value; color?: string };
 
 interface ChoiceProps<Value> {
   options: readonly ChipOption<Value>[];
@@ -31,7 +27,7 @@ export function ChipRow<Value>({
   const chips = options.map((option, position) => (
     <Chip
       key={position}
-      title={t(option.label)}
+      title={titleOf(t, option)}
       color={option.color ?? accent}
       chosen={option.value === value}
       onPress={() => onChange(option.value)}
@@ -85,7 +81,7 @@ export function Segments<Value>({ options, value, onChange }: ChoiceProps<Value>
               color={chosen ? (option.color ? ink(option.color) : tint) : quiet}
               style={styles.segmentLabel}
             >
-              {t(option.label)}
+              {titleOf(t, option)}
             </Text>
           </Pressable>
         );

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 
 import { useTones } from '../look/tones';
 import { FieldFrame } from './field_frame';
@@ -10,7 +10,7 @@ interface ColorFieldProps {
     /** A hash sign and six digits. */
     value: string;
     /** For those who do not see it; English, translated here. */
-    name: string;
+    name: TextKey;
   }[];
   /** One that is not offered leaves all of them unchosen. */
   value: string;

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { titleOf, useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
 import { useTheme } from '@/core/theme/theme';
 import { dateTimePicker } from '@/platform/date_time_picker';
@@ -35,7 +35,6 @@ export function useAskMoment() {
 const WRITERS = { date: fmtDate, time: fmtTime };
 
 interface DateFieldProps extends FieldProps {
-  label: string;
   value: Date | undefined;
   onChange: (moment: Date | undefined) => void;
   mode?: 'date' | 'time';
@@ -53,10 +52,6 @@ interface DateFieldProps extends FieldProps {
 }
 
 export function DateField({
-  label,
-  hint,
-  error,
-  required,
   value,
   onChange,
   mode = 'date',
@@ -67,21 +62,23 @@ export function DateField({
   clearable = false,
   empty = '—',
   disabled,
+  ...frame
 }: DateFieldProps) {
   const t = useT();
+  const title = titleOf(t, frame);
   const ask = useAskMoment();
   const { colors, quiet } = useTones();
   const shown = value ? (write ?? WRITERS[mode])(value) : empty;
   const choose = async () => {
-    const chosen = await ask({ mode, title: t(label), value, earliest, latest: past ? new Date() : latest });
+    const chosen = await ask({ mode, title, value, earliest, latest: past ? new Date() : latest });
     if (chosen) onChange(chosen);
   };
   return (
-    <FieldFrame label={label} hint={hint} error={error} required={required}>
-      <View style={[useFieldBox({ error, disabled }), styles.box]}>
+    <FieldFrame {...frame}>
+      <View style={[useFieldBox({ error: frame.error, disabled }), styles.box]}>
         <Pressable
           accessibilityRole="button"
-          accessibilityLabel={`${t(label)}: ${shown}`}
+          accessibilityLabel={`${title}: ${shown}`}
           disabled={disabled}
           onPress={choose}
           style={({ pressed }) => [styles.entry, pressed && styles.pressed]}

@@ -1,32 +1,36 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View, type TextStyle } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { titleOf, useT, type TextKey } from '@/core/i18n';
 import { TEXT_SIZES } from '@/core/theme/text_sizes';
 
 import { InnerText, Text } from '../look/text';
 import { useTones } from '../look/tones';
 
 export interface FieldProps {
-  /** English, translated here. */
-  label?: string;
-  /** English, translated here. */
-  hint?: string;
-  /** Why the value cannot be taken, shown as given in place of the hint. */
+  label?: TextKey;
+  /** In place of a label. */
+  name?: string;
+  hint?: TextKey;
+  /** In place of a hint, shown as given. */
+  note?: string;
+  /** Why the value cannot be taken, shown as given in place of either. */
   error?: string;
   /** Marks the label. */
   required?: boolean;
 }
 
 /** The label above an entry and the hint or error below it, alike for every kind of field. */
-export function FieldFrame({ label, hint, error, required, children }: FieldProps & { children: ReactNode }) {
+export function FieldFrame({ error, required, children, ...props }: FieldProps & { children: ReactNode }) {
   const t = useT();
+  const title = titleOf(t, props);
+  const note = props.note ?? t(props.hint);
   const { tint } = useTones();
   return (
     <View style={styles.field}>
-      {label ? (
+      {title ? (
         <Text variant="note" weight="bold" tone="quiet" style={styles.label}>
-          {t(label)}
+          {title}
           {required && <InnerText color={tint}> *</InnerText>}
         </Text>
       ) : null}
@@ -35,9 +39,9 @@ export function FieldFrame({ label, hint, error, required, children }: FieldProp
         <Text accessibilityLiveRegion="polite" variant="note" tone="error" style={styles.note}>
           {error}
         </Text>
-      ) : hint ? (
+      ) : note ? (
         <Text variant="note" tone="quiet" style={styles.note}>
-          {t(hint)}
+          {note}
         </Text>
       ) : null}
     </View>

@@ -1,7 +1,7 @@
 import { useState, type ReactNode } from 'react';
 import { StyleSheet, TextInput, View, type KeyboardTypeOptions, type TextInputProps } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { titleOf, useT } from '@/core/i18n';
 
 import { Text } from '../look/text';
 import { useTones } from '../look/tones';
@@ -11,7 +11,7 @@ import { noteEntered, useFirstFocus } from './first_focus';
 
 interface FormFieldProps extends FieldProps {
   /** What it is called where no label stands above it; shown nowhere. */
-  name?: string;
+  spoken?: string;
   value: string;
   onChange: (text: string) => void;
   placeholder?: string;
@@ -38,10 +38,12 @@ interface FormFieldProps extends FieldProps {
 
 export function FormField({
   label,
+  name,
   hint,
+  note,
   error,
   required,
-  name,
+  spoken,
   value,
   onChange,
   secure,
@@ -59,14 +61,14 @@ export function FormField({
   const { colors, quiet } = useTones();
   const [focused, setFocused] = useState(false);
   return (
-    <FieldFrame label={label} hint={hint} error={error} required={required}>
+    <FieldFrame label={label} name={name} hint={hint} note={note} error={error} required={required}>
       <View
         style={[useFieldBox({ focused, error, disabled }), multiline && [styles.tall, { height: 24 + 20 * lines }]]}
       >
         <TextInput
           {...input}
           {...useFirstFocus(autoFocus)}
-          accessibilityLabel={label ? t(label) : (name ?? input.placeholder)}
+          accessibilityLabel={titleOf(t, { label, name }) || (spoken ?? input.placeholder)}
           value={value}
           onChangeText={onChange}
           placeholderTextColor={quiet}

@@ -1,13 +1,13 @@
 import { Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { TONES } from '@/core/theme/tones';
 import type { MapType } from '@/platform/map/types';
 
 import { readable } from '../look/ink';
 import { Text } from '../look/text';
 
-const TYPES: readonly (readonly [MapType, string])[] = [
+const TYPES: readonly (readonly [MapType, TextKey])[] = [
   ['standard', 'Plan'],
   ['satellite', 'Sat'],
   ['hybrid', 'Hyb'],

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import type { Loaded } from '@/core/state/load';
 
 import { Text } from '../look/text';
@@ -17,7 +17,7 @@ interface Person {
 
 interface PeopleFieldProps {
   /** What they are chosen for: a text for `t`. Shown on the sheet alone, so that a label can stand above. */
-  label: string;
+  label: TextKey;
   value: readonly number[];
   onChange: (ids: readonly number[]) => void;
   people: Loaded<Person[]>;
@@ -63,7 +63,7 @@ export function PeopleField({ label, value, onChange, people, opened = [] }: Peo
       <ChoicesSheet
         visible={open}
         title={t(label)}
-        options={people.data && everybody.map((id) => ({ value: id, label: nameOf(id) }))}
+        options={people.data && everybody.map((id) => ({ value: id, name: nameOf(id) }))}
         onRetry={people.failed && !people.loading ? people.reload : undefined}
         values={value}
         onApply={onChange}

@@ -9,7 +9,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { titleOf, useT, type Called } from '@/core/i18n';
 import { finder } from '@/core/text/finder';
 import { Icon, type Glyph } from '@/core/theme/icon';
 
@@ -21,13 +21,12 @@ import { Sheet } from '../sheets/sheet';
 import { FieldFrame, useFieldBox, type FieldProps } from './field_frame';
 import { SearchField } from './search_field';
 
-export interface PickerOption<Value> {
+export type PickerOption<Value> = Called & {
   value: Value;
-  label: string;
   /** A second line, in a colour of its own. */
   sub?: string;
   color?: string;
-}
+};
 
 const ROW_HEIGHT = 48;
 
@@ -64,7 +63,7 @@ export function PickerSheet<Value>({
   // The letter shows at once; the rows follow without holding up the next one.
   const wanted = useDeferredValue(search);
   const isFound = finder(wanted);
-  const found = options.filter(({ label }) => isFound(label));
+  const found = options.filter((option) => isFound(titleOf(t, option)));
   return (
     <Sheet
       visible={visible}
@@ -91,7 +90,7 @@ export function PickerSheet<Value>({
           return (
             <Pressable
               accessibilityRole="radio"
-              accessibilityLabel={item.label}
+              accessibilityLabel={titleOf(t, item)}
               aria-checked={chosen}
               onPress={() => {
                 onSelect(item.value);
@@ -106,7 +105,7 @@ export function PickerSheet<Value>({
             >
               <View style={styles.label}>
                 <Text numberOfLines={1} weight={chosen ? 'bold' : undefined} color={chosen ? tint : colors.text}>
-                  {item.label}
+                  {titleOf(t, item)}
                 </Text>
                 {item.sub ? (
                   <Text numberOfLines={1} variant="note" color={item.color ? ink(item.color) : quiet}>
@@ -165,7 +164,6 @@ export function PickerButton({ title: label, name, glyph, onPress, style, accent
 }
 
 interface SelectFieldProps<Value> extends FieldProps {
-  label: string;
   options: readonly PickerOption<Value>[];
   value?: Value;
   onChange: (value: Value) => void;
@@ -181,10 +179,6 @@ interface SelectFieldProps<Value> extends FieldProps {
 
 /** A form's choice from a list, which opens in a sheet. */
 export function SelectField<Value>({
-  label,
-  hint,
-  error,
-  required,
   options,
   value,
   onChange,
@@ -194,18 +188,20 @@ export function SelectField<Value>({
   searchable = options.length > 8,
   disabled,
   empty,
+  ...frame
 }: SelectFieldProps<Value>) {
   const t = useT();
+  const title = titleOf(t, frame);
   const { colors, quiet, tint } = useTones();
   const [open, setOpen] = useState(false);
-  const box = useFieldBox({ focused: open, error, disabled });
+  const box = useFieldBox({ focused: open, error: frame.error, disabled });
   const chosen = options.find((option) => option.value === value);
-  const shown = chosen?.label ?? placeholder ?? '—';
+  const shown = chosen ? titleOf(t, chosen) : (placeholder ?? '—');
   return (
-    <FieldFrame label={label} hint={hint} error={error} required={required}>
+    <FieldFrame {...frame}>
       <Pressable
         accessibilityRole="button"
-        accessibilityLabel={`${t(label)}: ${shown}`}
+        accessibilityLabel={`${title}: ${shown}`}
         aria-expanded={open}
         disabled={disabled}
         onPress={() => {
@@ -222,7 +218,7 @@ export function SelectField<Value>({
       </Pressable>
       <PickerSheet
         visible={open}
-        title={t(label)}
+        title={title}
         options={options}
         value={value}
         onSelect={onChange}

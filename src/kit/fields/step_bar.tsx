@@ -1,5 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
+import type { TextKey } from '@/core/i18n';
+
 import { IconButton } from '../buttons/icon_button';
 import { UI_GLYPHS } from '../look/glyphs';
 import { Text } from '../look/text';
@@ -11,8 +13,8 @@ interface StepBarProps {
   /** A second line, such as its sums. */
   subtitle?: string;
   /** What the two buttons are called: "Previous month", "Next month". */
-  back: string;
-  forward: string;
+  back: TextKey;
+  forward: TextKey;
   /** -1 for the one before, 1 for the one after. */
   onStep: (step: -1 | 1) => void;
 }

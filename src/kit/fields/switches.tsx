@@ -1,28 +1,31 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { titleOf, useT, type Called, type TextKey } from '@/core/i18n';
 import { TONES } from '@/core/theme/tones';
 
 import { Text } from '../look/text';
 import { useTones } from '../look/tones';
 
-interface FormSwitchProps {
-  label: string;
+type FormSwitchProps = Called & {
   value: boolean;
   onChange: (value: boolean) => void;
-  hint?: string;
+  hint?: TextKey;
+  /** In place of a hint, shown as given. */
+  note?: string;
   accent?: string;
   disabled?: boolean;
-}
+};
 
 /** The whole row is the switch: its own part would be too small for a thumb. */
-export function FormSwitch({ label, value, onChange, hint, accent, disabled }: FormSwitchProps) {
+export function FormSwitch({ value, onChange, accent, disabled, ...texts }: FormSwitchProps) {
   const t = useT();
+  const title = titleOf(t, texts);
+  const note = texts.note ?? t(texts.hint);
   const { colors, tint } = useTones(accent);
   return (
     <Pressable
       accessibilityRole="switch"
-      accessibilityLabel={t(label)}
+      accessibilityLabel={title}
       aria-checked={value}
       disabled={disabled}
       onPress={() => onChange(!value)}
@@ -35,11 +38,11 @@ export function FormSwitch({ label, value, onChange, hint, accent, disabled }: F
     >
       <View style={styles.texts}>
         <Text variant="small" weight="semibold">
-          {t(label)}
+          {title}
         </Text>
-        {hint ? (
+        {note ? (
           <Text variant="note" tone="quiet" style={styles.hint}>
-            {t(hint)}
+            {note}
           </Text>
         ) : null}
       </View>

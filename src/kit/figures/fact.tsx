@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { Icon, type Glyph } from '@/core/theme/icon';
 
 import { laidOver, readable } from '../look/ink';
@@ -12,7 +12,7 @@ interface FactProps {
   glyph?: Glyph;
   text?: string | number;
   /** What the glyph stands for, told to a screen reader before the text. */
-  label?: string;
+  label?: TextKey;
   /** Quiet when left out. */
   color?: string;
   /** Where the glyph alone has a colour. */

@@ -1,6 +1,6 @@
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { titleOf, useT, type Called } from '@/core/i18n';
 import { Icon, type Glyph } from '@/core/theme/icon';
 
 import { InnerText, Text } from '../look/text';
@@ -12,8 +12,7 @@ const SIZES = {
   large: { above: 'figure', below: 'tiny' },
 } as const;
 
-interface FigureProps {
-  label: string;
+type FigureProps = Called & {
   value: string | number;
   unit?: string;
   color?: string;
@@ -30,12 +29,12 @@ interface FigureProps {
   /** Makes it a tile of this colour, and keeps its texts readable there. */
   surface?: string;
   style?: StyleProp<ViewStyle>;
-}
+};
 
 /** A value above its label, one of several in a row. */
 export function Figure(props: FigureProps) {
-  const { label, value, unit, color, glyph, glyphColor, note, noteColor, size = 'medium', surface, style } = props;
-  const t = useT();
+  const { value, unit, color, glyph, glyphColor, note, noteColor, size = 'medium', surface, style } = props;
+  const title = titleOf(useT(), props);
   const { plain, quiet, ink } = useInks(surface);
   const shown = color ? ink(color) : plain;
   const isSmall = size === 'small';
@@ -47,7 +46,7 @@ export function Figure(props: FigureProps) {
     <View
       accessible
       role="group"
-      accessibilityLabel={[`${t(label)}:`, value, unit, note].filter((part) => part !== undefined).join(' ')}
+      accessibilityLabel={[`${title}:`, value, unit, note].filter((part) => part !== undefined).join(' ')}
       style={[
         styles.figure,
         isSmall ? styles.fitted : styles.even,
@@ -77,7 +76,7 @@ export function Figure(props: FigureProps) {
         color={quiet}
         style={[styles.label, !props.asWritten && styles.capitals]}
       >
-        {t(label)}
+        {title}
       </Text>
       {note ? (
         <Text variant="caption" weight="bold" color={noteColor ? ink(noteColor) : shown} style={styles.note}>

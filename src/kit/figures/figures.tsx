@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { titleOf, useT, type Called } from '@/core/i18n';
 import { Icon, type Glyph } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 
@@ -10,11 +10,7 @@ import { useTones } from '../look/tones';
 import { rateColor } from '../values/format';
 import { Figure } from './figure';
 
-interface BandItem {
-  label: string;
-  value: string | number;
-  color?: string;
-}
+type BandItem = Called & { value: string | number; color?: string };
 
 /** A few figures side by side, below a header. */
 export function StatBand({ items }: { items: readonly BandItem[] }) {
@@ -72,16 +68,15 @@ export function Pill({ title: label, color, glyph, filled = false, small = false
   );
 }
 
-interface RateBarProps {
-  /** What a screen reader calls it. */
-  label: string;
+/** The label, or the name, is what a screen reader calls it. */
+type RateBarProps = Called & {
   /** Percent. */
   rate: number;
   color?: string;
   height?: number;
-}
+};
 
-export function RateBar({ label, rate, color, height = 8 }: RateBarProps) {
+export function RateBar({ rate, color, height = 8, ...called }: RateBarProps) {
   const t = useT();
   const { colors } = useTones();
   const shown = Math.min(100, Math.max(0, rate || 0));
@@ -89,7 +84,7 @@ export function RateBar({ label, rate, color, height = 8 }: RateBarProps) {
     <View
       accessible
       accessibilityRole="progressbar"
-      accessibilityLabel={t(label)}
+      accessibilityLabel={titleOf(t, called)}
       aria-valuenow={Math.round(shown)}
       aria-valuemin={0}
       aria-valuemax={100}

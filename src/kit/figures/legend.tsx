@@ -1,26 +1,25 @@
 import { StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { titleOf, useT, type Called } from '@/core/i18n';
 
 import { InnerText, Text } from '../look/text';
 
-interface LegendItem {
-  label: string;
+type LegendItem = Called & {
   color: string;
   /** How much of it there is, shown as given. */
   amount?: string;
-}
+};
 
 /** What the colours of a chart or a ring stand for: below it, or `beside` it. */
 export function Legend({ items, beside }: { items: readonly LegendItem[]; beside?: boolean }) {
   const t = useT();
   return (
     <View style={[styles.legend, beside && styles.beside]}>
-      {items.map(({ label, color, amount }) => (
-        <View key={label} style={styles.item}>
+      {items.map(({ color, amount, ...item }, position) => (
+        <View key={position} style={styles.item}>
           <View style={[styles.dot, { backgroundColor: color }]} />
           <Text variant="note" tone="quiet">
-            {t(label)}
+            {titleOf(t, item)}
             {amount ? <InnerText weight="bold">{` ${amount}`}</InnerText> : null}
           </Text>
         </View>

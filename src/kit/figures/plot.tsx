@@ -2,7 +2,7 @@ import { useState, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Svg, { G, Line, Text as SvgText, type TextProps } from 'react-native-svg';
 
-import { useT } from '@/core/i18n';
+import { titleOf, useT, type TextKey } from '@/core/i18n';
 import { TEXT_SIZES } from '@/core/theme/text_sizes';
 
 import { Text } from '../look/text';
@@ -15,13 +15,14 @@ export interface Series {
   values: readonly number[];
   /** The area's accent when left out. */
   color?: string;
-  /** Puts it into a legend below the chart. */
-  label?: string;
+  /** Either puts it into a legend below the chart. */
+  label?: TextKey;
+  name?: string;
 }
 
 export interface ChartProps {
   /** What a screen reader calls the chart. */
-  label: string;
+  label: TextKey;
   series: readonly Series[];
   /** Below the values, as they are given; those that find no room are left out. */
   labels: readonly string[];
@@ -86,7 +87,10 @@ export function Plot(props: PlotProps) {
   // A long word finds room between two short ones.
   const allFit = labels.every((text, at) => !at || (longest([text]) + longest([labels[at - 1]!])) / 2 + LETTER <= step);
   const room = allFit ? labels.length : Math.floor((right - left) / Math.max(LEAST_LABEL, widest * 1.6));
-  const named = series.flatMap((one) => (one.label ? [{ label: one.label, color: one.color ?? tint }] : []));
+  const named = series.flatMap((one) => {
+    const called = titleOf(t, one);
+    return called ? [{ name: called, color: one.color ?? tint }] : [];
+  });
   const least = values.reduce((one, other) => Math.min(one, other));
   const most = values.reduce((one, other) => Math.max(one, other));
   return (

@@ -2,14 +2,14 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View, type ViewProps } from 'react-native';
 import Svg, { Circle } from 'react-native-svg';
 
-import { useT } from '@/core/i18n';
+import { titleOf, useT, type Called, type TextKey } from '@/core/i18n';
 
 import { useTones } from '../look/tones';
 import { rateColor } from '../values/format';
 import { shares } from './scale';
 
 interface RoundProps {
-  label: string;
+  label: TextKey;
   size?: number;
   stroke?: number;
   track?: string;
@@ -50,14 +50,14 @@ export function Ring({ label, rate, reading, color, ...round }: RingProps) {
 
 interface DonutProps extends RoundProps {
   /** They also fit a `Legend`. */
-  parts: readonly { label: string; value: number; color: string }[];
+  parts: readonly (Called & { value: number; color: string })[];
 }
 
 /** The parts of a whole, clockwise from the top. */
 export function Donut({ label, parts, ...round }: DonutProps) {
   const t = useT();
   const places = shares(parts.map(({ value }) => value));
-  const values = parts.map((part) => `${t(part.label)} ${part.value}`).join(', ');
+  const values = parts.map((part) => `${titleOf(t, part)} ${part.value}`).join(', ');
   return (
     <Round
       {...round}

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { titleOf, useT, type Called } from '@/core/i18n';
 import { Icon, type GlyphName } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 
@@ -8,10 +8,8 @@ import { Text } from '../look/text';
 import { useTones } from '../look/tones';
 import { Badge } from '../widgets/marks';
 
-interface TabEntry<Tab> {
+type TabEntry<Tab> = Called & {
   value: Tab;
-  /** English, translated here. */
-  label: string;
   /** A tab without one takes the room that its label needs. */
   icon?: GlyphName;
   /** Takes half the room of the others. */
@@ -20,7 +18,7 @@ interface TabEntry<Tab> {
   count?: number;
   /** Of the glyph, chosen or not. */
   color?: string;
-}
+};
 
 interface TabBarProps<Tab> {
   tabs: readonly TabEntry<Tab>[];
@@ -43,7 +41,7 @@ export function TabBar<Tab extends string>({ tabs, value, onChange, size = 'lg' 
   const { room, glyph, text, growth } = SIZES[size];
   return (
     <View role="tablist" style={[styles.bar, { backgroundColor: colors.surface, borderBottomColor: colors.divider }]}>
-      {tabs.map(({ value: tab, label, icon, narrow, count, color }) => {
+      {tabs.map(({ value: tab, icon, narrow, count, color, ...called }) => {
         const chosen = tab === value;
         const tone = chosen ? tint : quiet;
         const counts = count !== undefined;
@@ -52,7 +50,7 @@ export function TabBar<Tab extends string>({ tabs, value, onChange, size = 'lg' 
             key={tab}
             role="tab"
             aria-selected={chosen}
-            aria-label={counts ? `${t(label)} (${count})` : undefined}
+            aria-label={counts ? `${titleOf(t, called)} (${count})` : undefined}
             onPress={() => onChange(tab)}
             style={[
               styles.tab,
@@ -72,7 +70,7 @@ export function TabBar<Tab extends string>({ tabs, value, onChange, size = 'lg' 
                 color={tone}
                 style={styles.label}
               >
-                {t(label)}
+                {titleOf(t, called)}
               </Text>
             )}
             {count ? (

@@ -89,10 +89,10 @@ export function GroupButtons({ name, isFull, onRename, onDelete }: GroupButtonsP
   const { colors, quiet, error } = useTones();
   return (
     <View style={styles.buttons}>
-      <IconButton glyph={UI_GLYPHS.edit} label={`${t('Rename')}: ${name}`} size={16} color={quiet} onPress={onRename} />
+      <IconButton glyph={UI_GLYPHS.edit} name={`${t('Rename')}: ${name}`} size={16} color={quiet} onPress={onRename} />
       <IconButton
         glyph={UI_GLYPHS.del}
-        label={`${t('Delete')}: ${name}`}
+        name={`${t('Delete')}: ${name}`}
         size={16}
         color={isFull ? colors.disabled : error}
         onPress={onDelete}

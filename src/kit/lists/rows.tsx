@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View, type StyleProp, type TextStyle } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { titleOf, useT, type Called } from '@/core/i18n';
 import { Icon, type Glyph } from '@/core/theme/icon';
 
 import { Text } from '../look/text';
@@ -29,24 +29,23 @@ export function Chevron({ dir = 'right', size = 15, color, style }: ChevronProps
   );
 }
 
-interface InfoRowProps {
-  label: string;
+type InfoRowProps = Called & {
   value?: ReactNode;
   color?: string;
   /** For a text that can be read nowhere else: it is not cut after its second line. */
   whole?: boolean;
   /** For a text that is copied, such as a number to dial. */
   selectable?: boolean;
-}
+};
 
 /** A label and what belongs to it. A text or number is shown as such; a component is placed there unchanged. */
-export function InfoRow({ label, value, color, whole, selectable }: InfoRowProps) {
+export function InfoRow({ value, color, whole, selectable, ...called }: InfoRowProps) {
   const t = useT();
   const { colors, ink } = useTones();
   return (
     <View style={[styles.info, { borderTopColor: colors.divider }]}>
       <Text numberOfLines={2} variant="caption" tone="quiet" style={styles.infoLabel}>
-        {t(label)}
+        {titleOf(t, called)}
       </Text>
       {typeof value === 'string' || typeof value === 'number' ? (
         <Text

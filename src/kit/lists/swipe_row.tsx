@@ -10,7 +10,7 @@ import {
 } from 'react-native';
 import Swipeable from 'react-native-gesture-handler/Swipeable';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { Icon, type Glyph } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 
@@ -20,8 +20,7 @@ import { Text } from '../look/text';
 import { useTones } from '../look/tones';
 
 export interface RowAction {
-  /** English, translated here. */
-  label: string;
+  label: TextKey;
   glyph: Glyph;
   /** Default: the area's accent. */
   color?: string;

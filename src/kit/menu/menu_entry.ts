@@ -1,11 +1,12 @@
+import type { TextKey } from '@/core/i18n';
 import type { PlainRoute } from '@/core/navigation/navigation';
 import type { Glyph } from '@/core/theme/icon';
 
 /** A row of a menu. Without a screen, a report or an action it is shown dimmed and does nothing. */
 export interface MenuEntry {
   /** English texts, translation keys. */
-  label: string;
-  desc?: string;
+  label: TextKey;
+  desc?: TextKey;
   glyph: Glyph;
   /** The area's accent, unless given. */
   color?: string;
@@ -19,6 +20,6 @@ export interface MenuEntry {
 }
 
 export interface MenuSection {
-  title?: string;
+  title?: TextKey;
   items: readonly MenuEntry[];
 }

@@ -1,3 +1,4 @@
+import type { TextKey } from '@/core/i18n';
 import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import { Look } from '../look/area_look';
@@ -7,7 +8,7 @@ import { MenuScreen } from './menu_screen';
 
 async function showMenu(favLaunch?: string) {
   const done: string[] = [];
-  const entry = (label: string) => ({ label, glyph: 'cog' as const, action: () => done.push(label) });
+  const entry = (label: TextKey) => ({ label, glyph: 'cog' as const, action: () => done.push(label) });
   await show(
     <Look value={{ accent: '#123456' }}>
       <MenuScreen
@@ -15,7 +16,7 @@ async function showMenu(favLaunch?: string) {
         favourite="HotlineMenu"
         entryFavourites={{ name: 'Tracking', params: { favLaunch } }}
         sections={[
-          { items: [entry('Trips'), { label: 'Repairs', glyph: 'cog' }] },
+          { items: [entry('Trips'), { label: 'Repair', glyph: 'cog' }] },
           { title: 'Operator', items: [{ ...entry('Gateways'), hidden: true }] },
         ]}
       />

@@ -1,6 +1,6 @@
 import { use, type ComponentProps, type ReactNode } from 'react';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { openByName, type RouteName } from '@/core/navigation/navigation';
 import { useColors } from '@/core/theme/theme';
 
@@ -14,7 +14,7 @@ type Frame = Pick<ComponentProps<typeof Screen>, 'subtitle' | 'bar' | 'onRefresh
 
 interface MenuScreenProps extends Frame {
   /** An English text, a translation key. */
-  title: string;
+  title: TextKey;
   sections: readonly MenuSection[];
   /** Above the entries, and scrolled with them. */
   top?: ReactNode;
@@ -63,7 +63,7 @@ export function MenuScreen({ title, sections, top, favourite, entryFavourites, c
 }
 
 /** The screen of a menu that is the same for everybody. */
-export function menuScreen(title: string, sections: readonly MenuSection[], favourite?: RouteName) {
+export function menuScreen(title: TextKey, sections: readonly MenuSection[], favourite?: RouteName) {
   return function FixedMenu() {
     return <MenuScreen title={title} sections={sections} favourite={favourite} />;
   };

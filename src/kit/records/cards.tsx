@@ -102,7 +102,7 @@ export function RecordCard({ off, edge, foot, aside, onDelete, children, ...prop
   const control = onDelete ? (
     <IconButton
       glyph={UI_GLYPHS.del}
-      label={`${t('Delete')}: ${head.title}`}
+      name={`${t('Delete')}: ${head.title}`}
       size={18}
       color={error}
       onPress={onDelete}

@@ -105,7 +105,9 @@ export function ListPage<Row>(props: ListPageProps<Row>) {
       {bar}
       {figures && (
         <StatBand
-          items={figures.map((figure) => (of.data || figure.apart ? figure : { label: figure.label, value: '—' }))}
+          items={figures.map((figure) =>
+            of.data || figure.apart ? figure : { ...figure, value: '—', color: undefined },
+          )}
         />
       )}
       {filter?.chips}

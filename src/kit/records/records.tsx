@@ -18,7 +18,7 @@ import { Editor } from '../sheets/editor';
 export const nameOf = ({ id, name }: { id: number; name: string }) => name || `#${id}`;
 
 /** One to choose from. */
-export const optionOf = (record: { id: number; name: string }) => ({ value: record.id, label: nameOf(record) });
+export const optionOf = (record: { id: number; name: string }) => ({ value: record.id, name: nameOf(record) });
 
 interface RecordsOptions<Row, Outcome> {
   /**

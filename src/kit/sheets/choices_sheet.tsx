@@ -1,7 +1,7 @@
 import { useDeferredValue, useState } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { titleOf, useT } from '@/core/i18n';
 import { finder } from '@/core/text/finder';
 import type { Glyph } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
@@ -16,9 +16,7 @@ import { useTones } from '../look/tones';
 import { Failed, Loading } from '../states/states';
 import { Sheet } from './sheet';
 
-interface Choice<Value> extends PickerOption<Value> {
-  glyph?: Glyph;
-}
+type Choice<Value> = PickerOption<Value> & { glyph?: Glyph };
 
 interface ChoicesSheetProps<Value> {
   visible: boolean;
@@ -57,7 +55,7 @@ export function ChoicesSheet<Value>({
   if (!sheet.visible && search) setSearch('');
   const chosen = draft ?? new Set(values);
   const isFound = finder(wanted);
-  const found = (options ?? []).filter(({ label, value }) => isFound(label, String(value)));
+  const found = (options ?? []).filter((option) => isFound(titleOf(t, option), String(option.value)));
   const hasAll = found.every(({ value }) => chosen.has(value));
 
   const choose = (some: readonly Choice<Value>[], isChosen: boolean) => {
@@ -117,7 +115,7 @@ export function ChoicesSheet<Value>({
         ListEmptyComponent={<NoChoices isRead={options !== undefined} onRetry={onRetry} />}
         renderItem={({ item }) => (
           <CheckBox
-            title={item.label}
+            title={titleOf(t, item)}
             subtitle={item.sub}
             glyph={item.glyph}
             value={chosen.has(item.value)}

@@ -1,3 +1,5 @@
+import type { TextKey } from '@/core/i18n';
+
 export interface NumberLimits {
   min?: number;
   max?: number;
@@ -15,7 +17,7 @@ interface Reading {
   /** Undefined for a blank field and for a refused text. */
   value?: number;
   /** An English text for `t`; empty when the text can be saved. */
-  error: string;
+  error: TextKey | '';
 }
 
 const DIGITS = String.raw`(?:\d{1,3}(?:[ \u00a0\u2009\u202f]\d{3})+|\d+)`;

@@ -1,8 +1,10 @@
+import type { TextKey } from '@/core/i18n';
+
 export interface EmojiCategory {
   /** On its tab. */
   icon: string;
   /** For those who do not see the tab. */
-  label: string;
+  label: TextKey;
   emojis: readonly string[];
 }
 

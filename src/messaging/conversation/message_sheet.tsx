@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
-import { useT, type Translate } from '@/core/i18n';
+import { useT, type Translate, type TextKey } from '@/core/i18n';
 import { Icon, type Glyph } from '@/core/theme/icon';
 import { Sheet, Text, useTones } from '@/kit';
 import { device } from '@/platform/device';
@@ -90,7 +90,7 @@ function Action({
   danger,
   onPress,
 }: {
-  label: string;
+  label: TextKey;
   glyph: Glyph;
   danger?: boolean;
   onPress: () => void;

@@ -27,12 +27,16 @@ export function MemberRow({ member, onRemove }: MemberRowProps) {
       right={
         <View style={styles.right}>
           {role !== 'member' && (
-            <Pill title={t(role).toUpperCase()} color={role === 'owner' ? TONES.amber : TONES.blue} small />
+            <Pill
+              title={t(role === 'owner' ? 'Owner' : 'Admin').toUpperCase()}
+              color={role === 'owner' ? TONES.amber : TONES.blue}
+              small
+            />
           )}
           {onRemove && (
             <IconButton
               glyph={UI_GLYPHS.del}
-              label={`${t('Remove')}: ${name}`}
+              name={`${t('Remove')}: ${name}`}
               size={18}
               color={error}
               onPress={() => onRemove(member)}

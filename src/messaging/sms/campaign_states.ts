@@ -1,3 +1,4 @@
+import type { TextKey } from '@/core/i18n';
 import type { GlyphName } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 
@@ -25,7 +26,7 @@ const STATES = new Map<string, CampaignState>([
 export const stateOf = ({ status }: SmsCampaign) => STATES.get(status) ?? UNKNOWN;
 
 /** Labels are texts for `t`. */
-export const ACTIONS: Readonly<Record<CampaignAction, { label: string; color: string; glyph?: GlyphName }>> = {
+export const ACTIONS: Readonly<Record<CampaignAction, { label: TextKey; color: string; glyph?: GlyphName }>> = {
   start: { label: 'Start', color: TONES.darkGreen, glyph: 'paperplane' },
   pause: { label: 'Pause', color: PAUSED },
   resume: { label: 'Resume', color: TONES.darkGreen },

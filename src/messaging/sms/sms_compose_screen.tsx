@@ -60,7 +60,7 @@ export function SmsComposeScreen({ route }: ScreenProps<'SmsCompose'>) {
     >
       <Block title={t('Recipient')}>
         <FormField
-          name={t('Recipient')}
+          spoken={t('Recipient')}
           placeholder={EXAMPLE_NUMBER}
           keyboardType="phone-pad"
           autoComplete="tel"
@@ -71,7 +71,7 @@ export function SmsComposeScreen({ route }: ScreenProps<'SmsCompose'>) {
       {devices.data && device && (
         <Block title={t('Gateway device')}>
           <ChipRow
-            options={devices.data.map(({ id, name, serial }) => ({ value: id, label: name || serial }))}
+            options={devices.data.map(({ id, name, serial }) => ({ value: id, name: name || serial }))}
             value={device.id}
             onChange={setChosen}
             scroll={false}
@@ -87,7 +87,7 @@ export function SmsComposeScreen({ route }: ScreenProps<'SmsCompose'>) {
         }
       >
         <FormField
-          name={t('Message')}
+          spoken={t('Message')}
           placeholder={t('Type your message...')}
           autoCapitalize="sentences"
           value={message}

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { useLoad, type Loaded } from '@/core/state/load';
 import type { Glyph } from '@/core/theme/icon';
 import { formatDate, readDate } from '@/core/time/days';
@@ -103,9 +103,9 @@ interface Chosen {
 }
 
 interface RecordFilterProps {
-  /** Texts for `t`, as is `any`: what shows while nothing is chosen. */
-  label: string;
-  any: string;
+  label: TextKey;
+  /** What shows while nothing is chosen. */
+  any: TextKey;
   glyph: Glyph;
   /** Its name stays with the filter: the records need not be read to show it. */
   chosen: Chosen;
@@ -118,15 +118,15 @@ interface RecordFilterProps {
 function RecordFilter({ any, chosen, options, of, onOpen, onChange, ...field }: RecordFilterProps) {
   const t = useT();
   const { id, name = `#${id}` } = chosen;
-  const listed = options.length || !id ? options : [{ value: id, label: name }];
+  const listed = options.length || !id ? options : [{ value: id, name }];
   return (
     <SelectField
       {...field}
       placeholder={t(any)}
-      options={listed.length ? [{ value: 0, label: t(any) }, ...listed] : []}
+      options={listed.length ? [{ value: 0, label: any }, ...listed] : []}
       value={id}
       onChange={(value) =>
-        onChange(value ? { id: value, name: listed.find((option) => option.value === value)?.label } : {})
+        onChange(value ? { id: value, name: listed.find((option) => option.value === value)?.name } : {})
       }
       onOpen={() => {
         onOpen?.();

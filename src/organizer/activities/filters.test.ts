@@ -1,3 +1,5 @@
+import { english } from '@/i18n/translator';
+
 import type { OrganizerFilters } from '../api/filters';
 import { activeFilters, withPeriod } from './filters';
 
@@ -27,8 +29,8 @@ test('each filter that is on can be taken away by itself', () => {
     typeName: '',
     classification: 2,
   };
-  const active = activeFilters(filters, (text) => text);
+  const active = activeFilters(filters, english);
   expect(active.map(({ label }) => label)).toEqual(['09/11/2026', 'Depot', '#3', 'Technical']);
-  const left = active.map(({ rest }) => activeFilters(rest, (text) => text).length);
+  const left = active.map(({ rest }) => activeFilters(rest, english).length);
   expect(left).toEqual([3, 3, 3, 3]);
 });

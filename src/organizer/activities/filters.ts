@@ -1,4 +1,5 @@
 /** How the filters of the activities are chosen and told. */
+import { titleOf, type TextKey, type Translate } from '@/core/i18n';
 import { TONES } from '@/core/theme/tones';
 import { startOf } from '@/core/time/days';
 import type { Days } from '@/core/time/periods';
@@ -8,8 +9,7 @@ import { filtersRange, periodRange, type FilterPeriod, type OrganizerFilters } f
 import { ORG_ACCENT } from '../kit';
 import { classOf } from '../shared/classifications';
 
-/** Labels are texts for `t`. */
-export const PERIODS: readonly { value: FilterPeriod; label: string }[] = [
+export const PERIODS: readonly { value: FilterPeriod; label: TextKey }[] = [
   { value: 'all', label: 'All time' },
   { value: 'today', label: 'Today' },
   { value: 'yesterday', label: 'Yesterday' },
@@ -42,7 +42,7 @@ interface ActiveFilter {
   rest: OrganizerFilters;
 }
 
-export function activeFilters(filters: OrganizerFilters, t: (text: string) => string): ActiveFilter[] {
+export function activeFilters(filters: OrganizerFilters, t: Translate): ActiveFilter[] {
   const { period, clientId, clientName, typeId, typeName, classification } = filters;
   const active: ActiveFilter[] = [];
   if (period !== 'all') {
@@ -60,8 +60,8 @@ export function activeFilters(filters: OrganizerFilters, t: (text: string) => st
     active.push({ label: typeName || `#${typeId}`, color: TONES.amber, rest });
   }
   if (classification) {
-    const { name, color } = classOf(classification);
-    active.push({ label: t(name), color, rest: { ...filters, classification: undefined } });
+    const kind = classOf(classification);
+    active.push({ label: titleOf(t, kind), color: kind.color, rest: { ...filters, classification: undefined } });
   }
   return active;
 }

@@ -1,4 +1,5 @@
 /** What the form of an activity holds, and what becomes of it. */
+import type { TextKey } from '@/core/i18n';
 import { htmlToText } from '@/kit/values/html_text';
 
 import type { EditedFeedback, FeedbackFields } from '../api/activities';
@@ -32,17 +33,18 @@ export function isTechnical(type: number, types: readonly OrganizerActivityType[
 }
 
 /**
- * The labels of the fields that are still to be filled: texts for `t`. An activity keeps a customer or a reason that is
- * no longer there.
+ * The labels of the fields that are still to be filled. An activity keeps a customer or a reason that is no longer there.
  */
-export const lacksOf = (draft: ActivityDraft, technical: boolean, isNew: boolean) =>
-  [
+export function lacksOf(draft: ActivityDraft, technical: boolean, isNew: boolean): TextKey[] {
+  const lacks: (TextKey | false)[] = [
     isNew && draft.clientid <= 0 && 'Customer',
     isNew && draft.type <= 0 && 'Reason',
     technical && draft.vindex <= 0 && 'Vehicle',
     !draft.action.trim() && 'Action',
     isNew && !draft.report.trim() && 'Report',
-  ].filter((label) => label !== false);
+  ];
+  return lacks.filter((label) => label !== false);
+}
 
 /** An action that nobody touched stays as it was written, with its formatting. */
 export function fieldsOf(draft: ActivityDraft, technical: boolean, opened?: EditedFeedback): FeedbackFields {

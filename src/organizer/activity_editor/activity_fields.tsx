@@ -1,4 +1,4 @@
-import { useT } from '@/core/i18n';
+import { titleOf, useT } from '@/core/i18n';
 import type { Form } from '@/core/state/forms';
 import { useLoad } from '@/core/state/load';
 import { FormField, LoadedView, Pill, SelectField } from '@/kit';
@@ -51,7 +51,7 @@ export function ActivityFields({ form, isNew, technical, clients, types }: Activ
         options={typeOptions(types, t)}
         {...field('type')}
       />
-      {kind && <Pill title={t(kind.name)} color={kind.color} glyph={kind.glyph} />}
+      {kind && <Pill title={titleOf(t, kind)} color={kind.color} glyph={kind.glyph} />}
       {technical && <VehicleField client={values.clientid} {...field('vindex')} />}
       <FormField
         label="Action"
@@ -94,7 +94,7 @@ function VehicleField({ client, ...field }: VehicleFieldProps) {
       required
       glyph="road-truck"
       placeholder={t(hasClient ? 'Select a vehicle…' : 'Pick a customer first')}
-      options={(vehicles.data ?? []).map(({ id, tag }) => ({ value: id, label: tag }))}
+      options={(vehicles.data ?? []).map(({ id, tag }) => ({ value: id, name: tag }))}
       empty={<LoadedView of={vehicles} />}
       disabled={!hasClient}
       {...field}

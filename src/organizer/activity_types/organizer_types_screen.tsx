@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 
 import { useAppAlert } from '@/core/dialogs/alerts';
-import { useT } from '@/core/i18n';
+import { titleOf, useT } from '@/core/i18n';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { Empty, fmtAmount, Pill, Text } from '@/kit';
 import { Pills, RecordCard } from '@/kit/records/cards';
@@ -21,7 +21,7 @@ export function OrganizerTypesScreen() {
     question: t('Delete type?'),
     list: listTypes,
     remove: async (id) => (await deleteType(id)).some((type) => type.id === id),
-    called: (type) => `${titleOf(type)}\n${t('It will be kept if still used by an activity.')}`,
+    called: (type) => `${nameOf(type)}\n${t('It will be kept if still used by an activity.')}`,
     whyKept: (isKept) => (isKept ? { title: t('Activity Types'), text: t('Type is still in use') } : undefined),
     failure: { refused: 'Could not delete' },
     onRemoved: () => toast(t('Deleted'), { type: 'success' }),
@@ -43,7 +43,7 @@ export function OrganizerTypesScreen() {
   );
 }
 
-const titleOf = ({ id, typename }: OrganizerActivityType) => typename || `#${id}`;
+const nameOf = ({ id, typename }: OrganizerActivityType) => typename || `#${id}`;
 
 interface TypeCardProps {
   type: OrganizerActivityType;
@@ -54,11 +54,12 @@ interface TypeCardProps {
 function TypeCard({ type, ...presses }: TypeCardProps) {
   const t = useT();
   const { category, amount } = type;
-  const { name, color, glyph } = classOf(category);
+  const kind = classOf(category);
+  const { color, glyph } = kind;
   return (
-    <RecordCard title={titleOf(type)} sign={{ glyph, color }} {...presses}>
+    <RecordCard title={nameOf(type)} sign={{ glyph, color }} {...presses}>
       <Pills>
-        <Pill title={t(name)} color={color} glyph={glyph} />
+        <Pill title={titleOf(t, kind)} color={color} glyph={glyph} />
         {amount > 0 && (
           <Text variant="caption" weight="semibold" tone="quiet" style={styles.amount}>
             {fmtAmount(amount)}

@@ -17,7 +17,8 @@ export function TypeEditor({ editing }: { editing: Editing<OrganizerActivityType
   const opened = { typename, category, amount: numberText(amount) };
   const { values, field, changed } = useDraft(row?.id ?? 0, opened);
   // As long as nobody touches it, the amount stays what the server sent.
-  const typed = values.amount === opened.amount ? { value: amount, error: '' } : readNumber(values.amount, WHOLE);
+  const typed =
+    values.amount === opened.amount ? { value: amount, error: '' as const } : readNumber(values.amount, WHOLE);
   const name = values.typename.trim();
   const onStored: typeof editing.onStored = (changes) => {
     editing.onStored(changes);

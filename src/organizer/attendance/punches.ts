@@ -1,4 +1,5 @@
 /** Punches: how they are told apart, whose they are and when they are made. */
+import type { TextKey } from '@/core/i18n';
 import { finder } from '@/core/text/finder';
 import type { GlyphName } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
@@ -8,7 +9,7 @@ import type { AttendancePunch, AttendanceWorker, PunchType } from '../api/attend
 
 const LEAVING = '#c0392b';
 
-export const PUNCH_TYPES: { value: PunchType; label: string; color: string }[] = [
+export const PUNCH_TYPES: { value: PunchType; label: TextKey; color: string }[] = [
   { value: 'IN', label: 'IN', color: TONES.darkGreen },
   { value: 'OUT', label: 'OUT', color: LEAVING },
 ];

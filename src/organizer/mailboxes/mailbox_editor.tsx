@@ -91,7 +91,7 @@ export function MailboxEditor({ editing, projects, members }: MailboxEditorProps
         glyph="list"
         {...field('def_project')}
         onOpen={projects.retry}
-        options={[{ value: 0, label: t('No project') }, ...namedOptions(projects.options, { id: opened.def_project })]}
+        options={[{ value: 0, label: 'No project' }, ...namedOptions(projects.options, { id: opened.def_project })]}
         searchable
       />
       <SelectField
@@ -107,7 +107,7 @@ export function MailboxEditor({ editing, projects, members }: MailboxEditorProps
         label="Priority"
         glyph="warning"
         {...field('def_priority')}
-        options={TASK_PRIORITIES.map(({ id, label }) => ({ value: id as number, label: t(label) }))}
+        options={TASK_PRIORITIES.map(({ id, label }) => ({ value: id as number, label }))}
       />
 
       <FormSwitch label="SSL / TLS" {...field('imap_ssl')} />

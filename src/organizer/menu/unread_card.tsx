@@ -1,4 +1,4 @@
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
 import { whyUnread } from '@/core/server/failure_texts';
 import { Icon } from '@/core/theme/icon';
@@ -37,7 +37,7 @@ export function UnreadCard({ count, failed }: UnreadCardProps) {
   );
 }
 
-function textsFor(count: number | undefined, failed: Error | undefined): readonly [string, string] {
+function textsFor(count: number | undefined, failed: Error | undefined): readonly [title: TextKey, subtitle: string] {
   if (count) return ['You have unread observations', 'Tap to review new activity'];
   if (count === 0) return ['All caught up', 'No new observations right now'];
   return failed ? ['Loading failed', whyUnread(failed)] : ['Loading...', 'Tap to review new activity'];

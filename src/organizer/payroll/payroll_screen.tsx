@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import { useT, type Translate } from '@/core/i18n';
+import { useT, type TextKey, type Translate } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
 import { table } from '@/core/text/table';
@@ -78,7 +78,7 @@ function summaryOf(employees: readonly PayrollEmployee[], t: Translate) {
 }
 
 /** Of a salary that was calculated. */
-const STATUSES = table<{ label: string; color: string }>({
+const STATUSES = table<{ label: TextKey; color: string }>({
   paid: { label: 'paid', color: TONES.darkGreen },
   validated: { label: 'validated', color: TONES.blue },
   draft: { label: 'draft', color: TONES.amber },

@@ -1,4 +1,4 @@
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
 import { FormField, TONES } from '@/kit';
 import { ColorField } from '@/kit/fields/color_field';
@@ -15,7 +15,7 @@ const COLORS = [
   { value: '#06b6d4', name: 'Cyan' },
   { value: TONES.red, name: 'Red' },
   { value: '#64748b', name: 'Gray' },
-];
+] satisfies readonly { value: string; name: TextKey }[];
 
 export function ProjectEditor({ editing }: { editing: Editing<OrganizerProject> }) {
   const t = useT();

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useAppAlert } from '@/core/dialogs/alerts';
-import { useT } from '@/core/i18n';
+import { titleOf, useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { Badge, Chevron, Empty, Pill, Text, useTones } from '@/kit';
@@ -73,7 +73,11 @@ function TeammateCard({ employee, onPress }: TeammateCardProps) {
               {fullname || `#${employee.id}`}
             </Text>
             <Pills>
-              <Pill title={t(role?.name ?? 'No role')} color={role?.color ?? quiet} glyph={role?.glyph ?? 'cog2'} />
+              <Pill
+                title={role ? titleOf(t, role) : t('No role')}
+                color={role?.color ?? quiet}
+                glyph={role?.glyph ?? 'cog2'}
+              />
               <Text variant="caption" tone="quiet" style={styles.colleagues}>
                 {`${colleagues.length} ${t('colleagues')}`}
               </Text>

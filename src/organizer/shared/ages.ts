@@ -1,7 +1,7 @@
-import { fill } from '@/core/i18n';
+import { fill, type Translate } from '@/core/i18n';
 
 /** How long ago something was, from whole days: "3 weeks ago". */
-export function daysAgo(days: number, t: (text: string) => string) {
+export function daysAgo(days: number, t: Translate) {
   if (days <= 0) return t('Today');
   if (days === 1) return t('Yesterday');
   if (days < 7) return fill(t('{0} days ago'), days);

@@ -2,7 +2,7 @@ import { useNavigation } from '@react-navigation/native';
 import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
 
 import { useBillingAccess } from '@/core/billing/billing';
-import { useT } from '@/core/i18n';
+import { useT, type Translate } from '@/core/i18n';
 import { whyUnread } from '@/core/server/failure_texts';
 import { useAuth } from '@/core/session/session_context';
 import { useLoad } from '@/core/state/load';
@@ -83,7 +83,7 @@ async function readBonus(employeeId: number | undefined) {
   return { month, total, employees: 1, lines: rows.filter(({ bonus_amount }) => bonus_amount > 0) };
 }
 
-const countOf = (employees: number, t: (text: string) => string) =>
+const countOf = (employees: number, t: Translate) =>
   `${employees} ${t(employees > 1 ? 'employees with a bonus' : 'employee with a bonus')}`;
 
 function Rules({ lines }: { lines: Lines }) {

@@ -1,10 +1,11 @@
-/** The kinds of bonus rules. Labels are texts for `t`; a kind that isn't known is called as the server calls it. */
+/** The kinds of bonus rules. A kind that isn't known is called as the server calls it. */
+import type { TextKey } from '@/core/i18n';
 import { table } from '@/core/text/table';
 import { TONES } from '@/core/theme/tones';
 
 const OTHER = '#64748b';
 
-const RULES = table<readonly [label: string, color: string]>({
+const RULES = table<readonly [label: TextKey, color: string]>({
   commission_recurrent: ['Recurring', TONES.darkGreen],
   commission_assistant: ['Assistant', TONES.green],
   works: ['Works', '#0d9488'],

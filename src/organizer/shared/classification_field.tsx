@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { titleOf, useT, type TextKey } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 import { Chip, useTones } from '@/kit';
@@ -9,8 +9,7 @@ import { FieldFrame } from '@/kit/fields/field_frame';
 import { CLASSIFICATIONS } from './classifications';
 
 interface ClassificationFieldProps {
-  /** English, translated here. */
-  label: string;
+  label: TextKey;
   /** An id that is none of the six leaves all of them unchosen. */
   value: number;
   onChange: (id: number) => void;
@@ -22,10 +21,10 @@ export function ClassificationField({ label, value, onChange }: ClassificationFi
   return (
     <FieldFrame label={label}>
       <View role="radiogroup" style={styles.chips}>
-        {CLASSIFICATIONS.map(({ id, name, color, glyph }) => (
+        {CLASSIFICATIONS.map(({ id, color, glyph, ...called }) => (
           <Chip
             key={id}
-            title={t(name)}
+            title={titleOf(t, called)}
             color={color}
             chosen={id === value}
             onPress={() => onChange(id)}

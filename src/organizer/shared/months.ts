@@ -1,4 +1,4 @@
-import type { Translate } from '@/core/i18n';
+import type { TextKey, Translate } from '@/core/i18n';
 import { dateWriter } from '@/kit/values/format';
 
 import type { Month } from '../api/bonus';
@@ -16,12 +16,21 @@ export const monthInWords = ({ month, year }: Month) => writeMonth(new Date(year
 /** By itself: "Mars 2026". */
 export const monthCaption = (month: Month) => monthInWords(month).replace(/^./, (letter) => letter.toUpperCase());
 
-/** Texts for `t`. */
-const MONTHS = [
-  ...['January', 'February', 'March', 'April', 'May', 'June', 'July'],
-  ...['August', 'September', 'October', 'November', 'December'],
+const MONTHS: readonly TextKey[] = [
+  'January',
+  'February',
+  'March',
+  'April',
+  'May',
+  'June',
+  'July',
+  'August',
+  'September',
+  'October',
+  'November',
+  'December',
 ];
 
 /** In the application's language, as on payslips; the year alone for a number that is no month. */
 export const monthName = ({ month, year }: Month, t: Translate) =>
-  [t(MONTHS[month - 1] ?? ''), year].filter(Boolean).join(' ');
+  [t(MONTHS[month - 1]), year].filter(Boolean).join(' ');

@@ -13,5 +13,5 @@ export function namedOptions(records: readonly Named[], opened: Named): PickerOp
   const isListed = records.some(({ id }) => id === opened.id);
   return (isListed ? records : [opened, ...records])
     .filter(({ id }) => id)
-    .map(({ id, name }) => ({ value: id, label: name || `#${id}` }));
+    .map(({ id, name }) => ({ value: id, name: name || `#${id}` }));
 }

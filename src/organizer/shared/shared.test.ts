@@ -1,8 +1,10 @@
+import { english } from '@/i18n/translator';
+
 import { daysAgo } from './ages';
 import { dueOf, priorityMeta, statusMeta } from './work_looks';
 
 it('ages are told in the largest whole unit', () => {
-  const label = (days: number) => daysAgo(days, (text) => text);
+  const label = (days: number) => daysAgo(days, english);
   expect([0, 1, 6, 7, 29, 30, 364, 730].map(label)).toEqual([
     ...['Today', 'Yesterday', '6 days ago', '1 weeks ago', '4 weeks ago', '1 months ago', '12 months ago'],
     '2 years ago',
@@ -10,7 +12,7 @@ it('ages are told in the largest whole unit', () => {
 });
 
 it('a due date is told in hours for two days', () => {
-  const due = (due_in_min: number | null, status = 0) => dueOf({ status, due_in_min }, (text) => text)?.label;
+  const due = (due_in_min: number | null, status = 0) => dueOf({ status, due_in_min }, english)?.label;
   expect([0, 60, 2879, 2880, -90, null].map((minutes) => due(minutes))).toEqual([
     ...['Due in 0 min', 'Due in 1 h', 'Due in 47 h', 'Due in 2 j', 'Overdue 1 h', undefined],
   ]);

@@ -1,4 +1,5 @@
-/** How work tasks are labelled everywhere. Labels are texts for `t`. */
+/** How work tasks are labelled everywhere. */
+import type { Translate } from '@/core/i18n';
 import { TONES } from '@/core/theme/tones';
 import { spanText } from '@/core/time/spans';
 
@@ -38,10 +39,7 @@ export const priorityMeta = (priority: number) =>
 export const isClosed = (status: number) => CLOSED_STATUSES.includes(status);
 
 /** How long until an open task is due, or how late it is. */
-export function dueOf(
-  { status, due_in_min }: Pick<OrganizerTask, 'status' | 'due_in_min'>,
-  t: (text: string) => string,
-) {
+export function dueOf({ status, due_in_min }: Pick<OrganizerTask, 'status' | 'due_in_min'>, t: Translate) {
   if (isClosed(status) || due_in_min === null) return null;
   const isOverdue = due_in_min < 0;
   return { label: `${t(isOverdue ? 'Overdue' : 'Due in')} ${spanText(Math.abs(due_in_min))}`, isOverdue };

@@ -1,6 +1,7 @@
 import { screen } from '@testing-library/react-native';
 
 import { useDemoServer } from '@/core/testing';
+import { english } from '@/i18n/translator';
 import { press, show, wait } from '@/kit/testing';
 
 import type { TimesheetRow } from '../api/attendance';
@@ -34,7 +35,7 @@ test('sums are whole hours, halves rounded up; bars compare across workers', () 
   expect(sumsOf(rows)).toEqual({ hours: 38, overtime: 3, absences: 1 });
   expect(longestDay(rows)).toBe(9);
   expect(longestDay([row({ hours: [0.4] })])).toBe(1);
-  expect(marksOf(rows[0]!, (text) => text).map(({ label }) => label)).toEqual(['OT 120%: 2,4h', 'Absences: 1']);
+  expect(marksOf(rows[0]!, english).map(({ label }) => label)).toEqual(['OT 120%: 2,4h', 'Absences: 1']);
 });
 
 test("a Sunday belongs to the week before it; another week never shows this one's hours", async () => {

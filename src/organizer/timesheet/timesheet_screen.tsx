@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import { useT } from '@/core/i18n';
+import { useT, type Translate } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
 import { addWeeks, startOf } from '@/core/time/days';
 import { weekOf } from '@/core/time/periods';
@@ -46,5 +46,5 @@ export function TimesheetScreen() {
   );
 }
 
-const summaryOf = ({ hours, overtime, absences }: ReturnType<typeof sumsOf>, t: (text: string) => string) =>
+const summaryOf = ({ hours, overtime, absences }: ReturnType<typeof sumsOf>, t: Translate) =>
   `${hours}h · ${overtime}h OT · ${absences} ${t('absences')}`;

@@ -1,3 +1,4 @@
+import type { Translate } from '@/core/i18n';
 import { TONES } from '@/core/theme/tones';
 import { fmtAmount } from '@/kit';
 
@@ -24,7 +25,7 @@ export const fmtHours = (hours: number) => fmtAmount(hours, { decimals: 1 });
 const BAND_COLORS = ['#3498db', '#f5b80c', '#c0392b', '#7c2d12'];
 
 /** What stands out in somebody's week. */
-export function marksOf(row: TimesheetRow, t: (text: string) => string) {
+export function marksOf(row: TimesheetRow, t: Translate) {
   const { overtime, night_hours, absences, lates } = row;
   return [
     ...overtime.map(({ percent, hours }, band) => ({

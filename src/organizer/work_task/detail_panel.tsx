@@ -10,7 +10,7 @@ import { setTaskProgress, type OrganizerTaskDetail, type Subtask } from '../api/
 import { isClosed, statusMeta } from '../shared/work_looks';
 import type { TaskSteps } from './use_task_steps';
 
-const QUARTERS = [0, 25, 50, 75, 100].map((value) => ({ value, label: `${value}%` }));
+const QUARTERS = [0, 25, 50, 75, 100].map((value) => ({ value, name: `${value}%` }));
 
 interface DetailPanelProps {
   task: OrganizerTaskDetail;

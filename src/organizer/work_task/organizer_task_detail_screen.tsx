@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type Called, type TextKey } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
@@ -34,7 +34,7 @@ export function OrganizerTaskDetailScreen({ route, navigation }: ScreenProps<'Or
   useAskBeforeLeaving(Boolean(comment.text || item.text));
 
   const called = task?.title ?? title;
-  const counted = (label: string, count = 0) => (count ? `${t(label)} (${count})` : label);
+  const counted = (label: TextKey, count = 0): Called => (count ? { name: `${t(label)} (${count})` } : { label });
   const remove = () =>
     steps.step('delete', () => removeTask(id), {
       ask: { title: t('Delete'), text: t('Delete this task?'), accept: t('Delete'), danger: true },
@@ -84,8 +84,8 @@ export function OrganizerTaskDetailScreen({ route, navigation }: ScreenProps<'Or
                 size="sm"
                 tabs={[
                   { value: 'detail', label: 'Detail' },
-                  { value: 'checklist', label: counted('Checklist', shown.check_total) },
-                  { value: 'comments', label: counted('Comments', shown.comment_count) },
+                  { value: 'checklist', ...counted('Checklist', shown.check_total) },
+                  { value: 'comments', ...counted('Comments', shown.comment_count) },
                   { value: 'activity', label: 'History' },
                 ]}
               />

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { Icon, type GlyphName } from '@/core/theme/icon';
 import { PickerButton, PickerSheet, Pill, Text, TONES, useTones } from '@/kit';
 
@@ -18,7 +18,6 @@ interface TaskHeadProps {
 
 /** What a task is, and the steps of its life. */
 export function TaskHead({ task, steps: { step, isBusy } }: TaskHeadProps) {
-  const t = useT();
   const { id, acked_at, validated_at } = task;
   const closed = isClosed(task.status);
   const isTaken = Boolean(acked_at);
@@ -38,7 +37,7 @@ export function TaskHead({ task, steps: { step, isBusy } }: TaskHeadProps) {
       </View>
       <View style={styles.steps}>
         <StepButton
-          label={t(isTaken ? 'Taken over' : 'Take over')}
+          label={isTaken ? 'Taken over' : 'Take over'}
           glyph="checkmark-circle"
           done={isTaken}
           busy={isBusy('ack')}
@@ -46,7 +45,7 @@ export function TaskHead({ task, steps: { step, isBusy } }: TaskHeadProps) {
           onPress={() => step('ack', () => ackTask(id))}
         />
         <StepButton
-          label={t(isDone ? 'Done' : 'Mark done')}
+          label={isDone ? 'Done' : 'Mark done'}
           glyph="tnvchecked"
           done={isDone}
           busy={isBusy('done')}
@@ -54,7 +53,7 @@ export function TaskHead({ task, steps: { step, isBusy } }: TaskHeadProps) {
           onPress={() => step('done', () => doneTask(id))}
         />
         <StepButton
-          label={t(isValidated ? 'Validated' : 'Validate')}
+          label={isValidated ? 'Validated' : 'Validate'}
           glyph="thumbsup"
           done={isValidated}
           busy={isBusy('validate')}
@@ -91,7 +90,7 @@ function Status({ status, asked, onChoose }: StatusProps) {
       <PickerSheet
         visible={open}
         title={t('Status')}
-        options={TASK_STATUSES.map((one) => ({ value: one.id, label: t(one.label) }))}
+        options={TASK_STATUSES.map((one) => ({ value: one.id, label: one.label }))}
         value={id}
         onSelect={onChoose}
         onClose={() => setOpen(false)}
@@ -115,7 +114,7 @@ function Marks({ task }: { task: OrganizerTaskDetail }) {
 }
 
 interface StepButtonProps {
-  label: string;
+  label: TextKey;
   glyph: GlyphName;
   done: boolean;
   busy: boolean;
@@ -125,12 +124,13 @@ interface StepButtonProps {
 
 /** One step of a task's life: a button until it has been taken, and then the sign of it. */
 function StepButton({ label, glyph, done, busy, disabled, onPress }: StepButtonProps) {
+  const t = useT();
   const { colors, tint, ink } = useTones();
   const tone = done ? ink(TONES.green) : colors.text;
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={label}
+      accessibilityLabel={t(label)}
       aria-busy={busy}
       disabled={disabled || busy}
       onPress={onPress}
@@ -150,7 +150,7 @@ function StepButton({ label, glyph, done, busy, disabled, onPress }: StepButtonP
         <Icon name={glyph} size={16} color={tone} />
       )}
       <Text numberOfLines={2} variant="caption" weight="bold" color={tone} style={styles.label}>
-        {label}
+        {t(label)}
       </Text>
     </Pressable>
   );

@@ -168,7 +168,7 @@ function DeleteButton({ what, busy, onPress }: { what: string; busy: boolean; on
   return (
     <IconButton
       glyph="tnvdelete"
-      label={`${t('Delete')}: ${what}`}
+      name={`${t('Delete')}: ${what}`}
       size={16}
       color={error}
       disabled={busy}

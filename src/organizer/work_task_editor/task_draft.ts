@@ -46,11 +46,11 @@ export function draftOf(task: OrganizerTask | undefined): TaskDraft {
   };
 }
 
-/** What a save sends, and why it can't be saved yet: a text for `t`. `was` is what the server has. */
+/** What a save sends, and why it can't be saved yet. `was` is what the server has. */
 export function taskOf(draft: TaskDraft, was: Partial<TaskDraft>) {
   // A number that nobody touched stays what the server sent, whatever it was.
   const read = (name: 'sla_hours' | 'reminder_min') =>
-    draft[name] === was[name] ? { value: Number(draft[name]), error: '' } : readNumber(draft[name], WHOLE);
+    draft[name] === was[name] ? { value: Number(draft[name]), error: '' as const } : readNumber(draft[name], WHOLE);
   const [sla, reminder] = [read('sla_hours'), read('reminder_min')];
   const title = draft.title.trim();
   return {

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { useChoices } from '@/core/state/choices';
 import type { Form } from '@/core/state/forms';
 import { useLoad } from '@/core/state/load';
@@ -48,7 +48,7 @@ export function TaskFields({ form, opened }: TaskFieldsProps) {
         glyph="list"
         {...field('project_id')}
         onOpen={projects.retry}
-        options={[{ value: 0, label: t('No project') }, ...namedOptions(projects.options, project)]}
+        options={[{ value: 0, label: 'No project' }, ...namedOptions(projects.options, project)]}
         searchable
       />
       <SelectField
@@ -56,7 +56,7 @@ export function TaskFields({ form, opened }: TaskFieldsProps) {
         glyph="affiliateallianceaudiencebusinessbusinessmanc"
         {...field('client_id')}
         onOpen={clients.retry}
-        options={[{ value: 0, label: t('No client') }, ...namedOptions(clients.options, client)]}
+        options={[{ value: 0, label: 'No client' }, ...namedOptions(clients.options, client)]}
         searchable
       />
       <FieldFrame label="Assignees">
@@ -76,7 +76,7 @@ export function TaskFields({ form, opened }: TaskFieldsProps) {
         label="Repeat"
         glyph="retweet"
         {...field('recurrence')}
-        options={TASK_RECURRENCES.map(({ id, label }) => ({ value: id as string, label: t(label) }))}
+        options={TASK_RECURRENCES.map(({ id, label }) => ({ value: id as string, label }))}
         placeholder={t('No repeat')}
       />
       <FormField label="Tags" {...field('tags')} placeholder={t('Comma separated')} />
@@ -88,8 +88,8 @@ const PRIORITIES = TASK_PRIORITIES.map(({ id, label, color }) => ({ value: id as
 
 interface MomentFieldProps {
   /** The labels of its two parts. */
-  day: string;
-  time: string;
+  day: TextKey;
+  time: TextKey;
   /** As the server writes it, "" for none. */
   value: string;
   onChange: (value: string) => void;

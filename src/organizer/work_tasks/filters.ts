@@ -1,4 +1,4 @@
-import type { Translate } from '@/core/i18n';
+import type { TextKey, Translate } from '@/core/i18n';
 import type { Glyph } from '@/core/theme/icon';
 import type { PickerOption } from '@/kit';
 
@@ -32,18 +32,18 @@ export interface FilterChoice {
 /** What each filter's button says and what it offers. `offered` may still be on its way. */
 export function filterChoices(t: Translate, filters: TaskFilters, offered: Offered): FilterChoice[] {
   const { projects = [], members = [], clients = [] } = offered;
-  const named = (entries: readonly { id: number; label: string }[]) =>
-    entries.map(({ id, label }) => ({ value: id, label: t(label) }));
-  const any = (label: string) => ({ value: ANY, label: t(label) });
+  const named = (entries: readonly { id: number; label: TextKey }[]) =>
+    entries.map(({ id, label }) => ({ value: id, label }));
+  const any = (label: TextKey) => ({ value: ANY, label });
   const project = projects.find(({ id }) => id === filters.projectId);
   const client = clients.find(({ client_id }) => client_id === filters.clientId);
   const member = members.find(({ id }) => id === filters.assignee);
 
   const statuses = [any('All statuses'), ...named(TASK_STATUSES)];
   const priorities = [any('All priorities'), ...named(TASK_PRIORITIES)];
-  const labelIn = (options: PickerOption<number>[], value: number) =>
-    options.find((option) => option.value === value)?.label ?? '—';
-  const unless = (filter: FilterName, all: string, label: string) => (filters[filter] === ANY ? t(all) : label);
+  const labelIn = (options: readonly { value: number; label: TextKey }[], value: number) =>
+    t(options.find((option) => option.value === value)?.label) || '—';
+  const unless = (filter: FilterName, all: TextKey, label: string) => (filters[filter] === ANY ? t(all) : label);
 
   return [
     // First, as the list also opens from a project, whose name must then be in sight.
@@ -54,8 +54,8 @@ export function filterChoices(t: Translate, filters: TaskFilters, offered: Offer
       label: unless('projectId', 'All projects', project?.name || t('No project')),
       options: [
         any('All projects'),
-        { value: 0, label: t('No project') },
-        ...projects.map(({ id, name, total }) => ({ value: id, label: `${name} (${total})` })),
+        { value: 0, label: 'No project' },
+        ...projects.map(({ id, name, total }) => ({ value: id, name: `${name} (${total})` })),
       ],
     },
     {
@@ -77,7 +77,7 @@ export function filterChoices(t: Translate, filters: TaskFilters, offered: Offer
       glyph: 'user1',
       searchable: true,
       label: unless('assignee', 'Everyone', member?.fullname || `#${filters.assignee}`),
-      options: [any('Everyone'), ...members.map(({ id, fullname }) => ({ value: id, label: fullname || `#${id}` }))],
+      options: [any('Everyone'), ...members.map(({ id, fullname }) => ({ value: id, name: fullname || `#${id}` }))],
     },
     {
       name: 'clientId',
@@ -88,7 +88,7 @@ export function filterChoices(t: Translate, filters: TaskFilters, offered: Offer
         any('All clients'),
         ...clients.map(({ client_id, client_name, encours, total }) => ({
           value: client_id,
-          label: `${client_name || t('No client')} (${encours}/${total})`,
+          name: `${client_name || t('No client')} (${encours}/${total})`,
         })),
       ],
     },

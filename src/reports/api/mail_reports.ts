@@ -63,7 +63,6 @@ const readListed = fields({
 export type ReportType = ReturnType<typeof readReportType>;
 const readReportType = fields({ class: text, name: text, extrafields: text, glyph: number });
 
-/** The labels are texts for `t`. */
 export const REPORT_REPEAT = [
   { value: 1, label: 'Daily' },
   { value: 7, label: 'Weekly' },

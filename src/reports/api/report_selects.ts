@@ -29,9 +29,9 @@ const read = async (params: Fields) => acceptedJson(await ask(params));
 const isSet = (value: unknown) => !/^(0|false)?$/.test(text(value));
 
 /** None for a row without a value, which could not be sent. */
-function option(value: unknown, label: unknown, more?: Partial<ReportOption>): ReportOption[] {
+function option(value: unknown, name: unknown, more?: Partial<ReportOption>): ReportOption[] {
   if (!text(value)) return [];
-  return [{ value: typeof value === 'number' ? value : text(value), label: text(label), ...more }];
+  return [{ value: typeof value === 'number' ? value : text(value), name: text(name), ...more }];
 }
 
 /** A zone stands in the tree once for each of its groups. */
@@ -43,5 +43,5 @@ function zonesOf(tree: unknown): ReportOption[] {
     list(node.children).map(record).forEach(walk);
   };
   walk({ children: tree });
-  return [...zones.values()].sort((one, other) => compareNames(one.label, other.label));
+  return [...zones.values()].sort((one, other) => compareNames(one.name, other.name));
 }

@@ -165,8 +165,8 @@ test('zones are listed once each, by name and without their groups; a refusal is
     { oid: 8, g: 'S', text: 'South' },
   ]);
   expect(await loadReportSelect('geozonesDelay')).toEqual([
-    { value: 3, label: 'école' },
-    { value: 2, label: 'Port' },
+    { value: 3, name: 'école' },
+    { value: 2, name: 'Port' },
   ]);
   expect(server.asked('GetGeozonesTree')[0]?.params).toMatchObject({ shared: '1', exceed: '1' });
 

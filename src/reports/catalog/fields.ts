@@ -1,9 +1,11 @@
+import type { TextKey } from '@/core/i18n';
 import type { Glyph } from '@/core/theme/icon';
+import type { PickerOption } from '@/kit';
 
+/** One of a server's list. */
 export interface ReportOption {
   value: number | string;
-  /** Of a combo, a text for `t`; of a server's list, its name. */
-  label: string;
+  name: string;
   glyph?: Glyph;
   /** A second line. */
   sub?: string;
@@ -12,9 +14,9 @@ export interface ReportOption {
 /** The server's lists that a report can be narrowed by. */
 export type SelectSource = 'alarms' | 'securityRules' | 'geozones' | 'geozonesDelay';
 
-/** One option of a report. Its `name` is the key that it is sent under; `labelKey` and `helpKey` are texts for `t`. */
-export type ReportField = { name: string; labelKey: string; helpKey?: string } & (
-  | { type: 'combo'; defaultValue: number | string; options: readonly ReportOption[] }
+/** One option of a report. Its `name` is the key that it is sent under. */
+export type ReportField = { name: string; labelKey: TextKey; helpKey?: TextKey } & (
+  | { type: 'combo'; defaultValue: number | string; options: readonly PickerOption<number | string>[] }
   | { type: 'multiselect'; defaultValue?: undefined; source: SelectSource }
   | { type: 'checkbox'; defaultValue: boolean }
   | { type: 'number'; defaultValue: number; min: number; max: number; placeholder?: string }
@@ -24,7 +26,7 @@ export type ReportField = { name: string; labelKey: string; helpKey?: string } &
 const today = new Date();
 
 const numbered = (length: number, valueAt: (place: number) => number) =>
-  Array.from({ length }, (_, place) => ({ value: valueAt(place), label: String(valueAt(place)) }));
+  Array.from({ length }, (_, place) => ({ value: valueAt(place), name: String(valueAt(place)) }));
 
 export const REPORT_COMBOS = {
   ReportModesMin: [
@@ -127,13 +129,13 @@ export const REPORT_COMBOS = {
     { value: 1440, label: 'Offline since 2 months' },
     { value: 2160, label: 'Offline since 3 months' },
   ],
-} satisfies Record<string, ReportOption[]>;
+} satisfies Record<string, readonly PickerOption<number | string>[]>;
 
-const combo = (name: string, labelKey: string, list: keyof typeof REPORT_COMBOS, defaultValue: number | string) =>
+const combo = (name: string, labelKey: TextKey, list: keyof typeof REPORT_COMBOS, defaultValue: number | string) =>
   ({ type: 'combo', name, labelKey, options: REPORT_COMBOS[list], defaultValue }) as const;
-const several = (name: string, labelKey: string, source: SelectSource, helpKey: string) =>
+const several = (name: string, labelKey: TextKey, source: SelectSource, helpKey: TextKey) =>
   ({ type: 'multiselect', name, labelKey, source, helpKey }) as const;
-const checkbox = (name: string, labelKey: string, defaultValue: boolean) =>
+const checkbox = (name: string, labelKey: TextKey, defaultValue: boolean) =>
   ({ type: 'checkbox', name, labelKey, defaultValue }) as const;
 
 export const FIELDS = {

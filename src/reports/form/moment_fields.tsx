@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import type { TextKey } from '@/core/i18n';
 import { formatDate, formatTime, startOf, today } from '@/core/time/days';
 import { DateField } from '@/kit';
 
@@ -40,7 +41,7 @@ function Pair({ first, second }: Record<'first' | 'second', ReactNode>) {
 }
 
 interface TextProps {
-  label: string;
+  label: TextKey;
   value: string;
   onChange: (value: string) => void;
 }

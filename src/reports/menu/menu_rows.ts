@@ -1,3 +1,4 @@
+import type { TextKey } from '@/core/i18n';
 import { finder } from '@/core/text/finder';
 
 import { getReportById, REPORT_CATALOG, REPORT_CATEGORIES, type ReportDefinition } from '../catalog/catalog';
@@ -13,8 +14,7 @@ interface Entry {
   favorite?: ReportFavorite;
 }
 
-/** A `title` is a text for `t`. */
-export type MenuRow = { key: string } & ({ title: string } | Entry);
+export type MenuRow = { key: string } & ({ title: TextKey } | Entry);
 
 /** The menu's sections, one after the other, each under its title. */
 export function menuRows(search: string, { starred, favorites }: Marked, t: (text: string) => string): MenuRow[] {
@@ -35,7 +35,7 @@ export function menuRows(search: string, { starred, favorites }: Marked, t: (tex
   ];
 }
 
-function section(title: string, entries: readonly Entry[]): MenuRow[] {
+function section(title: TextKey, entries: readonly Entry[]): MenuRow[] {
   const rows = entries.map((entry) => ({ ...entry, key: `${title}/${(entry.favorite ?? entry.report).id}` }));
   return rows.length ? [{ key: title, title }, ...rows] : [];
 }

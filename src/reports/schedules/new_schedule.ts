@@ -1,3 +1,4 @@
+import type { TextKey } from '@/core/i18n';
 import { text } from '@/core/server/read';
 
 import { scheduleSource, type MailReport } from '../api/mail_reports';
@@ -15,8 +16,8 @@ export interface ScheduleDraft {
   time: string;
 }
 
-/** What keeps it from being saved: a text for `t`. */
-export function draftFault({ name, recipients }: ScheduleDraft) {
+/** What keeps it from being saved. */
+export function draftFault({ name, recipients }: ScheduleDraft): TextKey | undefined {
   if (!name.trim()) return 'Please enter a name.';
   const addresses = addressesIn(recipients);
   const isValid = addresses.length > 0 && addresses.every((address) => /.@.+\../.test(address));

@@ -6,7 +6,7 @@ import { MAY_EXIST } from '@/core/server/failure_texts';
 import { recordMaker } from '@/core/state/record_writes';
 import { useWrite } from '@/core/state/write';
 import { Icon } from '@/core/theme/icon';
-import { Answers, Button, FormField, InfoRow, Segments, Sheet, useTones } from '@/kit';
+import { Answers, Button, FormField, InfoRow, Segments, Sheet, useTones, type PickerOption } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
 
 import { listScheduledReports, saveScheduledReport } from '../api/schedules';
@@ -19,8 +19,8 @@ const FREQUENCIES = [
   { value: 1, label: 'Daily' },
   { value: 7, label: 'Weekly' },
   { value: 28, label: 'Monthly' },
-];
-const FORMATS = ['pdf', 'xlsx', 'csv'].map((value) => ({ value, label: value.toUpperCase() }));
+] satisfies readonly PickerOption<number>[];
+const FORMATS = ['pdf', 'xlsx', 'csv'].map((value) => ({ value, name: value.toUpperCase() }));
 
 const BLANK: ScheduleDraft = { name: '', recipients: '', repeated: 1, format: 'pdf', time: '08:00' };
 

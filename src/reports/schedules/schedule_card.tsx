@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
 import { Text, TONES, UI_GLYPHS, useTones } from '@/kit';
 import { Sign } from '@/kit/look/sign';
@@ -8,7 +8,7 @@ import { Sign } from '@/kit/look/sign';
 import type { MailReport } from '../api/mail_reports';
 import { getReportByClass } from '../catalog/catalog';
 
-const FREQUENCIES: Partial<Record<number, string>> = { 1: 'Daily', 7: 'Weekly', 28: 'Monthly', 30: 'Monthly' };
+const FREQUENCIES: Partial<Record<number, TextKey>> = { 1: 'Daily', 7: 'Weekly', 28: 'Monthly', 30: 'Monthly' };
 
 interface ScheduleCardProps {
   schedule: MailReport;

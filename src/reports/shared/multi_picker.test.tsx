@@ -10,8 +10,8 @@ import { MultiPicker } from './multi_picker';
 useDemoServer();
 
 const OPTIONS = [
-  { value: 1, label: 'Taxis', sub: '23 vehicles' },
-  { value: 2, label: 'Vans', sub: '17 vehicles' },
+  { value: 1, name: 'Taxis', sub: '23 vehicles' },
+  { value: 2, name: 'Vans', sub: '17 vehicles' },
 ];
 
 /** Every drawing hands the picker a list of its own, with a value that no option has. */

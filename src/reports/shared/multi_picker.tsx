@@ -7,7 +7,7 @@ import { Button, CheckBox, Empty, List, OverlayScreen, SaveBar, SearchField, Tex
 
 export interface MultiOption<Value> {
   value: Value;
-  label: string;
+  name: string;
   /** A second line. */
   sub?: string;
 }
@@ -79,7 +79,7 @@ function Picking<Value extends string | number>(props: MultiPickerProps<Value>) 
 
 function matching<Value>(options: readonly MultiOption<Value>[], search: string) {
   const isFound = finder(search);
-  return options.filter(({ label, sub }) => isFound(label, sub));
+  return options.filter(({ name, sub }) => isFound(name, sub));
 }
 
 interface OptionProps<Value> {
@@ -94,7 +94,7 @@ function Option<Value>({ option, isChosen, choose }: OptionProps<Value>) {
   return (
     <View style={[styles.option, { backgroundColor: colors.surface, borderBottomColor: colors.divider }]}>
       <CheckBox
-        title={option.label}
+        title={option.name}
         subtitle={option.sub}
         value={isChosen}
         onChange={(is) => choose(option.value, is)}

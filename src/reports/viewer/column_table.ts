@@ -1,3 +1,5 @@
+import type { TextKey } from '@/core/i18n';
+
 export type ColumnType =
   | 'speed'
   | 'km'
@@ -13,7 +15,7 @@ export type ColumnType =
   | 'int'
   | 'string';
 
-/** The server's column keys with their labels, which are texts for `t`. The first row tells the type of the "open" ones. */
+/** The server's column keys with their labels. The first row tells the type of the "open" ones. */
 // prettier-ignore
 const COLUMNS = {
   speed: {
@@ -75,11 +77,11 @@ const COLUMNS = {
     location: 'Location', address: 'Address', last_location: 'Last location', way: 'Waypoint', dispo: 'Availability',
     mode: 'Mode', stsicon: 'Status', photo: 'Photo',
   },
-};
+} satisfies Record<ColumnType | 'open', Record<string, TextKey>>;
 
 const { open: _open, ...TYPED } = COLUMNS;
 
-export const COLUMN_LABELS: ReadonlyMap<string, string> = new Map(
+export const COLUMN_LABELS: ReadonlyMap<string, TextKey> = new Map(
   Object.values(COLUMNS).flatMap((labels) => Object.entries(labels)),
 );
 

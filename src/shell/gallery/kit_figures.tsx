@@ -11,9 +11,9 @@ const LITRES = [42, 38, 51, 47, 63, 12, 0];
 const LEVELS = [80, 62, 45, 90, 71, 66, 66];
 const MINUTES = Array.from({ length: 4320 }, (_, minute) => minute);
 const PAYMENTS = [
-  { label: 'Cash', value: 5, color: TONES.green },
-  { label: 'Card', value: 3, color: TONES.blue },
-  { label: 'Transfer', value: 2, color: TONES.violet },
+  { name: 'Cash', value: 5, color: TONES.green },
+  { name: 'Card', value: 3, color: TONES.blue },
+  { name: 'Transfer', value: 2, color: TONES.violet },
 ];
 
 export function KitFigures() {
@@ -34,16 +34,16 @@ export function KitFigures() {
       <Card title="Bar charts">
         <BarChart label="Consumption" labels={DAYS} series={[{ values: LITRES }]} showValues />
         <BarChart
-          label="Refills and losses"
+          label="Refills"
           labels={DAYS}
           series={[
-            { label: 'Refills', values: [0, 0, 0, 55, 0, 20, 0], color: TONES.green },
-            { label: 'Losses', values: [0, -8, 0, 0, -15, 0, NaN], color: TONES.red },
+            { name: 'Refills', values: [0, 0, 0, 55, 0, 20, 0], color: TONES.green },
+            { name: 'Losses', values: [0, -8, 0, 0, -15, 0, NaN], color: TONES.red },
           ]}
           format={(litres) => `${litres} L`}
         />
-        <BarChart label="Nothing used" labels={DAYS} series={[{ values: DAYS.map(() => 0) }]} height={70} />
-        <BarChart label="Nothing known" labels={[]} series={[]} />
+        <BarChart label="Consumption" labels={DAYS} series={[{ values: DAYS.map(() => 0) }]} height={70} />
+        <BarChart label="Consumption" labels={[]} series={[]} />
       </Card>
       <Card title="Line charts">
         <LineChart
@@ -55,11 +55,11 @@ export function KitFigures() {
           format={(level) => `${level}%`}
         />
         <LineChart
-          label="Temperature over three days"
+          label="Temperature"
           labels={MINUTES.map((minute) => `${Math.floor(minute / 60) % 24}h`)}
           series={[
-            { label: 'Outside', values: MINUTES.map((minute) => 26 - 6 * Math.cos(minute / 229)), color: TONES.orange },
-            { label: 'Cold room', values: MINUTES.map((minute) => (minute === 2000 ? 14 : Math.sin(minute / 40) - 4)) },
+            { name: 'Outside', values: MINUTES.map((minute) => 26 - 6 * Math.cos(minute / 229)), color: TONES.orange },
+            { name: 'Cold room', values: MINUTES.map((minute) => (minute === 2000 ? 14 : Math.sin(minute / 40) - 4)) },
           ]}
         />
       </Card>

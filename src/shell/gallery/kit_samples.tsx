@@ -24,6 +24,7 @@ import {
   SelectField,
   TONES,
   UI_GLYPHS,
+  type PickerOption,
 } from '@/kit';
 import { ColorField } from '@/kit/fields/color_field';
 
@@ -59,11 +60,11 @@ export function Actions() {
   );
 }
 
-const STATES = [
+const STATES: readonly PickerOption<string>[] = [
   { value: 'all', label: 'All' },
   { value: 'moving', label: 'Moving', color: TONES.deepGreen },
   { value: 'stopped', label: 'Stopped', color: '#1d5df1' },
-  { value: 'alarm', label: 'In alarm', color: TONES.darkRed },
+  { value: 'alarm', name: 'In alarm', color: TONES.darkRed },
 ];
 
 export function Choices() {
@@ -73,8 +74,8 @@ export function Choices() {
   return (
     <Card title="Choices">
       <ChipRow options={STATES} value={state} onChange={setState} scroll={false} />
-      <FormSwitch label="Sound" hint="For alarms and tasks" value={sound} onChange={setSound} />
-      <FormSwitch label="Vibration" value={vibration} onChange={setVibration} accent={ACCENT} />
+      <FormSwitch name="Sound" note="For alarms and tasks" value={sound} onChange={setSound} />
+      <FormSwitch name="Vibration" value={vibration} onChange={setVibration} accent={ACCENT} />
       <FormSwitch label="Not available" value={false} onChange={nothing} disabled />
       <ChoiceRow>
         <ChoiceButton label="Status" glyph={UI_GLYPHS.filter} options={STATES} value={state} onChange={setState} />
@@ -84,14 +85,14 @@ export function Choices() {
 }
 
 const MAKES = ['Toyota', 'Hyundai', 'Mercedes', 'Renault', 'Peugeot', 'Isuzu', 'Hino', 'Scania', 'MAN', 'Sinotruk'].map(
-  (label) => ({ value: label, label }),
+  (name) => ({ value: name, name }),
 );
 
 const COLORS = [
   { value: TONES.red, name: 'Red' },
   { value: TONES.amber, name: 'Amber' },
   { value: TONES.green, name: 'Green' },
-];
+] as const;
 
 const PRESETS = presetOptions('today', 'yesterday', 'last7', 'lastmonth');
 
@@ -108,7 +109,7 @@ export function Fields() {
   return (
     <Card title="Fields">
       <View style={{ gap: 14 }}>
-        <FormField label="Registration" value={name} onChange={setName} hint="As on the plate" />
+        <FormField label="Registration" value={name} onChange={setName} note="As on the plate" />
         <FormField label="Password" value="secret" onChange={nothing} secure />
         <FormField label="E-mail" value="nobody@" onChange={nothing} error="This address is not complete" />
         <FormField label="Account" value="Fixed" onChange={nothing} disabled />

@@ -33,20 +33,20 @@ import { SampleMenu } from './sample_menu';
 
 type Page = 'blocks' | 'widgets' | 'list' | 'menu' | 'loading' | 'failed' | 'empty';
 
-const PAGES: { value: Page; label: string }[] = [
-  { value: 'blocks', label: 'Blocks' },
-  { value: 'widgets', label: 'Widgets' },
-  { value: 'list', label: 'List' },
-  { value: 'menu', label: 'Menu' },
-  { value: 'loading', label: 'Loading' },
-  { value: 'failed', label: 'Failed' },
-  { value: 'empty', label: 'Empty' },
+const PAGES: { value: Page; name: string }[] = [
+  { value: 'blocks', name: 'Blocks' },
+  { value: 'widgets', name: 'Widgets' },
+  { value: 'list', name: 'List' },
+  { value: 'menu', name: 'Menu' },
+  { value: 'loading', name: 'Loading' },
+  { value: 'failed', name: 'Failed' },
+  { value: 'empty', name: 'Empty' },
 ];
 
-const THEMES: { value: ThemeMode; label: string }[] = [
-  { value: 'light', label: 'Light' },
-  { value: 'dark', label: 'Dark' },
-  { value: 'auto', label: 'Auto' },
+const THEMES: { value: ThemeMode; name: string }[] = [
+  { value: 'light', name: 'Light' },
+  { value: 'dark', name: 'Dark' },
+  { value: 'auto', name: 'Auto' },
 ];
 
 /** An area has it in its kit.ts, and gives it to its screens with `inLook`. */
@@ -116,7 +116,7 @@ export function KitScreen() {
 }
 
 const COUNTRIES = ['Cameroon', 'Gabon', 'Chad', 'Congo', 'Nigeria', 'Niger', 'Benin', 'Togo', 'Ghana', 'Senegal'].map(
-  (label, value) => ({ value, label }),
+  (name, value) => ({ value, name }),
 );
 
 function Windows() {

@@ -10,7 +10,7 @@ import { CheckBox, ChoicesSheet, Editor, FormField, NumberField, numberText, Pic
 import { getCustomer, listCustomers, storeCustomer, TOWNS, type Customer } from './sample_customers';
 
 const CREDIT = { min: 0, required: true };
-const TOWN_OPTIONS = TOWNS.map((town) => ({ value: town, label: town }));
+const TOWN_OPTIONS = TOWNS.map((town) => ({ value: town, name: town }));
 
 const asTyped = (customer: Customer) => ({ ...customer, credit: numberText(customer.credit) });
 const asStored = ({ name, credit, ...others }: ReturnType<typeof asTyped>): Customer => ({

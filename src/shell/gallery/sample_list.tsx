@@ -8,7 +8,17 @@ import { changeRecord, removeRecord } from '@/core/state/record_writes';
 import { useSearch } from '@/core/state/search';
 import { storedPerAccount, useStored } from '@/core/state/stored_record';
 import { useWrite } from '@/core/state/write';
-import { ChipRow, fmtAmount, ListRow, LoadedList, Screen, SearchField, TextDialog, UI_GLYPHS } from '@/kit';
+import {
+  ChipRow,
+  fmtAmount,
+  ListRow,
+  LoadedList,
+  Screen,
+  SearchField,
+  TextDialog,
+  UI_GLYPHS,
+  type PickerOption,
+} from '@/kit';
 import { DELETE, SwipeRow } from '@/kit/lists/swipe_row';
 
 import { deleteCustomer, getCustomer, listCustomers, storeCustomer, type Customer } from './sample_customers';
@@ -19,7 +29,7 @@ const NEW: Customer = { id: 0, name: '', credit: 0, towns: [], active: true };
 const FILTERS = [
   { value: false, label: 'All' },
   { value: true, label: 'Active' },
-];
+] satisfies readonly PickerOption<boolean>[];
 
 const storedFilter = storedPerAccount(({ accid }) => `torvane_kit_filter_${accid}`, { read: flag, missing: false });
 

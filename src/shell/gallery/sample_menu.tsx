@@ -9,17 +9,17 @@ export function SampleMenu({ bar, onList }: { bar: ReactNode; onList: () => void
   const isPartner = Boolean(useAuth().user?.partner);
   return (
     <MenuScreen
-      title="Screen kit"
+      title="Samples"
       favourite="Kit"
       bar={bar}
       sections={[
         {
-          title: 'Menu',
+          title: 'Options',
           items: [
-            { label: 'Customers', desc: 'Runs an action', glyph: 'users1', action: onList },
-            { label: 'Tracking', desc: 'Opens a route', glyph: 'mradar', color: TONES.blue, screen: 'Tracking' },
-            { label: 'Invoices', desc: 'For partners', glyph: 'credit', screen: 'InvoicesMenu', hidden: !isPartner },
-            { label: 'Help', desc: 'Leads nowhere', glyph: 'mhelp' },
+            { label: 'Customers', desc: 'Actions', glyph: 'users1', action: onList },
+            { label: 'Tracking', desc: 'Open', glyph: 'mradar', color: TONES.blue, screen: 'Tracking' },
+            { label: 'Invoices', desc: 'Partners', glyph: 'credit', screen: 'InvoicesMenu', hidden: !isPartner },
+            { label: 'Help', desc: 'Not available', glyph: 'mhelp' },
           ],
         },
       ]}

@@ -1,7 +1,7 @@
 import { use } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { Icon, type GlyphName } from '@/core/theme/icon';
 import { useTheme } from '@/core/theme/theme';
 import { Text } from '@/kit/look/text';
@@ -13,7 +13,7 @@ type ShortcutTab = 'Map' | 'Vehicles' | 'Drive';
 
 interface Shortcut {
   key: string;
-  label: string;
+  label: TextKey;
   glyph: GlyphName;
   color: string;
   opens: ShortcutTab | 'taxi';

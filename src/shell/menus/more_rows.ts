@@ -134,7 +134,8 @@ export function parseServerMenu(menu: readonly ServerMenuEntry[]): MoreSection[]
  * "Drivers" may be software.
  */
 export function labelFor(label: string, t: Translate) {
-  const translated = t(`${label}¦in a menu`);
+  const key: string = `${label}¦in a menu`;
+  const translated = t(key);
   return translated.toLowerCase() === label.toLowerCase() ? label : translated;
 }
 

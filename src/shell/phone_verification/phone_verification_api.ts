@@ -1,3 +1,4 @@
+import type { TextKey } from '@/core/i18n';
 import type { Translate } from '@/core/i18n';
 import { ask, askOnce } from '@/core/server/ask';
 import { flag, record, text } from '@/core/server/read';
@@ -59,7 +60,7 @@ function readReply(reply: unknown): PhoneReply {
   return { success: flag(success), message: text(message), channel: text(channel) };
 }
 
-const REFUSALS = new Map([
+const REFUSALS = new Map<string, TextKey>([
   ['INVALID_PHONE', 'Invalid number'],
   ['PHONE_IN_USE', 'This number is already used by another account'],
   ['RATE_LIMIT', 'Too many requests, try again in a few minutes'],

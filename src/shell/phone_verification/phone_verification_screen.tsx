@@ -1,7 +1,7 @@
 import { useState, type ReactNode } from 'react';
 import { Pressable, StyleSheet, TextInput, View, type TextInputProps } from 'react-native';
 
-import { fill, useT } from '@/core/i18n';
+import { fill, useT, type TextKey } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { Icon } from '@/core/theme/icon';
 import { Button, Screen, Text, TEXT_SIZES, useTones } from '@/kit';
@@ -115,7 +115,7 @@ function CodeStep({ verification }: { verification: Verification }) {
   );
 }
 
-function Entry({ label, before, style, ...input }: TextInputProps & { label: string; before?: ReactNode }) {
+function Entry({ label, before, style, ...input }: TextInputProps & { label: TextKey; before?: ReactNode }) {
   const t = useT();
   const { colors, quiet } = useTones();
   const [focused, setFocused] = useState(false);

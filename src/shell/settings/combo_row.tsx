@@ -1,15 +1,14 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { titleOf, useT, type TextKey } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
 import { PickerSheet, Text, useTones, type PickerOption } from '@/kit';
 
 const SEARCHED_FROM = 26;
 
 interface ComboRowProps {
-  /** English, translated here. */
-  label: string;
+  label: TextKey;
   options: readonly PickerOption<string>[];
   /** One that is not among the options is shown as it is. */
   value: string;
@@ -20,7 +19,8 @@ export function ComboRow({ label, options, value, onChange }: ComboRowProps) {
   const t = useT();
   const { colors, quiet } = useTones();
   const [open, setOpen] = useState(false);
-  const shown = (options.find((option) => option.value === value)?.label ?? value) || '---';
+  const chosen = options.find((option) => option.value === value);
+  const shown = (chosen ? titleOf(t, chosen) : value) || '---';
   return (
     <View style={[styles.row, { borderTopColor: colors.divider }]}>
       <Text aria-hidden variant="small" weight="semibold" style={styles.label}>

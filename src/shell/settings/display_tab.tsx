@@ -25,8 +25,8 @@ interface DisplayTabProps {
 export function DisplayTab({ form, languages }: DisplayTabProps) {
   const t = useT();
   const { mode, setMode } = useI18n();
-  const spoken = SUPPORTED_LANGS.map(({ code, name }) => ({ value: code, label: name }));
-  const offered = (languages.data ?? []).map(({ code, name }) => ({ value: code, label: name }));
+  const spoken = SUPPORTED_LANGS.map(({ code, name }) => ({ value: code, name }));
+  const offered = (languages.data ?? []).map(({ code, name }) => ({ value: code, name }));
   const unread = [form, languages].filter((source) => source.failed);
   const bound = (field: keyof DisplaySettingsRow) => ({
     value: form.values[field] ?? '',
@@ -44,7 +44,7 @@ export function DisplayTab({ form, languages }: DisplayTabProps) {
       <Rows>
         <ComboRow
           label="Language"
-          options={[{ value: 'auto', label: t('Auto') }, ...spoken]}
+          options={[{ value: 'auto', label: 'Auto' }, ...spoken]}
           value={mode}
           onChange={setMode}
         />

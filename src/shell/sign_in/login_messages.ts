@@ -1,3 +1,4 @@
+import type { TextKey } from '@/core/i18n';
 import type { Translate } from '@/core/i18n';
 import { table } from '@/core/text/table';
 
@@ -29,7 +30,7 @@ export function isComplete(mode: LoginMode, { username, password, phone, code }:
 /** The code in a text message: its first six digits in a row. */
 export const codeIn = (message: string) => /\d{6}/.exec(message)?.[0];
 
-const REFUSALS = table<string>({
+const REFUSALS = table<TextKey>({
   PHONE_NOT_FOUND: 'Number not registered',
   INVALID_PHONE: 'Invalid phone number.',
   RATE_LIMIT: 'Too many requests, try again in a few minutes',

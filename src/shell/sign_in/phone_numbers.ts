@@ -1,3 +1,4 @@
+import type { TextKey } from '@/core/i18n';
 import { table } from '@/core/text/table';
 
 import { digits } from './login_messages';
@@ -24,7 +25,7 @@ export const MIN_DIGITS = 8;
 export const fullNumber = ({ prefix }: Country, typed: string) =>
   digits(prefix, 4) + digits(typed.replace(prefix, ''), typed.length);
 
-const REFUSALS = table<string>({
+const REFUSALS = table<TextKey>({
   rate_limit: 'Too many requests. Try again in 1h.',
   invalid_phone: 'Invalid number.',
   code_expired: 'Code expired. Request a new one.',

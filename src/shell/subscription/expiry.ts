@@ -1,3 +1,4 @@
+import type { TextKey } from '@/core/i18n';
 import { TONES } from '@/core/theme/tones';
 import { readDate } from '@/core/time/days';
 import { dateWriter } from '@/kit/values/format';
@@ -35,7 +36,7 @@ const AMBER = TONES.amber;
 
 interface Status {
   /** A translation key. */
-  label: string;
+  label: TextKey;
   /** Stands before the label. */
   count?: number;
   color: string;
@@ -47,7 +48,7 @@ export function statusOf({ unlimited, date, days }: Expiry, colors: { online: st
   if (!date) return { label: 'Unknown', color: colors.offline, icon: 'clock' };
   if (days < 0) return { label: 'Expired', color: RED, icon: 'warning' };
   if (days === 0) return { label: 'Expires today', color: RED, icon: 'warning' };
-  const remaining = { label: 'days remaining', count: days };
+  const remaining = { label: 'days remaining', count: days } as const;
   if (days <= SOON) return { ...remaining, color: RED, icon: 'warning' };
   return { ...remaining, color: days <= THIS_MONTH ? AMBER : colors.online, icon: 'clock' };
 }

@@ -3,7 +3,7 @@ import { useEffect } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import type { TabRoutes } from '@/core/navigation/navigation';
 import type { RouteEntry } from '@/core/navigation/route_table';
 import { Icon, type Glyph } from '@/core/theme/icon';
@@ -25,7 +25,7 @@ type FleetTab = keyof typeof tabTable;
 
 const Tabs = createBottomTabNavigator<TabRoutes>();
 
-const TABS: Record<FleetTab, { title: string; glyph: Glyph }> = {
+const TABS: Record<FleetTab, { title: TextKey; glyph: Glyph }> = {
   Home: { title: 'Home', glyph: 'home3' },
   Map: { title: 'Map', glyph: 'trips_maps' },
   Vehicles: { title: 'Vehicles', glyph: 'road-truck' },

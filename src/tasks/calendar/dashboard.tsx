@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { Figure, RateBar, Text, useTones } from '@/kit';
 import { Donut } from '@/kit/figures/ring';
 import { Panel } from '@/kit/records/cards';
@@ -69,7 +69,7 @@ export function TasksDashboard({ summary, filter, onFilter }: TasksDashboardProp
 }
 
 interface StateButtonProps {
-  label: string;
+  label: TextKey;
   count: number;
   color: string;
   chosen: boolean;

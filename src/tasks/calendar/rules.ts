@@ -1,4 +1,5 @@
 /** Which tasks the calendar shows where. */
+import type { TextKey } from '@/core/i18n';
 import { addDays, formatDate } from '@/core/time/days';
 
 import { TRIGGER, type MaintenanceTask } from '../api/tasks';
@@ -40,7 +41,7 @@ export function dueByDay(tasks: readonly MaintenanceTask[], now: Date): Readonly
 export type CalendarTab = 'calendar' | 'all' | 'done';
 
 /** A row of the page: a task, or words between tasks. */
-export type Entry = { key: string } & ({ task: MaintenanceTask } | { heading: string } | { note: string });
+export type Entry = { key: string } & ({ task: MaintenanceTask } | { heading: TextKey } | { note: TextKey });
 
 const entriesOf = (tasks: readonly MaintenanceTask[]): Entry[] => tasks.map((task) => ({ key: `${task.id}`, task }));
 
@@ -48,8 +49,8 @@ const entriesOf = (tasks: readonly MaintenanceTask[]): Entry[] => tasks.map((tas
 export function calendarEntries(tasks: readonly MaintenanceTask[], due: DueTasks | undefined): Entry[] {
   const counted = tasks.filter((task) => isOpen(task) && task.dest_type !== TRIGGER.DATE);
   return [
-    ...(due ? entriesOf(due.tasks) : [{ key: 'none', note: 'No task on this day.' }]),
-    ...(counted.length ? [{ key: 'counters', heading: 'Mileage / engine hours' }, ...entriesOf(counted)] : []),
+    ...(due ? entriesOf(due.tasks) : [{ key: 'none', note: 'No task on this day.' } as const]),
+    ...(counted.length ? [{ key: 'counters', heading: 'Mileage / engine hours' } as const, ...entriesOf(counted)] : []),
   ];
 }
 

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { Icon, type GlyphName } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 import { Button, TextDialog } from '@/kit';
@@ -18,7 +18,7 @@ export function Completion({ isDone, busy, onComplete, onReopen }: CompletionPro
   const t = useT();
   const [report, setReport] = useState('');
   const [isAsking, setAsking] = useState(false);
-  const look: { title: string; glyph: GlyphName; accent: string } = isDone
+  const look: { title: TextKey; glyph: GlyphName; accent: string } = isDone
     ? { title: 'Reopen task', glyph: 'history', accent: TONES.amber }
     : { title: 'Mark as completed', glyph: 'checkmark-circle', accent: TONES.darkGreen };
   return (

@@ -1,4 +1,4 @@
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import type { Form } from '@/core/state/forms';
 import { formatDate, readDate } from '@/core/time/days';
 import { DateField, NumberField, Segments } from '@/kit';
@@ -12,7 +12,7 @@ const MODES = [
 ] as const;
 
 /** When the task falls due: on a day, or at a threshold of what its trigger counts. */
-export function DueFields({ form, error }: { form: Form<TaskDraft>; error?: string }) {
+export function DueFields({ form, error }: { form: Form<TaskDraft>; error?: TextKey }) {
   const { trigger, due, isAbsolute } = form.values;
   const t = useT();
   if (trigger === TRIGGER.DATE) {

@@ -1,3 +1,4 @@
+import type { TextKey } from '@/core/i18n';
 import { formatDate, today } from '@/core/time/days';
 import { numberText, readChanged } from '@/kit';
 
@@ -85,9 +86,9 @@ export function fieldsOf(
 
 /** What keeps a task from being saved: texts for `t`. */
 export interface Lacks {
-  name?: string;
-  threshold?: string;
-  vehicles?: string;
+  name?: TextKey;
+  threshold?: TextKey;
+  vehicles?: TextKey;
 }
 
 export function lacksOf(task: TaskFields, vehicles: readonly number[]): Lacks {

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { FleetTreePicker } from '@/reports/shared/fleet_tree_picker';
 
 import { ChosenField } from '../shared/chosen_field';
@@ -11,7 +11,7 @@ interface VehiclesFieldProps {
   value: readonly number[];
   onChange: (ids: readonly number[]) => void;
   /** A text for `t`. */
-  error?: string;
+  error?: TextKey;
 }
 
 export function VehiclesField({ vehicles, value, onChange, error }: VehiclesFieldProps) {

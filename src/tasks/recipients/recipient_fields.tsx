@@ -76,7 +76,7 @@ function People({ of: { contacts, entries, change } }: { of: Recipients }) {
   const chosen = data?.filter(({ id }) => entries.people.includes(id)) ?? [];
   const options = data?.map((contact) => ({
     value: contact.id,
-    label: nameOf(contact),
+    name: nameOf(contact),
     sub: [contact.email, contact.phoneno].filter(Boolean).join('  ·  ') || t('No contact info'),
   }));
   return (

@@ -1,12 +1,11 @@
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import type { GlyphName } from '@/core/theme/icon';
 import { Pill, PickerButton, useTones } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
 import { Pills } from '@/kit/records/cards';
 
 interface ChosenFieldProps {
-  /** English, translated here. */
-  label: string;
+  label: TextKey;
   glyph: GlyphName;
   /** Of the button, which opens what there is to choose from; shown as given. */
   text: string;

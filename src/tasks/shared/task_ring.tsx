@@ -1,9 +1,10 @@
+import type { TextKey } from '@/core/i18n';
 import { Icon, type GlyphName } from '@/core/theme/icon';
 import { Ring } from '@/kit/figures/ring';
 
 interface TaskRingProps {
   /** What the share is of, for a screen reader. */
-  label: string;
+  label: TextKey;
   /** Percent. */
   rate: number;
   color: string;

@@ -1,3 +1,4 @@
+import type { TextKey } from '@/core/i18n';
 import type { GlyphName } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 
@@ -6,10 +7,10 @@ import { TRIGGER } from '../api/tasks';
 interface TriggerOption {
   /** Of `TRIGGER`. */
   value: number;
-  label: string;
+  label: TextKey;
   glyph: GlyphName;
   color: string;
-  hint: string;
+  hint: TextKey;
 }
 
 /** What a task can fall due by, as the user chooses it. */

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { readDate } from '@/core/time/days';
 import { fmtDate, FormField, InfoRow, Text, useTones } from '@/kit';
 import { Sign } from '@/kit/look/sign';
@@ -17,7 +17,7 @@ interface StepTitleProps {
   /** Shown as given. */
   title: string;
   /** English, translated here. */
-  hint?: string;
+  hint?: TextKey;
 }
 
 function StepTitle({ title, hint }: StepTitleProps) {
@@ -136,7 +136,7 @@ export function RecapStep({ form: { values }, metrics, toSave }: TaskForm) {
       <StepTitle title={t('Ready to create')} />
       <TaskPreview metrics={metrics} name={toSave.schedule_name} />
       <View>
-        <InfoRow label="Type" value={t(TRIGGERS.find(({ value }) => value === values.trigger)?.label ?? '')} />
+        <InfoRow label="Type" value={t(TRIGGERS.find(({ value }) => value === values.trigger)?.label)} />
         {isDated ? (
           <InfoRow label="Due date" value={due && fmtDate(due)} />
         ) : (

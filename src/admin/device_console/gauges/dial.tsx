@@ -2,7 +2,7 @@ import { useId, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Svg, { Circle, Defs, LinearGradient, Path, Stop } from 'react-native-svg';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { TEXT_SIZES } from '@/core/theme/text_sizes';
 import { Text } from '@/kit';
 import { ChartText } from '@/kit/figures/plot';
@@ -21,8 +21,7 @@ const REACH = 240;
 const LEAST = 0.5;
 
 interface GaugeProps {
-  /** An English text. */
-  label: string;
+  label: TextKey;
   /** What a screen reader says after the label. */
   reading: string;
   children: ReactNode;

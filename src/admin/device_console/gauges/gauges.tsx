@@ -1,6 +1,6 @@
 import { Rect } from 'react-native-svg';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 
 import { DK } from '../palette';
 import { Dial, Gauge, WIDTH } from './dial';
@@ -8,7 +8,7 @@ import { signalBars } from './signal_bars';
 import { useMovingValue } from './moving_value';
 
 interface ArcGaugeProps {
-  label: string;
+  label: TextKey;
   /** Left out while it isn't known. */
   value?: number;
   max: number;

@@ -1,12 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { Text } from '@/kit';
 
 import { DK } from '../palette';
 
 interface LedProps {
-  label: string;
+  label: TextKey;
   /** Left out while nobody knows. */
   on?: boolean;
   color?: string;

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { Icon, type Glyph } from '@/core/theme/icon';
 import { Button, SectionTitle } from '@/kit';
 
@@ -31,7 +31,7 @@ export function ActionButton({ title, glyph, danger, busy, disabled, onPress }: 
   );
 }
 
-export function ActionGroup({ title, children }: { title?: string; children: ReactNode }) {
+export function ActionGroup({ title, children }: { title?: TextKey; children: ReactNode }) {
   const t = useT();
   return (
     <View>

@@ -1,4 +1,4 @@
-import { useT } from '@/core/i18n';
+import { titleOf, useT } from '@/core/i18n';
 import { Block } from '@/kit/records/cards';
 
 import { ACTUATORS } from '../actuators';
@@ -20,11 +20,11 @@ export function ActuatorTests({ vindex, capabilities, act, busy }: ActuatorTests
     <Block title={t('Actuator tests')} sign={{ glyph: 'flash', color: DK.border }}>
       {ACTUATORS.map(({ title, actions }) => (
         <ActionGroup key={title} title={title}>
-          {actions.map(({ label, fixed, glyph, needs, danger, cutsEngine, run }) => {
-            const name = fixed ? label : t(label);
+          {actions.map(({ glyph, needs, danger, cutsEngine, run, ...called }) => {
+            const name = titleOf(t, called);
             return (
               <ActionButton
-                key={label}
+                key={name}
                 title={name}
                 glyph={glyph}
                 danger={danger !== undefined || cutsEngine}

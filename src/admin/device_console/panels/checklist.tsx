@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
 import { useEachSecond } from '@/core/time/each_second';
 import { CheckBox, Look, Pill, Text } from '@/kit';
@@ -55,7 +55,7 @@ export function Checklist({ isOnline, live = {} }: { isOnline: boolean; live?: L
   );
 }
 
-function Automatic({ label, checked }: { label: string; checked: boolean }) {
+function Automatic({ label, checked }: { label: TextKey; checked: boolean }) {
   const t = useT();
   return (
     <View accessible role="checkbox" aria-checked={checked} aria-disabled style={styles.row}>

@@ -53,7 +53,7 @@ export function CommandRow({ command, typed, busy, onType, onSend }: CommandRowP
                 <InnerText weight="regular" color={DK.dim}>{` (${param.type})`}</InnerText>
               </Text>
               <FormField
-                name={param.name}
+                spoken={param.name}
                 value={valueOf(command, param, typed)}
                 onChange={(text) => onType(param, text)}
                 placeholder={hintOf(param)}

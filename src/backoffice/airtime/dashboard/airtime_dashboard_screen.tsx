@@ -63,7 +63,7 @@ function Dashboard({ customerid, name }: ScreenProps<'AirtimeDashboard'>['route'
       <TabBar
         tabs={TABS.map((one) => ({
           value: one.value,
-          label: stats?.[one.count] ? `${t(one.label)} (${stats[one.count]})` : one.label,
+          name: stats?.[one.count] ? `${t(one.label)} (${stats[one.count]})` : t(one.label),
         }))}
         value={tab.value}
         onChange={(value) => setTab(TABS.find((one) => one.value === value) ?? TABS[0])}

@@ -68,7 +68,7 @@ function Queue() {
             shown={label}
             options={(customers.data ?? []).map(({ id, name, total }) => ({
               value: id,
-              label: total ? `${name} (${total})` : name,
+              name: total ? `${name} (${total})` : name,
             }))}
             value={customerId}
             onChange={(id) => {
@@ -91,7 +91,7 @@ function Queue() {
           <ChipRow
             options={FILTERS.map(({ value, label: kind }) => ({
               value,
-              label: refills.data ? `${t(kind)} (${counts[value]})` : kind,
+              name: refills.data ? `${t(kind)} (${counts[value]})` : t(kind),
             }))}
             value={filter}
             onChange={setFilter}

@@ -31,7 +31,7 @@ export function RefillDetail({ refill, busy, onRecord, onRemove, onClose }: Refi
     { label: 'Queued on', value: refill.date && fmtDateTime(refill.date) },
     { label: 'Last connection', value: refill.last_connect && fmtDateTime(refill.last_connect) },
     { label: 'Location', value: placeText(refill) },
-  ];
+  ] as const;
   return (
     <OverlayScreen
       title={vehicleName(refill)}

@@ -45,7 +45,7 @@ export function ScriptEditor({ editing, scripts }: ScriptEditorProps) {
     adjust: adjust.value,
     volume: volume.value,
   };
-  const lacking = script.script_name ? amount.error || adjust.error || volume.error : 'Name is required.';
+  const lacking = script.script_name ? amount.error || adjust.error || volume.error || undefined : 'Name is required.';
   const boosts = scripts.filter(({ id }) => id !== row?.id);
 
   return (
@@ -65,7 +65,7 @@ export function ScriptEditor({ editing, scripts }: ScriptEditorProps) {
         label="Periodicity"
         glyph="calendar"
         {...field('periodic')}
-        options={AIRTIME_PERIODS.map(({ id, label }) => ({ value: id as number, label: t(label) }))}
+        options={AIRTIME_PERIODS.map(({ id, label }) => ({ value: id as number, label }))}
         placeholder={t('Manual')}
       />
       <NumberField label="Amount" selectTextOnFocus {...MONEY} {...field('amount')} />
@@ -91,8 +91,8 @@ export function ScriptEditor({ editing, scripts }: ScriptEditorProps) {
         glyph={SCRIPT_GLYPH}
         {...field('booster_script_id')}
         options={[
-          { value: 0, label: t('No boost') },
-          ...boosts.map(({ id, script_name }) => ({ value: id, label: script_name || `#${id}` })),
+          { value: 0, label: 'No boost' },
+          ...boosts.map(({ id, script_name }) => ({ value: id, name: script_name || `#${id}` })),
         ]}
         // One that is no longer listed.
         placeholder={`#${values.booster_script_id}`}

@@ -50,7 +50,7 @@ export function AppConfigCategoriesScreen({ navigation }: ScreenProps<'AppConfig
         const look = categoryLook(group.category);
         return (
           <RecordCard
-            title={t(categoryLabel(group.category))}
+            title={categoryLabel(group.category)}
             subtitle={group.locked ? `${group.locked} ${t('locked')}` : t('All entries editable')}
             sign={look}
             pill={{ title: String(group.entries), color: look.color }}

@@ -45,7 +45,7 @@ export function AppConfigListScreen({ route }: ScreenProps<'AppConfigList'>) {
 
   const rows = entries.data ?? [];
   const locked = rows.filter(({ editable }) => !editable).length;
-  const name = t(category ? categoryLabel(category) : 'All categories');
+  const name = category ? categoryLabel(category) : t('All categories');
 
   const askToDelete = ({ config_key }: ConfigEntry) =>
     write(() => removeRecord(() => deleteConfigEntry(config_key), isLeft(config_key)), {

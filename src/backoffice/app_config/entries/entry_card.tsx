@@ -44,7 +44,7 @@ export function EntryCard({ entry, withCategory, onEdit, onDelete }: EntryCardPr
       {description ? <CardText lines={2}>{description}</CardText> : null}
       <Pills>
         <Pill title={t(type.label)} color={type.color} />
-        {withCategory && <Pill title={t(categoryLabel(category))} color={look.color} />}
+        {withCategory && <Pill title={categoryLabel(category)} color={look.color} />}
         {!editable && <Pill title={t('Locked')} color={TONES.gray} filled />}
       </Pills>
     </SwipeCard>

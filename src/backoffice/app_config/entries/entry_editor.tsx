@@ -139,14 +139,14 @@ export function EntryEditor({ entry, category, categories, onSent, onStored, onC
       {categories.length > 0 && (
         <ChipRow
           scroll={false}
-          options={categories.map((value) => ({ value, label: categoryLabel(value) }))}
+          options={categories.map((value) => ({ value, name: categoryLabel(value) }))}
           {...field('category')}
         />
       )}
       <SelectField
         label="Data Type"
         glyph={UI_GLYPHS.filter}
-        options={CONFIG_DATA_TYPES.map(({ id, label }) => ({ value: id, label: t(label) }))}
+        options={CONFIG_DATA_TYPES.map(({ id, label }) => ({ value: id, label }))}
         {...field('data_type')}
         placeholder={values.data_type}
       />

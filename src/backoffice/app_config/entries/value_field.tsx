@@ -20,7 +20,7 @@ export function ValueField({ type, opened, value, onChange }: ValueFieldProps) {
         label="Value"
         value={decodeBoolean(value)}
         onChange={(isOn) => onChange(encodeBoolean(isOn, opened))}
-        hint={`${t('Stored as')} "${value}"`}
+        note={`${t('Stored as')} "${value}"`}
       />
     );
   }

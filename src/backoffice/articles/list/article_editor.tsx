@@ -38,8 +38,6 @@ export function ArticleEditor({ editing, category = DEFAULT_CATEGORY, categoryNa
     if (error) return 'Price must be a number.';
     return !row && isSystem ? RESERVED : undefined;
   };
-  const optionsOf = (kinds: typeof ARTICLE_MODES) =>
-    Object.entries(kinds).map(([value, { label }]) => ({ value, label: t(label) }));
 
   return (
     <RecordEditor
@@ -87,6 +85,9 @@ export function ArticleEditor({ editing, category = DEFAULT_CATEGORY, categoryNa
     </RecordEditor>
   );
 }
+
+const optionsOf = (kinds: typeof ARTICLE_MODES) =>
+  Object.entries(kinds).map(([value, { label }]) => ({ value, label }));
 
 const NEW = { name: '', code: '', price: '', mode: 'P', usage: 'P' };
 

@@ -6,7 +6,7 @@ import { useMayAdminister } from '@/core/session/rights';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { useSearch } from '@/core/state/search';
 import { Empty, fmtAmount } from '@/kit';
-import { DELETE, EDIT } from '@/kit/lists/swipe_row';
+import { DELETE, EDIT, type RowAction } from '@/kit/lists/swipe_row';
 import { screenFav } from '@/kit/menu/favourites';
 import { ListPage } from '@/kit/records/list_page';
 import { nameOf, useRecords } from '@/kit/records/records';
@@ -41,7 +41,7 @@ export function ArticlePackagesScreen({ navigation }: ScreenProps<'ArticlePackag
   };
   const packages = loaded.data ?? [];
 
-  const actionsOn = (one: ArticlePackage) => [
+  const actionsOn = (one: ArticlePackage): RowAction[] => [
     { ...EDIT, onPress: presses(one).onPress },
     { label: 'Clone¦make a copy', glyph: GLYPHS.clone, color: COLORS.packages, onPress: () => begin(one) },
     { ...DELETE, onPress: () => askToDelete(one) },

@@ -1,13 +1,23 @@
 import type { ReactNode } from 'react';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { useChoices } from '@/core/state/choices';
 import type { Form } from '@/core/state/forms';
 import { useLoad } from '@/core/state/load';
 import { formatDate } from '@/core/time/days';
 import { getCountries } from '@/fleet/api/vehicles';
 import { listSubUsers } from '@/fleet_config/api/sub_users';
-import { ChipRow, DateField, FormField, FormSwitch, NumberField, PeopleField, SectionTitle, SelectField } from '@/kit';
+import {
+  ChipRow,
+  DateField,
+  FormField,
+  FormSwitch,
+  NumberField,
+  PeopleField,
+  SectionTitle,
+  SelectField,
+  type PickerOption,
+} from '@/kit';
 import { optionOf } from '@/kit/records/records';
 
 import { listPackages } from '../../api/articles';
@@ -22,7 +32,7 @@ interface AccountFieldsProps {
 const TYPES = [
   { value: 1, label: 'Corporate' },
   { value: 0, label: 'Personal' },
-];
+] satisfies readonly PickerOption<number>[];
 
 export function AccountFields({ form, isNew }: AccountFieldsProps) {
   const { field, values } = form;
@@ -73,7 +83,7 @@ function Address({ form: { field, values } }: Part) {
         glyph="zoomin"
         {...field('country')}
         onOpen={countries.retry}
-        options={countries.options.map(({ code, country }) => ({ value: code, label: country || code }))}
+        options={countries.options.map(({ code, country }) => ({ value: code, name: country || code }))}
         placeholder={values.country || t('Select...')}
         searchable
       />
@@ -106,7 +116,7 @@ function Subscription({ form: { field, set, values } }: Part) {
         glyph="tags"
         {...field('packageid')}
         onOpen={packages.retry}
-        options={[{ value: 0, label: t('No package') }, ...packages.options.map(optionOf)]}
+        options={[{ value: 0, label: 'No package' }, ...packages.options.map(optionOf)]}
         placeholder={`#${values.packageid}`}
         searchable
       />
@@ -168,7 +178,7 @@ function Managers({ form: { field } }: Part) {
   );
 }
 
-function Section({ title, children }: { title: string; children: ReactNode }) {
+function Section({ title, children }: { title: TextKey; children: ReactNode }) {
   const t = useT();
   return (
     <>

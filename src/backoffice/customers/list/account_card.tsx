@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type Translate } from '@/core/i18n';
 import { Fact, fmtAmount, Pill, TONES } from '@/kit';
 import type { RowAction } from '@/kit/lists/swipe_row';
 import { SwipeCard } from '@/kit/records/swipe_card';
@@ -49,7 +49,7 @@ export function AccountCard({ account, ...row }: AccountCardProps) {
   );
 }
 
-function stateOf({ active, locked }: ListedAccount, t: (text: string) => string) {
+function stateOf({ active, locked }: ListedAccount, t: Translate) {
   if (locked) return { title: t('Locked'), color: TONES.red, filled: true };
   return active ? undefined : { title: t('Disabled'), color: TONES.gray };
 }

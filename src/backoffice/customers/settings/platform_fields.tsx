@@ -30,7 +30,7 @@ export function PlatformFields({ values, field }: Pick<Form<AccountSettings>, 'v
         {...field('host')}
         value={skin}
         onOpen={hosts.retry}
-        options={hosts.options.map(({ name }) => ({ value: name, label: name }))}
+        options={hosts.options.map(({ name }) => ({ value: name, name }))}
         placeholder={skin}
       />
       <SelectField
@@ -38,7 +38,7 @@ export function PlatformFields({ values, field }: Pick<Form<AccountSettings>, 'v
         glyph="calendar"
         {...field('purge')}
         value={values.purge || USUAL_RETENTION}
-        options={RETENTIONS.map((months) => ({ value: months, label: inMonths(months, t) }))}
+        options={RETENTIONS.map((months) => ({ value: months, name: inMonths(months, t) }))}
         placeholder={retentionOf(values, t)}
       />
       <SelectField
@@ -47,7 +47,7 @@ export function PlatformFields({ values, field }: Pick<Form<AccountSettings>, 'v
         {...field('gateway_id')}
         value={gateway}
         onOpen={gateways.retry}
-        options={[{ value: 0, label: t('Default') }, ...gateways.options.map(optionOf)]}
+        options={[{ value: 0, label: 'Default' }, ...gateways.options.map(optionOf)]}
         placeholder={`#${gateway}`}
       />
     </>

@@ -37,10 +37,10 @@ export function GuidesListScreen({ navigation }: ScreenProps<'GuidesList'>) {
       figures={[
         { label: 'Manuals', value: guides.length, color: MANUALS.accent },
         ...(isEditor
-          ? [
+          ? ([
               { label: 'Published', value: guides.length - drafts, color: TONES.darkGreen },
               { label: 'Drafts', value: drafts, color: drafts ? TONES.amber : undefined },
-            ]
+            ] as const)
           : []),
       ]}
       of={loaded}

@@ -20,7 +20,7 @@ const WHAT_GOES = {
   chapter: 'This deletes the chapter and everything under it.',
   title: 'This deletes the section and its subsections.',
   subtitle: 'This cannot be undone.',
-};
+} as const;
 
 /** The table of contents of a manual. */
 export function GuideOutlineScreen({ route, navigation }: ScreenProps<'GuideOutline'>) {
@@ -54,7 +54,7 @@ export function GuideOutlineScreen({ route, navigation }: ScreenProps<'GuideOutl
     const under = newUnder(entry);
     return [
       ...(under
-        ? [{ label: 'Add', glyph: UI_GLYPHS.add, color: TONES.darkGreen, onPress: () => setEdited(under) }]
+        ? [{ label: 'Add', glyph: UI_GLYPHS.add, color: TONES.darkGreen, onPress: () => setEdited(under) } as const]
         : []),
       { ...EDIT, label: 'Rename', onPress: () => setEdited(entry) },
       { ...DELETE, onPress: () => askToDelete(entry) },

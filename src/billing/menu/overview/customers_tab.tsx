@@ -52,8 +52,8 @@ function Kinds({ figures }: { figures: CustomerFigures }) {
   const parts = [
     { label: 'Personal', value: personal, color: primary },
     { label: 'Corporate', value: corporate, color: MONEY.proposition },
-    ...(disabled > 0 ? [{ label: 'Disabled', value: disabled, color: TONES.gray }] : []),
-  ];
+    ...(disabled > 0 ? [{ label: 'Disabled', value: disabled, color: TONES.gray } as const] : []),
+  ] as const;
   return (
     <View style={styles.kinds}>
       <Donut label="Clients" parts={parts} size={70} stroke={10}>

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { IconButton, PickerSheet, Text, UI_GLYPHS, useTones } from '@/kit';
+import { IconButton, PickerSheet, Text, UI_GLYPHS, useTones, type PickerOption } from '@/kit';
 import { useAskMoment } from '@/kit/fields/dates';
 
 import { FILTERING } from '../look';
@@ -15,7 +15,11 @@ interface DateFilterProps {
   onChange: (filter: DateFilter | null) => void;
 }
 
-const CHOICES = [{ value: 'all', label: 'All dates' }, ...PRESETS, { value: 'custom', label: 'Custom range' }];
+const CHOICES: readonly PickerOption<string>[] = [
+  { value: 'all', label: 'All dates' },
+  ...PRESETS,
+  { value: 'custom', label: 'Custom range' },
+];
 
 /** A button of the header, and the menu that it opens. */
 export function DateMenu({ filter, onChange }: DateFilterProps) {
@@ -38,7 +42,7 @@ export function DateMenu({ filter, onChange }: DateFilterProps) {
       <PickerSheet
         visible={open}
         title={t('Filter by date')}
-        options={CHOICES.map(({ value, label }) => ({ value, label: t(label) }))}
+        options={CHOICES}
         value={filter?.key ?? 'all'}
         accent={FILTERING}
         onSelect={(key) => void choose(key)}

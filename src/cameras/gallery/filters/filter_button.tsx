@@ -1,3 +1,4 @@
+import type { TextKey } from '@/core/i18n';
 import { StyleSheet, View } from 'react-native';
 
 import type { GlyphName } from '@/core/theme/icon';
@@ -8,7 +9,7 @@ import { FILTERING } from '../look';
 
 interface FilterButtonProps {
   glyph: GlyphName;
-  label: string;
+  label: TextKey;
   active: boolean;
   onPress: () => void;
 }

@@ -9,7 +9,7 @@ import type { CameraFileEntry } from '../entries';
 export interface DateFilter {
   from: number;
   to: number;
-  /** English, translated when it is shown. */
+  /** English, translated when it is shown; or dates. */
   label: string;
   /** A preset's, or "custom". */
   key: string;

@@ -1,4 +1,5 @@
 import { config } from '@/config';
+import type { TextKey } from '@/core/i18n';
 
 import { relayUrls } from '../../api/relay';
 
@@ -10,7 +11,7 @@ export interface ChannelStream {
   server: string;
   error: string;
   /** How far the start has come; `count` stands behind it, in parentheses. */
-  message?: { text: string; count?: string };
+  message?: { text: TextKey; count?: string };
   audioCodec: string | null;
   dar: string | null;
 }

@@ -1,3 +1,4 @@
+import type { TextKey } from '@/core/i18n';
 import { failureText } from '@/core/server/replies';
 import { createStore } from '@/core/state/store';
 import type { StreamReply } from '@/fleet/api/cameras';
@@ -187,7 +188,7 @@ export class LiveChannel {
     if (this.isWaiting()) this.fail('offline', NOT_RESPONDING);
   }
 
-  private wait(text: string, count?: string) {
+  private wait(text: TextKey, count?: string) {
     this.change({ status: 'starting', flvUrl: '', server: '', error: '', message: { text, count } });
   }
 

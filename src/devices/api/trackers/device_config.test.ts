@@ -1,4 +1,5 @@
 import { useDemoServer } from '@/core/testing';
+import { english } from '@/i18n/translator';
 
 import { deviceSaveError, loadDeviceConfig, numberValue, saveDeviceConfig } from './device_config';
 
@@ -54,7 +55,7 @@ test.each([
 ])('a refusal is no success: %p', async (reply, told) => {
   server.reply(isUpdate, reply);
   const failure = await saveDeviceConfig({ id: 7, userid: 100 }).catch((error: Error) => error);
-  expect(deviceSaveError((failure as Error).message, (text) => text)).toBe(told);
+  expect(deviceSaveError((failure as Error).message, english)).toBe(told);
 });
 
 test.each([

@@ -1,5 +1,5 @@
 /** A vehicle with its tracker, as an installer sets it up: one record that is read and written as a whole. */
-import { fill } from '@/core/i18n';
+import { fill, type Translate } from '@/core/i18n';
 import { api, type Fields } from '@/core/server/http';
 import { fields, number, rows, text, type Row } from '@/core/server/read';
 import { accepted, Refused } from '@/core/server/replies';
@@ -77,7 +77,7 @@ function channelFields(config: DeviceConfig): Fields {
 export const isInstalled = (mask: number, channel: number) => ((mask >>> (channel - 1)) & 1) === 1;
 
 /** Why a save was refused, for the user: a text for `t`, or one that holds names. */
-export function deviceSaveError(message: string, t: (text: string) => string): string {
+export function deviceSaveError(message: string, t: Translate): string {
   if (message.startsWith('_CHECK_SIM_NUMBER_')) {
     const [, tag, company] = message.split('|');
     return fill(t('SIM number already used by {0}'), `${tag || '?'} (${company || '?'})`);

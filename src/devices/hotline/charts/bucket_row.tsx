@@ -1,11 +1,10 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { Chevron, RateBar, Text, useTones } from '@/kit';
 
 interface BucketRowProps {
-  /** A text for `t`. */
-  label: string;
+  label: TextKey;
   value: number;
   /** What fills the bar. */
   max: number;

@@ -63,7 +63,6 @@ const trimmed = ({ sms_gateway, ...typed }: HotlineContactInfo): HotlineContactI
 });
 
 function Fields({ form: { values, field } }: { form: Form<HotlineContactInfo> }) {
-  const t = useT();
   const engines = useChoices(engineOptions);
   return (
     <>
@@ -78,7 +77,7 @@ function Fields({ form: { values, field } }: { form: Form<HotlineContactInfo> })
       <SelectField
         label="SMS Gateways"
         {...field('sms_gateway')}
-        options={[{ value: '', label: t('Select...') }, ...engines.options]}
+        options={[{ value: '', label: 'Select...' }, ...engines.options]}
         onOpen={engines.retry}
         // One that is no longer offered shows as it is stored.
         placeholder={values.sms_gateway}

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { elapsedLabel, Fact, fmtAmount, Pill, RateBar, Text, TONES, useTones } from '@/kit';
 import { Pills, RecordCard } from '@/kit/records/cards';
 
@@ -8,7 +8,7 @@ import type { GprsDevice } from '../../api/hotline/gprs';
 import { HOTLINE_GLYPHS } from '../../kit';
 import { isBatteryLow, usageColor, usedPercent } from '../shared/usage';
 
-export const stateOf = ({ linked }: GprsDevice) =>
+export const stateOf = ({ linked }: GprsDevice): { label: TextKey; color: string } =>
   linked ? { label: 'Online', color: TONES.green } : { label: 'Offline', color: TONES.gray };
 
 export const batteryText = ({ battv }: GprsDevice) => fmtAmount(battv, { decimals: 1, unit: 'V' });

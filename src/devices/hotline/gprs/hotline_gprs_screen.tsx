@@ -44,11 +44,7 @@ export function HotlineGprsScreen({ route }: ScreenProps<'HotlineGprs'>) {
 
   const loaded = devices.data ?? [];
   const online = loaded.filter(({ linked }) => linked).length;
-  const periods = GPRS_PERIODS.map(({ value, label }): { value: number; label: string } => ({
-    value,
-    label: t(label),
-  }));
-  const periodName = periods.find(({ value }) => value === period)?.label ?? t('Devices Status');
+  const periodName = t(GPRS_PERIODS.find(({ value }) => value === period)?.label ?? 'Devices Status');
 
   return (
     <ListPage
@@ -76,7 +72,7 @@ export function HotlineGprsScreen({ route }: ScreenProps<'HotlineGprs'>) {
               label="Devices Status"
               glyph={HOTLINE_GLYPHS.filter}
               shown={periodName}
-              options={periods}
+              options={GPRS_PERIODS}
               value={period}
               onChange={setPeriod}
             />

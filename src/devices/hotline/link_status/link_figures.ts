@@ -22,5 +22,5 @@ export function figuresOf(listeners: readonly ListenerStatus[]) {
     { label: 'Online rate', value: `${rate}%`, color: rateColor(rate) },
     { label: 'Devices', value: `${online}/${fleet}` },
     { label: 'Down', value: down, color: down ? TONES.red : TONES.green },
-  ];
+  ] as const;
 }

@@ -79,7 +79,7 @@ function Analysis({ monitor }: { monitor: Monitor }) {
           <ChoiceButton
             label="Analysis window"
             glyph="calendar"
-            options={WINDOWS.map((value) => ({ value, label: inDays(value) }))}
+            options={WINDOWS.map((value) => ({ value, name: inDays(value) }))}
             value={days}
             onChange={setDays}
           />

@@ -1,10 +1,10 @@
+import type { TextKey } from '@/core/i18n';
 import { TONES } from '@/core/theme/tones';
 
 import { ODO_HEALTH, type OdoAnomaly } from '../../api/hotline/odometer';
 
-/** Its label is a text for `t`. */
 interface Severity {
-  label: string;
+  label: TextKey;
   color: string;
 }
 
@@ -24,5 +24,5 @@ export function figuresOf(anomalies: readonly OdoAnomaly[]) {
     { label: 'Critical', value: count(CRITICAL), color: TONES.red },
     { label: 'Warning¦a degree', value: count(WARNING), color: TONES.amber },
     { label: 'Fixable', value: anomalies.filter((one) => one.eligibleForAutoFix).length, color: TONES.green },
-  ];
+  ] as const;
 }

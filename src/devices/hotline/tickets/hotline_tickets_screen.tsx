@@ -7,7 +7,7 @@ import { useReloadOnFocus } from '@/core/state/poll';
 import { removeRecord } from '@/core/state/record_writes';
 import { useSearch } from '@/core/state/search';
 import { useWrite } from '@/core/state/write';
-import { ChoiceButton, ChoiceRow, Empty, TONES } from '@/kit';
+import { ChoiceButton, ChoiceRow, Empty, TONES, type PickerOption } from '@/kit';
 import { screenFav } from '@/kit/menu/favourites';
 import { ListPage } from '@/kit/records/list_page';
 
@@ -52,9 +52,9 @@ export function HotlineTicketsScreen() {
   const loaded = tickets.data ?? [];
   const solved = loaded.filter(({ solv }) => solv).length;
   const actions = [
-    { value: ALL, label: t('All actions') },
-    ...codes.options.map(({ id, descript }) => ({ value: id, label: descript })),
-  ];
+    { value: ALL, label: 'All actions' },
+    ...codes.options.map(({ id, descript }) => ({ value: id, name: descript })),
+  ] satisfies PickerOption<number>[];
 
   const askToDelete = (ticket: HotlineTicket) =>
     write(
@@ -100,7 +100,7 @@ export function HotlineTicketsScreen() {
             <ChoiceButton
               label="Actions"
               glyph={HOTLINE_GLYPHS.filter}
-              shown={actions.find(({ value }) => value === codeId)?.label ?? t('All actions')}
+              shown={codes.options.find(({ id }) => id === codeId)?.descript ?? t('All actions')}
               options={actions}
               value={codeId}
               onChange={setCode}

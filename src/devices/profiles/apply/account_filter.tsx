@@ -23,7 +23,7 @@ export function AccountFilter({ value, onChange }: AccountFilterProps) {
     ?.filter(({ id }) => id > 0)
     .map(({ id, name, cat }) => ({
       value: id,
-      label: name,
+      name,
       sub: cat === 'cmp' ? t('Company') : undefined,
     }));
   const [first] = value;
@@ -32,7 +32,7 @@ export function AccountFilter({ value, onChange }: AccountFilterProps) {
       ? t('All accounts')
       : value.length > 1
         ? `${value.length} ${t('accounts')}`
-        : (options?.find((option) => option.value === first)?.label ?? `#${first}`);
+        : (options?.find((option) => option.value === first)?.name ?? `#${first}`);
 
   return (
     <ChoiceRow>

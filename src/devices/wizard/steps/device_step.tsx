@@ -20,7 +20,7 @@ export function DeviceStep({ setup, types }: StepProps) {
         <SelectField
           label="Device type"
           glyph={DEV_GLYPHS.serial}
-          options={types.options.map(({ code, name }) => ({ value: code, label: `${code} — ${name}` }))}
+          options={types.options.map(({ code, name }) => ({ value: code, name: `${code} — ${name}` }))}
           value={type}
           placeholder={type || undefined}
           onChange={(dev_type) => setup.set({ dev_type })}

@@ -26,7 +26,7 @@ export function FuelStep({ setup, tanks }: StepProps) {
         <SelectField
           label="Tank profile"
           glyph="bubble2"
-          options={tanks.options.map((tank) => ({ value: tank.id, label: labelOf(tank) }))}
+          options={tanks.options.map((tank) => ({ value: tank.id, name: nameOf(tank) }))}
           value={numberValue(setup.record.tank_model, 0)}
           placeholder={t('Select...')}
           onChange={chooseTank}
@@ -54,4 +54,4 @@ export function FuelStep({ setup, tanks }: StepProps) {
   );
 }
 
-const labelOf = ({ name, volume }: TankModel) => (volume > 0 ? `${name} (${volume} l)` : name);
+const nameOf = ({ name, volume }: TankModel) => (volume > 0 ? `${name} (${volume} l)` : name);

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { text } from '@/core/server/read';
 import { TONES } from '@/core/theme/tones';
 import { Chevron, InfoRow, Pill } from '@/kit';
@@ -86,7 +86,7 @@ export function ReviewStep({ setup, saved, onDiagnose }: ReviewStepProps) {
   );
 }
 
-function Facts({ title, children }: { title: string; children: ReactNode }) {
+function Facts({ title, children }: { title: TextKey; children: ReactNode }) {
   const t = useT();
   return (
     <Block title={t(title)}>

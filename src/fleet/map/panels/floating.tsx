@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { Icon, type GlyphName } from '@/core/theme/icon';
 import { useTheme } from '@/core/theme/theme';
 import { TONES } from '@/core/theme/tones';
@@ -29,7 +29,7 @@ export function Floating({ style, children }: { style?: StyleProp<ViewStyle>; ch
 interface MapButtonProps {
   icon: GlyphName;
   /** What it does: an English text. */
-  label: string;
+  label: TextKey;
   onPress: () => void;
   onLongPress?: () => void;
   /** Filled while what it switches is on. */

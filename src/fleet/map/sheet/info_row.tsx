@@ -1,14 +1,14 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { Icon, type GlyphName } from '@/core/theme/icon';
 import { InnerText, Text, TEXT_SIZES, useTones } from '@/kit';
 
 interface InfoRowProps {
   icon: GlyphName;
   /** An English text. Without one the value takes the whole line. */
-  label?: string;
+  label?: TextKey;
   /** A text or number, or a component that is placed there unchanged. */
   value: ReactNode;
   /** Stands after the value, and is quieter. */

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { Icon, type GlyphName } from '@/core/theme/icon';
 import { Text, TEXT_SIZES, useTones } from '@/kit';
 
@@ -78,7 +78,7 @@ export function VehicleTab({ vehicle }: TabProps) {
   );
 }
 
-function ReadingRow({ icon, label, reading }: { icon: GlyphName; label: string; reading?: Reading }) {
+function ReadingRow({ icon, label, reading }: { icon: GlyphName; label: TextKey; reading?: Reading }) {
   if (!reading) return null;
   const { value, extra, isBad } = reading;
   return (

@@ -47,10 +47,10 @@ export function ConnectionChartModal({ visible, onClose, initialStatus }: Connec
 }
 
 const BANDS = [
-  { label: '≥75%', color: rateColor(75) },
-  { label: '50-74%', color: rateColor(50) },
-  { label: '25-49%', color: rateColor(25) },
-  { label: '<25%', color: rateColor(0) },
+  { name: '≥75%', color: rateColor(75) },
+  { name: '50-74%', color: rateColor(50) },
+  { name: '25-49%', color: rateColor(25) },
+  { name: '<25%', color: rateColor(0) },
 ];
 
 function Performance({ status }: { status: ConnectionStatus }) {

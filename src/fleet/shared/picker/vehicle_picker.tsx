@@ -1,7 +1,7 @@
 import { useDeferredValue, useState, type ReactNode } from 'react';
 
 import { Overlay } from '@/core/dialogs/overlay';
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { finderAsTyped } from '@/core/text/finder';
 import type { GlyphName } from '@/core/theme/icon';
 import { Empty, Failed, List, Loading, Screen, SearchField } from '@/kit';
@@ -14,8 +14,8 @@ import { LiveVehicleRow, VehicleRow } from './rows';
 export interface VehicleChoice {
   /** Only these vehicles are offered; without it, the whole fleet. */
   pick?: (vehicle: VehicleRecord) => boolean;
-  pickTitle?: string;
-  emptyText?: string;
+  pickTitle?: TextKey;
+  emptyText?: TextKey;
   /** Shows what each vehicle does and since when, and lets the list be pulled down to read it again. */
   cameraList?: boolean;
 }
@@ -51,7 +51,7 @@ export function VehiclePicker({ choice, onSelect, onClose }: VehiclePickerProps)
 }
 
 interface PickerPageProps {
-  title?: string;
+  title?: TextKey;
   /** Beside the title. */
   count?: number;
   search: string;
@@ -63,7 +63,7 @@ interface PickerPageProps {
   found: readonly VehicleRecord[];
   renderRow: (vehicle: VehicleRecord) => ReactNode;
   /** Without a search. */
-  emptyText?: string;
+  emptyText?: TextKey;
   emptyGlyph?: GlyphName;
   canRefresh?: boolean;
   /** Above the list. */

@@ -1,3 +1,4 @@
+import type { TextKey } from '@/core/i18n';
 import type { PickerOption } from '@/kit';
 
 import type { Driver, DriverPhoto } from '../../api/drivers';
@@ -28,10 +29,14 @@ export const newDriver = (): Driver => ({
   infos: '',
 });
 
-/** The labels of what must still be filled in: texts for `t`. */
-export function lacksOf({ drivername, gid, mobilephone }: Driver) {
-  const fields = { 'Driver name': drivername.trim(), 'Drivers Groups': gid > 0, 'Mobile phone': mobilephone.trim() };
-  return Object.entries(fields).flatMap(([label, isFilled]) => (isFilled ? [] : [label]));
+/** The labels of what must still be filled in. */
+export function lacksOf({ drivername, gid, mobilephone }: Driver): TextKey[] {
+  const lacks: (TextKey | false)[] = [
+    !drivername.trim() && 'Driver name',
+    gid <= 0 && 'Drivers Groups',
+    !mobilephone.trim() && 'Mobile phone',
+  ];
+  return lacks.filter((label) => label !== false);
 }
 
 /** What the driver has shows also where the list lacks it, or could not be read. */

@@ -8,18 +8,18 @@ import { listDriverGroups, listLicenceTypes, type Driver } from '../../api/drive
 import { driverCount } from '../groups/driver_count';
 import { withOwn } from './driver_draft';
 
-const readLicences = async () => (await listLicenceTypes()).map(({ code, name }) => ({ value: code, label: name }));
+const readLicences = async () => (await listLicenceTypes()).map(({ code, name }) => ({ value: code, name }));
 
 export function DriverFields({ form: { values, set, field } }: { form: Form<Driver> }) {
   const t = useT();
   const groups = useChoices(listDriverGroups);
   const licences = useChoices(readLicences);
   const { gid, gname, category, delivery, expiration } = values;
-  const listed = groups.options.map(({ id, name, total }) => ({ value: id, label: name, sub: driverCount(total, t) }));
-  const groupOptions = withOwn(listed, { value: gid, label: gname || `#${gid}` });
+  const listed = groups.options.map(({ id, name, total }) => ({ value: id, name, sub: driverCount(total, t) }));
+  const groupOptions = withOwn(listed, { value: gid, name: gname || `#${gid}` });
   const chooseGroup = (id: number) => {
     set('gid', id);
-    set('gname', groupOptions.find(({ value }) => value === id)?.label ?? '');
+    set('gname', groupOptions.find(({ value }) => value === id)?.name ?? '');
   };
 
   return (
@@ -49,7 +49,7 @@ export function DriverFields({ form: { values, set, field } }: { form: Form<Driv
       />
       <SelectField
         label="Drive licence type"
-        options={withOwn(licences.options, { value: category, label: category })}
+        options={withOwn(licences.options, { value: category, name: category })}
         {...field('category')}
         onOpen={licences.retry}
         placeholder={t('Select a type…')}

@@ -12,7 +12,7 @@ import { Block } from '@/kit/records/cards';
 import { DEFAULT_SCORE_SETTINGS, getScoreSettings, saveScoreSettings } from '../../api/score_settings';
 import { draftOf, faultOf, LIMITS, PENALTIES, ruleOf, type RuleDraft } from './rule_draft';
 
-const THRESHOLDS = [0, 0.05, 0.1, 0.15, 0.2, 0.25].map((value) => ({ value, label: `${Math.round(value * 100)} %` }));
+const THRESHOLDS = [0, 0.05, 0.1, 0.15, 0.2, 0.25].map((value) => ({ value, name: `${Math.round(value * 100)} %` }));
 const DEFAULTS = draftOf(DEFAULT_SCORE_SETTINGS);
 
 /** How the account rates its drivers. */
@@ -67,7 +67,7 @@ function RuleFields({ form: { field } }: { form: Form<RuleDraft> }) {
             <Sign glyph={glyph} color={color} size={32} />
             <Text style={styles.label}>{t(label)}</Text>
             <View style={styles.points}>
-              <NumberField name={t(label)} {...LIMITS} {...field(code)} />
+              <NumberField spoken={t(label)} {...LIMITS} {...field(code)} />
             </View>
           </View>
         ))}

@@ -1,10 +1,11 @@
 /** From the rating rule to what its form holds, and back. */
+import type { TextKey } from '@/core/i18n';
 import { alarmIcon } from '@/fleet/api/alarms';
 import { numberText, readNumber, TONES } from '@/kit';
 
 import type { ScoreSettings } from '../../api/score_settings';
 
-/** One event of the kind costs the driver so many points. Labels are texts for `t`. */
+/** One event of the kind costs the driver so many points. */
 export const PENALTIES = [
   { code: 300, label: 'Impact', glyph: alarmIcon(300), color: TONES.darkRed },
   { code: 301, label: 'Overspeed', glyph: alarmIcon(301), color: '#ea580c' },
@@ -29,12 +30,14 @@ export function draftOf(rule: ScoreSettings): RuleDraft {
   return { ...rule, ...Object.fromEntries(typed) };
 }
 
-/** Why it cannot be saved, and the field that it is about: texts for `t`. */
-export function faultOf(draft: RuleDraft) {
+/** Why it cannot be saved, and the field that it is about. */
+export function faultOf(draft: RuleDraft): { label: TextKey; error: TextKey } | undefined {
   if (!draft.rulename.trim()) return { label: 'Rule Name', error: 'This field is required' };
-  return FIGURES.map(({ code, label }) => ({ label, error: readNumber(draft[code], LIMITS).error })).find(
-    ({ error }) => error,
-  );
+  const [fault] = FIGURES.flatMap(({ code, label }) => {
+    const { error } = readNumber(draft[code], LIMITS);
+    return error ? [{ label, error }] : [];
+  });
+  return fault;
 }
 
 /** An empty field costs nothing. */

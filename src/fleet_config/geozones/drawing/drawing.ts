@@ -1,3 +1,4 @@
+import type { TextKey } from '@/core/i18n';
 import type { GeozoneShape } from '@/fleet/shared/geozone_shape';
 import { metresBetween } from '@/fleet/shared/place';
 import type { Coordinate } from '@/platform/map/types';
@@ -42,8 +43,8 @@ export function shapeOf(drawing: Drawing): GeozoneShape | undefined {
   return drawing.corners.length < LEAST_CORNERS ? undefined : { coords: drawing.corners };
 }
 
-/** What to do next: a text for `t`. */
-export function hintFor(drawing: Drawing): string {
+/** What to do next. */
+export function hintFor(drawing: Drawing): TextKey {
   if (drawing.mode === 'circle') {
     return drawing.circle
       ? 'Tap to redefine radius. Drag center to move.'

@@ -50,13 +50,12 @@ export function ZoneFields({ form }: { form: Form<NewZone> }) {
 }
 
 function GroupField({ value, onChange }: { value: number; onChange: (groupId: number) => void }) {
-  const t = useT();
   const { options } = useChoices(getGeozoneGroups);
   if (!options.length) return null;
   return (
     <SelectField
       label="Group"
-      options={[{ value: 0, label: t('No group') }, ...options.map(({ id, name }) => ({ value: id, label: name }))]}
+      options={[{ value: 0, label: 'No group' }, ...options.map(({ id, name }) => ({ value: id, name }))]}
       value={value}
       placeholder={`#${value}`}
       onChange={onChange}

@@ -40,7 +40,7 @@ export function IotCatalogScreen() {
       filter={{
         chips: categories.length > 1 && (
           <ChipRow
-            options={[{ value: ALL, label: 'All' }, ...categories.map((one) => ({ value: one, label: one }))]}
+            options={[{ value: ALL, label: 'All' }, ...categories.map((one) => ({ value: one, name: t(one) }))]}
             value={chosen}
             onChange={setCategory}
           />

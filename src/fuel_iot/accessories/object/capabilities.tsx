@@ -40,7 +40,7 @@ export function Capabilities({ instance, object }: CapabilitiesProps) {
         options={KINDS.map((one) => ({
           value: one.kind,
           // In some languages there is no room for the count beside the name.
-          label: `${t(one.label)}\n${data?.filter((each) => each.kind === one.kind).length ?? '—'}`,
+          name: `${t(one.label)}\n${data?.filter((each) => each.kind === one.kind).length ?? '—'}`,
         }))}
         value={kind}
         onChange={setKind}

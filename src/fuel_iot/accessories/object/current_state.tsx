@@ -31,7 +31,7 @@ export function CurrentState({ instance, object }: CurrentStateProps) {
           instance.simulated ? (
             <Changeable key={value.id} value={value} onPress={() => setOpened(value)} />
           ) : (
-            <InfoRow key={value.id} label={value.label} value={value.shown} />
+            <InfoRow key={value.id} name={t(value.label)} value={value.shown} />
           ),
         )}
       </View>
@@ -56,6 +56,7 @@ export function CurrentState({ instance, object }: CurrentStateProps) {
 }
 
 function Changeable({ value: { label, shown }, onPress }: { value: StateValue; onPress: () => void }) {
+  const t = useT();
   const { tint } = useTones();
   return (
     <Pressable
@@ -65,7 +66,7 @@ function Changeable({ value: { label, shown }, onPress }: { value: StateValue; o
       style={({ pressed }) => pressed && styles.pressed}
     >
       <InfoRow
-        label={label}
+        name={t(label)}
         value={
           <View style={styles.value}>
             <Text numberOfLines={2} variant="caption" weight="semibold" style={styles.text}>

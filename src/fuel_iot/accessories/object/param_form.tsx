@@ -75,8 +75,8 @@ function ParamField({ of, value, onChange }: ParamFieldProps) {
   const t = useT();
   const { required, allowed, data_type, descript } = of;
   const field = {
-    label: `${t(nameOfPart(of))}${required ? ' *' : ''}`,
-    hint: [rangeOf(of), descript].filter(Boolean).join(' — '),
+    name: `${t(nameOfPart(of))}${required ? ' *' : ''}`,
+    note: [rangeOf(of), t(descript)].filter(Boolean).join(' — '),
     value,
     onChange,
   };
@@ -87,11 +87,11 @@ function ParamField({ of, value, onChange }: ParamFieldProps) {
       <FormField {...field} placeholder={data_type} />
     );
   }
-  const options = allowed.map((one) => ({ value: one, label: one }));
+  const options = allowed.map((one) => ({ value: one, name: one }));
   return (
     <SelectField
       {...field}
-      options={required ? options : [{ value: '', label: '—' }, ...options]}
+      options={required ? options : [{ value: '', name: '—' }, ...options]}
       placeholder={value || undefined}
     />
   );

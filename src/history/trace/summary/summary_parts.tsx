@@ -1,3 +1,4 @@
+import type { TextKey } from '@/core/i18n';
 import { StyleSheet, View } from 'react-native';
 
 import type { GlyphName } from '@/core/theme/icon';
@@ -9,7 +10,7 @@ export const QUIET = TONES.gray;
 
 interface Reading {
   value: string | number;
-  label: string;
+  label: TextKey;
 }
 
 export function Tile({ icon, color, ...reading }: Reading & { icon: GlyphName; color: string }) {
@@ -28,7 +29,7 @@ export function Figures({ items }: { items: readonly (Reading & { warning?: stri
 }
 
 /** How often something happened while driving. */
-export function SummaryScore({ count, label, color }: { count: number; label: string; color: string }) {
+export function SummaryScore({ count, label, color }: { count: number; label: TextKey; color: string }) {
   return (
     <Figure size="small" asWritten label={label} value={count} color={color} surface={TILE} style={styles.score} />
   );

@@ -123,7 +123,7 @@ function Figuring({ totals }: { totals: TraceTotals }) {
         items={[
           { value: `${odometer(totals.firstOdometer)}km`, label: 'ODO DEBUT' },
           { value: `${odometer(totals.lastOdometer)}km`, label: 'ODO FIN' },
-          ...(engineHours > 0 ? [{ value: `${engineHours.toFixed(1)}h`, label: 'MOTEUR' }] : []),
+          ...(engineHours > 0 ? [{ value: `${engineHours.toFixed(1)}h`, label: 'MOTEUR' as const }] : []),
         ]}
       />
     </>
@@ -134,15 +134,15 @@ function Figuring({ totals }: { totals: TraceTotals }) {
 function Sections({ totals }: { totals: TraceTotals }) {
   const { distance, fuel, drivers } = totals;
   const events = [
-    { count: totals.impacts, label: 'Impact', color: TONES.red },
-    { count: totals.brakings, label: 'Freinage', color: TONES.orange },
-    { count: totals.accelerations, label: 'Accel.', color: TONES.amber },
-    { count: totals.cornerings, label: 'Virage', color: TONES.violet },
-    { count: totals.idlings, label: 'Ralenti', color: '#6b7280' },
+    { count: totals.impacts, label: 'Impact' as const, color: TONES.red },
+    { count: totals.brakings, label: 'Freinage' as const, color: TONES.orange },
+    { count: totals.accelerations, label: 'Accel.' as const, color: TONES.amber },
+    { count: totals.cornerings, label: 'Virage' as const, color: TONES.violet },
+    { count: totals.idlings, label: 'Ralenti' as const, color: '#6b7280' },
   ].filter(({ count }) => count > 0);
   const areas = [
-    { speed: totals.topInTown, over: totals.speedingsInTown, label: 'MAX AGGLO' },
-    { speed: totals.topOutOfTown, over: totals.speedingsOutOfTown, label: 'MAX H.AGGLO' },
+    { speed: totals.topInTown, over: totals.speedingsInTown, label: 'MAX AGGLO' as const },
+    { speed: totals.topOutOfTown, over: totals.speedingsOutOfTown, label: 'MAX H.AGGLO' as const },
   ].filter(({ speed }) => speed > 0);
   return (
     <>

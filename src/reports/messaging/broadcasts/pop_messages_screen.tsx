@@ -50,8 +50,8 @@ export function PopMessagesScreen() {
   };
   const counted = (label: string, count: number) => (loaded.data ? `${label} (${count})` : label);
   const filters = [
-    { value: false, label: counted(t('All'), messages.length) },
-    { value: true, label: counted(t('Unread'), unread) },
+    { value: false, name: counted(t('All'), messages.length) },
+    { value: true, name: counted(t('Unread'), unread) },
   ];
   return (
     <ListPage

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import type { Choices } from '@/core/state/choices';
 import { Chevron, Pill, Text } from '@/kit';
 import { FieldFrame, useFieldBox } from '@/kit/fields/field_frame';
@@ -11,9 +11,9 @@ import { MultiPicker, type MultiOption } from '../../shared/multi_picker';
 import { labelsOf } from './choices';
 
 interface ChoiceRowProps<Value> {
-  /** English, translated here, as is the hint of its picker. */
-  label: string;
-  hint?: string;
+  label: TextKey;
+  /** Of its picker. */
+  hint?: TextKey;
   choices: Choices<MultiOption<Value>>;
   /** What can be picked now, where that is not all of them. */
   offered?: readonly MultiOption<Value>[];

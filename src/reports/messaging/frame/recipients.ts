@@ -1,4 +1,4 @@
-import type { Translate } from '@/core/i18n';
+import type { TextKey, Translate } from '@/core/i18n';
 import { Refused } from '@/core/server/replies';
 
 /** A text for `t`: the server wants the country's code first, without a plus or zeros. Bare, it would pass for an entry. */
@@ -17,7 +17,7 @@ export const countAddresses = (typed: string) => addressesIn(typed).length;
  * Sends what two people have made of a record together. Each may have taken off one half of its recipients, and without any
  * it would reach nobody.
  */
-export async function sendWhole(t: Translate, lacking: string | undefined, send: () => Promise<void>) {
+export async function sendWhole(t: Translate, lacking: TextKey | undefined, send: () => Promise<void>) {
   if (lacking) throw new Refused(`${t('This has been changed meanwhile')}\n${t(lacking)}`);
   await send();
 }

@@ -19,16 +19,16 @@ import { listOptions } from '../frame/choices';
 import { sendWhole } from '../frame/recipients';
 import { draftOf, frequencyLabel, lackOf, scheduleOf, typedAddresses } from './schedule_draft';
 
-const FORMATS = REPORT_FORMATS.map((value) => ({ value, label: value.toUpperCase() }));
+const FORMATS = REPORT_FORMATS.map((value) => ({ value, name: value.toUpperCase() }));
 
 const LANGUAGES = [
-  { value: 'fr', label: 'Français' },
-  { value: 'en', label: 'English' },
+  { value: 'fr', name: 'Français' },
+  { value: 'en', name: 'English' },
 ];
 
 const HOURS = Array.from({ length: 24 }, (_, hour) => {
-  const label = `${String(hour).padStart(2, '0')}:00`;
-  return { value: `${label}:00`, label };
+  const name = `${String(hour).padStart(2, '0')}:00`;
+  return { value: `${name}:00`, name };
 });
 
 /** Another report takes other options. */
@@ -54,7 +54,7 @@ export function ReportForm({ editing, choices: { types, lists, groups } }: Repor
   const { values, field, changed } = useDraft(listed?.id, opened);
   const groupOptions = groups.options.map(({ i, n, total }) => ({
     value: i,
-    label: n,
+    name: n,
     sub: `${total} ${t('vehicles')}`,
   }));
 
@@ -82,7 +82,7 @@ export function ReportForm({ editing, choices: { types, lists, groups } }: Repor
       <SectionTitle title={t('What is sent')} />
       <SelectField
         label="Report type"
-        options={types.options.map((type) => ({ value: type.class, label: type.name || type.class }))}
+        options={types.options.map((type) => ({ value: type.class, name: type.name || type.class }))}
         {...field('cls')}
         placeholder={values.cls || t('Pick a report type.')}
         onOpen={types.retry}
@@ -94,7 +94,7 @@ export function ReportForm({ editing, choices: { types, lists, groups } }: Repor
       <SectionTitle title={t('When¦at what time')} />
       <SelectField
         label="Frequency"
-        options={REPORT_REPEAT.map(({ value, label }) => ({ value, label: t(label) }))}
+        options={REPORT_REPEAT}
         {...field('repeated')}
         placeholder={frequencyLabel(values.repeated, t)}
       />

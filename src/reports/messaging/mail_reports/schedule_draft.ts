@@ -1,5 +1,5 @@
 /** From a schedule to what its form holds, and back. */
-import type { Translate } from '@/core/i18n';
+import type { TextKey, Translate } from '@/core/i18n';
 
 import {
   readMailReport,
@@ -36,8 +36,8 @@ export function draftOf(listed?: MailReport): ScheduleDraft {
 /** A schedule that was made on a report's own screen has addresses where the others have mailing lists. */
 export const typedAddresses = (listed?: MailReport) => (listed?.maillist.includes('@') ? listed.maillist : '');
 
-/** A text for `t`. */
-export function lackOf({ name, cls, lists }: ScheduleDraft, listed?: MailReport) {
+/** Why it can't be saved yet. */
+export function lackOf({ name, cls, lists }: ScheduleDraft, listed?: MailReport): TextKey | undefined {
   if (!name.trim()) return 'A name is required.';
   if (!cls) return 'Pick a report type.';
   if (lists.length || typedAddresses(listed)) return undefined;

@@ -1,4 +1,4 @@
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
 import { Empty, FormField } from '@/kit';
 import { makeFav } from '@/kit/menu/favourites';
@@ -73,8 +73,8 @@ export function MailingListsScreen() {
   );
 }
 
-/** A text for `t`. */
-function lackOf(list: MailingList) {
+/** Why it can't be saved yet. */
+function lackOf(list: MailingList): TextKey | undefined {
   if (!list.name) return 'A name is required.';
   return recipientsOf(list) ? undefined : 'Add at least one recipient.';
 }

@@ -80,7 +80,7 @@ function Recipient({ sms: { draft, change, recipient, vehicles } }: { sms: Sms }
         <PickerSheet
           visible
           title={t('Vehicle')}
-          options={[{ value: 0, label: t('No vehicle') }, ...vehicles.options]}
+          options={[{ value: 0, label: 'No vehicle' }, ...vehicles.options]}
           value={draft.vehicle}
           onSelect={(vehicle) => change({ vehicle })}
           onClose={() => setPicking(false)}

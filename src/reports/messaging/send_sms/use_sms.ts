@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { Alert } from '@/core/dialogs/alerts';
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
 import { gotNoAnswer, Refused } from '@/core/server/replies';
 import { useChoices } from '@/core/state/choices';
 import { useLoad } from '@/core/state/load';
@@ -74,12 +74,12 @@ export function useSms() {
     send,
     sending: busy,
     canSend: quota.data !== undefined && !isExhausted(quota.data) && (isKnown || !inDoubt),
-    /** What the allowance says of a sending that is in doubt: a text for `t`. */
+    /** What the allowance says of a sending that is in doubt. */
     warning: inDoubt ? warningOf(usedBefore, isKnown ? quota.data?.cur : undefined) : undefined,
   };
 }
 
-function warningOf(usedBefore: number, used: number | undefined) {
+function warningOf(usedBefore: number, used: number | undefined): TextKey | undefined {
   if (used === undefined) return 'The last SMS may have been sent. The allowance must be read again first.';
   return used > usedBefore ? 'The allowance has been charged since: the last SMS was probably sent.' : undefined;
 }

@@ -11,10 +11,10 @@ import { listOptions } from '../frame/choices';
 import { sendWhole } from '../frame/recipients';
 import { draftOf, lackOf, PHONES, ruleOf } from './rule_draft';
 
-const PHONE_LABELS = { sms1: 'Phone 1', sms2: 'Phone 2', sms3: 'Phone 3' };
+const PHONE_LABELS = { sms1: 'Phone 1', sms2: 'Phone 2', sms3: 'Phone 3' } as const;
 
 const alarmOptions = async () =>
-  (await listAlarmTypes()).map(({ id, name, dms }) => ({ value: id, label: name || id, dms }));
+  (await listAlarmTypes()).map(({ id, name, dms }) => ({ value: id, name: name || id, dms }));
 
 /** For the list's screen, so that they are there when a form opens. */
 export function useAlertChoices() {

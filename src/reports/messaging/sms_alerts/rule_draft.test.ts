@@ -28,5 +28,5 @@ test.each([
   ['1,2,3,4,', 'SOS · 2 · 3 · 4'],
   ['1, 2,3,4,5,6,', 'SOS · 2 · 3 · 4 +2'],
 ])('the alarms %s read as %s', (list, summary) => {
-  expect(alarmSummary({ ...ruleOf(draftOf()), list }, [{ value: '1', label: 'SOS' }])).toBe(summary);
+  expect(alarmSummary({ ...ruleOf(draftOf()), list }, [{ value: '1', name: 'SOS' }])).toBe(summary);
 });

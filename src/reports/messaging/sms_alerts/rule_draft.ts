@@ -1,4 +1,5 @@
 /** From an alert rule to what its form holds, and back. */
+import type { TextKey } from '@/core/i18n';
 import { splitList } from '@/core/server/form_calls';
 
 import { joinIdList, parseIdList } from '../../api/messaging';
@@ -33,8 +34,8 @@ export function draftOf(rule?: SmsAlert): RuleDraft {
   };
 }
 
-/** A text for `t`. */
-export function lackOf(draft: RuleDraft) {
+/** Why it can't be saved yet. */
+export function lackOf(draft: RuleDraft): TextKey | undefined {
   if (!draft.name.trim()) return 'A name is required.';
   if (!draft.alarms.length) return 'Pick at least one alarm.';
   if (draft.lists.length || PHONES.some((phone) => draft[phone].trim())) return undefined;

@@ -88,7 +88,7 @@ export function SmsTrackingScreen() {
               {PLACES.map((place) => (
                 <FormField
                   key={place}
-                  label={`${t('Number')} ${place + 1}`}
+                  name={`${t('Number')} ${place + 1}`}
                   placeholder={t(EXAMPLE_NUMBER)}
                   keyboardType="phone-pad"
                   autoComplete="off"
