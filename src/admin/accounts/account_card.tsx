@@ -2,8 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { customerDisplayName, type BillingCustomer } from '@/billing/api/customers';
 import { config } from '@/config';
-import { Chevron, Fact, TONES, useTones } from '@/kit';
-import { RecordCard } from '@/kit/records/cards';
+import { Chevron, Fact, RecordCard, TONES, useTones } from '@/kit';
 
 export function AccountCard({ account, onPress }: { account: BillingCustomer; onPress: () => void }) {
   const { colors } = useTones();

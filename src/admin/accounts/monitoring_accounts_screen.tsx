@@ -7,9 +7,8 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { isOperator } from '@/core/session/rights';
 import { useAuth } from '@/core/session/session';
 import { useLoad } from '@/core/state/load';
-import { Empty, fmtAmount, IconButton, PickerSheet, TONES, useTones } from '@/kit';
+import { Empty, fmtAmount, IconButton, ListPage, PickerSheet, TONES, useTones } from '@/kit';
 import { makeFav } from '@/kit/menu/favourites';
-import { ListPage } from '@/kit/records/list_page';
 
 import { AccountCard } from './account_card';
 import { ALL } from './account_lists';

@@ -1,8 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT, type TextKey } from '@/core/i18n';
-import { Text, useTones } from '@/kit';
-import { CardButton, Panel } from '@/kit/records/cards';
+import { CardButton, Panel, Text, useTones } from '@/kit';
 
 import { connectionColor } from './rate';
 

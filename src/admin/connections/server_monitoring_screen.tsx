@@ -8,9 +8,8 @@ import { usePoll } from '@/core/state/poll';
 import { getConnectionStatus, type ConnectionStatus } from '@/fleet/api/history';
 import { ConnectionChartModal } from '@/fleet/shared/connection/connection_chart';
 import { averageRate } from '@/fleet/shared/connection/connection_rate';
-import { Figure, InfoRow, LoadedView, Screen, TONES, useTones } from '@/kit';
+import { Figure, InfoRow, LoadedView, Panel, Screen, TONES, useTones } from '@/kit';
 import { FavoriteButton, makeFav } from '@/kit/menu/favourites';
-import { Panel } from '@/kit/records/cards';
 
 import { connectedShare } from './rate';
 import { RateCard } from './rate_card';

@@ -1,8 +1,20 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Badge, Button, Empty, Figure, List, RateBar, SectionTitle, Text, TONES } from '@/kit';
-import { CardText, Panel, RecordCard } from '@/kit/records/cards';
+import {
+  Badge,
+  Button,
+  CardText,
+  Empty,
+  Figure,
+  List,
+  Panel,
+  RateBar,
+  RecordCard,
+  SectionTitle,
+  Text,
+  TONES,
+} from '@/kit';
 
 import type { AdminServer, SystemStatusEntry } from '../socket/types';
 import type { AdminMonitoring } from '../socket/use_admin_monitoring';

@@ -4,8 +4,7 @@ import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import type { PartnerAccount } from '@/core/session/partner_accounts';
 import { useAuth } from '@/core/session/session';
-import { Empty, Figure, ListRow, LoadedView, RateBar, Screen, SectionTitle, Text, TONES, useTones } from '@/kit';
-import { Panel } from '@/kit/records/cards';
+import { Empty, Figure, ListRow, LoadedView, Panel, RateBar, Screen, SectionTitle, Text, TONES, useTones } from '@/kit';
 
 import { connectedShare } from '../connections/rate';
 import { RateCard } from '../connections/rate_card';

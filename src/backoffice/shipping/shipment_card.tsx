@@ -2,8 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { fmtAmount, fmtDay, Text, useTones } from '@/kit';
-import { RecordCard } from '@/kit/records/cards';
+import { fmtAmount, fmtDay, RecordCard, Text, useTones } from '@/kit';
 
 import type { Shipment } from '../api/shipping';
 import { nameOf, stateOf, STATES } from './look';

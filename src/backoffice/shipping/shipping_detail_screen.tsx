@@ -16,12 +16,12 @@ import {
   fmtDateTime,
   InfoRow,
   LoadedView,
+  Panel,
   Pill,
   Screen,
   TONES,
   UI_GLYPHS,
 } from '@/kit';
-import { Panel } from '@/kit/records/cards';
 
 import { deleteShipping, listShipping, updateShipping, type Shipment } from '../api/shipping';
 import { nameOf, stateOf, STATES } from './look';

@@ -5,8 +5,7 @@ import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
-import { CountChips, Empty } from '@/kit';
-import { ListPage } from '@/kit/records/list_page';
+import { CountChips, Empty, ListPage } from '@/kit';
 
 import { listShipping } from '../api/shipping';
 import { stateOf, STATES } from './look';

@@ -2,9 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
-import { Empty, Fact, fmtDay, Pill, Text, useTones } from '@/kit';
-import { Panel } from '@/kit/records/cards';
-import { ListPage } from '@/kit/records/list_page';
+import { Empty, Fact, fmtDay, ListPage, Panel, Pill, Text, useTones } from '@/kit';
 
 import { listQuickActions, type CommercialAction } from '../api/products';
 import { ChooseCustomer } from '../shared/choose_customer';

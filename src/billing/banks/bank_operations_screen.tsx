@@ -7,8 +7,7 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { removeRecord } from '@/core/state/record_writes';
 import { useWrite } from '@/core/state/write';
 import { presetDays } from '@/core/time/periods';
-import { Empty, fmtAmount, IconButton, Segments, type PickerOption } from '@/kit';
-import { ListPage } from '@/kit/records/list_page';
+import { Empty, fmtAmount, IconButton, ListPage, Segments, type PickerOption } from '@/kit';
 
 import {
   deleteBankOperation,

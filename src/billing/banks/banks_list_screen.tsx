@@ -1,9 +1,7 @@
 import { useBillingAccess } from '@/core/billing/billing';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
-import { Empty, Screen } from '@/kit';
-import { CardText, RecordCard } from '@/kit/records/cards';
-import { ListPage } from '@/kit/records/list_page';
+import { CardText, Empty, ListPage, RecordCard, Screen } from '@/kit';
 
 import { listBanks, type BankAccount } from '../api/banks';
 import { BANK_SIGN } from '../kit';

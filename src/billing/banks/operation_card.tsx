@@ -1,9 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { fmtAmount, fmtDay, Text, UI_GLYPHS, useTones } from '@/kit';
-import { CardText } from '@/kit/records/cards';
-import { SwipeCard } from '@/kit/records/swipe_card';
+import { CardText, fmtAmount, fmtDay, SwipeCard, Text, UI_GLYPHS, useTones } from '@/kit';
 
 import type { BankOperation } from '../api/banks';
 import { MONEY } from '../kit';

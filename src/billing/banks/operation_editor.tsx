@@ -1,9 +1,8 @@
 import { useT } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
 import { formatDate, readDate, startOf, today } from '@/core/time/days';
-import { AMOUNT, amountText, DateField, FormField, NumberField, Segments } from '@/kit';
+import { AMOUNT, amountText, DateField, FormField, NumberField, RecordEditor, Segments, type Editing } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
-import { RecordEditor, type Editing } from '@/kit/records/records';
 
 import { updateBankOperation, type BankOperation, type EditedOperation } from '../api/banks';
 import { readPaid } from '../shared/money';

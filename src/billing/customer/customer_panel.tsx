@@ -1,8 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Figure, fmtAmount, fmtDay, InfoRow, TONES } from '@/kit';
-import { Block } from '@/kit/records/cards';
+import { Block, Figure, fmtAmount, fmtDay, InfoRow, TONES } from '@/kit';
 
 import type { BillingCustomer } from '../api/customers';
 import { MONEY } from '../kit';

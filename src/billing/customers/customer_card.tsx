@@ -1,8 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Text, useTones } from '@/kit';
-import { CardText, RecordCard } from '@/kit/records/cards';
+import { CardText, RecordCard, Text, useTones } from '@/kit';
 
 import { customerDisplayName, type BillingCustomer } from '../api/customers';
 import { MONEY } from '../kit';

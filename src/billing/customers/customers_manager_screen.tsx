@@ -5,8 +5,7 @@ import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { usePages } from '@/core/state/pages';
 import { useSearch } from '@/core/state/search';
-import { ChipRow, Empty, fmtAmount, Segments, Text, useTones, type PickerOption } from '@/kit';
-import { ListPage } from '@/kit/records/list_page';
+import { ChipRow, Empty, fmtAmount, ListPage, Segments, Text, useTones, type PickerOption } from '@/kit';
 
 import { customerDisplayName, type CustomerQuery } from '../api/customers';
 import { useRereading } from '../shared/use_billing';

@@ -2,8 +2,7 @@ import { useState } from 'react';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
-import { ChipRow, Empty, fmtAmount, type PickerOption } from '@/kit';
-import { ListPage } from '@/kit/records/list_page';
+import { ChipRow, Empty, fmtAmount, ListPage, type PickerOption } from '@/kit';
 
 import { listCyclicSettings } from '../api/products';
 import { MONEY } from '../kit';

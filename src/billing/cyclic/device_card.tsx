@@ -1,8 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Fact, fmtAmount, fmtDay, Pill, Text, TONES } from '@/kit';
-import { Panel } from '@/kit/records/cards';
+import { Fact, fmtAmount, fmtDay, Panel, Pill, Text, TONES } from '@/kit';
 
 import type { CyclicSetting } from '../api/products';
 import { periodLabel } from './rules';

@@ -10,6 +10,7 @@ import {
   FormField,
   NumberField,
   OverlayScreen,
+  Panel,
   SaveBar,
   Screen,
   Segments,
@@ -17,7 +18,6 @@ import {
   type PickerOption,
 } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
-import { Panel } from '@/kit/records/cards';
 import { Notice } from '@/kit/states/notice';
 import { MonthBar } from '@/organizer/shared/month_bar';
 

@@ -5,8 +5,7 @@ import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
 import { useLateTaps } from '@/core/state/late_taps';
 import { useLoad } from '@/core/state/load';
-import { Button, SectionTitle, Text, UI_GLYPHS, useTones } from '@/kit';
-import { CardText, Panel, RecordCard } from '@/kit/records/cards';
+import { Button, CardText, Panel, RecordCard, SectionTitle, Text, UI_GLYPHS, useTones } from '@/kit';
 
 import { listProducts } from '../api/products';
 import { INVOICE_LINE_MODE_LABELS } from '../shared/labels';

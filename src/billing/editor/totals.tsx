@@ -1,6 +1,5 @@
 import { useT } from '@/core/i18n';
-import { InfoRow, Text } from '@/kit';
-import { Block } from '@/kit/records/cards';
+import { Block, InfoRow, Text } from '@/kit';
 
 import { MONEY } from '../kit';
 import type { InvoiceTotals } from '../shared/lines';

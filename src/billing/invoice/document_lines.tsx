@@ -2,8 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useT, type Translate } from '@/core/i18n';
-import { fmtAmount, InfoRow, Pill, SectionTitle, Text, useTones } from '@/kit';
-import { CardText, Panel } from '@/kit/records/cards';
+import { CardText, fmtAmount, InfoRow, Panel, Pill, SectionTitle, Text, useTones } from '@/kit';
 
 import type { InvoiceDocument } from '../api/invoices';
 import { MONEY } from '../kit';

@@ -3,8 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
-import { Empty, fmtDay, InfoRow, LoadedView, Pill, Screen, StatBand } from '@/kit';
-import { Panel } from '@/kit/records/cards';
+import { Empty, fmtDay, InfoRow, LoadedView, Panel, Pill, Screen, StatBand } from '@/kit';
 
 import { getInvoiceDetail, type InvoiceHeader } from '../api/invoices';
 import { MONEY } from '../kit';

@@ -5,8 +5,7 @@ import { useBillingAccess } from '@/core/billing/billing';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useWrite } from '@/core/state/write';
-import { ChipRow, Empty } from '@/kit';
-import { ListPage } from '@/kit/records/list_page';
+import { ChipRow, Empty, ListPage } from '@/kit';
 
 import { findCustomer } from '../api/customers';
 import { listInvoices, type InvoiceHeader } from '../api/invoices';

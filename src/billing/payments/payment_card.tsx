@@ -1,9 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { fmtDay, Pill, TONES, UI_GLYPHS } from '@/kit';
-import { CardHead, CardText } from '@/kit/records/cards';
-import { SwipeCard } from '@/kit/records/swipe_card';
+import { CardHead, CardText, fmtDay, Pill, SwipeCard, TONES, UI_GLYPHS } from '@/kit';
 
 import type { PaymentRecord } from '../api/payments';
 import { MONEY } from '../kit';

@@ -5,8 +5,7 @@ import { useBillingAccess } from '@/core/billing/billing';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useSearch } from '@/core/state/search';
-import { ChipRow, Empty, fmtAmount, fmtDay, Segments, type PickerOption } from '@/kit';
-import { ListPage } from '@/kit/records/list_page';
+import { ChipRow, Empty, fmtAmount, fmtDay, ListPage, Segments, type PickerOption } from '@/kit';
 
 import { listBanks } from '../api/banks';
 import { listPayments, type PaymentRecord } from '../api/payments';

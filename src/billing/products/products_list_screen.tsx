@@ -2,9 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT, type TextKey } from '@/core/i18n';
 import { table } from '@/core/text/table';
-import { Empty, fmtAmount, Pill, Text, TONES } from '@/kit';
-import { Panel, Pills } from '@/kit/records/cards';
-import { ListPage } from '@/kit/records/list_page';
+import { Empty, fmtAmount, ListPage, Panel, Pill, Pills, Text, TONES } from '@/kit';
 
 import { listProducts, type BillingProduct } from '../api/products';
 import { useBillingLoad } from '../shared/use_billing';

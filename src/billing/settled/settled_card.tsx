@@ -1,9 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { fmtAmount, fmtDay, InnerText, Pill, Text, useTones } from '@/kit';
-import { CardText, Pills, RecordCard } from '@/kit/records/cards';
-import { SwipeCard } from '@/kit/records/swipe_card';
+import { CardText, fmtAmount, fmtDay, InnerText, Pill, Pills, RecordCard, SwipeCard, Text, useTones } from '@/kit';
 
 import { isVatPending, type FinanceRow } from '../api/finances';
 import { CURRENCY, MONEY } from '../kit';

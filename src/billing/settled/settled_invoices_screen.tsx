@@ -6,8 +6,7 @@ import { fill, useT, type TextKey } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useWrite } from '@/core/state/write';
 import { presetDays } from '@/core/time/periods';
-import { ChipRow, Empty, fmtAmount, type PickerOption } from '@/kit';
-import { ListPage } from '@/kit/records/list_page';
+import { ChipRow, Empty, fmtAmount, ListPage, type PickerOption } from '@/kit';
 
 import { aggregateFinances, listFinances, setInvoiceDotax } from '../api/finances';
 import { CURRENCY, MONEY } from '../kit';

@@ -3,8 +3,7 @@ import { useT, type TextKey } from '@/core/i18n';
 import type { Glyph } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 import { readDate } from '@/core/time/days';
-import { Fact, Pill } from '@/kit';
-import { Pills } from '@/kit/records/cards';
+import { Fact, Pill, Pills } from '@/kit';
 
 import type { BillingCustomer } from '../api/customers';
 import { MONEY } from '../kit';

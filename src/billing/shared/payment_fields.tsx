@@ -1,8 +1,7 @@
 import { useT } from '@/core/i18n';
 import type { Loaded } from '@/core/state/load';
-import { AMOUNT, ChipRow, FormField, NumberField, OldNotice } from '@/kit';
+import { AMOUNT, ChipRow, FormField, NumberField, OldNotice, optionOf } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
-import { optionOf } from '@/kit/records/records';
 
 import type { BankAccount } from '../api/banks';
 import { METHODS } from './labels';

@@ -1,8 +1,7 @@
 import { StyleSheet } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Figure, fmtAmount, InfoRow, Text, useTones } from '@/kit';
-import { Panel } from '@/kit/records/cards';
+import { Figure, fmtAmount, InfoRow, Panel, Text, useTones } from '@/kit';
 
 import type { BankSynthesisReport } from '../api/banks';
 import { MONEY } from '../kit';

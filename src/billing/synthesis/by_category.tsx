@@ -1,8 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { fmtAmount, RateBar, Text } from '@/kit';
-import { Block } from '@/kit/records/cards';
+import { Block, fmtAmount, RateBar, Text } from '@/kit';
 
 import type { BankSynthesisReport } from '../api/banks';
 import { splitCategories, type ShownCategory } from './expense_categories';

@@ -1,8 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { fmtAmount, Legend, RateBar, Text, useTones } from '@/kit';
-import { Block } from '@/kit/records/cards';
+import { Block, fmtAmount, Legend, RateBar, Text, useTones } from '@/kit';
 
 import type { BankSynthesisReport } from '../api/banks';
 import { MONEY } from '../kit';

@@ -8,10 +8,8 @@ import { useSearch } from '@/core/state/search';
 import { finder } from '@/core/text/finder';
 import { TONES } from '@/core/theme/tones';
 import { CameraMark, parseTagCamera } from '@/fleet/shared/vehicle_tag';
-import { ChipRow, ChoiceButton, ChoiceRow, Empty } from '@/kit';
+import { CardText, ChipRow, ChoiceButton, ChoiceRow, Empty, ListPage, RecordCard } from '@/kit';
 import { makeFav } from '@/kit/menu/favourites';
-import { CardText, RecordCard } from '@/kit/records/cards';
-import { ListPage } from '@/kit/records/list_page';
 
 import { listFleetCustomers, listFleetVehicles, type FleetDevice } from '../api/trackers/fleet';
 import { DEV_COLORS, DEV_GLYPHS } from '../kit';

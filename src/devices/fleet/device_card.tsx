@@ -2,8 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { CameraMark, parseTagCamera } from '@/fleet/shared/vehicle_tag';
-import { Fact, Pill, TONES } from '@/kit';
-import { RecordCard } from '@/kit/records/cards';
+import { Fact, Pill, RecordCard, TONES } from '@/kit';
 
 import type { FleetDevice } from '../api/trackers/fleet';
 import { DEV_COLORS, DEV_GLYPHS } from '../kit';

@@ -5,9 +5,8 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { usePages } from '@/core/state/pages';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { useSearch } from '@/core/state/search';
-import { ChoiceButton, ChoiceRow, Empty, TONES, type PickerOption } from '@/kit';
+import { ChoiceButton, ChoiceRow, Empty, ListPage, TONES, type PickerOption } from '@/kit';
 import { makeFav } from '@/kit/menu/favourites';
-import { ListPage } from '@/kit/records/list_page';
 
 import { listFleetCustomers, listFleetVehicles } from '../api/trackers/fleet';
 import { DEV_ACCENT, DEV_GLYPHS } from '../kit';

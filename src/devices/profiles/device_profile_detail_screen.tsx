@@ -10,8 +10,7 @@ import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { removeRecord } from '@/core/state/record_writes';
 import { useWrite } from '@/core/state/write';
-import { Empty, LoadedList, LoadedView, SaveBar, Screen, StatBand, TONES } from '@/kit';
-import { nameOf, type Editing } from '@/kit/records/records';
+import { Empty, LoadedList, LoadedView, nameOf, SaveBar, Screen, StatBand, TONES, type Editing } from '@/kit';
 import { Notice } from '@/kit/states/notice';
 
 import { listCatalogSettings } from '../api/trackers/catalog';

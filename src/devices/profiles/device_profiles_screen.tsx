@@ -7,11 +7,9 @@ import { useMayAdminister } from '@/core/session/rights';
 import { useChoices } from '@/core/state/choices';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { useWrite } from '@/core/state/write';
-import { ChoiceButton, ChoiceRow, Empty } from '@/kit';
+import { ChoiceButton, ChoiceRow, Empty, ListPage, nameOf, useRecords } from '@/kit';
 import type { RowAction } from '@/kit/lists/swipe_row';
 import { makeFav } from '@/kit/menu/favourites';
-import { ListPage } from '@/kit/records/list_page';
-import { nameOf, useRecords } from '@/kit/records/records';
 
 import {
   deleteProfile,

@@ -1,8 +1,7 @@
 import { useT } from '@/core/i18n';
 import type { Choices } from '@/core/state/choices';
 import { useDraft } from '@/core/state/forms';
-import { FormField, FormSwitch, SelectField, Text } from '@/kit';
-import { RecordEditor, type Editing } from '@/kit/records/records';
+import { FormField, FormSwitch, RecordEditor, SelectField, Text, type Editing } from '@/kit';
 
 import { createProfile, updateProfile, type DeviceProfile, type DeviceType } from '../api/trackers/profiles';
 import { DEV_GLYPHS } from '../kit';

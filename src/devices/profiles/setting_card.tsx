@@ -1,9 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Pill, Text } from '@/kit';
-import { CardText, Pills, RecordCard } from '@/kit/records/cards';
-import { SwipeCard } from '@/kit/records/swipe_card';
+import { CardText, Pill, Pills, RecordCard, SwipeCard, Text } from '@/kit';
 
 import { categoryColor, type CatalogSetting } from '../api/trackers/catalog';
 import type { ProfileItem } from '../api/trackers/profiles';

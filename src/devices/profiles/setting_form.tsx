@@ -1,9 +1,7 @@
 import { useT } from '@/core/i18n';
 import type { Choices } from '@/core/state/choices';
 import { useDraft } from '@/core/state/forms';
-import { FormField, NumberField, SelectField } from '@/kit';
-import { Block, CardText } from '@/kit/records/cards';
-import { RecordEditor, type Editing } from '@/kit/records/records';
+import { Block, CardText, FormField, NumberField, RecordEditor, SelectField, type Editing } from '@/kit';
 
 import type { CatalogSetting } from '../api/trackers/catalog';
 import { addProfileItem, updateProfileItem, type DeviceProfile, type ProfileItem } from '../api/trackers/profiles';

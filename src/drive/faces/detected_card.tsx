@@ -2,8 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { Button, Text, useTones } from '@/kit';
-import { Block } from '@/kit/records/cards';
+import { Block, Button, Text, useTones } from '@/kit';
 
 import type { FaceMatch } from './face_store';
 import { describeMatch } from './seen';

@@ -6,8 +6,7 @@ import { useT } from '@/core/i18n';
 import { integer } from '@/core/server/read';
 import { Refused } from '@/core/server/replies';
 import { useWrite, type Agree } from '@/core/state/write';
-import { Button, FormField, Text } from '@/kit';
-import { Block } from '@/kit/records/cards';
+import { Block, Button, FormField, Text } from '@/kit';
 
 import type { FaceIdHandle } from './face_id_detector';
 import { faceId } from './face_store';

@@ -2,9 +2,8 @@ import { Pressable, StyleSheet, View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { fill, useT } from '@/core/i18n';
-import { dateWriter, EmptyState, ListRow, SectionTitle, TONES, UI_GLYPHS } from '@/kit';
+import { dateWriter, EmptyState, ListRow, Panel, SectionTitle, TONES, UI_GLYPHS } from '@/kit';
 import { SwipeRow } from '@/kit/lists/swipe_row';
-import { Panel } from '@/kit/records/cards';
 
 import type { EnrolledDriver } from './face_store';
 

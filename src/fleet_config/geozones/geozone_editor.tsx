@@ -1,8 +1,7 @@
 import { useT } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
 import { updateGeozone, type Geozone } from '@/fleet/api/geozones';
-import { FormField, FormSwitch } from '@/kit';
-import { RecordEditor, type Editing } from '@/kit/records/records';
+import { FormField, FormSwitch, RecordEditor, type Editing } from '@/kit';
 
 import { LimitField, limitFault, limitTexts, readLimits } from './zone_limits';
 import { ZoneColorField, ZoneTypeField } from './zone_look';

@@ -17,9 +17,8 @@ import { zoneColor } from '@/fleet/shared/geozone_shape';
 import { geozoneTypeLabel } from '@/fleet/shared/geozone_types';
 import { placeAt } from '@/fleet/shared/place';
 import { useVehicles } from '@/fleet/shared/vehicle_provider';
-import { ListRow, Text, TONES, useTones } from '@/kit';
+import { ListRow, nameOf, Text, TONES, useTones } from '@/kit';
 import { screenFav } from '@/kit/menu/favourites';
-import { nameOf } from '@/kit/records/records';
 
 import { ItemGroupsPage } from '../item_groups/item_groups_page';
 import type { ItemCalls } from '../item_groups/use_item_groups';

@@ -2,10 +2,9 @@ import { useDeferredValue, useState, type ReactElement, type ReactNode } from 'r
 
 import { useT } from '@/core/i18n';
 import type { Glyph } from '@/core/theme/icon';
-import { Empty, IconButton, LoadedList, PickerSheet, Screen, TextDialog, useTones } from '@/kit';
+import { Empty, IconButton, LoadedList, PickerSheet, Screen, TextDialog, useTones, type Editing } from '@/kit';
 import { GroupButtons, GroupHeading, keyOfLine, linesOf } from '@/kit/lists/groups';
 import { FavoriteButton, type FavoriteEntry } from '@/kit/menu/favourites';
-import type { Editing } from '@/kit/records/records';
 
 import { ItemActions, ItemRow } from './item_row';
 import { useItemGroups, type GroupedItem, type ItemCalls } from './use_item_groups';

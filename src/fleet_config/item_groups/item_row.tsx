@@ -2,8 +2,7 @@ import type { ReactElement } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { IconButton, ListRow, Sheet, UI_GLYPHS, useTones } from '@/kit';
-import { nameOf } from '@/kit/records/records';
+import { IconButton, ListRow, nameOf, Sheet, UI_GLYPHS, useTones } from '@/kit';
 
 import type { GroupedItem } from './use_item_groups';
 

@@ -10,7 +10,7 @@ import { removeRecord } from '@/core/state/record_writes';
 import { useWrite } from '@/core/state/write';
 import { useVehicles } from '@/fleet/shared/vehicle_provider';
 import { toggled, type Group } from '@/kit/lists/groups';
-import { nameOf, type Editing } from '@/kit/records/records';
+import { nameOf, type Editing } from '@/kit';
 
 /** What geozones and waypoints have in common: places with a name, each in one group. */
 export interface GroupedItem {

@@ -2,8 +2,7 @@ import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon, type GlyphName } from '@/core/theme/icon';
-import { Pill, Text, TONES, useTones } from '@/kit';
-import { CardText, Pills, RecordCard } from '@/kit/records/cards';
+import { CardText, Pill, Pills, RecordCard, Text, TONES, useTones } from '@/kit';
 
 import type { SecurityRule } from '../api/security_rules';
 import { RULE_ACCENT } from '../kit';

@@ -2,9 +2,17 @@ import { useT } from '@/core/i18n';
 import { Refused } from '@/core/server/replies';
 import { useDraft, type Form } from '@/core/state/forms';
 import type { Agree } from '@/core/state/write';
-import { ChipRow, FormField, FormSwitch, NumberField, SectionTitle, SelectField } from '@/kit';
+import {
+  ChipRow,
+  FormField,
+  FormSwitch,
+  NumberField,
+  RecordEditor,
+  SectionTitle,
+  SelectField,
+  type Editing,
+} from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
-import { RecordEditor, type Editing } from '@/kit/records/records';
 
 import {
   loadGeoElements,

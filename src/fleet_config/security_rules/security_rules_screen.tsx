@@ -2,10 +2,8 @@ import { useT, type Translate } from '@/core/i18n';
 import { Refused } from '@/core/server/replies';
 import { changeRecord } from '@/core/state/record_writes';
 import { useWrite, type Agree } from '@/core/state/write';
-import { Empty, TONES } from '@/kit';
+import { Empty, ListPage, TONES, useRecords } from '@/kit';
 import { screenFav } from '@/kit/menu/favourites';
-import { ListPage } from '@/kit/records/list_page';
-import { useRecords } from '@/kit/records/records';
 
 import { deleteSecurityRule, listSecurityRules, saveSecurityRule, type SecurityRule } from '../api/security_rules';
 import { RULE_ACCENT } from '../kit';

@@ -1,9 +1,8 @@
 import { useT } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
 import { formatDate, readDate } from '@/core/time/days';
-import { ChipRow, DateField, FormField, FormSwitch, type PickerOption } from '@/kit';
+import { ChipRow, DateField, FormField, FormSwitch, RecordEditor, type Editing, type PickerOption } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
-import { RecordEditor, type Editing } from '@/kit/records/records';
 
 import { createSubUser, updateSubUser, type SubUser } from '../api/sub_users';
 

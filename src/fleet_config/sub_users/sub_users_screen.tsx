@@ -1,8 +1,7 @@
 import { useT } from '@/core/i18n';
 import { useSearch } from '@/core/state/search';
-import { Empty, ListRow, LoadedList, Pill, Screen, SearchField, TONES } from '@/kit';
+import { Empty, ListRow, LoadedList, Pill, Screen, SearchField, TONES, useRecords } from '@/kit';
 import { FavoriteButton, makeFav } from '@/kit/menu/favourites';
-import { useRecords } from '@/kit/records/records';
 import { Avatar } from '@/kit/widgets/marks';
 
 import { deleteSubUser, listAllSubUsers, listSubUsers, type SubUser } from '../api/sub_users';

@@ -3,8 +3,7 @@ import { useDraft } from '@/core/state/forms';
 import { useLoad } from '@/core/state/load';
 import { createWaypoint, getWaypointAddress, updateWaypoint, type Waypoint } from '@/fleet/api/waypoints';
 import { parseLoc } from '@/fleet/shared/formatted_loc';
-import { FormField, FormSwitch, InfoRow, NumberField, numberText, readNumber } from '@/kit';
-import { RecordEditor, type Editing } from '@/kit/records/records';
+import { FormField, FormSwitch, InfoRow, NumberField, numberText, readNumber, RecordEditor, type Editing } from '@/kit';
 
 const LATITUDE = { min: -90, max: 90, required: true };
 const LONGITUDE = { min: -180, max: 180, required: true };

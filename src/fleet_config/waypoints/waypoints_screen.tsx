@@ -12,9 +12,8 @@ import {
   renameWaypointGroup,
   type Waypoint,
 } from '@/fleet/api/waypoints';
-import { ListRow, Look, useTones } from '@/kit';
+import { ListRow, Look, nameOf, useTones } from '@/kit';
 import { screenFav } from '@/kit/menu/favourites';
-import { nameOf } from '@/kit/records/records';
 
 import { ItemGroupsPage } from '../item_groups/item_groups_page';
 import type { ItemCalls } from '../item_groups/use_item_groups';

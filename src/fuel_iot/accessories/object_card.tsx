@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { InnerText, Pill, Text } from '@/kit';
-import { RecordCard } from '@/kit/records/cards';
+import { InnerText, Pill, RecordCard, Text } from '@/kit';
 
 import type { IotInstance } from '../api/accessories';
 import { categoryColor, IOT_GLYPHS, transportColor } from '../kit';

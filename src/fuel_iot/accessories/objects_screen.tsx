@@ -5,10 +5,9 @@ import { useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
-import { Empty, PickerButton, PickerSheet, TONES } from '@/kit';
+import { Empty, ListPage, PickerButton, PickerSheet, TONES } from '@/kit';
 import type { Glyph } from '@/core/theme/icon';
 import { makeFav } from '@/kit/menu/favourites';
-import { ListPage } from '@/kit/records/list_page';
 
 import { listInstances } from '../api/accessories';
 import { IOT_ACCENT, IOT_COLORS, IOT_GLYPHS } from '../kit';

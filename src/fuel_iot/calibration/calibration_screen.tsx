@@ -4,8 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
-import { Button, ChipRow, Empty, LoadedList } from '@/kit';
-import { useRecords } from '@/kit/records/records';
+import { Button, ChipRow, Empty, LoadedList, useRecords } from '@/kit';
 
 import {
   addCalibrationPoint,

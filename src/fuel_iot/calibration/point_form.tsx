@@ -1,7 +1,6 @@
 import { useT } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
-import { NumberField, numberText } from '@/kit';
-import { RecordEditor, type Editing } from '@/kit/records/records';
+import { NumberField, numberText, RecordEditor, type Editing } from '@/kit';
 
 import type { CalibrationPoint } from '../api/calibration';
 import { readTyped } from '../shared/typed_numbers';

@@ -1,8 +1,7 @@
 import { StyleSheet } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { ListRow, Pill, Text } from '@/kit';
-import { Pills } from '@/kit/records/cards';
+import { ListRow, Pill, Pills, Text } from '@/kit';
 
 import type { CalibrationPoint } from '../api/calibration';
 import { IOT_COLORS } from '../kit';

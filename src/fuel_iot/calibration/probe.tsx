@@ -4,8 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useT } from '@/core/i18n';
 import { failureInWords } from '@/core/server/failure_texts';
 import { useLoad } from '@/core/state/load';
-import { Button, NumberField, readNumber, Text } from '@/kit';
-import { Block } from '@/kit/records/cards';
+import { Block, Button, NumberField, readNumber, Text } from '@/kit';
 
 import { interpolateCalibration, type CalibrationPoint } from '../api/calibration';
 import type { TankChoice } from './tank_page';

@@ -4,8 +4,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { useLoad, type Loaded } from '@/core/state/load';
-import { Empty, LoadedView, PickerButton, PickerSheet, Screen, StatBand } from '@/kit';
-import { nameOf } from '@/kit/records/records';
+import { Empty, LoadedView, nameOf, PickerButton, PickerSheet, Screen, StatBand } from '@/kit';
 
 import { listTankProfiles, type TankProfile } from '../api/profiles';
 import { IOT_GLYPHS } from '../kit';

@@ -3,8 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useT } from '@/core/i18n';
 import type { Loaded } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
-import { Empty, fmtDateTime, LoadedList, useTones } from '@/kit';
-import { CardText, RecordCard } from '@/kit/records/cards';
+import { CardText, Empty, fmtDateTime, LoadedList, RecordCard, useTones } from '@/kit';
 import { Icon } from '@/core/theme/icon';
 
 import { restoreCalibration, type CalibrationPoint, type CalibrationVersion } from '../api/calibration';

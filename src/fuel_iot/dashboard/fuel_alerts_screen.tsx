@@ -4,8 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
-import { ChipRow, Empty, LoadedList, Screen, type PickerOption } from '@/kit';
-import { CardText, RecordCard } from '@/kit/records/cards';
+import { CardText, ChipRow, Empty, LoadedList, RecordCard, Screen, type PickerOption } from '@/kit';
 
 import { listFuelEvents, type FuelEvent } from '../api/monitoring';
 import { IOT_GLYPHS } from '../kit';

@@ -3,10 +3,9 @@ import { StyleSheet, View } from 'react-native';
 import { useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
-import { Button, Figure, fmtAmount, LoadedView, Screen, SectionTitle, Text, useTones } from '@/kit';
+import { Button, Figure, fmtAmount, LoadedView, Panel, Screen, SectionTitle, Text, useTones } from '@/kit';
 import { IconButton } from '@/kit/buttons/icon_button';
 import { RankBars } from '@/kit/figures/rank_bars';
-import { Panel } from '@/kit/records/cards';
 
 import { getFuelDashboard, type FuelDashboardStats, type FuelEvent } from '../api/monitoring';
 import { IOT_ACCENT, IOT_COLORS } from '../kit';

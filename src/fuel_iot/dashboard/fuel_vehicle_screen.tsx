@@ -5,10 +5,9 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
 import { addDays, formatDate, today } from '@/core/time/days';
 import { useVehicleName } from '@/fleet/shared/vehicle_name';
-import { Empty, fmtAmount, LoadedList, Screen, SectionTitle, StatBand, Text } from '@/kit';
+import { Block, Empty, fmtAmount, LoadedList, Screen, SectionTitle, StatBand, Text } from '@/kit';
 import { BarChart } from '@/kit/figures/charts';
 import { Sign } from '@/kit/look/sign';
-import { Block } from '@/kit/records/cards';
 
 import { getDailyFuelStats, listFuelEvents, type DailyFuelStat, type FuelEvent } from '../api/monitoring';
 import { IOT_ACCENT, IOT_GLYPHS } from '../kit';

@@ -3,10 +3,8 @@ import { useState } from 'react';
 import { useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
 import { usePoll } from '@/core/state/poll';
-import { Empty } from '@/kit';
+import { CardText, Empty, ListPage, RecordCard } from '@/kit';
 import { makeFav } from '@/kit/menu/favourites';
-import { CardText, RecordCard } from '@/kit/records/cards';
-import { ListPage } from '@/kit/records/list_page';
 
 import { listEvents } from '../api/accessories';
 import { IOT_ACCENT, IOT_COLORS, IOT_GLYPHS } from '../kit';

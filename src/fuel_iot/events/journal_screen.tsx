@@ -3,10 +3,8 @@ import { useState } from 'react';
 import { useT, type TextKey } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
 import { table } from '@/core/text/table';
-import { ChipRow, Empty, Pill } from '@/kit';
+import { CardText, ChipRow, Empty, ListPage, Pill, RecordCard } from '@/kit';
 import { makeFav } from '@/kit/menu/favourites';
-import { CardText, RecordCard } from '@/kit/records/cards';
-import { ListPage } from '@/kit/records/list_page';
 
 import { listRuleLog } from '../api/rules';
 import { IOT_ACCENT, IOT_COLORS, IOT_GLYPHS } from '../kit';

@@ -5,10 +5,21 @@ import { useT, type TextKey } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
-import { ChipRow, Empty, fmtAmount, fmtDateTime, Pill, RateBar, Text, useTones } from '@/kit';
+import {
+  CardText,
+  ChipRow,
+  Empty,
+  fmtAmount,
+  fmtDateTime,
+  ListPage,
+  Pill,
+  Pills,
+  RateBar,
+  RecordCard,
+  Text,
+  useTones,
+} from '@/kit';
 import { makeFav } from '@/kit/menu/favourites';
-import { CardText, Pills, RecordCard } from '@/kit/records/cards';
-import { ListPage } from '@/kit/records/list_page';
 
 import { getFleetFuelStatus, type FleetFuelStatus } from '../api/monitoring';
 import { IOT_COLORS, IOT_GLYPHS } from '../kit';

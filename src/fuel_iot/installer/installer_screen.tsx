@@ -5,9 +5,8 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { failureInWords } from '@/core/server/failure_texts';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
-import { ChipRow, Empty, PickerButton, PickerSheet, Screen, UI_GLYPHS } from '@/kit';
+import { ChipRow, Empty, ListPage, PickerButton, PickerSheet, Screen, UI_GLYPHS } from '@/kit';
 import { makeFav } from '@/kit/menu/favourites';
-import { ListPage } from '@/kit/records/list_page';
 
 import {
   listInstallerClients,

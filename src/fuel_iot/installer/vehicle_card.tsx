@@ -2,8 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { Button, fmtDateTime, Pill, UI_GLYPHS, useTones } from '@/kit';
-import { CardText, Pills, RecordCard } from '@/kit/records/cards';
+import { Button, CardText, fmtDateTime, Pill, Pills, RecordCard, UI_GLYPHS, useTones } from '@/kit';
 
 import type { InstallerVehicle } from '../api/installer';
 import { IOT_COLORS, IOT_GLYPHS } from '../kit';

@@ -3,8 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useT } from '@/core/i18n';
 import { table } from '@/core/text/table';
 import { Icon } from '@/core/theme/icon';
-import { Button, fmtDateTime, InnerText, Pill, Text, TONES, UI_GLYPHS, useTones } from '@/kit';
-import { CardText, RecordCard } from '@/kit/records/cards';
+import { Button, CardText, fmtDateTime, InnerText, Pill, RecordCard, Text, TONES, UI_GLYPHS, useTones } from '@/kit';
 
 import { type FUEL_EVENT_TYPES, type FuelEvent } from '../api/monitoring';
 import { IOT_COLORS } from '../kit';

@@ -4,9 +4,8 @@ import { useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
 import { removeRecord } from '@/core/state/record_writes';
 import { useWrite } from '@/core/state/write';
-import { ChipRow, Empty } from '@/kit';
+import { ChipRow, Empty, ListPage } from '@/kit';
 import { makeFav } from '@/kit/menu/favourites';
-import { ListPage } from '@/kit/records/list_page';
 
 import {
   deleteFuelEvent,

@@ -2,9 +2,7 @@ import type { ComponentType, ReactElement } from 'react';
 
 import { useT, type TextKey } from '@/core/i18n';
 import type { Loaded } from '@/core/state/load';
-import { Pill } from '@/kit';
-import { Pills, RecordCard } from '@/kit/records/cards';
-import { nameOf, useRecords, type Editing } from '@/kit/records/records';
+import { nameOf, Pill, Pills, RecordCard, useRecords, type Editing } from '@/kit';
 
 import { IOT_GLYPHS } from '../kit';
 import type { Profile } from './profile_form';

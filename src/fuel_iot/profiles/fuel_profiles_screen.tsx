@@ -1,9 +1,8 @@
 import { useState } from 'react';
 
 import { useT } from '@/core/i18n';
-import { ChipRow, Empty } from '@/kit';
+import { ChipRow, Empty, ListPage } from '@/kit';
 import { makeFav } from '@/kit/menu/favourites';
-import { ListPage } from '@/kit/records/list_page';
 
 import { IOT_GLYPHS } from '../kit';
 import { IotScopeIgnoredNote } from '../shared/scope_bar';

@@ -4,8 +4,7 @@ import type { ReactNode } from 'react';
 import { useT } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
 import type { Together } from '@/core/state/record_writes';
-import { FormField, numberText, type NumberLimits } from '@/kit';
-import { RecordEditor, type Editing } from '@/kit/records/records';
+import { FormField, numberText, RecordEditor, type Editing, type NumberLimits } from '@/kit';
 
 import { FUEL_ENUMS } from '../api/profiles';
 import { readTyped } from '../shared/typed_numbers';

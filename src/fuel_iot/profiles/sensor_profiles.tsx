@@ -1,6 +1,5 @@
 import { useT } from '@/core/i18n';
-import { FormField, FormSwitch, NumberField, SelectField } from '@/kit';
-import type { Editing } from '@/kit/records/records';
+import { FormField, FormSwitch, NumberField, SelectField, type Editing } from '@/kit';
 
 import { deleteSensorProfile, listSensorProfiles, saveSensorProfile, type SensorProfile } from '../api/profiles';
 import { IOT_COLORS } from '../kit';

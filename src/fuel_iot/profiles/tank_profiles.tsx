@@ -1,6 +1,5 @@
 import { useT } from '@/core/i18n';
-import { FormField, NumberField, SelectField } from '@/kit';
-import type { Editing } from '@/kit/records/records';
+import { FormField, NumberField, SelectField, type Editing } from '@/kit';
 
 import { deleteTankProfile, listTankProfiles, saveTankProfile, type TankProfile } from '../api/profiles';
 import { IOT_COLORS } from '../kit';

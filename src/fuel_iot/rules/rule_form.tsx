@@ -2,8 +2,7 @@ import { useT } from '@/core/i18n';
 import type { Choices } from '@/core/state/choices';
 import { useDraft } from '@/core/state/forms';
 import type { VehicleOption } from '@/fleet/shared/vehicle_options';
-import { FormField, FormSwitch, NumberField, SectionTitle, SelectField } from '@/kit';
-import { RecordEditor, type Editing } from '@/kit/records/records';
+import { FormField, FormSwitch, NumberField, RecordEditor, SectionTitle, SelectField, type Editing } from '@/kit';
 
 import { RULE_ACTIONS, saveRule, type IotRule } from '../api/rules';
 import { IOT_GLYPHS } from '../kit';

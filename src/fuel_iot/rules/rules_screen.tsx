@@ -1,10 +1,7 @@
 import { fill, useT } from '@/core/i18n';
 import { useChoices } from '@/core/state/choices';
-import { Empty, Pill, TONES } from '@/kit';
+import { CardText, Empty, ListPage, Pill, Pills, RecordCard, TONES, useRecords } from '@/kit';
 import { makeFav } from '@/kit/menu/favourites';
-import { CardText, Pills, RecordCard } from '@/kit/records/cards';
-import { ListPage } from '@/kit/records/list_page';
-import { useRecords } from '@/kit/records/records';
 
 import { deleteRule, listRules, type IotRule } from '../api/rules';
 import { IOT_ACCENT, IOT_COLORS, IOT_GLYPHS } from '../kit';

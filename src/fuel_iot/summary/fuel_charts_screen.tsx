@@ -1,11 +1,23 @@
 import { useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
-import { Empty, fmtAmount, ListRow, LoadedView, Pill, Screen, SectionTitle, Text, useTones } from '@/kit';
+import {
+  Block,
+  Empty,
+  fmtAmount,
+  ListRow,
+  LoadedView,
+  Panel,
+  Pill,
+  Pills,
+  Screen,
+  SectionTitle,
+  Text,
+  useTones,
+} from '@/kit';
 import { BarChart, LineChart } from '@/kit/figures/charts';
 import { RankBars } from '@/kit/figures/rank_bars';
 import { FavoriteButton, makeFav } from '@/kit/menu/favourites';
-import { Block, Panel, Pills } from '@/kit/records/cards';
 
 import {
   getFuelLevels,

@@ -4,10 +4,22 @@ import { View } from 'react-native';
 import { useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
-import { ChipRow, Empty, fmtAmount, InfoRow, ListRow, LoadedView, Screen, SectionTitle, StatBand, Text } from '@/kit';
+import {
+  Block,
+  ChipRow,
+  Empty,
+  fmtAmount,
+  InfoRow,
+  ListRow,
+  LoadedView,
+  Panel,
+  Screen,
+  SectionTitle,
+  StatBand,
+  Text,
+} from '@/kit';
 import { RankBars } from '@/kit/figures/rank_bars';
 import { FavoriteButton, makeFav } from '@/kit/menu/favourites';
-import { Block, Panel } from '@/kit/records/cards';
 
 import { getFuelOverview, getTopConsumers, type FuelOverview, type TopConsumer } from '../api/widget';
 import { IOT_COLORS, IOT_GLYPHS } from '../kit';

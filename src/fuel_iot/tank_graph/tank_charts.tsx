@@ -1,9 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { fmtAmount, Pill, SectionTitle, Text } from '@/kit';
+import { Block, fmtAmount, Pill, SectionTitle, Text } from '@/kit';
 import { BarChart, LineChart } from '@/kit/figures/charts';
-import { Block } from '@/kit/records/cards';
 
 import { IOT_COLORS } from '../kit';
 import type { TankDays } from './tank_days';

@@ -3,9 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useT, type TextKey } from '@/core/i18n';
 import { useChoices, type Choices } from '@/core/state/choices';
 import type { Form } from '@/core/state/forms';
-import { FormField, FormSwitch, NumberField, readNumber, SelectField } from '@/kit';
-import { Block } from '@/kit/records/cards';
-import { optionOf } from '@/kit/records/records';
+import { Block, FormField, FormSwitch, NumberField, optionOf, readNumber, SelectField } from '@/kit';
 
 import { FUEL_ENUMS, listSensorProfiles, listTankProfiles, listVehicleProfiles } from '../api/profiles';
 import { useScopeKey } from '../shared/scope_key';

@@ -6,8 +6,7 @@ import { text, type Row } from '@/core/server/read';
 import type { Loaded } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
 import { Icon } from '@/core/theme/icon';
-import { Button, InfoRow, Text, UI_GLYPHS, useTones } from '@/kit';
-import { Block } from '@/kit/records/cards';
+import { Block, Button, InfoRow, Text, UI_GLYPHS, useTones } from '@/kit';
 
 import { getSensorValue } from '../api/vehicle_config';
 

@@ -4,8 +4,7 @@ import { useT } from '@/core/i18n';
 import { useLatestInView } from '@/core/navigation/in_view';
 import { navigate } from '@/core/navigation/navigation';
 import { useRunning } from '@/core/state/running';
-import { EmptyState, List, Screen, SectionTitle } from '@/kit';
-import { CardHead } from '@/kit/records/cards';
+import { CardHead, EmptyState, List, Screen, SectionTitle } from '@/kit';
 
 import { refreshReferenceData } from '../engine/profile';
 import { useGuard } from '../engine/state';

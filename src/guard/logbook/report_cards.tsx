@@ -2,8 +2,7 @@ import { StyleSheet } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
-import { Pill, Text } from '@/kit';
-import { CardHead, CardText, Pills } from '@/kit/records/cards';
+import { CardHead, CardText, Pill, Pills, Text } from '@/kit';
 
 import type { IncidentCategory, IncidentDraft, ServerIncident } from '../api/records';
 import { dateTimeLabel, PV_ACCENT, PV_DANGER, PV_NEUTRAL, PV_OK, severityColor } from '../kit';

@@ -6,10 +6,9 @@ import { useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
 import { useAuth, type SessionUser } from '@/core/session/session';
 import { useTheme } from '@/core/theme/theme';
-import { FormSwitch, Pill, Screen, SectionTitle, Text } from '@/kit';
+import { FormSwitch, Panel, Pill, Screen, SectionTitle, Text } from '@/kit';
 import { LogoutButton } from '@/kit/menu/logout_button';
 import { MenuCard } from '@/kit/menu/menu_card';
-import { Panel } from '@/kit/records/cards';
 
 import { setDemoMode } from '../engine/engine';
 import { useGuard } from '../engine/state';

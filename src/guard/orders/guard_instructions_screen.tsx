@@ -3,8 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { useLateTaps } from '@/core/state/late_taps';
-import { Pill, Screen, Text } from '@/kit';
-import { CardText } from '@/kit/records/cards';
+import { CardText, Pill, Screen, Text } from '@/kit';
 
 import type { GuardInstruction } from '../api/records';
 import { acknowledgeInstruction } from '../engine/orders';

@@ -1,6 +1,5 @@
 import { useT } from '@/core/i18n';
-import { Pill } from '@/kit';
-import { Pills } from '@/kit/records/cards';
+import { Pill, Pills } from '@/kit';
 
 import { conformityColor, conformityLabel } from '../kit';
 

@@ -1,6 +1,5 @@
 import { useT } from '@/core/i18n';
-import { Pill, Text } from '@/kit';
-import { Pills } from '@/kit/records/cards';
+import { Pill, Pills, Text } from '@/kit';
 
 import type { ServerRun } from '../api/records';
 import { conformityLabel, dateTimeLabel, PV_DANGER, PV_OK, PV_WARN } from '../kit';

@@ -2,8 +2,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { Pill, Text, useTones } from '@/kit';
-import { Pills } from '@/kit/records/cards';
+import { Pill, Pills, Text, useTones } from '@/kit';
 
 import type { PatrolTemplate } from '../api/records';
 import { PV_ACCENT, PV_GLYPHS, PV_NEUTRAL } from '../kit';

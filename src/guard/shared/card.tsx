@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { CardButton, Panel } from '@/kit/records/cards';
+import { CardButton, Panel } from '@/kit';
 
 interface CardProps {
   /** Colours its border and its left edge. */

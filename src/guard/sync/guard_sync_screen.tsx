@@ -2,8 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useAppAlert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { Button, List, Screen, SectionTitle, Text, useTones } from '@/kit';
-import { CardHead, CardText } from '@/kit/records/cards';
+import { Button, CardHead, CardText, List, Screen, SectionTitle, Text, useTones } from '@/kit';
 
 import { retryOutboxItem } from '../engine/orders';
 import type { OutboxItem } from '../engine/outbox';

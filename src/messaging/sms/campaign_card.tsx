@@ -2,8 +2,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { Button, Fact, fmtDateTime, RateBar, TONES, UI_GLYPHS } from '@/kit';
-import { RecordCard } from '@/kit/records/cards';
+import { Button, Fact, fmtDateTime, RateBar, RecordCard, TONES, UI_GLYPHS } from '@/kit';
 
 import type { CampaignAction, SmsCampaign } from '../api/sms';
 import { ACTIONS, progressOf, stateOf } from './campaign_states';

@@ -6,8 +6,19 @@ import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
-import { Button, ChipRow, FormField, OldNotice, Pill, SaveBar, Screen, Text, TONES, useAskBeforeLeaving } from '@/kit';
-import { Block } from '@/kit/records/cards';
+import {
+  Block,
+  Button,
+  ChipRow,
+  FormField,
+  OldNotice,
+  Pill,
+  SaveBar,
+  Screen,
+  Text,
+  TONES,
+  useAskBeforeLeaving,
+} from '@/kit';
 
 import { listSmsDevices, listSmsTemplates, sendSms } from '../api/sms';
 import { partsOf, readPhoneNumber } from './sms_text';

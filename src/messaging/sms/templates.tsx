@@ -4,8 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useT } from '@/core/i18n';
 import type { Loaded } from '@/core/state/load';
 import { finder } from '@/core/text/finder';
-import { Empty, LoadedList, SearchField, TONES } from '@/kit';
-import { CardText, RecordCard } from '@/kit/records/cards';
+import { CardText, Empty, LoadedList, RecordCard, SearchField, TONES } from '@/kit';
 
 import type { SmsTemplate } from '../api/sms';
 

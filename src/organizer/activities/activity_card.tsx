@@ -1,8 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Badge, Fact, fmtAmount, Pill, useTones } from '@/kit';
-import { CardText, Pills, RecordCard } from '@/kit/records/cards';
+import { Badge, CardText, Fact, fmtAmount, Pill, Pills, RecordCard, useTones } from '@/kit';
 import { htmlToText } from '@/kit/values/html_text';
 
 import type { OrganizerFeedback } from '../api/activities';

@@ -3,10 +3,7 @@ import { StyleSheet } from 'react-native';
 import { useAppAlert } from '@/core/dialogs/alerts';
 import { titleOf, useT } from '@/core/i18n';
 import { useReloadOnFocus } from '@/core/state/poll';
-import { Empty, fmtAmount, Pill, Text } from '@/kit';
-import { Pills, RecordCard } from '@/kit/records/cards';
-import { ListPage } from '@/kit/records/list_page';
-import { useRecords } from '@/kit/records/records';
+import { Empty, fmtAmount, ListPage, Pill, Pills, RecordCard, Text, useRecords } from '@/kit';
 
 import { deleteType, listTypes, type OrganizerActivityType } from '../api/activity_types';
 import { classOf } from '../shared/classifications';

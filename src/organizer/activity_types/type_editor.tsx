@@ -1,8 +1,7 @@
 import { useAppAlert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
-import { FormField, NumberField, numberText, readNumber } from '@/kit';
-import { RecordEditor, type Editing } from '@/kit/records/records';
+import { FormField, NumberField, numberText, readNumber, RecordEditor, type Editing } from '@/kit';
 
 import { createType, updateType, type ActivityTypeFields, type OrganizerActivityType } from '../api/activity_types';
 import { ClassificationField } from '../shared/classification_field';

@@ -3,9 +3,7 @@ import { useState } from 'react';
 import { useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
 import { formatDate } from '@/core/time/days';
-import { Empty, fmtDate, fmtDateTime } from '@/kit';
-import { CardText, RecordCard } from '@/kit/records/cards';
-import { ListPage } from '@/kit/records/list_page';
+import { CardText, Empty, fmtDate, fmtDateTime, ListPage, RecordCard } from '@/kit';
 
 import { listAttendance, listWorkers, type AttendancePunch } from '../api/attendance';
 import { placeOf, punchLook } from './punches';

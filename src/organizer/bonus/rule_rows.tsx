@@ -3,8 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { TONES } from '@/core/theme/tones';
-import { fmtAmount, SectionTitle, Text, useTones } from '@/kit';
-import { Panel } from '@/kit/records/cards';
+import { fmtAmount, Panel, SectionTitle, Text, useTones } from '@/kit';
 
 import { bonusRuleColor, bonusRuleLabel } from '../shared/bonus_rules';
 

@@ -4,10 +4,8 @@ import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
-import { Empty, Fact, IconButton, Pill, TONES } from '@/kit';
+import { CardText, Empty, Fact, IconButton, ListPage, Pill, Pills, RecordCard, TONES } from '@/kit';
 import { screenFav } from '@/kit/menu/favourites';
-import { CardText, Pills, RecordCard } from '@/kit/records/cards';
-import { ListPage } from '@/kit/records/list_page';
 
 import { listAiDrafts, type OrganizerAiDraft } from '../api/work_mail';
 import { ORG_ACCENT } from '../kit';

@@ -2,8 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { readDate } from '@/core/time/days';
-import { fmtDate, Text, TONES } from '@/kit';
-import { RecordCard } from '@/kit/records/cards';
+import { fmtDate, RecordCard, Text, TONES } from '@/kit';
 
 import type { OrganizerCourier } from '../api/letters';
 

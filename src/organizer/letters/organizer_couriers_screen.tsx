@@ -6,8 +6,7 @@ import { useReloadOnFocus } from '@/core/state/poll';
 import { removeRecord } from '@/core/state/record_writes';
 import { useSearch } from '@/core/state/search';
 import { useWrite } from '@/core/state/write';
-import { Empty } from '@/kit';
-import { ListPage } from '@/kit/records/list_page';
+import { Empty, ListPage } from '@/kit';
 
 import { deleteCourier, getCourier, listCouriers, type OrganizerCourier } from '../api/letters';
 import { LetterCard } from './letter_card';

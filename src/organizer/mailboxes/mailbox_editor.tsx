@@ -1,8 +1,17 @@
 import { useT } from '@/core/i18n';
 import type { Choices } from '@/core/state/choices';
 import { useDraft } from '@/core/state/forms';
-import { FormField, FormSwitch, NumberField, numberText, readNumber, SectionTitle, SelectField } from '@/kit';
-import { RecordEditor, type Editing } from '@/kit/records/records';
+import {
+  FormField,
+  FormSwitch,
+  NumberField,
+  numberText,
+  readNumber,
+  RecordEditor,
+  SectionTitle,
+  SelectField,
+  type Editing,
+} from '@/kit';
 
 import type { OrganizerProject } from '../api/projects';
 import { saveMailbox, type MailboxFields, type OrganizerMailbox } from '../api/work_mail';

@@ -1,9 +1,7 @@
 import { useT } from '@/core/i18n';
 import { useChoices } from '@/core/state/choices';
 import { useWrite } from '@/core/state/write';
-import { Empty, IconButton, TONES } from '@/kit';
-import { ListPage } from '@/kit/records/list_page';
-import { nameOf, useRecords } from '@/kit/records/records';
+import { Empty, IconButton, ListPage, nameOf, TONES, useRecords } from '@/kit';
 
 import { deleteMailbox, ingestMailNow, listMailboxes } from '../api/work_mail';
 import { listProjects } from '../api/projects';

@@ -2,9 +2,8 @@ import { useT, type TextKey } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
 import { whyUnread } from '@/core/server/failure_texts';
 import { Icon } from '@/core/theme/icon';
-import { Badge, ListRow, useTones } from '@/kit';
+import { Badge, ListRow, Panel, useTones } from '@/kit';
 import { Sign } from '@/kit/look/sign';
-import { Panel } from '@/kit/records/cards';
 
 interface UnreadCardProps {
   /** Undefined while it is not known. */

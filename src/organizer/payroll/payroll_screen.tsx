@@ -5,8 +5,7 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
 import { table } from '@/core/text/table';
 import { TONES } from '@/core/theme/tones';
-import { Empty, fmtAmount, IconButton, LoadedList, Screen } from '@/kit';
-import { CardText, RecordCard } from '@/kit/records/cards';
+import { CardText, Empty, fmtAmount, IconButton, LoadedList, RecordCard, Screen } from '@/kit';
 
 import { getPayrollEmployees, type PayrollEmployee } from '../api/payroll';
 import { employeeName } from '../shared/employee_name';

@@ -6,8 +6,7 @@ import { Refused } from '@/core/server/replies';
 import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
 import { TONES } from '@/core/theme/tones';
-import { Empty, LoadedList, Screen } from '@/kit';
-import { CardText, RecordCard } from '@/kit/records/cards';
+import { CardText, Empty, LoadedList, RecordCard, Screen } from '@/kit';
 
 import { getPayslip, listPayslips, type Payslip } from '../api/payroll';
 import { employeeName } from '../shared/employee_name';

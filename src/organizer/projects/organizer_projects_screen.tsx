@@ -1,11 +1,8 @@
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useReloadOnFocus } from '@/core/state/poll';
-import { Empty } from '@/kit';
+import { Empty, ListPage, nameOf, SwipeCard, useRecords } from '@/kit';
 import { DELETE, EDIT } from '@/kit/lists/swipe_row';
-import { ListPage } from '@/kit/records/list_page';
-import { nameOf, useRecords } from '@/kit/records/records';
-import { SwipeCard } from '@/kit/records/swipe_card';
 
 import { deleteProject, listProjects } from '../api/projects';
 import { ORG_ACCENT } from '../kit';

@@ -1,8 +1,7 @@
 import { useT, type TextKey } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
-import { FormField, TONES } from '@/kit';
+import { FormField, RecordEditor, TONES, type Editing } from '@/kit';
 import { ColorField } from '@/kit/fields/color_field';
-import { RecordEditor, type Editing } from '@/kit/records/records';
 
 import { PROJECT_COLOR, saveProject, type OrganizerProject } from '../api/projects';
 

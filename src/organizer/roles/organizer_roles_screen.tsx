@@ -5,9 +5,7 @@ import { useAppAlert } from '@/core/dialogs/alerts';
 import { titleOf, useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
-import { Badge, Chevron, Empty, Pill, Text, useTones } from '@/kit';
-import { CardButton, Panel, Pills } from '@/kit/records/cards';
-import { ListPage } from '@/kit/records/list_page';
+import { Badge, CardButton, Chevron, Empty, ListPage, Panel, Pill, Pills, Text, useTones } from '@/kit';
 import { Avatar } from '@/kit/widgets/marks';
 
 import { listEmployees, type OrganizerEmployee } from '../api/employees';

@@ -8,9 +8,8 @@ import { useAuth } from '@/core/session/session_context';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { TONES } from '@/core/theme/tones';
-import { Chevron, fmtAmount, Pill, Text, useTones } from '@/kit';
+import { Chevron, fmtAmount, Panel, Pill, Text, useTones } from '@/kit';
 import { Sign } from '@/kit/look/sign';
-import { Panel } from '@/kit/records/cards';
 
 import { getBonusSummary, getEmployeeBonus } from '../api/bonus';
 import { bonusRuleColor, bonusRuleLabel } from './bonus_rules';

@@ -2,8 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { TONES } from '@/core/theme/tones';
-import { Pill, Text, useTones } from '@/kit';
-import { Pills, RecordCard } from '@/kit/records/cards';
+import { Pill, Pills, RecordCard, Text, useTones } from '@/kit';
 import { dateWriter } from '@/kit/values/format';
 
 import type { TimesheetRow } from '../api/attendance';

@@ -1,9 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { fmtDateTime, InfoRow, ListRow, Pill, RateBar, Text, TONES, useTones } from '@/kit';
+import { Block, fmtDateTime, InfoRow, ListRow, Panel, Pill, RateBar, Text, TONES, useTones } from '@/kit';
 import { Segments } from '@/kit/fields/choices';
-import { Block, Panel } from '@/kit/records/cards';
 import { Avatar } from '@/kit/widgets';
 
 import { setTaskProgress, type OrganizerTaskDetail, type Subtask } from '../api/work_tasks';

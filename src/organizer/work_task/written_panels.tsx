@@ -3,10 +3,9 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { MAY_EXIST } from '@/core/server/failure_texts';
-import { CheckBox, fmtDateTime, FormField, IconButton, InnerText, Text, useTones } from '@/kit';
+import { CheckBox, fmtDateTime, FormField, IconButton, InnerText, Panel, Text, useTones } from '@/kit';
 import { MessageBar } from '@/kit/conversation/message_bar';
 import type { Outgoing } from '@/kit/conversation/outgoing';
-import { Panel } from '@/kit/records/cards';
 import { Avatar } from '@/kit/widgets';
 
 import { addCheckItem, addComment, type OrganizerTaskDetail } from '../api/work_tasks';

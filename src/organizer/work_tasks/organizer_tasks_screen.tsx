@@ -5,9 +5,8 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { useSearch } from '@/core/state/search';
-import { Empty, IconButton, TONES } from '@/kit';
+import { Empty, IconButton, ListPage, TONES } from '@/kit';
 import { screenFav } from '@/kit/menu/favourites';
-import { ListPage } from '@/kit/records/list_page';
 
 import { listProjects } from '../api/projects';
 import { ANY, getTaskStats, listMembers, listTasks, listTasksByClient } from '../api/work_tasks';

@@ -1,8 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Fact, Pill, RateBar, Text, TONES, useTones } from '@/kit';
-import { CardButton, Panel } from '@/kit/records/cards';
+import { CardButton, Fact, Panel, Pill, RateBar, Text, TONES, useTones } from '@/kit';
 import { Avatar } from '@/kit/widgets';
 
 import type { OrganizerTask, TaskAssignee } from '../api/work_tasks';

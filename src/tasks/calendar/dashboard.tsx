@@ -1,9 +1,8 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT, type TextKey } from '@/core/i18n';
-import { Figure, RateBar, Text, useTones } from '@/kit';
+import { Figure, Panel, RateBar, Text, useTones } from '@/kit';
 import { Donut } from '@/kit/figures/ring';
-import { Panel } from '@/kit/records/cards';
 
 import { STATUS_COLORS, type TaskStatus, type TaskSummary } from '../shared/metrics';
 

@@ -3,8 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { useT } from '@/core/i18n';
 import { TONES } from '@/core/theme/tones';
 import { addMonths, formatDate } from '@/core/time/days';
-import { dateWriter, StepBar, Text, useTones } from '@/kit';
-import { Panel } from '@/kit/records/cards';
+import { dateWriter, Panel, StepBar, Text, useTones } from '@/kit';
 
 import { weeksOf, type DueTasks } from './rules';
 

@@ -2,8 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
-import { fmtAmount, fmtDate, Pill, RateBar, Text, useTones } from '@/kit';
-import { CardButton, Panel } from '@/kit/records/cards';
+import { CardButton, fmtAmount, fmtDate, Panel, Pill, RateBar, Text, useTones } from '@/kit';
 
 import { TRIGGER, type MaintenanceTask } from '../api/tasks';
 import { computeTaskMetrics, dayIn } from '../shared/metrics';

@@ -5,9 +5,8 @@ import { useT } from '@/core/i18n';
 import { MAY_EXIST } from '@/core/server/failure_texts';
 import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
-import { Button, Chip, TextDialog } from '@/kit';
+import { Button, Chip, nameOf, TextDialog } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
-import { nameOf } from '@/kit/records/records';
 
 import { listCategories, type TaskCategory } from '../api/tasks';
 import { addCategory } from './task_writes';

@@ -1,8 +1,7 @@
 import { useT, type TextKey } from '@/core/i18n';
 import type { GlyphName } from '@/core/theme/icon';
-import { Pill, PickerButton, useTones } from '@/kit';
+import { PickerButton, Pill, Pills, useTones } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
-import { Pills } from '@/kit/records/cards';
 
 interface ChosenFieldProps {
   label: TextKey;

@@ -1,5 +1,5 @@
 import { titleOf, useT } from '@/core/i18n';
-import { Block } from '@/kit/records/cards';
+import { Block } from '@/kit';
 
 import { ACTUATORS } from '../actuators';
 import type { DeviceCaps } from '../capabilities';

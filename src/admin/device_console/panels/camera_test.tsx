@@ -5,8 +5,7 @@ import { navigate } from '@/core/navigation/navigation';
 import { capturePhoto, captureShortVideo } from '@/fleet/api/cameras';
 import type { VehicleRecord } from '@/fleet/api/vehicles';
 import { cameraParams } from '@/fleet/shared/readings';
-import { Button, Fact, Text } from '@/kit';
-import { Block } from '@/kit/records/cards';
+import { Block, Button, Fact, Text } from '@/kit';
 
 import { DK } from '../palette';
 import type { Actions } from '../use_actions';

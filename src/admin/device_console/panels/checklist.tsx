@@ -4,8 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useT, type TextKey } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
 import { useEachSecond } from '@/core/time/each_second';
-import { CheckBox, Look, Pill, Text } from '@/kit';
-import { Block } from '@/kit/records/cards';
+import { Block, CheckBox, Look, Pill, Text } from '@/kit';
 
 import { ageOf, type LiveState } from '../live_state';
 import { DK } from '../palette';

@@ -3,8 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { Text } from '@/kit';
-import { Block } from '@/kit/records/cards';
+import { Block, Text } from '@/kit';
 
 import { adminSocket } from '../../socket/admin_socket';
 import { ENGINE_OFF } from '../../socket/commands';

@@ -1,8 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Figure } from '@/kit';
-import { Block } from '@/kit/records/cards';
+import { Block, Figure } from '@/kit';
 
 import { Led } from '../gauges/led';
 import { ageOf, type LiveState } from '../live_state';

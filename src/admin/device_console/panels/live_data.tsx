@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { useEachSecond } from '@/core/time/each_second';
-import { Block } from '@/kit/records/cards';
+import { Block } from '@/kit';
 
 import { ArcGauge, SatGauge, SignalMeter } from '../gauges/gauges';
 import { ageOf, signalOf, type LiveState } from '../live_state';

@@ -2,8 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { FormField, IconButton, Text } from '@/kit';
-import { Block } from '@/kit/records/cards';
+import { Block, FormField, IconButton, Text } from '@/kit';
 
 import { adminSocket } from '../../socket/admin_socket';
 import { isCapabilityLine } from '../capabilities';

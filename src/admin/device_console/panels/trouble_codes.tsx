@@ -1,8 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Fact, Text } from '@/kit';
-import { Block } from '@/kit/records/cards';
+import { Block, Fact, Text } from '@/kit';
 
 import { alarmMeta, SEVERITY_COLORS } from '../alarm_codes';
 import { DK } from '../palette';

@@ -3,10 +3,8 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { useSearch } from '@/core/state/search';
-import { Empty, fmtAmount, Text } from '@/kit';
+import { Empty, fmtAmount, ListPage, RecordCard, Text } from '@/kit';
 import { screenFav } from '@/kit/menu/favourites';
-import { RecordCard } from '@/kit/records/cards';
-import { ListPage } from '@/kit/records/list_page';
 
 import { listAirtimeCustomers } from '../../api/airtime/refills';
 import { AIRTIME } from '../../kit';

@@ -1,8 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { fmtAmount, fmtDateTime, Pill, Text, TONES } from '@/kit';
-import { Pills, RecordCard } from '@/kit/records/cards';
+import { fmtAmount, fmtDateTime, Pill, Pills, RecordCard, Text, TONES } from '@/kit';
 
 import type { AirtimeRefill } from '../../api/airtime/refills';
 import { REFILL_GLYPH, SCRIPT_COLOR, vehicleName } from '../look';

@@ -1,8 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { fmtAmount, Text, TONES, useTones } from '@/kit';
-import { Block } from '@/kit/records/cards';
+import { Block, fmtAmount, Text, TONES, useTones } from '@/kit';
 
 import type { CarrierBalance } from '../../api/airtime/figures';
 

@@ -3,10 +3,9 @@ import { useState } from 'react';
 import { useT } from '@/core/i18n';
 import { useKeyName } from '@/core/state/current';
 import { useLoad } from '@/core/state/load';
-import { ChipRow, ChoiceButton, ChoiceRow, Empty, fmtAmount, TONES } from '@/kit';
+import { ChipRow, ChoiceButton, ChoiceRow, Empty, fmtAmount, ListPage, TONES } from '@/kit';
 import { toggled } from '@/kit/lists/groups';
 import { screenFav } from '@/kit/menu/favourites';
-import { ListPage } from '@/kit/records/list_page';
 
 import { listAirtimeCustomers, listRefills, REFILL_STATUS, type AirtimeRefill } from '../../api/airtime/refills';
 import { AIRTIME } from '../../kit';

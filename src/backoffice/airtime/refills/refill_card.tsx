@@ -1,8 +1,7 @@
 import { Pressable, StyleSheet } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { CheckMark, fmtAmount, Pill, Text, useTones } from '@/kit';
-import { CardText, Pills, RecordCard } from '@/kit/records/cards';
+import { CardText, CheckMark, fmtAmount, Pill, Pills, RecordCard, Text, useTones } from '@/kit';
 
 import type { AirtimeRefill } from '../../api/airtime/refills';
 import { linkLook, SCRIPT_COLOR, statusLook, vehicleName } from '../look';

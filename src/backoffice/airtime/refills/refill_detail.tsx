@@ -2,8 +2,20 @@ import { StyleSheet } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { Button, fmtAmount, fmtDateTime, InfoRow, OverlayScreen, SaveBar, Text, UI_GLYPHS, useTones } from '@/kit';
-import { Block, CardText, Panel } from '@/kit/records/cards';
+import {
+  Block,
+  Button,
+  CardText,
+  fmtAmount,
+  fmtDateTime,
+  InfoRow,
+  OverlayScreen,
+  Panel,
+  SaveBar,
+  Text,
+  UI_GLYPHS,
+  useTones,
+} from '@/kit';
 
 import type { AirtimeRefill } from '../../api/airtime/refills';
 import { placeText, statusLook, vehicleName } from '../look';

@@ -1,9 +1,7 @@
 import { useT } from '@/core/i18n';
 import { useMayAdminister } from '@/core/session/rights';
-import { Empty, TONES } from '@/kit';
+import { Empty, ListPage, TONES, useRecords } from '@/kit';
 import { screenFav } from '@/kit/menu/favourites';
-import { ListPage } from '@/kit/records/list_page';
-import { useRecords } from '@/kit/records/records';
 
 import {
   scriptAllowsBoost,

@@ -1,10 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { fmtAmount, Pill, Text, TONES } from '@/kit';
+import { CardText, fmtAmount, Pill, Pills, SwipeCard, Text, TONES } from '@/kit';
 import { DELETE } from '@/kit/lists/swipe_row';
-import { CardText, Pills } from '@/kit/records/cards';
-import { SwipeCard } from '@/kit/records/swipe_card';
 
 import { AIRTIME_PERIODS, scriptAllowsBoost, scriptAllowsStream, type AirtimeScript } from '../../api/airtime/scripts';
 import { AIRTIME } from '../../kit';

@@ -8,10 +8,11 @@ import {
   NumberField,
   numberText,
   readChanged,
+  RecordEditor,
   SectionTitle,
   SelectField,
+  type Editing,
 } from '@/kit';
-import { RecordEditor, type Editing } from '@/kit/records/records';
 
 import { AIRTIME_PERIODS, NEW_SCRIPT, saveAirtimeScript, type AirtimeScript } from '../../api/airtime/scripts';
 import { SCRIPT_GLYPH } from '../look';

@@ -5,10 +5,8 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { finder } from '@/core/text/finder';
-import { Chevron, Empty, TONES } from '@/kit';
+import { Chevron, Empty, ListPage, RecordCard, TONES } from '@/kit';
 import { screenFav } from '@/kit/menu/favourites';
-import { RecordCard } from '@/kit/records/cards';
-import { ListPage } from '@/kit/records/list_page';
 
 import { listConfigEntries } from '../../api/app_config';
 import { CONFIG } from '../../kit';

@@ -8,9 +8,8 @@ import { usePages } from '@/core/state/pages';
 import { removeRecord } from '@/core/state/record_writes';
 import { useSearch } from '@/core/state/search';
 import { useWrite } from '@/core/state/write';
-import { Empty, TONES } from '@/kit';
+import { Empty, ListPage, TONES } from '@/kit';
 import { screenFav } from '@/kit/menu/favourites';
-import { ListPage } from '@/kit/records/list_page';
 
 import {
   deleteConfigEntry,

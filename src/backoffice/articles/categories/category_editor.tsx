@@ -1,7 +1,6 @@
 import { useT } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
-import { FormField } from '@/kit';
-import { RecordEditor, type Editing } from '@/kit/records/records';
+import { FormField, RecordEditor, type Editing } from '@/kit';
 
 import { saveArticleCategory, type ArticleCategory } from '../../api/articles';
 import { GlyphField } from '../glyph_field';

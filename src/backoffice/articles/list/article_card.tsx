@@ -1,11 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { fmtAmount, Pill, Text, TONES } from '@/kit';
+import { fmtAmount, nameOf, Pill, Pills, SwipeCard, Text, TONES } from '@/kit';
 import type { RowAction } from '@/kit/lists/swipe_row';
-import { Pills } from '@/kit/records/cards';
-import { nameOf } from '@/kit/records/records';
-import { SwipeCard } from '@/kit/records/swipe_card';
 
 import { isSystemArticle, type Article } from '../../api/articles';
 import { kindOf, ARTICLE_MODES, signOf, ARTICLE_USAGES } from '../look';

@@ -1,8 +1,17 @@
 import { useT } from '@/core/i18n';
 import type { Choices } from '@/core/state/choices';
 import { useDraft } from '@/core/state/forms';
-import { AMOUNT, amountText, FormField, NumberField, readNumber, SelectField } from '@/kit';
-import { optionOf, RecordEditor, type Editing } from '@/kit/records/records';
+import {
+  AMOUNT,
+  amountText,
+  FormField,
+  NumberField,
+  optionOf,
+  readNumber,
+  RecordEditor,
+  SelectField,
+  type Editing,
+} from '@/kit';
 import { Notice } from '@/kit/states/notice';
 
 import { DEFAULT_CATEGORY, isSystemArticle, saveArticle, type Article, type ArticleCategory } from '../../api/articles';

@@ -3,11 +3,9 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { useMayAdminister } from '@/core/session/rights';
 import { useChoices } from '@/core/state/choices';
 import { useSearch } from '@/core/state/search';
-import { Empty } from '@/kit';
+import { Empty, ListPage, nameOf, useRecordsIn } from '@/kit';
 import { DELETE, EDIT } from '@/kit/lists/swipe_row';
 import { screenFav } from '@/kit/menu/favourites';
-import { ListPage } from '@/kit/records/list_page';
-import { nameOf, useRecordsIn } from '@/kit/records/records';
 
 import { deleteArticle, isSystemArticle, listArticleCategories, listArticles, type Article } from '../../api/articles';
 import { COLORS, GLYPHS } from '../look';

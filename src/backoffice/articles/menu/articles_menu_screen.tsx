@@ -2,9 +2,8 @@ import { StyleSheet } from 'react-native';
 
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
-import { fmtAmount, InfoRow, StatBand } from '@/kit';
+import { fmtAmount, InfoRow, Panel, StatBand } from '@/kit';
 import { MenuScreen } from '@/kit/menu/menu_screen';
-import { Panel } from '@/kit/records/cards';
 
 import { listArticleCategories, listPackages } from '../../api/articles';
 import { COLORS, GLYPHS } from '../look';

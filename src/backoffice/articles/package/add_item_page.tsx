@@ -5,8 +5,18 @@ import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
 import { useSearch } from '@/core/state/search';
-import { Empty, fmtAmount, LoadedList, OverlayScreen, SaveBar, SearchField, SelectField, useTones } from '@/kit';
-import { nameOf, optionOf } from '@/kit/records/records';
+import {
+  Empty,
+  fmtAmount,
+  LoadedList,
+  nameOf,
+  optionOf,
+  OverlayScreen,
+  SaveBar,
+  SearchField,
+  SelectField,
+  useTones,
+} from '@/kit';
 
 import { listArticleCategories, type Article, type PackageItem } from '../../api/articles';
 import { GLYPHS } from '../look';

@@ -6,9 +6,7 @@ import { useMayAdminister } from '@/core/session/rights';
 import { useKeyName } from '@/core/state/current';
 import { useLoad } from '@/core/state/load';
 import { useWrite, type WriteOptions } from '@/core/state/write';
-import { Empty, fmtAmount, StatBand } from '@/kit';
-import { ListPage } from '@/kit/records/list_page';
-import { nameOf } from '@/kit/records/records';
+import { Empty, fmtAmount, ListPage, nameOf, StatBand } from '@/kit';
 
 import { changePackageItems, listPackageItems, type PackageItem } from '../../api/articles';
 import { COLORS, GLYPHS } from '../look';

@@ -2,9 +2,8 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { fmtAmount, ListRow, useTones } from '@/kit';
+import { fmtAmount, ListRow, nameOf, useTones } from '@/kit';
 import { Sign } from '@/kit/look/sign';
-import { nameOf } from '@/kit/records/records';
 
 import type { Article } from '../../api/articles';
 import { GLYPHS, kindOf, ARTICLE_MODES, signOf } from '../look';

@@ -1,8 +1,7 @@
 import { useState } from 'react';
 
 import { useT } from '@/core/i18n';
-import { Answers, fmtAmount, InfoRow, Sheet, Text } from '@/kit';
-import { nameOf } from '@/kit/records/records';
+import { Answers, fmtAmount, InfoRow, nameOf, Sheet, Text } from '@/kit';
 
 import type { PackageItem } from '../../api/articles';
 import { COLORS, kindOf, ARTICLE_MODES } from '../look';

@@ -5,11 +5,9 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { useMayAdminister } from '@/core/session/rights';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { useSearch } from '@/core/state/search';
-import { Empty, fmtAmount } from '@/kit';
+import { Empty, fmtAmount, ListPage, nameOf, useRecords } from '@/kit';
 import { DELETE, EDIT, type RowAction } from '@/kit/lists/swipe_row';
 import { screenFav } from '@/kit/menu/favourites';
-import { ListPage } from '@/kit/records/list_page';
-import { nameOf, useRecords } from '@/kit/records/records';
 
 import { deletePackage, listPackages, type ArticlePackage } from '../../api/articles';
 import { COLORS, GLYPHS } from '../look';

@@ -1,10 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { fmtAmount, Text } from '@/kit';
+import { fmtAmount, nameOf, SwipeCard, Text } from '@/kit';
 import type { RowAction } from '@/kit/lists/swipe_row';
-import { nameOf } from '@/kit/records/records';
-import { SwipeCard } from '@/kit/records/swipe_card';
 
 import type { ArticlePackage } from '../../api/articles';
 import { COLORS, signOf } from '../look';

@@ -1,7 +1,6 @@
 import { useT } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
-import { FormField } from '@/kit';
-import { nameOf, RecordEditor, type Editing } from '@/kit/records/records';
+import { FormField, nameOf, RecordEditor, type Editing } from '@/kit';
 
 import { savePackage, type ArticlePackage } from '../../api/articles';
 import { GlyphField } from '../glyph_field';

@@ -13,12 +13,12 @@ import {
   FormField,
   FormSwitch,
   NumberField,
+  optionOf,
   PeopleField,
   SectionTitle,
   SelectField,
   type PickerOption,
 } from '@/kit';
-import { optionOf } from '@/kit/records/records';
 
 import { listPackages } from '../../api/articles';
 import { dayOf } from '../deadline';

@@ -10,11 +10,10 @@ import { changeRecord, removeRecord } from '@/core/state/record_writes';
 import { useSearch } from '@/core/state/search';
 import { useWrite, type Agree } from '@/core/state/write';
 import { addDays, formatDate } from '@/core/time/days';
-import { Empty, fmtAmount, fmtDate, fmtDay, TONES } from '@/kit';
+import { Empty, fmtAmount, fmtDate, fmtDay, ListPage, TONES } from '@/kit';
 import { useAskMoment } from '@/kit/fields/dates';
 import { DELETE, type RowAction } from '@/kit/lists/swipe_row';
 import { makeFav } from '@/kit/menu/favourites';
-import { ListPage } from '@/kit/records/list_page';
 
 import {
   accountName,

@@ -1,6 +1,5 @@
 import { useChoices } from '@/core/state/choices';
-import { ChoiceButton, ChoiceRow, UI_GLYPHS, type PickerOption } from '@/kit';
-import { optionOf } from '@/kit/records/records';
+import { ChoiceButton, ChoiceRow, optionOf, UI_GLYPHS, type PickerOption } from '@/kit';
 
 import { listPartners, type AccountQuery } from '../../api/customer_accounts';
 

@@ -2,8 +2,7 @@ import { StyleSheet } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
-import { CheckBox, Empty, LoadedView, SectionTitle } from '@/kit';
-import { Panel } from '@/kit/records/cards';
+import { CheckBox, Empty, LoadedView, Panel, SectionTitle } from '@/kit';
 
 import { listModules } from '../../api/account_settings';
 

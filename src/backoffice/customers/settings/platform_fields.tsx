@@ -2,8 +2,7 @@ import { useT, type Translate } from '@/core/i18n';
 import { useChoices } from '@/core/state/choices';
 import type { Form } from '@/core/state/forms';
 import { listSmsGateways } from '@/devices/api/hotline/gateways';
-import { SelectField } from '@/kit';
-import { optionOf } from '@/kit/records/records';
+import { optionOf, SelectField } from '@/kit';
 
 import { listHosts, USUAL_RETENTION, USUAL_SKIN, type AccountSettings } from '../../api/account_settings';
 

@@ -1,7 +1,6 @@
 import { useT } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
-import { FormField, FormSwitch } from '@/kit';
-import { RecordEditor, type Editing } from '@/kit/records/records';
+import { FormField, FormSwitch, RecordEditor, type Editing } from '@/kit';
 
 import { createGuide, PUBLISHED, updateGuide, type Guide, type GuideFields } from '../../api/guides';
 

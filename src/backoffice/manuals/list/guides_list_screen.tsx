@@ -2,13 +2,9 @@ import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useMayRunPlatform } from '@/core/session/rights';
 import { useReloadOnFocus } from '@/core/state/poll';
-import { Empty, TONES } from '@/kit';
+import { CardText, Empty, ListPage, SwipeCard, TONES, useRecords } from '@/kit';
 import { DELETE, EDIT } from '@/kit/lists/swipe_row';
 import { makeFav } from '@/kit/menu/favourites';
-import { CardText } from '@/kit/records/cards';
-import { ListPage } from '@/kit/records/list_page';
-import { useRecords } from '@/kit/records/records';
-import { SwipeCard } from '@/kit/records/swipe_card';
 
 import { deleteGuide, getGuide, listAllGuides, listPublishedGuides, PUBLISHED } from '../../api/guides';
 import { MANUALS } from '../../kit';

@@ -1,8 +1,7 @@
 import { useT } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
 import type { Loaded } from '@/core/state/load';
-import { FormField, Text } from '@/kit';
-import { RecordEditor } from '@/kit/records/records';
+import { FormField, RecordEditor, Text } from '@/kit';
 
 import { getGuideOutline, renameGuideNode, saveGuideNode, type GuideEntry } from '../../api/guides';
 import { LEVEL_STYLE } from '../look';

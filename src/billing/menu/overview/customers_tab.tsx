@@ -4,9 +4,8 @@ import { useBillingAccess } from '@/core/billing/billing';
 import { useT } from '@/core/i18n';
 import { useColors } from '@/core/theme/theme';
 import { TONES } from '@/core/theme/tones';
-import { Figure, fmtAmount, Legend, Pill, Text, useTones } from '@/kit';
+import { Figure, fmtAmount, Legend, Pill, Pills, Text, useTones } from '@/kit';
 import { Donut } from '@/kit/figures/ring';
-import { Pills } from '@/kit/records/cards';
 import { Notice } from '@/kit/states/notice';
 
 import { CURRENCY, MONEY } from '../../kit';

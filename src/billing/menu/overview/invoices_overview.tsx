@@ -4,8 +4,7 @@ import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
 import { useBillingAccess } from '@/core/billing/billing';
 import { useT } from '@/core/i18n';
 import { useKeyName } from '@/core/state/current';
-import { Chevron, Segments, Text, useTones } from '@/kit';
-import { Panel } from '@/kit/records/cards';
+import { Chevron, Panel, Segments, Text, useTones } from '@/kit';
 
 import { listInvoices } from '../../api/invoices';
 import { Age } from '../../shared/age';

@@ -3,11 +3,10 @@ import { StyleSheet, View } from 'react-native';
 import { fill, useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
-import { ChoiceRow, Empty, Figure, LoadedView, rateColor, Screen, StatBand, Text, TONES, useTones } from '@/kit';
+import { Block, ChoiceRow, Empty, Figure, LoadedView, rateColor, Screen, StatBand, Text, TONES, useTones } from '@/kit';
 import { RankBars } from '@/kit/figures/rank_bars';
 import { Ring } from '@/kit/figures/ring';
 import { FavoriteButton, screenFav } from '@/kit/menu/favourites';
-import { Block } from '@/kit/records/cards';
 
 import { listChartDevices, listGprsCustomers } from '../../api/hotline/gprs';
 import { HOTLINE_COLORS, HOTLINE_GLYPHS } from '../../kit';

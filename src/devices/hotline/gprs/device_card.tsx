@@ -1,8 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT, type TextKey } from '@/core/i18n';
-import { elapsedLabel, Fact, fmtAmount, Pill, RateBar, Text, TONES, useTones } from '@/kit';
-import { Pills, RecordCard } from '@/kit/records/cards';
+import { elapsedLabel, Fact, fmtAmount, Pill, Pills, RateBar, RecordCard, Text, TONES, useTones } from '@/kit';
 
 import type { GprsDevice } from '../../api/hotline/gprs';
 import { HOTLINE_GLYPHS } from '../../kit';

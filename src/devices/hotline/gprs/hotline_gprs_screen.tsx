@@ -8,9 +8,8 @@ import { useReloadOnFocus } from '@/core/state/poll';
 import { useSearch } from '@/core/state/search';
 import { useWrite } from '@/core/state/write';
 import { Icon } from '@/core/theme/icon';
-import { Button, ChoiceButton, ChoiceRow, Empty, fmtAmount, TONES, useTones } from '@/kit';
+import { Button, ChoiceButton, ChoiceRow, Empty, fmtAmount, ListPage, TONES, useTones } from '@/kit';
 import { screenFav } from '@/kit/menu/favourites';
-import { ListPage } from '@/kit/records/list_page';
 
 import {
   GPRS_PERIODS,

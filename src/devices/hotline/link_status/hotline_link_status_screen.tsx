@@ -2,9 +2,8 @@ import { useT } from '@/core/i18n';
 import { failureInWords } from '@/core/server/failure_texts';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
-import { Empty, LoadedList, Pill, RateBar, Screen, StatBand, Text, TONES, useTones } from '@/kit';
+import { CardText, Empty, LoadedList, Pill, RateBar, RecordCard, Screen, StatBand, Text, TONES, useTones } from '@/kit';
 import { FavoriteButton, screenFav } from '@/kit/menu/favourites';
-import { CardText, RecordCard } from '@/kit/records/cards';
 import { View, StyleSheet } from 'react-native';
 
 import { getLinkStatus, type ListenerStatus } from '../../api/hotline/listeners';

@@ -5,8 +5,7 @@ import { useT } from '@/core/i18n';
 import type { Loaded } from '@/core/state/load';
 import type { ConnectionStatus } from '@/fleet/api/history';
 import { ConnectionChartModal } from '@/fleet/shared/connection/connection_chart';
-import { RateBar, rateColor, Text, useTones } from '@/kit';
-import { CardButton, Panel } from '@/kit/records/cards';
+import { CardButton, Panel, RateBar, rateColor, Text, useTones } from '@/kit';
 import { Sign } from '@/kit/look/sign';
 
 import type { ListenerStatus } from '../../api/hotline/listeners';

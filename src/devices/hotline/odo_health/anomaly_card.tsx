@@ -2,8 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { Button, fmtAmount, useTones } from '@/kit';
-import { CardText, RecordCard } from '@/kit/records/cards';
+import { Button, CardText, fmtAmount, RecordCard, useTones } from '@/kit';
 
 import type { OdoAnomaly } from '../../api/hotline/odometer';
 import { HOTLINE_GLYPHS } from '../../kit';

@@ -3,10 +3,9 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { Button, ChoiceButton, Empty, useTones } from '@/kit';
+import { Button, ChoiceButton, Empty, ListPage, useTones } from '@/kit';
 import { screenFav } from '@/kit/menu/favourites';
 import { administered } from '@/kit/pages/administered';
-import { ListPage } from '@/kit/records/list_page';
 
 import { listGprsCustomers } from '../../api/hotline/gprs';
 import type { OdoAnomaly } from '../../api/hotline/odometer';

@@ -1,8 +1,7 @@
 import { useT } from '@/core/i18n';
 import type { Choices } from '@/core/state/choices';
 import { useDraft } from '@/core/state/forms';
-import { FormField, FormSwitch, SelectField, type PickerOption } from '@/kit';
-import { RecordEditor, type Editing } from '@/kit/records/records';
+import { FormField, FormSwitch, RecordEditor, SelectField, type Editing, type PickerOption } from '@/kit';
 
 import { saveSmsGateway, type SmsGateway } from '../../api/hotline/gateways';
 import { HOTLINE_GLYPHS } from '../../kit';

@@ -1,7 +1,6 @@
 import { useT } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
-import { FormField, FormSwitch, NumberField, numberText, readChanged } from '@/kit';
-import { RecordEditor, type Editing } from '@/kit/records/records';
+import { FormField, FormSwitch, NumberField, numberText, readChanged, RecordEditor, type Editing } from '@/kit';
 
 import { saveSmtpHost, type SmtpHost } from '../../api/hotline/mail_hosts';
 

@@ -7,9 +7,8 @@ import { useReloadOnFocus } from '@/core/state/poll';
 import { removeRecord } from '@/core/state/record_writes';
 import { useSearch } from '@/core/state/search';
 import { useWrite } from '@/core/state/write';
-import { ChoiceButton, ChoiceRow, Empty, TONES, type PickerOption } from '@/kit';
+import { ChoiceButton, ChoiceRow, Empty, ListPage, TONES, type PickerOption } from '@/kit';
 import { screenFav } from '@/kit/menu/favourites';
-import { ListPage } from '@/kit/records/list_page';
 
 import {
   deleteTicket,

@@ -4,8 +4,7 @@ import { StyleSheet } from 'react-native';
 import { useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
-import { Button, Empty, LoadedList, OverlayScreen, SaveBar, SearchField, Text, TONES } from '@/kit';
-import { nameOf } from '@/kit/records/records';
+import { Button, Empty, LoadedList, nameOf, OverlayScreen, SaveBar, SearchField, Text, TONES } from '@/kit';
 import { Notice } from '@/kit/states/notice';
 
 import { applyProfile, listVehiclesForProfile, MOST_VEHICLES, type DeviceProfile } from '../../api/trackers/profiles';

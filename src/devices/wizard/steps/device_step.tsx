@@ -1,7 +1,6 @@
 import { useT } from '@/core/i18n';
 import { text } from '@/core/server/read';
-import { FormField, FormSwitch, SelectField } from '@/kit';
-import { Block } from '@/kit/records/cards';
+import { Block, FormField, FormSwitch, SelectField } from '@/kit';
 
 import { DEV_GLYPHS } from '../../kit';
 import { MASKED, type StepProps } from './step';

@@ -1,6 +1,5 @@
 import { useT } from '@/core/i18n';
-import { FormSwitch, NumberField, SelectField } from '@/kit';
-import { Block } from '@/kit/records/cards';
+import { Block, FormSwitch, NumberField, SelectField } from '@/kit';
 
 import { AUTOARM_OUTPUTS, ODO_SOURCES, OUTPUT_PORTS, SOS_INPUT_TYPES, SOS_INPUTS } from '../options';
 import { isClone } from '../rules';

@@ -1,6 +1,5 @@
 import { useT } from '@/core/i18n';
-import { NumberField, SelectField, Text } from '@/kit';
-import { Block } from '@/kit/records/cards';
+import { Block, NumberField, SelectField, Text } from '@/kit';
 
 import { numberValue, type TankModel } from '../../api/trackers/device_config';
 import { isAsked, type Figure } from '../figures';

@@ -1,6 +1,5 @@
 import { useT } from '@/core/i18n';
-import { FormField, FormSwitch, NumberField } from '@/kit';
-import { Block } from '@/kit/records/cards';
+import { Block, FormField, FormSwitch, NumberField } from '@/kit';
 
 import { MASKED, type StepProps } from './step';
 

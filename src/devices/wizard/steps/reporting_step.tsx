@@ -1,8 +1,7 @@
 import { View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { FormField, FormSwitch, InfoRow, NumberField, SelectField, Text } from '@/kit';
-import { Block } from '@/kit/records/cards';
+import { Block, FormField, FormSwitch, InfoRow, NumberField, SelectField, Text } from '@/kit';
 
 import { numberValue } from '../../api/trackers/device_config';
 import { DEV_GLYPHS } from '../../kit';

@@ -4,8 +4,7 @@ import { View } from 'react-native';
 import { useT, type TextKey } from '@/core/i18n';
 import { text } from '@/core/server/read';
 import { TONES } from '@/core/theme/tones';
-import { Chevron, InfoRow, Pill } from '@/kit';
-import { Block, CardText, RecordCard } from '@/kit/records/cards';
+import { Block, CardText, Chevron, InfoRow, Pill, RecordCard } from '@/kit';
 import { Notice } from '@/kit/states/notice';
 
 import { numberValue } from '../../api/trackers/device_config';

@@ -5,9 +5,8 @@ import { Alert, useAppAlert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { useForm, type Form } from '@/core/state/forms';
 import { useWrite } from '@/core/state/write';
-import { ChipRow, FormField, LoadedView, NumberField, SaveBar, Screen, Text, useAskBeforeLeaving } from '@/kit';
+import { Block, ChipRow, FormField, LoadedView, NumberField, SaveBar, Screen, Text, useAskBeforeLeaving } from '@/kit';
 import { Sign } from '@/kit/look/sign';
-import { Block } from '@/kit/records/cards';
 
 import { DEFAULT_SCORE_SETTINGS, getScoreSettings, saveScoreSettings } from '../../api/score_settings';
 import { draftOf, faultOf, LIMITS, PENALTIES, ruleOf, type RuleDraft } from './rule_draft';

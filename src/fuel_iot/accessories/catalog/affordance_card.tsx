@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 
-import { Pill } from '@/kit';
-import { CardText, Pills, RecordCard } from '@/kit/records/cards';
+import { CardText, Pill, Pills, RecordCard } from '@/kit';
 
 import type { Affordance } from '../../api/accessories';
 import { transportColor } from '../../kit';

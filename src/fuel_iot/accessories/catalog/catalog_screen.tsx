@@ -4,10 +4,8 @@ import { useState } from 'react';
 import { useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
-import { ChipRow, Empty, Pill } from '@/kit';
+import { CardText, ChipRow, Empty, ListPage, Pill, Pills, RecordCard } from '@/kit';
 import { makeFav } from '@/kit/menu/favourites';
-import { CardText, Pills, RecordCard } from '@/kit/records/cards';
-import { ListPage } from '@/kit/records/list_page';
 
 import { listCatalog, type AccessoryModel } from '../../api/accessories';
 import { categoryColor, IOT_ACCENT, IOT_COLORS, IOT_GLYPHS, transportColor } from '../../kit';

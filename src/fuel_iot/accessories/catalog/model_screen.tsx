@@ -3,8 +3,7 @@ import { View } from 'react-native';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
-import { Empty, LoadedView, Pill, Screen, SectionTitle, Text } from '@/kit';
-import { CardText } from '@/kit/records/cards';
+import { CardText, Empty, LoadedView, Pill, Screen, SectionTitle, Text } from '@/kit';
 
 import { listAffordances, type Affordance } from '../../api/accessories';
 import { IOT_ACCENT, IOT_COLORS, IOT_GLYPHS } from '../../kit';

@@ -5,8 +5,7 @@ import { StyleSheet, View } from 'react-native';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
-import { Empty, Pill, Text, useTones } from '@/kit';
-import { ListPage } from '@/kit/records/list_page';
+import { Empty, ListPage, Pill, Text, useTones } from '@/kit';
 import { Notice } from '@/kit/states/notice';
 
 import { listCompatible, type CompatibleAccessories, type CompatibleModel } from '../../api/accessories';

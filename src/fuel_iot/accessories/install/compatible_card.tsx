@@ -1,6 +1,5 @@
 import { useT } from '@/core/i18n';
-import { Pill } from '@/kit';
-import { CardText, Pills, RecordCard } from '@/kit/records/cards';
+import { CardText, Pill, Pills, RecordCard } from '@/kit';
 
 import type { CompatibleModel } from '../../api/accessories';
 import { categoryColor, IOT_ACCENT, IOT_COLORS, IOT_GLYPHS, transportColor } from '../../kit';

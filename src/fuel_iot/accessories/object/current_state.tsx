@@ -3,8 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { InfoRow, Text, UI_GLYPHS, useTones } from '@/kit';
-import { Block } from '@/kit/records/cards';
+import { Block, InfoRow, Text, UI_GLYPHS, useTones } from '@/kit';
 
 import type { IotInstance } from '../../api/accessories';
 import { stateValues, type StateValue } from '../state_values';

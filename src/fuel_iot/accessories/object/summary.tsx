@@ -1,8 +1,7 @@
 import { View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { InfoRow, Text, useTones } from '@/kit';
-import { Block } from '@/kit/records/cards';
+import { Block, InfoRow, Text, useTones } from '@/kit';
 
 import type { IotInstance } from '../../api/accessories';
 import { categoryColor, IOT_COLORS, IOT_GLYPHS, transportColor } from '../../kit';

@@ -5,9 +5,8 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { Icon } from '@/core/theme/icon';
-import { Empty, IconButton, InfoRow, LoadedList, Look, SectionTitle, Text, UI_GLYPHS, useTones } from '@/kit';
+import { Block, Empty, IconButton, InfoRow, LoadedList, Look, SectionTitle, Text, UI_GLYPHS, useTones } from '@/kit';
 import { LineChart } from '@/kit/figures/charts';
-import { Block } from '@/kit/records/cards';
 
 import { listCalibration, type CalibrationPoint } from '../../api/calibration';
 import type { TankProfile } from '../../api/profiles';

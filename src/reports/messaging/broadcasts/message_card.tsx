@@ -2,8 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { Button, fmtDateTime, Pill, Text, TONES, UI_GLYPHS, useTones } from '@/kit';
-import { CardButton, Panel } from '@/kit/records/cards';
+import { Button, CardButton, fmtDateTime, Panel, Pill, Text, TONES, UI_GLYPHS, useTones } from '@/kit';
 
 import type { PopMessage } from '../../api/pop_messages';
 import { MSG_COLORS, MSG_GLYPHS } from '../../kit';

@@ -3,10 +3,8 @@ import { useState } from 'react';
 import { useT } from '@/core/i18n';
 import { whileCurrent } from '@/core/state/current';
 import { useLoad } from '@/core/state/load';
-import { ChipRow, Empty, TONES } from '@/kit';
+import { ChipRow, Empty, ListPage, TONES, useRecordsIn } from '@/kit';
 import { makeFav } from '@/kit/menu/favourites';
-import { ListPage } from '@/kit/records/list_page';
-import { useRecordsIn } from '@/kit/records/records';
 import { htmlToText } from '@/kit/values/html_text';
 
 import { deletePopMessage, listPopMessages, markPopMessageRead } from '../../api/pop_messages';

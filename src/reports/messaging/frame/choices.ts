@@ -1,5 +1,5 @@
 /** What the forms of messaging choose from. */
-import { nameOf } from '@/kit/records/records';
+import { nameOf } from '@/kit';
 
 import { listMailingLists } from '../../api/mailing_lists';
 import type { MultiOption } from '../../shared/multi_picker';

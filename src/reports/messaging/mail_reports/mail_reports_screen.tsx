@@ -1,9 +1,6 @@
 import { useT } from '@/core/i18n';
-import { Empty, Pill, Text, TONES, useTones } from '@/kit';
+import { CardText, Empty, ListPage, nameOf, Pill, Pills, RecordCard, Text, TONES, useRecords, useTones } from '@/kit';
 import { makeFav } from '@/kit/menu/favourites';
-import { CardText, Pills, RecordCard } from '@/kit/records/cards';
-import { ListPage } from '@/kit/records/list_page';
-import { nameOf, useRecords } from '@/kit/records/records';
 
 import { deleteMailReport, listMailReports, SCHEDULE_DEFAULTS, type MailReport } from '../../api/mail_reports';
 import { parseIdList } from '../../api/messaging';

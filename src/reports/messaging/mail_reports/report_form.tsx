@@ -3,8 +3,7 @@ import { useChoices } from '@/core/state/choices';
 import { useDraft } from '@/core/state/forms';
 import type { Together } from '@/core/state/record_writes';
 import { getVehicleGroups } from '@/fleet/api/vehicles';
-import { FormField, FormSwitch, SectionTitle, SelectField, TONES } from '@/kit';
-import { RecordEditor, type Editing } from '@/kit/records/records';
+import { FormField, FormSwitch, RecordEditor, SectionTitle, SelectField, TONES, type Editing } from '@/kit';
 
 import {
   createMailReport,

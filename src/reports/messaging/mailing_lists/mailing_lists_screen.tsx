@@ -1,10 +1,17 @@
 import { useT, type TextKey } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
-import { Empty, FormField } from '@/kit';
+import {
+  CardText,
+  Empty,
+  FormField,
+  ListPage,
+  nameOf,
+  RecordCard,
+  RecordEditor,
+  useRecords,
+  type Editing,
+} from '@/kit';
 import { makeFav } from '@/kit/menu/favourites';
-import { CardText, RecordCard } from '@/kit/records/cards';
-import { ListPage } from '@/kit/records/list_page';
-import { nameOf, RecordEditor, useRecords, type Editing } from '@/kit/records/records';
 
 import {
   createMailingList,

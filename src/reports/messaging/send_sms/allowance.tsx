@@ -1,8 +1,7 @@
 import { View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { InfoRow, Text, TONES } from '@/kit';
-import { Block } from '@/kit/records/cards';
+import { Block, InfoRow, Text, TONES } from '@/kit';
 
 import type { SmsQuota } from '../../api/sms';
 import { MSG_COLORS, MSG_GLYPHS } from '../../kit';

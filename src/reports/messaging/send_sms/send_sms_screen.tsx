@@ -2,9 +2,20 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { FormField, LoadedView, Look, PickerButton, PickerSheet, Pill, SaveBar, Screen, Text, TONES } from '@/kit';
+import {
+  Block,
+  FormField,
+  LoadedView,
+  Look,
+  PickerButton,
+  PickerSheet,
+  Pill,
+  SaveBar,
+  Screen,
+  Text,
+  TONES,
+} from '@/kit';
 import { FavoriteButton, makeFav } from '@/kit/menu/favourites';
-import { Block } from '@/kit/records/cards';
 
 import { MSG_COLORS, MSG_GLYPHS } from '../../kit';
 import { EXAMPLE_NUMBER } from '../frame/recipients';

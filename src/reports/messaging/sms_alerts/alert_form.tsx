@@ -2,8 +2,7 @@ import { useT } from '@/core/i18n';
 import { useChoices } from '@/core/state/choices';
 import { useDraft } from '@/core/state/forms';
 import { vehicleOptions } from '@/fleet/shared/vehicle_options';
-import { FormField, FormSwitch, SectionTitle } from '@/kit';
-import { RecordEditor, type Editing } from '@/kit/records/records';
+import { FormField, FormSwitch, RecordEditor, SectionTitle, type Editing } from '@/kit';
 
 import { createSmsAlert, listAlarmTypes, updateSmsAlert, type SmsAlert } from '../../api/sms_alerts';
 import { ChoiceRow } from '../frame/choice_row';

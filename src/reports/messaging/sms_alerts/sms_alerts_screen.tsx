@@ -1,9 +1,6 @@
 import { useT } from '@/core/i18n';
-import { Empty, Pill, TONES } from '@/kit';
+import { CardText, Empty, ListPage, nameOf, Pill, Pills, RecordCard, TONES, useRecords } from '@/kit';
 import { makeFav } from '@/kit/menu/favourites';
-import { CardText, Pills, RecordCard } from '@/kit/records/cards';
-import { ListPage } from '@/kit/records/list_page';
-import { nameOf, useRecords } from '@/kit/records/records';
 
 import { parseIdList } from '../../api/messaging';
 import { deleteSmsAlert, listSmsAlerts, type SmsAlert } from '../../api/sms_alerts';

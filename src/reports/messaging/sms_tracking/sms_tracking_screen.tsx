@@ -5,9 +5,8 @@ import { useT } from '@/core/i18n';
 import { gotNoAnswer, Refused } from '@/core/server/replies';
 import { useForm } from '@/core/state/forms';
 import { useWrite, type Agree } from '@/core/state/write';
-import { FormField, LoadedView, SaveBar, Screen, Text, useAskBeforeLeaving } from '@/kit';
+import { Block, FormField, LoadedView, SaveBar, Screen, Text, useAskBeforeLeaving } from '@/kit';
 import { FavoriteButton, makeFav } from '@/kit/menu/favourites';
-import { Block } from '@/kit/records/cards';
 
 import { getSmsTracking, saveSmsTracking } from '../../api/sms';
 import { MSG_COLORS, MSG_GLYPHS } from '../../kit';
