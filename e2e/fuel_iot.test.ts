@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
-import { answer, button, signIn, type, useDemonstration } from './harness';
+import { answer, button, shows, signIn, type, useDemonstration } from './harness';
 
 const open = useDemonstration();
 
@@ -50,6 +50,7 @@ test('an accessory is simulated, raises an event, and the rule that waits for it
   await answer(page, 'Command sent.', 'OK');
 
   await page.goto(new URL('/?route=IotJournal', page.url()).href);
-  await page.getByText('SMS to 237600000001: The cold chain is broken').waitFor();
+  // The real accessories of this model report by the clock, and set the rule off as well.
+  await shows(page, 'SMS to 237600000001: The cold chain is broken');
   assert.deepEqual(errors, []);
 });
