@@ -1,7 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { CardText, fmtAmount, fmtDay, SwipeCard, Text, UI_GLYPHS, useTones } from '@/kit';
+import { CardText, fmtAmount, fmtDay, Text, UI_GLYPHS, useTones } from '@/kit';
+import { SwipeCard } from '@/kit/records/swipe_card';
 
 import type { BankOperation } from '../api/banks';
 import { MONEY } from '../kit';

@@ -1,8 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { CardText, fmtDate, fmtDay, Pill, SwipeCard, Text, TONES, useTones } from '@/kit';
+import { CardText, fmtDate, fmtDay, Pill, Text, TONES, useTones } from '@/kit';
 import type { RowAction } from '@/kit/lists/swipe_row';
+import { SwipeCard } from '@/kit/records/swipe_card';
 
 import type { InvoiceHeader } from '../api/invoices';
 import { INVOICE, INVOICE_TYPE_LABELS } from '../shared/labels';

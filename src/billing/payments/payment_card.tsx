@@ -1,7 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { CardHead, CardText, fmtDay, Pill, SwipeCard, TONES, UI_GLYPHS } from '@/kit';
+import { CardHead, CardText, fmtDay, Pill, TONES, UI_GLYPHS } from '@/kit';
+import { SwipeCard } from '@/kit/records/swipe_card';
 
 import type { PaymentRecord } from '../api/payments';
 import { MONEY } from '../kit';

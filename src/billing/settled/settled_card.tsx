@@ -1,7 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { CardText, fmtAmount, fmtDay, InnerText, Pill, Pills, RecordCard, SwipeCard, Text, useTones } from '@/kit';
+import { CardText, fmtAmount, fmtDay, InnerText, Pill, Pills, RecordCard, Text, useTones } from '@/kit';
+import { SwipeCard } from '@/kit/records/swipe_card';
 
 import { isVatPending, type FinanceRow } from '../api/finances';
 import { CURRENCY, MONEY } from '../kit';

@@ -1,6 +1,7 @@
 import { useT } from '@/core/i18n';
-import { CardText, nameOf, Pill, Pills, SwipeCard, TONES } from '@/kit';
+import { CardText, nameOf, Pill, Pills, TONES } from '@/kit';
 import type { RowAction } from '@/kit/lists/swipe_row';
+import { SwipeCard } from '@/kit/records/swipe_card';
 
 import type { DeviceProfile } from '../api/trackers/profiles';
 import { DEV_ACCENT, DEV_COLORS, DEV_GLYPHS } from '../kit';

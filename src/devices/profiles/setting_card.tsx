@@ -1,7 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { CardText, Pill, Pills, RecordCard, SwipeCard, Text } from '@/kit';
+import { CardText, Pill, Pills, RecordCard, Text } from '@/kit';
+import { SwipeCard } from '@/kit/records/swipe_card';
 
 import { categoryColor, type CatalogSetting } from '../api/trackers/catalog';
 import type { ProfileItem } from '../api/trackers/profiles';

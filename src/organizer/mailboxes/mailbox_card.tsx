@@ -2,8 +2,9 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { CardText, fmtDateTime, nameOf, Pill, SwipeCard, Text, TONES, UI_GLYPHS, useTones } from '@/kit';
+import { CardText, fmtDateTime, nameOf, Pill, Text, TONES, UI_GLYPHS, useTones } from '@/kit';
 import { DELETE } from '@/kit/lists/swipe_row';
+import { SwipeCard } from '@/kit/records/swipe_card';
 
 import type { OrganizerMailbox } from '../api/work_mail';
 import { priorityMeta } from '../shared/work_looks';

@@ -1,8 +1,9 @@
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useReloadOnFocus } from '@/core/state/poll';
-import { Empty, ListPage, nameOf, SwipeCard, useRecords } from '@/kit';
+import { Empty, ListPage, nameOf, useRecords } from '@/kit';
 import { DELETE, EDIT } from '@/kit/lists/swipe_row';
+import { SwipeCard } from '@/kit/records/swipe_card';
 
 import { deleteProject, listProjects } from '../api/projects';
 import { ORG_ACCENT } from '../kit';

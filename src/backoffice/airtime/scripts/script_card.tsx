@@ -1,8 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { CardText, fmtAmount, Pill, Pills, SwipeCard, Text, TONES } from '@/kit';
+import { CardText, fmtAmount, Pill, Pills, Text, TONES } from '@/kit';
 import { DELETE } from '@/kit/lists/swipe_row';
+import { SwipeCard } from '@/kit/records/swipe_card';
 
 import { AIRTIME_PERIODS, scriptAllowsBoost, scriptAllowsStream, type AirtimeScript } from '../../api/airtime/scripts';
 import { AIRTIME } from '../../kit';

@@ -1,7 +1,8 @@
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { CardText, Pill, Pills, SwipeCard, Text, TONES, useTones } from '@/kit';
+import { CardText, Pill, Pills, Text, TONES, useTones } from '@/kit';
 import { DELETE, EDIT } from '@/kit/lists/swipe_row';
+import { SwipeCard } from '@/kit/records/swipe_card';
 
 import type { ConfigEntry } from '../../api/app_config';
 import { categoryLabel, categoryLook, CONFIG_GLYPHS, typeLook } from '../look';

@@ -3,9 +3,10 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { useMayAdminister } from '@/core/session/rights';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { useSearch } from '@/core/state/search';
-import { Empty, ListPage, nameOf, Pill, SwipeCard, TONES, useRecords } from '@/kit';
+import { Empty, ListPage, nameOf, Pill, TONES, useRecords } from '@/kit';
 import { DELETE, EDIT } from '@/kit/lists/swipe_row';
 import { screenFav } from '@/kit/menu/favourites';
+import { SwipeCard } from '@/kit/records/swipe_card';
 
 import {
   DEFAULT_CATEGORY,

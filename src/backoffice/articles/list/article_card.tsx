@@ -1,8 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { fmtAmount, nameOf, Pill, Pills, SwipeCard, Text, TONES } from '@/kit';
+import { fmtAmount, nameOf, Pill, Pills, Text, TONES } from '@/kit';
 import type { RowAction } from '@/kit/lists/swipe_row';
+import { SwipeCard } from '@/kit/records/swipe_card';
 
 import { isSystemArticle, type Article } from '../../api/articles';
 import { kindOf, ARTICLE_MODES, signOf, ARTICLE_USAGES } from '../look';

@@ -1,8 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { fmtAmount, nameOf, Pill, Pills, SwipeCard, Text } from '@/kit';
+import { fmtAmount, nameOf, Pill, Pills, Text } from '@/kit';
 import { DELETE } from '@/kit/lists/swipe_row';
+import { SwipeCard } from '@/kit/records/swipe_card';
 
 import type { PackageItem } from '../../api/articles';
 import { kindOf, ARTICLE_MODES, signOf } from '../look';

@@ -1,8 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { fmtAmount, nameOf, SwipeCard, Text } from '@/kit';
+import { fmtAmount, nameOf, Text } from '@/kit';
 import type { RowAction } from '@/kit/lists/swipe_row';
+import { SwipeCard } from '@/kit/records/swipe_card';
 
 import type { ArticlePackage } from '../../api/articles';
 import { COLORS, signOf } from '../look';

@@ -1,8 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT, type Translate } from '@/core/i18n';
-import { Fact, fmtAmount, Pill, SwipeCard, TONES } from '@/kit';
+import { Fact, fmtAmount, Pill, TONES } from '@/kit';
 import type { RowAction } from '@/kit/lists/swipe_row';
+import { SwipeCard } from '@/kit/records/swipe_card';
 
 import { accountName, type ListedAccount } from '../../api/customer_accounts';
 import { CUSTOMERS } from '../../kit';

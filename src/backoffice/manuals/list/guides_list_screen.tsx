@@ -2,9 +2,10 @@ import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useMayRunPlatform } from '@/core/session/rights';
 import { useReloadOnFocus } from '@/core/state/poll';
-import { CardText, Empty, ListPage, SwipeCard, TONES, useRecords } from '@/kit';
+import { CardText, Empty, ListPage, TONES, useRecords } from '@/kit';
 import { DELETE, EDIT } from '@/kit/lists/swipe_row';
 import { makeFav } from '@/kit/menu/favourites';
+import { SwipeCard } from '@/kit/records/swipe_card';
 
 import { deleteGuide, getGuide, listAllGuides, listPublishedGuides, PUBLISHED } from '../../api/guides';
 import { MANUALS } from '../../kit';

@@ -1,9 +1,10 @@
 import { useT } from '@/core/i18n';
 import { useChoices } from '@/core/state/choices';
-import { Empty, ListPage, nameOf, Pill, Pills, SwipeCard, TONES, useRecords } from '@/kit';
+import { Empty, ListPage, nameOf, Pill, Pills, TONES, useRecords } from '@/kit';
 import { DELETE } from '@/kit/lists/swipe_row';
 import { screenFav } from '@/kit/menu/favourites';
 import { administered } from '@/kit/pages/administered';
+import { SwipeCard } from '@/kit/records/swipe_card';
 
 import { deleteSmsGateway, listSmsGateways } from '../../api/hotline/gateways';
 import { HOTLINE_ACCENT, HOTLINE_COLORS, HOTLINE_GLYPHS } from '../../kit';

@@ -2,23 +2,11 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import {
-  CardText,
-  Empty,
-  Fact,
-  ListPage,
-  nameOf,
-  Pill,
-  Sheet,
-  SwipeCard,
-  Text,
-  TONES,
-  UI_GLYPHS,
-  useRecords,
-} from '@/kit';
+import { CardText, Empty, Fact, ListPage, nameOf, Pill, Sheet, Text, TONES, UI_GLYPHS, useRecords } from '@/kit';
 import { DELETE, RowButton } from '@/kit/lists/swipe_row';
 import { screenFav } from '@/kit/menu/favourites';
 import { administered } from '@/kit/pages/administered';
+import { SwipeCard } from '@/kit/records/swipe_card';
 
 import { deleteSmtpHost, listSmtpHosts, type SmtpHost } from '../../api/hotline/mail_hosts';
 import { HOTLINE_COLORS, HOTLINE_GLYPHS } from '../../kit';

@@ -1,7 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT, type Translate } from '@/core/i18n';
-import { CardText, elapsedLabel, fmtDateTime, Pill, SwipeCard, Text, TONES, useTones } from '@/kit';
+import { CardText, elapsedLabel, fmtDateTime, Pill, Text, TONES, useTones } from '@/kit';
+import { SwipeCard } from '@/kit/records/swipe_card';
 
 import { TICKET_TYPE_GLYPHS, TICKET_TYPES, type HotlineTicket } from '../../api/hotline/tickets';
 import { HOTLINE_ACCENT, HOTLINE_GLYPHS } from '../../kit';
