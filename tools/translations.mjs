@@ -1,7 +1,7 @@
 /**
  * node tools/translations.mjs --add TEXT …  new texts of screens: keys at the end, and names in the type `TextKey`
+ * node tools/translations.mjs FILE          takes over translations: a JSON record { "fr": { "Text": "Texte" }, … }
  * node tools/translations.mjs fr            texts that a language has no translation for
- * node tools/translations.mjs fr FILE       takes over a JSON record of English texts and their translations
  *
  * The type check names each text in the code that is no key yet.
  */
@@ -27,29 +27,36 @@ function writeType(keys) {
   writeFileSync(path.join(tables, 'text_key.ts'), `${head}\nexport type TextKey =\n${members};\n`);
 }
 
-const [code, ...given] = process.argv.slice(2);
+/** The ride service's two languages have a few rows of their own, in no order of the keys. */
+const OWN_ROWS = /^(dua|ewo)$/;
+
+const [first, ...texts] = process.argv.slice(2);
 const keys = readTable('keys');
 
-if (code === '--add') {
-  const added = given.filter((text) => !keys.includes(text) && !FIXED.includes(text));
+function takeOver(code, translations) {
+  if (OWN_ROWS.test(code) || !existsSync(path.join(tables, `${code}.json`))) giveUp(`"${code}" takes no translations.`);
+  const strange = Object.keys(translations).filter((key) => !keys.includes(key));
+  if (strange.length) giveUp(`No keys, and not taken over; run with --add first:\n${strange.join('\n')}`);
+  const values = readTable(code);
+  writeTable(
+    code,
+    keys.map((key, position) => translations[key] ?? values[position] ?? null),
+  );
+}
+
+if (!first) giveUp('Say what to do: --add TEXT …, a file of translations, or a language.');
+if (first === '--add') {
+  const added = texts.filter((text) => !keys.includes(text) && !FIXED.includes(text));
   writeTable('keys', [...keys, ...added]);
   writeType([...keys, ...added]);
   console.log(`${added.length} texts added.`);
-} else if (!code || !existsSync(path.join(tables, `${code}.json`))) {
-  giveUp(code ? `There is no table "${code}".` : 'Say what to do: --add TEXT …, or a language.');
+} else if (first.endsWith('.json')) {
+  const given = Object.entries(JSON.parse(readFileSync(first, 'utf8')));
+  for (const [code, translations] of given) takeOver(code, translations);
+  console.log(`${given.length} languages changed.`);
 } else {
-  if (given[0]) {
-    const values = readTable(code);
-    const translations = JSON.parse(readFileSync(given[0], 'utf8'));
-    const strange = Object.keys(translations).filter((key) => !keys.includes(key));
-    if (strange.length) giveUp(`No keys, and not taken over; run with --add first:\n${strange.join('\n')}`);
-    writeTable(
-      code,
-      keys.map((key, position) => translations[key] ?? values[position] ?? null),
-    );
-  }
-  const values = readTable(code);
+  const values = existsSync(path.join(tables, `${first}.json`)) ? readTable(first) : giveUp(`No table "${first}".`);
   const missing = keys.filter((_, position) => !values[position]);
   for (const text of missing) console.log(text);
-  console.log(`\n${missing.length} of ${keys.length} texts have no translation in ${code}.`);
+  console.log(`\n${missing.length} of ${keys.length} texts have no translation in ${first}.`);
 }

@@ -53,7 +53,7 @@ export function webFiles(folder: string) {
     const name = found ? file : join(folder, 'index.html');
     const entry = found ?? load(name);
     if (!entry) return { status: 404, body: `There is no built application in ${folder}. "npm start" builds it.` };
-    const lasting = /[.-][0-9a-f]{16,}\./.test(name);
+    const lasting = /[.-][0-9a-f]{12,}\./.test(name);
     const packed = gzip ? entry.packed : undefined;
     return {
       status: 200,

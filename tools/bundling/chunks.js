@@ -125,12 +125,14 @@ async function writeFiles(config, settings, together, [entry, preModules, graph,
   };
   for (const chunk of chunks) chunk.filesFor = filesFor;
 
-  const names = precomputeChunkFilenames({
+  const named = precomputeChunkFilenames({
     chunks: new Set(chunks),
     chunksByPath: new Map(),
     serializerConfig: config.serializer,
     recomputeChunkNames: true,
   });
+  // Each screen lists its files by name: twelve digits of the hash tell them apart as well as 32.
+  const names = new Map([...named].map(([chunk, name]) => [chunk, name.replace(/([\da-f]{12})[\da-f]{20}/, '$1')]));
   const written = chunks.map((chunk) => chunk.serializeToAssetsAsync(config.serializer, new Map(), names, settings));
   return (await Promise.all(written)).flat();
 }
