@@ -47,14 +47,14 @@ test('presses while it runs, and while the screen is being left, send nothing; i
 });
 
 test.each([
-  [new Refused('_REC_EXISTS_'), 'That plate is taken'],
+  [new Refused('_REC_EXISTS_'), 'This group already exists'],
   [new Refused('_NO_RIGHT_'), 'Permission denied'],
   [new Refused('_SQL_ERROR_'), 'Could not save'],
   [new Refused('Quota reached'), 'Quota reached'],
   [new RequestFailed('Connection error'), /it may have been done/],
   [new NothingSent(), 'Connection error'],
 ])('%s is told as "%s", and the screen stays for another try', async (failure, words) => {
-  const { sent, navigation } = await open({ reasons: { EXISTS: 'That plate is taken' }, back: true });
+  const { sent, navigation } = await open({ reasons: { EXISTS: 'This group already exists' }, back: true });
   await press('Store');
   sent[0]!.fail(failure);
   await wait(0);

@@ -27,7 +27,7 @@ export function useDocumentActions({ change }: Pick<Loaded<InvoiceHeader[]>, 'ch
       const { work, ask } = documentSteps(t, document)[step];
       run(work, { ask, done });
     };
-    const reading = { unreachable: 'Cannot contact server.' };
+    const reading = { unreachable: 'Cannot contact server.' as const };
     return rowActions(document, canWrite, {
       validate: () => take('validate', () => setValid(id, 1)),
       edit: () => navigate('InvoiceEdit', { id }),

@@ -1,4 +1,6 @@
 /** How failures are told to the user. */
+import type { TextKey } from '@/i18n/tables/text_key';
+
 import { failureText, LOG_IN_AGAIN, Refused, SESSION_ENDED } from './replies';
 import { RequestFailed } from './wire';
 
@@ -13,11 +15,11 @@ export const MAY_EXIST =
 /** Texts for `t`. */
 export interface FailureTexts {
   /** Where the server refuses without a reason that can be shown. */
-  refused?: string;
+  refused?: TextKey;
   /** What the server's marks mean here: `{ EXISTS: 'This group already exists' }`. */
-  reasons?: Readonly<Record<string, string>>;
+  reasons?: Readonly<Record<string, TextKey>>;
   /** Where no usable reply came, though it may have been carried out. */
-  unreachable?: string;
+  unreachable?: TextKey;
 }
 
 /** Why a write failed, for the user: a text for `t`. */

@@ -1,5 +1,5 @@
 import { flag, integer, number, parseJson, rows, text } from './read';
-import { failureInWords, inWords } from './failure_texts';
+import { failureInWords, inWords, MAY_EXIST } from './failure_texts';
 import { accepted, refusal, Refused, unconfirmed } from './replies';
 import { RequestFailed } from './wire';
 
@@ -31,12 +31,12 @@ test('a refusal behind a warning is one', () => {
 });
 
 test.each([
-  ['without an answer it may exist', new RequestFailed('Connection error'), 'It may exist'],
-  ['after an error of the server too', new RequestFailed('Server error', 500), 'It may exist'],
-  ['not when it was turned away', new RequestFailed('Server error', 431), 'Not saved'],
-  ['nor when it was refused', new Refused('_SQL_ERROR_'), 'Not saved'],
+  ['without an answer it may exist', new RequestFailed('Connection error'), MAY_EXIST],
+  ['after an error of the server too', new RequestFailed('Server error', 500), MAY_EXIST],
+  ['not when it was turned away', new RequestFailed('Server error', 431), 'Could not save'],
+  ['nor when it was refused', new Refused('_SQL_ERROR_'), 'Could not save'],
 ])('a new record: %s', (_, failure, words) => {
-  expect(failureInWords(failure, { refused: 'Not saved', unreachable: 'It may exist' })).toBe(words);
+  expect(failureInWords(failure, { refused: 'Could not save', unreachable: MAY_EXIST })).toBe(words);
 });
 
 test.each([

@@ -42,7 +42,7 @@ export function FuelLogScreen() {
     key: String(event.id),
     about: vehicleLabel(event),
     title,
-    refused: 'Failed',
+    refused: 'Failed' as const,
   });
   // Among those of its vehicle and type, an old event is not pushed out of the list by new ones.
   const find = async ({ id, vindex, event_type }: FuelEvent) =>

@@ -8,7 +8,10 @@ import { useVehicles } from '@/fleet/shared/vehicle_provider';
 import { loadVehicleTree } from '../api/vehicle_settings';
 import { findInGroups } from './entries';
 
-const REASONS = { EXISTS: 'This group already exists', NOT_EMPTY: 'Move its vehicles to another group first.' };
+const REASONS = {
+  EXISTS: 'This group already exists',
+  NOT_EMPTY: 'Move its vehicles to another group first.',
+} as const;
 
 /** The account's groups, what a search finds in them, and how they are changed. */
 export function useFleetGroups() {

@@ -29,7 +29,7 @@ const EXAMPLE_NUMBER = '+237 6XX XX XX XX';
 const FAILURES = {
   refused: 'Update failed.',
   unreachable: 'The server did not answer, and the SMS may have been sent.',
-};
+} as const;
 
 /** One SMS to any number, through one of the account's own gateway devices. */
 export function SmsComposeScreen({ route }: ScreenProps<'SmsCompose'>) {

@@ -40,7 +40,7 @@ export function DraftReview({ draft, onDealtWith, onEnded, onClose }: DraftRevie
   );
   const { write, busy, running } = useWrite();
   const title = t('AI Replies');
-  const told = { title, refused: 'Failed', ended: onEnded, back: onClose };
+  const told = { title, refused: 'Failed' as const, ended: onEnded, back: onClose };
   const { to_email: to, body } = form.values;
 
   const store = async ({ toSend = false } = {}) => {

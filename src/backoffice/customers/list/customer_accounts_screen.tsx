@@ -106,7 +106,7 @@ function useAccountChanges(accounts: Pages<ListedAccount>) {
     key: String(account.id),
     about: accountName(account),
     title: t('Customers'),
-    refused: 'Failed',
+    refused: 'Failed' as const,
     ended: accounts.reloadQuietly,
   });
   return {

@@ -31,9 +31,9 @@ export function useMonitor() {
   /** Since the last analysis began, which may still report them. */
   const rebuilt = useRef(new Set<number>());
   const { write, running } = useWrite({ parallel: true });
-  const failure = { title, refused: 'Failed' };
+  const failure = { title, refused: 'Failed' as const };
   /** Of what changes nothing. */
-  const unread = { ...failure, unreachable: 'Cannot contact server.' };
+  const unread = { ...failure, unreachable: 'Cannot contact server.' as const };
 
   const readOpen = () => {
     setFound(undefined);

@@ -19,7 +19,7 @@ const FAILURES = {
   reasons: { _NO_CREDIT_: NO_CREDIT, _NO_ACCOUNT_: 'This account has no SMS allowance configured.' },
   unreachable:
     'The server did not answer, and the SMS may have been sent. Check the allowance before sending it again.',
-};
+} as const;
 
 /** The SMS that is being written, the allowance that pays for it, and its sending. */
 export function useSms() {
