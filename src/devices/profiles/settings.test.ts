@@ -1,4 +1,4 @@
-import { english } from '@/i18n/translator';
+import { english, translator } from '@/i18n/translator';
 
 import type { CatalogSetting } from '../api/trackers/catalog';
 import { linesOf, readValue, valueHint, withKind } from './settings';
@@ -62,6 +62,13 @@ test('the hint leaves out what the catalogue does not say', () => {
     'number (s) min 0 max 3600 — default 60',
   );
   expect(valueHint(kind('A', '', { value_type: 'text' }), english)).toBe('text');
+});
+
+test('the hint calls a number by its word for values, not for telephones', () => {
+  const senses = { Number: 'Numéro', 'Number¦a type of value': 'Numérique', Text: 'Texte' };
+  const french = translator(new Map(Object.entries(senses)));
+  const hints = ['number', 'text', ''].map((value_type) => valueHint(kind('A', '', { value_type }), french));
+  expect(hints).toEqual(['Numérique', 'Texte', '']);
 });
 
 test.each([

@@ -52,8 +52,10 @@ export function withKind<Fields extends Draft>(
 export function valueHint(kind: CatalogSetting | undefined, t: Translate) {
   if (!kind) return undefined;
   const { value_type, unit, min_value, max_value, default_value } = kind;
+  // By itself "number" is that of a telephone.
+  const type: string = value_type && `${value_type}¦a type of value`;
   return [
-    t(value_type),
+    t(type),
     unit && `(${unit})`,
     min_value !== null && `min ${min_value}`,
     max_value !== null && `max ${max_value}`,
