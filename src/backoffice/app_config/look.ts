@@ -1,5 +1,5 @@
 /** How the settings' categories and types look. */
-import type { TextKey } from '@/core/i18n';
+import type { TextKey, Translate } from '@/core/i18n';
 import type { Glyph } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 
@@ -32,6 +32,12 @@ export const categoryLook = (category: string) => CATEGORIES.get(category.toLowe
 export function categoryLabel(category: string) {
   const words = category.replaceAll('_', ' ').trim();
   return words ? words[0]!.toUpperCase() + words.slice(1) : '—';
+}
+
+/** The platform's own categories are translated, the others stand as somebody typed them. */
+export function categoryTitle(category: string, t: Translate) {
+  const label = categoryLabel(category);
+  return CATEGORIES.has(category.toLowerCase()) ? t(label) : label;
 }
 
 export const CONFIG_DATA_TYPES = [

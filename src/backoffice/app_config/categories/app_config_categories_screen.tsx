@@ -10,7 +10,7 @@ import { screenFav } from '@/kit/menu/favourites';
 
 import { listConfigEntries } from '../../api/app_config';
 import { CONFIG } from '../../kit';
-import { categoryLabel, categoryLook, CONFIG_GLYPHS } from '../look';
+import { categoryLook, categoryTitle, CONFIG_GLYPHS } from '../look';
 import { groupByCategory } from './groups';
 
 const TITLE = 'Configuration categories';
@@ -48,7 +48,7 @@ export function AppConfigCategoriesScreen({ navigation }: ScreenProps<'AppConfig
         const look = categoryLook(group.category);
         return (
           <RecordCard
-            title={categoryLabel(group.category)}
+            title={categoryTitle(group.category, t)}
             subtitle={group.locked ? `${group.locked} ${t('locked')}` : t('All entries editable')}
             sign={look}
             pill={{ title: String(group.entries), color: look.color }}

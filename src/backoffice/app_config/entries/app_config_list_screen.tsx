@@ -19,7 +19,7 @@ import {
   type ConfigEntry,
 } from '../../api/app_config';
 import { CONFIG } from '../../kit';
-import { categoryLabel, CONFIG_GLYPHS } from '../look';
+import { categoryLabel, categoryTitle, CONFIG_GLYPHS } from '../look';
 import { EntryCard } from './entry_card';
 import { EntryEditor } from './entry_editor';
 
@@ -44,7 +44,7 @@ export function AppConfigListScreen({ route }: ScreenProps<'AppConfigList'>) {
 
   const rows = entries.data ?? [];
   const locked = rows.filter(({ editable }) => !editable).length;
-  const name = category ? categoryLabel(category) : t('All categories');
+  const name = category ? categoryTitle(category, t) : t('All categories');
 
   const askToDelete = ({ config_key }: ConfigEntry) =>
     write(() => removeRecord(() => deleteConfigEntry(config_key), isLeft(config_key)), {

@@ -5,7 +5,7 @@ import { DELETE, EDIT } from '@/kit/lists/swipe_row';
 import { SwipeCard } from '@/kit/records/swipe_card';
 
 import type { ConfigEntry } from '../../api/app_config';
-import { categoryLabel, categoryLook, CONFIG_GLYPHS, typeLook } from '../look';
+import { categoryLook, categoryTitle, CONFIG_GLYPHS, typeLook } from '../look';
 
 /** Of a value whose editor shows the whole of it. */
 const SHOWN = 60;
@@ -43,7 +43,7 @@ export function EntryCard({ entry, withCategory, onEdit, onDelete }: EntryCardPr
       {description ? <CardText lines={2}>{description}</CardText> : null}
       <Pills>
         <Pill title={t(type.label)} color={type.color} />
-        {withCategory && <Pill title={categoryLabel(category)} color={look.color} />}
+        {withCategory && <Pill title={categoryTitle(category, t)} color={look.color} />}
         {!editable && <Pill title={t('Locked')} color={TONES.gray} filled />}
       </Pills>
     </SwipeCard>

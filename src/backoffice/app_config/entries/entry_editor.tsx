@@ -28,7 +28,7 @@ import {
   type ConfigEntry,
 } from '../../api/app_config';
 import { CONFIG } from '../../kit';
-import { categoryLabel, CONFIG_DATA_TYPES, CONFIG_GLYPHS } from '../look';
+import { categoryTitle, CONFIG_DATA_TYPES, CONFIG_GLYPHS } from '../look';
 import { ValueField } from './value_field';
 import { isValidConfigKey, KEY_RULE, valueError, valueToSave } from './value_rules';
 
@@ -139,7 +139,7 @@ export function EntryEditor({ entry, category, categories, onSent, onStored, onC
       {categories.length > 0 && (
         <ChipRow
           scroll={false}
-          options={categories.map((value) => ({ value, name: categoryLabel(value) }))}
+          options={categories.map((value) => ({ value, name: categoryTitle(value, t) }))}
           {...field('category')}
         />
       )}
