@@ -1,4 +1,7 @@
-/** npm run check: format, lint, types and the tests of what changed since the last commit, in seconds. */
+/**
+ * npm run check: format, lint, types and the tests of what changed since the last commit. Each says at once how it went:
+ * the tests take minutes when much depends on the change.
+ */
 import { execFileSync } from 'node:child_process';
 import { existsSync } from 'node:fs';
 import { bin, install, root, run } from './lib.mjs';
@@ -9,17 +12,19 @@ const changed = [...git('diff', '--name-only', 'HEAD'), ...git('ls-files', '-o',
   .filter((name) => /\.(tsx?|mjs|js)$/.test(name) && existsSync(`${root}/${name}`))
   .filter((name) => !/^src\/(i18n\/tables|assets)\//.test(name));
 
-const steps = [run(bin('tsc'), ['--noEmit', '--incremental', '--tsBuildInfoFile', '.cache/types', '-p', '.'])];
-if (changed.length) {
-  steps.push(run(bin('prettier'), ['--check', '--log-level', 'warn', ...changed]));
-  steps.push(run(bin('eslint'), ['--cache', '--cache-location', '.cache/eslint', ...changed]));
-  steps.push(run(bin('jest'), ['--passWithNoTests', '--silent', '--findRelatedTests', ...changed]));
-}
 let failed = false;
-for (const { code, output } of await Promise.all(steps)) {
-  if (code === 0) continue;
-  failed = true;
-  console.log(output.trim());
+async function step(name, command, args) {
+  const { code, output } = await run(bin(command), args);
+  if (code !== 0) failed = true;
+  console.log(code === 0 ? `ok      ${name}` : `FAILED  ${name}\n${output.trim()}`);
 }
+
+const steps = [step('types', 'tsc', ['--noEmit', '--incremental', '--tsBuildInfoFile', '.cache/types', '-p', '.'])];
+if (changed.length) {
+  steps.push(step('format', 'prettier', ['--check', '--log-level', 'warn', ...changed]));
+  steps.push(step('lint', 'eslint', ['--cache', '--cache-location', '.cache/eslint', ...changed]));
+  steps.push(step('tests', 'jest', ['--passWithNoTests', '--silent', '--findRelatedTests', ...changed]));
+}
+await Promise.all(steps);
 console.log(failed ? 'Something needs mending.' : 'All well.');
 process.exit(failed ? 1 : 0);
