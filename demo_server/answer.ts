@@ -22,6 +22,8 @@ export const PLATFORM_PATHS = ['/Helper', '/servlets/image'];
 const ADMIN_SOCKET = '/ws/WebClient';
 export const SOCKET_PATHS = ['/ws/WebNotifyer', ADMIN_SOCKET];
 
+/** What nobody answers here; the server's terminal names it. */
+export const UNKNOWN = refused('_UNKNOWN_');
 /** Each part of the platform says it in a field of its own. */
 const NO_SESSION = { ...refused('NOT_AUTHENTICATED'), code: 'NOT_AUTHENTICATED', errors: { msg: 'session' } };
 
@@ -57,7 +59,7 @@ export function createDemo(options: { now?: () => number; seed?: number } = {}):
     const status = path !== '/Helper' || params.target === '1' ? 401 : 200;
     if (!session) return { status, body: NO_SESSION };
     const answer = find(answers.signedIn, names);
-    const body = answer ? answer(signedIn(context, session)) : refused('_UNKNOWN_');
+    const body = answer ? answer(signedIn(context, session)) : UNKNOWN;
     return body instanceof WholeReply ? body.reply : { status: 200, body, headers };
   };
 
@@ -111,7 +113,8 @@ function signedIn(context: OpenContext, session: Session): Context {
   };
 }
 
-function selectors(params: Record<string, string>): string[] {
+/** The names under which an answer is looked for, the most exact one first. */
+export function selectors(params: Record<string, string>): string[] {
   if (params.rep) return ['rep'];
   const kind = KINDS.find((one) => params[one]);
   if (!kind) return [];

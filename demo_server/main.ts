@@ -2,7 +2,7 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import { resolve } from 'node:path';
 import { WebSocketServer } from 'ws';
 
-import { createDemo, PLATFORM_PATHS, SOCKET_PATHS } from './answer';
+import { createDemo, PLATFORM_PATHS, selectors, SOCKET_PATHS, UNKNOWN } from './answer';
 import { isCameraData } from './answers/camera_servers';
 import { chatFile } from './answers/chat_files';
 import { FAULT_MODES, faultFor } from './faults';
@@ -47,6 +47,10 @@ async function serve(request: IncomingMessage, response: ServerResponse) {
     if (asked.params.task === 'play_history') await new Promise((done) => setTimeout(done, 200));
     const reply = demo.answer({ ...asked, origin: url.origin });
     reply.body = await reply.body;
+    if (reply.body === UNKNOWN) {
+      const names = selectors(asked.params);
+      console.log(names.length ? `No answer for ${names.join(', ')}` : 'No answer for a call that names no part');
+    }
     if (fault === 'losing') return breakOff(response);
     return send(response, gzip ? packed(reply) : reply);
   }
