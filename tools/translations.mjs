@@ -1,11 +1,12 @@
 /**
  * node tools/translations.mjs --add TEXT …  new texts of screens: keys at the end, and names in the type `TextKey`
  * node tools/translations.mjs FILE          takes over translations: a JSON record { "fr": { "Text": "Texte" }, … }
+ * node tools/translations.mjs --english     gives the English text to every language that lacks a translation
  * node tools/translations.mjs fr            texts that a language has no translation for
  *
  * The type check names each text in the code that is no key yet.
  */
-import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
 import { giveUp, root } from './lib.mjs';
 
@@ -44,12 +45,23 @@ function takeOver(code, translations) {
   );
 }
 
-if (!first) giveUp('Say what to do: --add TEXT …, a file of translations, or a language.');
+if (!first) giveUp('Say what to do: --add TEXT …, a file of translations, --english, or a language.');
 if (first === '--add') {
   const added = texts.filter((text) => !keys.includes(text) && !FIXED.includes(text));
   writeTable('keys', [...keys, ...added]);
   writeType([...keys, ...added]);
   console.log(`${added.length} texts added.`);
+} else if (first === '--english') {
+  const codes = readdirSync(tables)
+    .filter((file) => file.endsWith('.json') && file !== 'keys.json')
+    .map((file) => path.basename(file, '.json'))
+    .filter((code) => !OWN_ROWS.test(code));
+  for (const code of codes) {
+    const values = readTable(code);
+    // What stands behind the sign "¦" only tells translators the sense.
+    const english = keys.filter((_, position) => !values[position]).map((key) => [key, key.replace(/¦.*/, '')]);
+    if (english.length) takeOver(code, Object.fromEntries(english));
+  }
 } else if (first.endsWith('.json')) {
   const given = Object.entries(JSON.parse(readFileSync(first, 'utf8')));
   for (const [code, translations] of given) takeOver(code, translations);
