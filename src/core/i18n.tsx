@@ -23,7 +23,6 @@ interface I18n {
   /** "auto" follows the phone; else a code of SUPPORTED_LANGS. */
   mode: string;
   setMode: (mode: string) => void;
-  setLang: (mode: string) => void;
   t: Translate;
 }
 
@@ -55,7 +54,7 @@ export function I18nProvider({ children }: { children: ReactNode }) {
     choose(next);
     storage.set(MODE_KEY, next).catch(() => {});
   };
-  return <I18nContext value={{ lang, mode, setMode, setLang: setMode, t }}>{children}</I18nContext>;
+  return <I18nContext value={{ lang, mode, setMode, t }}>{children}</I18nContext>;
 }
 
 export function useI18n() {

@@ -9,9 +9,12 @@ export type Translate = <Text extends string>(
   fallback?: string,
 ) => string;
 
-/** What something is called: `label` is a text of ours, translated where it shows; `name` stands as it is given. */
-export type Called = { label: TextKey; name?: undefined } | { label?: undefined; name: string };
-/** Of the two, the name comes first. */
+/**
+ * What something is called: `label` is a text of ours, translated where it shows; `name` stands as it is given.
+ * The label's form is the last one since the type check explains that one: so it names the text that is no key.
+ */
+export type Called = { label?: undefined; name: string } | { label: TextKey; name?: undefined };
+/** What to show of it: the name, or else the translated label. */
 export const titleOf = (t: Translate, { label, name }: { label?: TextKey; name?: string }) => name ?? t(label);
 
 /**

@@ -1,7 +1,7 @@
 /**
- * What every screen is made of. `label` and `hint` are English texts that a block translates itself; titles, values,
- * messages and placeholders are shown as they are given. The first page imports from the files themselves: this one
- * runs them all.
+ * What most screens are made of; docs/kit.md says what to take for what, and where the rest is. `label` and `hint` are
+ * texts of ours (`TextKey`), which the control translates. Names, titles, values, messages and placeholders are shown as
+ * they are given. What the start shows imports from the files themselves: this one runs them all.
  */
 export { TEXT_SIZES } from '@/core/theme/text_sizes';
 export { TONES } from '@/core/theme/tones';

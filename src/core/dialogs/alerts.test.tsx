@@ -13,16 +13,15 @@ import { Overlay } from './overlay';
 
 jest.mock('../server/server_menu', () => ({ switchServerLanguage: jest.fn(async () => {}) }));
 
-let tools: ReturnType<typeof useAppAlert> &
-  Omit<ReturnType<typeof useI18n>, 'mode' | 'setMode'> &
-  ReturnType<typeof useTheme>;
+let tools: ReturnType<typeof useAppAlert> & ReturnType<typeof useTheme> & { setLang: (mode: string) => void };
 
 function Page() {
-  const all = { ...useAppAlert(), ...useI18n(), ...useTheme() };
+  const { t, setMode: setLang } = useI18n();
+  const all = { ...useAppAlert(), ...useTheme(), setLang };
   useEffect(() => {
     tools = all;
   });
-  return <Text>{all.t('Password')}</Text>;
+  return <Text>{t('Password')}</Text>;
 }
 
 const app = (windows?: ReactNode) => (

@@ -33,12 +33,13 @@ export function integer(value: unknown, ...missing: unknown[]) {
   return missing.length ? missing[0] : 0;
 }
 
+/** An empty text stays one; `givenText` gives undefined for it. */
 export const optionalText = (value: unknown) => text(value, undefined);
+export const givenText = (value: unknown) => text(value) || undefined;
+/** Null for an empty text, too. */
+export const textOrNull = (value: unknown) => text(value) || null;
 export const optionalNumber = (value: unknown) => number(value, undefined);
 export const numberOrNull = (value: unknown) => number(value, null);
-/** Undefined for an empty text, too, as null below. */
-export const givenText = (value: unknown) => text(value) || undefined;
-export const textOrNull = (value: unknown) => text(value) || null;
 
 /** True for 1, "1" and true alone: where a field can hold "on" or "yes", it is `flag` that reads it. */
 export const isOne = (value: unknown) => number(value) === 1;

@@ -21,7 +21,7 @@ export interface Helpers {
   setRecording(on: boolean): void;
 }
 
-/** They stay as they were set from one drive to the next. */
+/** They stay as they were set from one drive to the next, until the application ends. */
 export function useHelpers(): Helpers {
   const t = useT();
   const [isOn, setOn] = useState({ camera: false, detector: false, fatigue: false, blackBox: false });

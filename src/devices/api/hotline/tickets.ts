@@ -35,11 +35,13 @@ const readTicket = fields({
   i_n: text,
   cmpname: text,
   code: text,
+  /** The old value of what has changed, and the new one. */
   o_v: text,
   n_v: text,
   dat: text,
   /** When it was solved; "" while it is open. */
   solv: unlessNone,
+  /** Who handles it. */
   wid: unlessNone,
   reason: text,
   inf: text,
