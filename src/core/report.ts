@@ -13,8 +13,12 @@ export function report(where: string, failure: unknown) {
   const { name, message, stack = '' } = failure instanceof Error ? failure : new Error(`A thrown ${typeof failure}`);
   if (WITHOUT_NETWORK.includes(name)) return;
   // eslint-disable-next-line no-console -- the error output is all there is until then
-  console.error(withoutParameters(`[${where}] ${name}: ${message}\n${stack}`));
+  console.error(withoutContent(`[${where}] ${name}: ${message}\n${stack}`));
 }
 
-/** The parameters of an address can hold a password or a token. The line and column behind it stay. */
-const withoutParameters = (trace: string) => trace.replace(/\?[^\s'")]*?(?=(:\d+)*([\s'")]|$))/g, '');
+/**
+ * The parameters of an address can hold a password or a token; the line and column behind it stay. What could not be
+ * read as JSON is quoted, and may be part of a reply.
+ */
+const withoutContent = (trace: string) =>
+  trace.replace(/\?(?!\.)\S*?(?=(:\d+)*['")]*(\s|$))/g, '').replace(/".*"/gs, '"…"');

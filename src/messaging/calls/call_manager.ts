@@ -114,7 +114,7 @@ export class WebRTCCallManager {
       await this.still(call, this.relays.ask());
       const peer = await this.connect(call);
       this.setState('connecting');
-      await this.still(call, peer.setRemoteDescription({ type: 'offer', sdp: call.remoteSdp ?? '' }));
+      await this.still(call, hear(peer, 'offer', call.remoteSdp ?? ''));
       const answer = await this.still(call, peer.createAnswer());
       await this.still(call, peer.setLocalDescription(answer));
       this.signal('ANSWER', call, JSON.stringify({ type: 'answer', sdp: answer.sdp }));
@@ -260,7 +260,7 @@ export class WebRTCCallManager {
     const { call, peer } = this;
     if (this.state !== 'calling' || !call || !peer) return;
     try {
-      await this.still(call, peer.setRemoteDescription({ type: 'answer', sdp }));
+      await this.still(call, hear(peer, 'answer', sdp));
     } catch (error) {
       if (this.call === call) report('takeAnswer', error);
       return;
@@ -314,5 +314,11 @@ export class WebRTCCallManager {
     for (const listener of [...this.streamListeners]) listener(this.local, this.remote);
   }
 }
+
+/** What doesn't make sense is the other party's mistake, and the failure would quote it. */
+const hear = (peer: PeerConnection, type: 'offer' | 'answer', sdp: string) =>
+  peer.setRemoteDescription({ type, sdp }).catch(() => {
+    throw new Refused('The other party cannot be understood');
+  });
 
 export const callManager = new WebRTCCallManager();
