@@ -1,6 +1,7 @@
 /** The company's own bank accounts and their ledgers. */
 import { ask } from '@/core/server/ask';
 import { fields, flag, isOne, integer, list, number, record, rows, text, type Row } from '@/core/server/read';
+import { inSession } from '@/core/server/replies';
 import { formatDate, readDate } from '@/core/time/days';
 
 import { billingList, billingWrite, done, PACKAGE } from './requests';
@@ -55,7 +56,7 @@ export const listBankOperations = async (period: BankPeriod, start = 0): Promise
 
 /** The account's balance at the end of a period; undefined where the server gives none. */
 export async function getBankSummary(period: BankPeriod): Promise<number | undefined> {
-  const reply = await ask({ plug: 'BankOperations', package: PACKAGE, task: 'summary', ...period });
+  const reply = inSession(await ask({ plug: 'BankOperations', package: PACKAGE, task: 'summary', ...period }));
   const { success, rows: given, data } = record(reply);
   if (success === false) return undefined;
   const summary = Array.isArray(given) ? rows(reply)[0] : (data ?? reply);
@@ -100,7 +101,9 @@ function readReport(row: Row) {
 
 /** Null where the server has no such report. */
 export async function getBankSynthesis(period: BankPeriod): Promise<BankSynthesisReport | null> {
-  const reply = record(await ask({ plug: 'BankOperations', package: PACKAGE, task: 'synthesis', ...period }));
+  const reply = record(
+    inSession(await ask({ plug: 'BankOperations', package: PACKAGE, task: 'synthesis', ...period })),
+  );
   return Object.keys(reply).length && reply.success !== false ? readReport(reply) : null;
 }
 

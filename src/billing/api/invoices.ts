@@ -1,7 +1,7 @@
 /** Invoices, propositions and the other documents of the billing customers. */
 import { ask } from '@/core/server/ask';
 import { fields, integer, isOne, number, optionalNumber, record, text, type Row } from '@/core/server/read';
-import { confirmed, refusal, Refused } from '@/core/server/replies';
+import { confirmed, inSession, refusal, Refused } from '@/core/server/replies';
 
 import {
   buildItemsString,
@@ -75,7 +75,7 @@ export async function listInvoices(customerId: number, limit = 500): Promise<Inv
 
 /** Null when there is no such document. */
 export async function getInvoiceDetail(id: number): Promise<InvoiceDocument | null> {
-  const reply = await ask({ plug: 'InvoiceEdit', package: PACKAGE, task: 'list', id });
+  const reply = inSession(await ask({ plug: 'InvoiceEdit', package: PACKAGE, task: 'list', id }));
   const [row] = record(reply).success === false ? [] : listed(reply).rows;
   if (!row) return null;
   const header = readHeader(row);

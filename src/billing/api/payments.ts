@@ -1,6 +1,6 @@
 import { ask } from '@/core/server/ask';
 import { fields, integer, number, optionalNumber, record, rows, text } from '@/core/server/read';
-import { confirmed, Refused } from '@/core/server/replies';
+import { confirmed, inSession, Refused } from '@/core/server/replies';
 
 import { billingList, billingWrite, done, PACKAGE, tellScreens } from './requests';
 
@@ -66,7 +66,7 @@ export async function findPayment({ id, userid, status }: PaymentRecord): Promis
 
 /** Empty where the server says that there is nothing to settle. */
 export async function listUnpaidInvoices(userid: number): Promise<UnpaidInvoice[]> {
-  const reply = await ask({ plug: 'Payments', package: PACKAGE, task: 'unpaid_invoices', userid });
+  const reply = inSession(await ask({ plug: 'Payments', package: PACKAGE, task: 'unpaid_invoices', userid }));
   const found = record(reply).success === false ? [] : rows(reply);
   return found.map(readUnpaid);
 }

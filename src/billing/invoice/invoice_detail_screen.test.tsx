@@ -67,6 +67,17 @@ test('a deletion whose answer is lost has reached its end', async () => {
   expect(screen.queryByText('Validate')).toBeNull();
 });
 
+test('after the end of the session no document counts as deleted or missing', async () => {
+  const document = await open(({ type, valid }) => type === 1 && !valid);
+  server.reply(({ params }) => params.package === 'invoices', { success: false, msg: 'NOT_AUTHENTICATED' });
+  await press('Delete', 'Delete');
+  expect(ledgerOf(server.demo.world).documents).toContain(document);
+  expect(screen.getByText('Session expired, please log in again.')).toBeTruthy();
+  await press('OK');
+  expect(screen.getByText('Delete')).toBeTruthy();
+  expect(screen.queryByText('Invoice not found.')).toBeNull();
+});
+
 test('a refused step says why and leaves the document as it is', async () => {
   await open(({ type, valid, settled }) => type === 1 && valid && settled.length > 0);
   await press('Rollback validation', 'Rollback validation');

@@ -1,6 +1,6 @@
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { MAY_BE_DONE } from '@/core/server/failure_texts';
+import { failureInWords, MAY_BE_DONE } from '@/core/server/failure_texts';
 import { gotNoAnswer } from '@/core/server/replies';
 import { whileCurrent } from '@/core/state/current';
 import { useRunning } from '@/core/state/running';
@@ -33,7 +33,11 @@ export function useCaptures(vindex: number, channel: number) {
       expectUpload();
       const told = await send(vindex, channel).then(
         (answer) => [title, isTaken(answer) ? taken : 'Device Offline'] as const,
-        (failure: unknown) => ['Error', gotNoAnswer(failure) ? MAY_BE_DONE : failed] as const,
+        (failure: unknown) =>
+          [
+            'Error',
+            gotNoAnswer(failure) ? MAY_BE_DONE : failureInWords(failure, { refused: failed, unreachable: failed }),
+          ] as const,
       );
       if (!current()) return;
       Alert.alert(t(told[0]), t(told[1]));

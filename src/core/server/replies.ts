@@ -28,6 +28,15 @@ export function refusal(reply: unknown): string | undefined {
   return flag(reply.success) ? undefined : messageOf(reply);
 }
 
+/**
+ * The reply, for a question whose refusal is an answer too, such as that there is no such record. Once the session has
+ * ended the server says nothing of the kind, and this fails.
+ */
+export function inSession(reply: unknown): unknown {
+  if (refusal(reply)?.includes(SESSION_ENDED)) throw new Refused(SESSION_ENDED);
+  return reply;
+}
+
 /** As `refusal`, but a reply must say that it succeeded: for writes whose success must never be assumed. */
 export function unconfirmed(reply: unknown): string | undefined {
   if (typeof reply === 'string') return refusedText(reply) ?? (reply.includes('_OK_') ? undefined : reply.trim());

@@ -3,6 +3,7 @@ import { Image, Pressable, StyleSheet, View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
+import { whyUnread } from '@/core/server/failure_texts';
 import { whileCurrent } from '@/core/state/current';
 import { Icon } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
@@ -42,10 +43,10 @@ export function AdasMediaBadgeComponent({ filename = '', vindex, onViewMedia, si
   const download = async () => {
     const current = whileCurrent();
     setRequesting(true);
-    const reply = await uploadCameraFile(vindex, filename).catch(() => undefined);
+    const reply = await uploadCameraFile(vindex, filename).catch(whyUnread);
     setRequesting(false);
     if (!current()) return;
-    if (!reply) Alert.alert(t('Error'), t('Cannot contact server.'));
+    if (typeof reply === 'string') Alert.alert(t('Error'), t(reply));
     else if (reply.status === 'ONLINE' || reply.status === 'REMOTE')
       Alert.alert(t('Request sent'), t('The file will be available shortly.'));
     else Alert.alert(t('Offline'), t('Camera does not respond.'));

@@ -1,7 +1,7 @@
 import { ask, askOnce } from '@/core/server/ask';
 import { api } from '@/core/server/http';
 import { fields, flag, list, number, record, rows, text, texts } from '@/core/server/read';
-import { accepted } from '@/core/server/replies';
+import { accepted, inSession } from '@/core/server/replies';
 
 export interface CameraDevInfo {
   isJtt: boolean;
@@ -128,7 +128,7 @@ export async function stopCameraHistory(vindex: number, wanted?: () => boolean) 
 }
 
 const statusOf = (reply: unknown) => {
-  const fields = record(reply);
+  const fields = record(inSession(reply));
   return { status: text(fields.msg) || text(fields.message) || 'OFFLINE' };
 };
 
@@ -145,7 +145,7 @@ export async function deleteCameraFile(vindex: number, filename: string) {
 }
 
 const capture = (task: string) => async (vindex: number, channel: number) => {
-  const reply = record(await askOnce({ frm, task, id: vindex, camid: channel }));
+  const reply = record(inSession(await askOnce({ frm, task, id: vindex, camid: channel })));
   return text(reply.message) || text(reply.msg);
 };
 

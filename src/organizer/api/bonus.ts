@@ -2,7 +2,7 @@
 import { ask } from '@/core/server/ask';
 import { api, type Fields } from '@/core/server/http';
 import { fields, integer, isRecord, number, record, rows, text } from '@/core/server/read';
-import { accepted, confirmed } from '@/core/server/replies';
+import { accepted, confirmed, inSession } from '@/core/server/replies';
 
 /** Counts from 1. */
 export interface Month {
@@ -93,7 +93,7 @@ export async function getBonusHistory(employee_id: number, from: Month, to: Mont
 
 /** Null where the server says that there is no pay to show. */
 export async function getEmployeeRevenue(employee_id: number, { month, year }: Month): Promise<EmployeeRevenue | null> {
-  const reply = await ask({ ...PLUG, task: 'revenue', employee_id, month, year });
+  const reply = inSession(await ask({ ...PLUG, task: 'revenue', employee_id, month, year }));
   return isRecord(reply) && reply.success !== false ? readRevenue(reply) : null;
 }
 

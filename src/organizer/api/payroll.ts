@@ -1,7 +1,7 @@
 /** Salaries of a month, and the payslips for them. The server works every figure out. */
 import { ask, askOnce } from '@/core/server/ask';
 import { fields, integer, isRecord, number, numberOrNull, record, rows, text } from '@/core/server/read';
-import { accepted, confirmed } from '@/core/server/replies';
+import { accepted, confirmed, inSession } from '@/core/server/replies';
 
 import type { Month } from './bonus';
 
@@ -73,6 +73,6 @@ export async function listPayslips({ month, year }: Month): Promise<Payslip[]> {
 
 /** With its page. Null where there is none. */
 export async function getPayslip(id: number): Promise<Payslip | null> {
-  const reply = await ask({ ...PAYSLIPS, task: 'get_payslip', id });
+  const reply = inSession(await ask({ ...PAYSLIPS, task: 'get_payslip', id }));
   return isRecord(reply) && reply.success !== false ? readPayslip(reply) : null;
 }
