@@ -28,6 +28,7 @@ test.each([
   ['no connection', 'Connection error', () => (server.offline = true)],
   ['a phone that shares nothing', 'Failed', () => [server.reply(isPreview, '%PDF-'), (shareSheet.failures = 1)]],
 ])('%s is told as "%s"', async (_, told, disturb) => {
+  jest.spyOn(console, 'error').mockImplementation();
   disturb();
   const failure = await sharePdf(PROPOSITION).catch((reason: unknown) => reason);
   expect(failureInWords(failure, { refused: 'Failed' })).toBe(told);

@@ -1,4 +1,5 @@
 /** Documents as files, and the receipts that belong to payments. */
+import { report } from '@/core/report';
 import { direct, helperUrl, RequestFailed, upload, type FormFile } from '@/core/server/http';
 import { confirmed, Refused } from '@/core/server/replies';
 import { whileCurrent } from '@/core/state/current';
@@ -52,6 +53,7 @@ const shareDocument = ({ id, number }: Printed, repmode: number) => {
       const filename = `invoice-${(number || String(id)).replace(/[^A-Za-z0-9._-]/g, '_')}.pdf`;
       await shareLocalFile(await files.write(content, filename), { filename, mimeType: 'application/pdf' }, current);
     } catch (failure) {
+      report('document', failure);
       // What else went wrong is told in no words for the user.
       throw failure instanceof RequestFailed && !failure.status ? failure : new Refused('');
     }

@@ -1,5 +1,6 @@
 import { requestAlert } from '@/core/dialogs/alert_requests';
 import { useT } from '@/core/i18n';
+import { report } from '@/core/report';
 import { failureInWords } from '@/core/server/failure_texts';
 import { whileCurrent } from '@/core/state/current';
 import { useRunning } from '@/core/state/running';
@@ -21,6 +22,7 @@ export function useFileSending(conversation: ConversationKey) {
         const message = await uploadChatMedia(file, conversation);
         if (current()) sendMediaMessage(conversation, message);
       } catch (failure) {
+        report('file', failure);
         if (current()) tell(failure, file);
       }
     });

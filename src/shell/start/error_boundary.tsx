@@ -1,6 +1,7 @@
 import { Component, type ErrorInfo, type ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
+import { report } from '@/core/report';
 import { failureText } from '@/core/server/replies';
 
 interface State {
@@ -19,7 +20,8 @@ export class ErrorBoundary extends Component<{ children: ReactNode }, State> {
   /** Builds everything below anew, which reads its stored state again. */
   reset = () => this.setState({ hasError: false, error: undefined, info: undefined });
 
-  override componentDidCatch(_error: unknown, info: ErrorInfo) {
+  override componentDidCatch(error: unknown, info: ErrorInfo) {
+    report('drawing', error);
     this.setState({ info });
   }
 
