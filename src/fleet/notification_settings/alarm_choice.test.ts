@@ -65,6 +65,9 @@ test('a refused reading switches nothing on, and nothing can be saved over it', 
   const stranger = new AlarmChoice(555);
   await stranger.open();
   expect(stranger.state.get()).toMatchObject({ enabled: undefined, failed: 'read' });
+  server.reply(({ params }) => params.task === 'load', { success: false, msg: 'NOT_AUTHENTICATED' });
+  await stranger.open();
+  expect(stranger.state.get()).toMatchObject({ enabled: undefined, failed: 'ended' });
   expect(stored()).toEqual([]);
 });
 

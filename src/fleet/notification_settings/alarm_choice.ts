@@ -1,5 +1,6 @@
 import { notificationService } from '@/core/notifications/notification_service';
-import { gotNoAnswer } from '@/core/server/replies';
+import { report } from '@/core/report';
+import { gotNoAnswer, hasSessionEnded } from '@/core/server/replies';
 import { whileCurrent } from '@/core/state/current';
 import { soon } from '@/core/state/soon';
 import { createStore } from '@/core/state/store';
@@ -13,8 +14,11 @@ interface ChoiceState {
   /** Alarm codes that notify; undefined until they are known. */
   enabled: ReadonlySet<number> | undefined;
   saving: boolean;
-  /** The last read or save that went wrong, until one goes well. Only the server knows what became of "unanswered" ones. */
-  failed: 'read' | 'save' | 'unanswered' | undefined;
+  /**
+   * The last read or save that went wrong, until one goes well. Only the server knows what became of "unanswered" ones;
+   * after "ended" ones the user has to sign in again.
+   */
+  failed: 'read' | 'save' | 'unanswered' | 'ended' | undefined;
 }
 
 /** Which alarm types notify one account: on the device at once, on the server a moment after the last change. */
@@ -68,8 +72,9 @@ export class AlarmChoice {
       if (!this.current()) return;
       this.take(readAlarmList(codes));
       this.apply(codes);
-    } catch {
-      this.publish({ failed: 'read' });
+    } catch (failure) {
+      report('alarm types', failure);
+      this.publish({ failed: hasSessionEnded(failure) ? 'ended' : 'read' });
     }
   }
 
@@ -90,10 +95,11 @@ export class AlarmChoice {
       this.apply(codes);
       await storeAlarmList(codes);
     } catch (failure) {
+      report('alarm types', failure);
       const unanswered = gotNoAnswer(failure) ? sent : undefined;
       if (!unanswered || !(await isStored(unanswered))) {
         this.changes = new Map([...(sent ?? []), ...this.changes]);
-        this.publish({ failed: unanswered ? 'unanswered' : 'save' });
+        this.publish({ failed: unanswered ? 'unanswered' : hasSessionEnded(failure) ? 'ended' : 'save' });
       }
     }
     this.publish({ saving: false });

@@ -3,6 +3,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { useSmallT, useT } from '@/core/i18n';
 import { ALL_ALARM_TYPES, CATEGORY_LABELS, type AlarmCategory } from '@/core/notifications/alarm_types';
+import { LOG_IN_AGAIN } from '@/core/server/replies';
 import { useAuth } from '@/core/session/session';
 import { useStore } from '@/core/state/store';
 import { Button, Failed, Loading, OldNotice, Screen, Text, useTones } from '@/kit';
@@ -35,12 +36,20 @@ function Settings({ accountId }: { accountId: number }) {
   if (!enabled) {
     return (
       <Screen scroll={false}>
-        {failed ? <Failed text={t('Cannot contact server.')} onRetry={() => void choice.open()} /> : <Loading />}
+        {failed === 'ended' ? (
+          <Failed text={t(LOG_IN_AGAIN)} />
+        ) : failed ? (
+          <Failed text={t('Cannot contact server.')} onRetry={() => void choice.open()} />
+        ) : (
+          <Loading />
+        )}
       </Screen>
     );
   }
   const problem =
-    failed === 'read' ? (
+    failed === 'ended' ? (
+      <OldNotice text={t(LOG_IN_AGAIN)} />
+    ) : failed === 'read' ? (
       <OldNotice onRetry={() => void choice.open()} />
     ) : failed ? (
       <OldNotice

@@ -1,7 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useAppAlert } from '@/core/dialogs/alerts';
-import { useT } from '@/core/i18n';
+import { useT, type TextKey } from '@/core/i18n';
+import { SESSION_ENDED } from '@/core/server/replies';
+import { table } from '@/core/text/table';
 import { Button, CardHead, CardText, List, Screen, SectionTitle, Text, useTones } from '@/kit';
 
 import { retryOutboxItem } from '../engine/orders';
@@ -40,8 +42,13 @@ export function GuardSyncScreen() {
   );
 }
 
-const NO_CONNECTION = 'No connection to the server';
 const NOT_TAKEN = 'The server does not take it at the moment. The phone keeps trying.';
+
+/** Why something has not arrived, by the failure's code. */
+const REASONS = table<TextKey>({
+  NETWORK: 'No connection to the server',
+  [SESSION_ENDED]: 'Your session has ended. Sign in again and it will be sent.',
+});
 
 function Summary() {
   const t = useT();
@@ -52,7 +59,7 @@ function Summary() {
   const off = minutesOff(clockSkewMs);
   const sync = async () => {
     const failed = await syncAtOnce();
-    if (failed) toast(t(failed.lastCode === 'NETWORK' ? NO_CONNECTION : NOT_TAKEN), { type: 'error' });
+    if (failed) toast(t(REASONS[failed.lastCode ?? ''] ?? NOT_TAKEN), { type: 'error' });
   };
   return (
     <Card accent={color}>
@@ -92,7 +99,8 @@ function RefusedItem({ item }: { item: OutboxItem }) {
 
 function PendingItem({ item }: { item: OutboxItem }) {
   const t = useT();
-  const { kind, attempts, lastError, createdAt } = item;
+  const { kind, attempts, lastCode, lastError, createdAt } = item;
+  const why = REASONS[lastCode ?? ''] ?? lastError;
   return (
     <Card>
       <CardHead
@@ -100,7 +108,7 @@ function PendingItem({ item }: { item: OutboxItem }) {
         pill={attempts > 0 ? { title: `${attempts} ${t('attempts')}`, color: PV_WARN } : undefined}
       />
       <CardText lines={1}>{dateTimeLabel(createdAt)}</CardText>
-      {lastError ? <CardText lines={2}>{t(lastError)}</CardText> : null}
+      {why ? <CardText lines={2}>{t(why)}</CardText> : null}
     </Card>
   );
 }

@@ -1,7 +1,7 @@
 import { ask } from '@/core/server/ask';
 import { api } from '@/core/server/http';
 import { record, rows, text } from '@/core/server/read';
-import { confirmed, Refused } from '@/core/server/replies';
+import { confirmed, inSession, Refused } from '@/core/server/replies';
 
 export interface ChatbotMessage {
   role: 'user' | 'assistant';
@@ -21,7 +21,7 @@ export async function getAssistantHistory(): Promise<ChatbotMessage[]> {
 
 /** Gives the answer, also the one that says what went wrong. A question is never asked twice: it would stand there twice. */
 export async function askAssistant(question: string): Promise<string> {
-  const answer = text(record(await post('send', { message: question })).text);
+  const answer = text(record(inSession(await post('send', { message: question }))).text);
   if (!answer.trim()) throw new Refused('');
   return answer;
 }

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 
 import { useT } from '@/core/i18n';
+import { hasSessionEnded, LOG_IN_AGAIN } from '@/core/server/replies';
 import { whileCurrent } from '@/core/state/current';
 import { useLoad } from '@/core/state/load';
 import { useRunning } from '@/core/state/running';
@@ -56,11 +57,16 @@ export function useAssistant() {
     void run('question', async () => {
       setTyped('');
       say('user', question);
-      const answer = (isRepeated && (await findKept())) || (await askAssistant(question).catch(findKept));
+      let why: unknown;
+      const lookUp = (failure: unknown) => {
+        why = failure;
+        return findKept();
+      };
+      const answer = (isRepeated && (await findKept())) || (await askAssistant(question).catch(lookUp));
       if (!current()) return;
       if (answer === undefined) {
         unanswered.set(question, before);
-        say('assistant', t(NO_ANSWER));
+        say('assistant', t(hasSessionEnded(why) ? LOG_IN_AGAIN : NO_ANSWER));
         // To be asked again without being typed again.
         return setTyped(question);
       }

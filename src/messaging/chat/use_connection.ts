@@ -1,7 +1,10 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 
 import { useNetworkStatus } from '@/core/server/network_status';
+import { hasSessionEnded } from '@/core/server/replies';
 import { wsManager } from '@/core/socket/socket';
+import { useLoad } from '@/core/state/load';
+import { getConnectionStatus } from '@/fleet/api/history';
 
 /** A socket needs a few seconds to open and to be let in; a shorter break is not worth a word. */
 const PATIENCE = 5000;
@@ -27,4 +30,10 @@ export function useConnection(): 'opening' | 'lost' | 'reading' | 'ready' {
   if (!isOnline) return 'lost';
   if (isSignedIn) return lasting ? 'ready' : 'reading';
   return lasting === false ? 'lost' : 'opening';
+}
+
+/** The failure that says so, if the connection is lost because the session has ended: the socket itself doesn't tell. */
+export function useSessionEnd(connection: ReturnType<typeof useConnection>) {
+  const { failed } = useLoad(connection === 'lost' ? 'session' : null, getConnectionStatus);
+  return hasSessionEnded(failed) ? failed : undefined;
 }

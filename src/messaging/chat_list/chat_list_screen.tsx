@@ -11,7 +11,7 @@ import { Empty, Failed, IconButton, List, Loading, OldNotice, Screen, SearchFiel
 import { handshake } from '../chat/connection';
 import { setSearch, SHORTEST_SEARCH } from '../chat/directory';
 import { peek, useChatSelector, useChatState } from '../chat/store';
-import { useConnection, useSignedIn } from '../chat/use_connection';
+import { useConnection, useSessionEnd, useSignedIn } from '../chat/use_connection';
 import { ConversationRow } from './conversation_row';
 import { chatRows, keyOfRow } from './rows';
 
@@ -24,6 +24,7 @@ export function ChatListScreen({ navigation }: ScreenProps<'ChatList'>) {
   // Letters show at once; the list follows when there is time.
   const typed = useDeferredValue(field.value);
   const connection = useConnection();
+  const ended = useSessionEnd(connection);
   const isSignedIn = useSignedIn();
   // Behind an open conversation the list need not follow every message, and in a burst of lines it is drawn in between.
   const { contacts, groups, searchResults } = useDeferredValue(useLatestInView(useChatState()));
@@ -44,14 +45,14 @@ export function ChatListScreen({ navigation }: ScreenProps<'ChatList'>) {
       actions={<IconButton glyph="user-add" label="New group" onPress={() => navigation.navigate('ChatGroupCreate')} />}
     >
       <SearchField {...field} placeholder={t('Search or start a conversation...')} />
-      {connection === 'lost' && rows.length > 0 && <OldNotice onRetry={wake} />}
+      {connection === 'lost' && rows.length > 0 && <OldNotice failed={ended} onRetry={wake} />}
       <List
         // What is found begins at the top.
         key={typed.trim()}
         data={rows}
         keyOf={keyOfRow}
         renderItem={(row) => <ConversationRow row={row} today={day} />}
-        empty={<NoRows connection={connection} typed={typed} />}
+        empty={<NoRows connection={connection} ended={ended} typed={typed} />}
       />
     </Screen>
   );
@@ -59,9 +60,16 @@ export function ChatListScreen({ navigation }: ScreenProps<'ChatList'>) {
 
 const hasAny = () => Object.keys({ ...peek().contacts, ...peek().groups }).length > 0;
 
-function NoRows({ connection, typed }: { connection: ReturnType<typeof useConnection>; typed: string }) {
+interface NoRowsProps {
+  connection: ReturnType<typeof useConnection>;
+  /** See `useSessionEnd`. */
+  ended: unknown;
+  typed: string;
+}
+
+function NoRows({ connection, ended, typed }: NoRowsProps) {
   const t = useT();
-  if (connection === 'lost') return <Failed text={t('Cannot contact server.')} onRetry={wake} />;
+  if (connection === 'lost') return <Failed text={t('Cannot contact server.')} failed={ended} onRetry={wake} />;
   // Thousands of contacts take a slow phone a moment to draw.
   const isComing = connection === 'opening' || (!typed.trim() && (connection === 'reading' || hasAny()));
   if (isComing) return <Loading />;

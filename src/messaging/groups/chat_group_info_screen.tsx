@@ -13,7 +13,7 @@ import { deleteGroup, fetchMembers, leaveGroup, removeMember } from '../chat/gro
 import { keyOf, type ChatGroup, type ChatMember } from '../chat/records';
 import { sayIfUnsent } from '../chat/say_if_unsent';
 import { useChatSelector } from '../chat/store';
-import { useConnection } from '../chat/use_connection';
+import { useConnection, useSessionEnd } from '../chat/use_connection';
 import { AddMemberSheet } from './add_member_sheet';
 import { GroupEditor } from './group_editor';
 import { MemberRow, memberName } from './member_row';
@@ -27,6 +27,7 @@ export function ChatGroupInfoScreen({ route, navigation }: ScreenProps<'ChatGrou
   const group = useChatSelector(({ groups }) => groups[groupId]);
   const members = useChatSelector((state) => state.members[groupId]);
   const connection = useConnection();
+  const ended = useSessionEnd(connection);
   const isConnected = connection === 'reading' || connection === 'ready';
   const [open, setOpen] = useState<'edit' | 'add'>();
   const close = () => setOpen(undefined);
@@ -67,7 +68,7 @@ export function ChatGroupInfoScreen({ route, navigation }: ScreenProps<'ChatGrou
       scroll={false}
       actions={canManage && <IconButton glyph={UI_GLYPHS.edit} label="Edit group" onPress={() => setOpen('edit')} />}
     >
-      {connection === 'lost' && <OldNotice onRetry={() => wsManager.wake()} />}
+      {connection === 'lost' && <OldNotice failed={ended} onRetry={() => wsManager.wake()} />}
       <List
         data={members ?? NOBODY}
         keyOf={({ userid, subuserid }) => keyOf(userid, subuserid)}

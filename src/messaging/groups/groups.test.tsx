@@ -108,6 +108,14 @@ test('a new name leaves the description that another member has written meanwhil
   expect(sent('GROUP_UPDATE')).toEqual(['CHAT|GROUP_UPDATE|5|Night|New']);
 });
 
+test('a connection that was lost with the session asks to sign in again', async () => {
+  server.reply(() => true, { success: false, msg: 'NOT_AUTHENTICATED' });
+  await open('ChatList');
+  await wait(6000);
+  expect(screen.getByText('Session expired, please log in again.')).toBeOnTheScreen();
+  expect(screen.queryByText('Retry')).toBeNull();
+});
+
 const MEMBERS = ['owner', 'admin', 'member', 'member'].map((role, at) => ({
   userid: 10 + at,
   subuserid: 0,

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
+import { LOG_IN_AGAIN } from '@/core/server/replies';
 import { useKeyName } from '@/core/state/current';
 import { useStore } from '@/core/state/store';
 import { Chip, Empty, Failed, Loading, Screen, UI_GLYPHS, useTones } from '@/kit';
@@ -105,7 +106,8 @@ function Mode<Read extends Batch>({ isShown, state, glyph, onRetry, children }: 
   const t = useT();
   const [first] = state.batches;
   const body = () => {
-    if (state.failure) return <Failed text={t(state.failure)} onRetry={onRetry} />;
+    if (state.failure)
+      return <Failed text={t(state.failure)} onRetry={state.failure === LOG_IN_AGAIN ? undefined : onRetry} />;
     if (!first) return isShown ? <Loading /> : null;
     return first.rows.length ? children(first) : <Empty glyph={glyph} title={t('No data for this period.')} />;
   };

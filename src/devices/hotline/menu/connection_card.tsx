@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
+import { hasSessionEnded, LOG_IN_AGAIN } from '@/core/server/replies';
 import type { Loaded } from '@/core/state/load';
 import type { ConnectionStatus } from '@/fleet/api/history';
 import { ConnectionChartModal } from '@/fleet/shared/connection/connection_chart';
@@ -29,7 +30,9 @@ export function ConnectionCard({ status, tickets, links = [] }: ConnectionCardPr
   const rate = fleet > 0 ? Math.round((online / fleet) * 100) : 0;
   const isFirst = status.loading && data === undefined;
   const isUnknown = data === undefined;
-  const text = isUnknown ? t(isFirst ? 'Loading...' : 'Loading failed') : `${online} / ${fleet} ${t('online')}`;
+  const text = isUnknown
+    ? t(isFirst ? 'Loading...' : hasSessionEnded(status.failed) ? LOG_IN_AGAIN : 'Loading failed')
+    : `${online} / ${fleet} ${t('online')}`;
   const up = links.filter(({ connected }) => connected > 0).length;
   const down = links.filter(isDown).length;
 
