@@ -18,7 +18,7 @@ const KINDS = {
     failed: 'Recording failed',
     lasts: 10_000,
   },
-};
+} as const;
 
 export type Captures = ReturnType<typeof useCaptures>;
 
