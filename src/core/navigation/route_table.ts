@@ -1,6 +1,7 @@
-import type { TextKey } from '@/core/i18n';
 import type { NativeStackNavigationOptions } from '@react-navigation/native-stack';
 import type { ReactNode } from 'react';
+
+import type { TextKey } from '@/i18n/tables/text_key';
 
 import type { GlyphName } from '../theme/icon';
 import type { ScreenName, ScreenProps } from './navigation';

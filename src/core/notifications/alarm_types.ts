@@ -1,4 +1,5 @@
-import type { TextKey } from '@/core/i18n';
+import type { TextKey } from '@/i18n/tables/text_key';
+
 import type { GlyphName } from '../theme/icon';
 import { TONES } from '../theme/tones';
 

@@ -1,4 +1,5 @@
 import type { TextKey } from '@/core/i18n';
+
 import type { RunState } from '../api/records';
 
 /** Texts for `t`. */

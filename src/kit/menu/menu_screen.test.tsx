@@ -1,5 +1,6 @@
-import type { TextKey } from '@/core/i18n';
 import { act, fireEvent, screen } from '@testing-library/react-native';
+
+import type { TextKey } from '@/core/i18n';
 
 import { Look } from '../look/area_look';
 import { settle, show } from '../testing';

@@ -1,5 +1,5 @@
-import { daysBetween, formatDate, readDate } from '@/core/time/days';
 import type { Translate } from '@/core/i18n';
+import { daysBetween, formatDate, readDate } from '@/core/time/days';
 import { dateWriter, fmtTime } from '@/kit/values/format';
 
 import type { ChatMessage } from '../chat/records';

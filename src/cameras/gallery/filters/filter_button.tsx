@@ -1,6 +1,6 @@
-import type { TextKey } from '@/core/i18n';
 import { StyleSheet, View } from 'react-native';
 
+import type { TextKey } from '@/core/i18n';
 import type { GlyphName } from '@/core/theme/icon';
 import { IconButton, useTones } from '@/kit';
 
