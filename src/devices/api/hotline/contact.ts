@@ -12,7 +12,7 @@ const readContact = fields({
   phone3: text,
   /** One or more addresses, separated by commas. */
   email: text,
-  /** The class of an `SmsEngine`, "" for none. */
+  /** An SMS engine's class, "" for none. */
   sms_gateway: text,
 });
 

@@ -7,7 +7,6 @@ import { readHotline, writeHotline } from './requests';
 
 const PLUG = 'SmsGatewayEdit';
 
-export type SmsEngine = ReturnType<typeof readEngine>;
 const readEngine = fields({
   name: text,
   /** What gateways and contacts keep of it. */

@@ -47,7 +47,6 @@ const readTicket = fields({
   inf: text,
 });
 
-export type TicketCode = ReturnType<typeof readTicketCode>;
 const readTicketCode = fields({ id: number, code: text, descript: text });
 
 export async function listTickets(filter: TicketFilter = {}) {

@@ -22,7 +22,6 @@ const readDevice = fields({
   cmpname: text,
 });
 
-export type FleetCustomer = ReturnType<typeof readCustomer>;
 const readCustomer = fields({
   /** 0 or less stands for no single account, such as for all of them. */
   id: number,
