@@ -20,7 +20,7 @@ test('a mistake is written with its place and its stack, and without what it was
   report('reading', new SyntaxError('Unexpected token \'s\', ..."tel":secret"... is not valid JSON'));
   report('reading', new Error("https://x.example/Helper?auth_u=me&auth_p=it's)secret&k=1 does not open"));
   const [first = '', ...others] = written.mock.calls.map(([line]) => String(line));
-  expect(first).toContain("[reading] TypeError: Failed to parse URL from 'https://x.example/Helper'");
+  expect(first).toContain("TypeError: Failed to parse URL from 'https://x.example/Helper' [reading]");
   expect(first).toContain('at read (http://localhost/index.bundle:12:34)');
   expect(first + others.join()).not.toContain('secret');
 });

@@ -13,7 +13,7 @@ export function report(where: string, failure: unknown) {
   const { name, message, stack = '' } = failure instanceof Error ? failure : new Error(`A thrown ${typeof failure}`);
   if (WITHOUT_NETWORK.includes(name)) return;
   // eslint-disable-next-line no-console -- the error output is all there is until then
-  console.error(withoutContent(`[${where}] ${name}: ${message}\n${stack}`));
+  console.error(withoutContent(`${name}: ${message} [${where}]\n${stack}`));
 }
 
 /**
