@@ -81,7 +81,7 @@ for (const colorScheme of ['light', 'dark'] as const) {
     // So tall that all of a page is seen: what is scrolled away is not judged.
     const { page } = await openKit({ colorScheme, viewport: { width: 360, height: 5000 }, deviceScaleFactor: 1 });
     await page.evaluate(axe.source);
-    const pages = { Blocks: 'Buttons', Widgets: 'Screen kit', List: 'Abena Bois', Menu: 'Runs an action' };
+    const pages = { Blocks: 'Buttons', Widgets: 'Screen kit', List: 'Abena Bois', Menu: 'Samples' };
     for (const [name, text] of Object.entries({ ...pages, Loading: 'Reading', Failed: 'Retry', Empty: 'No trips' })) {
       await show(page, name);
       await page.getByText(text).first().waitFor();
