@@ -17,7 +17,8 @@ const files = ['keys', 'fr', 'orders/fr'].map(read);
 const start = performance.now();
 const [frenchKeys, texts, order] = files.map((text) => JSON.parse(text));
 const french = translator(pair(frenchKeys, texts, order));
-french('Drivers');
+// In capitals it is no key, and has to be looked for among those of its length.
+french('DRIVERS' as string);
 const ready = performance.now() - start;
 console.log(`French is ready ${ready.toFixed(1)} ms after its file`);
 
