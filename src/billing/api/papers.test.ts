@@ -25,6 +25,11 @@ test('a document is shared as a file whose name leads nowhere else', async () =>
 test.each([
   ['an error', 'Failed', () => server.reply(isPreview, '%PDF-', 500)],
   ['a page in its place', 'Failed', () => server.reply(isPreview, '<html>acc_token=1</html>')],
+  [
+    'an ended session',
+    'Session expired, please log in again.',
+    () => server.reply(isPreview, '{"success":false,"msg":"NOT_AUTHENTICATED"}'),
+  ],
   ['no connection', 'Connection error', () => (server.offline = true)],
   ['a phone that shares nothing', 'Failed', () => [server.reply(isPreview, '%PDF-'), (shareSheet.failures = 1)]],
 ])('%s is told as "%s"', async (_, told, disturb) => {

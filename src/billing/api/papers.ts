@@ -1,7 +1,7 @@
 /** Documents as files, and the receipts that belong to payments. */
 import { report } from '@/core/report';
 import { direct, helperUrl, RequestFailed, upload, type FormFile } from '@/core/server/http';
-import { confirmed, Refused } from '@/core/server/replies';
+import { confirmed, hasSessionEnded, Refused, SESSION_ENDED } from '@/core/server/replies';
 import { whileCurrent } from '@/core/state/current';
 import { oneAtATime } from '@/core/state/turns';
 import { formatDate } from '@/core/time/days';
@@ -49,13 +49,15 @@ const shareDocument = ({ id, number }: Printed, repmode: number) => {
     try {
       const { data } = await direct(pdfUrl(id, repmode), { responseType: 'arraybuffer', timeout: PATIENCE });
       const content = new Uint8Array(data as ArrayBuffer);
-      if (String.fromCharCode(...content.subarray(0, 5)) !== '%PDF-') throw new Refused('');
+      const beginning = String.fromCharCode(...content.subarray(0, 100));
+      if (!beginning.startsWith('%PDF-')) throw new Refused(beginning.includes(SESSION_ENDED) ? SESSION_ENDED : '');
       const filename = `invoice-${(number || String(id)).replace(/[^A-Za-z0-9._-]/g, '_')}.pdf`;
       await shareLocalFile(await files.write(content, filename), { filename, mimeType: 'application/pdf' }, current);
     } catch (failure) {
       report('document', failure);
       // What else went wrong is told in no words for the user.
-      throw failure instanceof RequestFailed && !failure.status ? failure : new Refused('');
+      const isKnown = hasSessionEnded(failure) || (failure instanceof RequestFailed && !failure.status);
+      throw isKnown ? failure : new Refused('');
     }
   });
 };

@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
+import { LOG_IN_AGAIN } from '@/core/server/replies';
 import { useSearch } from '@/core/state/search';
 import { SearchField, Text, useTones } from '@/kit';
 
@@ -9,7 +10,7 @@ import { clearMsgSearch, searchMessages, SHORTEST_SEARCH } from '../chat/directo
 import { parseMedia, previewOf } from '../chat/media_token';
 import type { ConversationKey } from '../chat/records';
 import { useChatSelector } from '../chat/store';
-import { useSignedIn } from '../chat/use_connection';
+import { useConnection, useSessionEnd, useSignedIn } from '../chat/use_connection';
 import { timeLabel } from './items';
 
 interface SearchBarProps {
@@ -35,8 +36,11 @@ export function SearchResults() {
   const { colors, tint } = useTones();
   const { query, results } = useChatSelector((state) => state.msgSearch);
   const isSignedIn = useSignedIn();
+  const ended = useSessionEnd(useConnection());
   if (query.trim().length < SHORTEST_SEARCH) return null;
-  const said = results ? results.length === 0 && 'No result.' : !isSignedIn && 'Cannot contact server.';
+  const said = results
+    ? results.length === 0 && 'No result.'
+    : !isSignedIn && (ended ? LOG_IN_AGAIN : 'Cannot contact server.');
   return (
     <View style={[styles.panel, { backgroundColor: colors.surface, borderColor: colors.border }]}>
       <ScrollView keyboardShouldPersistTaps="handled">
