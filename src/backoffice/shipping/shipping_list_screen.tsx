@@ -22,7 +22,7 @@ export function ShippingListScreen({ navigation }: ScreenProps<'ShippingList'>) 
   const all = shipments.data ?? [];
   const kind = (value: keyof typeof STATES) => ({
     value,
-    title: t(STATES[value].label),
+    label: STATES[value].label,
     color: STATES[value].color,
     count: all.filter((shipment) => stateOf(shipment) === value).length,
   });

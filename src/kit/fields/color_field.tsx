@@ -9,8 +9,8 @@ interface ColorFieldProps {
   options: readonly {
     /** A hash sign and six digits. */
     value: string;
-    /** For those who do not see it; English, translated here. */
-    name: TextKey;
+    /** For those who do not see it. */
+    label: TextKey;
   }[];
   /** One that is not offered leaves all of them unchosen. */
   value: string;
@@ -34,7 +34,7 @@ export function ColorField({ options, value, onChange }: ColorFieldProps) {
             <Pressable
               key={color.value}
               accessibilityRole="radio"
-              accessibilityLabel={t(color.name)}
+              accessibilityLabel={t(color.label)}
               aria-checked={isChosen}
               onPress={() => onChange(color.value)}
               style={({ pressed }) => [styles.reach, pressed && styles.pressed]}

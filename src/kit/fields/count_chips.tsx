@@ -1,11 +1,13 @@
 import { ScrollView, StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
 
+import { titleOf, useT, type Called } from '@/core/i18n';
+
 import { Chip } from './chip';
 
 interface CountChipsProps<Value> {
-  /** Of the first chip, which counts them all. Titles are shown as given. */
+  /** Of the first chip, which counts them all; shown as given. */
   all: string;
-  kinds: readonly { value: Value; title: string; count: number; color: string }[];
+  kinds: readonly (Called & { value: Value; count: number; color: string })[];
   /** Undefined for all. */
   value: Value | undefined;
   onChange: (value: Value | undefined) => void;
@@ -21,6 +23,7 @@ export function CountChips<Value extends string | number>({
   onChange,
   style,
 }: CountChipsProps<Value>) {
+  const t = useT();
   const total = kinds.reduce((sum, { count }) => sum + count, 0);
   return (
     <ScrollView
@@ -31,11 +34,13 @@ export function CountChips<Value extends string | number>({
       contentContainerStyle={style}
     >
       <Chip variant="soft" title={all} count={total} chosen={value === undefined} onPress={() => onChange(undefined)} />
-      {kinds.map(({ value: kind, ...look }) => (
+      {kinds.map(({ value: kind, count, color, ...called }) => (
         <Chip
           key={kind}
           variant="soft"
-          {...look}
+          title={titleOf(t, called)}
+          count={count}
+          color={color}
           chosen={kind === value}
           onPress={() => onChange(kind === value ? undefined : kind)}
         />

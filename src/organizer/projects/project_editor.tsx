@@ -6,15 +6,15 @@ import { ColorField } from '@/kit/fields/color_field';
 import { PROJECT_COLOR, saveProject, type OrganizerProject } from '../api/projects';
 
 const COLORS = [
-  { value: PROJECT_COLOR, name: 'Blue' },
-  { value: '#7c3aed', name: 'Violet' },
-  { value: '#ec4899', name: 'Pink' },
-  { value: TONES.amber, name: 'Amber' },
-  { value: TONES.green, name: 'Green' },
-  { value: '#06b6d4', name: 'Cyan' },
-  { value: TONES.red, name: 'Red' },
-  { value: '#64748b', name: 'Gray' },
-] satisfies readonly { value: string; name: TextKey }[];
+  { value: PROJECT_COLOR, label: 'Blue' },
+  { value: '#7c3aed', label: 'Violet' },
+  { value: '#ec4899', label: 'Pink' },
+  { value: TONES.amber, label: 'Amber' },
+  { value: TONES.green, label: 'Green' },
+  { value: '#06b6d4', label: 'Cyan' },
+  { value: TONES.red, label: 'Red' },
+  { value: '#64748b', label: 'Gray' },
+] satisfies readonly { value: string; label: TextKey }[];
 
 export function ProjectEditor({ editing }: { editing: Editing<OrganizerProject> }) {
   const t = useT();

@@ -89,9 +89,9 @@ const MAKES = ['Toyota', 'Hyundai', 'Mercedes', 'Renault', 'Peugeot', 'Isuzu', '
 );
 
 const COLORS = [
-  { value: TONES.red, name: 'Red' },
-  { value: TONES.amber, name: 'Amber' },
-  { value: TONES.green, name: 'Green' },
+  { value: TONES.red, label: 'Red' },
+  { value: TONES.amber, label: 'Amber' },
+  { value: TONES.green, label: 'Green' },
 ] as const;
 
 const PRESETS = presetOptions('today', 'yesterday', 'last7', 'lastmonth');

@@ -35,7 +35,7 @@ export function AlertsTab({ alerts: { data, loading, failed, reload }, onShowAle
   }
   const kinds = countCodes(data).map(([value, count]) => {
     const { name, color } = alarmLook(value);
-    return { value, title: t(name), count, color };
+    return { value, name: t(name), count, color };
   });
   return (
     <>

@@ -93,7 +93,7 @@ function TypeChips({ alarms, type, onType }: TypeChipsProps) {
   const codes = [...new Set(alarms.map(({ typ }) => typ))].sort((one, other) => one - other);
   const kinds = codes.map((value) => {
     const { label, color } = traceAlarmType(value);
-    return { value, title: label, count: alarms.filter(({ typ }) => typ === value).length, color };
+    return { value, name: label, count: alarms.filter(({ typ }) => typ === value).length, color };
   });
   return <CountChips all="Tous" kinds={kinds} value={type} onChange={onType} style={styles.chips} />;
 }
