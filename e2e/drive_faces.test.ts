@@ -39,7 +39,9 @@ test('a driver is known by his face on another day, and a stranger is not', asyn
 test('a driver whose eyes stay closed is woken', async () => {
   const { page, errors } = await open('/?route=Drive');
   await putBeforeCamera(film, page, ASLEEP);
-  await page.evaluate('navigator.vibrate = (pattern) => (window.felt = [...(window.felt ?? []), pattern.join()])');
+  await page.evaluate(
+    'navigator.vibrate = (pattern) => (window.felt = [...(window.felt ?? []), [pattern].flat().join()])',
+  );
   await signIn(page);
   await page.getByRole('button', { name: /^My vehicle/ }).click();
   await page.getByPlaceholder('Search...').fill('LT 101');

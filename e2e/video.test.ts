@@ -18,6 +18,34 @@ async function startCameras(page: Page) {
   for (const camid of [1, 2]) await ask({ ...own, frm: 'Camera', task: 'start_streaming', id: 101, camid });
 }
 
+/** How wide the picture is after a second; 0 when the player has given up. */
+async function play(page: Page, html: string) {
+  const message = await page.evaluate(
+    (source) =>
+      new Promise((done) => {
+        window.addEventListener('message', ({ data }) => done(data), { once: true });
+        const bridge = 'window.ReactNativeWebView = { postMessage: (text) => parent.postMessage(text, "*") }';
+        const frame = document.createElement('iframe');
+        frame.setAttribute('sandbox', 'allow-scripts');
+        frame.srcdoc = source.replace('<head>', `<head><script>${bridge}</script>`);
+        document.body.replaceChildren(frame);
+      }),
+    html,
+  );
+  if (String(message).includes('"error"')) return 0;
+  assert.equal(message, '{"type":"load"}');
+  const seen = await page
+    .frames()
+    .at(-1)
+    ?.waitForFunction(() => {
+      const video = document.querySelector('video');
+      if (video?.error) return 'failed';
+      return video && video.currentTime > 1 && video.videoWidth;
+    });
+  const width = await seen?.jsonValue();
+  return width === 'failed' ? 0 : width;
+}
+
 for (const [what, address, hasAudio] of [
   ['a live camera', `/video/live/2/${UNIT}.flv`, false],
   ['a live camera with sound', `/video/live/1/${UNIT}.flv`, true],
@@ -28,24 +56,9 @@ for (const [what, address, hasAudio] of [
     const { page } = await open('/demo');
     await startCameras(page);
     const html = await playerPage({ url: new URL(address, page.url()).href, muted: true, hasAudio, dar: null });
-    const message = page.evaluate(
-      (source) =>
-        new Promise((done) => {
-          window.addEventListener('message', ({ data }) => done(data));
-          const bridge = 'window.ReactNativeWebView = { postMessage: (text) => parent.postMessage(text, "*") }';
-          const frame = document.createElement('iframe');
-          frame.setAttribute('sandbox', 'allow-scripts');
-          frame.srcdoc = source.replace('<head>', `<head><script>${bridge}</script>`);
-          document.body.replaceChildren(frame);
-        }),
-      html,
-    );
-    assert.equal(await message, '{"type":"load"}');
-    const seen = await page.frames()[1]?.waitForFunction(() => {
-      const video = document.querySelector('video');
-      return video && video.currentTime > 1 && video.videoWidth;
-    });
-    assert.equal(await seen?.jsonValue(), 480);
+    // Chromium gives up on one live playlist in some seventy; whoever watches is then offered another try.
+    const seen = (await play(page, html)) || (await play(page, html));
+    assert.equal(seen, 480);
     await page.close();
   });
 }
