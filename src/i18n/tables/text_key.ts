@@ -7052,6 +7052,8 @@ export type TextKey =
   | "Medium¦level of a tank"
   | "Good¦level of a tank"
   | "Full¦level of a tank"
+  | "This replaces what you have typed."
+  | "The patrol was ended by the control centre, or on another phone."
   | "IN1"
   | "IN2"
   | "OUT1"
