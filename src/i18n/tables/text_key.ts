@@ -7054,6 +7054,8 @@ export type TextKey =
   | "Full¦level of a tank"
   | "This replaces what you have typed."
   | "The patrol was ended by the control centre, or on another phone."
+  | "The file will soon stand under {0}."
+  | "Not in your fleet"
   | "IN1"
   | "IN2"
   | "OUT1"
