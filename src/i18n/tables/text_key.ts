@@ -7056,6 +7056,7 @@ export type TextKey =
   | "The patrol was ended by the control centre, or on another phone."
   | "The file will soon stand under {0}."
   | "Not in your fleet"
+  | "To come back:"
   | "IN1"
   | "IN2"
   | "OUT1"
