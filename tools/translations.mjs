@@ -3,6 +3,8 @@
  * node tools/translations.mjs FILE          takes over translations: a JSON record { "fr": { "Text": "Texte" }, … }
  * node tools/translations.mjs --english     gives the English text to every language that lacks a translation
  * node tools/translations.mjs fr            texts that a language has no translation for
+ * node tools/translations.mjs --read fr     all texts of a language beside the English ones, for a native speaker: a CSV
+ *                                           table for a spreadsheet, as in "… --read fr > fr.csv"
  *
  * The type check names each text in the code that is no key yet.
  */
@@ -45,7 +47,7 @@ function takeOver(code, translations) {
   );
 }
 
-if (!first) giveUp('Say what to do: --add TEXT …, a file of translations, --english, or a language.');
+if (!first) giveUp('Say what to do: --add TEXT …, a file of translations, --english, --read CODE, or a language.');
 if (first === '--add') {
   const added = texts.filter((text) => !keys.includes(text) && !FIXED.includes(text));
   writeTable('keys', [...keys, ...added]);
@@ -62,6 +64,19 @@ if (first === '--add') {
     const english = keys.filter((_, position) => !values[position]).map((key) => [key, key.replace(/¦.*/, '')]);
     if (english.length) takeOver(code, Object.fromEntries(english));
   }
+} else if (first === '--read') {
+  const [code] = texts;
+  if (!code || OWN_ROWS.test(code) || !existsSync(path.join(tables, `${code}.json`)))
+    giveUp('Say which language: --read fr');
+  const values = readTable(code);
+  const cell = (text) => `"${text.replaceAll('"', '""')}"`;
+  const rows = keys.map((key, position) => {
+    const [english, sense = ''] = key.split('¦');
+    return [english, sense, values[position] ?? ''];
+  });
+  // The mark at the beginning tells a spreadsheet that the letters are UTF-8.
+  const table = [['English', 'Meant as', code], ...rows].map((row) => row.map(cell).join(',')).join('\r\n');
+  process.stdout.write(`\ufeff${table}\r\n`);
 } else if (first.endsWith('.json')) {
   const given = Object.entries(JSON.parse(readFileSync(first, 'utf8')));
   for (const [code, translations] of given) takeOver(code, translations);

@@ -38,10 +38,10 @@ export const ARTICLE_MODES = table<Kind>({
 
 /** What it is sold as. */
 export const ARTICLE_USAGES = table<Kind>({
-  M: { label: 'month', color: TONES.darkGreen },
+  M: { label: 'month¦what is sold', color: TONES.darkGreen },
   P: { label: 'piece', color: BLUE },
   I: { label: 'installation', color: YELLOW },
-  V: { label: 'vehicle', color: VIOLET },
+  V: { label: 'vehicle¦what is sold', color: VIOLET },
 });
 
 /** One that the server has besides these is shown by its letter. */

@@ -92,7 +92,9 @@ export function AlertDetailSheet({
                 color={colors}
               />
               <DetailRow icon="speedometer" label={t('Speed')} value={`${Math.round(alarm.spe)} km/h`} color={colors} />
-              {alarm.drv ? <DetailRow icon="user" label={t('driver')} value={alarm.drv} color={colors} /> : null}
+              {alarm.drv ? (
+                <DetailRow icon="user" label={t('driver¦his name follows')} value={alarm.drv} color={colors} />
+              ) : null}
               {alarm.dsc ? <DetailRow icon="info2" label={t('Description')} value={alarm.dsc} color={colors} /> : null}
               {alarm.inf ? <DetailRow icon="flash" label={t('info')} value={alarm.inf} color={colors} /> : null}
             </View>

@@ -7,11 +7,11 @@ import { dayLabel } from '../shared/labels';
 
 /** From the emptiest tanks to the fullest. */
 export const LEVELS = [
-  { band: 'critical', label: 'Critical', color: IOT_COLORS.bad },
-  { band: 'low', label: 'Low', color: IOT_COLORS.warning },
-  { band: 'medium', label: 'Medium', color: TONES.yellow },
-  { band: 'good', label: 'Good', color: IOT_COLORS.good },
-  { band: 'full', label: 'Full', color: IOT_ACCENT },
+  { band: 'critical', label: 'Critical¦level of a tank', color: IOT_COLORS.bad },
+  { band: 'low', label: 'Low¦level of a tank', color: IOT_COLORS.warning },
+  { band: 'medium', label: 'Medium¦level of a tank', color: TONES.yellow },
+  { band: 'good', label: 'Good¦level of a tank', color: IOT_COLORS.good },
+  { band: 'full', label: 'Full¦level of a tank', color: IOT_ACCENT },
 ] as const satisfies readonly { band: keyof FuelLevelBands; label: TextKey; color: string }[];
 
 /** The fleet's days as charts take them, the oldest first. */

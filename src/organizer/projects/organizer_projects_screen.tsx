@@ -44,7 +44,11 @@ export function OrganizerProjectsScreen({ navigation }: ScreenProps<'OrganizerPr
         />
       )}
       empty={
-        <Empty glyph="list" title={t('No project')} subtitle={t('Group your tasks by project to find them faster.')} />
+        <Empty
+          glyph="list"
+          title={t('No project¦the list is empty')}
+          subtitle={t('Group your tasks by project to find them faster.')}
+        />
       }
       onAdd={add}
     >

@@ -17,5 +17,9 @@ it('a due date is told in hours for two days', () => {
     ...['Due in 0 min', 'Due in 1 h', 'Due in 47 h', 'Due in 2 j', 'Overdue 1 h', undefined],
   ]);
   expect(due(-90, 3)).toBeUndefined();
-  expect([statusMeta(7).label, priorityMeta(9).label, priorityMeta(0).label]).toEqual(['To do', 'Normal', 'Low']);
+  expect([statusMeta(7).label, priorityMeta(9).label, priorityMeta(0).label]).toEqual([
+    'To do',
+    'Normal¦priority',
+    'Low¦priority',
+  ]);
 });

@@ -18,10 +18,10 @@ export const TASK_STATUSES = [
 const CLOSED_STATUSES: readonly number[] = [3, 4];
 
 export const TASK_PRIORITIES = [
-  { id: 0, label: 'Low', color: TODO },
-  { id: 1, label: 'Normal', color: TONES.blue },
-  { id: 2, label: 'High', color: TONES.amber },
-  { id: 3, label: 'Urgent', color: TONES.red },
+  { id: 0, label: 'Low¦priority', color: TODO },
+  { id: 1, label: 'Normal¦priority', color: TONES.blue },
+  { id: 2, label: 'High¦priority', color: TONES.amber },
+  { id: 3, label: 'Urgent¦priority', color: TONES.red },
 ] as const;
 
 export const TASK_RECURRENCES = [

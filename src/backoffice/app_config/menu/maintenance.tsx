@@ -52,7 +52,7 @@ export function Maintenance({ onChanged }: { onChanged: () => void }) {
   return (
     <>
       <MenuCard
-        title={t('Maintenance')}
+        title={t('Maintenance¦of the settings')}
         rows={[
           rowOf({
             glyph: CONFIG_GLYPHS.seed,

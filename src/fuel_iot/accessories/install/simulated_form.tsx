@@ -62,7 +62,7 @@ export function SimulatedForm({ model, vindex, tag, onOpen, onClose }: Simulated
         onChange={setDeviceid}
       />
       <FormField
-        label="Label"
+        label="Label¦name of a device"
         hint="What it will be called on screen."
         value={label}
         onChange={setLabel}
