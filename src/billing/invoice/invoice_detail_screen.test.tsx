@@ -67,6 +67,17 @@ test('a deletion whose answer is lost has reached its end', async () => {
   expect(screen.queryByText('Validate')).toBeNull();
 });
 
+test('an invoice that a colleague has deleted offers nothing any more', async () => {
+  const document = await open(({ type, valid }) => type === 1 && !valid);
+  const { documents } = ledgerOf(server.demo.world);
+  documents.splice(documents.indexOf(document), 1);
+  await press('Validate', 'Validate');
+  expect(screen.getByText('This record does not exist any more.')).toBeTruthy();
+  await press('OK');
+  expect(screen.getByText('Invoice not found.')).toBeTruthy();
+  expect(screen.queryByText('Validate')).toBeNull();
+});
+
 test('after the end of the session no document counts as deleted or missing', async () => {
   const document = await open(({ type, valid }) => type === 1 && !valid);
   server.reply(({ params }) => params.package === 'invoices', { success: false, msg: 'NOT_AUTHENTICATED' });

@@ -20,12 +20,18 @@ type Shown = Pick<InvoiceHeader, 'id' | 'number' | 'customer_name' | 'due'>;
  */
 export function documentSteps(t: Translate, document: Shown) {
   const { id, number, customer_name } = document;
+  const find = async () => {
+    const found = await getInvoiceDetail(id);
+    // The screens still offer what can be done with it.
+    if (!found) tellScreens('invoice');
+    return found;
+  };
 
   function step(send: (id: number) => Promise<unknown>, { text, ...question }: Question & { text: TextKey }) {
     const about = (due: number | undefined) =>
       `${[number, customer_name, fmtMoney(due)].filter(Boolean).join(' · ')}\n\n${t(text)}`;
     const work = async (agree: Agree) => {
-      const { due } = (await readAgain(() => getInvoiceDetail(id))).header;
+      const { due } = (await readAgain(find)).header;
       if (isOther(due, document.due)) {
         tellScreens('invoice');
         await agree({ ...question, title: t('This has been changed meanwhile'), text: about(due) });
@@ -41,7 +47,6 @@ export function documentSteps(t: Translate, document: Shown) {
     accept: t('Delete'),
     danger: true,
   });
-  const find = () => getInvoiceDetail(id);
   return {
     validate: step(validateInvoice, {
       title: t('Confirmation'),
