@@ -4,6 +4,7 @@ import { TONES } from '@/core/theme/tones';
 import type { InvoiceDocument } from '../api/invoices';
 import type { BillingRoutes } from '../route_params';
 import { INVOICE, INVOICE_TYPE_LABELS } from '../shared/labels';
+import { toCents } from '../shared/money';
 import { MONEY } from '../kit';
 
 /** What the screen before saw in its own row, or was decided since: it counts where the document lacks the field. */
@@ -11,8 +12,6 @@ type Seen = Omit<BillingRoutes['InvoiceDetail'], 'id'>;
 
 /** Less than this is left over by rounding, and nobody asks for it. */
 const NOTHING = 2;
-
-const toCents = (amount: number) => Math.round(amount * 100) / 100;
 
 export type DocumentState = ReturnType<typeof stateOf>;
 

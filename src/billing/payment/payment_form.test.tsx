@@ -15,13 +15,14 @@ beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
 test.each([
-  [119, 0.19, { hold_vat: true, hold_is: false }, 100],
-  [119, 0.19, { hold_vat: true, hold_is: true }, 98],
-  [119, 0.19, { hold_vat: false, hold_is: true }, 117],
-  [118.5, 0.19, { hold_vat: false, hold_is: false }, 119],
-  [1000, 0, { hold_vat: false, hold_is: true }, 978],
-])('of %d with a VAT of %d and %o a customer pays %d', (base, vat, withheld, paid) => {
-  expect(amountToPay(base, vat, withheld)).toBe(paid);
+  ['XAF', 119, 0.19, { hold_vat: true, hold_is: false }, 100],
+  ['XAF', 119, 0.19, { hold_vat: true, hold_is: true }, 98],
+  ['F CFA', 119, 0.19, { hold_vat: false, hold_is: true }, 117],
+  ['EUR', 119, 0.19, { hold_vat: true, hold_is: true }, 97.8],
+  ['XAF', 1192.5, 0.1925, { hold_vat: false, hold_is: false }, 1192.5],
+  ['', 1000, 0, { hold_vat: false, hold_is: true }, 978],
+])('in %s, of %d with a VAT of %d and %o a customer pays %d', (unit, base, vat, withheld, paid) => {
+  expect(amountToPay(unit, base, vat, withheld)).toBe(paid);
 });
 
 /** Opens an invoice with VAT on which nothing was paid, and its payment. */

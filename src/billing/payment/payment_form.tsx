@@ -7,7 +7,7 @@ import { useDraft } from '@/core/state/forms';
 import { useLoad } from '@/core/state/load';
 import { useWrite, type Agree } from '@/core/state/write';
 import { formatDate } from '@/core/time/days';
-import { CheckBox, DateField, Editor, Text } from '@/kit';
+import { amountText, CheckBox, DateField, Editor, Text } from '@/kit';
 import { Notice } from '@/kit/states/notice';
 import type { PickedFile } from '@/platform/photo_picker/types';
 
@@ -57,7 +57,7 @@ export function PaymentForm({ invoice, balance: opened, readBalance, onPaid, onC
   const { write, busy } = useWrite();
   const { hold_vat, hold_is, method, notes, receipt } = values;
   const { bankid, keep } = useBankOf(method, banks, values.bankid);
-  const typed = values.amount ?? String(amountToPay(balance, vat, values));
+  const typed = values.amount ?? amountText(amountToPay(unit, balance, vat, values));
 
   const hold = (name: 'hold_vat' | 'hold_is') => (isHeld: boolean) => {
     set(name, isHeld);

@@ -1,3 +1,5 @@
+import { hasCents, toCents } from '../shared/money';
+
 /** Of the amount before tax: income tax that a customer may keep back. */
 const IS_RATE = 0.022;
 
@@ -13,5 +15,8 @@ export function dueFrom(base: number, vat: number, { hold_vat, hold_is }: Withhe
   return Math.max(0, hold_is ? withVat - beforeTax * IS_RATE : withVat);
 }
 
-/** What he pays of it: nobody pays broken amounts. */
-export const amountToPay = (...settled: Parameters<typeof dueFrom>) => Math.round(dueFrom(...settled));
+/** What he pays of it: what stands on the invoice, or without the taxes an amount that there are coins for. */
+export function amountToPay(unit: string, ...[base, vat, withheld]: Parameters<typeof dueFrom>) {
+  const due = toCents(dueFrom(base, vat, withheld));
+  return (withheld.hold_vat || withheld.hold_is) && !hasCents(unit) ? Math.round(due) : due;
+}

@@ -1,10 +1,11 @@
 /** The invoices that a payment can be for. */
 import { StyleSheet, View } from 'react-native';
 
-import { fmtAmount, ListRow, Text } from '@/kit';
+import { ListRow, Text } from '@/kit';
 import { CheckMark } from '@/kit/fields/check_box';
 
 import type { UnpaidInvoice } from '../api/payments';
+import { fmtMoney, toCents } from '../shared/money';
 
 type Choice = Omit<UnpaidInvoice, 'remaining'> & { remaining: number | undefined };
 
@@ -16,7 +17,7 @@ export function invoicesToChoose(unpaid: readonly UnpaidInvoice[] | undefined, n
 }
 
 export const sumOfChosen = (unpaid: readonly UnpaidInvoice[] = [], chosen: readonly string[]) =>
-  unpaid.reduce((sum, { number, remaining }) => sum + (chosen.includes(number) ? remaining : 0), 0);
+  toCents(unpaid.reduce((sum, { number, remaining }) => sum + (chosen.includes(number) ? remaining : 0), 0));
 
 interface InvoiceRowProps {
   invoice: Choice;
@@ -35,11 +36,11 @@ export function InvoiceRow({ invoice, unit, isChosen, onPress }: InvoiceRowProps
       right={
         <View style={styles.amounts}>
           <Text variant="small" weight="semibold">
-            {fmtAmount(remaining, { unit })}
+            {fmtMoney(remaining, unit)}
           </Text>
           {total > 0 && total !== remaining && (
             <Text variant="note" tone="quiet">
-              / {fmtAmount(total, { unit })}
+              / {fmtMoney(total, unit)}
             </Text>
           )}
         </View>

@@ -7,11 +7,11 @@ import { useDraft } from '@/core/state/forms';
 import { useLoad, type Loaded } from '@/core/state/load';
 import { changeRecord, conflictsOver } from '@/core/state/record_writes';
 import { useWrite, type Agree } from '@/core/state/write';
-import { amountText, Button, Editor, fmtAmount, fmtDay, LoadedList, SectionTitle, Text } from '@/kit';
+import { amountText, Button, Editor, fmtDay, LoadedList, SectionTitle, Text } from '@/kit';
 
 import type { BankAccount } from '../api/banks';
 import { findPayment, invoiceNumbers, listUnpaidInvoices, updatePayment, type PaymentRecord } from '../api/payments';
-import { readPaid } from '../shared/money';
+import { fmtMoney, readPaid } from '../shared/money';
 import { AmountField, PaymentFields } from '../shared/payment_fields';
 import { agreeToExcess } from '../shared/payment_questions';
 import { editedPayment } from './edited_payment';
@@ -65,7 +65,7 @@ export function PaymentEditor({ payment, unit, banks, onStored, onClose }: Payme
         },
         async send(fields, now) {
           if (isConflict(edited.invoices, now.invoices)) {
-            const about = [fmtAmount(now.amount, { unit }), `${t('Invoices')}: ${now.invoices || '—'}`, now.descript];
+            const about = [fmtMoney(now.amount, unit), `${t('Invoices')}: ${now.invoices || '—'}`, now.descript];
             const text = about.filter(Boolean).join('\n');
             await agree({ title: t('This has been changed meanwhile'), text, accept: t('Save') });
           }
@@ -105,10 +105,10 @@ export function PaymentEditor({ payment, unit, banks, onStored, onClose }: Payme
             <SectionTitle title={chosen.length ? `${t('Invoices')} (${chosen.length})` : t('Invoices')}>
               {due > 0 && (
                 <Button
-                  title={`= ${fmtAmount(due, { unit })}`}
+                  title={`= ${fmtMoney(due, unit)}`}
                   variant="ghost"
                   size="sm"
-                  onPress={() => set('amount', amountText(Math.round(due)))}
+                  onPress={() => set('amount', amountText(due))}
                 />
               )}
             </SectionTitle>

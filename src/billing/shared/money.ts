@@ -1,9 +1,17 @@
 import { AMOUNT, fmtAmount, readNumber } from '@/kit';
 
-/** An amount of an invoice: whole ones without decimals, others with exactly two. */
+/** To the cent. Of 1.005 × 100 the machine keeps a little less than 100.5. */
+export const toCents = (amount: number) => Math.round(Number((amount * 100).toPrecision(15))) / 100;
+
+/** Nobody can pay a part of these. Two of them are called "FCFA"; where none is named it is the company's. */
+const WITHOUT_CENTS = /^(|F|F[ .]?CFA|CFA|BIF|CLP|DJF|GNF|ISK|JPY|KMF|KRW|PYG|RWF|UGX|VND|VUV|XAF|XOF|XPF)$/i;
+
+export const hasCents = (unit: string) => !WITHOUT_CENTS.test(unit.trim());
+
+/** An amount of an invoice or a payment: whole ones without decimals, others with exactly two. */
 export function fmtMoney(value: number | null | undefined, unit?: string) {
-  const cents = Math.round((value ?? 0) * 100);
-  return fmtAmount(value, { decimals: cents % 100 ? 2 : 0, unit });
+  const amount = toCents(value ?? NaN);
+  return fmtAmount(amount, { decimals: Number.isInteger(amount) ? 0 : 2, unit });
 }
 
 /** An amount at a glance: "850", "12K", "1.3M". */

@@ -4,7 +4,7 @@ import { fmtDay } from '@/kit';
 
 import type { PaymentRecord } from '../api/payments';
 import { PAYMENT_METHOD_LABELS } from './labels';
-import { fmtMoney } from './money';
+import { fmtMoney, hasCents, toCents } from './money';
 
 interface Excess {
   /** Of what is about to be done, and of the button that goes on with it. */
@@ -15,9 +15,9 @@ interface Excess {
   unit: string;
 }
 
-/** A 0 too many is quickly typed, and the invoice would say no more than that it is paid. Nobody pays broken amounts. */
+/** A 0 too many is quickly typed, and the invoice would say no more than that it is paid. */
 export async function agreeToExcess(t: Translate, agree: Agree, { title, accept = 'Save', amount, due, unit }: Excess) {
-  if (amount <= Math.ceil(due)) return;
+  if (amount <= (hasCents(unit) ? toCents(due) : Math.ceil(toCents(due)))) return;
   const compared = `${fmtMoney(amount, unit)} > ${fmtMoney(due, unit)}`;
   const text = `${compared}\n\n${t('More than is due. Record it all the same?')}`;
   await agree({ title: t(title), text, accept: t(accept) });

@@ -55,6 +55,7 @@ it.each([
 
 it('an amount keeps its cents, and is read back as it was written', () => {
   expect([fmtMoney(0.1 + 0.2 + 0.7), fmtMoney(undefined)]).toEqual(['1', '—']);
+  expect(fmtMoney(1.005)).toMatch(/^1[.,]01$/);
   expect(fmtMoney(1500.5)).toMatch(/^1\D500[.,]50$/);
   for (const amount of [0, 12.375, 1234.6, 1234.567, 15000]) {
     expect(readNumber(amountText(amount), AMOUNT).value).toBe(amount);
