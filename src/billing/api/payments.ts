@@ -47,8 +47,11 @@ interface PaymentQuery {
   query?: string;
 }
 
+/** Of a longer list only the newest are read. */
+export const MOST_PAYMENTS = 500;
+
 export async function listPayments({ status, customerId, query }: PaymentQuery): Promise<PaymentRecord[]> {
-  const params = { start: 0, limit: 500, status, userid: customerId || undefined, query: query || undefined };
+  const params = { start: 0, limit: MOST_PAYMENTS, status, userid: customerId || undefined, query: query || undefined };
   return (await billingList('Payments', 'list', params)).rows.map(readPayment);
 }
 

@@ -22,6 +22,11 @@ async function open(username: string, params?: object) {
   await wait(500);
 }
 
+async function choose(state: string) {
+  fireEvent.press(screen.getByRole('radio', { name: state }));
+  await wait(0);
+}
+
 test('a customer sees all of their own payments, whatever the route says, and changes none', async () => {
   await open('client1', { customerId: CLIENT });
   const own = Number(asked('list')[0]!.userid);
@@ -37,8 +42,7 @@ test('no state shows the payments of another', async () => {
   await open('partner');
   expect(screen.getByText('Garage Mbarga')).toBeTruthy();
   const release = server.hold('Payments/list');
-  fireEvent.press(screen.getByRole('radio', { name: 'Applied' }));
-  await wait(0);
+  await choose('Applied');
   expect(screen.queryByText('Garage Mbarga')).toBeNull();
   expect(screen.getByLabelText('Payments: —')).toBeTruthy();
   release();
@@ -76,6 +80,19 @@ test('a payment opened and saved unchanged is sent as it was read', async () => 
   expect(asked('update')[0]).not.toHaveProperty('hold_is');
 });
 
+test('a customer’s payments show in every state; what was rejected or cancelled is no money', async () => {
+  const amounts = ['1192.5', 0.1, 0.2, 4000, 5000];
+  const rows = amounts.map((amount, id) => ({ ...payment, id, amount, status: [APPLIED, PENDING, APPLIED, 2, 3][id] }));
+  server.reply('Payments/list', { rows });
+  await open('partner', { customerId: CLIENT, customerName: 'Garage Mbarga', currency: 'EUR' });
+  expect(asked('list')[0]).not.toHaveProperty('status');
+  expect(screen.getByLabelText(/^Total: 1.192[.,]80\sEUR$/)).toBeTruthy();
+  expect(screen.getByText(/^1.192[.,]50\sEUR$/)).toBeTruthy();
+  server.reply('Payments/list', { rows: [] });
+  await choose('Pending');
+  expect(screen.getByText('Status: Pending')).toBeTruthy();
+});
+
 /** A waiting payment of the demonstration, in the list of its customer. */
 async function openWaiting() {
   const { payments } = ledgerOf(server.demo.world);
@@ -83,6 +100,7 @@ async function openWaiting() {
     ({ client, status, invoices }) => client.partner === 50 && status === PENDING && invoices,
   )!;
   await open('partner', { customerId: waiting.client.id });
+  await choose('Pending');
   return waiting;
 }
 
@@ -124,6 +142,7 @@ test('a new payment is given its invoices, and settles them', async () => {
   )!;
   const customerId = invoice.client.id;
   await open('partner', { customerId });
+  await choose('Pending');
   await press('Add');
   type('Amount', '12 abc');
   await press('Save');

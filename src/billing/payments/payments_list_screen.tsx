@@ -8,9 +8,10 @@ import { useSearch } from '@/core/state/search';
 import { ChipRow, Empty, fmtAmount, fmtDay, ListPage, Segments, type PickerOption } from '@/kit';
 
 import { listBanks } from '../api/banks';
-import { listPayments, type PaymentRecord } from '../api/payments';
+import { listPayments, MOST_PAYMENTS, type PaymentRecord } from '../api/payments';
 import { CURRENCY, MONEY } from '../kit';
-import { PAYMENT_STATUSES, PENDING } from '../shared/labels';
+import { PAYMENT_STATUSES, PENDING, stands } from '../shared/labels';
+import { fmtMoney } from '../shared/money';
 import { useShownCustomer } from '../shared/shown_customer';
 import { useBillingLoad } from '../shared/use_billing';
 import { NewPayment } from './new_payment';
@@ -33,7 +34,8 @@ export function PaymentsListScreen({ route }: ScreenProps<'PaymentsList'>) {
   const t = useT();
   const access = useBillingAccess();
   const customer = useShownCustomer(route.params);
-  const [status, setStatus] = useState<number | undefined>(access.isReadOnly ? undefined : PENDING);
+  // Of one customer one looks for a payment, in whatever state; of all of them, for what there is to do.
+  const [status, setStatus] = useState<number | undefined>(access.isReadOnly || customer.id ? undefined : PENDING);
   const [attributed, setAttributed] = useState<boolean>();
   const { wanted: query, field: search } = useSearch();
   const [edited, setEdited] = useState<PaymentRecord>();
@@ -45,14 +47,18 @@ export function PaymentsListScreen({ route }: ScreenProps<'PaymentsList'>) {
   const banks = useBillingLoad(['bank'], access.canManageUnattributed ? 'banks' : null, listBanks);
 
   const unit = customer.currency || CURRENCY;
-  const written = (amount: number | undefined) => fmtAmount(amount, { unit });
+  const written = (amount: number | undefined) => fmtMoney(amount, unit);
   const payerOf = (payment: PaymentRecord) => (customer.id ? '' : payment.customer);
   const nameOf = (payment: PaymentRecord) =>
     [payerOf(payment), written(payment.amount), fmtDay(payment.date), payment.invoices].filter(Boolean).join(' · ');
   const { take, isTaken } = usePaymentSteps(payments, { unit, nameOf });
   const narrowed = status === PENDING && attributed !== undefined;
   const rows = narrowed ? payments.data?.filter((row) => isAttributed(row) === attributed) : payments.data;
-  const sum = rows?.reduce((total, { amount = 0 }) => total + amount, 0);
+  const counted = status === undefined ? rows?.filter(stands) : rows;
+  const sum = counted?.reduce((total, { amount = 0 }) => total + amount, 0);
+  // There are older ones that were not read: it is at least so much.
+  const more = (payments.data?.length ?? 0) < MOST_PAYMENTS ? '' : '+';
+  const state = PAYMENT_STATUSES.find(({ value }) => value === status);
   const form = { unit, banks };
 
   return (
@@ -60,8 +66,8 @@ export function PaymentsListScreen({ route }: ScreenProps<'PaymentsList'>) {
       title={t('Payments')}
       subtitle={customer.id ? customer.label : undefined}
       figures={[
-        { label: 'Payments', value: rows?.length ?? 0 },
-        { label: 'Total', value: written(sum), color: MONEY.paid },
+        { label: 'Payments', value: fmtAmount(rows?.length ?? 0) + more },
+        { label: 'Total', value: written(sum) + more, color: MONEY.paid },
       ]}
       of={payments}
       filter={{
@@ -88,7 +94,14 @@ export function PaymentsListScreen({ route }: ScreenProps<'PaymentsList'>) {
           onAction={(action) => (action === 'edit' ? setEdited(payment) : take(action, payment))}
         />
       )}
-      empty={<Empty glyph="businessfinanceloanpaymentsalary" title={t('No payment.')} />}
+      empty={
+        <Empty
+          glyph="businessfinanceloanpaymentsalary"
+          title={t('No payment.')}
+          // There may be some in another state.
+          subtitle={state && `${t('Status')}: ${t(state.label)}`}
+        />
+      }
       onAdd={customer.id && access.canManageUnattributed ? () => setAdding(true) : undefined}
     >
       {edited && (

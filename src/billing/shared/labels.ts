@@ -18,11 +18,13 @@ export const INVOICE_LINE_MODE_LABELS = table({
 
 export const INVOICE_LINE_USAGE_LABELS = table({ M: 'month', P: 'piece', I: 'installation', V: 'vehicle' } as const);
 
+export const CASH = 3;
+
 /** How a payment was made. */
 export const METHODS = [
   { value: 1, label: 'Check', color: MONEY.incomeTax },
   { value: 2, label: 'Transfer', color: MONEY.proposition },
-  { value: 3, label: 'Cash', color: MONEY.paid },
+  { value: CASH, label: 'Cash', color: MONEY.paid },
   { value: 4, label: 'Mobile Money', color: MONEY.partial },
   { value: 5, label: 'Credit Card', color: MONEY.owed },
 ] as const;
@@ -32,6 +34,9 @@ export const PAYMENT_METHOD_LABELS = table<TextKey>(
 );
 
 export const [PENDING, APPLIED, REJECTED, CANCELLED] = [0, 1, 2, 3] as const;
+
+/** Whether a payment in this state is money that came, or will be. */
+export const stands = ({ status }: { status?: number }) => status !== REJECTED && status !== CANCELLED;
 
 /** The states of a payment. */
 export const PAYMENT_STATUSES = [

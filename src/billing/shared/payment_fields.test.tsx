@@ -1,4 +1,4 @@
-import { render, screen } from '@testing-library/react-native';
+import { render, renderHook, screen } from '@testing-library/react-native';
 
 import { I18nProvider } from '@/core/i18n';
 import type { Loaded } from '@/core/state/load';
@@ -7,7 +7,8 @@ import { settle } from '@/kit/testing';
 import { storage } from '@/platform/storage';
 
 import type { BankAccount } from '../api/banks';
-import { PaymentFields } from './payment_fields';
+import { CASH } from './labels';
+import { PaymentFields, useBankOf } from './payment_fields';
 
 test('the company’s banks keep their names in every language', async () => {
   await storage.set('torvane_lang', 'es');
@@ -23,4 +24,10 @@ test('the company’s banks keep their names in every language', async () => {
   );
   await settle();
   for (const text of ['Efectivo', ...names]) expect(screen.getByText(text)).toBeTruthy();
+});
+
+test('the first cash goes to no bank', () => {
+  const banks = { data: [{ id: 51 }] } as Loaded<BankAccount[]>;
+  const bankOf = (method: number) => renderHook(() => useBankOf(method, banks, undefined)).result.current.bankid;
+  expect([bankOf(1), bankOf(CASH)]).toEqual([51, 0]);
 });

@@ -12,7 +12,7 @@ import {
   type NewPayment,
   type PaymentRecord,
 } from '../api/payments';
-import { CANCELLED, PENDING, REJECTED } from './labels';
+import { PENDING, stands } from './labels';
 
 /** For who saves a payment and gets no answer. */
 export const SAVE_AGAIN = 'The server did not answer. Save again: the payment is recorded only once.';
@@ -29,7 +29,7 @@ export const waitingPayments = (customerId: number) => listPayments({ customerId
 /** Those that count. A colleague may have applied one at once; a long list may end before one that still waits. */
 async function standingPayments(customerId: number) {
   const found = await Promise.all([waitingPayments(customerId), listPayments({ customerId })]);
-  return found.flat().filter(({ status }) => status !== REJECTED && status !== CANCELLED);
+  return found.flat().filter(stands);
 }
 
 /**
