@@ -221,6 +221,10 @@ describe('the editor', () => {
     server.reply(asked('update'), { success: true });
     await open(CustomerAccountEditScreen, { id: 7 });
     expect(screen.getByLabelText('VAT rate').props.value).toBe('7');
+    type('VAT rate', '0,1925');
+    await press('Save');
+    expect(screen.getByText(/^VAT rate: 0.1925%/)).toBeTruthy();
+    await press('Cancel');
     type('VAT rate', '19,25');
     type('Currency', 'EUR');
     await press('Save');

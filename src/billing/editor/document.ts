@@ -6,7 +6,7 @@ import type { EditedInvoice, InvoiceDocument } from '../api/invoices';
 import type { BillingRoutes } from '../route_params';
 import { INVOICE, PROPOSITION } from '../shared/labels';
 import { toEdited, type InvoiceLine, type InvoiceTerms } from '../shared/lines';
-import { percentText, ratioOf, VAT } from '../shared/vat';
+import { isDoubtful, percentText, ratioOf, VAT } from '../shared/vat';
 import { NEW_LINE } from './line_draft';
 
 export interface OpenedDocument {
@@ -95,7 +95,16 @@ export const ADVANCE = 1;
 
 /** Below 0 it would be put on the sum, and no line of the totals would say so. */
 export const DISCOUNT: NumberLimits = { ...AMOUNT, min: 0 };
-const RATIO: NumberLimits = { min: 0, max: 1 };
+const SHARE: NumberLimits = { min: 0, max: 100 };
+
+/** A share of the lines' sum is typed as a ratio; what is more than all of it can only be percent. */
+function readShare(typed: string) {
+  const { value = 0, error } = readNumber(typed, SHARE);
+  return { value: value > 1 ? ratioOf(value) : value, error };
+}
+
+/** Seldom meant: 1 is all of it, though somebody may have typed it for 1 %. */
+const HALF = 0.5;
 
 const discountText = ({ discount, discount_deposit }: InvoiceTerms) =>
   discount ? (discount_deposit === ADVANCE ? amountText : numberText)(discount) : '';
@@ -117,11 +126,15 @@ export function draftOf({ invoice, lines }: Pick<OpenedDocument, 'invoice' | 'li
   };
 }
 
-/** What was typed of VAT and discount. One that cannot be taken is `wrong`, and counts as 0. */
+/**
+ * What was typed of VAT and discount. One that cannot be taken is `wrong`, and counts as 0; one that may be a slip is
+ * `doubtful`.
+ */
 export function termsOf(draft: Pick<DocumentDraft, 'vat' | 'discount' | 'discount_deposit'>, stored: InvoiceTerms) {
   const { discount_deposit } = draft;
   const vat = readNumber(draft.vat, VAT);
-  const discount = readNumber(draft.discount, discount_deposit === ADVANCE ? DISCOUNT : RATIO);
+  const isShare = discount_deposit !== ADVANCE;
+  const discount = isShare ? readShare(draft.discount) : readNumber(draft.discount, DISCOUNT);
   // What was not touched goes back as it came, be it one that nobody could type.
   const keepsVat = draft.vat === percentText(stored.vat);
   const keepsDiscount = draft.discount === discountText(stored) && discount_deposit === stored.discount_deposit;
@@ -131,7 +144,11 @@ export function termsOf(draft: Pick<DocumentDraft, 'vat' | 'discount' | 'discoun
     discount_deposit,
   };
   const wrong = { vat: !keepsVat && vat.error !== '', discount: !keepsDiscount && discount.error !== '' };
-  return { terms, wrong };
+  const doubtful = {
+    vat: !keepsVat && isDoubtful(terms.vat),
+    discount: !keepsDiscount && isShare && terms.discount >= HALF,
+  };
+  return { terms, wrong, doubtful };
 }
 
 /** What a save sends besides the lines. */

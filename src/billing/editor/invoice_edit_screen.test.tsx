@@ -66,8 +66,9 @@ test('a number that cannot be read is not sent, and counts as nothing meanwhile'
   await fill();
   type('VAT', '19x');
   expect(screen.getByText('VAT (0.00%)')).toBeTruthy();
+  type('Discount', '120');
   await press('Save');
-  expect(screen.getByText('Invalid amount.')).toBeTruthy();
+  expect(screen.getByText('VAT, Discount: Invalid amount.')).toBeTruthy();
   expect(sent()).toEqual([]);
   await press('OK', /^Tracker/);
   type('Unit price', '15000 F');
@@ -76,6 +77,21 @@ test('a number that cannot be read is not sent, and counts as nothing meanwhile'
   expect(screen.getByText('Invalid amount.')).toBeTruthy();
   await press('OK');
   expect(screen.getByLabelText('Unit price').props.value).toBe('15000 F');
+});
+
+test('rates that may be a slip are sent only knowingly', async () => {
+  await open();
+  await fill();
+  type('VAT', '0,1925');
+  type('Discount', '1');
+  await press('Save');
+  expect(screen.getByText(/^VAT: 0.1925% Discount: 100% /)).toBeTruthy();
+  await press('Cancel');
+  type('VAT', '19,25');
+  type('Discount', '10');
+  reply('InvoiceEdit/new', { success: true });
+  await press('Save');
+  expect(sent()).toMatchObject([{ vat: '0.1925', discount: '0.1' }]);
 });
 
 test('a fault of the server is told with its description, and the form stays', async () => {

@@ -12,6 +12,7 @@ import { useWrite, type Agree } from '@/core/state/write';
 import { SQL_ERROR, type InvoiceDocument } from '../api/invoices';
 import { PROPOSITION } from '../shared/labels';
 import { fmtMoney } from '../shared/money';
+import { percentText } from '../shared/vat';
 import { documentChanger } from './change_document';
 import { documentMaker } from './create_document';
 import { termsOf, toSave, type DocumentDraft, type OpenedDocument } from './document';
@@ -51,14 +52,20 @@ export function useSaving(document: OpenedDocument, { values, saved }: Pick<Form
     }
   };
   const save = () => {
-    const { wrong } = termsOf(values, opened);
-    if (wrong.vat || wrong.discount) {
+    const { terms, wrong, doubtful } = termsOf(values, opened);
+    const refused = [wrong.vat && t('VAT'), wrong.discount && t('Discount')].filter(Boolean);
+    if (refused.length) {
       // A field says what it cannot read once it is left.
       Keyboard.dismiss();
-      return Alert.alert(title, t('Invalid amount.'));
+      return Alert.alert(title, `${refused.join(', ')}: ${t('Invalid amount.')}`);
     }
+    const doubts = [
+      doubtful.vat && `${t('VAT')}: ${percentText(terms.vat)}%`,
+      doubtful.discount && `${t('Discount')}: ${percentText(terms.discount)}%`,
+    ].filter(Boolean);
     write(send, {
       title,
+      ask: doubts.length ? { title, text: `${doubts.join('\n')}\n\n${t('Confirm?')}`, accept: t('Save') } : undefined,
       about: values.descript,
       refused: 'Save failed.',
       reasons: { NO_ITEMS: 'Add at least one line.' },

@@ -7,3 +7,6 @@ export const VAT: NumberLimits = { min: 0, max: 100 };
 export const percentText = (ratio: number) => (ratio ? numberText(Number((ratio * 100).toFixed(6))) : '');
 
 export const ratioOf = (percent: number) => Number((percent / 100).toFixed(8));
+
+/** No State takes so little: "0.1925" was typed for 19.25 %. */
+export const isDoubtful = (ratio = 0) => ratio > 0 && ratio < 0.01;

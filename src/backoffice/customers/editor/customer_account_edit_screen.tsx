@@ -46,7 +46,7 @@ function AccountForm({ opened }: { opened?: KnownAccount }) {
   const { write, busy } = useWrite();
   const name = opened && accountName(opened);
   useAskBeforeLeaving(form.changed, name, busy);
-  const { account, lacking } = accountOf(form.values, opened);
+  const { account, lacking, doubtful } = accountOf(form.values, opened);
   const [make] = useState(accountMaker);
   const [sent] = useState(() => new Map<string, unknown[]>());
 
@@ -58,8 +58,10 @@ function AccountForm({ opened }: { opened?: KnownAccount }) {
 
   const save = () => {
     if (lacking) return Alert.alert(t('Customers'), t(lacking));
+    const question = `${t('VAT rate')}: ${doubtful}%\n\n${t('Confirm?')}`;
     write(store, {
       title: t('Customers'),
+      ask: doubtful ? { title: t('Customers'), text: question, accept: t('Save') } : undefined,
       about: accountName(account),
       refused: 'Failed',
       reasons: { _ACCOUNT_EXISTS_: 'This login is already taken.' },
