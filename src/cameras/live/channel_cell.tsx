@@ -26,7 +26,7 @@ export function ChannelCell({ live, number, room, muted, style }: ChannelCellPro
   const channel = live.channel(number);
   const stream = useStore(channel.stream);
   const imei = useStore(live.imei);
-  const { status, flvUrl, server, audioCodec, dar, message } = stream;
+  const { flvUrl, server, audioCodec, dar, message } = stream;
   const inGrid = room === 'grid';
   const progress = message && (message.count ? `${t(message.text)} (${message.count})` : t(message.text));
   return (
@@ -39,6 +39,8 @@ export function ChannelCell({ live, number, room, muted, style }: ChannelCellPro
           muted={muted || inGrid}
           hasAudio={audioCodec !== null}
           dar={dar}
+          // The grid and the single picture have players of their own, though the channel plays all along.
+          veil={<Veil message={inGrid ? undefined : progress} />}
           webrtc={inGrid ? undefined : { imei, channel: number, server }}
           onLoad={channel.onChannelLoad}
           onError={channel.onChannelError}
@@ -57,7 +59,6 @@ export function ChannelCell({ live, number, room, muted, style }: ChannelCellPro
       ) : (
         <View collapsable={false} style={StyleSheet.absoluteFill} />
       )}
-      {status === 'loading' && <Veil message={inGrid ? undefined : progress} />}
       {!hasPlayer(stream) && (
         <Placeholder stream={stream} number={number} progress={progress} onRetry={() => live.startChannel(number)} />
       )}
@@ -107,7 +108,9 @@ function Placeholder({ stream: { status, error }, number, progress, onRetry }: P
           {words()}
         </Text>
       </View>
-      {hasFailed && <Button title={t('Try again')} size="sm" variant="secondary" onPress={onRetry} />}
+      {(hasFailed || status === 'offline') && (
+        <Button title={t('Try again')} size="sm" variant="secondary" onPress={onRetry} />
+      )}
     </View>
   );
 }

@@ -125,19 +125,17 @@ export class LiveChannel {
     this.poll.end();
     const poll = (this.poll = new Errand());
     const began = Date.now();
-    // A slow phone has fewer ticks.
+    // Not by ticks, of which a slow phone has fewer.
     const waited = () => Date.now() - began;
-    let ticks = 0;
     let isResent = false;
     const tick = async () => {
-      ticks += 1;
       if (waited() >= GIVE_UP_AFTER) {
         poll.end();
         if (this.isWaiting()) this.fail('error', NOT_RESPONDING);
         return;
       }
       poll.after(POLL_EVERY, () => void tick());
-      if (this.isWaiting()) this.wait('Waiting for camera...', String(ticks));
+      if (this.isWaiting()) this.wait('Waiting for camera...', String(Math.round(waited() / 1000)));
       const found = await this.lookUp();
       if (poll.isOver || !this.host.unit.isOurs()) return;
       if (found) return this.onStreamFound(found, found);

@@ -96,6 +96,7 @@ describe('starting', () => {
     await pass(800);
     // Its timers run at half the speed of its clock.
     for (let second = 0; second < 31; second++) {
+      if (second === 11) expect(stream().message?.count).toBe('21');
       await pass(1000);
       jest.setSystemTime(Date.now() + 1000);
     }

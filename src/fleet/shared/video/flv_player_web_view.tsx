@@ -20,9 +20,12 @@ interface FlvPlayerProps {
   onStreamLost?: () => void;
 }
 
-/** Plays an address in a page of its own; another address, or sound where there was none, takes a new page. */
+/** Another address, or sound where there was none, takes a new page. */
+export const pageKey = (url: string, hasAudio = false) => `${url}|${hasAudio ? 'a' : 'v'}`;
+
+/** Plays an address in a page of its own. */
 export function FlvPlayerWebView(props: FlvPlayerProps) {
-  return <PlayerPage key={`${props.url}|${props.hasAudio ? 'a' : 'v'}`} {...props} />;
+  return <PlayerPage key={pageKey(props.url, props.hasAudio)} {...props} />;
 }
 
 function PlayerPage({

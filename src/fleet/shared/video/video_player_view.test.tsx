@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { Text } from 'react-native';
 
 import { I18nProvider } from '@/core/i18n';
 import type { MediaStream } from '@/platform/web_rtc/types';
@@ -72,6 +73,21 @@ test('a channel that fails over WebRTC goes on in the page, silently, until anot
   ]);
 });
 
+test('the veil stays until the player at work has its first picture, and comes back with the next player', async () => {
+  const { change } = await play({ veil: <Text>VEIL</Text> });
+  const isVeiled = () => screen.queryByText('VEIL') !== null;
+  const seen = [isVeiled()];
+  fireEvent(page()!, 'message', '{"type":"load"}');
+  seen.push(isVeiled());
+  await change({ webrtc: CHANNEL });
+  seen.push(isVeiled());
+  await act(async () => mockStarts[0]!.onReady?.());
+  seen.push(isVeiled());
+  await act(async () => mockStarts[0]!.onFail?.('gone'));
+  seen.push(isVeiled());
+  expect(seen).toEqual([true, false, true, false, true]);
+});
+
 test('a stream has the sound that is wanted when it arrives, and ends with the player', async () => {
   const track = { kind: 'audio', enabled: true, stopped: false, stop: () => void (track.stopped = true) };
   const stream: MediaStream = {
@@ -86,7 +102,7 @@ test('a stream has the sound that is wanted when it arrives, and ends with the p
   expect(track.enabled).toBe(false);
   await change({ muted: false });
   expect(track.enabled).toBe(true);
-  mockStarts[0]!.onReady?.();
+  act(() => mockStarts[0]!.onReady?.());
   mockStarts[0]!.onLost?.();
   unmount();
   expect([track.stopped, mockStarts[0]!.stopped, events]).toEqual([true, true, ['load', 'lost']]);

@@ -1,7 +1,7 @@
-import { useState } from 'react';
+import { useState, type ReactNode } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 
-import { FlvPlayerWebView } from './flv_player_web_view';
+import { FlvPlayerWebView, pageKey } from './flv_player_web_view';
 import { whepSupported } from './whep';
 import { WhepView } from './whep_view';
 
@@ -23,6 +23,8 @@ export interface VideoPlayerProps {
   /** Shape of the picture, such as "16:9". */
   dar?: string | null;
   webrtc?: RelayChannel;
+  /** Stands over the picture until the player that is at work has its first one. */
+  veil?: ReactNode;
   /** The first picture shows. */
   onLoad?: () => void;
   onError?: (message: string) => void;
@@ -34,23 +36,35 @@ export interface VideoPlayerProps {
  * The one video component: over WebRTC where the phone and the relay offer it, else in a page. A change from the one to
  * the other is no event for the caller.
  */
-export function VideoPlayerView({ flvUrl, webrtc, style, muted, onLoad, ...page }: VideoPlayerProps) {
+export function VideoPlayerView({ flvUrl, webrtc, style, muted, veil, onLoad, ...page }: VideoPlayerProps) {
   const identity = webrtc && JSON.stringify([webrtc.imei, webrtc.channel, webrtc.server]);
   const [whep, setWhep] = useState({ identity, failed: false });
   // Another channel gets its own try.
   if (whep.identity !== identity) setWhep({ identity, failed: false });
 
-  if (webrtc && !whep.failed && whepSupported()) {
-    return (
-      <WhepView
-        {...webrtc}
-        muted={muted}
-        style={style}
-        onReady={onLoad}
-        onLost={page.onStreamLost}
-        onFail={() => setWhep({ identity, failed: true })}
-      />
-    );
-  }
-  return <FlvPlayerWebView {...page} url={flvUrl} style={style} muted={muted} onLoad={onLoad} />;
+  const overWebRtc = webrtc && !whep.failed && whepSupported() ? webrtc : undefined;
+  const player = overWebRtc ? identity : pageKey(flvUrl, page.hasAudio);
+  const [shown, setShown] = useState<string>();
+  const onPicture = () => {
+    setShown(player);
+    onLoad?.();
+  };
+
+  return (
+    <>
+      {overWebRtc ? (
+        <WhepView
+          {...overWebRtc}
+          muted={muted}
+          style={style}
+          onReady={onPicture}
+          onLost={page.onStreamLost}
+          onFail={() => setWhep({ identity, failed: true })}
+        />
+      ) : (
+        <FlvPlayerWebView {...page} url={flvUrl} style={style} muted={muted} onLoad={onPicture} />
+      )}
+      {shown !== player && veil}
+    </>
+  );
 }
