@@ -69,7 +69,7 @@ export function ReportGrid({ first, state, title, onMore }: ReportGridProps) {
               <Row key={firstRow + at} position={firstRow + at} {...{ values, columns, from, to, height }} />
             ))}
           </View>
-          {state.hasMore ? (
+          {state.hasMore && !state.failure ? (
             <View style={[styles.more, { marginLeft: left, width: screen.width }]}>
               <ActivityIndicator accessibilityLabel={t('Loading')} size="small" color={tint} />
             </View>

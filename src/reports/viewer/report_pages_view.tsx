@@ -20,11 +20,11 @@ interface ReportPagesViewProps {
   title: string;
   glyph: Glyph;
   onMore: () => void;
-  onRetry: () => void;
+  onRestart: () => void;
 }
 
 /** The report as the server has set it, page under page. */
-export function ReportPagesView({ first, state, title, glyph, onMore, onRetry }: ReportPagesViewProps) {
+export function ReportPagesView({ first, state, title, glyph, onMore, onRestart }: ReportPagesViewProps) {
   const t = useT();
   const bottom = useBottomInset();
   const { batches, held, total, reading } = state;
@@ -38,7 +38,7 @@ export function ReportPagesView({ first, state, title, glyph, onMore, onRetry }:
     inserted.current = batches.length;
   }, [batches, glyph]);
 
-  if (isLost) return <Failed onRetry={onRetry} />;
+  if (isLost) return <Failed onRetry={onRestart} />;
   return (
     <View style={[styles.desk, { paddingBottom: bottom }]}>
       <WebView

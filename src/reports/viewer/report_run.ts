@@ -37,7 +37,7 @@ export function createRun<Read extends Batch>(read: (start: number, firstCall: b
       (batch) => withBatch(before, batch),
       (failure: unknown) => {
         report('report', failure);
-        return { ...before, hasMore: false, failure: failureInWords(failure, { refused: SERVER_ERROR }) };
+        return { ...before, failure: failureInWords(failure, { refused: SERVER_ERROR }) };
       },
     );
     if (current()) state.set(after);
@@ -50,10 +50,13 @@ export function createRun<Read extends Batch>(read: (start: number, firstCall: b
       if (state.get() === UNREAD) void readAfter(UNREAD);
     },
     more() {
-      if (state.get().hasMore) void readAfter(state.get());
+      const { hasMore, failure } = state.get();
+      if (hasMore && !failure) void readAfter(state.get());
     },
+    /** After a failure: goes on behind the last piece that came. */
+    retry: () => void readAfter({ ...state.get(), failure: undefined }),
     /** From the beginning. */
-    retry: () => void readAfter(UNREAD),
+    restart: () => void readAfter(UNREAD),
   };
 }
 

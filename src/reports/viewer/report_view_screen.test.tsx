@@ -103,17 +103,28 @@ test('slices come one at a time, and rows that are there are not drawn again', a
   expect(screen.queryByLabelText('Loading')).toBeNull();
 });
 
-test('a failure stays until "Retry", which begins the run anew', async () => {
+test('after a failure the pages that came stay, and "Retry" goes on behind them', async () => {
   await open();
+  const view = pagesView();
+  const pages = { rows: [{ content: 'page 10.' }], totalCount: 25 };
   server.reply(({ params }) => params.start === '10', { totalCount: 25 });
-  await askTwiceForPages();
-  await press('Data');
-  await press('HTML');
+  for (let time = 0; time < 2; time++) await askTwiceForPages();
   expect(screen.getByText('Server returned an error.')).toBeTruthy();
 
+  server.reply(({ params }) => params.start === '10', pages);
+  await press('Retry');
+  expect(asked()).toEqual(['pdf 0 true', 'pdf 10 false', 'pdf 10 false']);
+  expect(pagesView() === view && ranScripts).toMatchObject([expect.stringContaining('page 10.')]);
+  expect(screen.queryByText('Retry')).toBeNull();
+});
+
+test('a report that fails at once says so until "Retry"', async () => {
+  server.reply(TRIPS, { totalCount: 25 });
+  await open();
+  expect(screen.getByText('Server returned an error.')).toBeTruthy();
   server.reply(TRIPS, { rows: [], totalCount: 0 });
   await press('Retry');
-  expect(asked()).toEqual(['pdf 0 true', 'pdf 10 false', 'json 0 true', 'pdf 0 true']);
+  expect(asked()).toEqual(['pdf 0 true', 'pdf 0 true']);
   for (const shown of ['No data for this period.', '0']) expect(screen.getByText(shown)).toBeTruthy();
 });
 

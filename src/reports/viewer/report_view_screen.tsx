@@ -6,7 +6,7 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { LOG_IN_AGAIN } from '@/core/server/replies';
 import { useKeyName } from '@/core/state/current';
 import { useStore } from '@/core/state/store';
-import { Chip, Empty, Failed, Loading, Screen, UI_GLYPHS, useTones } from '@/kit';
+import { Chip, Empty, Failed, Loading, OldNotice, Screen, UI_GLYPHS, useTones } from '@/kit';
 import { Kept } from '@/kit/frame/kept';
 import { Sign } from '@/kit/look/sign';
 
@@ -72,7 +72,7 @@ function Viewer({ report, values }: { report: ReportDefinition; values: ReportFo
             title={title}
             glyph={glyph}
             onMore={runs.html.more}
-            onRetry={runs.html.retry}
+            onRestart={runs.html.restart}
           />
         )}
       </Mode>
@@ -105,11 +105,19 @@ interface ModeProps<Read extends Batch> extends Pick<ReportDefinition, 'glyph'> 
 function Mode<Read extends Batch>({ isShown, state, glyph, onRetry, children }: ModeProps<Read>) {
   const t = useT();
   const [first] = state.batches;
+  const failure = state.failure && {
+    text: t(state.failure),
+    onRetry: state.failure === LOG_IN_AGAIN ? undefined : onRetry,
+  };
   const body = () => {
-    if (state.failure)
-      return <Failed text={t(state.failure)} onRetry={state.failure === LOG_IN_AGAIN ? undefined : onRetry} />;
-    if (!first) return isShown ? <Loading /> : null;
-    return first.rows.length ? children(first) : <Empty glyph={glyph} title={t('No data for this period.')} />;
+    if (!first) return failure ? <Failed {...failure} /> : isShown && <Loading />;
+    if (!first.rows.length) return <Empty glyph={glyph} title={t('No data for this period.')} />;
+    return (
+      <>
+        {failure && <OldNotice {...failure} />}
+        {children(first)}
+      </>
+    );
   };
   return <Kept isShown={isShown}>{body()}</Kept>;
 }
