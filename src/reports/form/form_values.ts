@@ -1,3 +1,4 @@
+import type { TextKey } from '@/core/i18n';
 import { readNumber } from '@/kit';
 
 import type { ReportDefinition } from '../catalog/catalog';
@@ -38,7 +39,16 @@ export function buildParams(report: ReportDefinition, form: FormValues): ReportF
 function sentValue(field: ReportField, value: OptionValue | undefined) {
   if (value === undefined || value === '') return undefined;
   if (field.type === 'checkbox') return value ? 1 : 0;
-  if (field.type !== 'number') return value;
-  const typed = readNumber(String(value).replace(',', '.')).value;
-  return typed === undefined ? undefined : Math.min(field.max, Math.max(field.min, typed));
+  // What is refused stays as it was typed: a favourite may hold it, and no report runs with it.
+  return field.type === 'number' ? (readNumber(String(value), field).value ?? value) : value;
+}
+
+/** The first option that holds no number, or one out of its limits. */
+export function refusedOption(report: ReportDefinition, { options }: FormValues) {
+  for (const field of report.extraFields) {
+    if (field.type !== 'number') continue;
+    const error: TextKey | '' = readNumber(String(options[field.name] ?? ''), field).error;
+    if (error) return { field, error };
+  }
+  return undefined;
 }

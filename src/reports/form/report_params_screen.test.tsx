@@ -53,24 +53,48 @@ test.each([
   expect(await getReportPrefs(USER)).toMatchObject({ ...PERIOD, sel: { V: [2] } });
 });
 
-test('a report on drivers does not run on the selected vehicles', async () => {
-  await open('DriversLocation');
-  expect(await run()).toBeUndefined();
-  expect(screen.getByText('Please select at least one item.')).toBeTruthy();
+describe('with nothing selected, and no vehicle for a report on drivers,', () => {
+  test('an unopened picker that selects all means all', async () => {
+    await open('DriversLocation');
+    expect(screen.getByRole('button', { name: 'Selected: All' })).toBeTruthy();
+    expect((await run()).ds).toBe('all');
+  });
+
+  test('a report does not run when the picker selects none by itself, or was left so', async () => {
+    await open('DriversLocation');
+    await press('Auto-select all on open', 'switch');
+    expect(await run()).toBeUndefined();
+    expect(screen.getByText('Please select at least one item.')).toBeTruthy();
+    await press('OK');
+    await press('Auto-select all on open', 'switch');
+    await press('Selected: All');
+    await press('None');
+    await press('Confirm');
+    await press('Selected: 0');
+    expect(navigate).not.toHaveBeenCalled();
+  });
 });
 
 test.each([
   ['12,5', 12.5],
   ['12.', 12],
-  ['1,5', 4],
-  ['250', 99],
-  ['-', undefined],
   ['', undefined],
 ])('the threshold typed as "%s" stays so and is sent as %s', async (typed, sent) => {
   await open('FuelLevelGraph');
   type('Fuel alarm threshold (%)', typed);
   expect((await run()).alarmlevel).toBe(sent);
   expect(screen.getByLabelText('Fuel alarm threshold (%)')).toHaveDisplayValue(typed);
+});
+
+test.each([
+  ['1 000', /: The number is too large \(4 – 99\)$/],
+  ['0', /: The number is too small \(4 – 99\)$/],
+  ['-', /: Enter a number/],
+])('no report runs with the threshold "%s"', async (typed, told) => {
+  await open('FuelLevelGraph');
+  type('Fuel alarm threshold (%)', typed);
+  expect(await run()).toBeUndefined();
+  expect(screen.getByText(told)).toBeTruthy();
 });
 
 describe('a favourite', () => {
@@ -88,7 +112,7 @@ describe('a favourite', () => {
     const other = { accid: 200, subid: -1 };
     const { id } = await saveReportFavorite({ reportId: 'GeozoneTrips', name: 'Docks', params }, other);
     await open('GeozoneTrips', id);
-    for (const name of ['Selected: 0', 'Geozones: All', 'From: 2026-03-01'])
+    for (const name of ['Selected: All', 'Geozones: All', 'From: 2026-03-01'])
       expect(screen.getByRole('button', { name })).toBeTruthy();
   });
 });

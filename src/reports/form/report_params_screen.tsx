@@ -15,7 +15,7 @@ import type { Owner } from '../kept/owner';
 import type { ReportFormValues } from '../route_params';
 import { ScheduleByEmail } from '../schedules/schedule_by_email';
 import { FleetTreePicker } from '../shared/fleet_tree_picker';
-import { buildParams, type FormValues } from './form_values';
+import { buildParams, refusedOption, type FormValues } from './form_values';
 import { PeriodFields } from './moment_fields';
 import { openForm, rememberForm, type Opening } from './opening';
 import { OptionField } from './option_field';
@@ -76,8 +76,17 @@ function ReportForm({ report, opening, user, onRun }: ReportFormProps) {
     rememberForm(report, form, user, changed);
   }
 
+  // The picker would select all as soon as it opens. Once it has been used, nothing selected means nothing.
+  const isUntouched = form.selectAllByDefault && !form.selection.length && !leaves;
+
   function run() {
+    const refused = refusedOption(report, form);
+    if (refused) {
+      const { labelKey, min, max } = refused.field;
+      return Alert.alert(t('Reports'), `${t(labelKey)}: ${t(refused.error)} (${min} – ${max})`);
+    }
     if (!source) return onRun(params);
+    if (isUntouched) return onRun({ ...params, [source.entry]: 'all' });
     if (!form.selection.length) return Alert.alert(t('Reports'), t('Please select at least one item.'));
     write(() => isWholeFleet(source, form.selection, leaves), {
       done: (isWhole) => onRun(isWhole ? { ...params, [source.entry]: 'all' } : params),
@@ -96,7 +105,10 @@ function ReportForm({ report, opening, user, onRun }: ReportFormProps) {
             <PeriodFields period={form} withTimes={report.hasTimeRange} onChange={change} />
           </Section>
           <Section title={t(source.title)}>
-            <PickerButton title={`${t('Selected')}: ${form.selection.length}`} onPress={() => setPicking(true)} />
+            <PickerButton
+              title={`${t('Selected')}: ${isUntouched ? t('All') : form.selection.length}`}
+              onPress={() => setPicking(true)}
+            />
             <FormSwitch
               label="Auto-select all on open"
               hint="Default behavior when opening the selector"
