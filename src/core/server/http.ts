@@ -78,6 +78,10 @@ export function encodeFields(fields: Fields): string {
     .join('&');
 }
 
+/** Servers and phones refuse longer addresses; a record can hold the names of a whole fleet, or hundreds of recipients. */
+const LONGEST_QUERY = 6000;
+export const fitsAddress = (fields: Fields) => encodeFields(fields).length <= LONGEST_QUERY;
+
 async function request(
   method: 'GET' | 'POST',
   path: string,

@@ -4,6 +4,7 @@ import { useDemoServer } from '@/core/testing';
 import { show, wait } from '@/kit/testing';
 
 import type { DemoRequest } from '../../../demo_server/types';
+import { saveScheduledReport } from '../api/schedules';
 import { ScheduledReportsScreen } from './scheduled_reports_screen';
 
 const server = useDemoServer();
@@ -54,6 +55,17 @@ test('a switch sends the whole row back as it is by then, each time with the oth
   ]);
   expect(sent[0]).not.toHaveProperty('empty');
   expect(sent[0]).not.toHaveProperty('speedagglo');
+});
+
+test('a schedule with more recipients than an address holds is switched off, and keeps them', async () => {
+  await server.signIn();
+  const maillist = Array.from({ length: 900 }, (_, place) => `person.${place}@fleet.example`).join(', ');
+  await saveScheduledReport({ class: 'Summary', name: 'Everybody', maillist, active: 1 });
+  await show(<ScheduledReportsScreen />);
+  await press('Active: Everybody', 'switch');
+  const [sent] = server.asked('MailReport/update');
+  expect([sent?.method, sent?.params.active, sent?.params.maillist]).toEqual(['POST', '0', maillist]);
+  expect(screen.getByRole('switch', { name: 'Active: Everybody' })).not.toBeChecked();
 });
 
 test.each([{ success: false }, '_ERROR_'])('the refusal %j leaves a schedule as it was', async (refusal) => {

@@ -1,5 +1,5 @@
 import { askForm } from '@/core/server/form_calls';
-import { api, encodeFields, type Fields } from '@/core/server/http';
+import { api, fitsAddress, type Fields } from '@/core/server/http';
 import { fields, integer, number, rows, text, type Row } from '@/core/server/read';
 import { accepted } from '@/core/server/replies';
 
@@ -58,9 +58,6 @@ const readContact = fields({ id: integer, user: text, fullname: text, email: tex
 const FORM = 'TasksEdit';
 const ALL_CATEGORIES = -99;
 
-/** Servers and phones refuse longer addresses, and a task can hold the names of a whole fleet, or a long report. */
-const LONGEST_QUERY = 6000;
-
 export async function listTasks(): Promise<MaintenanceTask[]> {
   return rows(await askForm(FORM, { task: 'list', list_id: ALL_CATEGORIES })).map(readTask);
 }
@@ -77,10 +74,9 @@ export const closeTask = (id: number, report = '') => send({ task: 'close', id, 
 
 async function send({ task, ...fields }: Fields, once: boolean): Promise<void> {
   const chosen = { frm: FORM, task };
-  const isLong = encodeFields(fields).length > LONGEST_QUERY;
-  const { data } = isLong
-    ? await api.post('', fields, { params: chosen, once })
-    : await api.get('', { params: { ...chosen, ...fields }, once });
+  const { data } = fitsAddress(fields)
+    ? await api.get('', { params: { ...chosen, ...fields }, once })
+    : await api.post('', fields, { params: chosen, once });
   accepted(data);
 }
 
