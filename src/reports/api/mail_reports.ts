@@ -69,6 +69,10 @@ export const REPORT_REPEAT = [
   { value: 30, label: 'Monthly' },
 ] as const;
 
+/** Undefined for another number of days. A report's own screen makes months of 28 days. */
+export const repeatLabel = (days: number) =>
+  REPORT_REPEAT.find(({ value }) => value === (days === 28 ? 30 : days))?.label;
+
 export const REPORT_FORMATS = ['pdf', 'xls', 'csv'] as const;
 
 /** Of a schedule that does not say otherwise. */

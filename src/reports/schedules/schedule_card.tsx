@@ -1,14 +1,12 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { useT, type TextKey } from '@/core/i18n';
+import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
 import { Text, TONES, UI_GLYPHS, useTones } from '@/kit';
 import { Sign } from '@/kit/look/sign';
 
-import type { MailReport } from '../api/mail_reports';
+import { repeatLabel, type MailReport } from '../api/mail_reports';
 import { getReportByClass } from '../catalog/catalog';
-
-const FREQUENCIES: Partial<Record<number, TextKey>> = { 1: 'Daily', 7: 'Weekly', 28: 'Monthly', 30: 'Monthly' };
 
 interface ScheduleCardProps {
   schedule: MailReport;
@@ -24,7 +22,7 @@ export function ScheduleCard({ schedule, busy, onToggle, onDelete }: ScheduleCar
   const { active, repeated, time, format, maillist } = schedule;
   const report = getReportByClass(schedule.class);
   const name = schedule.name || schedule.class;
-  const named = FREQUENCIES[repeated];
+  const named = repeatLabel(repeated);
   const frequency = named ? t(named) : `${repeated} ${t('days')}`;
   const button = ({ pressed }: { pressed: boolean }) => [styles.button, (pressed || busy) && styles.dimmed];
   return (

@@ -3,7 +3,7 @@ import type { TextKey, Translate } from '@/core/i18n';
 
 import {
   readMailReport,
-  REPORT_REPEAT,
+  repeatLabel,
   SCHEDULE_DEFAULTS,
   scheduleSource,
   type MailReport,
@@ -73,6 +73,6 @@ function ofReport(cls: string, types: readonly ReportType[]): Partial<MailReport
 }
 
 export function frequencyLabel(days: number, t: Translate) {
-  const known = REPORT_REPEAT.find(({ value }) => value === days);
-  return known ? t(known.label) : `${days} ${t('d')}`;
+  const known = repeatLabel(days);
+  return known ? t(known) : `${days} ${t('d')}`;
 }
