@@ -2,7 +2,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
 import { Alert } from '@/core/dialogs/alert_requests';
-import { useT } from '@/core/i18n';
+import { fill, useT } from '@/core/i18n';
 import { useWrite } from '@/core/state/write';
 import { refreshCameraFileList, uploadCameraFile } from '@/fleet/api/cameras';
 
@@ -63,7 +63,8 @@ export function useUpload(vindex: number, recordings: Recordings) {
       },
       ended: expectUpload,
       done({ status }) {
-        if (isTaken(status)) Alert.alert(t('Request sent'), t('File will appear in Files tab shortly.'));
+        if (isTaken(status))
+          Alert.alert(t('Request sent'), fill(t('The file will soon stand under {0}.'), t('Medias')));
         else Alert.alert(t('Offline'), t('Camera does not respond.'));
       },
     });
