@@ -28,15 +28,31 @@ interface FleetTreePickerProps {
   /** An opening with nothing selected selects everything. */
   selectAllByDefault?: boolean;
   title?: string;
+  /** What a selected one is called that the tree doesn't hold. */
+  nameOf?: (oid: number) => string;
 }
 
-/** Vehicles, drivers or trailers by their groups. It keeps no selection of its own, so closing it changes nothing. */
+/** As the oid of a group, which no group has. */
+const STRANGERS = -1;
+
+/**
+ * Vehicles, drivers or trailers by their groups. It keeps no selection of its own, so closing it changes nothing.
+ *
+ * Who is selected and not in the tree has left the fleet, or belongs to a group that a sub-user doesn't see. They stay
+ * selected until they are taken off by hand, in a group of their own.
+ */
 export function FleetTreePicker({ visible, kind, selected, onChange, onClose, ...props }: FleetTreePickerProps) {
   const t = useT();
   const { data, loading, failed, reload } = usePickerLoad(visible, kind, 'always', async () => {
     const selectsAll = props.selectAllByDefault && !selected.length;
     const root = (await TREES[kind]({ checkbox: true })) ?? undefined;
-    return { root, leaves: [...new Set(collectLeafOids(root))], selectsAll };
+    const leaves = new Set(collectLeafOids(root));
+    // An empty tree says nothing about anybody.
+    const strangers = leaves.size ? selected.filter((oid) => !leaves.has(oid)) : [];
+    const named = strangers.map((oid) => ({ oid, text: props.nameOf?.(oid) ?? `#${oid}`, leaf: true }));
+    const group = { oid: STRANGERS, text: t('Not in your fleet'), leaf: false, children: named };
+    const shown = root && strangers.length ? { ...root, children: [group, ...(root.children ?? [])] } : root;
+    return { root: shown, leaves: [...leaves], strangers, selectsAll };
   });
   const { search, expanded, expand, rows } = useShownTree(data?.root);
 
@@ -56,7 +72,7 @@ export function FleetTreePicker({ visible, kind, selected, onChange, onClose, ..
   const footer = (
     <SaveBar title={t('Confirm')} onPress={onClose}>
       <Text variant="small" tone="quiet" style={styles.count}>
-        {`${selected.length} / ${data?.leaves.length ?? 0} ${t('selected')}`}
+        {`${selected.length} / ${data ? data.leaves.length + data.strangers.length : 0} ${t('selected')}`}
       </Text>
     </SaveBar>
   );

@@ -58,6 +58,19 @@ describe('the tree of the fleet', () => {
     expect(changed.mock.calls.flat()).toEqual([[77, 2, 1, 3], [77], [77, 1], [77, 1, 4, 5], [1, 2, 3, 4, 5]]);
   });
 
+  test('who is selected and not in the tree can be taken off, but not by a tree without anybody', async () => {
+    server.reply('GetVehiclesTree', {});
+    await show(<Owner first={[77, 2]} />);
+    expect(screen.queryByText('Not in your fleet')).toBeNull();
+    await press('Confirm');
+    server.reply('GetVehiclesTree', TREE);
+    await press('OPEN');
+    expect(screen.getByText('2 / 6 selected')).toBeTruthy();
+    await press('#77', 'checkbox');
+    expect(changed.mock.calls).toEqual([[[2]]]);
+    expect(screen.getByText('1 / 6 selected')).toBeTruthy();
+  });
+
   test('each opening reads the tree, and selects all of it only where nothing was selected', async () => {
     server.reply('GetVehiclesTree', TREE);
     await show(<Owner first={[]} />);

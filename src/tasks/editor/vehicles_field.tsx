@@ -36,6 +36,7 @@ export function VehiclesField({ vehicles, value, onChange, error }: VehiclesFiel
         kind="vehicles"
         title={t('Select vehicles...')}
         selected={value}
+        nameOf={(id) => vehicles.of([id])[0]?.tag ?? String(id)}
         onChange={onChange}
         onClose={() => setOpen(false)}
       />
