@@ -1,8 +1,9 @@
 import { createBottomTabNavigator, type BottomTabNavigationOptions } from '@react-navigation/bottom-tabs';
-import { useEffect } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, useWindowDimensions } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { Alert } from '@/core/dialogs/alerts';
 import { useT, type TextKey } from '@/core/i18n';
 import { Icon, type GlyphName } from '@/core/theme/icon';
 import { useColors } from '@/core/theme/theme';
@@ -11,6 +12,7 @@ import { Look } from '@/kit/look/area_look';
 import { readable } from '@/kit/look/ink';
 import { loadScreen } from '@/kit/pages/lazy_screen';
 
+import type { PatrolRun } from './api/records';
 import { useGuard } from './engine/state';
 import { GuardHomeScreen } from './home/guard_home_screen';
 import { GUARD_LOOK, PV_ACCENT, PV_GLYPHS } from './kit';
@@ -22,6 +24,8 @@ import { guardRoutes, type GuardTabs } from './routes';
 const Tabs = createBottomTabNavigator<GuardTabs>();
 
 const LABEL_SIZE = 12;
+/** So many letters have room below a sign on a small phone. */
+const LONGEST_LABEL = 12;
 
 export function GuardTabNavigator() {
   const t = useT();
@@ -30,6 +34,7 @@ export function GuardTabNavigator() {
   const { fontScale } = useWindowDimensions();
   const { run, instructions } = useGuard();
   const unread = instructions.filter(({ acknowledged }) => !acknowledged).length;
+  useTellOfEnd(run);
   const tab = (title: TextKey, glyph: GlyphName, badge?: string | number): BottomTabNavigationOptions => ({
     title: t(title),
     tabBarBadge: badge,
@@ -72,10 +77,26 @@ export function GuardTabNavigator() {
         <Tabs.Screen
           name="GuardLogbook"
           component={GuardLogbookScreen}
-          options={tab('Incident log', PV_GLYPHS.logbook, unread || undefined)}
+          options={tab(
+            t('Incident log').length > LONGEST_LABEL ? 'Log' : 'Incident log',
+            PV_GLYPHS.logbook,
+            unread || undefined,
+          )}
         />
         <Tabs.Screen name="GuardMore" component={GuardMoreScreen} options={tab('More', PV_GLYPHS.more)} />
       </Tabs.Navigator>
     </Look>
   );
+}
+
+/** Wherever in the application the guard is: the patrol that he walks is over, and it was not he who ended it. */
+function useTellOfEnd(run: PatrolRun | null) {
+  const t = useT();
+  const ended = run?.ended_elsewhere && run.client_uuid;
+  const tell = useEffectEvent(() =>
+    Alert.alert(run?.template.name ?? '', t('The patrol was ended by the control centre, or on another phone.')),
+  );
+  useEffect(() => {
+    if (ended) tell();
+  }, [ended]);
 }

@@ -144,6 +144,8 @@ export const readRun = fields({
   completed_at: textOrNull,
   /** Why it was abandoned. */
   reason: givenText,
+  /** By the control centre, or on another phone. */
+  ended_elsewhere: (value) => flag(value) || undefined,
   visits: eachOf(readVisit),
   server: orNull(readServerRun),
 });

@@ -12,7 +12,6 @@ import {
   readServerVerdict,
   records,
   type IncidentDraft,
-  type PatrolRun,
   type PatrolVisit,
   type ServerRun,
 } from '../api/records';
@@ -20,6 +19,7 @@ import { PvApiError } from '../api/transport';
 import { guardKeyOfRequests } from '../shared/guard_key';
 import { failed, type DeliveryResult, type OutboxItem } from './outbox';
 import { guardApiFor, outboxNow, whileRunning } from './running';
+import { takeServerRun, withFirst, withRecent } from './server_run';
 import { getGuardState, set } from './state';
 
 /** The outbox's sender for the account of this key; requests of another one carry none of its items. */
@@ -90,28 +90,16 @@ function applyVisitResults(results: ReadonlyMap<string, Row>, runs: readonly Ser
       server: readServerVerdict(result),
     };
   });
-  set({ run: { ...run, visits, server: runs.find(isOf(run)) ?? run.server } });
+  set({ run: { ...run, visits } });
+  runs.forEach(takeServerRun);
 }
-
-const isOf =
-  ({ client_uuid }: Pick<PatrolRun, 'client_uuid'>) =>
-  (other: { client_uuid: string }) =>
-    other.client_uuid === client_uuid;
-
-export const HISTORY_LENGTH = 30;
-
-/** Puts a record first, in the place of an older one of the same thing. */
-export const withFirst = <T extends { client_uuid: string }>(first: T, all: readonly T[]) => [
-  first,
-  ...all.filter((other) => other.client_uuid !== first.client_uuid),
-];
 
 /**
  * What it gives is done once the phone has stored that the item is gone. A file also waits until its report is stored:
  * else it would be looked for after a restart.
  */
 export function onDelivered({ kind, id, payload }: OutboxItem, data: unknown): (() => void) | void {
-  const { sos, run, history, instructions, incidents } = getGuardState();
+  const { sos, history, instructions, incidents } = getGuardState();
   switch (kind) {
     case 'sos':
       if (sos?.client_uuid === id) set({ sos: { ...sos, state: 'SENT', alarm_id: text(record(data).alarm_id) } });
@@ -120,8 +108,8 @@ export function onDelivered({ kind, id, payload }: OutboxItem, data: unknown): (
     case 'patrol_complete': {
       if (!isRecord(data)) return;
       const server = readServerRun(data);
-      if (run && isOf(run)(server)) set({ run: { ...run, server } });
-      if (kind === 'patrol_complete') set({ history: withFirst(server, history).slice(0, HISTORY_LENGTH) });
+      takeServerRun(server);
+      if (kind === 'patrol_complete') set({ history: withRecent(server, history) });
       return;
     }
     case 'instruction_ack': {

@@ -7,11 +7,13 @@ import { storage } from '@/platform/storage/index.fake';
 
 import { DEMO_CODES } from '../demonstration/data';
 import { syncLabel } from '../shared/sync_pill';
+import { itemName } from '../sync/item_name';
 import { resetGuard, setDemoMode, startGuard } from './engine';
 import { importAttachment, newIncidentDraft, saveDraft, submitIncident } from './incidents';
 import { acknowledgeInstruction, retryOutboxItem } from './orders';
 import { dismissFinishedRun, finishPatrol, recordVisit, startPatrol } from './patrol';
 import { refreshProfile, refreshReferenceData } from './profile';
+import { guardApiFor } from './running';
 import { raiseSos } from './sos';
 import { getGuardState, storedDrafts, storedOutbox, storedState } from './state';
 
@@ -51,6 +53,9 @@ const offline = (isOffline: boolean) => {
   server.offline = isOffline;
   network.report({ connected: !isOffline, internetReachable: !isOffline });
 };
+/** The control centre ends it, past this phone's own records. */
+const endAtCentre = (run: string) =>
+  done(guardApiFor().complete({ run, outcome: 'ABANDONED', device_ts: new Date().toISOString() }));
 const told = (task: string) => server.asked(({ params }) => params.task === task).map(({ params }) => params);
 
 test('a patrol, an incident with a photo, an order and an SOS without a network reach the server once, in their order', async () => {
@@ -86,7 +91,12 @@ test('a patrol, an incident with a photo, an order and an SOS without a network 
   resetGuard();
   await done(startGuard(GUARD));
   expect(getGuardState()).toMatchObject({ status: 'guard', detectCode: 'NETWORK', run: null, sos });
-  expect(getGuardState().outbox).toHaveLength(10);
+  const { outbox, ...work } = getGuardState();
+  const [patrol, places] = [template!.name, template!.checkpoints.map(({ name }) => name)];
+  expect(outbox.map((item) => itemName(item, work))).toEqual([
+    ...[patrol, ...places, patrol, undefined, patrol],
+    ...['Câbles volés', 'Câbles volés', work.instructions[0]!.title, undefined],
+  ]);
   expect(keptFiles.kept.size).toBe(1);
 
   offline(false);
@@ -133,6 +143,47 @@ test('a patrol that ends while its start still looks for the position is told fr
   expect(told('patrols.start')[0]).not.toHaveProperty('lat');
   expect(told('patrols.complete')).toMatchObject([{ outcome: 'ABANDONED', reason: 'Malade' }]);
   expect(getGuardState().run?.server).toMatchObject({ state: 'ABANDONED' });
+});
+
+test.each([
+  ['its end alone', 'patrols.complete'],
+  ['neither its start nor its end', 'patrols.'],
+])('a patrol that has ended here is listed so while the server has %s, also after a restart', async (_, lost) => {
+  await start();
+  server.reply(({ params, method }) => method === 'POST' && params.task!.startsWith(lost), 'Out of order', 500);
+  await done(startPatrol(getGuardState().templates[1]!));
+  await done(finishPatrol('COMPLETED'));
+  expect(getGuardState().history).toMatchObject([{ state: 'COMPLETED' }]);
+  resetGuard();
+  await done(startGuard(GUARD));
+  expect(told('patrols.mine').length).toBeGreaterThan(1);
+  expect(getGuardState().history).toMatchObject([{ state: 'COMPLETED' }]);
+});
+
+test('a patrol that the control centre has ended is over here, and a scan that was under way is still sent', async () => {
+  await start();
+  const { client_uuid: run } = await done(startPatrol(getGuardState().templates[1]!));
+  await endAtCentre(run);
+  position.here = undefined;
+  const scanning = recordVisit('QR', 'one');
+  await done(refreshReferenceData());
+  expect(getGuardState()).toMatchObject({
+    run: { state: 'ABANDONED', ended_elsewhere: true, server: { state: 'ABANDONED' } },
+    history: [{ state: 'ABANDONED' }],
+  });
+  const scan = await done(scanning);
+  expect(told('patrols.visits')[0]!.items).toContain(scan!.visit.client_uuid);
+
+  // Its end is none of the guard's, and the next patrol begins.
+  await done(finishPatrol('COMPLETED'));
+  expect(told('patrols.complete')).toHaveLength(1);
+  const next = await done(startPatrol(getGuardState().templates[1]!));
+  expect(next.client_uuid).not.toBe(run);
+
+  // Nobody scans or looks at a list: it is asked about from time to time.
+  await endAtCentre(next.client_uuid);
+  await pass(70_000);
+  expect(getGuardState().run).toMatchObject({ client_uuid: next.client_uuid, state: 'ABANDONED' });
 });
 
 test('an SOS that was refused can be sent again, and one that was never queued is', async () => {

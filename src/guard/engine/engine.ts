@@ -10,7 +10,7 @@ import { breadcrumb, dropBreadcrumbs } from './breadcrumbs';
 import { addLostPhoto } from './camera';
 import { onDelivered, onRefused, sendFor } from './delivery';
 import { Outbox } from './outbox';
-import { refreshProfile } from './profile';
+import { refreshProfile, refreshRun } from './profile';
 import { queueAgain } from './queue_again';
 import { outboxNow, replaceRunning, whileRunning } from './running';
 import {
@@ -87,6 +87,7 @@ const onQueued = (isKept: boolean) => set({ isStorageFull: !isKept }, false);
 /** Delivers, and asks who the guard is if the server could not say it: there may be no SOS button for want of that. */
 function goOn() {
   if (['NETWORK', 'SERVER_ERROR'].includes(getGuardState().detectCode ?? '')) void refreshProfile();
+  void refreshRun();
   void syncNow();
 }
 
@@ -95,7 +96,10 @@ function follow() {
   networkStatus.start();
   let last = appState.current();
   const sync = setInterval(() => void syncNow(), SYNC_EVERY);
-  const positions = setInterval(() => void breadcrumb(), BREADCRUMB_EVERY);
+  const positions = setInterval(() => {
+    void breadcrumb();
+    void refreshRun();
+  }, BREADCRUMB_EVERY);
   ends.push(
     networkStatus.subscribe((online) => {
       set({ online });

@@ -2,10 +2,10 @@ import { keptFiles } from '@/platform/kept_files';
 
 import type { IncidentAttachment, IncidentDraft } from '../api/records';
 import { metresAway } from '../checkpoints/judgement';
-import { withFirst } from './delivery';
 import { currentFix, placeOf } from './fix';
 import type { Outbox } from './outbox';
 import { outboxNow, whileRunning } from './running';
+import { withFirst } from './server_run';
 import { deviceNow, uuidv4 } from './stamps';
 import { getGuardState, set } from './state';
 import { syncNow } from './sync';

@@ -4,11 +4,10 @@ import type { Row } from '@/core/server/read';
 import type { PatrolRun, PatrolTemplate, PatrolVisit, ScanMethod, ServerRun } from '../api/records';
 import { preEvaluate, visitedOk, type CheckpointScan } from '../checkpoints/judgement';
 import { breadcrumb, flushBreadcrumb } from './breadcrumbs';
-import { HISTORY_LENGTH, withFirst } from './delivery';
 import { currentFix, placeOf, spotOf } from './fix';
 import type { Outbox } from './outbox';
-import { completeId } from './profile';
 import { outboxNow } from './running';
+import { completeId, withRecent } from './server_run';
 import { deviceNow, uuidv4 } from './stamps';
 import { getGuardState, set } from './state';
 import { syncNow } from './sync';
@@ -83,6 +82,9 @@ interface RecordedVisit {
   checkpointName: string | null;
 }
 
+/** What was being scanned when the patrol was ended elsewhere is for the server to judge: it is never dropped here. */
+const takesScans = (run: PatrolRun | null) => run?.state === 'IN_PROGRESS' || Boolean(run?.ended_elsewhere);
+
 /** Records a scan, also one that fits no checkpoint; null when the patrol has ended meanwhile. */
 export async function recordVisit(
   method: ScanMethod,
@@ -92,10 +94,10 @@ export async function recordVisit(
   madeUpSpot?: ReturnType<typeof spotOf>,
 ): Promise<RecordedVisit | null> {
   const started = getGuardState().run;
-  if (started?.state !== 'IN_PROGRESS') return null;
+  if (!started || !takesScans(started)) return null;
   const spot = madeUpSpot ?? spotOf(await currentFix(5000));
   const { run } = getGuardState();
-  if (run?.client_uuid !== started.client_uuid || run.state !== 'IN_PROGRESS') return null;
+  if (run?.client_uuid !== started.client_uuid || !takesScans(run)) return null;
 
   const offline = !networkStatus.isConnected;
   const told = { client_uuid: uuidv4(), run: started.client_uuid, method, code, device_ts: deviceNow(), ...spot };
@@ -112,24 +114,25 @@ export async function recordVisit(
 }
 
 export async function finishPatrol(state: 'COMPLETED' | 'ABANDONED', reason?: string): Promise<void> {
-  const { run } = getGuardState();
+  const { run, history } = getGuardState();
   if (run?.state !== 'IN_PROGRESS') return;
   const ended: PatrolRun = { ...run, state, completed_at: deviceNow(), reason };
   const outbox = outboxNow();
-  await set({ run: ended });
+  // Listed at once: the server may hear of it much later, and the guard may leave it without closing it.
+  await set({ run: ended, history: withRecent(summaryOf(ended), history) });
   await queuePatrolStart(outbox, run);
   await flushBreadcrumb(outbox);
   await queuePatrolEnd(outbox, ended);
   void syncNow();
 }
 
-/** Takes a patrol that has ended off the screen and into the history. */
+/** Takes a patrol that has ended off the screen. */
 export function dismissFinishedRun() {
   const { run, history } = getGuardState();
   if (!run || run.state === 'IN_PROGRESS') return;
   const isKnown = run.server && run.server.state !== 'IN_PROGRESS';
   const entry = isKnown && run.server ? run.server : summaryOf(run);
-  set({ run: null, history: withFirst(entry, history).slice(0, HISTORY_LENGTH) });
+  set({ run: null, history: withRecent(entry, history) });
 }
 
 /** Until the server's own record has come. */

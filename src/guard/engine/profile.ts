@@ -5,9 +5,8 @@ import { BACKEND_ABSENT_CODES, PvApiError } from '../api/transport';
 import { withNews } from './news';
 import { withReceipts } from './orders';
 import { guardApiFor, outboxNow, whileRunning } from './running';
+import { completeId, recentRuns, takeEnd, uuidOf } from './server_run';
 import { getGuardState, set } from './state';
-
-export const completeId = (runUuid: string) => `${runUuid}:complete`;
 
 /** Reads who the guard is and whether the account is a guard's at all. Never fails. */
 export async function refreshProfile(): Promise<void> {
@@ -103,11 +102,6 @@ export async function refreshReferenceData(): Promise<void> {
   const current = whileRunning();
   const asked = getGuardState();
   const api = guardApiFor();
-  const orNone = <T>(list: Promise<T>) =>
-    list.catch((failure: unknown) => {
-      if (!(failure instanceof PvApiError)) report('guard lists', failure);
-      return undefined;
-    });
   const [templates, categories, instructions, history, incidents] = await Promise.all([
     orNone(api.templates()),
     orNone(api.categories()),
@@ -123,10 +117,27 @@ export async function refreshReferenceData(): Promise<void> {
     ...(instructions && {
       instructions: withNews(withReceipts(instructions), asked.instructions, now.instructions, ({ id }) => id),
     }),
-    ...(history && { history: withNews(history, asked.history, now.history, uuidOf) }),
+    ...(history && { history: recentRuns(history, asked.history) }),
     ...(incidents && { incidents: withNews(incidents, asked.incidents, now.incidents, uuidOf) }),
   };
   if (Object.keys(lists).length > 0) set(lists);
+  takeEnd(history ?? []);
 }
 
-const uuidOf = ({ client_uuid }: { client_uuid: string }) => client_uuid;
+const orNone = <T>(list: Promise<T>) =>
+  list.catch((failure: unknown) => {
+    if (!(failure instanceof PvApiError)) report('guard lists', failure);
+    return undefined;
+  });
+
+/** Among the last few the patrol under way is listed. */
+const LAST_FEW = 5;
+
+/** Asks whether the patrol under way goes on for the server as well. Never fails. */
+export async function refreshRun(): Promise<void> {
+  const { run, online } = getGuardState();
+  if (run?.state !== 'IN_PROGRESS' || !run.server || !online) return;
+  const current = whileRunning();
+  const listed = await orNone(guardApiFor().myRuns(LAST_FEW));
+  if (listed && current()) takeEnd(listed);
+}

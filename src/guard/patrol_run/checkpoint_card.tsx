@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { Text, useTones } from '@/kit';
+import { Button, Text, useTones } from '@/kit';
 
 import type { Checkpoint, PatrolVisit } from '../api/records';
 import { countsAsVisited, effectiveConformity } from '../checkpoints/judgement';
@@ -41,7 +41,8 @@ export function CheckpointCard({ checkpoint, visit, onConfirm, busy }: Checkpoin
         </View>
       </View>
       {visit && conformity !== 'OK' && <ConformityPills codes={(visit.server ?? visit.pre).anomalies} />}
-      {onConfirm && <BigButton outline label={t('I am here')} disabled={busy} onPress={onConfirm} />}
+      {onConfirm && !visit && <BigButton outline label={t('I am here')} disabled={busy} onPress={onConfirm} />}
+      {onConfirm && visit && <Button variant="ghost" title={t('I am here')} disabled={busy} onPress={onConfirm} />}
     </Card>
   );
 }

@@ -98,6 +98,13 @@ test('while a scan waits for its position it is recorded once, and nothing ends 
   await wait(6000);
   expect(visits()).toMatchObject([{ checkpoint_id: checkpoints[0]!.id, method: 'GPS' }]);
 
+  // A second time would stand on the guard's record.
+  fireEvent.press(screen.getAllByRole('button', { name: 'I am here' })[0]!);
+  await wait(6000);
+  expect(screen.getByText('Already scanned')).toBeTruthy();
+  expect(visits()).toHaveLength(1);
+  await press('Cancel');
+
   await press('Finish the patrol');
   expect(screen.getByText('1 checkpoint(s) not validated.')).toBeTruthy();
   await press('Finish');

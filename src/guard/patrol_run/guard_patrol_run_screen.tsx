@@ -7,11 +7,11 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { useEachSecond } from '@/core/time/each_second';
 import { Button, Empty, Screen, SectionTitle, Text } from '@/kit';
 
-import type { PatrolRun } from '../api/records';
+import type { Checkpoint, PatrolRun } from '../api/records';
 import { inOrder, nextExpected, visitedOk } from '../checkpoints/judgement';
 import { dismissFinishedRun, finishPatrol } from '../engine/patrol';
 import { useGuard } from '../engine/state';
-import { PV_ACCENT, PV_DANGER, PV_GLYPHS, PV_OK, PV_WARN } from '../kit';
+import { PV_ACCENT, PV_DANGER, PV_GLYPHS, PV_OK, PV_WARN, timeLabel } from '../kit';
 import { QrScanner } from '../scanner/qr_scanner';
 import { BigButton } from '../shared/big_button';
 import { Card } from '../shared/card';
@@ -51,6 +51,21 @@ function Patrol({ run, demo, onClose }: { run: PatrolRun; demo: boolean; onClose
   const isOn = run.state === 'IN_PROGRESS';
   const next = isOn && template.mode === 'ORDERED' ? nextExpected(checkpoints, visits) : undefined;
   const unrecognised = visits.filter(({ checkpoint_id }) => checkpoint_id === null).length;
+
+  const lastVisit = ({ id }: Checkpoint) => visits.findLast(({ checkpoint_id }) => checkpoint_id === id);
+
+  /** A second time would count against the guard, and the button is easily touched. */
+  const confirmPlace = (checkpoint: Checkpoint) => {
+    const visit = lastVisit(checkpoint);
+    const take = () => scans.take({ method: 'GPS', code: checkpoint.id });
+    if (!visit) return take();
+    confirm({
+      title: t('Already scanned'),
+      message: `${checkpoint.name}\n${timeLabel(visit.device_ts)}`,
+      confirmLabel: t('I am here'),
+      onConfirm: take,
+    });
+  };
 
   const finish = () => {
     const missing = checkpoints.length - visitedOk(checkpoints, visits);
@@ -110,11 +125,9 @@ function Patrol({ run, demo, onClose }: { run: PatrolRun; demo: boolean; onClose
           <CheckpointCard
             key={checkpoint.id}
             checkpoint={checkpoint}
-            visit={visits.findLast(({ checkpoint_id }) => checkpoint_id === checkpoint.id)}
+            visit={lastVisit(checkpoint)}
             busy={busy}
-            onConfirm={
-              isOn && checkpoint.kind === 'GPS' ? () => scans.take({ method: 'GPS', code: checkpoint.id }) : undefined
-            }
+            onConfirm={isOn && checkpoint.kind === 'GPS' ? () => confirmPlace(checkpoint) : undefined}
           />
         ))}
         {unrecognised > 0 && (
@@ -147,6 +160,7 @@ function Patrol({ run, demo, onClose }: { run: PatrolRun; demo: boolean; onClose
         ) : (
           <BigButton
             label={t('Close')}
+            disabled={busy}
             onPress={() => {
               onClose();
               dismissFinishedRun();

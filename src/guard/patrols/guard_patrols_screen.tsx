@@ -7,6 +7,7 @@ import { Screen, SectionTitle, Text } from '@/kit';
 import type { PatrolTemplate } from '../api/records';
 import { startPatrol } from '../engine/patrol';
 import { refreshReferenceData } from '../engine/profile';
+import { completeId } from '../engine/server_run';
 import { useGuard } from '../engine/state';
 import { PV_ACCENT } from '../kit';
 import { Card } from '../shared/card';
@@ -18,7 +19,7 @@ import { placeLabel, TemplateCard } from './template_card';
 export function GuardPatrolsScreen({ navigation }: ScreenProps<'GuardPatrols'>) {
   const t = useT();
   const { confirm } = useAppAlert();
-  const { run, templates, history } = useGuard();
+  const { run, templates, history, outbox } = useGuard();
   const reading = useRunning<'lists'>();
   const starting = useRunning<string>(true);
   const isOn = run?.state === 'IN_PROGRESS';
@@ -77,7 +78,11 @@ export function GuardPatrolsScreen({ navigation }: ScreenProps<'GuardPatrols'>) 
       ))}
       {history.length > 0 && <SectionTitle title={t('Recent patrols')} />}
       {history.map((past) => (
-        <HistoryCard key={past.client_uuid} run={past} />
+        <HistoryCard
+          key={past.client_uuid}
+          run={past}
+          delivery={outbox.find(({ id }) => id === completeId(past.client_uuid))?.state}
+        />
       ))}
     </Screen>
   );

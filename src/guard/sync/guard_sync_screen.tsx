@@ -14,17 +14,19 @@ import { dateTimeLabel, PV_DANGER, PV_GLYPHS, PV_WARN } from '../kit';
 import { BigButton } from '../shared/big_button';
 import { Card } from '../shared/card';
 import { deliverySummary, kindLabel, minutesOff } from './delivery_summary';
+import { itemName } from './item_name';
 
 /** What the phone still has to deliver, and what the server has refused. */
 export function GuardSyncScreen() {
   const t = useT();
-  const { outbox, online } = useGuard();
+  const guard = useGuard();
+  const { outbox, online } = guard;
   const { pending, refused } = deliverySummary({ outbox, online });
   const rows = [
     ...(refused.length ? [<SectionTitle key="refused" title={t('Refused by the server')} />] : []),
-    ...refused.map((item) => <RefusedItem key={item.id} item={item} />),
+    ...refused.map((item) => <RefusedItem key={item.id} item={item} name={itemName(item, guard)} />),
     ...(pending.length ? [<SectionTitle key="pending" title={t('Waiting to be sent')} />] : []),
-    ...pending.map((item) => <PendingItem key={item.id} item={item} />),
+    ...pending.map((item) => <PendingItem key={item.id} item={item} name={itemName(item, guard)} />),
   ];
   return (
     <Screen title={t('Synchronisation')} scroll={false}>
@@ -82,12 +84,17 @@ function Summary() {
   );
 }
 
-function RefusedItem({ item }: { item: OutboxItem }) {
+interface ItemProps {
+  item: OutboxItem;
+  name?: string;
+}
+
+function RefusedItem({ item, name }: ItemProps) {
   const t = useT();
   const { id, kind, lastCode, lastError, createdAt } = item;
   return (
     <Card accent={PV_DANGER}>
-      <CardHead title={t(kindLabel(kind))} pill={{ title: lastCode || 'ERROR', color: PV_DANGER }} />
+      <CardHead title={t(kindLabel(kind))} subtitle={name} pill={{ title: lastCode || 'ERROR', color: PV_DANGER }} />
       <CardText lines={1}>{dateTimeLabel(createdAt)}</CardText>
       {lastError ? <Text variant="small">{t(lastError)}</Text> : null}
       <View style={styles.retry}>
@@ -97,7 +104,7 @@ function RefusedItem({ item }: { item: OutboxItem }) {
   );
 }
 
-function PendingItem({ item }: { item: OutboxItem }) {
+function PendingItem({ item, name }: ItemProps) {
   const t = useT();
   const { kind, attempts, lastCode, lastError, createdAt } = item;
   const why = REASONS[lastCode ?? ''] ?? lastError;
@@ -105,6 +112,7 @@ function PendingItem({ item }: { item: OutboxItem }) {
     <Card>
       <CardHead
         title={t(kindLabel(kind))}
+        subtitle={name}
         pill={attempts > 0 ? { title: `${attempts} ${t('attempts')}`, color: PV_WARN } : undefined}
       />
       <CardText lines={1}>{dateTimeLabel(createdAt)}</CardText>
