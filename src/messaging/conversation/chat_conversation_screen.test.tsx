@@ -1,9 +1,11 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, screen } from '@testing-library/react-native';
 
-import type { ScreenProps } from '@/core/navigation/navigation';
+import { navigationRef, type ScreenProps } from '@/core/navigation/navigation';
 import { createStore, useStore } from '@/core/state/store';
 import { useDemoServer } from '@/core/testing';
-import { button, fakeNavigation, press, show, type, wait } from '@/kit/testing';
+import { button, press, show, type, wait } from '@/kit/testing';
 import { photoLibrary } from '@/platform/photo_picker/index.fake';
 import { voiceRecorder } from '@/platform/voice_recorder/index.fake';
 
@@ -34,16 +36,12 @@ type Params = ScreenProps<'ChatConversation'>['route']['params'];
 const DISPATCHER = { userid: 100, subuserid: 8 };
 const PARTNER = { userid: 50, subuserid: 0 };
 
-const { Provider } = fakeNavigation();
+const Stack = createNativeStackNavigator();
 /** The route stays, and a pressed notification changes its parameters. */
 const params = createStore<Params>(DISPATCHER);
 function Route() {
   const route = { params: useStore(params) };
-  return (
-    <Provider>
-      <ChatConversationScreen {...({ route } as ScreenProps<'ChatConversation'>)} />
-    </Provider>
-  );
+  return <ChatConversationScreen {...({ route } as ScreenProps<'ChatConversation'>)} />;
 }
 async function go(next: Params) {
   act(() => params.set(next));
@@ -53,7 +51,14 @@ async function go(next: Params) {
 async function open() {
   end = startChat(await network.join('demo'));
   params.set(DISPATCHER);
-  await show(<Route />);
+  await show(
+    <NavigationContainer ref={navigationRef} initialState={{ routes: [{ name: 'Before' }, { name: 'Chat' }] }}>
+      <Stack.Navigator screenOptions={{ headerShown: false }}>
+        <Stack.Screen name="Before">{() => null}</Stack.Screen>
+        <Stack.Screen name="Chat" component={Route} />
+      </Stack.Navigator>
+    </NavigationContainer>,
+  );
   await wait(500);
 }
 const texts = (key: string) => (getChatState().messages[key] ?? []).map(({ message }) => message);
@@ -131,6 +136,15 @@ test('a voice note ends with the screen, is sent once, and a second press during
   expect(voiceRecorder.running).toBeUndefined();
   expect(texts('100:8')).toHaveLength(before);
 
+  await press('Voice message', 'Back', 'Cancel');
+  expect(voiceRecorder.running).toBeDefined();
+  await press('Back', 'Leave');
+  expect(voiceRecorder.running).toBeUndefined();
+  expect(screen.queryByLabelText(FIELD)).toBeNull();
+});
+
+test('without the right to the microphone nothing is recorded, and the user is told', async () => {
+  await open();
   voiceRecorder.allowed = false;
   await press('Voice message');
   expect(screen.getByText('Permission denied.')).toBeTruthy();

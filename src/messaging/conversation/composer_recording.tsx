@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
-import { IconButton, Text, TONES, useTones } from '@/kit';
+import { IconButton, Text, TONES, useAskBeforeLeaving, useTones } from '@/kit';
 import type { PickedFile } from '@/platform/photo_picker/types';
 
 import {
@@ -24,6 +24,7 @@ export function useVoiceNote(send: (file: PickedFile) => void) {
   const [elapsed, setElapsed] = useState(0);
   /** From the press on: the phone may ask the user first. */
   const isOn = useRef(false);
+  useAskBeforeLeaving(isRecording, t('Voice message'));
   useEffect(
     () => () => {
       if (isOn.current) void cancelVoiceRecording();

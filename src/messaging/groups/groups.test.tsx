@@ -116,17 +116,30 @@ test('a connection that was lost with the session asks to sign in again', async 
   expect(screen.queryByText('Retry')).toBeNull();
 });
 
+test('what a group lacks a connection for says so at once, and then that the session has ended', async () => {
+  const release = server.hold(({ params }) => params.package === 'hotline');
+  listed({ id: 5, name: 'Nuit', role: 'member' });
+  await open('ChatGroupInfo', { groupId: 5 });
+  await press('Leave group', 'Leave');
+  expect(screen.getByText('Cannot contact server.')).toBeOnTheScreen();
+  server.reply(() => true, { success: false, msg: 'NOT_AUTHENTICATED' });
+  release();
+  await wait(500);
+  expect(screen.queryByText('Cannot contact server.')).toBeNull();
+  expect(screen.getByText('Session expired, please log in again.')).toBeOnTheScreen();
+});
+
 const MEMBERS = ['owner', 'admin', 'member', 'member'].map((role, at) => ({
   userid: 10 + at,
   subuserid: 0,
   role,
   displayName: at < 3 ? `Person ${at}` : '',
-  company: '',
+  company: at < 3 ? '' : 'Gardiens Njoya',
 }));
 
 test.each([
-  ['owner', ['Edit group', 'Remove: Person 2', 'Remove: #13', 'Leave group', 'Delete group']],
-  ['admin', ['Edit group', 'Remove: Person 2', 'Remove: #13', 'Leave group']],
+  ['owner', ['Edit group', 'Remove: Person 2', 'Remove: Gardiens Njoya', 'Leave group', 'Delete group']],
+  ['admin', ['Edit group', 'Remove: Person 2', 'Remove: Gardiens Njoya', 'Leave group']],
   ['member', ['Leave group']],
   [undefined, ['Leave group']],
 ])('the role "%s" can do what it may', async (role, ways) => {
@@ -136,6 +149,7 @@ test.each([
   const offered = screen.getAllByRole('button').map(({ props }) => props.accessibilityLabel as string | undefined);
   expect(offered.filter((name) => /group$|^Remove/.test(name ?? '') && name !== 'New group')).toEqual(ways);
   expect(screen.queryAllByText('Add member')).toHaveLength(role === 'owner' || role === 'admin' ? 1 : 0);
+  server.offline = true;
   // Nothing is done without a connection, and nobody is told that it was.
   await press('Leave group', 'Leave');
   expect(screen.getAllByText('Cannot contact server.').length).toBeGreaterThan(0);

@@ -4,9 +4,15 @@ import { useT } from '@/core/i18n';
 import { IconButton, ListRow, Pill, TONES, UI_GLYPHS, useTones } from '@/kit';
 
 import { ContactAvatar } from '../shared/chat_avatar';
-import type { ChatMember } from '../chat/records';
+import { nameOf, type ChatMember } from '../chat/records';
 
-export const memberName = ({ displayName, userid }: ChatMember) => displayName || `#${userid}`;
+const asContact = ({ displayName, company, userid, online }: ChatMember) => ({
+  username: displayName,
+  cmpname: company,
+  userid,
+  online,
+});
+export const memberName = (member: ChatMember) => nameOf(asContact(member));
 
 interface MemberRowProps {
   member: ChatMember;
@@ -17,13 +23,13 @@ interface MemberRowProps {
 export function MemberRow({ member, onRemove }: MemberRowProps) {
   const t = useT();
   const { error } = useTones();
-  const { role, company, userid, online, displayName } = member;
+  const { role, company } = member;
   const name = memberName(member);
   return (
     <ListRow
       title={name}
-      subtitle={company}
-      left={<ContactAvatar contact={{ username: displayName, cmpname: '', userid, online }} size={40} />}
+      subtitle={company === name ? '' : company}
+      left={<ContactAvatar contact={asContact(member)} size={40} />}
       right={
         <View style={styles.right}>
           {role !== 'member' && (

@@ -90,6 +90,15 @@ describe('one SMS', () => {
     type('Search template...', 'speed LIMIT');
     await press(/^Speed reminder/);
     expect(message()).toContain('above the speed limit');
+
+    // Another one takes its place, but not that of a text that was typed.
+    await press('Use template', /^Fuel card/);
+    expect(message()).toBe('Your fuel card has been topped up.');
+    type('Message', 'Call me at noon');
+    await press('Use template', /^Fuel card/, 'Cancel');
+    expect(message()).toBe('Call me at noon');
+    await press('Use template', /^Fuel card/, 'Confirm');
+    expect(message()).toBe('Your fuel card has been topped up.');
   });
 });
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { Alert } from '@/core/dialogs/alerts';
+import { Alert, useAppAlert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
@@ -37,9 +37,12 @@ export function SmsComposeScreen({ route }: ScreenProps<'SmsCompose'>) {
   const devices = useLoad('devices', listSmsDevices);
   const templates = useLoad('templates', listSmsTemplates);
   const { write, busy } = useWrite();
+  const { confirm } = useAppAlert();
   const [recipient, setRecipient] = useState('');
   const [message, setMessage] = useState(route.params?.prefillBody ?? '');
   const [chosen, setChosen] = useState('');
+  /** What stands in the field without having been typed. */
+  const [given, setGiven] = useState(message);
   const [isPicking, setPicking] = useState(false);
   useAskBeforeLeaving(message.trim() !== '' && message !== route.params?.prefillBody);
 
@@ -48,6 +51,18 @@ export function SmsComposeScreen({ route }: ScreenProps<'SmsCompose'>) {
   const readAgain = () => {
     if (devices.failed) devices.reload();
     if (templates.failed) templates.reload();
+  };
+  const take = (template: string) => {
+    const replace = () => {
+      setMessage(template);
+      setGiven(template);
+    };
+    if (!message.trim() || message === given) return replace();
+    confirm({
+      title: t('Use template'),
+      message: t('This replaces what you have typed.'),
+      onConfirm: replace,
+    });
   };
   const send = () => {
     const title = t('SMS');
@@ -107,7 +122,7 @@ export function SmsComposeScreen({ route }: ScreenProps<'SmsCompose'>) {
         />
         <Length message={message} />
       </Block>
-      {isPicking && <TemplatePicker templates={templates} onPick={setMessage} onClose={() => setPicking(false)} />}
+      {isPicking && <TemplatePicker templates={templates} onPick={take} onClose={() => setPicking(false)} />}
     </Screen>
   );
 }
