@@ -8,6 +8,7 @@ import { useT, type TextKey } from '@/core/i18n';
 import { Icon, type GlyphName } from '@/core/theme/icon';
 import { useColors } from '@/core/theme/theme';
 import { TONES } from '@/core/theme/tones';
+import { tabScene } from '@/kit/frame/kept';
 import { Look } from '@/kit/look/area_look';
 import { readable } from '@/kit/look/ink';
 import { loadScreen } from '@/kit/pages/lazy_screen';
@@ -41,6 +42,29 @@ export function GuardTabNavigator() {
     tabBarIcon: ({ focused, color }) => <Icon glyph={glyph} size={focused ? 26 : 24} color={color} />,
   });
   const spacing = bottom > 0 ? bottom : 8;
+  const options: BottomTabNavigationOptions = {
+    headerShown: false,
+    animation: 'none',
+    tabBarActiveTintColor: readable(PV_ACCENT, colors.tabBar),
+    tabBarInactiveTintColor: readable(colors.tabInactive, colors.tabBar),
+    // A long name takes the whole width of its tab, with the padding; a browser keeps to the given share.
+    tabBarLabelStyle: {
+      fontSize: LABEL_SIZE,
+      fontWeight: '700',
+      marginHorizontal: -5,
+      maxWidth: '112%',
+    },
+    tabBarBadgeStyle: { backgroundColor: PV_ACCENT, color: TONES.white },
+    tabBarStyle: {
+      // Larger letters need a higher line.
+      height: 62 + LABEL_SIZE * Math.max(0, fontScale - 1) + spacing,
+      paddingTop: 6,
+      paddingBottom: spacing,
+      backgroundColor: colors.tabBar,
+      borderTopColor: colors.tabBarBorder,
+      borderTopWidth: StyleSheet.hairlineWidth,
+    },
+  };
   // A browser could not fetch them any more once the guard has left the network.
   useEffect(() => {
     for (const entry of Object.values(guardRoutes)) loadScreen(entry).catch(() => {});
@@ -48,26 +72,7 @@ export function GuardTabNavigator() {
 
   return (
     <Look value={GUARD_LOOK}>
-      <Tabs.Navigator
-        screenOptions={{
-          headerShown: false,
-          animation: 'none',
-          tabBarActiveTintColor: readable(PV_ACCENT, colors.tabBar),
-          tabBarInactiveTintColor: readable(colors.tabInactive, colors.tabBar),
-          // A long name takes the whole width of its tab, with the padding; a browser keeps to the given share.
-          tabBarLabelStyle: { fontSize: LABEL_SIZE, fontWeight: '700', marginHorizontal: -5, maxWidth: '112%' },
-          tabBarBadgeStyle: { backgroundColor: PV_ACCENT, color: TONES.white },
-          tabBarStyle: {
-            // Larger letters need a higher line.
-            height: 62 + LABEL_SIZE * Math.max(0, fontScale - 1) + spacing,
-            paddingTop: 6,
-            paddingBottom: spacing,
-            backgroundColor: colors.tabBar,
-            borderTopColor: colors.tabBarBorder,
-            borderTopWidth: StyleSheet.hairlineWidth,
-          },
-        }}
-      >
+      <Tabs.Navigator screenOptions={(scene) => ({ ...options, sceneStyle: tabScene(scene) })}>
         <Tabs.Screen name="GuardHome" component={GuardHomeScreen} options={tab('Home', PV_GLYPHS.shield)} />
         <Tabs.Screen
           name="GuardPatrols"

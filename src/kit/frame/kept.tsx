@@ -17,5 +17,18 @@ export function Kept({ isShown, children }: { isShown: boolean; children: ReactN
   );
 }
 
-/** `visibility` keeps a browser's keyboard out of it. */
-const HIDDEN = { opacity: 0, pointerEvents: 'none', visibility: 'hidden' } as ViewStyle;
+/** Keeps a browser's keyboard out of it. */
+const UNREACHABLE = { visibility: 'hidden' } as ViewStyle;
+const HIDDEN: ViewStyle = { ...UNREACHABLE, opacity: 0, pointerEvents: 'none' };
+
+interface Scene {
+  route: { key: string };
+  navigation: { getState(): { index: number; routes: readonly { key: string }[] } };
+}
+
+/** The `sceneStyle` of a navigator with tabs. It keeps them all in the page. */
+export function tabScene({ route, navigation }: Scene) {
+  // Not `isFocused`: that is false for every tab while a screen lies above them.
+  const { routes, index } = navigation.getState();
+  return routes[index]?.key === route.key ? undefined : UNREACHABLE;
+}

@@ -1,4 +1,4 @@
-import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
+import { createBottomTabNavigator, type BottomTabNavigationOptions } from '@react-navigation/bottom-tabs';
 import { useEffect } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -10,6 +10,7 @@ import { Icon, type Glyph } from '@/core/theme/icon';
 import { TEXT_SIZES } from '@/core/theme/text_sizes';
 import { useColors } from '@/core/theme/theme';
 import { TONES } from '@/core/theme/tones';
+import { tabScene } from '@/kit/frame/kept';
 import { readable } from '@/kit/look/ink';
 import { Text } from '@/kit/look/text';
 import { lazyScreen, loadScreen } from '@/kit/pages/lazy_screen';
@@ -67,24 +68,24 @@ export function MainTabNavigator() {
   }, [effectiveMode]);
 
   const spacing = bottom > 0 ? bottom : 8;
+  const options: BottomTabNavigationOptions = {
+    animation: 'none',
+    header: themedHeader,
+    tabBarActiveTintColor: colors.tabActive,
+    tabBarInactiveTintColor: readable(colors.tabInactive, colors.tabBar),
+    // Some scripts are higher than their share: shrunk, they would lose their lower edge.
+    tabBarLabelStyle: { fontSize: TEXT_SIZES.note, fontWeight: '500', flexShrink: 0 },
+    tabBarStyle: {
+      // Larger letters need a higher line.
+      height: 52 + LABEL_LINE * Math.max(0, fontScale - 1) + spacing,
+      paddingBottom: spacing,
+      backgroundColor: colors.tabBar,
+      borderTopColor: colors.tabBarBorder,
+      borderTopWidth: StyleSheet.hairlineWidth,
+    },
+  };
   return (
-    <Tabs.Navigator
-      screenOptions={{
-        animation: 'none',
-        header: themedHeader,
-        tabBarActiveTintColor: colors.tabActive,
-        tabBarInactiveTintColor: readable(colors.tabInactive, colors.tabBar),
-        tabBarLabelStyle: { fontSize: TEXT_SIZES.note, fontWeight: '500' },
-        tabBarStyle: {
-          // Larger letters need a higher line.
-          height: 52 + LABEL_LINE * Math.max(0, fontScale - 1) + spacing,
-          paddingBottom: spacing,
-          backgroundColor: colors.tabBar,
-          borderTopColor: colors.tabBarBorder,
-          borderTopWidth: StyleSheet.hairlineWidth,
-        },
-      }}
-    >
+    <Tabs.Navigator screenOptions={(scene) => ({ ...options, sceneStyle: tabScene(scene) })}>
       {SETS[effectiveMode].map((name) => {
         const { title, glyph } = TABS[name];
         const entry: RouteEntry = tabTable[name];
