@@ -1,10 +1,10 @@
 /** What the calls to the server's forms share. */
 import { ask } from './ask';
 import { api, type Fields } from './http';
-import { accepted } from './replies';
+import { accepted, answered } from './replies';
 
-/** The reply of a server form to a read or a deletion. A refusal fails: it must not pass for an empty list. */
-export const askForm = async (frm: string, params: Fields) => accepted(await ask({ frm, ...params }));
+/** The reply of a server form to a read or a deletion. A refusal or nothing fails: it must not pass for an empty list. */
+export const askForm = async (frm: string, params: Fields) => accepted(answered(await ask({ frm, ...params })));
 
 /** Sends a record to a server form. Only an update can do no harm by arriving twice, so only that is sent again. */
 export async function postForm(frm: string, body: Fields): Promise<void> {

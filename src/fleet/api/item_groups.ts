@@ -1,4 +1,5 @@
 import { ask, askOnce } from '@/core/server/ask';
+import { askForm } from '@/core/server/form_calls';
 import type { Fields } from '@/core/server/http';
 import { rows, type Row } from '@/core/server/read';
 import { accepted, marksOf, Refused } from '@/core/server/replies';
@@ -8,7 +9,7 @@ export function groupCalls(form: string) {
   const fields = (params: Fields) => ({ frm: form, select: 'groups', ...params });
   return {
     list: async (): Promise<Row[]> => {
-      const reply = accepted(await ask(fields({ task: 'list' })));
+      const reply = await askForm(form, { select: 'groups', task: 'list' });
       return Array.isArray(reply) ? rows(reply) : [];
     },
     create: async (name: string) => changed(await askOnce(fields({ task: 'new', gname: name }))),

@@ -1,4 +1,5 @@
 import { Refused } from '@/core/server/replies';
+import { RequestFailed } from '@/core/server/wire';
 import { useDemoServer } from '@/core/testing';
 import { today } from '@/core/time/days';
 
@@ -85,14 +86,16 @@ test.each([
   ['PopMessages', () => listPopMessages()],
   ['SMSTracking', getSmsTracking],
   ['SendSMS', getSmsQuota],
-])('a refused read of %s fails', async (form, read) => {
+])('a refused read of %s fails, and so does one that is answered with nothing', async (form, read) => {
   for (const reply of ['_NO_RIGHT_', { success: false, msg: '_NO_RIGHT_' }]) {
     server.reply(form, reply);
     await expect(read()).rejects.toEqual(new Refused('_NO_RIGHT_'));
   }
+  server.reply(form, '');
+  await expect(read()).rejects.toThrow(RequestFailed);
 });
 
-test.each([[''], ['Bad gateway'], [{}], [{ rows: 'x' }], [{ rows: [null] }], ['{"rows":[{"n1":"2376']])(
+test.each([['Bad gateway'], [{}], [{ rows: 'x' }], [{ rows: [null] }], ['{"rows":[{"n1":"2376']])(
   'tracking settings answered with %j are not taken for empty ones',
   async (reply) => {
     server.reply('SMSTracking', reply);
