@@ -59,7 +59,7 @@ export function InfoRow({ value, color, whole, selectable, ...called }: InfoRowP
           {value === '' ? '—' : value}
         </Text>
       ) : (
-        <View>{value}</View>
+        <View style={styles.infoBox}>{value}</View>
       )}
     </View>
   );
@@ -176,6 +176,7 @@ const styles = StyleSheet.create({
     borderTopWidth: StyleSheet.hairlineWidth,
   },
   infoLabel: { flexShrink: 1 },
+  infoBox: { flexShrink: 1 },
   infoValue: { flexShrink: 1, maxWidth: '65%', textAlign: 'right' },
   row: {
     flexDirection: 'row',
