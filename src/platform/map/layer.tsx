@@ -78,7 +78,7 @@ function BubbleMarker({ bubble, onPress }: { bubble: Bubble; onPress: () => void
 }
 
 const styles = StyleSheet.create({
-  halo: { alignItems: 'center', justifyContent: 'center', backgroundColor: '#3b82f650' },
-  bubble: { alignItems: 'center', justifyContent: 'center', backgroundColor: '#3b82f6' },
+  halo: { alignItems: 'center', justifyContent: 'center', backgroundColor: '#1d5df150' },
+  bubble: { alignItems: 'center', justifyContent: 'center', backgroundColor: '#1d5df1' },
   count: { color: '#fff', fontSize: 14, fontWeight: 'bold' },
 });

@@ -98,7 +98,6 @@ function Day({ date, due, isOutside, isToday, isChosen, onPress }: DayProps) {
         variant="small"
         weight={isChosen || isToday ? 'bold' : 'regular'}
         color={isChosen ? TONES.white : isOutside ? quiet : colors.text}
-        style={isOutside && !isChosen && styles.outside}
       >
         {date.getDate()}
       </Text>
@@ -132,7 +131,6 @@ const styles = StyleSheet.create({
     alignItems: 'center',
   },
   pressed: { opacity: 0.5 },
-  outside: { opacity: 0.6 },
   due: { flexDirection: 'row', alignItems: 'center', gap: 2, height: 10 },
   dot: { width: 6, height: 6, borderRadius: 3 },
 });
