@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
+import { useAppAlert } from '@/core/dialogs/alerts';
 import { useSmallT, useT } from '@/core/i18n';
 import { ALL_ALARM_TYPES, CATEGORY_LABELS, type AlarmCategory } from '@/core/notifications/alarm_types';
 import { LOG_IN_AGAIN } from '@/core/server/replies';
@@ -82,8 +83,18 @@ interface SummaryProps {
 function Summary({ enabled, onChange }: SummaryProps) {
   const t = useT();
   const small = useSmallT();
+  const appAlert = useAppAlert();
   const { colors } = useTones();
   const all = hasEveryType(enabled);
+  const disableAll = () =>
+    appAlert.confirm({
+      title: t('Disable all'),
+      message: t('Nobody in this account will be notified of any alarm any more, not even of an SOS.'),
+      confirmLabel: t('Disable all'),
+      destructive: true,
+      // Codes that this application does not know go with the others.
+      onConfirm: () => onChange([...enabled], false),
+    });
   return (
     <View style={[styles.card, { backgroundColor: colors.card }]}>
       <View style={styles.texts}>
@@ -97,10 +108,9 @@ function Summary({ enabled, onChange }: SummaryProps) {
       <Button
         title={all ? t('Disable all') : t('Enable all')}
         variant="secondary"
-        // Codes that this application does not know go with the others.
         onPress={() =>
           all
-            ? onChange([...enabled], false)
+            ? disableAll()
             : onChange(
                 ALL_ALARM_TYPES.map(({ code }) => code),
                 true,
