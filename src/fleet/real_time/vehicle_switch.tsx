@@ -9,7 +9,7 @@ import { findVehicles, type StatusFilter } from '../list/list_rules';
 import { PickerRow } from '../shared/picker/rows';
 import { PickerPage } from '../shared/picker/vehicle_picker';
 import { useVehicles } from '../shared/vehicle_provider';
-import { statusColor } from '../shared/vehicle_status';
+import { isOffline, statusColor } from '../shared/vehicle_status';
 
 interface VehicleSwitchProps {
   /** The vehicle followed now. */
@@ -51,12 +51,12 @@ interface RowProps {
 function Row({ vehicle, current, onSelect }: RowProps) {
   const t = useT();
   const { ink } = useTones();
-  const { spe = 0, cnx, sdt } = vehicle;
+  const { spe = 0, sdt } = vehicle;
   const color = statusColor(vehicle);
   return (
     <PickerRow vehicle={vehicle} current={current} onSelect={onSelect} color={color} note={sdt || '---'}>
       <Text variant="caption" weight="bold" color={ink(color)}>
-        {spe > 0 ? `${Math.round(spe)} km/h` : t(cnx === 0 ? 'Offline' : 'Stopped')}
+        {isOffline(vehicle) ? t('Offline') : spe > 0 ? `${Math.round(spe)} km/h` : t('Stopped')}
       </Text>
     </PickerRow>
   );

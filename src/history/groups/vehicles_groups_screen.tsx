@@ -97,7 +97,7 @@ function Editor({ navigation }: { navigation: Navigation }) {
       scroll={false}
       title={t('Vehicles and Groups')}
       subtitle={selecting ? `${selection.size} ${t('selected')}` : undefined}
-      count={tab === 'groups' ? groups.length : groups.reduce((sum, { children }) => sum + children.length, 0)}
+      count={tab === 'groups' ? groups.length : fleet.shown.reduce((sum, { children }) => sum + children.length, 0)}
       onBack={selecting ? clear : () => navigation.goBack()}
       actions={
         tab === 'groups' ? (

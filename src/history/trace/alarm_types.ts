@@ -1,3 +1,4 @@
+import { getAlarmTypeByCode } from '@/core/notifications/alarm_types';
 import type { GlyphName } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 import { ALARM_COLORS } from '@/fleet/shared/colors';
@@ -26,5 +27,10 @@ export const TRACE_ALARM_TYPES: Readonly<Record<number, TraceAlarmType | undefin
   721: { label: 'Distance securite', icon: 'distance', color: ALARM_COLORS.camera },
 };
 
+function inCatalogue(code: number): TraceAlarmType | undefined {
+  const type = getAlarmTypeByCode(code);
+  return type && { label: type.name, icon: type.icon, color: type.color };
+}
+
 export const traceAlarmType = (code: number): TraceAlarmType =>
-  TRACE_ALARM_TYPES[code] ?? { label: `Alerte #${code}`, icon: 'warning', color: TONES.red };
+  TRACE_ALARM_TYPES[code] ?? inCatalogue(code) ?? { label: `Alerte #${code}`, icon: 'warning', color: TONES.red };
