@@ -24,6 +24,8 @@ test('an owner looks through the groups for a driver, calls up the vehicle and c
   assert.ok(trucks > 0 && trucks < 60);
 
   await page.getByPlaceholder('Search...').fill('LT 101');
+  // Nothing more comes over the network: what the list has shown is there all the same.
+  await page.route(/task=tracking/, () => {});
   await card.filter({ hasText: 'LT 101' }).click();
   await page.getByRole('heading', { name: 'Position' }).waitFor();
   await button(page, 'Back').last().click();

@@ -59,7 +59,7 @@ test("a stranger's link cannot give one vehicle the name of another, nor command
   await follow('Pursuit', { vindex: '106', tag: { text: 'LT 101 AA' } });
   await button(page, 'Dashboard').click();
   await button(page, 'Immobilize').click();
-  await page.getByText(/^LT 106 BV\s+Immobilize vehicle/).waitFor();
+  await page.getByText(/^LT 106 BV\s.*\sImmobilize vehicle/).waitFor();
 
   await follow('CentralLock', { vindex: 99_999, tag: 'LT 101 AA' });
   await page.getByText('No vehicle', { exact: true }).waitFor();

@@ -72,7 +72,16 @@ export function Action({ icon, label, color, onPress }: ActionProps) {
 
 const styles = StyleSheet.create({
   bar: { flexDirection: 'row', borderTopWidth: StyleSheet.hairlineWidth, paddingHorizontal: 4 },
-  action: { flex: 1, minWidth: 44, minHeight: 56, alignItems: 'center', justifyContent: 'center', gap: 3 },
+  // Each as wide as its word needs.
+  action: {
+    flexGrow: 1,
+    flexShrink: 1,
+    minWidth: 44,
+    minHeight: 56,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 3,
+  },
   disabled: { opacity: 0.35 },
   pressed: { opacity: 0.6 },
 });

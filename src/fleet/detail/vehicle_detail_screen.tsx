@@ -8,7 +8,7 @@ import { Empty, Failed, IconButton, Loading, Screen, Text, useTones } from '@/ki
 
 import type { VehicleRecord } from '../api/vehicles';
 import { FLEET_COLORS } from '../kit';
-import { useTracking, type Tracked } from '../live/tracking';
+import { OLD_AFTER, useTracking, type Tracked } from '../live/tracking';
 import { DriverPhone } from '../shared/driver_phone';
 import { InputTile } from '../shared/input_tile';
 import {
@@ -23,9 +23,11 @@ import {
 } from '../shared/readings';
 import { getSpeedColor } from '../shared/speed_color';
 import { SpeedLimit } from '../shared/speed_limit';
+import { StaleNotice } from '../shared/stale_notice';
 import { VehicleStatusIndicator } from '../shared/status_indicator';
 import { useTimeAgo } from '../shared/time_ago';
 import { positionOf } from '../shared/vehicle_position';
+import { useListedVehicle } from '../shared/vehicle_provider';
 import { statusWord } from '../shared/vehicle_status';
 import { VehicleTitle } from '../shared/vehicle_title';
 import { ActionBar } from './action_bar';
@@ -36,8 +38,11 @@ import { KPI, Row, Section } from './parts';
 export function VehicleDetailScreen({ route, navigation }: ScreenProps<'VehicleDetail'>) {
   const { vindex } = route.params;
   const { tint } = useTones();
-  const { vehicle, missing, failed } = useTracking(vindex);
-  if (!vehicle) return <NoVehicle missing={missing} failed={failed} />;
+  const tracked = useTracking(vindex);
+  // What the user has just seen in the list stands here until the vehicle itself is read.
+  const listed = useListedVehicle(tracked.vehicle ? undefined : vindex);
+  const vehicle = tracked.vehicle ?? (tracked.missing === 'unknown' ? undefined : listed);
+  if (!vehicle) return <NoVehicle {...tracked} />;
   const { tag } = vehicle;
   const place = positionOf(vehicle);
   return (
@@ -65,6 +70,7 @@ export function VehicleDetailScreen({ route, navigation }: ScreenProps<'VehicleD
       footer={<ActionBar vindex={vindex} vehicle={vehicle} />}
       style={styles.content}
     >
+      <StaleNotice readAt={tracked.readAt ?? 0} oldAfter={OLD_AFTER} kept={[vehicle]} failed={tracked.failed} />
       {place && <MiniMap key={vindex} vehicle={vehicle} {...place} />}
       <SpeedBand vehicle={vehicle} />
       <Position vehicle={vehicle} />
@@ -82,12 +88,12 @@ export function VehicleDetailScreen({ route, navigation }: ScreenProps<'VehicleD
   );
 }
 
-function NoVehicle({ missing, failed }: Omit<Tracked, 'vehicle'>) {
+function NoVehicle({ missing, failed, reload }: Pick<Tracked, 'missing' | 'failed' | 'reload'>) {
   const t = useT();
   return (
     <Screen title={t('Vehicle')}>
       {missing === 'unreachable' ? (
-        <Failed text={t('Cannot contact server.')} failed={failed} />
+        <Failed text={t('Cannot contact server.')} failed={failed} onRetry={reload} />
       ) : missing ? (
         <Empty title="Vehicule introuvable" />
       ) : (
@@ -104,9 +110,17 @@ interface PartProps {
 function KindAndStatus({ vehicle }: PartProps) {
   const t = useT();
   return (
-    <Text numberOfLines={2} variant="caption" tone="quiet">
-      {`${vehicle.typ || '---'} — ${t(statusWord(vehicle))}`}
-    </Text>
+    <>
+      <Text numberOfLines={2} variant="caption" tone="quiet">
+        {`${vehicle.typ || '---'} — ${t(statusWord(vehicle))}`}
+      </Text>
+      {/* Who has stopped the engine looks here whether it worked. */}
+      {vehicle.x_immo === 1 && vehicle.pw?.ou1 === 1 && (
+        <Text variant="caption" weight="bold" tone="error">
+          {t('Immobilization active')}
+        </Text>
+      )}
+    </>
   );
 }
 

@@ -4,34 +4,36 @@ import { Icon } from '@/core/theme/icon';
 import { Button, TONES, useTones } from '@/kit';
 
 import { CMD, sendCommand } from '../api/commands';
+import type { VehicleRecord } from '../api/vehicles';
+import { commandQuestion } from '../shared/command_question';
 import { parseTagCamera } from '../shared/vehicle_tag';
 
 interface ImmobiliserProps {
   vindex: number;
   tag: string;
-  /** As the tracker last reported it. */
-  isOn: boolean;
+  vehicle: VehicleRecord;
 }
 
 /** Stops the vehicle's engine, or lets it start again, once the user has confirmed it. */
-export function Immobiliser({ vindex, tag, isOn }: ImmobiliserProps) {
+export function Immobiliser({ vindex, tag, vehicle }: ImmobiliserProps) {
   const t = useT();
   const { colors } = useTones();
   const { write, busy: sending } = useWrite();
+  const isOn = vehicle.pw?.ou1 === 1;
   // The dialogs outlive this screen, and must say which vehicle they are about.
   const about = parseTagCamera(tag).label;
-  const question = t(isOn ? 'Release immobilization ?' : 'Immobilize vehicle ?');
   const ask = () =>
     write(() => sendCommand(vindex, CMD.REALTIME_TRACKING, isOn ? 'unkill' : 'kill'), {
       ask: {
         title: t('Confirm'),
-        text: [about, question].filter(Boolean).join('\n'),
+        text: commandQuestion(t, tag, t(isOn ? 'Release immobilization ?' : 'Immobilize vehicle ?'), vehicle),
         accept: 'OK',
         danger: !isOn,
         lasting: true,
       },
       about,
       refused: 'The command failed',
+      tell: { title: t('Command sent'), text: t("The vehicle's page shows whether it worked.") },
     });
 
   const color = isOn ? TONES.white : colors.text;

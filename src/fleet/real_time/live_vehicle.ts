@@ -106,10 +106,10 @@ export class LiveVehicle {
  */
 export function useLiveVehicle(vindex: number, tag: string, hearsSocket: boolean) {
   const [live] = useState(() => new LiveVehicle(vindex));
-  const { vehicle, missing, failed } = useTracking(vindex);
+  const { vehicle, missing, failed, reload } = useTracking(vindex);
   useEffect(() => (hearsSocket ? live.listen(tag) : undefined), [live, tag, hearsSocket]);
   useEffect(() => {
     if (vehicle) live.read(vehicle);
   }, [live, vehicle]);
-  return { ...useLatestInView(useStore(live.state)), missing, failed };
+  return { ...useLatestInView(useStore(live.state)), missing, failed, reload };
 }

@@ -55,7 +55,7 @@ test('a command goes once, to the vehicle that the question named, and its refus
   expect(commands()).toEqual([]);
 
   press('Immobilize');
-  expect(alerts.at(-1)?.message).toBe('LT 101\nImmobilize vehicle ?');
+  expect(alerts.at(-1)?.message).toMatch(/^LT 101\n(Moving · \d+ km\/h|Stopped)\nImmobilize vehicle \?$/);
   rerender(following(102, 'LT 102'));
   await wait();
   await answer('OK');
@@ -90,7 +90,11 @@ test('nothing of one vehicle remains when another is followed', async () => {
   expect(screen.queryByText('47 km/h • Rue de la Gare')).toBeNull();
   expect(screen.queryByTestId('map')).toBeNull();
   await wait(4000);
-  expect(screen.getByText('No data')).toBeTruthy();
+  expect(screen.getByText('Cannot contact server.')).toBeTruthy();
+  server.offline = false;
+  press('Retry');
+  await wait();
+  expect(screen.getByRole('button', { name: 'Immobilize' })).toBeTruthy();
 });
 
 test('a waypoint is stored where it was typed, or not at all', async () => {

@@ -5,13 +5,13 @@ import { useT } from '@/core/i18n';
 import { navigate, type ScreenProps } from '@/core/navigation/navigation';
 import { whyUnread } from '@/core/server/failure_texts';
 import { useKeyName } from '@/core/state/current';
-import { EmptyState, Loading, MapTypeSwitch, Screen, Text, useTones } from '@/kit';
+import { Empty, Failed, Loading, MapTypeSwitch, Screen, Text, useTones } from '@/kit';
 import { useBottomInset } from '@/kit/frame/insets';
 import type { MapType } from '@/platform/map/types';
 
 import type { VehicleRecord } from '../api/vehicles';
 import { Action } from '../detail/action_bar';
-import type { Tracked } from '../live/tracking';
+import { OLD_AFTER, type Tracked } from '../live/tracking';
 import { FEATURE_COLORS } from '../shared/colors';
 import { speedText } from '../shared/readings';
 import { SpeedLimit } from '../shared/speed_limit';
@@ -24,9 +24,6 @@ import { Immobiliser } from './immobiliser';
 import { useLiveVehicle, type LiveState } from './live_vehicle';
 import { followedColor } from './news';
 import { Figures, Inputs, SocketLog, Whereabouts } from './readings';
-
-/** The vehicle is read every 5 s: after four misses what shows is old. */
-const OLD_AFTER = 20_000;
 
 /** From this width on the readings stand beside the map. */
 const WIDE = 600;
@@ -47,7 +44,7 @@ interface RealTimeProps extends Pick<ScreenProps<'RealTime'>, 'navigation'> {
 
 function RealTime({ vindex, tag, navigation }: RealTimeProps) {
   const { colors } = useTones();
-  const { missing, failed, ...live } = useLiveVehicle(vindex, tag, true);
+  const { missing, failed, reload, ...live } = useLiveVehicle(vindex, tag, true);
   const { vehicle, heardAt, log } = live;
   const paddingBottom = useBottomInset();
   const isWide = useWindowDimensions().width >= WIDE;
@@ -84,7 +81,7 @@ function RealTime({ vindex, tag, navigation }: RealTimeProps) {
                 { backgroundColor: colors.surface, borderTopColor: colors.border, paddingBottom },
               ]}
             >
-              <Immobiliser vindex={vindex} tag={tag} isOn={vehicle.pw?.ou1 === 1} />
+              <Immobiliser vindex={vindex} tag={tag} vehicle={vehicle} />
               <View style={styles.actions}>
                 <Action
                   icon="playbacks"
@@ -125,7 +122,7 @@ function RealTime({ vindex, tag, navigation }: RealTimeProps) {
           </View>
         </View>
       ) : missing ? (
-        <NoData failed={failed} />
+        <NoVehicle missing={missing} failed={failed} reload={reload} />
       ) : (
         <Loading />
       )}
@@ -133,14 +130,11 @@ function RealTime({ vindex, tag, navigation }: RealTimeProps) {
   );
 }
 
-function NoData({ failed }: Pick<Tracked, 'failed'>) {
+function NoVehicle({ missing, failed, reload }: Pick<Tracked, 'missing' | 'failed' | 'reload'>) {
   const t = useT();
   const { error } = useTones();
-  return (
-    <View style={styles.noData}>
-      <EmptyState accent={error} title={t('No data')} subtitle={failed && t(whyUnread(failed))} />
-    </View>
-  );
+  if (missing === 'unknown') return <Empty accent={error} title={t('No data')} />;
+  return <Failed text={t(whyUnread(failed))} failed={failed} onRetry={reload} />;
 }
 
 function LiveMap({ live, vehicle }: { live: LiveState; vehicle: VehicleRecord }) {
@@ -202,5 +196,4 @@ const styles = StyleSheet.create({
   readings: { gap: 6, padding: 8 },
   controls: { paddingTop: 8, paddingHorizontal: 8, borderTopWidth: StyleSheet.hairlineWidth },
   actions: { flexDirection: 'row' },
-  noData: { flex: 1, justifyContent: 'center', padding: 24 },
 });

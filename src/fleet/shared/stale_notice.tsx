@@ -36,10 +36,12 @@ export function StaleNotice({ readAt, oldAfter = OLD_AFTER, kept = [], failed, f
   if (isOnline && !isOld) return null;
   if (isOnline && hasSessionEnded(failed)) return <OldNotice floating={floating} failed={failed} />;
   const since = isOld && (readAt ? formatTime(new Date(readAt)) : newestFix(kept));
-  const why = t(isOnline ? 'Cannot contact server.' : 'Offline');
+  // An answer that is still on its way is late, and no more.
+  const why = isOnline ? (failed ? t('Cannot contact server.') : '') : t('Offline');
   const when = since ? `${t('Last update')} ${since}` : '';
   // On a map there is room for one of the two.
-  const text = !when ? why : !floating ? `${why} (${when})` : isOnline ? when : why;
+  const text = !when || !why ? when || why : !floating ? `${why} (${when})` : isOnline ? when : why;
+  if (!text) return null;
   return <OldNotice floating={floating} text={text} />;
 }
 

@@ -33,6 +33,14 @@ export function useVehicles<Part extends keyof Fleet = keyof Fleet>(...parts: Pa
   return useSyncExternalStore(useInView() ? store.subscribe : atRest, latestOf(store, parts));
 }
 
+/** One vehicle as the live list has it; undefined while that doesn't, and without a `vindex`. */
+export function useListedVehicle(vindex?: number) {
+  const store = use(FleetContext);
+  return useSyncExternalStore(store?.subscribe ?? atRest, () =>
+    vindex === undefined ? undefined : store?.getState().getVehicle(vindex),
+  );
+}
+
 const atRest = () => () => {};
 
 /** Gives the same fleet for as long as none of the parts is another one. */

@@ -4,12 +4,14 @@ import { useT, type TextKey } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
 import type { CarLockStatus } from '@/fleet/api/commands';
 import { FEATURE_COLORS } from '@/fleet/shared/colors';
+import { useCommandQuestion } from '@/fleet/shared/command_question';
 import { Text, TONES, useTones } from '@/kit';
 
 import { useCarLock } from './car_lock';
 import { ALARM_BUTTONS } from './catalogue';
-import { CommandTile } from './tile';
+import { CommandTile, useColumns } from './tile';
 
+const LABELS = ALARM_BUTTONS.map(({ label }) => label);
 const SILENT = { silent: 'No response from device' };
 
 interface CarAlarmPanelProps {
@@ -22,11 +24,13 @@ interface CarAlarmPanelProps {
 export function CarAlarmPanel({ vindex, tag, fitted }: CarAlarmPanelProps) {
   const t = useT();
   const { colors } = useTones();
+  const ask = useCommandQuestion(vindex, tag);
+  const columns = useColumns(LABELS);
   const { status, running, perform } = useCarLock(fitted ? vindex : null, tag, SILENT);
 
   const press = ({ task, question, done }: (typeof ALARM_BUTTONS)[number]) =>
     perform(task, {
-      ask: question ? { title: t('Confirmation'), text: t(question), danger: true } : undefined,
+      ask: question ? { title: t('Confirmation'), text: ask(t(question)), danger: true } : undefined,
       tell: { title: t('Command sent'), text: t(done) },
     });
   return (
@@ -55,6 +59,7 @@ export function CarAlarmPanel({ vindex, tag, fitted }: CarAlarmPanelProps) {
         {ALARM_BUTTONS.map((button) => (
           <CommandTile
             key={button.task}
+            columns={columns}
             label={button.label}
             icon={button.icon}
             color={button.color}

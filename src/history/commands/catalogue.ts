@@ -14,6 +14,8 @@ export interface VehicleCommand {
   question?: TextKey;
   danger?: boolean;
   needs?: keyof Equipment;
+  /** Where it shows whether it worked; default: on the vehicle's page. */
+  shows?: 'medias';
 }
 
 /** As the vehicle's record has them; 1 is fitted. */
@@ -47,7 +49,15 @@ export const COMMANDS: readonly VehicleCommand[] = [
   },
   { key: 'out1_on', label: 'Output 1 (ON)', icon: 'power-plug', color: '#fd8e00', sid: CMD.OUTPUT1, job: 1 },
   { key: 'out1_off', label: 'Output 1 (OFF)', icon: 'power-plug', color: TONES.gray, sid: CMD.OUTPUT1, job: 0 },
-  { key: 'photo', label: 'Take photo', icon: 'camera', color: TONES.blue, sid: CMD.CAPTURE_PHOTO, needs: 'cam' },
+  {
+    key: 'photo',
+    label: 'Take photo',
+    icon: 'camera',
+    color: TONES.blue,
+    sid: CMD.CAPTURE_PHOTO,
+    needs: 'cam',
+    shows: 'medias',
+  },
   {
     key: 'video',
     label: 'Capture video',
@@ -56,8 +66,17 @@ export const COMMANDS: readonly VehicleCommand[] = [
     sid: CMD.CAPTURE_SHORT_VIDEO,
     job: 10,
     needs: 'cam',
+    shows: 'medias',
   },
-  { key: 'speed', label: 'Speed limit', icon: 'speedometer', color: '#fd8e00', sid: CMD.SET_MAX_SPEED, job: 0 },
+  {
+    key: 'speed',
+    label: 'Speed limit',
+    icon: 'speedometer',
+    color: '#fd8e00',
+    sid: CMD.SET_MAX_SPEED,
+    job: 0,
+    question: 'Set the speed limit to 0 (no limit)?',
+  },
   {
     key: 'reboot',
     label: 'Reboot device',

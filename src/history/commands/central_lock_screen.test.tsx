@@ -40,7 +40,7 @@ test('one task at a time, the engine only after a question, and silence is no su
   expect(screen.getByLabelText('Armed: ON')).toBeTruthy();
 
   await press('Kill engine');
-  expect(screen.getByText('Kill engine ?')).toBeTruthy();
+  expect(screen.getByText('Truck\nKill engine ?')).toBeTruthy();
   await press('Cancel');
   await press('Kill engine');
   server.reply('CarLock', { rows: [] });

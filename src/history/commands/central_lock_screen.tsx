@@ -6,13 +6,14 @@ import { useKeyName } from '@/core/state/current';
 import { Icon, type GlyphName } from '@/core/theme/icon';
 import type { CarLockStatus, CarLockTask } from '@/fleet/api/commands';
 import { FEATURE_COLORS } from '@/fleet/shared/colors';
+import { useCommandQuestion } from '@/fleet/shared/command_question';
 import { UnknownVehicle, useVehicleName } from '@/fleet/shared/vehicle_name';
 import { VehicleTitle } from '@/fleet/shared/vehicle_title';
 import { Loading, Screen, Text, TONES, useTones } from '@/kit';
 
 import { Place } from '../shared/place';
 import { useCarLock } from './car_lock';
-import { CommandTile } from './tile';
+import { CommandTile, useColumns } from './tile';
 
 const TASKS: readonly { task: CarLockTask; label: TextKey; icon: GlyphName; color: string; asks?: boolean }[] = [
   { task: 'status', label: 'Status', icon: 'info1', color: TONES.blue },
@@ -24,6 +25,8 @@ const TASKS: readonly { task: CarLockTask; label: TextKey; icon: GlyphName; colo
   { task: 'kill', label: 'Kill engine', icon: 'xidle', color: TONES.darkRed, asks: true },
   { task: 'unkill', label: 'Restart engine', icon: 'engine', color: TONES.green, asks: true },
 ];
+
+const LABELS = TASKS.map(({ label }) => label);
 
 const INDICATORS = [
   { label: 'Ignition', flag: 'ignition' },
@@ -56,11 +59,13 @@ export function CentralLockScreen({ route, navigation }: ScreenProps<'CentralLoc
 
 function CentralLock({ vindex, tag }: { vindex: number; tag: string }) {
   const t = useT();
+  const ask = useCommandQuestion(vindex, tag);
+  const columns = useColumns(LABELS);
   const { status, loading, running, perform } = useCarLock(vindex, tag, OPTIONS);
   if (loading) return <Loading />;
 
   const sendCmd = ({ task, label, asks }: (typeof TASKS)[number]) =>
-    perform(task, { ask: asks ? { title: t('Confirm'), text: `${t(label)} ?`, accept: 'OK' } : undefined });
+    perform(task, { ask: asks ? { title: t('Confirm'), text: ask(`${t(label)} ?`), accept: 'OK' } : undefined });
   return (
     <>
       {status && <Indicators status={status} />}
@@ -68,6 +73,7 @@ function CentralLock({ vindex, tag }: { vindex: number; tag: string }) {
         {TASKS.map((each) => (
           <CommandTile
             key={each.task}
+            columns={columns}
             label={each.label}
             icon={each.icon}
             color={each.color}

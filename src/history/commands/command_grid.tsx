@@ -5,6 +5,7 @@ import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { useWrite } from '@/core/state/write';
 import { CodeDialog } from '@/fleet/shared/code_dialog';
+import { useCommandQuestion } from '@/fleet/shared/command_question';
 import { parseTagCamera } from '@/fleet/shared/vehicle_tag';
 
 import { COMMANDS, type Equipment, type VehicleCommand } from './catalogue';
@@ -20,16 +21,24 @@ interface CommandGridProps {
 export function CommandGrid({ vindex, tag, equipment }: CommandGridProps) {
   const t = useT();
   const { write, running } = useWrite();
+  const ask = useCommandQuestion(vindex, tag);
   const [locked, setLocked] = useState<VehicleCommand>();
 
   const begin = (command: VehicleCommand) => {
-    const { key, label, question, danger } = command;
+    const { key, label, danger, shows } = command;
+    // On a vehicle with an immobiliser this output is what cuts its engine.
+    const cuts = key === 'out1_on' && equipment.x_immo === 1;
+    const question = cuts ? 'Immobilize vehicle ?' : command.question;
+    const proof =
+      shows === 'medias'
+        ? `${t('The file will be available shortly.')}\n${t('Camera')} → ${t('Medias')}`
+        : t("The vehicle's page shows whether it worked.");
     write(() => giveCommand(vindex, command), {
       key,
       about: parseTagCamera(tag).label,
-      ask: question ? { title: t('Confirmation'), text: t(question), danger } : undefined,
+      ask: question ? { title: t('Confirmation'), text: ask(t(question)), danger: danger || cuts } : undefined,
       refused: 'The command failed',
-      tell: { title: t('Command sent'), text: `"${t(label)}" ${t('has been sent to the vehicle')}` },
+      tell: { title: t('Command sent'), text: `"${t(label)}" ${t('has been sent to the vehicle')}\n${proof}` },
     });
   };
   const press = (command: VehicleCommand) => {
@@ -47,6 +56,7 @@ export function CommandGrid({ vindex, tag, equipment }: CommandGridProps) {
         <CommandTile
           key={command.key}
           card
+          columns={3}
           label={command.label}
           icon={command.icon}
           color={command.color}

@@ -8,13 +8,26 @@ interface CommandTileProps {
   label: TextKey;
   icon: GlyphName;
   color: string;
-  /** A card of its own, three to a row; plain buttons stand four to a row. */
+  /** A card of its own. */
   card?: boolean;
+  /** How many stand in a row. */
+  columns: number;
   running: boolean;
   disabled: boolean;
   /** Grey; it can still be pressed, and tells why nothing happens. */
   missing?: boolean;
   onPress: () => void;
+}
+
+/** What a letter takes in a label, in plain size, and what stands beside the labels of a row of four. */
+const [LETTER, BESIDE] = [7, 60];
+
+/** How many plain buttons with these labels stand in a row: four, unless that would break a word. */
+export function useColumns(labels: readonly TextKey[]) {
+  const t = useT();
+  const { width, fontScale } = useWindowDimensions();
+  const longest = Math.max(...labels.flatMap((label) => t(label).split(/\s/)).map((word) => word.length));
+  return 4 * longest * LETTER * fontScale > width - BESIDE ? 3 : 4;
 }
 
 /** One thing that a vehicle can be told to do. */
@@ -23,6 +36,7 @@ export function CommandTile({
   icon,
   color,
   card = false,
+  columns,
   running,
   disabled,
   missing = false,
@@ -30,12 +44,10 @@ export function CommandTile({
 }: CommandTileProps) {
   const t = useT();
   const { colors } = useTones();
-  const { fontScale } = useWindowDimensions();
+  const isNarrow = useWindowDimensions().width < 360;
   const ink = missing ? TONES.gray : color;
-  // A quarter of a small phone holds the longest words in plain size alone.
-  const width = card || fontScale > 1 ? '33.33%' : '25%';
   return (
-    <View style={{ width }}>
+    <View style={{ width: `${100 / columns}%` }}>
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={t(label)}
@@ -50,6 +62,7 @@ export function CommandTile({
             borderColor: colors.border,
           },
           card && styles.card,
+          card && isNarrow && styles.narrow,
           missing && styles.missing,
           disabled && !running && styles.waiting,
           pressed && { backgroundColor: colors.surfaceSecondary },
@@ -87,6 +100,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
   },
   card: { margin: 4, paddingVertical: 12, paddingHorizontal: 6 },
+  narrow: { paddingHorizontal: 2 },
   missing: { opacity: 0.4 },
   waiting: { opacity: 0.6 },
   circle: { width: 44, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },

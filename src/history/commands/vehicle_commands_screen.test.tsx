@@ -62,11 +62,32 @@ test('an engine is stopped with the right code and a confirmation alone, once', 
   await press('OK');
   fireEvent.changeText(screen.getByLabelText('Secret code'), CODE);
   await press('Validate');
-  expect(screen.getByText('Do you want to stop the engine of this vehicle?')).toBeTruthy();
+  expect(screen.getByText(`Vehicle ${TRUCK}\nDo you want to stop the engine of this vehicle?`)).toBeTruthy();
   expect(sent()).toEqual([]);
   await press('Confirm');
-  expect(screen.getByText('"Stop engine" has been sent to the vehicle')).toBeTruthy();
+  expect(screen.getByText(/^"Stop engine" has been sent to the vehicle\sThe vehicle's page shows/)).toBeTruthy();
   expect(sent()).toEqual([[String(TRUCK), '24', '1']]);
+});
+
+test('a touch alone changes no speed limit and cuts no engine through its output', async () => {
+  await open();
+  for (const name of ['Speed limit', 'Output 1 (ON)']) {
+    await press(name);
+    expect(screen.getByText(new RegExp(`^Vehicle ${TRUCK}\\s`))).toBeTruthy();
+    await press('Cancel');
+  }
+  expect(sent()).toEqual([]);
+});
+
+test('of a vehicle that could not be read nothing is said to be missing', async () => {
+  const { calls } = server.demo.faults;
+  calls['LocateGroups/tracking'] = 'failing';
+  await open();
+  expect(screen.getByText('Cannot contact server.')).toBeTruthy();
+  expect(screen.queryByText(/not installed/i)).toBeNull();
+  delete calls['LocateGroups/tracking'];
+  await press('Retry');
+  expect(screen.getByText('Immobilizer installed')).toBeTruthy();
 });
 
 test('two quick presses give one command, and a refused one does not look carried out', async () => {
@@ -91,7 +112,7 @@ test('a question about one vehicle gives no command once another shows, and a la
   await pass();
   release();
   await pass();
-  expect(screen.getByText(`Vehicle ${TRUCK}\n"Locate" has been sent to the vehicle`)).toBeTruthy();
+  expect(screen.getByText(new RegExp(`^Vehicle ${TRUCK}\\s"Locate" has been sent to the vehicle`))).toBeTruthy();
   await press('OK');
 
   await press('Reboot device');

@@ -2,11 +2,13 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT, type TextKey } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
+import { whyUnread } from '@/core/server/failure_texts';
 import { useKeyName } from '@/core/state/current';
 import { useLoad } from '@/core/state/load';
 import { getVehicleTracking } from '@/fleet/api/vehicles';
 import { UnknownVehicle, useVehicleName } from '@/fleet/shared/vehicle_name';
-import { Loading, OldNotice, Screen, Text, TONES } from '@/kit';
+import { useListedVehicle } from '@/fleet/shared/vehicle_provider';
+import { Empty, LoadedView, Screen, Text, TONES } from '@/kit';
 
 import { CarAlarmPanel } from './car_alarm_panel';
 import { CommandGrid } from './command_grid';
@@ -16,32 +18,35 @@ export function VehicleCommandsScreen({ route, navigation }: ScreenProps<'Vehicl
   const { vindex } = route.params;
   const tag = useVehicleName(route.params);
   const t = useT();
-  const { data, loading, failed, reload } = useLoad(tag === undefined ? null : vindex, () =>
-    getVehicleTracking(vindex),
-  );
-  const { x_immo = 0, cam = 0, lca = 0 } = data ?? {};
+  const loaded = useLoad(tag === undefined ? null : vindex, () => getVehicleTracking(vindex));
+  // Nobody waits for a slow answer with what the list has told already.
+  const listed = useListedVehicle(loaded.data === undefined ? vindex : undefined);
+  const data = loaded.data === undefined && listed?.x_immo !== undefined ? listed : loaded.data;
   // What is open or under way for one vehicle ends when another shows.
   const vehicle = useKeyName(vindex);
   if (tag === undefined) return <UnknownVehicle />;
   return (
     <Screen title={t('Commands')} subtitle={tag} onBack={() => navigation.goBack()}>
-      {loading ? (
-        <Loading />
-      ) : (
-        <View key={vehicle} style={styles.page}>
-          {/* Without the vehicle's record nothing counts as fitted, which would otherwise look like the truth. */}
-          {failed && <OldNotice failed={failed} onRetry={reload} />}
-          <View style={styles.equipment}>
-            <Fitted
-              isFitted={x_immo === 1}
-              label={x_immo === 1 ? 'Immobilizer installed' : 'Immobilizer not installed'}
-            />
-            <Fitted isFitted={cam === 1} label={cam === 1 ? 'Camera installed' : 'Camera not installed'} />
+      {/* What is fitted stands in the vehicle's record alone: without it nothing can be said, nor refused for its lack. */}
+      <LoadedView
+        of={{ ...loaded, data }}
+        failure={t(whyUnread(loaded.failed))}
+        empty={<Empty title={t('Could not load')} action={t('Retry')} onAction={loaded.reload} />}
+      >
+        {({ x_immo = 0, cam = 0, lca = 0 }) => (
+          <View key={vehicle} style={styles.page}>
+            <View style={styles.equipment}>
+              <Fitted
+                isFitted={x_immo === 1}
+                label={x_immo === 1 ? 'Immobilizer installed' : 'Immobilizer not installed'}
+              />
+              <Fitted isFitted={cam === 1} label={cam === 1 ? 'Camera installed' : 'Camera not installed'} />
+            </View>
+            <CommandGrid vindex={vindex} tag={tag} equipment={{ x_immo, cam }} />
+            <CarAlarmPanel vindex={vindex} tag={tag} fitted={lca === 1} />
           </View>
-          <CommandGrid vindex={vindex} tag={tag} equipment={{ x_immo, cam }} />
-          <CarAlarmPanel vindex={vindex} tag={tag} fitted={lca === 1} />
-        </View>
-      )}
+        )}
+      </LoadedView>
     </Screen>
   );
 }

@@ -1,0 +1,23 @@
+import { use } from 'react';
+
+import { useT, type Translate } from '@/core/i18n';
+
+import type { VehicleRecord } from '../api/vehicle_record';
+import { speedText } from './readings';
+import { FleetContext } from './vehicle_provider';
+import { statusWord } from './vehicle_status';
+import { parseTagCamera } from './vehicle_tag';
+
+/** What is asked before a command: whom it goes to, and what that vehicle does at the moment, stand above the question. */
+export function commandQuestion(t: Translate, tag: string, question: string, vehicle?: VehicleRecord) {
+  const state = vehicle && statusWord(vehicle);
+  const speed = state === 'Moving' ? ` · ${speedText(vehicle?.spe)} km/h` : '';
+  return [parseTagCamera(tag).label, state && t(state) + speed, question].filter(Boolean).join('\n');
+}
+
+/** The same for a screen that follows no vehicle itself: the live list says what it does. */
+export function useCommandQuestion(vindex: number, tag: string) {
+  const t = useT();
+  const fleet = use(FleetContext);
+  return (question: string) => commandQuestion(t, tag, question, fleet?.getState().getVehicle(vindex));
+}
