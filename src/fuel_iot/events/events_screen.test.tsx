@@ -46,6 +46,33 @@ test('nothing is asked while they are paused, and not at once when they go on', 
   expect(asked()).toBe(before + 1);
 });
 
+test('new ones wait while somebody reads further down', async () => {
+  const named = (...names: string[]) => ({ rows: names.map((event_id) => ({ ...event, event_id })) });
+  server.reply(events, named('third', 'second', 'first'));
+  await open();
+  const scrollTo = (y: number) => {
+    const size = { contentSize: { height: 900, width: 360 }, layoutMeasurement: { height: 400, width: 360 } };
+    fireEvent.scroll(screen.getByText('second'), { nativeEvent: { contentOffset: { x: 0, y }, ...size } });
+  };
+  scrollTo(120);
+  // The server keeps only so many.
+  server.reply(events, named('fifth', 'fourth', 'third', 'second'));
+  await wait(6000);
+  expect(screen.getByText('first')).toBeTruthy();
+  expect(screen.queryByText('fifth')).toBeNull();
+  fireEvent.press(screen.getByRole('button', { name: '2 new' }));
+  expect(screen.getByText('fifth')).toBeTruthy();
+  expect(screen.queryByText('first')).toBeNull();
+  expect(screen.queryByRole('button', { name: / new$/ })).toBeNull();
+
+  scrollTo(120);
+  server.reply(events, named('sixth', 'fifth'));
+  await wait(6000);
+  expect(screen.queryByText('sixth')).toBeNull();
+  scrollTo(0);
+  expect(screen.getByText('sixth')).toBeTruthy();
+});
+
 test('a failed poll leaves nothing that looks live, and the next good one mends it', async () => {
   server.reply(events, { rows: [event] });
   await open();

@@ -56,6 +56,7 @@ export function IotEventsScreen() {
       searched={(event) => [event.searched, nameOf(event)]}
       renderCard={(event) => <EventCard event={event} vehicle={nameOf(event)} />}
       keyOf={({ id }) => id}
+      live
       empty={
         <Empty
           glyph={IOT_GLYPHS.event}

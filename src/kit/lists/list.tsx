@@ -4,6 +4,7 @@ import { FlatList, RefreshControl, StyleSheet, View, type ViewStyle } from 'reac
 import { useBottomInset } from '../frame/insets';
 import { useScrollReach } from '../frame/width';
 import { useTones } from '../look/tones';
+import { useHeldRows, WaitingRows } from './held_rows';
 
 interface ListProps<Item> {
   data: readonly Item[];
@@ -25,6 +26,8 @@ interface ListProps<Item> {
   first?: number;
   /** What the rows were narrowed by: with another search or filter the list begins at its top again. */
   narrowedBy?: string;
+  /** New rows come in at the top by themselves: they wait while somebody reads further down. */
+  live?: boolean;
 }
 
 /** A browser would keep a list's end in sight when a page comes in above it, and so read all of them. */
@@ -45,19 +48,23 @@ export function List<Item>({
   heavy = false,
   first = heavy ? 7 : 12,
   narrowedBy,
+  live = false,
 }: ListProps<Item>) {
   const { tint } = useTones();
   const bottom = useBottomInset();
   const reach = useScrollReach();
-  const keys = keysOf(data, keyOf);
+  const { rows, waiting, follow, release } = useHeldRows(data, keyOf, narrowedBy);
+  const keys = keysOf(rows, keyOf);
   const list = useRef<FlatList<Item>>(null);
-  useEffect(() => list.current?.scrollToOffset({ offset: 0, animated: false }), [narrowedBy]);
+  const toTop = () => list.current?.scrollToOffset({ offset: 0, animated: false });
+  useEffect(() => toTop(), [narrowedBy]);
   return (
     // In a browser the list's own style is given to the refresh control around it as well.
     <View style={[{ flexGrow: 1, flexShrink: 1 }, reach.outer]}>
       <FlatList
         ref={list}
-        data={data}
+        data={rows}
+        onScroll={live ? follow : undefined}
         renderItem={({ item, index }) => (
           <Row item={item} position={index} isCard={cards} render={renderItem as RowProps['render']} />
         )}
@@ -75,6 +82,15 @@ export function List<Item>({
         contentContainerStyle={[{ flexGrow: 1, paddingBottom: bottom + 16 }, reach.content]}
         refreshControl={onRefresh && <RefreshControl refreshing={refreshing} onRefresh={onRefresh} colors={[tint]} />}
       />
+      {waiting > 0 && (
+        <WaitingRows
+          count={waiting}
+          onPress={() => {
+            toTop();
+            release();
+          }}
+        />
+      )}
     </View>
   );
 }

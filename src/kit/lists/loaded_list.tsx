@@ -26,6 +26,7 @@ interface LoadedListProps<Item> extends Pick<LoadedViewProps<unknown>, 'empty' |
   heavy?: boolean;
   first?: number;
   narrowedBy?: string;
+  live?: boolean;
   /** Shows the floating add button, and keeps the last row clear of it. */
   onAdd?: () => void;
   /** What it opens is still being read. */

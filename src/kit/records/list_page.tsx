@@ -45,6 +45,7 @@ interface ListPageProps<Row> {
   renderCard: (row: Row) => ReactElement;
   /** As in `List`. */
   heavy?: boolean;
+  live?: boolean;
   /** Above the first card, and scrolled with them. */
   header?: ReactElement;
   empty: ReactElement;
@@ -119,6 +120,7 @@ export function ListPage<Row>(props: ListPageProps<Row>) {
         rows={found}
         cards
         heavy={props.heavy}
+        live={props.live}
         narrowedBy={`${filter?.chosen} ${props.search?.value ?? wanted}`}
         keyOf={props.keyOf ?? idOf}
         renderItem={props.renderCard}
