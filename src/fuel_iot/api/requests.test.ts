@@ -33,12 +33,6 @@ describe('which address a server has its plug-in under', () => {
     ['a refusal answers too', [refusal, answers], ['new', 'new'], answers],
     ['a text or a list is no answer', ['?', [1], '?', answers], ['new', 'old', 'new', 'old'], answers],
     ['the next one is kept when the first is out of reach', [lost, answers, answers], ['new', 'old', 'old'], answers],
-    [
-      'a refusal by the next settles nothing when the first was only slow',
-      [lost, refusal, answers],
-      ['new', 'old', 'new'],
-      answers,
-    ],
   ])('%s', async (_, replies, asked, outcome) => {
     const request = addressed(candidates, (reply: Row) => 'rows' in reply || 'success' in reply);
     const waiting = [...replies];
@@ -52,6 +46,14 @@ describe('which address a server has its plug-in under', () => {
     await request(send);
     await expect(request(send)).resolves.toEqual(outcome);
     expect(sent).toEqual(asked);
+  });
+
+  test.each([refusal, 'Unknown plug-in'])('the first only got lost: %j by the next is no reason', async (reply) => {
+    const request = addressed(candidates, (row: Row) => 'rows' in row || 'success' in row);
+    const send = ({ package: name }: Plug) => (name === 'new' ? Promise.reject(lost) : Promise.resolve(reply));
+    await expect(request(send)).rejects.toBe(lost);
+    // It is asked again, now that it can be reached.
+    await expect(request(() => Promise.resolve(answers))).resolves.toBe(answers);
   });
 });
 

@@ -77,25 +77,24 @@ export function addressed(candidates: readonly Plug[], isAnswer: (reply: Row) =>
   let chosen: Plug | undefined;
   return async (send: (plug: Plug) => Promise<unknown>, { isWrite = false } = {}): Promise<unknown> => {
     if (chosen) return send(chosen);
-    let outcome: { reply: unknown } | { failure: unknown } = { reply: undefined };
-    let hasFailed = false;
+    const failures: unknown[] = [];
+    let reply: unknown;
     for (const candidate of candidates) {
       try {
-        const reply = await send(candidate);
-        outcome = { reply };
+        reply = await send(candidate);
         if (!isRecord(reply) || !isAnswer(reply)) continue;
-        // The first may only have been too slow: a refusal by the next doesn't say that this server has it there.
-        if (!hasFailed || refusal(reply) === undefined) chosen = candidate;
+        // The first may only have been too slow: a refusal by the next is that of a server that has nothing there.
+        if (failures.length && refusal(reply) !== undefined) continue;
+        chosen = candidate;
         return reply;
       } catch (failure) {
         // It may have been carried out all the same.
         if (isWrite) throw failure;
-        hasFailed = true;
-        outcome = { failure };
+        failures.push(failure);
       }
     }
-    if ('failure' in outcome) throw outcome.failure;
-    return outcome.reply;
+    if (failures.length) throw failures[0];
+    return reply;
   };
 }
 

@@ -13,7 +13,8 @@ test.each([
 });
 
 test('a change reads as it was measured', () => {
-  expect([-30.6, -0.4, 12].map((litres) => changeText(litres).replace(/\s/g, ' '))).toEqual(['−31 L', '0 L', '+12 L']);
+  const texts = [-30.6, -12.5, -0.4, 12.5].map((litres) => changeText(litres).replace(/\s/g, ' '));
+  expect(texts).toEqual(['−31 L', '−13 L', '0 L', '+13 L']);
 });
 
 test('a theft is a loss too, and a refill that took something away adds nothing', () => {

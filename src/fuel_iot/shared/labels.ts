@@ -17,8 +17,10 @@ export function dayLabel(day: string) {
 
 /** Litres as they were measured: whoever reviews a refill must see that it took something away. */
 export function changeText(litres: number) {
-  const whole = Math.round(litres);
-  return `${whole > 0 ? '+' : whole < 0 ? '−' : ''}${fmtAmount(Math.abs(whole), { unit: 'L' })}`;
+  // Half a litre counts as a whole one in either direction.
+  const whole = Math.round(Math.abs(litres));
+  const sign = litres < 0 ? '−' : '+';
+  return `${whole ? sign : ''}${fmtAmount(whole, { unit: 'L' })}`;
 }
 
 /** What came into a tank or went out of it; empty for an event that is no change, such as a low level. */
