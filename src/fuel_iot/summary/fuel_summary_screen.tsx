@@ -30,8 +30,8 @@ import { useScopeKey } from '../shared/scope_key';
 const MOST = 30;
 const RANKED = 15;
 
-const litres = (value: number) => fmtAmount(value, { unit: 'L' });
-const kilometres = (value: number) => fmtAmount(value, { unit: 'km' });
+const litres = (value: number | undefined) => fmtAmount(value, { unit: 'L' });
+const kilometres = (value: number | undefined) => fmtAmount(value, { unit: 'km' });
 
 /** What the consumers can be ranked by. */
 const RANKINGS = {
@@ -43,25 +43,25 @@ const RANKINGS = {
 type Ranking = keyof typeof RANKINGS;
 const CHOICES = Object.entries(RANKINGS).map(([value, { label }]) => ({ value: value as Ranking, label }));
 
-async function readSummary() {
-  // The consumers are worth showing without the fleet's totals.
-  const overview = getFuelOverview().catch(() => undefined);
-  return { consumers: await getTopConsumers(MOST), overview: await overview };
-}
-
 /** The fleet's fuel in totals, and who uses most of it. */
 export function FuelSummaryScreen() {
   const t = useT();
   const [ranking, setRanking] = useState<Ranking>('avg_consumption');
-  const summary = useLoad(useScopeKey(), readSummary);
-  const { overview, consumers } = summary.data ?? {};
+  // Each is worth showing without the other.
+  const totals = useLoad(useScopeKey('totals'), getFuelOverview);
+  const consumers = useLoad(useScopeKey('consumers'), () => getTopConsumers(MOST));
+  const overview = totals.data;
+  const reload = () => {
+    totals.reload();
+    consumers.reload();
+  };
   return (
     <Screen
       title={t('Fuel summary')}
-      subtitle={consumers && `${consumers.length} ${t('vehicles')}`}
+      subtitle={consumers.data && `${consumers.data.length} ${t('vehicles')}`}
       align="start"
-      onRefresh={summary.reload}
-      refreshing={summary.loading}
+      onRefresh={reload}
+      refreshing={totals.loading || consumers.loading}
       actions={<FavoriteButton fav={makeFav('FuelSummary')} />}
       bar={
         <>
@@ -80,12 +80,23 @@ export function FuelSummaryScreen() {
         </>
       }
     >
-      <LoadedView of={summary} withReason>
-        {(shown) => (
+      {/* Totals that are still on their way have their place, so that nothing moves under a finger. */}
+      {(overview || (totals.loading && consumers.data)) && <Totals of={overview} />}
+      <LoadedView
+        of={consumers}
+        withReason
+        empty={
+          <Empty
+            glyph={IOT_GLYPHS.fuel}
+            title={t('No data')}
+            subtitle={t('No vehicle has reported fuel consumption yet.')}
+          />
+        }
+      >
+        {(rows) => (
           <>
-            {shown.overview && <Totals of={shown.overview} />}
             <ChipRow options={CHOICES} value={ranking} onChange={setRanking} scroll={false} />
-            <Consumers of={shown.consumers} by={ranking} />
+            <Consumers of={rows} by={ranking} />
           </>
         )}
       </LoadedView>
@@ -93,21 +104,21 @@ export function FuelSummaryScreen() {
   );
 }
 
-function Totals({ of }: { of: FuelOverview }) {
+function Totals({ of }: { of: FuelOverview | undefined }) {
   const t = useT();
-  const average = of.distance > 0 ? (of.consumption / of.distance) * 100 : undefined;
+  const average = of && of.distance > 0 ? (of.consumption / of.distance) * 100 : undefined;
   return (
     <Block title={t('Fleet totals')}>
       <View>
-        <InfoRow label="Vehicles tracked" value={of.cnt} />
-        <InfoRow label="Consumption" value={litres(of.consumption)} />
-        <InfoRow label="Distance" value={kilometres(of.distance)} />
+        <InfoRow label="Vehicles tracked" value={fmtAmount(of?.cnt)} />
+        <InfoRow label="Consumption" value={litres(of?.consumption)} />
+        <InfoRow label="Distance" value={kilometres(of?.distance)} />
         <InfoRow label="Average¦the mean value" value={fmtAmount(average, { decimals: 1, unit: 'L/100 km' })} />
-        <InfoRow label="Refills" value={`${of.refills} · ${litres(of.refill_liters)}`} />
+        <InfoRow label="Refills" value={of ? `${fmtAmount(of.refills)} · ${litres(of.refill_liters)}` : '—'} />
         <InfoRow
           label="Losses"
-          value={`${of.losses} · ${litres(of.loss_liters)}`}
-          color={of.losses ? IOT_COLORS.bad : undefined}
+          value={of ? `${fmtAmount(of.losses)} · ${litres(of.loss_liters)}` : '—'}
+          color={of?.losses ? IOT_COLORS.bad : undefined}
         />
       </View>
     </Block>
@@ -116,15 +127,6 @@ function Totals({ of }: { of: FuelOverview }) {
 
 function Consumers({ of, by }: { of: readonly TopConsumer[]; by: Ranking }) {
   const t = useT();
-  if (!of.length) {
-    return (
-      <Empty
-        glyph={IOT_GLYPHS.fuel}
-        title={t('No data')}
-        subtitle={t('No vehicle has reported fuel consumption yet.')}
-      />
-    );
-  }
   const { title, unit } = RANKINGS[by];
   const sorted = [...of].sort((one, other) => other[by] - one[by]);
   const rows = sorted.slice(0, RANKED).map((consumer) => ({ label: vehicleLabel(consumer), value: consumer[by] }));

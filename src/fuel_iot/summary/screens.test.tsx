@@ -71,3 +71,20 @@ test('the consumers stand without the fleet’s totals, and are ranked anew with
   expect(ranked()[0]).toMatch(/^AA 1: 90/);
   expect(server.requests).toHaveLength(asked);
 });
+
+test('the totals and the consumers don’t wait for each other', async () => {
+  const total = server.hold(({ params }) => params.task === 'overview');
+  const consumers = server.hold(({ params }) => params.task === 'top_consumers');
+  await show(<FuelSummaryScreen />);
+  await wait(500);
+  expect(screen.getByRole('progressbar', { name: 'Loading' })).toBeTruthy();
+  consumers();
+  await wait(500);
+  expect(screen.getByText('Per vehicle')).toBeTruthy();
+  // Their place is kept.
+  expect(screen.getByLabelText('Litres: —')).toBeTruthy();
+  expect(screen.getByText('Fleet totals')).toBeTruthy();
+  total();
+  await wait(500);
+  expect(screen.getByLabelText(/^Litres: \d/)).toBeTruthy();
+});
