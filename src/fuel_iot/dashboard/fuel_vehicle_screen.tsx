@@ -14,6 +14,7 @@ import { IOT_ACCENT, IOT_GLYPHS } from '../kit';
 import { dayLabel, eventName } from '../shared/labels';
 import { IotClientLine } from '../shared/scope_bar';
 import { useScopeKey } from '../shared/scope_key';
+import { loadSelectableVehicles } from '../shared/vehicle_choice';
 import { EVENT_LOOKS, eventTime } from './event_looks';
 import { EventRow } from './event_row';
 import { totalsOf } from './fuel_totals';
@@ -35,8 +36,10 @@ export function FuelVehicleScreen({ route }: ScreenProps<'FuelVehicle'>) {
   const t = useT();
   const vindex = Number(route.params?.vindex) || 0;
   const fuel = useLoad(useScopeKey(vindex || null), () => readFuel(vindex));
-  // A client's vehicle is not in the fleet, but its events have its name.
-  const name = useVehicleName(route.params) || fuel.data?.events[0]?.tag || fuel.data?.days[0]?.tag;
+  // A client's vehicle is not in the fleet, but its events have its name, or else the list of his vehicles.
+  const told = useVehicleName(route.params) || fuel.data?.events[0]?.tag || fuel.data?.days[0]?.tag;
+  const theirs = useLoad(useScopeKey(fuel.data && !told ? 'names' : null), loadSelectableVehicles);
+  const name = told || theirs.data?.find(({ value }) => value === vindex)?.name;
   return (
     <Screen
       title={name || t('Vehicle')}

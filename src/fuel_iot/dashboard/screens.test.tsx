@@ -4,6 +4,7 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { useDemoServer } from '@/core/testing';
 import { show, wait } from '@/kit/testing';
 
+import { listInstallerVehicles } from '../api/installer';
 import { setIotScope } from '../api/scope';
 import { FuelAlertsScreen } from './fuel_alerts_screen';
 import { FuelDashboardScreen } from './fuel_dashboard_screen';
@@ -56,6 +57,19 @@ describe.each([
     await wait(500);
     expect(screen.queryByText('Working on')).toBeNull();
   });
+});
+
+test('a client’s vehicle that has reported nothing yet has its name all the same', async () => {
+  await server.signIn('partner');
+  const [theirs] = await listInstallerVehicles(1003);
+  server.reply('IotManager', { rows: [] });
+  act(() => setIotScope({ id: 1003, name: '' }));
+  const route = { params: { vindex: theirs!.vindex } };
+  await show(<FuelVehicleScreen {...({ route } as unknown as ScreenProps<'FuelVehicle'>)} />);
+  await wait(500);
+  expect(screen.getByText(theirs!.tag)).toBeTruthy();
+  screen.unmount();
+  setIotScope({ id: 0, name: '' });
 });
 
 test('a vehicle’s litres are added up though the server sends them as texts', async () => {
