@@ -41,7 +41,7 @@ export function RuleCard({ rule, turning, onTurn, ...presses }: RuleCardProps) {
           {geo_name || t(trigger?.label)}
         </Text>
       </View>
-      <CardText lines={2}>{timesOf(rule, t)}</CardText>
+      <CardText>{timesOf(rule, t)}</CardText>
       <Outcome rule={rule} />
     </RecordCard>
   );

@@ -12,6 +12,9 @@ export const PLACES = [
   { value: 2, label: 'WayPoint' },
 ] satisfies readonly PickerOption<number>[];
 
+/** Of the field that holds the chosen zones or points. */
+export const placesLabel = ({ geo_type }: { geo_type: number }) => (geo_type === 1 ? 'Geozones' : 'WayPoint');
+
 interface Trigger {
   value: number;
   label: TextKey;

@@ -6,7 +6,7 @@ test('a rule is checked in the order of its form, and only for what it uses', ()
   const cases: [Partial<RuleDraft>, RegExp | undefined][] = [
     [{ rule_name: '  ' }, /^Rule Name \?$/],
     [{ rule_name: 'Night' }, /Type of Geofence and Trigger Alert are incompatibles/],
-    [{ geo_type: 2, geo_distance: '1,5 km' }, /^Geographic element \?$/],
+    [{ geo_type: 2, geo_distance: '1,5 km' }, /^WayPoint \?$/],
     [{ geo_id: ['4'], target_type: 3 }, /Groups and vehicles are not specified/],
     [{ target_list: ['101', '102'] }, /WayPoint perimeter \(Km\): Enter a number/],
     [{ geo_distance: '0' }, /too small/],

@@ -2,7 +2,7 @@ import type { TextKey, Translate } from '@/core/i18n';
 import { numberText, readNumber, type NumberLimits } from '@/kit';
 
 import type { SecurityRuleForm } from '../api/security_rules';
-import { isAtBorder } from './rule_choices';
+import { isAtBorder, placesLabel } from './rule_choices';
 
 interface Numbers {
   geo_distance: string;
@@ -65,7 +65,7 @@ export function lackOf(draft: RuleDraft, t: Translate): string | undefined {
   if (!draft.rule_name.trim()) return `${t('Rule Name')} ?`;
   if (!draft.geo_type && isAtBorder(draft))
     return malformed('Type of Geofence', 'and', 'Trigger Alert', 'are incompatibles');
-  if (draft.geo_type && !draft.geo_id.length) return `${t('Geographic element')} ?`;
+  if (draft.geo_type && !draft.geo_id.length) return `${t(placesLabel(draft))} ?`;
   if (draft.target_type !== 1 && !draft.target_list.length)
     return malformed('Groups and vehicles', 'are not specified');
 

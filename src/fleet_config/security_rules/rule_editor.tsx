@@ -25,7 +25,7 @@ import {
   type SecurityRuleForm,
 } from '../api/security_rules';
 import { OptionsField } from './options_field';
-import { ACTIONS, PLACES, speedLabel, SPEEDS, TARGETS, TRIGGERS } from './rule_choices';
+import { ACTIONS, PLACES, placesLabel, speedLabel, SPEEDS, TARGETS, TRIGGERS } from './rule_choices';
 import {
   draftOf,
   lackOf,
@@ -119,7 +119,7 @@ function Where({ values, set, field }: Form<RuleDraft>) {
       </FieldFrame>
       {geo_type > 0 && (
         <OptionsField
-          label={geo_type === 1 ? 'Geozones' : 'WayPoint'}
+          label={placesLabel(values)}
           glyph={geo_type === 1 ? 'zone_delay' : 'marker_add'}
           name={`geo ${geo_type}`}
           load={() => loadGeoElements(geo_type)}

@@ -137,7 +137,8 @@ export function RecordCard({ off, edge, foot, aside, onDelete, children, ...prop
   );
 }
 
-export function CardText({ lines, children }: { lines: number; children: string }) {
+/** Without a number of `lines` nothing of it is cut. */
+export function CardText({ lines, children }: { lines?: number; children: string }) {
   return (
     <Text numberOfLines={lines} variant="caption" tone="quiet">
       {children}
