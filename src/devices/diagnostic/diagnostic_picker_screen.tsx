@@ -89,8 +89,8 @@ export function DiagnosticPickerScreen({ navigation }: ScreenProps<'DiagnosticPi
             )}
             <ChipRow
               options={[
-                { value: 'all', name: `${t('All')} (${total})` },
-                { value: 'online', name: `${t('Online')} (${online})` },
+                { value: 'all', name: t('All') + (first.data ? ` (${total})` : '') },
+                { value: 'online', name: t('Online') + (first.data ? ` (${online})` : '') },
               ]}
               value={link}
               onChange={setLink}

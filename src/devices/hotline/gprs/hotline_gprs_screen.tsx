@@ -43,6 +43,8 @@ export function HotlineGprsScreen({ route }: ScreenProps<'HotlineGprs'>) {
 
   const loaded = devices.data ?? [];
   const online = loaded.filter(({ linked }) => linked).length;
+  const volume = loaded.reduce((sum, { gprs_vol }) => sum + gprs_vol, 0);
+  const counted = (count: number) => fmtAmount(count) + (devices.hasMore ? '+' : '');
   const periodName = t(GPRS_PERIODS.find(({ value }) => value === period)?.label ?? 'Devices Status');
 
   return (
@@ -56,10 +58,10 @@ export function HotlineGprsScreen({ route }: ScreenProps<'HotlineGprs'>) {
       }
       favourite={FAVOURITE}
       figures={[
-        { label: 'Devices', value: devices.total ?? loaded.length },
-        { label: 'Online', value: online, color: TONES.green },
-        { label: 'Offline', value: loaded.length - online, color: TONES.gray },
-        { label: 'Mo loaded', value: fmtAmount(loaded.reduce((sum, { gprs_vol }) => sum + gprs_vol, 0)) },
+        { label: 'Devices', value: fmtAmount(devices.total ?? loaded.length) },
+        { label: 'Online', value: counted(online), color: TONES.green },
+        { label: 'Offline', value: counted(loaded.length - online), color: TONES.gray },
+        { label: 'Mo loaded', value: counted(volume) },
       ]}
       of={devices}
       filter={{
