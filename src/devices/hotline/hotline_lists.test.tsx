@@ -9,6 +9,7 @@ import { press, show, type, wait } from '@/kit/testing';
 import type { DemoRequest } from '../../../demo_server/types';
 import { listTickets } from '../api/hotline/tickets';
 import { HotlineGprsScreen } from './gprs/hotline_gprs_screen';
+import { HotlineLinkStatusScreen } from './link_status/hotline_link_status_screen';
 import { HotlineMenuScreen } from './menu/hotline_menu_screen';
 import { HotlineTicketsScreen } from './tickets/hotline_tickets_screen';
 
@@ -132,4 +133,14 @@ describe('the menu', () => {
     await wait(3000);
     expect(screen.getByRole('button', { name: 'Retry' })).toBeTruthy();
   });
+});
+
+test.each([
+  [{ success: false, msg: '_NO_RIGHT_' }, true],
+  [{ success: false, msg: 'Listeners restarting' }, false],
+])('link status that fails with %j speaks of a missing right: %s', async (reply, isRight) => {
+  server.reply('GetConnectionStatus', reply);
+  await open(HotlineLinkStatusScreen, 'partner');
+  expect(screen.getByText(isRight ? /reserved to hotline operator/ : 'Listeners restarting')).toBeTruthy();
+  expect(screen.queryAllByText(/reserved to hotline operator/)).toHaveLength(isRight ? 1 : 0);
 });

@@ -52,6 +52,7 @@ export function HotlineLinkStatusScreen() {
 }
 
 const RESERVED = 'Link status is reserved to hotline operator accounts.';
+const WHY = { refused: 'Server returned an error.', reasons: { RIGHT: RESERVED, DENIED: RESERVED } } as const;
 
 function Unavailable({ why, onRetry }: { why: Error; onRetry: () => void }) {
   const t = useT();
@@ -59,7 +60,7 @@ function Unavailable({ why, onRetry }: { why: Error; onRetry: () => void }) {
     <Empty
       glyph={HOTLINE_GLYPHS.link}
       title={t('Unavailable')}
-      subtitle={`${t(failureInWords(why, { refused: 'Server returned an error.' }))}\n\n${t(RESERVED)}`}
+      subtitle={t(failureInWords(why, WHY))}
       action={t('Retry')}
       onAction={onRetry}
     />
