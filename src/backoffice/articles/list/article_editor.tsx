@@ -39,20 +39,21 @@ export function ArticleEditor({ editing, category = DEFAULT_CATEGORY, categoryNa
   const { value: price = 0, error } = readNumber(values.price, limits);
   // What isn't shown of a system article is sent as it was.
   const article = { ...values, name: values.name.trim(), code: values.code.trim(), price };
-  const isSystem = isSystemArticle(values.code);
+  // By the stored code: the fields must not vanish while another one is typed.
+  const isSystem = row !== undefined && isSystemArticle(row.code);
 
   const lacking = () => {
     if (!article.name) return 'Name is required.';
     if (!article.code) return 'Product code is required.';
     if (error) return 'Price must be a number.';
-    return !row && isSystem ? RESERVED : undefined;
+    return !isSystem && isSystemArticle(article.code) ? RESERVED : undefined;
   };
 
   return (
     <RecordEditor
       title={t(row ? 'Article Edit' : 'New Article')}
       subtitle={isSystem ? t('System article — price only') : undefined}
-      editing={row && isSystemArticle(row.code) ? { ...editing, onDelete: undefined } : editing}
+      editing={isSystem ? { ...editing, onDelete: undefined } : editing}
       changed={changed}
       lacking={lacking()}
       record={article}

@@ -42,8 +42,10 @@ test('a new article needs a name, a code of its own and a price that can be read
   await press('Add');
   type('Product name', 'Module');
   type('Product code', 'mod_x');
-  expect(screen.queryByLabelText('Product code')).toBeNull();
   await lacks('A MOD_ code is reserved to system articles.');
+  type('Product code', 'model_x');
+  await press('Save');
+  expect(saved('new').at(-1)).toMatchObject({ name: 'Module', code: 'model_x' });
 });
 
 test('of a system article the price changes, and all else is sent as it was', async () => {
