@@ -39,7 +39,7 @@ test('an operator follows a customer’s tracker, commands it, and the photo he 
   await signIn(customer.page);
   await shows(customer.page, 'No media returned yet');
   await row.click();
-  await type(page, 'Type a command…', 'status');
+  await type(page, 'Command for this device…', 'status');
   await press(page, 'GPRS');
   await shows(page, /^101\|\+OK ACC=\d GPS=A/);
   await tab(page, 'Diagnostic').click();
@@ -101,7 +101,7 @@ test('a partner sees his clients alone, and who may only look at some vehicles c
   const assistant = await open(link('Monitoring', { accountId: 100 }));
   await signIn(assistant.page, 'assistant');
   await press(assistant.page, new RegExp(`^${TRACKER}`));
-  await type(assistant.page, 'Type a command…', 'status');
+  await type(assistant.page, 'Command for this device…', 'status');
   await press(assistant.page, 'GPRS');
   await shows(assistant.page, '101|ERROR: you may not send commands');
   await assistant.page.goto(new URL(link('DeviceDiagnostic', { vindex: 103 }), page.url()).href);

@@ -2,9 +2,11 @@ import { StyleSheet, View } from 'react-native';
 
 import { customerDisplayName, type BillingCustomer } from '@/billing/api/customers';
 import { config } from '@/config';
+import { useT } from '@/core/i18n';
 import { Chevron, Fact, RecordCard, TONES, useTones } from '@/kit';
 
 export function AccountCard({ account, onPress }: { account: BillingCustomer; onPress: () => void }) {
+  const t = useT();
   const { colors } = useTones();
   const { country, disabled, id, ispartner, online, vehicles = 0 } = account;
   const isOperators = id === config.operatorAccountId;
@@ -13,17 +15,16 @@ export function AccountCard({ account, onPress }: { account: BillingCustomer; on
       title={customerDisplayName(account)}
       subtitle={[`#${id}`, country].filter(Boolean).join(' • ')}
       sign={{ glyph: ispartner ? 'users1' : 'user', color: isOperators ? TONES.red : colors.primary }}
-      marks={
-        <View style={styles.counts}>
-          <Fact label="Online" text={online} color={TONES.green} bold />
-          {disabled > 0 && <Fact label="Disabled" text={disabled} color={TONES.amber} />}
-          <Fact label="Vehicles" text={vehicles} />
-          <Chevron />
-        </View>
-      }
+      marks={<Chevron />}
       onPress={onPress}
-    />
+    >
+      <View style={styles.counts}>
+        <Fact text={`${vehicles} ${t('vehicles')}`} />
+        <Fact text={`${online} ${t('online')}`} color={TONES.green} bold />
+        {disabled > 0 && <Fact text={`${disabled} ${t('disabled')}`} color={TONES.amber} />}
+      </View>
+    </RecordCard>
   );
 }
 
-const styles = StyleSheet.create({ counts: { flexDirection: 'row', alignItems: 'center', gap: 8 } });
+const styles = StyleSheet.create({ counts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 12 } });

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { Button, IconButton, PickerSheet, RateBar, Text, TONES, useTones } from '@/kit';
+import { Button, IconButton, PickerSheet, RateBar, Text, useTones } from '@/kit';
 import { MessageBar } from '@/kit/conversation/message_bar';
 import type { ButtonProps } from '@/kit/widgets';
 
@@ -46,6 +46,7 @@ export function ConsoleTab(props: ConsoleTabProps) {
       onType('');
     });
   };
+  const toServer = send(sendConsole);
   const byGprs = listener && send((text) => sendDeviceCmd(listener.vindex, text));
   const bySms = listener && send((text) => sendDeviceSms(listener.vindex, text));
 
@@ -67,19 +68,22 @@ export function ConsoleTab(props: ConsoleTabProps) {
         <Fill size={server.consoleBytes} max={server.consoleMax} onClear={clearConsole} />
       </View>
       <ConsoleOutput lines={server.console} device={isTargetAlone ? target : undefined} />
+      {target && (
+        <View style={[styles.others, { backgroundColor: colors.surface, borderTopColor: colors.border }]}>
+          <OtherWay title="SMS" accent="#0ea5e9" disabled={!listener} onPress={bySms} />
+          <OtherWay title={t('Send to server')} onPress={toServer} />
+        </View>
+      )}
       <MessageBar
         value={typed}
         onChange={onType}
-        placeholder={t('Type a command…')}
+        placeholder={t(listener ? 'Command for this device…' : 'Type a command…')}
         commands
-        // With a device chosen it would be a guess for whom the command is.
-        returnSends={!target}
-        sender={{ glyph: 'database', label: 'Send to server' }}
-        onSend={send(sendConsole)}
-      >
-        <DeviceButton title="GPRS" accent={TONES.violet} disabled={!listener} onPress={byGprs} />
-        <DeviceButton title="SMS" accent="#0ea5e9" disabled={!listener} onPress={bySms} />
-      </MessageBar>
+        returnSends
+        // A chosen device keeps it without its connection: what was meant for it must not go to the server.
+        sender={target ? { glyph: 'xgprs', label: 'GPRS' } : { glyph: 'database', label: 'Send to server' }}
+        onSend={target ? byGprs : toServer}
+      />
       {target && showsUnified && (
         <UcmDialog
           device={target}
@@ -91,8 +95,7 @@ export function ConsoleTab(props: ConsoleTabProps) {
   );
 }
 
-/** Named in sight: a command for the device that goes to the server by mistake is lost on it. */
-const DeviceButton = (button: ButtonProps) => <Button {...button} variant="ghost" size="sm" style={styles.device} />;
+const OtherWay = (button: ButtonProps) => <Button {...button} variant="ghost" size="sm" />;
 
 function ServerHead({ server }: { server: AdminMonitoring }) {
   const t = useT();
@@ -146,5 +149,5 @@ const styles = StyleSheet.create({
   gauge: { paddingLeft: 4 },
   grow: { flex: 1 },
   fill: { paddingHorizontal: 12 },
-  device: { minHeight: 44, paddingHorizontal: 8 },
+  others: { flexDirection: 'row', justifyContent: 'flex-end', borderTopWidth: StyleSheet.hairlineWidth },
 });

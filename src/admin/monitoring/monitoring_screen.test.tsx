@@ -69,11 +69,20 @@ test('a device is commanded from its row and from the console, which shows its a
   expect(screen.queryByText('571|other')).toBeNull();
   expect(screen.getByText('57|+OK SET stored')).toBeTruthy();
 
-  type('Type a command…', ' status ');
+  const typed = 'Command for this device…';
+  type(typed, ' status ');
   await press('SMS', 'SMS');
-  expect(sent()).toEqual(['msend;57|status']);
+  type(typed, 'where');
+  fireEvent(screen.getByLabelText(typed), 'submitEditing');
+  type(typed, 'who');
+  await press('Send to server');
+  expect(sent()).toEqual(['msend;57|status', 'mcmd;57#where', 'who']);
+  type(typed, 'reset');
   await say(device(57, 'Truck', -1));
+  // What was meant for the device must not go to the server.
   expect(button('GPRS')).toBeDisabled();
+  fireEvent(screen.getByLabelText('Type a command…'), 'submitEditing');
+  expect(sent()).toEqual([]);
   await press('Back to the server');
   expect(screen.getByText('571|other')).toBeTruthy();
 });
@@ -122,7 +131,7 @@ test('an engine is cut by the security code alone, and the question says how fas
 test('without the connection nothing is sent, and a typed command stays until there is one', async () => {
   await open('demo');
   await press(/^Truck/);
-  type('Type a command…', 'status');
+  type('Command for this device…', 'status');
   act(() => newest().drop());
   await press('GPRS');
   expect(screen.getByText('Diagnostic link')).toBeTruthy();

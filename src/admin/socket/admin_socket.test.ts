@@ -90,7 +90,7 @@ test('screens share one connection; the last to leave closes it, and nothing sta
   expect(living()).toHaveLength(1);
 });
 
-test('an unreachable server is tried thirty times more, ever more rarely; a new screen tries at once', () => {
+test('an unreachable server is tried thirty times more, ever more rarely; the user and a new screen try at once', () => {
   FakeSocket.trouble = 'unreachable';
   admin.retain(user());
   after(3_600_000);
@@ -100,9 +100,13 @@ test('an unreachable server is tried thirty times more, ever more rarely; a new 
   expect(waits.slice(0, 3)).toEqual([5000, 7500, 11_250]);
   expect(waits.slice(7)).toEqual(Array(23).fill(60_000));
 
+  admin.retry();
+  expect(FakeSocket.attempts).toHaveLength(32);
+  after(1000);
+
   FakeSocket.trouble = undefined;
   admin.retain(user(57));
-  expect(FakeSocket.attempts).toHaveLength(32);
+  expect(FakeSocket.attempts).toHaveLength(33);
   expect(signIn().sent[0]).toBe('uid:57');
 });
 

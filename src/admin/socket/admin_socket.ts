@@ -55,6 +55,11 @@ export class AdminSocket {
     return this.board.status === 'connected';
   }
 
+  /** Tries again at once, also after the last attempt, unless one is under way. */
+  readonly retry = () => {
+    if (this.board.status === 'disconnected') this.connection.wake();
+  };
+
   /** Each call is given back by one `release`. */
   retain(config: AdminSocketConfig) {
     this.holders++;

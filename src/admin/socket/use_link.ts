@@ -5,12 +5,13 @@ import { adminSocket } from './admin_socket';
 
 /**
  * What is sent without a connection is lost, and nobody would know. So whatever the user has sent goes through the
- * function that this gives: it calls `send` while there is a connection, and says otherwise that there is none.
+ * function that this gives: it calls `send` while there is a connection. Otherwise it looks for one, and says so.
  */
 export function useLink() {
   const t = useT();
   return (send: () => void) => {
     if (adminSocket.isConnected) return send();
+    adminSocket.retry();
     Alert.alert(
       t('Diagnostic link'),
       t(

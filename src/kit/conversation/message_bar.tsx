@@ -1,4 +1,4 @@
-import { useRef, type ReactNode } from 'react';
+import { useRef } from 'react';
 import { StyleSheet, TextInput, View, type TextStyle } from 'react-native';
 
 import type { TextKey } from '@/core/i18n';
@@ -24,9 +24,7 @@ interface MessageBarProps {
   maxLength?: number;
   /** The text is a command for a machine: one line, which is typed in capitals and never corrected. */
   commands?: boolean;
-  /** Buttons that send it another way, before the usual one. */
-  children?: ReactNode;
-  /** How the usual one looks and is called where it needs telling from those. */
+  /** How the button looks and is called where there are other ways to send. */
   sender?: { glyph: Glyph; label: TextKey };
 }
 
@@ -43,7 +41,6 @@ export function MessageBar({
   returnSends,
   maxLength,
   commands,
-  children,
   sender = SENDER,
 }: MessageBarProps) {
   const { colors, fill, quiet } = useTones();
@@ -79,7 +76,6 @@ export function MessageBar({
           style={[ENTRY, styles.entry, { color: colors.text }]}
         />
       </View>
-      {children && <View style={styles.others}>{children}</View>}
       <IconButton
         {...sender}
         color={TONES.white}
@@ -102,8 +98,6 @@ const styles = StyleSheet.create({
     paddingTop: 8,
   },
   box: { flex: 1 },
-  // Round buttons without a ground need no room between them.
-  others: { flexDirection: 'row', marginHorizontal: -6 },
   // A browser's entry keeps its first height unless it is told to grow with its text.
   entry: { maxHeight: 120, paddingVertical: 12, fieldSizing: 'content' } as TextStyle,
 });
