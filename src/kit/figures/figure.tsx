@@ -1,4 +1,5 @@
-import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { useRef, useState } from 'react';
+import { StyleSheet, View, type LayoutChangeEvent, type StyleProp, type ViewStyle } from 'react-native';
 
 import { titleOf, useT, type Called } from '@/core/i18n';
 import { Icon, type Glyph } from '@/core/theme/icon';
@@ -39,9 +40,7 @@ export function Figure(props: FigureProps) {
   const shown = color ? ink(color) : plain;
   const isSmall = size === 'small';
   const largest = isSmall ? 1.1 : 1.3;
-  // A phone shrinks what is too long for its place; a browser would cut it off.
-  const length = size === 'medium' ? String(value).length : 0;
-  const isLong = length > 8;
+  const { scale, onPlace, onValue } = useFit();
   return (
     <View
       accessible
@@ -57,18 +56,21 @@ export function Figure(props: FigureProps) {
       {glyph ? (
         <Icon glyph={glyph} size={18} color={glyphColor ? ink(glyphColor) : shown} style={styles.glyph} />
       ) : null}
-      <Text
-        numberOfLines={1}
-        adjustsFontSizeToFit
-        maxFontSizeMultiplier={largest}
-        variant={length > 10 ? 'note' : isLong ? 'body' : SIZES[size].above}
-        weight="heavy"
-        color={shown}
-        style={[styles.value, isLong && styles.long, length > 10 && styles.longer]}
-      >
-        {value}
-        {unit ? <InnerText variant="tiny" weight="semibold" color={quiet}>{` ${unit}`}</InnerText> : null}
-      </Text>
+      <View onLayout={onPlace} style={styles.place}>
+        <Text
+          numberOfLines={1}
+          adjustsFontSizeToFit
+          onLayout={onValue}
+          maxFontSizeMultiplier={largest}
+          variant={SIZES[size].above}
+          weight="heavy"
+          color={shown}
+          style={[styles.value, scale < 1 && { transform: [{ scale }] }]}
+        >
+          {value}
+          {unit ? <InnerText variant="tiny" weight="semibold" color={quiet}>{` ${unit}`}</InnerText> : null}
+        </Text>
+      </View>
       <Text
         numberOfLines={isSmall ? 1 : 2}
         maxFontSizeMultiplier={largest}
@@ -87,16 +89,33 @@ export function Figure(props: FigureProps) {
   );
 }
 
+/**
+ * A value that is cut off reads as another one. A phone shrinks what is too long for its place; a browser draws it at its
+ * full width, and here is by how much it must shrink.
+ */
+function useFit() {
+  const widths = useRef({ place: 0, value: 0 });
+  const [scale, setScale] = useState(1);
+  const measure = (width: { place?: number; value?: number }) => {
+    const { place, value } = Object.assign(widths.current, width);
+    setScale(place && value > place ? place / value : 1);
+  };
+  return {
+    scale,
+    onPlace: ({ nativeEvent }: LayoutChangeEvent) => measure({ place: nativeEvent.layout.width }),
+    onValue: ({ nativeEvent }: LayoutChangeEvent) => measure({ value: nativeEvent.layout.width }),
+  };
+}
+
 const styles = StyleSheet.create({
   figure: { alignItems: 'center', paddingVertical: 7, paddingHorizontal: 3 },
   even: { flex: 1, minWidth: 0, gap: 1 },
   fitted: { flexGrow: 1, flexShrink: 1 },
   tile: { borderRadius: 10 },
   glyph: { height: 22, lineHeight: 22 },
-  value: { fontVariant: ['tabular-nums'] },
-  // As high as its neighbours.
-  long: { paddingVertical: 1.5 },
-  longer: { paddingVertical: 3.5 },
+  place: { alignSelf: 'stretch', flexDirection: 'row', justifyContent: 'center' },
+  // As wide as it needs in a browser, which would cut it at the width of its place.
+  value: { fontVariant: ['tabular-nums'], flexShrink: 0, maxWidth: '1000%' },
   label: { textAlign: 'center' },
   // Room for the accents of capitals, which a browser would cut off.
   capitals: { textTransform: 'uppercase', paddingTop: 2, marginTop: -2 },

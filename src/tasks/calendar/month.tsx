@@ -120,9 +120,11 @@ const SIDE = 44;
 const styles = StyleSheet.create({
   panel: { margin: 12, marginBottom: 0, paddingHorizontal: 6, paddingBottom: 8 },
   week: { flexDirection: 'row', justifyContent: 'space-around' },
-  weekday: { width: SIDE, textAlign: 'center', paddingVertical: 4 },
+  // Narrower where there is no room for seven.
+  weekday: { flex: 1, maxWidth: SIDE, textAlign: 'center', paddingVertical: 4 },
   day: {
-    width: SIDE,
+    flex: 1,
+    maxWidth: SIDE,
     height: SIDE,
     paddingTop: 8,
     borderRadius: SIDE / 2,
