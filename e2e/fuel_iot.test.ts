@@ -45,7 +45,7 @@ test('an accessory is simulated, raises an event, and the rule that waits for it
   const params = encodeURIComponent(JSON.stringify({ vindex: 106, key: '106.sim' }));
   await page.goto(new URL(`/?route=IotObject&params=${params}`, page.url()).href);
   await page.getByRole('radio', { name: /^Events/ }).click();
-  await button(page, 'Emit').click();
+  await button(page, /^Emit: /).click();
   await button(page, 'Emit').click();
   await answer(page, 'Command sent.', 'OK');
 

@@ -70,7 +70,7 @@ test('a vehicle is configured under the name of its client', async () => {
   server.reply(task('clients'), { rows: [{ userid: 1002, client: 'Pharma' }] });
   server.reply(task('vehicles'), { rows: [vehicle] });
   await open();
-  await press('Configure');
+  await press('Configure: AB 7');
   expect(getIotScope()).toMatchObject({ id: 1002, name: 'Pharma' });
   expect(navigate).toHaveBeenCalledWith('IotVehicleConfig', { vindex: 7, tag: 'AB 7' });
 });

@@ -34,11 +34,15 @@ export function EventCard({ event, onReview, onDelete, busy }: EventCardProps) {
   const { ink, error } = useTones();
   const { event_type, event_time, volume_delta, location, validated } = event;
   const color = eventColor(event_type);
+  const vehicle = vehicleLabel(event);
+  const kind = t(eventName(event_type));
+  const time = event_time && fmtDateTime(event_time);
   return (
     <RecordCard
-      title={vehicleLabel(event)}
+      title={vehicle}
+      name={[vehicle, kind, time].filter(Boolean).join(', ')}
       edge={color}
-      pill={{ title: t(eventName(event_type)), color }}
+      pill={{ title: kind, color }}
       marks={validated === 1 && <Pill title={t('Reviewed')} color={IOT_COLORS.good} />}
       foot={
         <View style={styles.buttons}>
@@ -66,7 +70,7 @@ export function EventCard({ event, onReview, onDelete, busy }: EventCardProps) {
       }
     >
       <Text variant="caption">
-        {[event_time && fmtDateTime(event_time), levelsText(event)].filter(Boolean).join('  ·  ')}
+        {[time, levelsText(event)].filter(Boolean).join('  ·  ')}
         {volume_delta ? (
           <InnerText weight="bold" color={ink(volume_delta > 0 ? IOT_COLORS.good : IOT_COLORS.bad)}>
             {`   ${changeText(volume_delta)}`}

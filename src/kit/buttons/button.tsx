@@ -6,6 +6,7 @@ import { useTheme } from '@/core/theme/theme';
 import { readable } from '../look/ink';
 import { Text } from '../look/text';
 import { useTones } from '../look/tones';
+import { useNameOf } from './about';
 
 export interface ButtonProps {
   title: string;
@@ -42,6 +43,7 @@ export function Button({
   accent,
   style,
 }: ButtonProps) {
+  const name = useNameOf(title);
   const { theme } = useTheme();
   const { colors, palette } = theme;
   const { fill, tint } = useTones(accent);
@@ -61,7 +63,7 @@ export function Button({
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={title}
+      accessibilityLabel={name}
       aria-busy={loading || busy}
       disabled={idle}
       onPress={onPress}

@@ -6,6 +6,7 @@ import { useT } from '@/core/i18n';
 import type { Glyph } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 
+import { About } from '../buttons/about';
 import { IconButton } from '../buttons/icon_button';
 import { Pill } from '../figures/figures';
 import { UI_GLYPHS } from '../look/glyphs';
@@ -81,6 +82,8 @@ export function CardHead(props: CardHeadProps & { isHeading?: boolean }) {
 }
 
 interface RecordCardProps extends CardHeadProps, Omit<PressedProps, 'children'> {
+  /** What tells it from the other cards, where its title alone does not; shown nowhere. */
+  name?: string;
   /** Switched off: it says so, and is grey, since dimmed it would be hard to read. */
   off?: boolean;
   /** A narrow left edge of this colour. */
@@ -96,13 +99,13 @@ interface RecordCardProps extends CardHeadProps, Omit<PressedProps, 'children'> 
 
 /** One record of a list. */
 export function RecordCard({ off, edge, foot, aside, onDelete, children, ...props }: RecordCardProps) {
-  const { onPress, onLongPress, expanded, ...head } = props;
+  const { onPress, onLongPress, expanded, name = props.title, ...head } = props;
   const t = useT();
   const { error } = useTones();
   const control = onDelete ? (
     <IconButton
       glyph={UI_GLYPHS.del}
-      name={`${t('Delete')}: ${head.title}`}
+      name={`${t('Delete')}: ${name}`}
       size={18}
       color={error}
       onPress={onDelete}
@@ -132,7 +135,7 @@ export function RecordCard({ off, edge, foot, aside, onDelete, children, ...prop
       ) : (
         button
       )}
-      {foot}
+      <About value={name}>{foot}</About>
     </Panel>
   );
 }

@@ -18,10 +18,13 @@ interface LetterCardProps {
 export function LetterCard({ letter, onPress, onDelete }: LetterCardProps) {
   const t = useT();
   const { id, title, recipient, object, date } = letter;
-  const day = readDate(date);
+  const read = readDate(date);
+  const day = read ? fmtDate(read) : date;
+  const name = title || t('Untitled');
   return (
     <RecordCard
-      title={title || t('Untitled')}
+      title={name}
+      name={[name, recipient, day].filter(Boolean).join(', ')}
       subtitle={recipient || '—'}
       sign={{ glyph: 'new-message', color: COLORS[id % COLORS.length]! }}
       onPress={onPress}
@@ -32,7 +35,7 @@ export function LetterCard({ letter, onPress, onDelete }: LetterCardProps) {
           {object}
         </Text>
         <Text variant="caption" tone="quiet">
-          {day ? fmtDate(day) : date}
+          {day}
         </Text>
       </View>
     </RecordCard>
