@@ -95,6 +95,25 @@ test('a number field keeps what is typed and refuses it only when it is left', a
   expect(screen.getByDisplayValue('7,5 L')).toBeTruthy();
 });
 
+test('a left number field shows the number that it was understood as, but never rewrites a stored one', async () => {
+  const changed = jest.fn();
+  function Form() {
+    const [text, setText] = useState('12.345');
+    const change = (typed: string) => {
+      changed(typed);
+      setText(typed);
+    };
+    return <NumberField label="Price" value={text} onChange={change} thousands />;
+  }
+  await show(<Form />);
+  const field = screen.getByLabelText('Price');
+  fireEvent(field, 'blur');
+  expect(changed).not.toHaveBeenCalled();
+  fireEvent.changeText(field, '12.500');
+  fireEvent(field, 'blur');
+  expect(screen.getByDisplayValue('12500')).toBeTruthy();
+});
+
 test('0 is shown, a missing value is not, and an empty one is a dash', async () => {
   await show(
     <>

@@ -26,7 +26,8 @@ export function Probe({ tank, points }: ProbeProps) {
 
   const change = (text: string) => {
     tank.tryReading(text);
-    setAsked(undefined);
+    // The same number in another writing keeps its result.
+    if (readNumber(text).value !== asked?.reading) setAsked(undefined);
   };
   const ask = () => {
     const { value } = readNumber(tank.tried);

@@ -51,7 +51,8 @@ test.each([
 });
 
 test('a number is read as it was typed', () => {
-  expect(configOf({ ...NEW_CONFIG, tank1_coefficient: '1,5' })).toMatchObject({ tank1_coefficient: 1.5 });
+  const typed = { ...NEW_CONFIG, tank1_coefficient: '1,5', loss_threshold_pct: '5,000' };
+  expect(configOf(typed)).toMatchObject({ tank1_coefficient: 1.5, loss_threshold_pct: 5 });
 });
 
 test.each<[string | undefined, Partial<ConfigFields>]>([

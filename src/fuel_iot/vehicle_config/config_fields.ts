@@ -105,6 +105,9 @@ export function lostAlerts(fields: Alerts, before: Partial<Alerts>): [why: TextK
 
 /** What a save sends, with the usual number for a blank one. */
 export function configOf(fields: ConfigFields): VehicleFuelConfig {
-  const numbers = NUMBERS.map((name) => [name, readNumber(fields[name]).value ?? CONFIG_NUMBERS[name]]);
+  // Without limits first: a stored number may be out of them.
+  const read = (name: NumberName) =>
+    readNumber(fields[name]).value ?? readNumber(fields[name], NUMBER_LIMITS[name]).value ?? CONFIG_NUMBERS[name];
+  const numbers = NUMBERS.map((name) => [name, read(name)]);
   return { ...fields, ...(Object.fromEntries(numbers) as Record<NumberName, number>) };
 }

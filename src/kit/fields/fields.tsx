@@ -5,7 +5,7 @@ import { titleOf, useT } from '@/core/i18n';
 
 import { Text } from '../look/text';
 import { useTones } from '../look/tones';
-import { readNumber, type NumberLimits } from '../values/number_text';
+import { readNumber, understoodText, type NumberLimits } from '../values/number_text';
 import { ENTRY, FieldFrame, useFieldBox, type FieldProps } from './field_frame';
 import { noteEntered, useFirstFocus } from './first_focus';
 
@@ -104,21 +104,35 @@ type NumberFieldProps = Omit<FormFieldProps, 'keyboardType' | 'multiline' | 'sec
 
 /**
  * Holds the text as it is typed, so that "2." can become "2.5"; the form reads it with `readNumber` and the same limits
- * when it saves. What it will refuse is said here as soon as the field is left.
+ * when it saves. As soon as the field is left it shows how the text was understood, or says why it will be refused.
  */
 export function NumberField({ unit, min, max, whole, thousands, required, error, onBlur, ...field }: NumberFieldProps) {
   const t = useT();
   const [left, setLeft] = useState(false);
-  const refusal = left ? readNumber(field.value, { min, max, whole, thousands, required }).error : '';
+  /** What stood there when the user began to type. */
+  const [before, setBefore] = useState<string>();
+  const limits = { min, max, whole, thousands, required };
+  const refusal = left ? readNumber(field.value, limits).error : '';
+
+  const leave = () => {
+    setLeft(true);
+    setBefore(undefined);
+    // A stored number stays as it came, though its text be one that is read otherwise.
+    const isTyped = before !== undefined && before !== field.value;
+    const shown = isTyped ? understoodText(field.value, limits) : field.value;
+    if (shown !== field.value) field.onChange(shown);
+    onBlur?.();
+  };
   return (
     <FormField
       {...field}
       keyboardType={min === undefined || min < 0 ? 'numeric' : whole ? 'number-pad' : 'decimal-pad'}
       error={(refusal && `${t(refusal)}${range(min, max)}`) || error}
-      onBlur={() => {
-        setLeft(true);
-        onBlur?.();
+      onChange={(text) => {
+        setBefore(before ?? field.value);
+        field.onChange(text);
       }}
+      onBlur={leave}
       right={
         unit ? (
           <Text variant="small" tone="quiet">

@@ -13,6 +13,9 @@ export interface NumberLimits {
 
 const THOUSANDS = /^[+-]?[1-9]\d{0,2}([.,])\d{3}(?:\1\d{3})*$/;
 
+/** "12,500.50" and "12.500,50": only thousands come several times or before another sign. */
+const BOTH_SIGNS = /^[+-]?[1-9]\d{0,2}([.,])\d{3}(?:\1\d{3})*(?!\1)[.,]\d*$/;
+
 interface Reading {
   /** Undefined for a blank field and for a refused text. */
   value?: number;
@@ -27,12 +30,12 @@ const NUMBER = new RegExp(String.raw`^[+-]?(?:${DIGITS}(?:[.,]\d*)?|[.,]\d+)$`);
 const TWO_READINGS = /^[+-]?[1-9]\d*,\d{3}$/;
 
 /**
- * Reads what was typed into a number field, when it is saved. A comma is a point, blanks may part the thousands. What is
- * not wholly a number is refused: cut short it would be another number. So is a comma that may as well part the
- * thousands, unless the limits leave one reading.
+ * Reads what was typed into a number field, when it is saved. A comma is a point, blanks may part the thousands; where both
+ * signs stand, the last one is the point. What is not wholly a number is refused: cut short it would be another number. So
+ * is a comma that may as well part the thousands, unless the limits leave one reading.
  */
 export function readNumber(text: string, limits: NumberLimits = {}): Reading {
-  const typed = text.trim().replace('−', '-');
+  const typed = inOneWriting(text.trim().replace('−', '-'));
   if (!typed) return { error: limits.required ? 'This field is required' : '' };
   if (limits.thousands && THOUSANDS.test(typed)) return within(Number(typed.replace(/[.,]/g, '')), limits);
   if (!NUMBER.test(typed)) return { error: 'Enter a number' };
@@ -46,6 +49,13 @@ export function readNumber(text: string, limits: NumberLimits = {}): Reading {
   return decimal.error || limits.whole ? thousands : { error: 'Unclear number: leave the comma out, or write a point' };
 }
 
+/** Without parted thousands, where the two signs tell which one parts them. */
+function inOneWriting(typed: string) {
+  if (!BOTH_SIGNS.test(typed)) return typed;
+  const point = Math.max(typed.lastIndexOf('.'), typed.lastIndexOf(','));
+  return `${typed.slice(0, point).replace(/[.,]/g, '')}.${typed.slice(point + 1)}`;
+}
+
 function within(value: number, { min, max, whole }: NumberLimits): Reading {
   if (whole && !Number.isInteger(value)) return { error: 'Enter a whole number' };
   if (min !== undefined && value < min) return { error: 'The number is too small' };
@@ -56,6 +66,21 @@ function within(value: number, { min, max, whole }: NumberLimits): Reading {
 /** What a number field shows for a stored number. */
 export const numberText = (value: number | null | undefined) =>
   value === null || value === undefined || Number.isNaN(value) ? '' : String(value);
+
+/** Read alike by everybody: the one sign in it has one or two digits behind it. */
+const PLAIN = /^[^.,]*(?:[.,]\d{1,2})?$/;
+
+/**
+ * What a number field shows once it is left: the number that was understood, where the text may mean another one to its
+ * reader. There are no thousands parted in it: a digit put behind "12,500" would make it 12.5.
+ */
+export function understoodText(typed: string, limits: NumberLimits): string {
+  const { value } = readNumber(typed, limits);
+  if (value === undefined || PLAIN.test(typed.trim())) return typed;
+  const shown = limits.thousands ? amountText(value) : numberText(value);
+  // Very large and very small ones are written with an exponent.
+  return readNumber(shown, limits).value === value ? shown : typed;
+}
 
 /** The limits of every field for an amount of money. */
 export const AMOUNT: NumberLimits = { thousands: true };

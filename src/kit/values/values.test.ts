@@ -2,7 +2,7 @@ import { readable } from '../look/ink';
 import { fmtAmount } from './amounts';
 import { elapsedLabel, fmtDateTime, rateColor } from './format';
 import { htmlToText } from './html_text';
-import { numberText, readChanged, readNumber } from './number_text';
+import { AMOUNT, numberText, readChanged, readNumber, understoodText } from './number_text';
 
 test.each([
   ['7,5', 7.5],
@@ -17,9 +17,12 @@ test.each([
   expect(readNumber(text)).toEqual(value === undefined ? { error: '' } : { value, error: '' });
 });
 
-test.each(['7,5 L', '1,250.5', '1 5', '12 34', '.', '-', '1e5', '0x10', '4°05'])('"%s" is refused whole', (text) => {
-  expect(readNumber(text)).toEqual({ error: 'Enter a number' });
-});
+test.each(['7,5 L', '1,25.5', '1.250,5.5', '1 5', '12 34', '.', '-', '1e5', '0x10', '4°05'])(
+  '"%s" is refused whole',
+  (text) => {
+    expect(readNumber(text)).toEqual({ error: 'Enter a number' });
+  },
+);
 
 test.each([
   ['15,000', {}, undefined],
@@ -32,9 +35,27 @@ test.each([
   ['30.000', { thousands: true }, 30000],
   ['1,250,000', { thousands: true }, 1250000],
   ['12500,50', { thousands: true }, 12500.5],
+  ['12,500.50', { thousands: true }, 12500.5],
+  ['-1.250.000,5', {}, -1250000.5],
+  ['1,250.000', {}, 1250],
+  ['12.500,00', { whole: true }, 12500],
 ])('"%s" within %j is %s', (text, limits, value) => {
   const error = value === undefined ? expect.stringContaining('Unclear') : '';
   expect(readNumber(text, limits)).toEqual({ value, error });
+});
+
+test.each([
+  ['12.500', AMOUNT, '12500'],
+  ['12,500.50', AMOUNT, '12500.5'],
+  ['12,3450', AMOUNT, '12.3450'],
+  ['15,000', { min: 100 }, '15000'],
+  ['15,000', {}, '15,000'],
+  ['15,000', { max: 5 }, '15,000'],
+  ['1 250,50', AMOUNT, '1 250,50'],
+  ['0042', {}, '0042'],
+  ['0,00000012', {}, '0,00000012'],
+])('"%s" within %j shows "%s" once its field is left', (typed, limits, shown) => {
+  expect(understoodText(typed, limits)).toBe(shown);
 });
 
 test.each([

@@ -21,6 +21,7 @@ test.each([
   ['int(11)', '0420', '0420'],
   ['bigint', '123456789012345678', '123456789012345678'],
   ['double precision', '1 234,50', '1234.50'],
+  ['float', '1.234,50', '1234.5'],
   ['float', '', ''],
   ['string', ' 2,5 ', ' 2,5 '],
   // It only begins like a number's type.

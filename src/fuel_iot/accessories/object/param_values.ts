@@ -31,7 +31,9 @@ interface Ready {
 function digitsOf(text: string, value: number | undefined) {
   const typed = text.replace(/\s/g, '').replace('−', '-');
   const decimal = typed.replace(',', '.').replace(/\.$/, '');
-  return value === undefined || Number(decimal) === value ? decimal : typed.replace(',', '');
+  if (value === undefined || Number(decimal) === value) return decimal;
+  const whole = typed.replace(',', '');
+  return Number(whole) === value ? whole : String(value);
 }
 
 /**
