@@ -60,10 +60,10 @@ test('new ones wait while somebody reads further down', async () => {
   await wait(6000);
   expect(screen.getByText('first')).toBeTruthy();
   expect(screen.queryByText('fifth')).toBeNull();
-  fireEvent.press(screen.getByRole('button', { name: '2 new' }));
+  fireEvent.press(screen.getByRole('button', { name: 'New: 2' }));
   expect(screen.getByText('fifth')).toBeTruthy();
   expect(screen.queryByText('first')).toBeNull();
-  expect(screen.queryByRole('button', { name: / new$/ })).toBeNull();
+  expect(screen.queryByRole('button', { name: /^New: / })).toBeNull();
 
   scrollTo(120);
   server.reply(events, named('sixth', 'fifth'));

@@ -44,7 +44,7 @@ export function WaitingRows({ count, onPress }: { count: number; onPress: () => 
   const { colors } = useTones();
   return (
     <Button
-      title={`${count} ${t('new')}`}
+      title={`${t('New¦not read yet')}: ${count}`}
       size="sm"
       icon={<Icon glyph="arrow-up2" size={13} color={colors.primaryText} />}
       onPress={onPress}
