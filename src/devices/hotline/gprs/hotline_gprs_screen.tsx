@@ -61,7 +61,7 @@ export function HotlineGprsScreen({ route }: ScreenProps<'HotlineGprs'>) {
         { label: 'Devices', value: fmtAmount(devices.total ?? loaded.length) },
         { label: 'Online', value: counted(online), color: TONES.green },
         { label: 'Offline', value: counted(loaded.length - online), color: TONES.gray },
-        { label: 'Mo loaded', value: fmtAmount(volume) },
+        { label: 'Mo loaded', value: counted(volume) },
       ]}
       of={devices}
       filter={{
