@@ -43,7 +43,7 @@ export function I18nProvider({ children }: { children: ReactNode }) {
     if (lang === undefined) return;
     let wanted = true;
     loadTexts(lang).then((texts) => wanted && changeTexts(() => texts));
-    switchServerLanguage(lang).catch(() => {});
+    void switchServerLanguage(lang);
     return () => {
       wanted = false;
     };

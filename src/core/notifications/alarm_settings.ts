@@ -1,4 +1,4 @@
-import { ask } from '../server/ask';
+import { askAlarmKinds, askAside } from '../server/housekeeping';
 import { rows, text } from '../server/read';
 import { whileCurrent } from '../state/current';
 import { notificationService } from './notification_service';
@@ -10,10 +10,7 @@ const ALARM_LIST_CELL = 12;
 export async function loadAlarmSettings() {
   const isCurrent = whileCurrent();
   try {
-    const [settings, alarms] = await Promise.all([
-      ask({ frm: 'DisplaySettings', task: 'load' }),
-      ask({ sys: 'GetAlertsInfos' }),
-    ]);
+    const [settings, alarms] = await Promise.all([askAside({ frm: 'DisplaySettings', task: 'load' }), askAlarmKinds()]);
     if (!isCurrent()) return;
     const row = rows(settings)[0];
     if (Array.isArray(row) && row.length > ALARM_LIST_CELL)

@@ -22,6 +22,8 @@ export interface ApiOptions {
    * a record: a request that timed out may have been carried out.
    */
   once?: boolean;
+  /** No screen waits for it: it leaves the connections to what one waits for. */
+  canWait?: boolean;
   /** Asked before it is sent again: for a request that could undo what the user has done since. */
   wanted?: () => boolean;
 }
@@ -110,6 +112,7 @@ async function request(
         secret: own,
       },
       options.responseType === 'text',
+      options.canWait,
     );
   };
   try {
@@ -127,8 +130,8 @@ async function request(
   }
 }
 
-async function exchange(sent: WireRequest, asText = false): Promise<ApiReply> {
-  const { status, headers, body } = await currentWire().send(sent);
+async function exchange(sent: WireRequest, asText = false, canWait = false): Promise<ApiReply> {
+  const { status, headers, body } = await currentWire().send(sent, canWait);
   const data = typeof body !== 'string' || asText ? body : readBody(body);
   if (status < 200 || status > 299) throw new RequestFailed('Server error', status, data);
   return { status, headers, data };

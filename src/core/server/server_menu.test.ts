@@ -2,7 +2,8 @@ import { locale } from '@/platform/locale/index.fake';
 import { storage } from '@/platform/storage/index.fake';
 
 import { useDemoServer } from '../testing';
-import { fetchMenu, getCachedMenu, getEffectiveLang, preloadMenu } from './server_menu';
+import { fetchMenu, getCachedMenu } from './menu_entries';
+import { getEffectiveLang, preloadMenu } from './server_menu';
 
 const server = useDemoServer();
 

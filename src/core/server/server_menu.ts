@@ -3,18 +3,13 @@ import { locale } from '@/platform/locale';
 import { storage } from '@/platform/storage';
 
 import { whileCurrent } from '../state/current';
-import { ask } from './ask';
+import { sharedAnswer } from '../state/shared_answer';
 import { api, RequestFailed } from './http';
-import { isRecord, list, parseJson, rows, type Row } from './read';
+import { isRecord, rows, type Row } from './read';
 import { accepted } from './replies';
 
-/** An entry as the server sent it. Read of it: `na` (label), `glyph`, `itm` (see `menuItems`). */
+/** An entry as the server sent it; menu_entries.ts reads it. */
 export type ServerMenuEntry = Row;
-
-/** An item of an entry: `na`, `c` (colour), `typ` ("plg" marks a plug-in), `prg` (the plug-in's key), `url`. */
-export type ServerMenuItem = Row;
-
-export const menuItems = (entry: ServerMenuEntry): ServerMenuItem[] => rows(entry.itm);
 
 /**
  * The language that the menu is asked in when nobody names one: the stored choice, else the phone's, whether or not the
@@ -37,33 +32,26 @@ function phoneLanguage(phone: string) {
   return phone.split('_')[0] || 'en';
 }
 
-export async function switchServerLanguage(lang: string): Promise<void> {
-  await api.get('', { params: { sys: 'SwitchJsLanguage', lang } }).catch(() => undefined);
-}
+/** What the server was told last. */
+let spoken = '';
 
-export async function fetchMenu(lang?: string): Promise<ServerMenuEntry[]> {
-  await switchServerLanguage(lang ?? (await getEffectiveLang()));
-  return getMenu();
-}
+/** It never fails. */
+export const switchServerLanguage = sharedAnswer((lang) => {
+  spoken = lang;
+  return api.get('', { params: { sys: 'SwitchJsLanguage', lang } }).catch(() => undefined);
+});
 
 /** The account's menu in the language that the server was told last. */
-export async function getMenu(): Promise<ServerMenuEntry[]> {
-  const reply = accepted(await ask({ sys: 'GetMenu' }));
+export async function getMenu(canWait = false): Promise<ServerMenuEntry[]> {
+  const reply = accepted((await api.get('', { params: { sys: 'GetMenu' }, canWait })).data);
   // A page that a network puts in the way is no menu, and must not take the place of the one on screen.
   if (!isRecord(reply)) throw new RequestFailed('Server returned an error.');
   return rows(reply.menu);
 }
 
-export async function getCachedMenu(accountId: number, lang?: string): Promise<ServerMenuEntry[] | undefined> {
-  if (!accountId) return undefined;
-  const stored = await storage.get(cacheKey(accountId, lang ?? (await getEffectiveLang()))).catch(() => null);
-  const menu = rows(list(parseJson(stored)));
-  return menu.length ? menu : undefined;
-}
-
 export async function setCachedMenu(accountId: number, lang: string, menu: readonly ServerMenuEntry[]): Promise<void> {
   if (!accountId || !menu.length) return;
-  await storage.set(cacheKey(accountId, lang), JSON.stringify(menu)).catch(() => undefined);
+  await storage.set(menuKey(accountId, lang), JSON.stringify(menu)).catch(() => undefined);
 }
 
 let told: Promise<unknown> = Promise.resolve();
@@ -76,14 +64,16 @@ export async function preloadMenu(accountId: number, lang?: string): Promise<voi
   // The menu is the signed-in account's, whoever that is by the time it is asked for.
   const current = whileCurrent();
   const language = lang === undefined ? getEffectiveLang() : Promise.resolve(lang);
-  told = language.then(switchServerLanguage).catch(() => undefined);
+  told = language.then(switchServerLanguage);
   try {
     await told;
-    const menu = await getMenu();
-    if (current()) await setCachedMenu(accountId, await language, menu);
+    const menu = await getMenu(true);
+    // The user may have changed the language while it waited.
+    if (current() && spoken === (await language)) await setCachedMenu(accountId, spoken, menu);
   } catch {
     // The More tab asks again.
   }
 }
 
-const cacheKey = (accountId: number, lang: string) => `torvane_menu_raw_${accountId}_${lang}`;
+/** Where the device keeps the menu. */
+export const menuKey = (accountId: number, lang: string) => `torvane_menu_raw_${accountId}_${lang}`;

@@ -49,6 +49,35 @@ const send = (request: Partial<WireRequest> = {}) =>
     ...request,
   });
 
+test('what can wait leaves the connections to the rest, though not for ever', async () => {
+  jest.useFakeTimers();
+  const sent: string[] = [];
+  const ask = (url: string, canWait?: boolean) => {
+    const requests = {
+      method: 'GET',
+      url,
+      headers: {},
+      timeout: 0,
+      binary: false,
+      cookies: true,
+      secret: false,
+    } as const;
+    void currentWire().send(requests, canWait);
+  };
+  const open = jest.spyOn(FakeRequest.prototype, 'open').mockImplementation((_, url) => void sent.push(url!));
+  ask('menu', true);
+  ask('alarms', true);
+  await jest.advanceTimersByTimeAsync(100);
+  ask('fleet');
+  ask('vehicle');
+  await jest.advanceTimersByTimeAsync(1000);
+  expect(sent).toEqual(['fleet', 'vehicle', 'menu']);
+  await jest.advanceTimersByTimeAsync(10_000);
+  expect(sent).toEqual(['fleet', 'vehicle', 'menu', 'alarms']);
+  open.mockRestore();
+  jest.useRealTimers();
+});
+
 test('a reply of any status is given with its headers and its body', async () => {
   const reply = send({ body: 'a=1', headers: { Accept: 'application/json' } });
   const request = FakeRequest.last;

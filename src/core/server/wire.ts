@@ -7,8 +7,11 @@ import { networkStatus } from './network_status';
 export type { WireReply, WireRequest };
 
 export interface Wire {
-  /** Any HTTP status is a reply. Without a reply it fails with a `RequestFailed`. */
-  send(request: WireRequest): Promise<WireReply>;
+  /**
+   * Any HTTP status is a reply. Without a reply it fails with a `RequestFailed`. What `canWait` leaves the connections to
+   * what a screen waits for.
+   */
+  send(request: WireRequest, canWait?: boolean): Promise<WireReply>;
   clearCookies(): void;
 }
 
@@ -37,16 +40,34 @@ export class NothingSent extends RequestFailed {
 
 const FORM = 'application/x-www-form-urlencoded';
 
+/** A browser has six connections to a server, a phone five. What comes later waits for an answer. */
+const MOST_BESIDE = 2;
+const MOMENT = 500;
+const MOST_MOMENTS = 20;
+
+let out = 0;
+
+/** Lets everything go first that is asked at the same time, then waits for a connection that nobody else needs. */
+async function giveWay() {
+  for (let moment = 0; moment < MOST_MOMENTS && (!moment || out > MOST_BESIDE); moment++) {
+    await new Promise((done) => setTimeout(done, MOMENT));
+  }
+}
+
 const network: Wire = {
-  async send(request) {
+  async send(request, canWait) {
     if (held) await held;
+    if (canWait) await giveWay();
     // A phone refuses to send a text of no declared type.
     const headers = typeof request.body === 'string' ? { 'Content-Type': FORM, ...request.headers } : request.headers;
     const couldLeave = networkStatus.hasLink;
-    return sendRequest({ ...request, headers }).catch(() => {
-      // A phone does not tell a request that took too long from a connection that broke.
-      throw couldLeave || networkStatus.hasLink ? new RequestFailed('Connection error') : new NothingSent();
-    });
+    out += 1;
+    return sendRequest({ ...request, headers })
+      .catch(() => {
+        // A phone does not tell a request that took too long from a connection that broke.
+        throw couldLeave || networkStatus.hasLink ? new RequestFailed('Connection error') : new NothingSent();
+      })
+      .finally(() => (out -= 1));
   },
   clearCookies,
 };

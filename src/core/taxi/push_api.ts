@@ -23,7 +23,7 @@ export async function registerPushToken(
   { app = 'fleet', platform = 'android', deviceInfo }: { app?: string; platform?: string; deviceInfo?: string } = {},
 ): Promise<boolean> {
   const body = { ...push('register'), token, app, platform, device_info: deviceInfo || undefined };
-  return isSuccess((await api.post('', body)).data);
+  return isSuccess((await api.post('', body, { canWait: true })).data);
 }
 
 export async function unregisterPushToken(token: string): Promise<boolean> {

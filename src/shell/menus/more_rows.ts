@@ -1,7 +1,7 @@
 import type { Translate } from '@/core/i18n';
 import type { PlainRoute } from '@/core/navigation/navigation';
 import { number, text } from '@/core/server/read';
-import { menuItems, type ServerMenuEntry } from '@/core/server/server_menu';
+import { menuItems, type ServerMenuEntry } from '@/core/server/menu_entries';
 import type { Glyph } from '@/core/theme/icon';
 
 export interface MoreItem {

@@ -1,6 +1,6 @@
 import type { PlainRoute } from '@/core/navigation/navigation';
 import { text } from '@/core/server/read';
-import { menuItems, type ServerMenuEntry, type ServerMenuItem } from '@/core/server/server_menu';
+import { menuItems, type ServerMenuEntry, type ServerMenuItem } from '@/core/server/menu_entries';
 import type { Glyph } from '@/core/theme/icon';
 
 export interface PluginMenuItem {

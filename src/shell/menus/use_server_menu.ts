@@ -3,7 +3,8 @@ import { useEffect, useState } from 'react';
 import { useI18n } from '@/core/i18n';
 import { report } from '@/core/report';
 import { networkStatus } from '@/core/server/network_status';
-import { fetchMenu, getCachedMenu, setCachedMenu, type ServerMenuEntry } from '@/core/server/server_menu';
+import { fetchMenu, getCachedMenu, type ServerMenuEntry } from '@/core/server/menu_entries';
+import { setCachedMenu } from '@/core/server/server_menu';
 import { useAuth } from '@/core/session/session';
 import { useKeyName, whileCurrent } from '@/core/state/current';
 

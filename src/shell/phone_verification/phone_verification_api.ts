@@ -19,9 +19,9 @@ export interface PhoneReply {
 }
 
 /** Null when the server cannot or will not tell; it never fails. */
-export async function getPhoneStatus(): Promise<PhoneStatus | null> {
+export async function getPhoneStatus(asked = ask): Promise<PhoneStatus | null> {
   try {
-    const reply = record(await ask({ sys: 'PhoneVerify', task: 'status' }));
+    const reply = record(await asked({ sys: 'PhoneVerify', task: 'status' }));
     return flag(reply.success) ? { success: true, phone: text(reply.phone), verified: flag(reply.verified) } : null;
   } catch {
     return null;

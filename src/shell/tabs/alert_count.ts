@@ -1,4 +1,4 @@
-import { ask } from '@/core/server/ask';
+import { askAlarmKinds } from '@/core/server/housekeeping';
 import { number, rows } from '@/core/server/read';
 import { accepted, answered } from '@/core/server/replies';
 import { useAuth } from '@/core/session/session';
@@ -16,7 +16,7 @@ export function useAlertCount() {
 }
 
 async function countAlerts() {
-  const reply = accepted(answered(await ask({ sys: 'GetAlertsInfos' })));
+  const reply = accepted(answered(await askAlarmKinds()));
   const totals = rows(reply).map((row) => number(row.total));
   return totals.filter((total) => Number.isSafeInteger(total) && total > 0).reduce((sum, total) => sum + total, 0);
 }

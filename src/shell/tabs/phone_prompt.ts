@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 
 import { navigate, navigationRef } from '@/core/navigation/navigation';
+import { askAside } from '@/core/server/housekeeping';
 import { isOperator } from '@/core/session/rights';
 import { useAuth } from '@/core/session/session';
 import { whileCurrent } from '@/core/state/current';
@@ -19,7 +20,7 @@ export function usePhonePrompt() {
     if (!isAsked()) return;
     let shown = true;
     const isCurrent = whileCurrent();
-    getPhoneStatus().then((status) => {
+    getPhoneStatus(askAside).then((status) => {
       if (shown && status && !status.verified) setTimeout(openWhenReady, FIRST_WAIT, isCurrent);
     });
     return () => {
