@@ -60,9 +60,10 @@ export const FleetSize = createContext<number | undefined>(0);
 
 /** The mode that decides which tabs and shortcuts there are; every reader sees the same. */
 export function useUserMode() {
-  const { preference, loaded, automatic = 'public' } = useStore(modes);
+  const { preference, loaded, automatic } = useStore(modes);
   const vehicles = use(FleetSize);
   const fitting = vehicles === undefined ? automatic : modeFor(vehicles);
-  const effectiveMode: UserMode = preference === 'auto' ? fitting : preference;
-  return { preference, effectiveMode, setPreference, loaded };
+  const known = preference === 'auto' ? fitting : preference;
+  // Before the first count of a fleet, where nobody has chosen, the mode is a guess.
+  return { preference, effectiveMode: known ?? ('public' as const), isKnown: Boolean(known), setPreference, loaded };
 }

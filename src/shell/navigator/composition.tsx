@@ -22,11 +22,14 @@ export function SignedIn({ children }: { children: ReactNode }) {
 }
 
 function CountVehicles({ children }: { children: ReactNode }) {
-  const { vehicleCount, loading } = useVehicles('vehicleCount', 'loading');
-  const vehicles = vehicleCount.total || !loading ? vehicleCount.total : undefined;
+  const { vehicleCount, lastFetchAt, groups } = useVehicles('vehicleCount', 'lastFetchAt', 'groups');
+  // A fleet that could not be read isn't known to be empty.
+  const vehicles = vehicleCount.total || lastFetchAt ? vehicleCount.total : undefined;
+  // The groups come well before the vehicles themselves. One may be in several.
+  const atLeast = vehicles ?? (groups.some(({ total }) => total > 0) ? 1 : undefined);
   useEffect(() => {
-    if (vehicles !== undefined) rememberFleet(vehicles);
-  }, [vehicles]);
+    if (atLeast !== undefined) rememberFleet(atLeast);
+  }, [atLeast]);
   return <FleetSize value={vehicles}>{children}</FleetSize>;
 }
 

@@ -18,6 +18,7 @@ test('who was signed in sees their own pages first, in their language and withou
   await createSession().login('demo', 'demo');
   await storage.set('torvane_lang', 'fr');
   await storage.set('torvane_no_guard', '100:0');
+  await storage.set('torvane_user_mode_automatic', 'pro');
   server.offline = true;
   render(<App />);
   for (let turn = 0; turn < 500 && !screen.toJSON(); turn++) await act(async () => {});

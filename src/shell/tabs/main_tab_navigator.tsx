@@ -1,5 +1,5 @@
 import { createBottomTabNavigator, type BottomTabNavigationOptions } from '@react-navigation/bottom-tabs';
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -13,6 +13,7 @@ import { TONES } from '@/core/theme/tones';
 import { tabScene } from '@/kit/frame/kept';
 import { readable } from '@/kit/look/ink';
 import { Text } from '@/kit/look/text';
+import { FullWindowSpinner } from '@/kit/pages/full_window_spinner';
 import { lazyScreen, loadScreen } from '@/kit/pages/lazy_screen';
 
 import { useUserMode } from '../home/user_mode';
@@ -46,8 +47,21 @@ const components = Object.fromEntries(
   Object.entries<RouteEntry>(tabTable).map(([name, entry]) => [name, lazyScreen(entry)]),
 ) as Record<FleetTab, ReturnType<typeof lazyScreen>>;
 
-/** The fleet's tabs, by user mode. */
+/** For a fleet that was never counted. */
+const LONGEST_WAIT = 5000;
+
+/** The fleet's tabs, by user mode. Until one can tell which they are, nothing is shown that would change under a finger. */
 export function MainTabNavigator() {
+  const { isKnown } = useUserMode();
+  const [hasWaited, setWaited] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(setWaited, LONGEST_WAIT, true);
+    return () => clearTimeout(timer);
+  }, []);
+  return isKnown || hasWaited ? <FleetTabs /> : <FullWindowSpinner />;
+}
+
+function FleetTabs() {
   const t = useT();
   const colors = useColors();
   const { bottom } = useSafeAreaInsets();
