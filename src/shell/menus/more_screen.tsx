@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { openByName } from '@/core/navigation/navigation';
 import { useAuth, type SessionUser } from '@/core/session/session';
+import { useWrite } from '@/core/state/write';
 import { Button, Screen, SearchField, SectionTitle, Text } from '@/kit';
 import { FavoriteButton, useFavorites, type FavoriteEntry } from '@/kit/menu/favourites';
 import { LogoutButton } from '@/kit/menu/logout_button';
@@ -96,11 +96,18 @@ function Section({ section }: { section: MoreSection }) {
   return <MenuCard title={labelFor(section.title, t)} rows={rows} glyphSize={GLYPH_SIZE} />;
 }
 
-/** Shows a guard's tabs with made-up patrols, to whoever wants to see them. */
+/** Shows a guard's tabs with made-up patrols, to whoever wants to see them. They stay until they are switched off there. */
 function DemoButton({ user }: { user: SessionUser }) {
   const t = useT();
-  const start = () => showGuardDemo(guardKeyOf(user)).catch(() => Alert.alert(t('Operation failed')));
-  return <Button title={t('Patrova demo data')} variant="secondary" onPress={() => void start()} />;
+  const { write } = useWrite();
+  const title = t('Patrova demo data');
+  const text = [
+    t('Made-up patrols, to try everything. While it is on, nothing reaches your company.'),
+    `${t('To come back:')} ${t('More')} › ${t('Developer')}`,
+  ].join('\n\n');
+  const start = () =>
+    write(() => showGuardDemo(guardKeyOf(user)), { ask: { title, text }, unreachable: 'Operation failed' });
+  return <Button title={title} variant="secondary" onPress={start} />;
 }
 
 const styles = StyleSheet.create({

@@ -4,7 +4,7 @@ import { navigate, navigationRef, openByName } from '@/core/navigation/navigatio
 import { useFakeSockets } from '@/core/socket/fake_socket';
 import { WebSocketConnector } from '@/core/socket/socket_connector';
 import { useDemoServer } from '@/core/testing';
-import { settle, show } from '@/kit/testing';
+import { press, settle, show } from '@/kit/testing';
 import { notifications } from '@/platform/notifications/index.fake';
 import { storage } from '@/platform/storage/index.fake';
 
@@ -29,6 +29,21 @@ test('nobody is signed in: the sign-in page, and screens of users stay shut', as
   navigate('Calendar');
   await settle();
   expect(screen.getByText('Sign in')).toBeTruthy();
+});
+
+test('until a first fleet is counted no tabs show that would soon be others, but not for ever', async () => {
+  await server.signIn('demo');
+  const release = server.hold('LocateGroups');
+  await show(<AppNavigator />);
+  await pass(4000);
+  expect(screen.queryAllByRole('tab')).toEqual([]);
+  await pass(2000);
+  expect(tabs()).toEqual(['Home', 'Drive', 'Alerts', 'More']);
+  screen.unmount();
+  release();
+  await show(<AppNavigator />);
+  await settle();
+  expect(tabs()).toEqual(['Home', 'Map', 'Vehicles', 'Drive', 'More']);
 });
 
 test('an account without vehicles sees the public tabs with its alerts, and is asked for its phone number', async () => {
@@ -76,6 +91,18 @@ test('an account with vehicles sees the tabs of a fleet', async () => {
   await show(<AppNavigator />);
   await settle();
   expect(tabs()).toEqual(['Home', 'Map', 'Vehicles', 'Drive', 'More']);
+});
+
+test("the tabs turn into a guard's only after a question that says how to come back", async () => {
+  await server.signIn('demo');
+  await show(<AppNavigator />);
+  await settle();
+  act(() => navigate('MainTabs', { screen: 'More' }));
+  await settle();
+  await press('Patrova demo data');
+  expect(screen.getByText(/To come back: More › Developer/)).toBeTruthy();
+  await press('Cancel');
+  expect(tabs()).toContain('Vehicles');
 });
 
 test('a pressed alarm shows the alarms to the owner of a fleet too, whose tabs have none', async () => {
