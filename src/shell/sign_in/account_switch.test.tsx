@@ -99,6 +99,17 @@ test.each([
   expect(findAccounts(accounts, search).map(({ id }) => id)).toEqual(found);
 });
 
+test('a refused switch is told, by the account that was meant', async () => {
+  server.reply(({ params }) => params.auth_u?.startsWith('xusw-') ?? false, { success: false });
+  await open();
+  const row = screen.getByRole('button', { name: /ID 1003/ });
+  fireEvent.press(row);
+  await settle();
+  expect(screen.getByText('Operation failed')).toBeTruthy();
+  expect(row.props.accessibilityLabel).toContain(screen.getAllByRole('header').at(-1)!.props.children);
+  expect(goBack).not.toHaveBeenCalled();
+});
+
 test('whoever leaves the list while a switch is out stays in the account', async () => {
   const release = server.hold(({ params }) => params.auth_u?.startsWith('xusw-') ?? false);
   await open();

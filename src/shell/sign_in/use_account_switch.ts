@@ -1,6 +1,8 @@
 import { NavigationContext } from '@react-navigation/native';
 import { use, useEffect, useRef, useState } from 'react';
 
+import { Alert } from '@/core/dialogs/alerts';
+import { useT } from '@/core/i18n';
 import { giveUpSignIn } from '@/core/session/auth_api';
 import type { PartnerAccount } from '@/core/session/partner_accounts';
 import { useAuth } from '@/core/session/session';
@@ -11,6 +13,7 @@ import { fetchAccounts, keptAccounts } from './account_list';
 
 /** The partner's client accounts, at once from the last visit, and the switch into one of them. */
 export function useAccountSwitch(onSwitched: () => void) {
+  const t = useT();
   const { switchAccount } = useAuth();
   const [switchingId, setSwitchingId] = useState<number>();
   const [insists, setInsists] = useState(false);
@@ -52,9 +55,12 @@ export function useAccountSwitch(onSwitched: () => void) {
       const credential = tk ?? (await fetchAccounts().catch(() => [])).find((account) => account.id === id)?.tk;
       const switched =
         isOut.current() && (await switchAccount(id, nm, credential, psu > 0 ? psu : undefined).catch(() => false));
+      // Whoever has left the list meanwhile no longer waits for it.
+      const hasFailed = !switched && isOut.current();
       isOut.current = () => false;
       setSwitchingId(undefined);
       if (switched) onSwitched();
+      else if (hasFailed) Alert.alert(nm, t('Operation failed'));
     },
   };
 }
