@@ -14,6 +14,7 @@ import { DriveCamera } from './drive_camera';
 const wait = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
 const CLIP = { type: 'clip', num: 1, size: 1_536_000, data: 'data:video/webm;base64,GkXfow==' };
 let journal: Journal;
+let failures: string[];
 
 function Screen({ wasRecording = false }) {
   const [active, set] = useState(true);
@@ -25,6 +26,10 @@ function Screen({ wasRecording = false }) {
         <DriveCamera
           active={active}
           onClose={() => set(false)}
+          onFailed={(reason) => {
+            failures.push(reason);
+            set(false);
+          }}
           isRecording={isRecording}
           onRecording={setRecording}
           journal={journal}
@@ -50,6 +55,7 @@ const lines = () => journal.entries.get().map(({ msg }) => msg);
 beforeEach(async () => {
   jest.useFakeTimers({ now: Date.UTC(2027, 0, 5, 9, 8, 7) });
   journal = new Journal();
+  failures = [];
   await storage.set('torvane_lang', 'en');
 });
 afterEach(() => jest.useRealTimers());
@@ -90,24 +96,35 @@ test('a camera closed while it records stays until its last clip has come', asyn
   expect(pages.drive_camera).toBeUndefined();
 });
 
-test('a camera that records and is drawn anew goes on; one that fails records nothing', async () => {
+test('a camera that records and is drawn anew goes on; one that can not record still films', async () => {
   await show(true);
   await post({ type: 'ready' });
   expect(told()).toEqual(['startDVR']);
   await post({ type: 'error', msg: 'DVR: no encoder' });
   expect(lines()[0]).toBe('DVR: no encoder');
+  expect(failures).toEqual([]);
   press('Close');
   expect(pages.drive_camera).toBeUndefined();
 });
 
-test('a camera that the phone has taken away records nothing, and does not look as if it did', async () => {
+test('a phone without a camera switches it off and says why', async () => {
+  await show();
+  await post({ type: 'error', msg: 'There is no camera.' });
+  expect(failures).toEqual(['There is no camera.']);
+  expect(pages.drive_camera).toBeUndefined();
+});
+
+test('a camera that the phone has taken away goes off, and its last clip is kept', async () => {
   await show();
   await post({ type: 'ready' });
   press('Record');
   await post({ type: 'lost' });
   expect(told()).toEqual(['startDVR', 'stopDVR']);
   expect(lines()[0]).toBe('The phone has taken the camera away. Most phones run only one at a time.');
-  expect(screen.getByRole('switch', { name: 'Record', checked: false, disabled: true })).toBeTruthy();
+  expect(failures).toEqual([lines()[0]]);
+  expect(screen.queryByRole('switch', { name: 'Record' })).toBeNull();
+  await post({ ...CLIP, isLast: true });
+  expect(lines()[0]).toMatch('✓');
 });
 
 test('a registration names a file, never a folder', () => {

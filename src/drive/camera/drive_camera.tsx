@@ -14,6 +14,8 @@ interface DriveCameraProps {
   /** Ask for the camera before. What is being recorded when it is taken away still reaches the gallery. */
   active: boolean;
   onClose: () => void;
+  /** There is no picture, or no longer one. Switch it off and tell the driver why. */
+  onFailed: (reason: string) => void;
   /** Kept by the screen, so that recording goes on when the camera is drawn anew. */
   isRecording: boolean;
   onRecording: (on: boolean) => void;
@@ -27,7 +29,16 @@ interface DriveCameraProps {
 const LAST_CLIP_MS = 5000;
 
 /** The road as the phone's camera sees it, in a corner of the map, with a button that records it. */
-export function DriveCamera({ active, onClose, isRecording, onRecording, journal, tag, speed }: DriveCameraProps) {
+export function DriveCamera({
+  active,
+  onClose,
+  onFailed,
+  isRecording,
+  onRecording,
+  journal,
+  tag,
+  speed,
+}: DriveCameraProps) {
   const t = useT();
   const page = useRef<CameraPageHandle>(null);
   const [isLoaded, setLoaded] = useState(active);
@@ -82,18 +93,22 @@ export function DriveCamera({ active, onClose, isRecording, onRecording, journal
       expectsClip.current = false;
       if (!active) unload();
     } else if (message.type === 'error') {
-      fail(text(message.msg));
+      expectsClip.current = false;
+      // A phone that can't record may film all the same.
+      if (isReady) stopWith(text(message.msg));
+      else lose(text(message.msg));
     }
   };
-  const fail = (reason: string) => {
+  const stopWith = (reason: string) => {
     journal.add('CAM', t(reason), RED);
-    expectsClip.current = false;
     onRecording(false);
   };
+  /** The last clip may still come. */
   const lose = (reason: string) => {
-    record(false);
+    if (isRecording) record(false);
     setReady(false);
-    fail(reason);
+    stopWith(reason);
+    if (active) onFailed(reason);
   };
 
   if (!isLoaded) return null;

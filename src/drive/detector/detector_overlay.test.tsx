@@ -9,7 +9,7 @@ import { shouldAlert } from './drive_classes';
 
 const wait = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
 const post = (message: object | string) => act(async () => pages.detector?.post(message));
-const found = { onDetections: jest.fn(), onSpeedSign: jest.fn(), onTrafficLight: jest.fn() };
+const found = { onFailed: jest.fn(), onDetections: jest.fn(), onSpeedSign: jest.fn(), onTrafficLight: jest.fn() };
 const one = (name: string, score: number) => ({ class: name, score, bbox: [0, 0, 10, 10] });
 
 beforeEach(async () => {
@@ -29,7 +29,7 @@ afterEach(() => jest.useRealTimers());
 test('what matters on the road is shown, the surest of each kind', async () => {
   expect(screen.getByText('AI: init')).toBeTruthy();
   await post({ error: 'no camera' });
-  expect(screen.getByText('AI: error: no camera')).toBeTruthy();
+  expect(found.onFailed).toHaveBeenCalledWith('no camera');
   await post({ detections: [], fps: 2 });
   expect(screen.getByText('AI 2fps')).toBeTruthy();
   await post({ detections: [one('person', 0.59), one('car', 0.6), one('dog', 0.9)], fps: 2 });

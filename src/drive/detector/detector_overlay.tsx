@@ -13,6 +13,8 @@ import { filterDriveDetections, type DriveDetection } from './drive_classes';
 interface DetectorOverlayProps {
   /** Ask for the camera before. */
   active: boolean;
+  /** Nothing watches the road: the camera or the model can't be had. Switch it off and tell the driver why. */
+  onFailed: (reason: string) => void;
   /** After every frame, also when nothing that matters is in it. */
   onDetections?: (seen: readonly DriveDetection[]) => void;
   /** A limit read from a sign, in km/h. */
@@ -45,7 +47,12 @@ export function DetectorOverlay({ active, ...found }: DetectorOverlayProps) {
     return () => clearTimeout(timer);
   }, [sign]);
 
-  const fail = (reason: string) => setStatus(`error: ${t(reason)}`);
+  const fail = (reason: string) => {
+    setStatus('init');
+    setReady(false);
+    setSeen([]);
+    found.onFailed(reason);
+  };
   const take = (row: Row) => {
     const message = readDetectorMessage(row);
     if (!message) return;
@@ -80,11 +87,7 @@ export function DetectorOverlay({ active, ...found }: DetectorOverlayProps) {
         passesTouches
         style={[styles.window, { width: side, height: Math.round((side * 3) / 4) }]}
         onMessage={take}
-        onError={(reason) => {
-          fail(reason);
-          setReady(false);
-          setSeen([]);
-        }}
+        onError={fail}
       />
       <View style={styles.found}>
         {seen.length > 0 ? (

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useT } from '@/core/i18n';
 import { useEachSecond } from '@/core/time/each_second';
 import { VehicleTagComponent } from '@/fleet/shared/vehicle_tag';
-import { Text, TEXT_SIZES, TONES, useTones } from '@/kit';
+import { fmtAmount, Text, TEXT_SIZES, TONES, useTones } from '@/kit';
 
 import { gpsQuality } from '../gps/drive_gps';
 import type { Drive, DriveSession } from '../session/drive_session';
@@ -25,10 +25,12 @@ export function DriveHeader({ session, drive, children }: DriveHeaderProps) {
     <View style={styles.header}>
       <View style={styles.name}>
         <VehicleTagComponent tag={drive.tag} style={styles.tag} color={colors.text} />
-        <GpsBars session={session} drive={drive} />
+        <View style={styles.figures}>
+          <GpsBars session={session} drive={drive} />
+          <Elapsed since={drive.startedAt} />
+          <Distance session={session} />
+        </View>
       </View>
-      <Elapsed since={drive.startedAt} />
-      <Distance session={session} />
       <Score session={session} />
       {children}
     </View>
@@ -74,7 +76,7 @@ function Distance({ session }: { session: DriveSession }) {
   const km = useLive(session.distance);
   return (
     <Text maxFontSizeMultiplier={1.2} variant="small" weight="bold" color={ink(TONES.blue)} style={styles.figure}>
-      {km === undefined ? '0' : km.toFixed(1)} km
+      {fmtAmount(km ?? 0, { decimals: km === undefined ? 0 : 1, unit: 'km' })}
     </Text>
   );
 }
@@ -101,7 +103,9 @@ function Score({ session }: { session: DriveSession }) {
 
 const styles = StyleSheet.create({
   header: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 48, paddingLeft: 14, paddingRight: 8 },
-  name: { flex: 1, minWidth: 0, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  // The registration has a line of its own: it must be readable beside any distance.
+  name: { flex: 1, minWidth: 0 },
+  figures: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   tag: { fontSize: TEXT_SIZES.body, fontWeight: 'bold' },
   bars: { flexDirection: 'row', alignItems: 'flex-end', gap: 2 },
   bar: { width: 4, borderRadius: 1 },

@@ -41,6 +41,7 @@ export function MapArea({
           <View style={styles.detector}>
             <DetectorOverlay
               active={helpers.isOn.detector}
+              onFailed={(reason) => helpers.fail('detector', reason)}
               onDetections={session.rules.detections}
               onSpeedSign={session.rules.speedSign}
               onTrafficLight={session.rules.trafficLight}
@@ -61,6 +62,7 @@ function RoadCamera({ session, drive, helpers }: Pick<DriveViewProps, 'session' 
     <DriveCamera
       active={helpers.isOn.camera}
       onClose={() => void helpers.toggle('camera')}
+      onFailed={(reason) => helpers.fail('camera', reason)}
       isRecording={helpers.isRecording}
       onRecording={helpers.setRecording}
       journal={session.journal}

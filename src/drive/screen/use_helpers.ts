@@ -7,15 +7,19 @@ import { askCameraPermission } from '@/platform/camera';
 /** What the phone's cameras do on a drive. */
 export type Helper = 'camera' | 'detector' | 'fatigue' | 'blackBox';
 
-/** They show no picture that goes dark. */
-const UNSEEN = { fatigue: 'Fatigue detection', blackBox: 'Black box' } as const;
+const NAMES = {
+  camera: 'Camera',
+  detector: 'Object detection',
+  fatigue: 'Fatigue detection',
+  blackBox: 'Black box',
+} as const;
 
 export interface Helpers {
   isOn: Readonly<Record<Helper, boolean>>;
   /** Asks for the camera first; without it a helper stays off. */
   toggle(helper: Helper): void;
-  /** Its page could not film: says which, and why. */
-  fail(helper: keyof typeof UNSEEN, reason: string): void;
+  /** Its page can't film: it goes off, and the driver is told why. */
+  fail(helper: Helper, reason: string): void;
   /** The camera's picture goes to the gallery. */
   isRecording: boolean;
   setRecording(on: boolean): void;
@@ -38,7 +42,7 @@ export function useHelpers(): Helpers {
     },
     fail(helper, reason) {
       set(helper, false);
-      Alert.alert('Camera', `${t(UNSEEN[helper])}: ${t(reason)}`);
+      Alert.alert(t(NAMES[helper]), t(reason));
     },
   };
 }

@@ -43,12 +43,13 @@ interface RowProps {
 function Row({ vehicle, showsState, onSelect }: RowProps) {
   const t = useT();
   const { ink, quiet } = useTones();
-  const { spe = 0, cnx } = vehicle;
+  // A tracker that has lost its connection goes on being told with the speed that it had then.
+  const speed = vehicle.cnx ? (vehicle.spe ?? 0) : 0;
   return (
-    <PickerRow vehicle={vehicle} onSelect={onSelect} color={cnx === 1 ? TONES.green : TONES.gray}>
+    <PickerRow vehicle={vehicle} onSelect={onSelect} color={vehicle.cnx === 1 ? TONES.green : TONES.gray}>
       {showsState && (
-        <Text variant="caption" weight="bold" color={spe > 0 ? ink(TONES.green) : quiet}>
-          {spe > 0 ? `${spe.toFixed(0)} km/h` : t(cnx ? 'Stopped' : 'Offline')}
+        <Text variant="caption" weight="bold" color={speed > 0 ? ink(TONES.green) : quiet}>
+          {speed > 0 ? `${speed.toFixed(0)} km/h` : t(vehicle.cnx ? 'Stopped' : 'Offline')}
         </Text>
       )}
     </PickerRow>

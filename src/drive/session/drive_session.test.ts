@@ -67,6 +67,7 @@ test('a drive tells of zones, limits and signs as the vehicle comes to them', as
 
   await drive({ lt: 4.5, lg: 9.5, spe: 50, maxsp: 90, pw: { dist: 41.24 } });
   await drive({ spe: 51 });
+  await drive({ spe: 52 });
   expect(session.distance.get()).toBe(0);
   await drive({ lt: 5.5, spe: 85, pw: { dist: 42.44 } });
   await drive({ lt: 6.5, spe: 91.4 });
@@ -187,6 +188,8 @@ test('the phone is its own tracker: zones are kept for the way, and a halt is no
     'ZONE → Port (50 km/h)',
     expect.stringMatching(/^DATA 3 zones, \d+ waypoints$/),
   ]);
+  await jest.advanceTimersByTimeAsync(10_000);
+  expect(session.distance.get()).toBeCloseTo(0.2);
   // The service's own watch and the one that fills its pauses hear the same: it counts once.
   position.move({ latitude: 4.5, longitude: 9.5, speed: 0, timestamp: 2 });
   expect(session.record.get()?.spe).toBe(0);

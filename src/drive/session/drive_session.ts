@@ -68,6 +68,8 @@ export class DriveSession {
   readonly rules = new EventRules(this);
 
   private readonly signs = new SignWatch(this.journal);
+  /** In the language of whoever began the drive. */
+  t: Translate = (key) => key ?? '';
   private keeper = new TrailKeeper();
   private odometer = new TripDistance();
   private sources: (() => void)[] = [];
@@ -82,7 +84,11 @@ export class DriveSession {
 
   /** Prepares for drives; the function that it gives ends the last one. */
   open() {
-    const stop = driveScoring.subscribe(({ score }) => this.score.set(score));
+    const stop = driveScoring.subscribe(({ score, tripKm }) => {
+      this.score.set(score);
+      // A phone has no count of its own.
+      if (this.drive.get()?.kind === 'phone') this.distance.set(tripKm);
+    });
     void this.loadZones();
     const stopWaiting = networkStatus.subscribe((isOnline) => {
       if (isOnline && this.zones.isEmpty) void this.loadZones();
@@ -97,6 +103,7 @@ export class DriveSession {
   startSession(vehicle: VehicleRecord, t: Translate) {
     const { vindex, tag = '' } = vehicle;
     const isCurrent = this.begin({ kind: 'tracker', vindex, tag, startedAt: Date.now() });
+    this.t = t;
     const isOnline = networkStatus.isConnected;
     this.journal.add('START', `${t('Drive started')} (Balise${isOnline ? '' : ' - Offline'})`, GREEN);
     if (this.zones.isEmpty) this.watchKnownZones();
@@ -181,7 +188,7 @@ export class DriveSession {
   /** All that a position sets off. It comes each second, so none of it may grow with the length of the drive. */
   private update(record: VehicleRecord) {
     this.record.set(record);
-    this.distance.set(this.odometer.read(record.pw?.dist));
+    if (this.drive.get()?.kind === 'tracker') this.distance.set(this.odometer.read(record.pw?.dist));
     const place = placeOf(record);
     if (place) {
       this.trail.set(this.keeper.add(place));
@@ -191,7 +198,7 @@ export class DriveSession {
     const speed = record.cnx === 0 ? 0 : Math.max(0, record.spe ?? 0);
     const limit = speedLimit(this.zones.current.get(), record);
     if (limit > 0 && speed > limit) {
-      this.journal.add('SPEED', `${speed.toFixed(0)} km/h > ${limit} km/h`, RED);
+      this.journal.addOnceInAWhile(`limit ${limit}`, 'SPEED', `${speed.toFixed(0)} km/h > ${limit} km/h`, RED);
       warn('speeding');
     }
     driveScoring.setSpeed(speed);

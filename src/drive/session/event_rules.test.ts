@@ -36,19 +36,20 @@ afterEach(() => {
 const journal = () => session.journal.entries.get().map(({ type, msg }) => `${type} ${msg}`);
 
 test.each([
-  ['300', '#ef4444', ['IMPACT']],
-  ['321', '#ef4444', ['IMPACT']],
-  ['301', '#f59e0b', []],
-  ['1014', '#f59e0b', []],
-  ['304', '#3b82f6', ['HARSH_BRAKING']],
-  ['305', '#3b82f6', ['HARSH_ACCEL']],
-  ['306', '#3b82f6', ['HARSH_CORNERING']],
-  ['SOS', '#3b82f6', []],
-])('the alarm %s of the vehicle that is followed shows in %s and scores %j', (alarmType, color, events) => {
+  ['300', 'Impact / Collision', '#ef4444', ['IMPACT']],
+  ['321', 'Renversement véhicule', '#ef4444', ['IMPACT']],
+  ['301', 'Excès de vitesse', '#f59e0b', []],
+  ['1014', 'Survitesse en zone', '#f59e0b', []],
+  ['304', 'Freinage brusque', '#3b82f6', ['HARSH_BRAKING']],
+  ['305', 'Accélération brusque', '#3b82f6', ['HARSH_ACCEL']],
+  ['306', 'Virage brusque', '#3b82f6', ['HARSH_CORNERING']],
+  ['999', '999', '#3b82f6', []],
+  ['SOS', 'SOS', '#3b82f6', []],
+])('the alarm %s of the vehicle that is followed reads %s, in %s, and scores %j', (alarmType, name, color, events) => {
   const alarm = (tag: string) => session.rules.alarm({ alarmType, tag, location: 'Rue X' } as AlarmEvent);
   ['', 'LT 2 AA', 'LT1AA'].forEach(alarm);
   expect(session.journal.entries.get()).toEqual([
-    expect.objectContaining({ type: 'ALARM', msg: `${alarmType} Rue X`, color }),
+    expect.objectContaining({ type: 'ALARM', msg: `${name} Rue X`, color }),
   ]);
   expect(scored).toEqual(events);
 });

@@ -1,3 +1,4 @@
+import { getAlarmTypeByCode } from '@/core/notifications/alarm_types';
 import type { AlarmEvent } from '@/core/socket/socket_events';
 import { table } from '@/core/text/table';
 
@@ -70,7 +71,8 @@ export class EventRules {
   readonly alarm = ({ alarmType, tag, location }: AlarmEvent) => {
     if (!tag || bare(tag) !== bare(this.session.drive.get()?.tag ?? '')) return;
     const code = Number(alarmType);
-    this.session.journal.add('ALARM', `${alarmType} ${location}`, ALARM_COLORS[code] ?? BLUE);
+    const name = this.session.t(getAlarmTypeByCode(code)?.name) || alarmType;
+    this.session.journal.add('ALARM', `${name} ${location}`, ALARM_COLORS[code] ?? BLUE);
     const score = ALARM_SCORES[code as keyof typeof ALARM_SCORES];
     if (score) driveScoring.addEvent(score);
     warn('trackerAlarm');

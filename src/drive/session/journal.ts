@@ -31,9 +31,12 @@ export interface DriveJournalEntry {
 export const { red: RED, amber: AMBER, blue: BLUE, green: GREEN, gray: GRAY } = TONES;
 
 const LENGTH = 200;
+const AGAIN_AFTER = 30_000;
 
 export class Journal {
   private last = 0;
+  /** When each thing that lasts was told last. */
+  private readonly told = new Map<string, number>();
   /** Newest first. */
   readonly entries = createStore<readonly DriveJournalEntry[]>([]);
 
@@ -42,7 +45,16 @@ export class Journal {
     this.entries.set([entry, ...this.entries.get().slice(0, LENGTH - 1)]);
   };
 
+  /** For what every position finds again: told once in 30 seconds, it leaves room for the rest. */
+  readonly addOnceInAWhile = (thing: string, ...entry: Parameters<Journal['add']>) => {
+    const now = Date.now();
+    if (now - (this.told.get(thing) ?? 0) < AGAIN_AFTER) return;
+    this.told.set(thing, now);
+    this.add(...entry);
+  };
+
   clear() {
+    this.told.clear();
     this.entries.set([]);
   }
 }
