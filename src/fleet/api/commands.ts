@@ -1,6 +1,7 @@
 import { ask, askOnce } from '@/core/server/ask';
 import { fields, number, optionalText, record, rows } from '@/core/server/read';
 import { accepted, answered } from '@/core/server/replies';
+import { NothingSent } from '@/core/server/wire';
 
 /** What a tracker can be told to do. */
 export const CMD = {
@@ -37,15 +38,21 @@ const readCarLock = fields({
 
 export type CarLockTask = 'status' | 'arm' | 'disarm' | 'siren' | 'lockdoors' | 'unlockdoors' | 'kill' | 'unkill';
 
+/** Whoever wants a vehicle stopped must know it when the command has not even left the phone. */
+const order = (fields: Parameters<typeof askOnce>[0]) =>
+  askOnce(fields).catch((failure: unknown) => {
+    throw failure instanceof NothingSent ? new NothingSent('Not sent') : failure;
+  });
+
 /** Gives the tracker one command, once, and gives the server's reply. A refusal fails. */
 export async function sendCommand(vindex: number, sid: number, job: string | number = ''): Promise<unknown> {
-  const reply = await askOnce({ plug: 'VehiclesCmd', package: 'hotline', task: 'runcmd', sid, vindex, job });
+  const reply = await order({ plug: 'VehiclesCmd', package: 'hotline', task: 'runcmd', sid, vindex, job });
   return accepted(answered(reply));
 }
 
 /** Carries out one task and gives the unit's state after it; null when the unit didn't answer. A refusal fails. */
 export async function lcaCommand(vindex: number, task: CarLockTask): Promise<CarLockStatus | null> {
-  const send = task === 'status' ? ask : askOnce;
+  const send = task === 'status' ? ask : order;
   const row = rows(record(accepted(answered(await send({ frm: 'CarLock', task, vindex })))).rows)[0];
   return row ? readCarLock(row) : null;
 }
