@@ -6,7 +6,7 @@ import { isAboveSheet, positionOf } from '../../shared/vehicle_position';
 import { readoutOf, type Readout } from './readout';
 import { DEFAULT_REGION } from './stored_view';
 
-const FIT_MARGINS = { top: 140, right: 90, bottom: 100, left: 60 };
+const FIT_MARGINS = { top: 140, right: 95, bottom: 100, left: 60 };
 /** Closer than this a followed vehicle keeps the user's zoom. */
 const FOLLOW_FROM = 14;
 const FOLLOW_ZOOM = 15;
