@@ -63,6 +63,7 @@ export function FleetTreePicker({ visible, kind, selected, onChange, onClose, ..
   }, [data]);
 
   if (!visible) return null;
+  const total = data && data.leaves.length + data.strangers.length;
   const actions = (
     <>
       <Button title={t('All')} variant="ghost" size="sm" disabled={!data} onPress={() => data && select(data.leaves)} />
@@ -72,7 +73,7 @@ export function FleetTreePicker({ visible, kind, selected, onChange, onClose, ..
   const footer = (
     <SaveBar title={t('Confirm')} onPress={onClose}>
       <Text variant="small" tone="quiet" style={styles.count}>
-        {`${selected.length} / ${data ? data.leaves.length + data.strangers.length : 0} ${t('selected')}`}
+        {`${selected.length}${total ? ` / ${total}` : ''} ${t('selected')}`}
       </Text>
     </SaveBar>
   );
