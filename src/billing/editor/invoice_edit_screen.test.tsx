@@ -85,7 +85,7 @@ test('rates that may be a slip are sent only knowingly', async () => {
   type('VAT', '0,1925');
   type('Discount', '1');
   await press('Save');
-  expect(screen.getByText(/^VAT: 0.1925% Discount: 100% /)).toBeTruthy();
+  expect(screen.getByText(/^VAT: 0.1925% < 1% Discount: 100% /)).toBeTruthy();
   await press('Cancel');
   type('VAT', '19,25');
   type('Discount', '10');

@@ -12,7 +12,7 @@ import { useWrite, type Agree } from '@/core/state/write';
 import { SQL_ERROR, type InvoiceDocument } from '../api/invoices';
 import { PROPOSITION } from '../shared/labels';
 import { fmtMoney } from '../shared/money';
-import { percentText } from '../shared/vat';
+import { doubtText, percentText } from '../shared/vat';
 import { documentChanger } from './change_document';
 import { documentMaker } from './create_document';
 import { termsOf, toSave, type DocumentDraft, type OpenedDocument } from './document';
@@ -60,7 +60,7 @@ export function useSaving(document: OpenedDocument, { values, saved }: Pick<Form
       return Alert.alert(title, `${refused.join(', ')}: ${t('Invalid amount.')}`);
     }
     const doubts = [
-      doubtful.vat && `${t('VAT')}: ${percentText(terms.vat)}%`,
+      doubtful.vat && `${t('VAT')}: ${doubtText(terms.vat)}`,
       doubtful.discount && `${t('Discount')}: ${percentText(terms.discount)}%`,
     ].filter(Boolean);
     write(send, {

@@ -3,10 +3,11 @@ import { actionsOf } from '../shared/offered_actions';
 import { stateOf } from './document_state';
 
 const documentOf = (header: Partial<InvoiceHeader>, ttc = 100) =>
-  ({ header: { type: 1, ...header }, totals: { ttc } }) as InvoiceDocument;
+  ({ header: { type: 1, unit: 'XAF', ...header }, totals: { ttc } }) as InvoiceDocument;
 
 test.each([
   ['a remainder below 2 is nothing', documentOf({ valid: 1, payments: 98.5 }), {}, 'Paid', 0],
+  ['but in cents it is owed', documentOf({ valid: 1, payments: 98.5, unit: 'EUR' }), {}, 'Partial', 1.5],
   [
     'one of 2 is owed, whatever a sum of decimals makes of it',
     documentOf({ valid: 1, payments: 117.1 }, 119.1),

@@ -4,14 +4,14 @@ import { TONES } from '@/core/theme/tones';
 import type { InvoiceDocument } from '../api/invoices';
 import type { BillingRoutes } from '../route_params';
 import { INVOICE, INVOICE_TYPE_LABELS } from '../shared/labels';
-import { toCents } from '../shared/money';
+import { hasCents, toCents } from '../shared/money';
 import { MONEY } from '../kit';
 
 /** What the screen before saw in its own row, or was decided since: it counts where the document lacks the field. */
 type Seen = Omit<BillingRoutes['InvoiceDetail'], 'id'>;
 
-/** Less than this is left over by rounding, and nobody asks for it. */
-const NOTHING = 2;
+/** Less than two of the smallest coin is left over by rounding, and nobody asks for it. */
+const nothingIn = (unit: string) => (hasCents(unit) ? 0.02 : 2);
 
 export type DocumentState = ReturnType<typeof stateOf>;
 
@@ -21,7 +21,7 @@ export function stateOf({ header, totals: { ttc }, paidSince }: InvoiceDocument,
   const valid = header.valid ?? seen.valid;
   const payments = header.payments ?? seen.payments ?? 0;
   const left = toCents(ttc - payments);
-  const isPaid = Boolean(header.paid ?? seen.paid) || (ttc > 0 && left < NOTHING);
+  const isPaid = Boolean(header.paid ?? seen.paid) || (ttc > 0 && left < nothingIn(header.unit));
   return {
     type,
     isValidated: valid === 1,

@@ -4,6 +4,7 @@ import { TONES } from '@/core/theme/tones';
 import type { InvoiceHeader } from '../api/invoices';
 import { MONEY } from '../kit';
 import { INVOICE, PROPOSITION } from '../shared/labels';
+import { toCents } from '../shared/money';
 
 type Amounts = Pick<InvoiceHeader, 'due' | 'payments'>;
 type State = Pick<InvoiceHeader, 'type' | 'valid' | 'paid'> & Amounts;
@@ -36,8 +37,7 @@ export function invoiceStatus({ type, valid, paid, payments = 0 }: State): {
 }
 
 /** What is still to be paid. Sums of cents leave crumbs. */
-export const remainderOf = ({ due = 0, payments = 0 }: Amounts) =>
-  Math.max(0, Math.round((due - payments) * 100) / 100);
+export const remainderOf = ({ due = 0, payments = 0 }: Amounts) => Math.max(0, toCents(due - payments));
 
 /** How much of a document that is not settled was paid, in percent; undefined where nothing was. */
 export function paidShare({ paid, due = 0, payments = 0 }: State) {

@@ -10,3 +10,4 @@ export const ratioOf = (percent: number) => Number((percent / 100).toFixed(8));
 
 /** No State takes so little: "0.1925" was typed for 19.25 %. */
 export const isDoubtful = (ratio = 0) => ratio > 0 && ratio < 0.01;
+export const doubtText = (ratio = 0) => `${percentText(ratio)}% < 1%`;

@@ -1,4 +1,4 @@
-import { isDoubtful, percentText, ratioOf, VAT } from '@/billing/shared/vat';
+import { doubtText, isDoubtful, percentText, ratioOf, VAT } from '@/billing/shared/vat';
 import { numberText, readNumber, type NumberLimits } from '@/kit';
 
 import { BLANK_ACCOUNT, NEW_ACCOUNT, type CustomerAccount, type KnownAccount } from '../../api/customer_accounts';
@@ -35,7 +35,7 @@ export const draftOf = ({ vat = 0, discount, auto_lock, ...account }: KnownAccou
 
 /**
  * The record as it was opened, with what was changed; fields that no form shows stay in it, and those that it lacked stay
- * out. `lacking` says why it can't be saved yet: a text for `t`. `doubtful` is a VAT that may be a slip, in percent.
+ * out. `lacking` says why it can't be saved yet: a text for `t`. `doubtful` is a VAT that may be a slip.
  */
 export function accountOf({ password, ...draft }: AccountDraft, opened: KnownAccount = NEW_ACCOUNT) {
   const was = draftOf(opened);
@@ -50,7 +50,7 @@ export function accountOf({ password, ...draft }: AccountDraft, opened: KnownAcc
     account[name] = name === 'vat' ? ratioOf(value) : value;
     return error;
   });
-  const doubtful = account.vat !== opened.vat && isDoubtful(account.vat) ? percentText(account.vat ?? 0) : undefined;
+  const doubtful = account.vat !== opened.vat && isDoubtful(account.vat) ? doubtText(account.vat) : undefined;
   return { account, lacking: lackingIn(draft, password) || errors.find(Boolean), doubtful };
 }
 

@@ -58,7 +58,7 @@ function AccountForm({ opened }: { opened?: KnownAccount }) {
 
   const save = () => {
     if (lacking) return Alert.alert(t('Customers'), t(lacking));
-    const question = `${t('VAT rate')}: ${doubtful}%\n\n${t('Confirm?')}`;
+    const question = `${t('VAT rate')}: ${doubtful}\n\n${t('Confirm?')}`;
     write(store, {
       title: t('Customers'),
       ask: doubtful ? { title: t('Customers'), text: question, accept: t('Save') } : undefined,
