@@ -56,10 +56,16 @@ export function Backdrop({ onPress, onPressIn }: { onPress: () => void; onPressI
       onPress={onPress}
       onPressIn={onPressIn}
       aria-hidden
-      tabIndex={-1}
+      tabIndex={UNFOCUSED}
       testID="backdrop"
     />
   );
 }
+
+/**
+ * A browser's window begins with the focus on the first thing in it that can have it, and -1 still lets it: Enter would
+ * close the window. Any other number keeps the focus out there, and out of it on a phone.
+ */
+const UNFOCUSED = -2 as -1;
 
 const styles = StyleSheet.create({ window: { flex: 1 } });
