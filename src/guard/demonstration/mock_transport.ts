@@ -109,15 +109,9 @@ export function createMockTransport(templates: readonly PatrolTemplate[] = TEMPL
     },
     'patrols.complete'({ run: uuid, outcome, device_ts }) {
       const entry = runs.get(text(uuid)) ?? refuse('RUN_NOT_FOUND', 'Ronde introuvable', true);
-      const { state, visited_ok, expected } = entry.run;
-      if (state === 'IN_PROGRESS') {
-        entry.run = {
-          ...entry.run,
-          state: outcome === 'ABANDONED' ? 'ABANDONED' : 'COMPLETED',
-          completed_at: text(device_ts),
-          score: Math.round((visited_ok / Math.max(1, expected)) * 100),
-          anomalies: visited_ok < expected ? ['INCOMPLETE'] : [],
-        };
+      if (entry.run.state === 'IN_PROGRESS') {
+        const state = outcome === 'ABANDONED' ? 'ABANDONED' : 'COMPLETED';
+        entry.run = withResult({ ...entry.run, state, completed_at: text(device_ts) });
       }
       return { data: entry.run };
     },
@@ -212,9 +206,20 @@ function judge(entry: RunEntry) {
     const { checkpoint, ...pre } = preEvaluate(entry.template, entry.visits, { ...visit, accuracy_m: 10 });
     entry.visits.push({ ...visit, checkpoint_id: checkpoint?.id ?? null, pre });
   }
-  entry.run = {
+  entry.run = withResult({
     ...entry.run,
     visited_ok: visitedOk(entry.run.plan, entry.visits),
     visits: entry.visits.map(({ checkpoint_id, device_ts, pre }) => ({ checkpoint_id, device_ts, ...pre })),
+  });
+}
+
+/** Of a patrol that has ended. */
+function withResult(run: ServerRun): ServerRun {
+  const { state, visited_ok, expected } = run;
+  if (state === 'IN_PROGRESS') return run;
+  return {
+    ...run,
+    score: Math.round((visited_ok / Math.max(1, expected)) * 100),
+    anomalies: visited_ok < expected ? ['INCOMPLETE'] : [],
   };
 }

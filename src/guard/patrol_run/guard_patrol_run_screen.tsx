@@ -175,13 +175,13 @@ function Patrol({ run, demo, onClose }: { run: PatrolRun; demo: boolean; onClose
       <NfcSheet visible={scans.readsTag} onCancel={scans.cancelNfc} />
       <TaskSheet asked={scans.asked} onAnswer={scans.answer} />
       <SimulationSheet
-        visible={opened === 'simulation'}
+        visible={isOn && opened === 'simulation'}
         checkpoints={checkpoints}
         onScan={scans.take}
         onClose={close}
       />
       <AbandonSheet
-        visible={opened === 'abandon'}
+        visible={isOn && opened === 'abandon'}
         onClose={close}
         onAbandon={(reason) => {
           close();
