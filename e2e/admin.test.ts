@@ -49,7 +49,7 @@ test('an operator follows a customer’s tracker, commands it, and the photo he 
   await press(page, `Actions: ${TRACKER}`);
   await press(page, `More: ${TRACKER}`);
   await press(page, /^PHOTO/);
-  await press(page, 'Send');
+  await press(page, /^Send: PHOTO/);
   const taken = page.getByText(/^UCM PHOTO 101 \+OK shot taken/).last();
   await taken.waitFor();
   const [photo] = /\S+$/.exec(await taken.innerText())!;

@@ -53,8 +53,8 @@ for (const { user, plugins, switches } of [
 test('a favourite stays, and leads straight to its entry', async () => {
   const { page } = await openMore('demo');
   await button(page, 'Tracking').click();
-  await button(page, 'Add to favorites').nth(2).click();
-  await button(page, 'Remove from favorites').waitFor();
+  await button(page, 'Add to favorites: Trips').click();
+  await button(page, 'Remove from favorites: Trips').waitFor();
   await page.goBack();
   await page.getByText('★ Favorites').waitFor();
   // A browser loses what it is still writing when the page is left.

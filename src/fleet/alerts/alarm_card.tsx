@@ -59,6 +59,7 @@ export function AlarmCard({ alarm, look, place, time, square, onOpen, onViewMedi
         <AdasMediaBadgeComponent
           filename={alarm.ch1}
           vindex={alarm.vindex}
+          about={`${look.name}, ${time}`}
           onViewMedia={(url, type) => onViewMedia({ url, type })}
         />
       )}

@@ -73,6 +73,7 @@ export function AlertDetailSheet({
                     <AdasMediaBadgeComponent
                       filename={filename}
                       vindex={alarm.vindex}
+                      about={t(caption)}
                       size={140}
                       onViewMedia={(url, type) => onViewMedia({ url, type })}
                     />

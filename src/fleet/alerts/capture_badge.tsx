@@ -15,6 +15,8 @@ interface AdasMediaBadgeProps {
   /** As the alarm names it; empty when it has none. */
   filename?: string;
   vindex: number;
+  /** What it shows, for a screen reader. */
+  about: string;
   onViewMedia: (address: string, kind: 'video' | 'image') => void;
   /** Width. */
   size?: number;
@@ -24,7 +26,7 @@ const CAMERA = 'camera';
 const MARKS = { play: 'Play', view: 'search', asking: 'spinner6', download: 'arrow-down2' } as const;
 
 /** A picture or clip of an alarm: a press shows it, or asks the unit for one that the server does not have yet. */
-export function AdasMediaBadgeComponent({ filename = '', vindex, onViewMedia, size = 52 }: AdasMediaBadgeProps) {
+export function AdasMediaBadgeComponent({ filename = '', vindex, about, onViewMedia, size = 52 }: AdasMediaBadgeProps) {
   const t = useT();
   const [requesting, setRequesting] = useState(false);
   const shape = { width: size, height: Math.round(size * 0.77) };
@@ -62,7 +64,7 @@ export function AdasMediaBadgeComponent({ filename = '', vindex, onViewMedia, si
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={loaded ? `${t('View')}: ${t('Camera')}` : t('Download from camera')}
+      accessibilityLabel={`${t(loaded ? 'View' : 'Download from camera')}: ${about}`}
       aria-busy={requesting}
       onPress={press}
       style={({ pressed }) => [styles.touch, pressed && styles.pressed]}

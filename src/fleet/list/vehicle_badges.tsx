@@ -10,6 +10,7 @@ import type { VehicleRecord } from '../api/vehicles';
 import { FLEET_COLORS } from '../kit';
 import { FEATURE_COLORS, STATE_COLORS } from '../shared/colors';
 import { cameraParams, LOW_VOLTAGE } from '../shared/readings';
+import { parseTagCamera } from '../shared/vehicle_tag';
 
 const CAN = { glyph: 'mfms', color: FLEET_COLORS.canBus } as const;
 
@@ -28,7 +29,7 @@ export function VehicleBadges({ vehicle, grey }: VehicleBadgesProps) {
   return (
     <View style={styles.badges}>
       {pw.dist !== undefined && pw.dist > 0 && (
-        <Way label="Trace" onPress={() => navigate('TracePlayback', { vindex, tag })}>
+        <Way label="Trace" tag={tag} onPress={() => navigate('TracePlayback', { vindex, tag })}>
           <Fact
             small
             bold
@@ -60,7 +61,7 @@ export function VehicleBadges({ vehicle, grey }: VehicleBadgesProps) {
         />
       )}
       {alm > 0 && (
-        <Way label="Alerts" onPress={() => navigate('VehicleAlerts', { vindex, tag })}>
+        <Way label="Alerts" tag={tag} onPress={() => navigate('VehicleAlerts', { vindex, tag })}>
           <Fact small bold glyph="warning" tint={STATE_COLORS.alerts} color={STATE_COLORS.alerts} text={alm} />
         </Way>
       )}
@@ -74,12 +75,12 @@ export function VehicleBadges({ vehicle, grey }: VehicleBadgesProps) {
         />
       )}
       {vehicle.cam === 1 && (
-        <Way label="Camera" onPress={() => navigate('VehicleCamera', cameraParams(vehicle))}>
+        <Way label="Camera" tag={tag} onPress={() => navigate('VehicleCamera', cameraParams(vehicle))}>
           <Fact small glyph="camera3" tint={grey ?? FEATURE_COLORS.camera} color={grey ?? FEATURE_COLORS.camera} />
         </Way>
       )}
       {medias > 0 && (
-        <Way label="Medias" isLast onPress={() => navigate('CameraFiles', cameraParams(vehicle))}>
+        <Way label="Medias" tag={tag} isLast onPress={() => navigate('CameraFiles', cameraParams(vehicle))}>
           <Icon name="images" size={24} color={today > 0 ? green : ink(TONES.blue)} />
           {today > 0 && (
             <Text variant="note" color={green}>
@@ -89,7 +90,11 @@ export function VehicleBadges({ vehicle, grey }: VehicleBadgesProps) {
         </Way>
       )}
       {vehicle.can ? (
-        <Way label="CAN Bus" onPress={() => navigate('VehicleCAN', { vindex, tag, title: 'CAN Bus', ...CAN })}>
+        <Way
+          label="CAN Bus"
+          tag={tag}
+          onPress={() => navigate('VehicleCAN', { vindex, tag, title: 'CAN Bus', ...CAN })}
+        >
           <Fact small glyph="mfms" tint={grey ?? CAN.color} color={grey ?? CAN.color} />
         </Way>
       ) : null}
@@ -99,18 +104,20 @@ export function VehicleBadges({ vehicle, grey }: VehicleBadgesProps) {
 
 interface WayProps {
   label: TextKey;
+  /** Tells a screen reader whose it is. */
+  tag?: string;
   /** Stands at the right end of the line. */
   isLast?: boolean;
   onPress: () => void;
   children: ReactNode;
 }
 
-function Way({ label, isLast, onPress, children }: WayProps) {
+function Way({ label, tag, isLast, onPress, children }: WayProps) {
   const t = useT();
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={t(label)}
+      accessibilityLabel={`${t(label)}: ${parseTagCamera(tag).label}`}
       onPress={onPress}
       style={({ pressed }) => [styles.reach, isLast && styles.last, pressed && styles.pressed]}
     >

@@ -72,7 +72,7 @@ export function AlarmMarkers({ alarms }: { alarms: readonly TripAlarm[] }) {
         coordinate={place}
         zIndex={ORDER.alarms}
         look={color}
-        accessibilityLabel={label}
+        accessibilityLabel={[label, alarm.dat].filter(Boolean).join(', ')}
         callout={<AlarmCallout alarm={alarm} />}
       >
         <View style={styles.alarm}>

@@ -1,16 +1,17 @@
 import type { ReactNode } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
-import { titleOf, useT, type Called, type TextKey } from '@/core/i18n';
+import { useT, type Called, type TextKey } from '@/core/i18n';
 import { Icon, type Glyph } from '@/core/theme/icon';
 
 import { useBottomInset } from '../frame/insets';
 import { Text } from '../look/text';
 import { useTones } from '../look/tones';
 import { Badge } from '../widgets/marks';
+import { useNameOf } from './about';
 import { Button } from './button';
 
-/** The label, or the name, says what it does to those who do not see the glyph. */
+/** The label, or the name, says what it does to those who do not see the glyph. A name is said as it is. */
 type IconButtonProps = Called & {
   glyph: Glyph;
   onPress?: () => void;
@@ -26,7 +27,8 @@ type IconButtonProps = Called & {
 
 export function IconButton(props: IconButtonProps) {
   const { glyph, onPress, size = 20, color, count, busy, disabled, style } = props;
-  const title = titleOf(useT(), props);
+  const ofLabel = useNameOf(useT()(props.label));
+  const title = props.name ?? ofLabel;
   const { colors } = useTones();
   return (
     <Pressable

@@ -6,6 +6,7 @@ import { codePointOf, Icon, type Glyph } from '@/core/theme/icon';
 import { useTheme } from '@/core/theme/theme';
 import { TONES } from '@/core/theme/tones';
 
+import { About } from '../buttons/about';
 import { Chevron, SectionTitle } from '../lists/rows';
 import { Text } from '../look/text';
 import { useTones } from '../look/tones';
@@ -57,7 +58,7 @@ function Panel({ rows, glyphSize, oneLine }: Omit<MenuCardProps, 'title'>) {
             <Texts label={row.title} desc={row.subtitle} oneLine={oneLine} />
             {row.onPress && !row.control ? <Chevron /> : null}
           </Touch>
-          {row.control}
+          <About value={row.title}>{row.control}</About>
         </View>
       ))}
     </View>

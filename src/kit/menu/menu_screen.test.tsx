@@ -43,7 +43,7 @@ test.each([
 test('hearts pin the menu and the entries that lead somewhere; hidden entries take their section with them', async () => {
   await showMenu();
   expect(screen.queryByText(/Gateways|Operator/i)).toBeNull();
-  for (const heart of screen.getAllByRole('button', { name: 'Add to favorites' })) fireEvent.press(heart);
+  for (const heart of screen.getAllByRole('button', { name: /^Add to favorites/ })) fireEvent.press(heart);
   await settle();
   expect(await getFavorites()).toMatchObject([
     { route: 'Tracking', params: { favLaunch: 'Trips' }, color: '#123456' },

@@ -103,14 +103,7 @@ export function RecordCard({ off, edge, foot, aside, onDelete, children, ...prop
   const t = useT();
   const { error } = useTones();
   const control = onDelete ? (
-    <IconButton
-      glyph={UI_GLYPHS.del}
-      name={`${t('Delete')}: ${name}`}
-      size={18}
-      color={error}
-      onPress={onDelete}
-      style={styles.delete}
-    />
+    <IconButton glyph={UI_GLYPHS.del} label="Delete" size={18} color={error} onPress={onDelete} style={styles.delete} />
   ) : (
     aside
   );
@@ -130,7 +123,7 @@ export function RecordCard({ off, edge, foot, aside, onDelete, children, ...prop
       {control ? (
         <View style={styles.line}>
           <View style={styles.titles}>{button}</View>
-          {control}
+          <About value={name}>{control}</About>
         </View>
       ) : (
         button

@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Chevron, FormField, InnerText, Text } from '@/kit';
+import { About } from '@/kit/buttons/about';
 
 import { hintOf, valueOf, type Capability, type CapabilityParam, type Typed } from '../capabilities';
 import { DK } from '../palette';
@@ -61,9 +62,11 @@ export function CommandRow({ command, typed, busy, onType, onSend }: CommandRowP
               />
             </View>
           ))}
-          <ActionGroup>
-            <ActionButton title={t('Send')} glyph="paperplane" danger={dangerous} onPress={onSend} />
-          </ActionGroup>
+          <About value={cmd}>
+            <ActionGroup>
+              <ActionButton title={t('Send')} glyph="paperplane" danger={dangerous} onPress={onSend} />
+            </ActionGroup>
+          </About>
         </View>
       )}
     </View>

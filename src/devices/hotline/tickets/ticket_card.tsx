@@ -32,6 +32,7 @@ export function TicketCard({ ticket, onPress, onDelete }: TicketCardProps) {
   return (
     <SwipeCard
       title={nameOf(ticket, t)}
+      name={`${nameOf(ticket, t)}, ${fmtDateTime(dat)}`}
       subtitle={cmpname}
       sign={{ glyph: glyphOf(ticket), color: colorOf(ticket) }}
       marks={<TicketState ticket={ticket} />}
