@@ -67,7 +67,7 @@ export function PaymentsListScreen({ route }: ScreenProps<'PaymentsList'>) {
       subtitle={customer.id ? customer.label : undefined}
       figures={[
         { label: 'Payments', value: fmtAmount(rows?.length ?? 0) + more },
-        { label: 'Total', value: written(sum) + more, color: MONEY.paid },
+        { label: 'Total', value: `${fmtMoney(sum)}${more}\u00a0${unit}`, color: MONEY.paid },
       ]}
       of={payments}
       filter={{
