@@ -76,6 +76,15 @@ test('a vehicle must be chosen, and can be changed on the way', async () => {
   expect(screen.getAllByText('Drive started (Balise)').length).toBeLessThan(3);
 });
 
+test('a vehicle that has lost its connection is not offered as driving', async () => {
+  server.reply(({ params }) => params.task === 'lst', { rows: [{ vindex: 101, tag: 'LT 101 AA', spe: 24, cnx: 0 }] });
+  render(drawn(100));
+  await wait(1000);
+  await press('My vehicle');
+  expect(screen.getByText('Offline')).toBeTruthy();
+  expect(screen.queryByText('24 km/h')).toBeNull();
+});
+
 test('a phone that lies on its side shows the drive over all tabs, while the drive is what it shows', async () => {
   render(drawn(100));
   await wait(1000);
