@@ -21,9 +21,7 @@ test('an owner watches a vehicle’s four cameras, then one, and the unit stops 
   });
   await signIn(page);
   assert.equal(await streamsListed(page), 0);
-  await button(page, /^Camera: /)
-    .last()
-    .click();
+  await button(page, 'Camera').last().click();
 
   for (const channel of [1, 2, 3, 4]) await page.getByRole('radio', { name: `CH${channel}, Live` }).waitFor();
   await until('four pictures move', async () => (await movingPictures(page)) === 4);
