@@ -101,3 +101,23 @@ async function answer(page: Page, name: string) {
   await page.getByRole('alertdialog').getByRole('button', { name, exact: true }).click();
   await page.getByRole('alertdialog').waitFor({ state: 'detached' });
 }
+
+const focused = (page: Page) =>
+  page.evaluate(() => ({
+    name: document.activeElement?.textContent,
+    isHidden: Boolean(document.activeElement?.closest('[aria-hidden="true"]')),
+  }));
+
+test('the keyboard finds only what can be seen', async () => {
+  const { page } = await open();
+  await signIn(page);
+  for (const name of ['Vehicles', 'Home']) await page.getByRole('tab', { name }).click();
+  for (let stop = 0; stop < 20; stop++) {
+    await page.keyboard.press('Tab');
+    assert.equal((await focused(page)).isHidden, false);
+  }
+  await page.goto(new URL('/?route=Kit', page.url()).href);
+  await page.getByRole('button', { name: 'Question', exact: true }).press('Enter');
+  await page.getByRole('button', { name: 'Cancel', exact: true }).waitFor();
+  assert.equal((await focused(page)).name, 'Cancel');
+});
