@@ -14,6 +14,13 @@ const events = ({ params }: DemoRequest) => params.plug === 'IoTManager' && para
 const asked = () => server.asked(events).length;
 const event = { at: '2027-05-03 08:00:00', key: '1.tank', event_id: 'level_report', data: { level: 40 } };
 
+const named = (...names: string[]) => ({ rows: names.map((event_id) => ({ ...event, event_id })) });
+
+function scrollTo(y: number) {
+  const size = { contentSize: { height: 900, width: 360 }, layoutMeasurement: { height: 400, width: 360 } };
+  fireEvent.scroll(screen.getByText('second'), { nativeEvent: { contentOffset: { x: 0, y }, ...size } });
+}
+
 async function open() {
   await server.signIn();
   await show(<IotEventsScreen />);
@@ -47,13 +54,8 @@ test('nothing is asked while they are paused, and not at once when they go on', 
 });
 
 test('new ones wait while somebody reads further down', async () => {
-  const named = (...names: string[]) => ({ rows: names.map((event_id) => ({ ...event, event_id })) });
   server.reply(events, named('third', 'second', 'first'));
   await open();
-  const scrollTo = (y: number) => {
-    const size = { contentSize: { height: 900, width: 360 }, layoutMeasurement: { height: 400, width: 360 } };
-    fireEvent.scroll(screen.getByText('second'), { nativeEvent: { contentOffset: { x: 0, y }, ...size } });
-  };
   scrollTo(120);
   // The server keeps only so many.
   server.reply(events, named('fifth', 'fourth', 'third', 'second'));
@@ -73,14 +75,17 @@ test('new ones wait while somebody reads further down', async () => {
   expect(screen.getByText('sixth')).toBeTruthy();
 });
 
-test('a failed poll leaves nothing that looks live, and the next good one mends it', async () => {
-  server.reply(events, { rows: [event] });
+test('a failed poll is told, and takes nobody’s place; the next good one mends it', async () => {
+  server.reply(events, named('second', 'first'));
   await open();
+  scrollTo(120);
   server.reply(events, { success: false, msg: 'Restarting' });
   await wait(6000);
   expect(screen.getByText('Restarting')).toBeTruthy();
-  expect(screen.queryByText('level_report')).toBeNull();
-  server.reply(events, { rows: [event] });
+  expect(screen.getByText('first')).toBeTruthy();
+  server.reply(events, named('third', 'second'));
   await wait(6000);
-  expect(screen.getByText('level_report')).toBeTruthy();
+  expect(screen.queryByText('Restarting')).toBeNull();
+  expect(screen.getByText('first')).toBeTruthy();
+  expect(screen.getByRole('button', { name: 'New: 1' })).toBeTruthy();
 });

@@ -50,8 +50,7 @@ export function IotEventsScreen() {
         { label: 'Models', value: new Set(events.map(({ model }) => model)).size, color: IOT_COLORS.blue },
         { label: 'Simulated', value: events.filter(({ simulated }) => simulated).length, color: IOT_COLORS.simulated },
       ]}
-      // What is called live must not be old.
-      of={loaded.failed ? { ...loaded, data: undefined } : loaded}
+      of={loaded}
       placeholder={t('Event, model or value...')}
       searched={(event) => [event.searched, nameOf(event)]}
       renderCard={(event) => <EventCard event={event} vehicle={nameOf(event)} />}

@@ -83,7 +83,8 @@ export function FuelSummaryScreen() {
       {/* Totals that are still on their way have their place, so that nothing moves under a finger. */}
       {(overview || (totals.loading && consumers.data)) && <Totals of={overview} />}
       <LoadedView
-        of={consumers}
+        // Totals that are old are marked as well; without any the consumers stand alone.
+        of={{ ...consumers, failed: consumers.failed ?? (overview && totals.failed), reload }}
         withReason
         empty={
           <Empty

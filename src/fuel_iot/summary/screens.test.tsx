@@ -1,7 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 
 import { useDemoServer } from '@/core/testing';
-import { show, wait } from '@/kit/testing';
+import { press, show, wait } from '@/kit/testing';
 
 import { seriesOf } from './fuel_charts';
 import { FuelChartsScreen } from './fuel_charts_screen';
@@ -87,4 +87,21 @@ test('the totals and the consumers don’t wait for each other', async () => {
   total();
   await wait(500);
   expect(screen.getByLabelText(/^Litres: \d/)).toBeTruthy();
+});
+
+test('"Retry" reads the totals too, and old ones are marked', async () => {
+  let down = ['overview', 'top_consumers'];
+  server.reply(({ params }) => down.includes(params.task ?? ''), { success: false, msg: 'Aggregation is off' });
+  await show(<FuelSummaryScreen />);
+  await wait(500);
+  down = ['top_consumers'];
+  await press('Retry');
+  await wait(500);
+  expect(screen.getByText('Fleet totals')).toBeTruthy();
+  down = ['overview'];
+  await press('Retry');
+  await wait(500);
+  expect(screen.getByText('Per vehicle')).toBeTruthy();
+  expect(screen.getByText('Fleet totals')).toBeTruthy();
+  expect(screen.getByText('Aggregation is off')).toBeTruthy();
 });
