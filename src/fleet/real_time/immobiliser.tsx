@@ -12,21 +12,24 @@ interface ImmobiliserProps {
   vindex: number;
   tag: string;
   vehicle: VehicleRecord;
+  /** When the server last told anything about it, in ms. */
+  heardAt: number;
 }
 
 /** Stops the vehicle's engine, or lets it start again, once the user has confirmed it. */
-export function Immobiliser({ vindex, tag, vehicle }: ImmobiliserProps) {
+export function Immobiliser({ vindex, tag, vehicle, heardAt }: ImmobiliserProps) {
   const t = useT();
   const { colors } = useTones();
   const { write, busy: sending } = useWrite();
   const isOn = vehicle.pw?.ou1 === 1;
   // The dialogs outlive this screen, and must say which vehicle they are about.
   const about = parseTagCamera(tag).label;
+  const question = isOn ? 'Release immobilization ?' : 'Immobilize vehicle ?';
   const ask = () =>
     write(() => sendCommand(vindex, CMD.REALTIME_TRACKING, isOn ? 'unkill' : 'kill'), {
       ask: {
         title: t('Confirm'),
-        text: commandQuestion(t, tag, t(isOn ? 'Release immobilization ?' : 'Immobilize vehicle ?'), vehicle),
+        text: commandQuestion(t, tag, t(question), vehicle, heardAt),
         accept: 'OK',
         danger: !isOn,
         lasting: true,

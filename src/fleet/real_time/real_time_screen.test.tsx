@@ -80,6 +80,15 @@ test('a command goes once, to the vehicle that the question named, and its refus
   expect(commands().slice(sent)).toEqual(['101 1 unkill']);
 });
 
+test('without news a question does not say what the vehicle does', async () => {
+  render(following(101, 'LT 101'), { wrapper });
+  await wait();
+  server.offline = true;
+  await wait(80_000);
+  press('Immobilize');
+  expect(alerts.at(-1)?.message).toBe('LT 101\nImmobilize vehicle ?');
+});
+
 test('nothing of one vehicle remains when another is followed', async () => {
   const { rerender } = render(following(101, 'LT 101'), { wrapper });
   await wait();

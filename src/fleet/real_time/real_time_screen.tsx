@@ -81,7 +81,7 @@ function RealTime({ vindex, tag, navigation }: RealTimeProps) {
                 { backgroundColor: colors.surface, borderTopColor: colors.border, paddingBottom },
               ]}
             >
-              <Immobiliser vindex={vindex} tag={tag} vehicle={vehicle} />
+              <Immobiliser vindex={vindex} tag={tag} vehicle={vehicle} heardAt={heardAt} />
               <View style={styles.actions}>
                 <Action
                   icon="playbacks"

@@ -4,13 +4,23 @@ import { useT, type Translate } from '@/core/i18n';
 
 import type { VehicleRecord } from '../api/vehicle_record';
 import { speedText } from './readings';
+import { OLD_AFTER } from './stale_notice';
 import { FleetContext } from './vehicle_provider';
 import { statusWord } from './vehicle_status';
 import { parseTagCamera } from './vehicle_tag';
 
-/** What is asked before a command: whom it goes to, and what that vehicle does at the moment, stand above the question. */
-export function commandQuestion(t: Translate, tag: string, question: string, vehicle?: VehicleRecord) {
-  const state = vehicle && statusWord(vehicle);
+/**
+ * What is asked before a command: whom it goes to, and what that vehicle does at the moment, stand above the question.
+ * `readAt` says from when the vehicle's record is, in ms: an old one says nothing of the moment.
+ */
+export function commandQuestion(
+  t: Translate,
+  tag: string,
+  question: string,
+  vehicle: VehicleRecord | undefined,
+  readAt: number,
+) {
+  const state = vehicle && Date.now() - readAt < OLD_AFTER && statusWord(vehicle);
   const speed = state === 'Moving' ? ` · ${speedText(vehicle?.spe)} km/h` : '';
   return [parseTagCamera(tag).label, state && t(state) + speed, question].filter(Boolean).join('\n');
 }
@@ -18,6 +28,9 @@ export function commandQuestion(t: Translate, tag: string, question: string, veh
 /** The same for a screen that follows no vehicle itself: the live list says what it does. */
 export function useCommandQuestion(vindex: number, tag: string) {
   const t = useT();
-  const fleet = use(FleetContext);
-  return (question: string) => commandQuestion(t, tag, question, fleet?.getState().getVehicle(vindex));
+  const store = use(FleetContext);
+  return (question: string) => {
+    const fleet = store?.getState();
+    return commandQuestion(t, tag, question, fleet?.getVehicle(vindex), fleet?.lastFetchAt ?? 0);
+  };
 }

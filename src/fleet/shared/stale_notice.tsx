@@ -11,7 +11,7 @@ import type { VehicleRecord } from '../api/vehicles';
 import { useVehicles } from './vehicle_provider';
 
 /** The fleet is read every 30 s: two reads have failed by then. */
-const OLD_AFTER = 75_000;
+export const OLD_AFTER = 75_000;
 /** How long the first reading may take before what the phone kept is called old. */
 const FIRST_READ = 6_000;
 

@@ -79,14 +79,14 @@ test('a touch alone changes no speed limit and cuts no engine through its output
   expect(sent()).toEqual([]);
 });
 
-test('of a vehicle that could not be read nothing is said to be missing', async () => {
+test('of a vehicle that could not be read nothing is said to be missing, and it is read once that can be', async () => {
   const { calls } = server.demo.faults;
   calls['LocateGroups/tracking'] = 'failing';
   await open();
   expect(screen.getByText('Cannot contact server.')).toBeTruthy();
   expect(screen.queryByText(/not installed/i)).toBeNull();
   delete calls['LocateGroups/tracking'];
-  await press('Retry');
+  await act(() => jest.advanceTimersByTimeAsync(6000));
   expect(screen.getByText('Immobilizer installed')).toBeTruthy();
 });
 

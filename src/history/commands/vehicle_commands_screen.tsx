@@ -5,6 +5,7 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { whyUnread } from '@/core/server/failure_texts';
 import { useKeyName } from '@/core/state/current';
 import { useLoad } from '@/core/state/load';
+import { usePoll } from '@/core/state/poll';
 import { getVehicleTracking } from '@/fleet/api/vehicles';
 import { UnknownVehicle, useVehicleName } from '@/fleet/shared/vehicle_name';
 import { useListedVehicle } from '@/fleet/shared/vehicle_provider';
@@ -13,12 +14,15 @@ import { Empty, LoadedView, Screen, Text, TONES } from '@/kit';
 import { CarAlarmPanel } from './car_alarm_panel';
 import { CommandGrid } from './command_grid';
 
+const TRY_AGAIN_AFTER = 5000;
+
 /** Tells one vehicle's tracker and its car alarm what to do. */
 export function VehicleCommandsScreen({ route, navigation }: ScreenProps<'VehicleCommands'>) {
   const { vindex } = route.params;
   const tag = useVehicleName(route.params);
   const t = useT();
   const loaded = useLoad(tag === undefined ? null : vindex, () => getVehicleTracking(vindex));
+  usePoll(loaded, TRY_AGAIN_AFTER, !loaded.failed);
   // Nobody waits for a slow answer with what the list has told already.
   const listed = useListedVehicle(loaded.data === undefined ? vindex : undefined);
   const data = loaded.data === undefined && listed?.x_immo !== undefined ? listed : loaded.data;
