@@ -83,9 +83,13 @@ test('the veil stays until the player at work has its first picture, and comes b
   seen.push(isVeiled());
   await act(async () => mockStarts[0]!.onReady?.());
   seen.push(isVeiled());
-  await act(async () => mockStarts[0]!.onFail?.('gone'));
+  await change({});
+  await change({ webrtc: CHANNEL });
   seen.push(isVeiled());
-  expect(seen).toEqual([true, false, true, false, true]);
+  await act(async () => mockStarts[1]!.onReady?.());
+  await act(async () => mockStarts[1]!.onFail?.('gone'));
+  seen.push(isVeiled());
+  expect(seen).toEqual([true, false, true, false, true, true]);
 });
 
 test('a stream has the sound that is wanted when it arrives, and ends with the player', async () => {

@@ -44,9 +44,11 @@ export function VideoPlayerView({ flvUrl, webrtc, style, muted, veil, onLoad, ..
 
   const overWebRtc = webrtc && !whep.failed && whepSupported() ? webrtc : undefined;
   const player = overWebRtc ? identity : pageKey(flvUrl, page.hasAudio);
-  const [shown, setShown] = useState<string>();
+  const [picture, setPicture] = useState({ player, shown: false });
+  // Each change makes a new player, also one back to an earlier kind.
+  if (picture.player !== player) setPicture({ player, shown: false });
   const onPicture = () => {
-    setShown(player);
+    setPicture({ player, shown: true });
     onLoad?.();
   };
 
@@ -64,7 +66,7 @@ export function VideoPlayerView({ flvUrl, webrtc, style, muted, veil, onLoad, ..
       ) : (
         <FlvPlayerWebView {...page} url={flvUrl} style={style} muted={muted} onLoad={onPicture} />
       )}
-      {shown !== player && veil}
+      {!picture.shown && veil}
     </>
   );
 }
