@@ -1,5 +1,6 @@
 import { report } from '@/core/report';
 import { failureInWords } from '@/core/server/failure_texts';
+import { RequestFailed } from '@/core/server/http';
 import { whileCurrent } from '@/core/state/current';
 import { createStore } from '@/core/state/store';
 
@@ -19,11 +20,21 @@ export interface RunState<Read extends Batch> {
   total: number | undefined;
   hasMore: boolean;
   reading: boolean;
+  /** The next piece takes a new computation: the first one does, and one behind a run that the server may have forgotten. */
+  anew: boolean;
   /** A text for `t`. */
   failure: string | undefined;
 }
 
-const UNREAD = { batches: [], held: 0, total: undefined, hasMore: false, reading: false, failure: undefined };
+const UNREAD = {
+  batches: [],
+  held: 0,
+  total: undefined,
+  hasMore: false,
+  reading: false,
+  anew: true,
+  failure: undefined,
+};
 
 /** A report read piece by piece, as pages or as rows. One request is out at a time, so no piece comes twice. */
 export function createRun<Read extends Batch>(read: (start: number, firstCall: boolean) => Promise<Read>) {
@@ -33,11 +44,16 @@ export function createRun<Read extends Batch>(read: (start: number, firstCall: b
     if (state.get().reading) return;
     const current = whileCurrent();
     state.set({ ...before, reading: true });
-    const after = await read(before.held, !before.batches.length).then(
+    const after = await read(before.held, before.anew).then(
       (batch) => withBatch(before, batch),
       (failure: unknown) => {
         report('report', failure);
-        return { ...before, failure: failureInWords(failure, { refused: SERVER_ERROR }) };
+        const gotAnswer = !(failure instanceof RequestFailed) || failure.status !== undefined;
+        return {
+          ...before,
+          anew: before.anew || gotAnswer,
+          failure: failureInWords(failure, { refused: SERVER_ERROR }),
+        };
       },
     );
     if (current()) state.set(after);
@@ -64,5 +80,5 @@ function withBatch<Read extends Batch>(before: RunState<Read>, batch: Read): Run
   const held = before.held + batch.rows.length;
   // A server that counts more than it gives would be asked for ever.
   const hasMore = batch.rows.length > 0 && held < batch.total;
-  return { ...before, batches: [...before.batches, batch], held, total: batch.total, hasMore };
+  return { ...before, batches: [...before.batches, batch], held, total: batch.total, hasMore, anew: false };
 }

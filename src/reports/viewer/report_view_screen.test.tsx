@@ -113,7 +113,7 @@ test('after a failure the pages that came stay, and "Retry" goes on behind them'
 
   server.reply(({ params }) => params.start === '10', pages);
   await press('Retry');
-  expect(asked()).toEqual(['pdf 0 true', 'pdf 10 false', 'pdf 10 false']);
+  expect(asked()).toEqual(['pdf 0 true', 'pdf 10 false', 'pdf 10 true']);
   expect(pagesView() === view && ranScripts).toMatchObject([expect.stringContaining('page 10.')]);
   expect(screen.queryByText('Retry')).toBeNull();
 });
