@@ -1,6 +1,6 @@
 /** What the calls to the server's forms share. */
 import { ask } from './ask';
-import { api, type Fields } from './http';
+import { api, fitsAddress, type Fields } from './http';
 import { accepted, answered } from './replies';
 
 /** The reply of a server form to a read or a deletion. A refusal or nothing fails: it must not pass for an empty list. */
@@ -9,6 +9,15 @@ export const askForm = async (frm: string, params: Fields) => accepted(answered(
 /** Sends a record to a server form. Only an update can do no harm by arriving twice, so only that is sent again. */
 export async function postForm(frm: string, body: Fields): Promise<void> {
   accepted((await api.post('', body, { params: { frm }, once: body.task !== 'update' })).data);
+}
+
+/** As `postForm`, for a form that takes its records in the address; one that is too long for that goes as a body. */
+export async function sendForm(frm: string, { task, ...record }: Fields): Promise<void> {
+  const [chosen, once] = [{ frm, task }, task === 'new'];
+  const { data } = fitsAddress(record)
+    ? await api.get('', { params: { ...chosen, ...record }, once })
+    : await api.post('', record, { params: chosen, once });
+  accepted(answered(data));
 }
 
 /** The pieces between the commas of a text, as texts. */

@@ -1,9 +1,7 @@
 /** The records of `mail_reports.ts` as the reports' own screens write them: with no field added or changed. */
-import { askOnce } from '@/core/server/ask';
-import { askForm, postForm } from '@/core/server/form_calls';
-import { fitsAddress, type Fields } from '@/core/server/http';
+import { askForm, sendForm } from '@/core/server/form_calls';
+import type { Fields } from '@/core/server/http';
 import { rows, text } from '@/core/server/read';
-import { accepted } from '@/core/server/replies';
 
 import { readMailReport, type MailReport } from './mail_reports';
 
@@ -27,9 +25,7 @@ const fieldText = (value: unknown) => (Array.isArray(value) ? value.join(',') : 
 /** With an id it is an update. */
 export async function saveScheduledReport(record: Fields): Promise<void> {
   const isListed = record.id && record.id !== '0';
-  if (!fitsAddress(record)) await postForm(FORM, { task: isListed ? 'update' : 'new', ...record });
-  else if (isListed) await askForm(FORM, { task: 'update', ...record });
-  else accepted(await askOnce({ frm: FORM, task: 'new', ...record }));
+  await sendForm(FORM, { task: isListed ? 'update' : 'new', ...record });
 }
 
 export { deleteMailReport as deleteScheduledReport } from './mail_reports';

@@ -66,6 +66,10 @@ test('a schedule with more recipients than an address holds is switched off, and
   const [sent] = server.asked('MailReport/update');
   expect([sent?.method, sent?.params.active, sent?.params.maillist]).toEqual(['POST', '0', maillist]);
   expect(screen.getByRole('switch', { name: 'Active: Everybody' })).not.toBeChecked();
+
+  server.reply('MailReport/update', '');
+  await press('Active: Everybody', 'switch');
+  expect(screen.getByText(/it may have been done/)).toBeTruthy();
 });
 
 test.each([{ success: false }, '_ERROR_'])('the refusal %j leaves a schedule as it was', async (refusal) => {

@@ -1,5 +1,5 @@
-import { askForm } from '@/core/server/form_calls';
-import { api, fitsAddress, type Fields } from '@/core/server/http';
+import { askForm, sendForm } from '@/core/server/form_calls';
+import { api, type Fields } from '@/core/server/http';
 import { fields, integer, number, rows, text, type Row } from '@/core/server/read';
 import { accepted } from '@/core/server/replies';
 
@@ -65,20 +65,12 @@ export async function listTasks(): Promise<MaintenanceTask[]> {
 /** The server has no question for a single one. */
 export const getTask = async (id: number) => (await listTasks()).find((task) => task.id === id);
 
-export const createTask = (task: TaskFields) => send({ task: 'new', ...task }, true);
+export const createTask = (task: TaskFields) => sendForm(FORM, { task: 'new', ...task });
 
-export const updateTask = (id: number, task: TaskFields) => send({ task: 'update', id, ...task }, false);
+export const updateTask = (id: number, task: TaskFields) => sendForm(FORM, { task: 'update', id, ...task });
 
 /** Completes it; the report says what was done. */
-export const closeTask = (id: number, report = '') => send({ task: 'close', id, report }, false);
-
-async function send({ task, ...fields }: Fields, once: boolean): Promise<void> {
-  const chosen = { frm: FORM, task };
-  const { data } = fitsAddress(fields)
-    ? await api.get('', { params: { ...chosen, ...fields }, once })
-    : await api.post('', fields, { params: chosen, once });
-  accepted(data);
-}
+export const closeTask = (id: number, report = '') => sendForm(FORM, { task: 'close', id, report });
 
 export async function reopenTask(id: number): Promise<void> {
   await askForm(FORM, { task: 'reopen', id });
