@@ -14,6 +14,7 @@ import { readable } from '@/kit/look/ink';
 import { loadScreen } from '@/kit/pages/lazy_screen';
 
 import type { PatrolRun } from './api/records';
+import { noteToldOfEnd } from './engine/server_run';
 import { useGuard } from './engine/state';
 import { GuardHomeScreen } from './home/guard_home_screen';
 import { GUARD_LOOK, PV_ACCENT, PV_GLYPHS } from './kit';
@@ -25,7 +26,7 @@ import { guardRoutes, type GuardTabs } from './routes';
 const Tabs = createBottomTabNavigator<GuardTabs>();
 
 const LABEL_SIZE = 12;
-/** So many letters have room below a sign on a small phone. */
+/** Letters. In French, and a dozen other languages, "Incident log" has more: a small phone would cut it off. */
 const LONGEST_LABEL = 12;
 
 export function GuardTabNavigator() {
@@ -41,6 +42,7 @@ export function GuardTabNavigator() {
     tabBarBadge: badge,
     tabBarIcon: ({ focused, color }) => <Icon glyph={glyph} size={focused ? 26 : 24} color={color} />,
   });
+  const logbook = t('Incident log').length > LONGEST_LABEL ? 'Log' : 'Incident log';
   const spacing = bottom > 0 ? bottom : 8;
   const options: BottomTabNavigationOptions = {
     headerShown: false,
@@ -82,11 +84,7 @@ export function GuardTabNavigator() {
         <Tabs.Screen
           name="GuardLogbook"
           component={GuardLogbookScreen}
-          options={tab(
-            t('Incident log').length > LONGEST_LABEL ? 'Log' : 'Incident log',
-            PV_GLYPHS.logbook,
-            unread || undefined,
-          )}
+          options={tab(logbook, PV_GLYPHS.logbook, unread || undefined)}
         />
         <Tabs.Screen name="GuardMore" component={GuardMoreScreen} options={tab('More', PV_GLYPHS.more)} />
       </Tabs.Navigator>
@@ -97,11 +95,12 @@ export function GuardTabNavigator() {
 /** Wherever in the application the guard is: the patrol that he walks is over, and it was not he who ended it. */
 function useTellOfEnd(run: PatrolRun | null) {
   const t = useT();
-  const ended = run?.ended_elsewhere && run.client_uuid;
-  const tell = useEffectEvent(() =>
-    Alert.alert(run?.template.name ?? '', t('The patrol was ended by the control centre, or on another phone.')),
-  );
+  const isNews = run?.ended_elsewhere && !run.told_of_end;
+  const tell = useEffectEvent(() => {
+    Alert.alert(run?.template.name ?? '', t('The patrol was ended by the control centre, or on another phone.'));
+    noteToldOfEnd();
+  });
   useEffect(() => {
-    if (ended) tell();
-  }, [ended]);
+    if (isNews) tell();
+  }, [isNews]);
 }

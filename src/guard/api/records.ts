@@ -146,6 +146,8 @@ export const readRun = fields({
   reason: givenText,
   /** By the control centre, or on another phone. */
   ended_elsewhere: (value) => flag(value) || undefined,
+  /** The guard knows that. */
+  told_of_end: (value) => flag(value) || undefined,
   visits: eachOf(readVisit),
   server: orNull(readServerRun),
 });

@@ -55,6 +55,8 @@ const runNow = () => {
 function makeGuard({ roll, one }: ReturnType<typeof makeDice>, refused: Set<string>) {
   const reports: Record<string, { site: string; photos: string[] }> = {};
   const patrols: Record<string, { outcome?: string; scans: string[] }> = {};
+  /** By the control centre, before the guard's own end arrived. */
+  const endedThere = new Set<string>();
   const calls: string[] = [];
   /** Of reports that were begun on patrol. */
   const sites: Record<string, string> = {};
@@ -106,6 +108,15 @@ function makeGuard({ roll, one }: ReturnType<typeof makeDice>, refused: Set<stri
     if (roll(2)) dismissFinishedRun();
   }
 
+  async function beEnded() {
+    const run = runNow()?.client_uuid;
+    if (!run) return;
+    const device_ts = new Date().toISOString();
+    const end = { task: 'patrols.complete', run, outcome: 'ABANDONED', device_ts };
+    const { data } = await api.get('', { params: { plug: 'Patrova', package: 'patrova', centre: 1, ...end } });
+    if (record(record(data).data).completed_at === device_ts) endedThere.add(run);
+  }
+
   async function scan() {
     const id = runNow()?.client_uuid;
     const recorded = await recordVisit('QR', 'some code');
@@ -117,8 +128,8 @@ function makeGuard({ roll, one }: ReturnType<typeof makeDice>, refused: Set<stri
     calls.push(sos!.client_uuid);
   }
 
-  const acts = [report, report, patrol, scan, scan, scan, callForHelp, async () => void (await syncAtOnce())];
-  return { reports, patrols, calls, send, walk, act: () => one(acts)() };
+  const acts = [report, report, patrol, scan, scan, scan, beEnded, callForHelp, async () => void (await syncAtOnce())];
+  return { reports, patrols, endedThere, calls, send, walk, act: () => one(acts)() };
 }
 
 test.each(Array.from({ length: GUARDS }, (_, at) => at))('guard %i', async (seed) => {
@@ -203,7 +214,8 @@ test.each(Array.from({ length: GUARDS }, (_, at) => at))('guard %i', async (seed
     );
     for (const [id, { outcome, scans }] of Object.entries(guard.patrols)) {
       const there = record(patrols.find(({ client_uuid }) => client_uuid === id));
-      expect([id, there.state]).toEqual([id, isOpen(there) ? 'IN_PROGRESS' : outcome]);
+      const state = guard.endedThere.has(id) ? 'ABANDONED' : outcome;
+      expect([id, there.state]).toEqual([id, isOpen(there) ? 'IN_PROGRESS' : state]);
       expect(list(there.visits).map((visit) => record(visit).device_ts)).toEqual(expect.arrayContaining(scans));
     }
   }

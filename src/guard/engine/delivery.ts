@@ -109,7 +109,7 @@ export function onDelivered({ kind, id, payload }: OutboxItem, data: unknown): (
       if (!isRecord(data)) return;
       const server = readServerRun(data);
       takeServerRun(server);
-      if (kind === 'patrol_complete') set({ history: withRecent(server, history) });
+      if (kind === 'patrol_complete' && server.state !== 'IN_PROGRESS') set({ history: withRecent(server, history) });
       return;
     }
     case 'instruction_ack': {

@@ -12,7 +12,7 @@ import { resetGuard, setDemoMode, startGuard } from './engine';
 import { importAttachment, newIncidentDraft, saveDraft, submitIncident } from './incidents';
 import { acknowledgeInstruction, retryOutboxItem } from './orders';
 import { dismissFinishedRun, finishPatrol, recordVisit, startPatrol } from './patrol';
-import { refreshProfile, refreshReferenceData } from './profile';
+import { refreshProfile, refreshReferenceData, refreshRun } from './profile';
 import { guardApiFor } from './running';
 import { raiseSos } from './sos';
 import { getGuardState, storedDrafts, storedOutbox, storedState } from './state';
@@ -160,6 +160,14 @@ test.each([
   expect(getGuardState().history).toMatchObject([{ state: 'COMPLETED' }]);
 });
 
+test('an answer to its end that lacks the patrol takes it from no list', async () => {
+  await start();
+  const { template } = await done(startPatrol(getGuardState().templates[1]!));
+  server.reply(({ params }) => params.task === 'patrols.complete', { success: true, data: {} });
+  await done(finishPatrol('COMPLETED'));
+  expect(getGuardState().history).toMatchObject([{ state: 'COMPLETED', template: { name: template.name } }]);
+});
+
 test('a patrol that the control centre has ended is over here, and a scan that was under way is still sent', async () => {
   await start();
   const { client_uuid: run } = await done(startPatrol(getGuardState().templates[1]!));
@@ -184,6 +192,24 @@ test('a patrol that the control centre has ended is over here, and a scan that w
   await endAtCentre(next.client_uuid);
   await pass(70_000);
   expect(getGuardState().run).toMatchObject({ client_uuid: next.client_uuid, state: 'ABANDONED' });
+});
+
+test('an answer from before the end takes nothing back, and no restart sends an end that the guard never gave', async () => {
+  await start();
+  const { client_uuid: run } = await done(startPatrol(getGuardState().templates[1]!));
+  const release = server.hold(({ params }) => params.task === 'patrols.visits');
+  void recordVisit('QR', 'one');
+  await pass();
+  void endAtCentre(run);
+  await pass();
+  void refreshRun();
+  await pass();
+  release();
+  await pass();
+  expect(getGuardState().run?.server).toMatchObject({ state: 'ABANDONED' });
+  resetGuard();
+  await done(startGuard(GUARD));
+  expect(told('patrols.complete')).toHaveLength(1);
 });
 
 test('an SOS that was refused can be sent again, and one that was never queued is', async () => {

@@ -25,6 +25,8 @@ export const uuidOf = ({ client_uuid }: { client_uuid: string }) => client_uuid;
 export function takeServerRun(server: ServerRun) {
   const { run, history } = getGuardState();
   if (run?.client_uuid !== server.client_uuid) return;
+  // An answer from before the end, which was long on its way.
+  if (server.state === 'IN_PROGRESS' && run.server && run.server.state !== 'IN_PROGRESS') return;
   if (run.state !== 'IN_PROGRESS' || server.state === 'IN_PROGRESS') {
     set({ run: { ...run, server } });
     return;
@@ -33,6 +35,12 @@ export function takeServerRun(server: ServerRun) {
   const ended: PatrolRun = { ...run, server, state, completed_at: completed_at ?? deviceNow(), ended_elsewhere: true };
   set({ run: ended, history: withRecent(server, history) });
   void flushBreadcrumb(outboxNow());
+}
+
+/** The guard has been told that his patrol was ended elsewhere: he isn't told again at each start. */
+export function noteToldOfEnd() {
+  const { run } = getGuardState();
+  if (run) set({ run: { ...run, told_of_end: true } });
 }
 
 /** Ends the patrol under way if the server lists it as one that has ended. */

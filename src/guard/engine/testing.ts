@@ -25,6 +25,11 @@ const FAULTS: readonly ((send: () => Promise<WireReply>) => Promise<WireReply>)[
   async () => fail(),
   () => after(30_000).then(fail),
   (send) => send().then(fail),
+  async (send) => {
+    const reply = await send();
+    await after(25_000);
+    return reply;
+  },
   ...['{"error":"Session expired"}', '{}', '[]', '<html>Sign in</html>'].map((body) => says(200, body)),
   ...[408, 429, 500, 503].map((status) => says(status, '{"success":false,"code":"BUSY"}')),
 ];
@@ -86,6 +91,8 @@ export function openPhone(roll: (sides: number) => number) {
   setWire({
     ...wire,
     async send(request) {
+      // The control centre has a network of its own.
+      if (request.url.includes('centre=1')) return deliver(request);
       await after(1 + roll(800));
       const send = () => deliver(request);
       return phone.isTroubled && roll(4) > 0 ? FAULTS[roll(FAULTS.length)]!(send) : send();
