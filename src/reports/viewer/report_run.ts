@@ -56,7 +56,10 @@ export function createRun<Read extends Batch>(read: (start: number, firstCall: b
         };
       },
     );
-    if (current()) state.set(after);
+    if (!current()) return;
+    state.set(after);
+    // Computed anew, a report up to now has changed: its pieces don't fit behind the old ones.
+    if (before.anew && before.held && after.total !== before.total) void readAfter(UNREAD);
   }
 
   return {

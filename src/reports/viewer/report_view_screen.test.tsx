@@ -118,6 +118,16 @@ test('after a failure the pages that came stay, and "Retry" goes on behind them'
   expect(screen.queryByText('Retry')).toBeNull();
 });
 
+test('a report that has changed when it is computed anew begins from its first page', async () => {
+  await open();
+  server.reply(({ params }) => params.start === '10', { totalCount: 25 });
+  await askTwiceForPages();
+  server.reply(({ params }) => params.start === '10', { rows: [{ content: 'page 10.' }], totalCount: 26 });
+  await press('Retry');
+  expect(asked().slice(-2)).toEqual(['pdf 10 true', 'pdf 0 true']);
+  expect([pagesView().props.html, ranScripts]).toEqual([expect.stringContaining('page 0.'), []]);
+});
+
 test('a report that fails at once says so until "Retry"', async () => {
   server.reply(TRIPS, { totalCount: 25 });
   await open();
