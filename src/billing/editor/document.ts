@@ -94,14 +94,8 @@ export function convertedDocument(source: InvoiceDocument, type?: number): Opene
 export const ADVANCE = 1;
 
 /** Below 0 it would be put on the sum, and no line of the totals would say so. */
-export const DISCOUNT: NumberLimits = { ...AMOUNT, min: 0 };
-const SHARE: NumberLimits = { min: 0, max: 100 };
-
-/** A share of the lines' sum is typed as a ratio; what is more than all of it can only be percent. */
-function readShare(typed: string) {
-  const { value = 0, error } = readNumber(typed, SHARE);
-  return { value: value > 1 ? ratioOf(value) : value, error };
-}
+export const discountLimits = (kind: number): NumberLimits =>
+  kind === ADVANCE ? { ...AMOUNT, min: 0 } : { min: 0, max: 100 };
 
 /** Seldom meant: 1 is all of it, though somebody may have typed it for 1 %. */
 const HALF = 0.5;
@@ -128,27 +122,29 @@ export function draftOf({ invoice, lines }: Pick<OpenedDocument, 'invoice' | 'li
 
 /**
  * What was typed of VAT and discount. One that cannot be taken is `wrong`, and counts as 0; one that may be a slip is
- * `doubtful`.
+ * `doubtful`. A share of the lines' sum is typed as a ratio; what is more than all of it can only be percent.
  */
 export function termsOf(draft: Pick<DocumentDraft, 'vat' | 'discount' | 'discount_deposit'>, stored: InvoiceTerms) {
   const { discount_deposit } = draft;
   const vat = readNumber(draft.vat, VAT);
   const isShare = discount_deposit !== ADVANCE;
-  const discount = isShare ? readShare(draft.discount) : readNumber(draft.discount, DISCOUNT);
+  const { value: discount = 0, error } = readNumber(draft.discount, discountLimits(discount_deposit));
   // What was not touched goes back as it came, be it one that nobody could type.
   const keepsVat = draft.vat === percentText(stored.vat);
   const keepsDiscount = draft.discount === discountText(stored) && discount_deposit === stored.discount_deposit;
+  const isPercent = isShare && !keepsDiscount && discount > 1;
+  const typed = isPercent ? ratioOf(discount) : discount;
   const terms: InvoiceTerms = {
     vat: keepsVat ? stored.vat : ratioOf(vat.value ?? 0),
-    discount: keepsDiscount ? stored.discount : (discount.value ?? 0),
+    discount: keepsDiscount ? stored.discount : typed,
     discount_deposit,
   };
-  const wrong = { vat: !keepsVat && vat.error !== '', discount: !keepsDiscount && discount.error !== '' };
+  const wrong = { vat: !keepsVat && vat.error !== '', discount: !keepsDiscount && error !== '' };
   const doubtful = {
     vat: !keepsVat && isDoubtful(terms.vat),
     discount: !keepsDiscount && isShare && terms.discount >= HALF,
   };
-  return { terms, wrong, doubtful };
+  return { terms, wrong, doubtful, isPercent };
 }
 
 /** What a save sends besides the lines. */

@@ -26,7 +26,7 @@ import { INVOICE, INVOICE_TYPE_LABELS, PROPOSITION } from '../shared/labels';
 import { computeInvoiceTotals, sumLineTotals } from '../shared/lines';
 import { fmtMoney } from '../shared/money';
 import { percentText, VAT } from '../shared/vat';
-import { ADVANCE, DISCOUNT, draftOf, termsOf, type DocumentDraft, type OpenedDocument } from './document';
+import { ADVANCE, discountLimits, draftOf, termsOf, type DocumentDraft, type OpenedDocument } from './document';
 import { LineItems } from './line_items';
 import { Totals } from './totals';
 import { useSaving } from './use_saving';
@@ -58,7 +58,7 @@ export function DocumentForm({ opened }: { opened: OpenedDocument }) {
     tap(() => undefined);
   };
 
-  const { terms, wrong } = termsOf(values, invoice);
+  const { terms, isPercent } = termsOf(values, invoice);
   const totals = computeInvoiceTotals(terms, sumLineTotals(values.lines));
   const missing = !invoice.id && !invoice.userid ? 'No customer selected.' : whatLacks(values);
   const isAdvance = values.discount_deposit === ADVANCE;
@@ -111,7 +111,7 @@ export function DocumentForm({ opened }: { opened: OpenedDocument }) {
           <NumberField
             label="Discount"
             unit={isAdvance ? unit : share && `= ${share}%`}
-            {...DISCOUNT}
+            {...discountLimits(values.discount_deposit)}
             {...field('discount')}
             placeholder="0"
             selectTextOnFocus
@@ -120,7 +120,7 @@ export function DocumentForm({ opened }: { opened: OpenedDocument }) {
       </View>
       {/* Most documents have none, and their lines are what is typed. */}
       {(values.discount || values.discount_deposit > 0) && (
-        <FieldFrame hint={meaning} error={wrong.discount ? t(meaning) : undefined}>
+        <FieldFrame hint={isPercent ? undefined : meaning}>
           <ChipRow scroll={false} options={DISCOUNTS} {...field('discount_deposit')} />
         </FieldFrame>
       )}

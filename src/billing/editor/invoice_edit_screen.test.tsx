@@ -1,4 +1,4 @@
-import { screen } from '@testing-library/react-native';
+import { fireEvent, screen } from '@testing-library/react-native';
 
 import { MAY_EXIST } from '@/core/server/failure_texts';
 import { useDemoServer } from '@/core/testing';
@@ -88,6 +88,10 @@ test('rates that may be a slip are sent only knowingly', async () => {
   expect(screen.getByText(/^VAT: 0.1925% < 1% Discount: 100% /)).toBeTruthy();
   await press('Cancel');
   type('VAT', '19,25');
+  type('Discount', '12,375');
+  fireEvent(screen.getByLabelText('Discount'), 'blur');
+  expect(screen.getByText('= 12.375%')).toBeTruthy();
+  expect(screen.queryByText(/ratio/)).toBeNull();
   type('Discount', '10');
   reply('InvoiceEdit/new', { success: true });
   await press('Save');
