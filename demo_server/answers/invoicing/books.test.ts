@@ -70,6 +70,18 @@ test('an invoice and its payment with withheld taxes move the same money everywh
   expect(send('Invoices', 'rollback', { id })).toBe(before);
 });
 
+test('in a currency with cents an invoice is paid only when they are', () => {
+  const { id, number } = bill({ unit: 'EUR', items: '1|Boîtier|||100|P|P|GPS|100#' });
+  send('Invoices', 'validate', { id });
+  const settle = (amount: number, more: More = {}) => {
+    send('Payments', 'apply', { id: pay({ amount, invoices: number, ...more }).msg });
+    return invoice(number);
+  };
+  expect(settle(48.9, { hold_vat: 'on', hold_is: 'on' })).toMatchObject({ paid: 0, payments: 59.63 });
+  expect(settle(58.12)).toMatchObject({ paid: 0, payments: 117.75 });
+  expect(settle(1.5)).toMatchObject({ paid: 1, payments: 119.25 });
+});
+
 test('a payment settles the oldest of its invoices first, and the rest of it stays to the customer’s credit', () => {
   const before = customer(1001).balance ?? 0;
   const bills = [bill(), bill()];

@@ -13,8 +13,8 @@ import {
 /** Of the amount before tax, kept by the customer for the State. */
 export const IS_RATE = 0.022;
 
-/** Below this an invoice counts as paid: nobody pays the centimes. */
-const NOTHING = 2;
+/** The smallest one that its currency has. */
+const coinOf = ({ printed: { unit = '' } }: BillingDocument) => (/^$|CFA|XAF|XOF/.test(unit) ? 1 : 0.01);
 
 const { round: whole } = Math;
 
@@ -39,8 +39,9 @@ export function paidOf({ settled }: BillingDocument): number {
 
 export const lastPaymentOf = ({ settled }: BillingDocument) => settled.at(-1)?.payment;
 
+/** Less than two coins are left over by rounding. */
 export const isPaid = (document: BillingDocument) =>
-  document.settled.length > 0 && dueOf(document) - paidOf(document) < NOTHING;
+  document.settled.length > 0 && round(dueOf(document) - paidOf(document)) < 2 * coinOf(document);
 
 export const numbersOf = ({ invoices }: Pick<Payment, 'invoices'>) =>
   invoices.split(/[\s,;]+/).flatMap((part) => (/^\d{4,}$/.test(part) ? [Number(part)] : []));
@@ -51,23 +52,25 @@ export function settle(payment: Payment, invoices: readonly BillingDocument[]) {
   for (const invoice of invoices) {
     const open = round(dueOf(invoice) - paidOf(invoice));
     if (open <= 0 || left <= 0) continue;
-    const settlement = settlementOf(payment, invoice.vat, open, left);
+    const settlement = settlementOf(payment, invoice, open, left);
     invoice.settled = [...invoice.settled, settlement];
     left = round(left - settlement.amount + settlement.heldVat + settlement.heldIs);
   }
 }
 
-function settlementOf(payment: Payment, vat: number, open: number, left: number): Settlement {
+function settlementOf(payment: Payment, invoice: BillingDocument, open: number, left: number): Settlement {
+  const { vat } = invoice;
+  const coin = coinOf(invoice);
   const { holdIs, holdVat } = payment;
   const vatShare = holdVat ? vat / (1 + vat) : 0;
   const isShare = holdIs ? IS_RATE / (1 + vat) : 0;
   /** What of it reaches the bank. */
   const share = 1 - vatShare - isShare;
   const needed = open * share;
-  // Taxes that are kept back leave a broken amount, which nobody pays: a franc beside it settles the invoice as well.
-  const exact = share < 1 && Math.abs(left - needed) < 1 && left <= open;
+  // Taxes that are kept back leave a broken amount, which nobody pays: a coin beside it settles the invoice as well.
+  const exact = share < 1 && Math.abs(left - needed) < coin && left <= open;
   const full = exact || left >= needed;
-  const amount = full ? open : share < 1 ? whole(left / share) : left;
+  const amount = full ? open : share < 1 ? round(whole(left / share / coin) * coin) : left;
   const held = round(amount - (full && !exact ? needed : left));
   const heldVat = holdIs ? round(amount * vatShare) : held;
   return { payment, amount, heldVat, heldIs: round(held - heldVat) };
