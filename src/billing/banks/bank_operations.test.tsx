@@ -48,7 +48,7 @@ function breakListAfter(call: string, times = 1) {
 test('what is found is added up; its balance is that after the first one', async () => {
   await open();
   expect(server.asked('BankOperations/list')[0]?.params).toMatchObject({ date1: '2027-01-01', date2: '2027-01-05' });
-  expect(screen.getByLabelText(/^Debits: 1\D?242$/)).toBeTruthy();
+  expect(screen.getByLabelText(/^Debits: 1\D?241[.,]60$/)).toBeTruthy();
   type('Search label or description...', ' loyer ');
   fireEvent.press(screen.getByRole('radio', { name: 'Credits' }));
   await wait(100);

@@ -7,7 +7,7 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { removeRecord } from '@/core/state/record_writes';
 import { useWrite } from '@/core/state/write';
 import { presetDays } from '@/core/time/periods';
-import { Empty, fmtAmount, IconButton, ListPage, Segments, type PickerOption } from '@/kit';
+import { Empty, IconButton, ListPage, Segments, type PickerOption } from '@/kit';
 
 import {
   deleteBankOperation,
@@ -17,6 +17,7 @@ import {
   type BankOperation,
 } from '../api/banks';
 import { MONEY } from '../kit';
+import { fmtMoney } from '../shared/money';
 import { PeriodChoice } from '../shared/period_choice';
 import { useBillingLoad } from '../shared/use_billing';
 import { findOperations, FLOWS, nameOf, sumOperations, withoutBalances, type Flow, type Ledger } from './ledger';
@@ -83,9 +84,9 @@ export function BankOperationsScreen({ route, navigation }: ScreenProps<'BankOpe
         />
       }
       figures={[
-        { label: 'Credits', value: fmtAmount(totals.credits) + more, color: MONEY.paid },
-        { label: 'Debits', value: fmtAmount(totals.debits) + more, color: MONEY.owed },
-        { label: 'Balance', value: fmtAmount(totals.balance) },
+        { label: 'Credits', value: fmtMoney(totals.credits) + more, color: MONEY.paid },
+        { label: 'Debits', value: fmtMoney(totals.debits) + more, color: MONEY.owed },
+        { label: 'Balance', value: fmtMoney(totals.balance) },
       ]}
       // A balance that has just changed is on its way: that shows, though nobody pulled the list.
       of={{ ...ledger, data: operations, loading: ledger.reading }}

@@ -1,9 +1,9 @@
 /** What a bank's ledger shows of the operations that were read. */
 import { finder } from '@/core/text/finder';
-import { fmtAmount } from '@/kit';
 
 import type { BankOperation } from '../api/banks';
 import { MONEY } from '../kit';
+import { fmtMoney } from '../shared/money';
 
 export type Flow = 'credit' | 'debit';
 
@@ -18,7 +18,7 @@ export const flowOf = ({ credit }: Pick<BankOperation, 'credit'>): Flow => (cred
 /** What tells an operation from the others of its list. */
 export function nameOf(operation: BankOperation) {
   const flow = flowOf(operation);
-  const amount = `${FLOWS[flow].sign}${fmtAmount(operation[flow])}`;
+  const amount = `${FLOWS[flow].sign}${fmtMoney(operation[flow])}`;
   return [operation.check_label || operation.description, amount].filter(Boolean).join(', ');
 }
 

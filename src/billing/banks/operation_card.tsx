@@ -1,11 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { CardText, fmtAmount, fmtDay, Text, UI_GLYPHS, useTones } from '@/kit';
+import { CardText, fmtDay, Text, UI_GLYPHS, useTones } from '@/kit';
 import { SwipeCard } from '@/kit/records/swipe_card';
 
 import type { BankOperation } from '../api/banks';
 import { MONEY } from '../kit';
+import { fmtMoney } from '../shared/money';
 import { flowOf, FLOWS } from './ledger';
 
 interface OperationCardProps {
@@ -34,11 +35,11 @@ export function OperationCard({ operation, name, busy, onEdit, onDelete }: Opera
       marks={
         <View style={styles.amounts}>
           <Text weight="bold" color={ink(color)} style={styles.amount}>
-            {`${sign}${fmtAmount(operation[flow])}`}
+            {`${sign}${fmtMoney(operation[flow])}`}
           </Text>
           {balance === undefined ? null : (
             <Text variant="note" color={quiet} style={styles.amount}>
-              {fmtAmount(balance)}
+              {fmtMoney(balance)}
             </Text>
           )}
         </View>

@@ -37,7 +37,7 @@ test('what is not known of a customer is no 0, and his papers can be reached all
   await press('Retry');
   expect(server.asked('Customers/list').at(-1)?.params).toMatchObject({ query: 'Garage Essos', limit: '50' });
   expect(screen.getByRole('header', { name: 'Essos SARL' })).toBeTruthy();
-  expect(screen.getByLabelText(/^Balance XAF: 1.200$/)).toBeTruthy();
+  expect(screen.getByLabelText(/^Balance XAF: 1.200[.,]40$/)).toBeTruthy();
   for (const mark of ['2 to validate', 'New invoices', 'No package', 'Disabled']) {
     expect(screen.getByText(mark)).toBeTruthy();
   }

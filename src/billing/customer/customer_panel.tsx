@@ -6,6 +6,7 @@ import { Block, Figure, fmtAmount, fmtDay, InfoRow, TONES } from '@/kit';
 import type { BillingCustomer } from '../api/customers';
 import { MONEY } from '../kit';
 import { CustomerMarks, customerSign } from '../shared/customer_look';
+import { fmtMoney } from '../shared/money';
 import { Contacts } from './contacts';
 
 interface CustomerPanelProps {
@@ -30,7 +31,7 @@ export function CustomerPanel({ customer, loading, currency }: CustomerPanelProp
       <View style={styles.figures}>
         <Figure
           name={`${t('Balance')} ${currency}`.trim()}
-          value={fmtAmount(balance)}
+          value={fmtMoney(balance)}
           color={balance === undefined ? undefined : balance > 0 ? MONEY.owed : MONEY.paid}
         />
         <Figure label="Vehicles" value={fmtAmount(vehicles)} />

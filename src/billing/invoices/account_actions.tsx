@@ -10,6 +10,7 @@ import { fmtAmount, IconButton, ListRow, Sheet } from '@/kit';
 import { findCustomer } from '../api/customers';
 import { flashAccount, recalcCustomerBalance } from '../api/invoices';
 import { MONEY } from '../kit';
+import { fmtMoney } from '../shared/money';
 
 interface AccountActionsProps {
   customerId: number;
@@ -48,7 +49,7 @@ export function AccountActions({ customerId, customerName }: AccountActionsProps
     });
   const flash = async (agree: Agree) => {
     const customer = await firstRead(findCustomer(customerId, customerName));
-    const balance = `${t('Balance')}: ${fmtAmount(customer?.balance, { unit: customer?.currency })}`;
+    const balance = `${t('Balance')}: ${fmtMoney(customer?.balance, customer?.currency)}`;
     await agree({
       title: t('Reset account'),
       text: `${name} · ${balance}\n\n${t('Confirm flash customer account')}`,
