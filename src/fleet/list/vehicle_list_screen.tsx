@@ -45,7 +45,7 @@ export function VehicleListScreen({ navigation }: ScreenProps<'Vehicles'>) {
   const shown = findVehicles(inListOrder(vehicles), filter, wanted);
 
   const hasGroups = groups.length > 1;
-  const group = hasGroups ? groups.find(({ i }) => i === selectedGroupId)?.n : undefined;
+  const nameOf = (id?: number) => (hasGroups ? groups.find(({ i }) => i === id)?.n : undefined);
   /** Until the chosen group's vehicles are there, the former ones show that they are not it. */
   const isFormer = shownGroupId !== selectedGroupId;
   const isMissing = isFormer && !syncing;
@@ -62,7 +62,7 @@ export function VehicleListScreen({ navigation }: ScreenProps<'Vehicles'>) {
         onSearch={setSearch}
         onGroups={hasGroups ? () => setGroupsOpen(!groupsOpen) : undefined}
         groupsOpen={groupsOpen}
-        group={group}
+        group={nameOf(selectedGroupId)}
       />
       <View style={styles.body}>
         {vehicles.length ? (
@@ -75,7 +75,7 @@ export function VehicleListScreen({ navigation }: ScreenProps<'Vehicles'>) {
         <View style={[styles.body, isFormer && styles.former]}>
           <FilterChips
             vehicles={vehicles}
-            all={group ?? t(hasGroups && selectedGroupId === undefined ? 'All groups' : 'All')}
+            all={nameOf(shownGroupId) ?? t(hasGroups && shownGroupId === undefined ? 'All groups' : 'All')}
             filter={filter}
             onFilter={setFilter}
           />

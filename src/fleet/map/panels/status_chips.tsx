@@ -24,14 +24,14 @@ export function StatusChips({ filter, onFilter }: StatusChipsProps) {
   const t = useT();
   const { vehicles, groups, selectedGroupId, shownGroupId } = useVehicles();
   const counts = countStatuses(vehicles);
-  const group = groups.find(({ i }) => i === selectedGroupId)?.n;
-  const all = groups.length <= 1 ? t('All') : selectedGroupId === undefined ? t('All groups') : (group ?? t('All'));
+  const group = groups.find(({ i }) => i === shownGroupId)?.n;
+  const all = groups.length <= 1 ? t('All') : shownGroupId === undefined ? t('All groups') : (group ?? t('All'));
   return (
     <ScrollView
       horizontal
       role="radiogroup"
       showsHorizontalScrollIndicator={false}
-      // While the chosen group's vehicles are on their way, the numbers are those of the one before.
+      // While the chosen group's vehicles are on their way, name and numbers are those of the one before.
       style={[styles.row, shownGroupId !== selectedGroupId && styles.former]}
       contentContainerStyle={styles.chips}
     >
