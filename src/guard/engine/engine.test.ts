@@ -212,6 +212,23 @@ test('an answer from before the end takes nothing back, and no restart sends an 
   expect(told('patrols.complete')).toHaveLength(1);
 });
 
+test('a patrol that the control centre opens again goes on here, with the scans that still wait', async () => {
+  await start();
+  const { client_uuid: run } = await done(startPatrol(getGuardState().templates[1]!));
+  const active_run = getGuardState().run!.server;
+  server.reply(({ params }) => params.task === 'patrols.visits', 'Out of order', 500);
+  await done(recordVisit('QR', 'one'));
+  await endAtCentre(run);
+  await done(refreshRun());
+  // What was said before the end does not count.
+  server.reply(({ params }) => params.task === 'guard.me', { success: true, data: { active_run } });
+  await done(refreshProfile());
+  expect(getGuardState().run?.state).toBe('ABANDONED');
+  server.reply(({ params }) => params.task === 'patrols.mine', { success: true, rows: [active_run] });
+  await done(refreshProfile());
+  expect(getGuardState().run).toMatchObject({ client_uuid: run, state: 'IN_PROGRESS', visits: [{ method: 'QR' }] });
+});
+
 test('an SOS that was refused can be sent again, and one that was never queued is', async () => {
   await start();
   server.reply(({ params }) => params.task === 'guard.sos', '<html>', 403);

@@ -29,7 +29,10 @@ function takeProfile(profile: GuardProfile, asked: number) {
   const current = whileRunning();
   const goOn = () => {
     const { active_run: active } = profile;
-    if (active && current() && !getGuardState().run && !hasEndedHere(active)) adoptServerRun(active);
+    if (!active || !current() || hasEndedHere(active)) return;
+    const { run } = getGuardState();
+    if (!run) adoptServerRun(active);
+    else if (run.ended_elsewhere && run.client_uuid === active.client_uuid) goOnWith(run, active);
   };
   // How its visits are judged stands in its template, which a new phone has yet to read.
   if (getGuardState().templates.some(({ id }) => id === profile.active_run?.template.id)) goOn();
@@ -63,6 +66,19 @@ function takeFailure(failure: unknown) {
     set({ status: 'not_guard', profile: null, detectCode: code });
   } else set({ detectCode: code, ...(status === 'checking' && { status: 'not_guard' }) }, false);
 }
+
+/** The control centre has opened it again. */
+const goOnWith = (run: PatrolRun, server: ServerRun) =>
+  set({
+    run: {
+      ...run,
+      server,
+      state: 'IN_PROGRESS',
+      completed_at: null,
+      ended_elsewhere: undefined,
+      told_of_end: undefined,
+    },
+  });
 
 /** Goes on with a patrol that the server holds as in progress, begun on another phone or before a new installation. */
 function adoptServerRun(server: ServerRun) {
