@@ -1,6 +1,6 @@
 /** What the calls to the server's forms share. */
 import { ask } from './ask';
-import { api, fitsAddress, type Fields } from './http';
+import { api, encodeFields, type Fields } from './http';
 import { accepted, answered } from './replies';
 
 /** The reply of a server form to a read or a deletion. A refusal or nothing fails: it must not pass for an empty list. */
@@ -11,12 +11,16 @@ export async function postForm(frm: string, body: Fields): Promise<void> {
   accepted((await api.post('', body, { params: { frm }, once: body.task !== 'update' })).data);
 }
 
+/** Servers and phones refuse longer addresses; a record can hold the names of a whole fleet, or hundreds of recipients. */
+const LONGEST_QUERY = 6000;
+
 /** As `postForm`, for a form that takes its records in the address; one that is too long for that goes as a body. */
 export async function sendForm(frm: string, { task, ...record }: Fields): Promise<void> {
   const [chosen, once] = [{ frm, task }, task === 'new'];
-  const { data } = fitsAddress(record)
-    ? await api.get('', { params: { ...chosen, ...record }, once })
-    : await api.post('', record, { params: chosen, once });
+  const isLong = encodeFields(record).length > LONGEST_QUERY;
+  const { data } = isLong
+    ? await api.post('', record, { params: chosen, once })
+    : await api.get('', { params: { ...chosen, ...record }, once });
   accepted(answered(data));
 }
 

@@ -22,7 +22,7 @@ export interface ApiOptions {
    * a record: a request that timed out may have been carried out.
    */
   once?: boolean;
-  /** No screen waits for it: it leaves the connections to what one waits for. */
+  /** No screen waits for it: it leaves the connections to what one waits for. It ends with the account that asked. */
   canWait?: boolean;
   /** Asked before it is sent again: for a request that could undo what the user has done since. */
   wanted?: () => boolean;
@@ -80,10 +80,6 @@ export function encodeFields(fields: Fields): string {
     .join('&');
 }
 
-/** Servers and phones refuse longer addresses; a record can hold the names of a whole fleet, or hundreds of recipients. */
-const LONGEST_QUERY = 6000;
-export const fitsAddress = (fields: Fields) => encodeFields(fields).length <= LONGEST_QUERY;
-
 async function request(
   method: 'GET' | 'POST',
   path: string,
@@ -94,6 +90,11 @@ async function request(
   // The session belongs to the main server; any other host would learn it.
   const own = isMainServer(url);
   const asked = accountGeneration();
+  if (options.canWait) {
+    // The session may be renewed meanwhile: what speaks for it is written afterwards.
+    await currentWire().giveWay?.();
+    if (asked !== accountGeneration()) throw new NothingSent();
+  }
   const signedIn = tokenStorage.syncGet(KEYS.TOKEN) !== '';
   const account = () => (own ? accountParams() : {});
   // Encoded once: a second sending carries exactly the first body.
@@ -112,7 +113,6 @@ async function request(
         secret: own,
       },
       options.responseType === 'text',
-      options.canWait,
     );
   };
   try {
@@ -130,8 +130,8 @@ async function request(
   }
 }
 
-async function exchange(sent: WireRequest, asText = false, canWait = false): Promise<ApiReply> {
-  const { status, headers, body } = await currentWire().send(sent, canWait);
+async function exchange(sent: WireRequest, asText = false): Promise<ApiReply> {
+  const { status, headers, body } = await currentWire().send(sent);
   const data = typeof body !== 'string' || asText ? body : readBody(body);
   if (status < 200 || status > 299) throw new RequestFailed('Server error', status, data);
   return { status, headers, data };

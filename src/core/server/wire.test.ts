@@ -1,5 +1,6 @@
 import { config } from '@/config';
 
+import { tokenStorage } from './credentials';
 import { api, direct, upload } from './http';
 import { currentWire, RequestFailed, type WireRequest } from './wire';
 
@@ -49,33 +50,50 @@ const send = (request: Partial<WireRequest> = {}) =>
     ...request,
   });
 
-test('what can wait leaves the connections to the rest, though not for ever', async () => {
-  jest.useFakeTimers();
+describe('what can wait', () => {
   const sent: string[] = [];
-  const ask = (url: string, canWait?: boolean) => {
-    const requests = {
-      method: 'GET',
-      url,
-      headers: {},
-      timeout: 0,
-      binary: false,
-      cookies: true,
-      secret: false,
-    } as const;
-    void currentWire().send(requests, canWait);
-  };
-  const open = jest.spyOn(FakeRequest.prototype, 'open').mockImplementation((_, url) => void sent.push(url!));
-  ask('menu', true);
-  ask('alarms', true);
-  await jest.advanceTimersByTimeAsync(100);
-  ask('fleet');
-  ask('vehicle');
-  await jest.advanceTimersByTimeAsync(1000);
-  expect(sent).toEqual(['fleet', 'vehicle', 'menu']);
-  await jest.advanceTimersByTimeAsync(10_000);
-  expect(sent).toEqual(['fleet', 'vehicle', 'menu', 'alarms']);
-  open.mockRestore();
-  jest.useRealTimers();
+  const ask = (sys: string, canWait?: boolean) => api.get('', { params: { sys }, canWait }).catch(() => 'nothing sent');
+  const signIn = (accountId: number) => tokenStorage.updateCache({ token: `of ${accountId}`, accountId, subId: 0 });
+
+  beforeEach(() => {
+    jest.useFakeTimers();
+    sent.length = 0;
+    jest.spyOn(FakeRequest.prototype, 'open').mockImplementation((_, url) => {
+      const asked = new URL(url!).searchParams;
+      sent.push([asked.get('sys'), asked.get('acc_token')].join(' '));
+    });
+    signIn(56);
+  });
+  afterEach(() => {
+    tokenStorage.clearCache();
+    jest.restoreAllMocks();
+    jest.useRealTimers();
+  });
+
+  test('goes in the name of the session as it is by then, and not at all once its account has gone', async () => {
+    void ask('menu', true);
+    tokenStorage.updateCache({ token: 'renewed', accountId: 56, subId: 0 });
+    await jest.advanceTimersByTimeAsync(1000);
+    expect(sent).toEqual(['menu renewed']);
+    FakeRequest.last.end('load');
+    const asked = ask('alarms', true);
+    signIn(789);
+    await jest.advanceTimersByTimeAsync(20_000);
+    expect(await asked).toBe('nothing sent');
+    expect(sent).toEqual(['menu renewed']);
+  });
+
+  test('leaves the connections to the rest, though not for ever', async () => {
+    void ask('menu', true);
+    void ask('alarms', true);
+    await jest.advanceTimersByTimeAsync(100);
+    void ask('fleet');
+    void ask('vehicle');
+    await jest.advanceTimersByTimeAsync(1000);
+    expect(sent).toEqual(['fleet of 56', 'vehicle of 56', 'menu of 56']);
+    await jest.advanceTimersByTimeAsync(10_000);
+    expect(sent.slice(3)).toEqual(['alarms of 56']);
+  });
 });
 
 test('a reply of any status is given with its headers and its body', async () => {

@@ -7,12 +7,11 @@ import { networkStatus } from './network_status';
 export type { WireReply, WireRequest };
 
 export interface Wire {
-  /**
-   * Any HTTP status is a reply. Without a reply it fails with a `RequestFailed`. What `canWait` leaves the connections to
-   * what a screen waits for.
-   */
-  send(request: WireRequest, canWait?: boolean): Promise<WireReply>;
+  /** Any HTTP status is a reply. Without a reply it fails with a `RequestFailed`. */
+  send(request: WireRequest): Promise<WireReply>;
   clearCookies(): void;
+  /** Lets everything go first that is asked at the same time, then waits for a connection that nobody else needs. */
+  giveWay?(): Promise<void>;
 }
 
 /** A request that brought no usable reply. */
@@ -47,17 +46,9 @@ const MOST_MOMENTS = 20;
 
 let out = 0;
 
-/** Lets everything go first that is asked at the same time, then waits for a connection that nobody else needs. */
-async function giveWay() {
-  for (let moment = 0; moment < MOST_MOMENTS && (!moment || out > MOST_BESIDE); moment++) {
-    await new Promise((done) => setTimeout(done, MOMENT));
-  }
-}
-
 const network: Wire = {
-  async send(request, canWait) {
+  async send(request) {
     if (held) await held;
-    if (canWait) await giveWay();
     // A phone refuses to send a text of no declared type.
     const headers = typeof request.body === 'string' ? { 'Content-Type': FORM, ...request.headers } : request.headers;
     const couldLeave = networkStatus.hasLink;
@@ -70,6 +61,12 @@ const network: Wire = {
       .finally(() => (out -= 1));
   },
   clearCookies,
+  async giveWay() {
+    if (held) await held;
+    for (let moment = 0; moment < MOST_MOMENTS && (!moment || out > MOST_BESIDE); moment++) {
+      await new Promise((done) => setTimeout(done, MOMENT));
+    }
+  },
 };
 
 let held: Promise<unknown> | undefined;
