@@ -4,7 +4,7 @@ import { push } from '@/platform/push';
 import { storage } from '@/platform/storage';
 
 import { whileCurrent } from '../state/current';
-import { registerPushToken } from '../taxi/push_api';
+import { registerPushToken } from '../taxi/push_registration';
 
 const FRESH_INSTALL_KEY = 'fcm_install_fresh_v1';
 /** Milliseconds before each try. */

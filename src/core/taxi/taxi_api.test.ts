@@ -1,5 +1,6 @@
 import { RequestFailed, setWire, type WireRequest } from '../server/wire';
-import { registerPushToken, testPushNotification } from './push_api';
+import { testPushNotification } from './push_api';
+import { registerPushToken } from './push_registration';
 import { getHomeFeed, searchPlaces } from './taxi_api';
 
 let sent: WireRequest[];
