@@ -1,10 +1,10 @@
 import { useRef, useState } from 'react';
-import { StyleSheet, View, type LayoutChangeEvent, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import { titleOf, useT, type Called } from '@/core/i18n';
 import { Icon, type Glyph } from '@/core/theme/icon';
 
-import { InnerText, Text } from '../look/text';
+import { InnerText, Text, type TextProps } from '../look/text';
 import { useInks } from './inks';
 
 const SIZES = {
@@ -40,7 +40,7 @@ export function Figure(props: FigureProps) {
   const shown = color ? ink(color) : plain;
   const isSmall = size === 'small';
   const largest = isSmall ? 1.1 : 1.3;
-  const { scale, onPlace, onValue } = useFit();
+  const Label = isSmall ? WholeLine : Text;
   return (
     <View
       accessible
@@ -56,22 +56,17 @@ export function Figure(props: FigureProps) {
       {glyph ? (
         <Icon glyph={glyph} size={18} color={glyphColor ? ink(glyphColor) : shown} style={styles.glyph} />
       ) : null}
-      <View onLayout={onPlace} style={styles.place}>
-        <Text
-          numberOfLines={1}
-          adjustsFontSizeToFit
-          onLayout={onValue}
-          maxFontSizeMultiplier={largest}
-          variant={SIZES[size].above}
-          weight="heavy"
-          color={shown}
-          style={[styles.value, scale < 1 && { transform: [{ scale }] }]}
-        >
-          {value}
-          {unit ? <InnerText variant="tiny" weight="semibold" color={quiet}>{` ${unit}`}</InnerText> : null}
-        </Text>
-      </View>
-      <Text
+      <WholeLine
+        maxFontSizeMultiplier={largest}
+        variant={SIZES[size].above}
+        weight="heavy"
+        color={shown}
+        style={styles.value}
+      >
+        {value}
+        {unit ? <InnerText variant="tiny" weight="semibold" color={quiet}>{` ${unit}`}</InnerText> : null}
+      </WholeLine>
+      <Label
         numberOfLines={isSmall ? 1 : 2}
         maxFontSizeMultiplier={largest}
         variant={SIZES[size].below}
@@ -79,7 +74,7 @@ export function Figure(props: FigureProps) {
         style={[styles.label, !props.asWritten && styles.capitals]}
       >
         {title}
-      </Text>
+      </Label>
       {note ? (
         <Text variant="caption" weight="bold" color={noteColor ? ink(noteColor) : shown} style={styles.note}>
           {note}
@@ -93,18 +88,24 @@ export function Figure(props: FigureProps) {
  * A value that is cut off reads as another one. A phone shrinks what is too long for its place; a browser draws it at its
  * full width, and here is by how much it must shrink.
  */
-function useFit() {
-  const widths = useRef({ place: 0, value: 0 });
+function WholeLine({ style, ...text }: TextProps) {
+  const widths = useRef({ place: 0, line: 0 });
   const [scale, setScale] = useState(1);
-  const measure = (width: { place?: number; value?: number }) => {
-    const { place, value } = Object.assign(widths.current, width);
-    setScale(place && value > place ? place / value : 1);
+  const measure = (width: { place?: number; line?: number }) => {
+    const { place, line } = Object.assign(widths.current, width);
+    setScale(place && line > place ? place / line : 1);
   };
-  return {
-    scale,
-    onPlace: ({ nativeEvent }: LayoutChangeEvent) => measure({ place: nativeEvent.layout.width }),
-    onValue: ({ nativeEvent }: LayoutChangeEvent) => measure({ value: nativeEvent.layout.width }),
-  };
+  return (
+    <View onLayout={({ nativeEvent }) => measure({ place: nativeEvent.layout.width })} style={styles.place}>
+      <Text
+        {...text}
+        numberOfLines={1}
+        adjustsFontSizeToFit
+        onLayout={({ nativeEvent }) => measure({ line: nativeEvent.layout.width })}
+        style={[styles.line, style, scale < 1 && { transform: [{ scale }] }]}
+      />
+    </View>
+  );
 }
 
 const styles = StyleSheet.create({
@@ -115,7 +116,8 @@ const styles = StyleSheet.create({
   glyph: { height: 22, lineHeight: 22 },
   place: { alignSelf: 'stretch', flexDirection: 'row', justifyContent: 'center' },
   // As wide as it needs in a browser, which would cut it at the width of its place.
-  value: { fontVariant: ['tabular-nums'], flexShrink: 0, maxWidth: '1000%' },
+  line: { flexShrink: 0, maxWidth: '1000%' },
+  value: { fontVariant: ['tabular-nums'] },
   label: { textAlign: 'center' },
   // Room for the accents of capitals, which a browser would cut off.
   capitals: { textTransform: 'uppercase', paddingTop: 2, marginTop: -2 },
