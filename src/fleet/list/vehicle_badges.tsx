@@ -25,19 +25,13 @@ export function VehicleBadges({ vehicle, grey }: VehicleBadgesProps) {
   const { ink } = useTones();
   const { vindex, tag, odo = 0, alm = 0, maxsp = 0, spe = 0, medias = 0, medias_today: today = 0, pw = {} } = vehicle;
   const green = ink(TONES.green);
+  const driven = `${Math.round(pw.dist ?? 0)} km`;
   const isFlat = pw.vbatt !== undefined && pw.vbatt < LOW_VOLTAGE;
   return (
     <View style={styles.badges}>
       {pw.dist !== undefined && pw.dist > 0 && (
-        <Way label="Trace" tag={tag} onPress={() => navigate('TracePlayback', { vindex, tag })}>
-          <Fact
-            small
-            bold
-            glyph="travel_plan"
-            tint={TONES.green}
-            color={grey ?? TONES.green}
-            text={`${Math.round(pw.dist)} km`}
-          />
+        <Way label="Trace" tag={tag} reading={driven} onPress={() => navigate('TracePlayback', { vindex, tag })}>
+          <Fact small bold glyph="travel_plan" tint={TONES.green} color={grey ?? TONES.green} text={driven} />
         </Way>
       )}
       {odo > 0 && <Fact small label="Odometer" tint={TONES.green} glyph="meter" text={Math.round(odo)} />}
@@ -61,7 +55,7 @@ export function VehicleBadges({ vehicle, grey }: VehicleBadgesProps) {
         />
       )}
       {alm > 0 && (
-        <Way label="Alerts" tag={tag} onPress={() => navigate('VehicleAlerts', { vindex, tag })}>
+        <Way label="Alerts" tag={tag} reading={alm} onPress={() => navigate('VehicleAlerts', { vindex, tag })}>
           <Fact small bold glyph="warning" tint={STATE_COLORS.alerts} color={STATE_COLORS.alerts} text={alm} />
         </Way>
       )}
@@ -80,7 +74,13 @@ export function VehicleBadges({ vehicle, grey }: VehicleBadgesProps) {
         </Way>
       )}
       {medias > 0 && (
-        <Way label="Medias" tag={tag} isLast onPress={() => navigate('CameraFiles', cameraParams(vehicle))}>
+        <Way
+          label="Medias"
+          tag={tag}
+          reading={today}
+          isLast
+          onPress={() => navigate('CameraFiles', cameraParams(vehicle))}
+        >
           <Icon name="images" size={24} color={today > 0 ? green : ink(TONES.blue)} />
           {today > 0 && (
             <Text variant="note" color={green}>
@@ -106,18 +106,20 @@ interface WayProps {
   label: TextKey;
   /** Tells a screen reader whose it is. */
   tag?: string;
+  /** What it shows, for the same. */
+  reading?: string | number;
   /** Stands at the right end of the line. */
   isLast?: boolean;
   onPress: () => void;
   children: ReactNode;
 }
 
-function Way({ label, tag, isLast, onPress, children }: WayProps) {
-  const t = useT();
+function Way({ label, tag, reading, isLast, onPress, children }: WayProps) {
+  const name = `${useT()(label)}: ${parseTagCamera(tag).label}`;
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={`${t(label)}: ${parseTagCamera(tag).label}`}
+      accessibilityLabel={reading ? `${name} (${reading})` : name}
       onPress={onPress}
       style={({ pressed }) => [styles.reach, isLast && styles.last, pressed && styles.pressed]}
     >
