@@ -81,20 +81,22 @@ describe('the list', () => {
     await open(CustomerAccountsScreen, undefined, user);
     expect(screen.queryByRole('button', { name: 'Add' }) !== null).toBe(actions.length > 0);
     if (!actions.length) return expect(screen.queryByRole('button', { name: /Depot/ })).toBeNull();
-    await press('Actions: Depot');
-    const offered = screen.getAllByRole('button', { name: /: Depot$/ }).map((one) => one.props.accessibilityLabel);
-    expect(offered.filter((label) => !label.startsWith('Actions'))).toEqual(actions.map((label) => `${label}: Depot`));
+    await press('Actions: Depot, Awa');
+    const offered = screen.getAllByRole('button', { name: /: Depot, Awa$/ }).map((one) => one.props.accessibilityLabel);
+    expect(offered.filter((label) => !label.startsWith('Actions'))).toEqual(
+      actions.map((label) => `${label}: Depot, Awa`),
+    );
   });
 
   test('a deadline begins with the present one, and an earlier day than the server’s is asked about', async () => {
     rows();
     await open(CustomerAccountsScreen);
     const choose = async (day: Date) => {
-      await press('Actions: Depot', 'Deadline: Depot');
+      await press('Actions: Depot, Awa', 'Deadline: Depot, Awa');
       await act(async () => dateTimePicker.choose(day));
       await wait(500);
     };
-    await press('Actions: Depot', 'Deadline: Depot');
+    await press('Actions: Depot, Awa', 'Deadline: Depot, Awa');
     expect(formatDate(dateTimePicker.asked!.value)).toBe('2031-01-05');
     expect(formatDate(dateTimePicker.asked!.earliest!)).toBe(formatDate(addDays(new Date(), 1)));
     await act(async () => dateTimePicker.dismiss());
@@ -119,7 +121,7 @@ describe('the list', () => {
     rows();
     await open(CustomerAccountsScreen);
     server.reply(asked('delete'), '_SQL_ERROR_');
-    await press('Actions: Depot', 'Delete: Depot', 'Delete');
+    await press('Actions: Depot, Awa', 'Delete: Depot, Awa', 'Delete');
     expect(screen.getByText('Failed')).toBeTruthy();
     await press('OK');
     expect(screen.getByText('Depot')).toBeTruthy();
@@ -129,7 +131,7 @@ describe('the list', () => {
     rows();
     await open(CustomerAccountsScreen);
     server.demo.faults.calls['Customers/delete'] = 'losing';
-    await press('Actions: Depot', 'Delete: Depot', 'Delete');
+    await press('Actions: Depot, Awa', 'Delete: Depot, Awa', 'Delete');
     await wait(5000);
     expect(screen.getByText(/it may have been done/)).toBeTruthy();
     expect(server.asked(asked('delete'))).toHaveLength(1);

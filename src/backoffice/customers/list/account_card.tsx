@@ -21,11 +21,14 @@ export function AccountCard({ account, ...row }: AccountCardProps) {
   const t = useT();
   const { isCompany, name, email, mobile, vehicles, subusers, managers_names, balance, packagename } = account;
   const deadline = deadlineOf(account);
+  const title = accountName(account);
+  const contact = isCompany ? name : mobile || email;
   return (
     <SwipeCard
       {...row}
-      title={accountName(account)}
-      subtitle={(isCompany ? name : mobile || email) || '—'}
+      title={title}
+      name={contact ? `${title}, ${contact}` : title}
+      subtitle={contact || '—'}
       sign={{ glyph: isCompany ? 'users1' : 'user', color: account.active ? CUSTOMERS.accent : TONES.gray }}
       pill={stateOf(account, t)}
     >
