@@ -95,7 +95,7 @@ test('a number field keeps what is typed and refuses it only when it is left', a
   expect(screen.getByDisplayValue('7,5 L')).toBeTruthy();
 });
 
-test('a left number field shows the number that it was understood as, but never rewrites a stored one', async () => {
+test('a left number field shows the number that it was understood as, and changes nothing in the form', async () => {
   const changed = jest.fn();
   function Form() {
     const [text, setText] = useState('12.345');
@@ -108,10 +108,11 @@ test('a left number field shows the number that it was understood as, but never 
   await show(<Form />);
   const field = screen.getByLabelText('Price');
   fireEvent(field, 'blur');
-  expect(changed).not.toHaveBeenCalled();
+  expect(screen.getByDisplayValue('12.345')).toBeTruthy();
   fireEvent.changeText(field, '12.500');
   fireEvent(field, 'blur');
   expect(screen.getByDisplayValue('12500')).toBeTruthy();
+  expect(changed.mock.calls).toEqual([['12.500']]);
 });
 
 test('0 is shown, a missing value is not, and an empty one is a dash', async () => {

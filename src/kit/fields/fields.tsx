@@ -104,35 +104,35 @@ type NumberFieldProps = Omit<FormFieldProps, 'keyboardType' | 'multiline' | 'sec
 
 /**
  * Holds the text as it is typed, so that "2." can become "2.5"; the form reads it with `readNumber` and the same limits
- * when it saves. As soon as the field is left it shows how the text was understood, or says why it will be refused.
+ * when it saves. As soon as the field is left it shows how the text was understood, or says why it will be refused. The
+ * form's text stays the typed one: rewritten after a save, it would pass for a change.
  */
 export function NumberField({ unit, min, max, whole, thousands, required, error, onBlur, ...field }: NumberFieldProps) {
   const t = useT();
   const [left, setLeft] = useState(false);
-  /** What stood there when the user began to type. */
-  const [before, setBefore] = useState<string>();
+  const [isTyping, setTyping] = useState(false);
+  /** What was typed last, and what stood there before. */
+  const [entry, setEntry] = useState<{ before: string; typed: string }>();
   const limits = { min, max, whole, thousands, required };
   const refusal = left ? readNumber(field.value, limits).error : '';
-
-  const leave = () => {
-    setLeft(true);
-    setBefore(undefined);
-    // A stored number stays as it came, though its text be one that is read otherwise.
-    const isTyped = before !== undefined && before !== field.value;
-    const shown = isTyped ? understoodText(field.value, limits) : field.value;
-    if (shown !== field.value) field.onChange(shown);
-    onBlur?.();
-  };
+  // A stored number stays as it came, though its text be one that is read otherwise.
+  const isTyped = entry?.typed === field.value && entry.before !== field.value;
   return (
     <FormField
       {...field}
+      value={isTyped && !isTyping ? understoodText(field.value, limits) : field.value}
       keyboardType={min === undefined || min < 0 ? 'numeric' : whole ? 'number-pad' : 'decimal-pad'}
       error={(refusal && `${t(refusal)}${range(min, max)}`) || error}
-      onChange={(text) => {
-        setBefore(before ?? field.value);
-        field.onChange(text);
+      onChange={(typed) => {
+        setTyping(true);
+        setEntry({ before: entry?.before ?? field.value, typed });
+        field.onChange(typed);
       }}
-      onBlur={leave}
+      onBlur={() => {
+        setLeft(true);
+        setTyping(false);
+        onBlur?.();
+      }}
       right={
         unit ? (
           <Text variant="small" tone="quiet">
