@@ -6,7 +6,7 @@ import { today } from '@/core/time/days';
 import { createMailReport, deleteMailReport, listMailReports, updateMailReport } from './mail_reports';
 import { createMailingList, deleteMailingList, listMailingLists, updateMailingList } from './mailing_lists';
 import { joinIdList, parseIdList } from './messaging';
-import { deletePopMessage, listPopMessages } from './pop_messages';
+import { deletePopMessage, listPopMessages, markPopMessageRead } from './pop_messages';
 import { getSmsQuota, getSmsTracking, saveSmsTracking, sendDirectSms } from './sms';
 import { createSmsAlert, deleteSmsAlert, listSmsAlerts, updateSmsAlert } from './sms_alerts';
 
@@ -93,6 +93,11 @@ test.each([
   }
   server.reply(form, '');
   await expect(read()).rejects.toThrow(RequestFailed);
+});
+
+test('a message is marked as read though the server says nothing of it', async () => {
+  server.reply('PopMessage', '');
+  await expect(markPopMessageRead(44)).resolves.toBeUndefined();
 });
 
 test.each([['Bad gateway'], [{}], [{ rows: 'x' }], [{ rows: [null] }], ['{"rows":[{"n1":"2376']])(

@@ -1,6 +1,7 @@
+import { ask } from '@/core/server/ask';
 import { askForm } from '@/core/server/form_calls';
 import { fields, number, rows, text } from '@/core/server/read';
-import { Refused } from '@/core/server/replies';
+import { accepted, Refused } from '@/core/server/replies';
 
 /** What the platform announces to an account. */
 export type PopMessage = ReturnType<typeof readMessage>;
@@ -20,8 +21,9 @@ const FORM = 'PopMessages';
 export const listPopMessages = async (query = '') =>
   rows(await askForm(FORM, { task: 'list', query: query || undefined })).map(readMessage);
 
+/** The server may say nothing of it, and nobody looks afterwards whether it was done. */
 export async function markPopMessageRead(msgid: number): Promise<void> {
-  await askForm('PopMessage', { readed: 'on', msgid });
+  accepted(await ask({ frm: 'PopMessage', readed: 'on', msgid }));
 }
 
 /** The server answers with the messages that it has left. */
