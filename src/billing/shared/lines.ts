@@ -68,7 +68,9 @@ export const buildItemsString = (lines: readonly InvoiceLine[]) =>
       const { qty, name, details, vehicles, price, mode, usage, code } = line;
       const counted = mode === 'M' ? vehicles : '';
       const fields = [qty, plain(name), plain(details), counted, price, mode, plain(usage), plain(code)];
-      return `${[...fields, computeLineTotal(line)].join('|')}#`;
+      // 3 × 33.35 is 100.05000000000001 to the machine.
+      const total = Number(computeLineTotal(line).toPrecision(15));
+      return `${[...fields, total].join('|')}#`;
     })
     .join('');
 

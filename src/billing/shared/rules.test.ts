@@ -22,9 +22,11 @@ it('a document that is opened and saved unchanged bills what it billed', () => {
 });
 
 it('writes lines as the server takes them, whatever was typed into them', () => {
-  const line = { qty: 2, name: 'SIM card', details: '', vehicles: 5, price: 1500, mode: 'P', usage: 'P', code: 'SIM' };
+  const line = { qty: 3, name: 'SIM card', details: '', vehicles: 5, price: 33.35, mode: 'P', usage: 'P', code: 'SIM' };
   const month = { ...line, qty: 3, name: 'Kit #2', details: '2|3*4', vehicles: 4, price: 1000, mode: 'M', code: 'A#1' };
-  expect(buildItemsString([line, month])).toBe('2|SIM card|||1500|P|P|SIM|3000#3|Kit @2|2/3x4|4|1000|M|P|A@1|12000#');
+  expect(buildItemsString([line, month])).toBe(
+    '3|SIM card|||33.35|P|P|SIM|100.05#3|Kit @2|2/3x4|4|1000|M|P|A@1|12000#',
+  );
 });
 
 it.each([
