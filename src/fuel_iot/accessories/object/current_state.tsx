@@ -41,7 +41,7 @@ export function CurrentState({ instance, object }: CurrentStateProps) {
       )}
       {opened && (
         <ParamForm
-          title={opened.label}
+          title={t(opened.label)}
           subtitle={t('Simulator')}
           params={opened.params}
           submit="Apply"
@@ -60,7 +60,7 @@ function Changeable({ value: { label, shown }, onPress }: { value: StateValue; o
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={`${label}: ${shown}`}
+      accessibilityLabel={`${t(label)}: ${shown}`}
       onPress={onPress}
       style={({ pressed }) => pressed && styles.pressed}
     >
@@ -82,5 +82,6 @@ function Changeable({ value: { label, shown }, onPress }: { value: StateValue; o
 const styles = StyleSheet.create({
   pressed: { opacity: 0.6 },
   value: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 28 },
-  text: { flexShrink: 1, textAlign: 'right' },
+  // A browser would make it as wide as its longest word.
+  text: { flexShrink: 1, minWidth: 0, textAlign: 'right' },
 });
