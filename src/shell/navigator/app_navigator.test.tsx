@@ -31,6 +31,14 @@ test('nobody is signed in: the sign-in page, and screens of users stay shut', as
   expect(screen.getByText('Sign in')).toBeTruthy();
 });
 
+test('an account that is refused the lists of a fleet does not wait for them', async () => {
+  await server.signIn('public');
+  server.reply(({ params }) => params.app === 'LocateGroups', { success: false });
+  await show(<AppNavigator />);
+  await settle();
+  expect(tabs()).toEqual(['Home', 'Drive', 'Alerts', 'More']);
+});
+
 test('until a first fleet is counted no tabs show that would soon be others, but not for ever', async () => {
   await server.signIn('demo');
   const release = server.hold('LocateGroups');

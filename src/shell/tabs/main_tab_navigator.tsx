@@ -10,6 +10,7 @@ import { Icon, type Glyph } from '@/core/theme/icon';
 import { TEXT_SIZES } from '@/core/theme/text_sizes';
 import { useColors } from '@/core/theme/theme';
 import { TONES } from '@/core/theme/tones';
+import { useVehicles } from '@/fleet/shared/vehicle_provider';
 import { tabScene } from '@/kit/frame/kept';
 import { readable } from '@/kit/look/ink';
 import { Text } from '@/kit/look/text';
@@ -53,12 +54,14 @@ const LONGEST_WAIT = 5000;
 /** The fleet's tabs, by user mode. Until one can tell which they are, nothing is shown that would change under a finger. */
 export function MainTabNavigator() {
   const { isKnown } = useUserMode();
+  // Whoever is refused the fleet's lists need not wait for them.
+  const { loading } = useVehicles('loading');
   const [hasWaited, setWaited] = useState(false);
   useEffect(() => {
     const timer = setTimeout(setWaited, LONGEST_WAIT, true);
     return () => clearTimeout(timer);
   }, []);
-  return isKnown || hasWaited ? <FleetTabs /> : <FullWindowSpinner />;
+  return isKnown || !loading || hasWaited ? <FleetTabs /> : <FullWindowSpinner />;
 }
 
 function FleetTabs() {
