@@ -11,9 +11,15 @@ const button = (page: Page, name: string | RegExp) => page.getByRole('button', {
 test('an owner looks through the groups for a driver, calls up the vehicle and comes back to the same list', async () => {
   const { page, errors } = await open('/?route=Vehicles');
   await signIn(page);
+  const card = page.getByRole('button', { name: /km\/h|Stopped|Offline/ });
+  // The first sign-in chooses the first group, which this vehicle isn't in.
+  await page.getByPlaceholder('Search...').fill('LT 171');
+  await button(page, 'All groups').click();
+  await card.filter({ hasText: 'LT 171' }).waitFor();
+  await button(page, 'Clear').click();
+
   await button(page, /^Groups/).click();
   await page.getByRole('radio', { name: /^Trucks/ }).click();
-  const card = page.getByRole('button', { name: /km\/h|Stopped|Offline/ });
   const chip = page.getByRole('radio', { name: /^Trucks \d/ });
   await chip.waitFor();
   const trucks = Number(/\d+/.exec(await chip.innerText())?.[0]);

@@ -50,6 +50,11 @@ export function VehicleListScreen({ navigation }: ScreenProps<'Vehicles'>) {
   const isFormer = shownGroupId !== selectedGroupId;
   const isMissing = isFormer && !syncing;
   useEffect(() => navigation.setOptions({ headerRight: () => <RefreshButton /> }), [navigation]);
+  /** A vehicle that the chosen group lacks may well be in another one, and the first group is chosen unasked. */
+  const elsewhere = nameOf(selectedGroupId) && {
+    action: t('All groups'),
+    onAction: () => setSelectedGroupId(undefined),
+  };
   const pull = () => {
     setRefreshing(true);
     refresh().finally(() => setRefreshing(false));
@@ -92,7 +97,7 @@ export function VehicleListScreen({ navigation }: ScreenProps<'Vehicles'>) {
               loading || (isFormer && syncing) ? (
                 <Empty glyph={TRUCK} title={`${t('Loading')}...`} />
               ) : lastFetchAt && !isMissing ? (
-                <Empty glyph={TRUCK} title={t('No vehicle')} />
+                <Empty glyph={TRUCK} title={t('No vehicle')} {...elsewhere} />
               ) : (
                 <Failed text={t('Cannot contact server.')} failed={failed} onRetry={pull} />
               )
