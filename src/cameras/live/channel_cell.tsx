@@ -17,11 +17,13 @@ interface ChannelCellProps {
   /** One of a grid, alone in the page, or alone in the window. */
   room: 'grid' | 'single' | 'full';
   muted: boolean;
+  /** It will start by itself. */
+  waiting: boolean;
   style: StyleProp<ViewStyle>;
 }
 
 /** One channel: its picture, or why there is none. */
-export function ChannelCell({ live, number, room, muted, style }: ChannelCellProps) {
+export function ChannelCell({ live, number, room, muted, waiting, style }: ChannelCellProps) {
   const t = useT();
   const channel = live.channel(number);
   const stream = useStore(channel.stream);
@@ -60,7 +62,12 @@ export function ChannelCell({ live, number, room, muted, style }: ChannelCellPro
         <View collapsable={false} style={StyleSheet.absoluteFill} />
       )}
       {!hasPlayer(stream) && (
-        <Placeholder stream={stream} number={number} progress={progress} onRetry={() => live.startChannel(number)} />
+        <Placeholder
+          stream={waiting && stream.status === 'idle' ? { ...stream, status: 'starting' } : stream}
+          number={number}
+          progress={progress}
+          onRetry={() => live.startChannel(number)}
+        />
       )}
       {hasPlayer(stream) && room !== 'full' && (
         <View style={styles.badges}>

@@ -57,6 +57,15 @@ async function playFirstChannel() {
   act(() => mockPlayer.drawn.mock.lastCall?.[0].onLoad?.());
 }
 
+test('until the unit has been described, the first picture is told to be on its way', async () => {
+  const describe = server.hold(task('dev_info'));
+  await open();
+  expect(screen.getByText('Connecting CH1...')).toBeTruthy();
+  describe();
+  await wait(1000);
+  expect(screen.queryByText('Connecting CH1...')).toBeNull();
+});
+
 test('neither the ticks of a channel that waits nor positions draw the player of another', async () => {
   await playFirstChannel();
   mockPlayer.drawn.mockClear();

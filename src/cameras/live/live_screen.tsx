@@ -66,7 +66,7 @@ function LiveCameras({ navigation, route: { params }, vindex, tag }: Props & { v
         footer={!isFull && <ChannelBar live={live} cables={cables} />}
         style={styles.page}
       >
-        <Stage live={live} cables={cables} isFull={isFull} muted={muted} />
+        <Stage live={live} cables={cables} isFull={isFull} muted={muted} waiting={!channels.ready} />
         <View style={isFull ? styles.hidden : styles.below}>
           <ControlsBar {...controls} showsMap={showsMap} onToggleMap={() => setShowsMap(!showsMap)} />
           <Whereabouts vindex={vindex} cameras={cables.length} showsMap={showsMap && !isFull} hasDarkMap={isDark} />

@@ -12,11 +12,13 @@ interface StageProps {
   cables: readonly number[];
   isFull: boolean;
   muted: boolean;
+  /** The unit has not been described yet: the streams start once it is. */
+  waiting: boolean;
 }
 
 /** The pictures. A cell has the same parent in every layout, so that its player runs on when the phone is turned. */
-export function Stage({ live, cables, isFull, muted }: StageProps) {
-  const { selected, layout } = useStore(live.view);
+export function Stage({ live, cables, isFull, muted, waiting }: StageProps) {
+  const { selected, layout, isOff } = useStore(live.view);
   const room = isFull ? 'full' : layout;
   const shown = room === 'grid' ? gridOf(cables) : [selected];
 
@@ -41,7 +43,15 @@ export function Stage({ live, cables, isFull, muted }: StageProps) {
       style={stages[room]}
     >
       {shown.map((number) => (
-        <ChannelCell key={number} live={live} number={number} room={room} muted={muted} style={cells[room]} />
+        <ChannelCell
+          key={number}
+          live={live}
+          number={number}
+          room={room}
+          muted={muted}
+          waiting={waiting && !isOff}
+          style={cells[room]}
+        />
       ))}
     </View>
   );
