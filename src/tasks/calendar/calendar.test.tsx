@@ -100,6 +100,8 @@ test('a failure is no empty account, and keeps the tasks and the reminders that 
   server.reply('TasksEdit/list', { success: false });
   act(() => place.setFocused(false));
   act(() => place.setFocused(true));
+  // One that was just made may be on its way.
+  expect(screen.queryByText('No task on this day.')).toBeNull();
   await wait(500);
   expect(screen.getByText('No task on this day.')).toBeTruthy();
   expect(notifications.planned.size).toBe(1);

@@ -98,7 +98,7 @@ export function CalendarScreen() {
       <LoadedList
         of={{ ...load, data: entries }}
         keyOf={({ key }) => key}
-        renderItem={(entry) => <Row entry={entry} now={now} />}
+        renderItem={(entry) => <Row entry={entry} now={now} reading={load.reading} />}
         header={tab === 'calendar' ? month : tab === 'all' ? dashboard : undefined}
         empty={<Empty glyph="calendar" title={t(nothing)} />}
         heavy
@@ -109,13 +109,20 @@ export function CalendarScreen() {
   );
 }
 
-function Row({ entry, now }: { entry: Entry; now: Date }) {
+interface RowProps {
+  entry: Entry;
+  now: Date;
+  /** The tasks are being read again: a new one may not be there yet. */
+  reading: boolean;
+}
+
+function Row({ entry, now, reading }: RowProps) {
   const t = useT();
   if ('task' in entry) return <TaskRow task={entry.task} now={now} />;
   if ('heading' in entry) return <Heading title={t(entry.heading)} />;
   return (
     <Text variant="small" tone="quiet" style={styles.note}>
-      {t(entry.note)}
+      {reading ? `${t('Loading')}...` : t(entry.note)}
     </Text>
   );
 }
