@@ -118,8 +118,8 @@ const styles = StyleSheet.create({
   // As wide as it needs in a browser, which would cut it at the width of its place.
   line: { flexShrink: 0, maxWidth: '1000%' },
   value: { fontVariant: ['tabular-nums'] },
-  label: { textAlign: 'center' },
   // Room for the accents of capitals, which a browser would cut off.
-  capitals: { textTransform: 'uppercase', paddingTop: 2, marginTop: -2 },
+  label: { textAlign: 'center', paddingTop: 2, marginTop: -2 },
+  capitals: { textTransform: 'uppercase' },
   note: { textAlign: 'center' },
 });
