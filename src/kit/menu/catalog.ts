@@ -249,6 +249,9 @@ export const MENU_CATALOG: readonly MenuCatalogEntry[] = [
   { label: 'Attendance', route: 'Attendance', glyph: 'clock', color: '#3498db', plugin: 'Payroll' },
   { label: 'Timesheet', route: 'Timesheet', glyph: 'calendar', color: TONES.darkGreen, plugin: 'Payroll' },
   { label: 'Payslips', route: 'Payslips', glyph: 'document1', color: '#7c2d12', plugin: 'Payroll' },
+  { label: 'Today alerts', route: 'VehicleAlerts', glyph: 'school_bell', color: TONES.amber },
+  { label: 'Security rules', route: 'SecurityRules', glyph: 'problems_alert', color: '#dc3545' },
+  { label: 'Notifications', route: 'NotificationSettings', glyph: 'school_bell', color: TONES.amber },
 ];
 
 /** The plug-in that a route needs. */
