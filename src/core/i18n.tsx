@@ -1,7 +1,7 @@
 import { createContext, use, useEffect, useState, type ReactNode } from 'react';
 
 import { detectSystemLang } from '@/i18n/detect';
-import { isLanguage } from '@/i18n/languages';
+import { isLanguage, tagOf } from '@/i18n/languages';
 import { knownTexts, loadTexts } from '@/i18n/tables';
 import type { Translate } from '@/i18n/translator';
 import { locale } from '@/platform/locale';
@@ -42,6 +42,7 @@ export function I18nProvider({ children }: { children: ReactNode }) {
   useEffect(() => {
     if (lang === undefined) return;
     let wanted = true;
+    locale.speak(tagOf(lang));
     loadTexts(lang).then((texts) => wanted && changeTexts(() => texts));
     void switchServerLanguage(lang);
     return () => {

@@ -10,4 +10,5 @@ AppState.addEventListener('change', () => (kept = undefined));
 export const locale: Locale = {
   identifier: () => (kept ??= getLocales()[0]?.languageTag ?? ''),
   formatting: () => Intl.DateTimeFormat().resolvedOptions().locale,
+  speak() {},
 };

@@ -4,4 +4,5 @@ import type { Locale } from './types';
 export const locale: Locale = {
   identifier: () => navigator.language,
   formatting: () => Intl.DateTimeFormat().resolvedOptions().locale,
+  speak: (tag) => void (document.documentElement.lang = tag),
 };

@@ -3,4 +3,6 @@ export interface Locale {
   identifier(): string;
   /** The locale that dates and numbers are formatted in by default. */
   formatting(): string;
+  /** In which language the application is read aloud, as "de" or "pt-BR"; a phone's screen reader has one of its own. */
+  speak(tag: string): void;
 }
