@@ -121,3 +121,13 @@ test('the keyboard finds only what can be seen', async () => {
   await page.getByRole('button', { name: 'Cancel', exact: true }).waitFor();
   assert.equal((await focused(page)).name, 'Cancel');
 });
+
+test('the keyboard goes on where it left a page, and a screen reader knows the language', async () => {
+  const { page } = await open('', { locale: 'de-DE' });
+  await signIn(page);
+  await page.getByRole('tab', { name: 'Mehr' }).click();
+  await button(page, 'Einstellungen').press('Enter');
+  await button(page, 'Zurück').press('Enter');
+  await button(page, 'Einstellungen').and(page.locator(':focus')).waitFor();
+  assert.equal(await page.locator('html').getAttribute('lang'), 'de');
+});

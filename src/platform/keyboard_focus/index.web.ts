@@ -1,4 +1,4 @@
-import type { HoldFocus } from './types';
+import type { HoldFocus, ReturnFocus } from './types';
 
 export const holdFocus: HoldFocus = (view, onEscape) => {
   const opener = document.activeElement;
@@ -17,4 +17,23 @@ export const holdFocus: HoldFocus = (view, onEscape) => {
     document.removeEventListener('keyup', escape, true);
     if (opener instanceof HTMLElement) opener.focus({ preventScroll: true });
   };
+};
+
+const isShown = (control: HTMLElement) => control.checkVisibility?.({ visibilityProperty: true }) ?? false;
+
+/** On each page that was left: what a key or a screen reader pressed there last. */
+let pressed: HTMLElement[] = [];
+document.addEventListener(
+  'click',
+  ({ detail }) => {
+    const control = document.activeElement;
+    pressed = pressed.filter((one) => one.isConnected && !isShown(one));
+    // Clicks of a mouse or a finger are counted; who uses those looks for no focus.
+    if (detail === 0 && control instanceof HTMLElement) pressed.push(control);
+  },
+  true,
+);
+
+export const returnFocus: ReturnFocus = () => {
+  if (document.activeElement === document.body) pressed.findLast(isShown)?.focus();
 };

@@ -5,3 +5,6 @@ import type { View } from 'react-native';
  * and the escape key. The function that it gives ends that, and puts the focus back where it was.
  */
 export type HoldFocus = (view: View, onEscape: () => void) => () => void;
+
+/** Puts the focus where a key was last pressed on the page that is shown again. */
+export type ReturnFocus = () => void;

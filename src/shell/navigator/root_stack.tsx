@@ -6,6 +6,7 @@ import type { RootRoutes, RouteName } from '@/core/navigation/navigation';
 import type { RouteEntry } from '@/core/navigation/route_table';
 import { setNavigator } from '@/core/navigation/waiting_route';
 import { lazyScreen } from '@/kit/pages/lazy_screen';
+import { returnFocus } from '@/platform/keyboard_focus';
 
 import { routeTables } from '../routes';
 import { RootTabs } from '../tabs/root_tabs';
@@ -41,6 +42,7 @@ export function RootStack() {
         animation: 'slide_from_right',
         animationDuration: 250,
       }}
+      screenListeners={{ focus: returnFocus }}
     >
       <Stack.Screen name="MainTabs" component={RootTabs} options={{ animation: 'none' }} />
       {screens.map(({ name, entry, component }) => (
