@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { navigate, type ScreenProps } from '@/core/navigation/navigation';
@@ -76,13 +76,7 @@ export function VehicleDetailScreen({ route, navigation }: ScreenProps<'VehicleD
       <Position vehicle={vehicle} />
       <Driver vehicle={vehicle} />
       <Energy vehicle={vehicle} />
-      <Section icon="power-plug" title="Inputs / Outputs">
-        <View style={styles.tiles}>
-          {inputsOf(vehicle).map((input) => (
-            <InputTile key={input.label} {...input} width="31%" />
-          ))}
-        </View>
-      </Section>
+      <Inputs vehicle={vehicle} />
       <Alerts vehicle={vehicle} />
     </Screen>
   );
@@ -209,6 +203,20 @@ function Energy({ vehicle: { pw } }: PartProps) {
             />
           ),
       )}
+    </Section>
+  );
+}
+
+function Inputs({ vehicle }: PartProps) {
+  // Three words in large letters have no room beside each other.
+  const width = useWindowDimensions().fontScale > 1.15 ? '48%' : '31%';
+  return (
+    <Section icon="power-plug" title="Inputs / Outputs">
+      <View style={styles.tiles}>
+        {inputsOf(vehicle).map((input) => (
+          <InputTile key={input.label} {...input} width={width} />
+        ))}
+      </View>
     </Section>
   );
 }

@@ -59,9 +59,9 @@ export interface CardHeadProps {
 export function CardHead(props: CardHeadProps & { isHeading?: boolean }) {
   const { title, subtitle, sign, pill, marks, isHeading } = props;
   return (
-    <View style={styles.head}>
+    <View style={[styles.head, isHeading && styles.wrapping]}>
       {sign && <Sign {...sign} size={32} />}
-      <View style={styles.titles}>
+      <View style={[styles.titles, isHeading && styles.heading]}>
         <Text accessibilityRole={isHeading ? 'header' : undefined} numberOfLines={2} weight="bold">
           {title}
         </Text>
@@ -165,6 +165,9 @@ const styles = StyleSheet.create({
   line: { flexDirection: 'row' },
   delete: { alignSelf: 'center', marginRight: 4 },
   head: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  // In large letters, or in German, a wide button goes below the title.
+  wrapping: { flexWrap: 'wrap' },
   titles: { flex: 1, minWidth: 0 },
+  heading: { minWidth: 100 },
   pills: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
 });

@@ -91,7 +91,14 @@ function FleetTabs() {
     tabBarActiveTintColor: colors.tabActive,
     tabBarInactiveTintColor: readable(colors.tabInactive, colors.tabBar),
     // Some scripts are higher than their share: shrunk, they would lose their lower edge.
-    tabBarLabelStyle: { fontSize: TEXT_SIZES.note, fontWeight: '500', flexShrink: 0 },
+    // Long names in large letters need the padding beside them, too.
+    tabBarLabelStyle: {
+      fontSize: TEXT_SIZES.note,
+      fontWeight: '500',
+      flexShrink: 0,
+      marginHorizontal: -5,
+      maxWidth: '120%',
+    },
     tabBarStyle: {
       // Larger letters need a higher line.
       height: 52 + LABEL_LINE * Math.max(0, fontScale - 1) + spacing,
