@@ -46,6 +46,11 @@ const unspoken = [
       'JSXOpeningElement[name.name="ActivityIndicator"]:not(:has(> JSXAttribute[name.name=/^(aria-hidden|aria-label|accessibilityLabel)$/]))',
     message: 'Name the spinner, or make it aria-hidden where its button or its text says it all.',
   },
+  {
+    selector:
+      'JSXOpeningElement[name.name="View"]:has(> JSXAttribute[name.name=/^(aria-label|accessibilityLabel)$/]):not(:has(> JSXAttribute[name.name=/^(role|accessibilityRole)$/])):not(:has(> JSXSpreadAttribute))',
+    message: 'A browser drops the name of a view without a role: give it one, such as "img" or "group".',
+  },
 ];
 
 /** A plain object that names from outside are looked up in. */

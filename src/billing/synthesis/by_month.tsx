@@ -24,6 +24,7 @@ export function ByMonth({ months }: { months: BankSynthesisReport['by_month'] })
         <View
           key={position}
           accessible
+          role="img"
           accessibilityLabel={`${month}: ${t('Money in')} ${fmtAmount(credit)}, ${t('Expenses')} ${fmtAmount(debit)}, ${signed(net)}`}
           style={styles.month}
         >

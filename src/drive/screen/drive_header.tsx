@@ -44,7 +44,7 @@ function GpsBars({ session, drive }: DriveHeaderProps) {
   const record = useLive(session.record);
   const { level, label, color } = gpsQuality(drive.kind === 'phone' ? phoneAccuracy : trackerAccuracy(record?.pw));
   return (
-    <View accessible accessibilityLabel={`GPS: ${t(label)}`} style={styles.bars}>
+    <View accessible role="img" accessibilityLabel={`GPS: ${t(label)}`} style={styles.bars}>
       {[1, 2, 3, 4].map((bar) => (
         <View
           key={bar}
@@ -91,6 +91,7 @@ function Score({ session }: { session: DriveSession }) {
   return (
     <View
       accessible
+      role="img"
       accessibilityLabel={`${t('Score')} ${score}`}
       style={[styles.score, { backgroundColor: `${color}26` }]}
     >

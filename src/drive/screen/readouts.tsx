@@ -54,6 +54,7 @@ function Input({ label, isOn }: { label: string; isOn: boolean }) {
   return (
     <View
       accessible
+      role="img"
       accessibilityLabel={`${label}: ${t(isOn ? 'On' : 'Off')}`}
       style={[styles.input, { backgroundColor: colors.surface }]}
     >

@@ -28,7 +28,12 @@ export function SpeedGauge({ speed, limit, size }: SpeedGaugeProps) {
   const color = speedColor(speed, limit);
   const shown = speed.toFixed(0);
   return (
-    <View accessible accessibilityLabel={`${t('Speed')} ${shown} km/h`} style={{ width: size, height: size * 0.86 }}>
+    <View
+      accessible
+      role="img"
+      accessibilityLabel={`${t('Speed')} ${shown} km/h`}
+      style={{ width: size, height: size * 0.86 }}
+    >
       <Svg width={size} height={size} viewBox="0 0 100 100" style={styles.dial}>
         <Dial top={top} limit={limit} />
         <Arc share={Math.min(1, speed / top)} color={color} />

@@ -17,12 +17,14 @@ type InputTileProps = Called & {
 /** One input or output of a vehicle, green while it is on. */
 export function InputTile({ count, icon, isOn, width, stacked, ...called }: InputTileProps) {
   const t = useT();
-  const title = titleOf(t, called);
+  const name = titleOf(t, called);
+  const title = count === undefined ? name : `${name} (${count})`;
   const { colors, quiet, ink } = useTones();
   const color = isOn ? ink(TONES.green) : quiet;
   return (
     <View
       accessible
+      role="img"
       accessibilityLabel={`${title}: ${isOn ? t('On') : t('Off')}`}
       style={[
         styles.tile,
@@ -32,7 +34,7 @@ export function InputTile({ count, icon, isOn, width, stacked, ...called }: Inpu
     >
       <Icon name={icon} size={16} color={color} />
       <Text numberOfLines={2} variant="caption" weight="semibold" color={color} style={styles.label}>
-        {count === undefined ? title : `${title} (${count})`}
+        {title}
       </Text>
     </View>
   );

@@ -10,6 +10,7 @@ export function SpeedLimit({ limit, size }: { limit: number; size: number }) {
   return (
     <View
       accessible
+      role="img"
       accessibilityLabel={`${t('Speed limit')} ${limit}`}
       style={[styles.sign, { width: size, height: size, borderRadius: size / 2, borderWidth: size / 11 }]}
     >

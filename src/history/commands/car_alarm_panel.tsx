@@ -105,6 +105,7 @@ function LcaIndicator({ label, isOn, color }: { label: TextKey; isOn: boolean; c
   return (
     <View
       accessible
+      role="img"
       accessibilityLabel={`${t(label)}: ${isOn ? 'ON' : 'OFF'}`}
       style={[styles.indicator, { backgroundColor: `${color}15`, borderColor: `${color}40` }]}
     >

@@ -99,6 +99,7 @@ function Indicators({ status }: { status: CarLockStatus }) {
           <View
             key={flag}
             accessible
+            role="img"
             accessibilityLabel={`${t(label)}: ${isOn ? 'ON' : 'OFF'}`}
             style={styles.indicator}
           >

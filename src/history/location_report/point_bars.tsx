@@ -50,6 +50,7 @@ function Line({ name, color, active }: { name: string; color: string; active: bo
   return (
     <View
       accessible
+      role="img"
       accessibilityLabel={`${name}: ${active ? 'ON' : 'OFF'}`}
       style={[styles.line, { backgroundColor: active ? `${color}20` : colors.surfaceSecondary }]}
     >

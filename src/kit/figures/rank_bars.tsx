@@ -30,7 +30,7 @@ export function RankBars({ rows, color, unit, max }: RankBarsProps) {
       {rows.map(({ label, value }, place) => {
         const shown = values[place]!;
         return (
-          <View key={place} accessible accessibilityLabel={`${label}: ${shown}`} style={styles.row}>
+          <View key={place} accessible role="img" accessibilityLabel={`${label}: ${shown}`} style={styles.row}>
             <Text numberOfLines={1} variant="caption" style={styles.label}>
               {label}
             </Text>

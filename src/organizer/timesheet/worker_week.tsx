@@ -48,7 +48,7 @@ function Day({ label, hours, longest }: { label: string; hours: number; longest:
   const { colors } = useTones();
   const text = hours > 0 ? fmtHours(hours) : '—';
   return (
-    <View accessible accessibilityLabel={`${label}: ${text}`} style={styles.day}>
+    <View accessible role="img" accessibilityLabel={`${label}: ${text}`} style={styles.day}>
       <View style={styles.place}>
         <View
           style={[

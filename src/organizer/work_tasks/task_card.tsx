@@ -75,7 +75,7 @@ function Faces({ of }: { of: readonly TaskAssignee[] }) {
   const { colors, fill } = useTones();
   const others = of.length - MOST_FACES;
   return (
-    <View accessible accessibilityLabel={of.map(({ fullname }) => fullname).join(', ')} style={styles.faces}>
+    <View accessible role="img" accessibilityLabel={of.map(({ fullname }) => fullname).join(', ')} style={styles.faces}>
       {of.slice(0, MOST_FACES).map(({ id, fullname }, place) => (
         <View key={id} style={[styles.face, { borderColor: colors.surface }, place > 0 && styles.overlapping]}>
           <Avatar name={fullname} size={24} color={fill} />

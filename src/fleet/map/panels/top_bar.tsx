@@ -34,7 +34,7 @@ export function TopBar({ groupsOpen, onGroups, onChart }: TopBarProps) {
           </Text>
         </Pressable>
       )}
-      <View accessible accessibilityLabel={`${t('Online')} ${online}/${total}`} style={styles.count}>
+      <View accessible role="img" accessibilityLabel={`${t('Online')} ${online}/${total}`} style={styles.count}>
         <Icon name="road-truck" size={18} color={colors.iconActive} />
         <Text numberOfLines={1} weight="bold" style={styles.online}>
           {`${online}/${total}`}
