@@ -33,7 +33,7 @@ export function AccountSwitchScreen({ navigation }: ScreenProps<'AccountSwitch'>
       title={t('Select an account')}
       subtitle={accounts.data && totals}
       onBack={navigation.goBack}
-      actions={<IconButton glyph="switch" label="Logout" color={error} onPress={() => void logout().catch(() => {})} />}
+      actions={<IconButton glyph="logout" label="Logout" color={error} onPress={() => void logout().catch(() => {})} />}
       scroll={false}
     >
       <View style={[styles.search, { backgroundColor: colors.surface }]}>
