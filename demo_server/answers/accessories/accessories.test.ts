@@ -2,7 +2,7 @@ import { NOW, start } from '../../testing';
 import { packageOf } from '.';
 
 type Row = Record<string, string | number | boolean | Record<string, unknown>>;
-type Reply = { success: boolean; msg: string; id: number; known: boolean; rows: Row[] };
+type Reply = { success: boolean; msg: string; id: number; known: boolean; driver: string; rows: Row[] };
 
 function open(user = 'demo', now = NOW) {
   const { demo, clock, own } = start(user, now);
@@ -122,6 +122,7 @@ it('only a tracker that is connected tells what it can carry', () => {
   const all = read('catalog').rows.length;
   const [taxi, silent] = [101, 103].map((vindex) => read('compatible', { vindex }));
   expect([taxi?.known, silent?.known, silent?.rows.length]).toEqual([true, false, all]);
+  expect([taxi?.driver, silent?.driver]).toEqual(['DV-4', '']);
   expect(taxi?.rows.length).toBeLessThan(all);
 });
 

@@ -19,16 +19,16 @@ export interface Accessory {
   set: Values;
 }
 
-const TRACKERS = {
-  heavy: { driver: 'Atlas T9', links: ['CAN', 'RS485', 'BLE', '1WIRE'] },
-  light: { driver: 'Atlas T4', links: ['BLE', 'RS485', '1WIRE', 'ANALOG', 'DIGITAL'] },
+const LINKS = {
+  heavy: ['CAN', 'RS485', 'BLE', '1WIRE'],
+  light: ['BLE', 'RS485', '1WIRE', 'ANALOG', 'DIGITAL'],
 };
 
-export const trackerOf = ({ type }: Vehicle) => TRACKERS[type === 'Truck' || type === 'Bus' ? 'heavy' : 'light'];
+/** Those of the vehicle's tracker. */
+export const linksOf = ({ type }: Vehicle) => LINKS[type === 'Truck' || type === 'Bus' ? 'heavy' : 'light'];
 
 /** The link over which an accessory reaches the vehicle's tracker, if there is one. */
-export const linkTo = (vehicle: Vehicle, { links }: Model) =>
-  links.find((link) => trackerOf(vehicle).links.includes(link));
+export const linkTo = (vehicle: Vehicle, { links }: Model) => links.find((link) => linksOf(vehicle).includes(link));
 
 export const isConnected = (vehicle: Vehicle, now: number) => lastHeard(vehicle, now) === now;
 

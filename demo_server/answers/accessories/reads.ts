@@ -1,7 +1,8 @@
 import { clientsOf } from '../../clients';
 import { refused, type Answers, type Context } from '../../context';
 import { dateText } from '../../world/clock';
-import { isConnected, linkTo, stateOf, trackerOf, type Accessory } from './fitted';
+import { trackerOf } from '../trackers/managed';
+import { isConnected, linksOf, linkTo, stateOf, type Accessory } from './fitted';
 import { MODELS, modelNamed } from './models';
 import { siteOf } from './site';
 import type { Action, Event, Model, Param, Property } from './types';
@@ -99,7 +100,7 @@ const instanceRow = ({ fleet, now }: Context, accessory: Accessory) => {
   };
 };
 
-function compatible({ vehicle, now }: Context) {
+function compatible({ fleet, vehicle, now }: Context) {
   const found = vehicle('vindex');
   if (!found) return refused('There is no such vehicle.');
   const known = isConnected(found, now);
@@ -107,8 +108,8 @@ function compatible({ vehicle, now }: Context) {
     ...modelRow(model),
     main_transport: (known ? linkTo(found, model) : model.links[0]) ?? '',
   }));
-  const { driver, links } = trackerOf(found);
-  return { success: true, driver: known ? driver : '', known, transports: known ? links.join(', ') : '', rows };
+  const driver = known ? (trackerOf(fleet, found)?.model ?? '') : '';
+  return { success: true, driver, known, transports: known ? linksOf(found).join(', ') : '', rows };
 }
 
 function vehicleRows(context: Context) {
