@@ -1,10 +1,12 @@
 import { useT } from '@/core/i18n';
+import { gotNoAnswer } from '@/core/server/replies';
+import { soon } from '@/core/state/soon';
 import { useWrite } from '@/core/state/write';
 import { Icon } from '@/core/theme/icon';
 import { Button, TONES, useTones } from '@/kit';
 
 import { CMD, sendCommand } from '../api/commands';
-import type { VehicleRecord } from '../api/vehicles';
+import { getVehicleTracking, type VehicleRecord } from '../api/vehicles';
 import { commandQuestion } from '../shared/command_question';
 import { parseTagCamera } from '../shared/vehicle_tag';
 
@@ -16,17 +18,30 @@ interface ImmobiliserProps {
   heardAt: number;
 }
 
+const isImmobilised = ({ pw }: VehicleRecord) => pw?.ou1 === 1;
+
+/** Without an answer the vehicle itself may show that it has obeyed. */
+async function immobilise(vindex: number, on: boolean) {
+  try {
+    await sendCommand(vindex, CMD.REALTIME_TRACKING, on ? 'kill' : 'unkill');
+  } catch (failure) {
+    if (!gotNoAnswer(failure)) throw failure;
+    const now = await soon(getVehicleTracking(vindex));
+    if (!now || isImmobilised(now) !== on) throw failure;
+  }
+}
+
 /** Stops the vehicle's engine, or lets it start again, once the user has confirmed it. */
 export function Immobiliser({ vindex, tag, vehicle, heardAt }: ImmobiliserProps) {
   const t = useT();
   const { colors } = useTones();
   const { write, busy: sending } = useWrite();
-  const isOn = vehicle.pw?.ou1 === 1;
+  const isOn = isImmobilised(vehicle);
   // The dialogs outlive this screen, and must say which vehicle they are about.
   const about = parseTagCamera(tag).label;
   const question = isOn ? 'Release immobilization ?' : 'Immobilize vehicle ?';
   const ask = () =>
-    write(() => sendCommand(vindex, CMD.REALTIME_TRACKING, isOn ? 'unkill' : 'kill'), {
+    write(() => immobilise(vindex, !isOn), {
       ask: {
         title: t('Confirm'),
         text: commandQuestion(t, tag, t(question), vehicle, heardAt),

@@ -80,6 +80,18 @@ test('a command goes once, to the vehicle that the question named, and its refus
   expect(commands().slice(sent)).toEqual(['101 1 unkill']);
 });
 
+test('a vehicle that has obeyed makes up for a lost answer', async () => {
+  render(following(101, 'LT 101'), { wrapper });
+  await wait();
+  server.hold('VehiclesCmd');
+  server.reply('LocateGroups/tracking', { rows: [{ vindex: 101, lt: 4, lg: 9, pw: { ou1: 1 } }] });
+  press('Immobilize');
+  await answer('OK');
+  await wait(120_000);
+  expect(alerts.at(-1)?.title).toBe('Command sent');
+  expect(commands()).toEqual(['101 1 kill']);
+});
+
 test('without news a question does not say what the vehicle does', async () => {
   render(following(101, 'LT 101'), { wrapper });
   await wait();
