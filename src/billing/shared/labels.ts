@@ -18,14 +18,14 @@ export const INVOICE_LINE_MODE_LABELS = table({
 
 export const INVOICE_LINE_USAGE_LABELS = table({ M: 'month', P: 'piece', I: 'installation', V: 'vehicle' } as const);
 
-export const CASH = 3;
+export const [CASH, MOBILE_MONEY] = [3, 4] as const;
 
 /** How a payment was made. */
 export const METHODS = [
   { value: 1, label: 'Check', color: MONEY.incomeTax },
   { value: 2, label: 'Transfer', color: MONEY.proposition },
   { value: CASH, label: 'Cash', color: MONEY.paid },
-  { value: 4, label: 'Mobile Money', color: MONEY.partial },
+  { value: MOBILE_MONEY, label: 'Mobile Money', color: MONEY.partial },
   { value: 5, label: 'Credit Card', color: MONEY.owed },
 ] as const;
 

@@ -4,7 +4,7 @@ import { AMOUNT, ChipRow, FormField, NumberField, OldNotice, optionOf } from '@/
 import { FieldFrame } from '@/kit/fields/field_frame';
 
 import type { BankAccount } from '../api/banks';
-import { CASH, METHODS } from './labels';
+import { CASH, METHODS, MOBILE_MONEY } from './labels';
 import { useBillingPrefs } from './prefs';
 
 interface Field<Value> {
@@ -48,12 +48,12 @@ export function PaymentFields({ banks, method, bank, notes }: PaymentFieldsProps
 
 /**
  * The bank of a new payment: the chosen one, else that of the last payment of its method, since cash rarely goes where
- * transfers do; else the first, and none for cash. `keep` remembers it for the next one.
+ * transfers do; else the first, and none for what no bank takes. `keep` remembers it for the next one.
  */
 export function useBankOf(method: number, { data: banks = [] }: Loaded<BankAccount[]>, chosen: number | undefined) {
   const [{ payBanks = {} }, setPrefs] = useBillingPrefs();
   const last = payBanks[method];
-  const first = method === CASH ? 0 : banks[0]?.id;
+  const first = method === CASH || method === MOBILE_MONEY ? 0 : banks[0]?.id;
   const usual = last === 0 || banks.some(({ id }) => id === last) ? last : first;
   const bankid = chosen ?? usual ?? 0;
   return { bankid, keep: () => setPrefs({ payBanks: { ...payBanks, [method]: bankid } }) };
