@@ -7,7 +7,7 @@ import { settle } from '@/kit/testing';
 import { storage } from '@/platform/storage';
 
 import type { BankAccount } from '../api/banks';
-import { CASH } from './labels';
+import { CASH, MOBILE_MONEY } from './labels';
 import { PaymentFields, useBankOf } from './payment_fields';
 
 test('the company’s banks keep their names in every language', async () => {
@@ -24,10 +24,12 @@ test('the company’s banks keep their names in every language', async () => {
   );
   await settle();
   for (const text of ['Efectivo', ...names]) expect(screen.getByText(text)).toBeTruthy();
+  // A bank may be called like a method.
+  for (const group of ['Método', 'Banco']) expect(screen.getByLabelText(group)).toBeTruthy();
 });
 
-test('the first cash goes to no bank', () => {
+test('the first cash and mobile money go to no bank', () => {
   const banks = { data: [{ id: 51 }] } as Loaded<BankAccount[]>;
   const bankOf = (method: number) => renderHook(() => useBankOf(method, banks, undefined)).result.current.bankid;
-  expect([bankOf(1), bankOf(CASH)]).toEqual([51, 0]);
+  expect([1, CASH, MOBILE_MONEY].map(bankOf)).toEqual([51, 0, 0]);
 });

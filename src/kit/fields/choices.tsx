@@ -1,3 +1,4 @@
+import { use } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 
 import { titleOf, useT, type Called } from '@/core/i18n';
@@ -5,6 +6,7 @@ import { titleOf, useT, type Called } from '@/core/i18n';
 import { Text } from '../look/text';
 import { useTones } from '../look/tones';
 import { Chip } from './chip';
+import { FieldName } from './field_frame';
 
 type ChipOption<Value> = Called & { value: Value; color?: string };
 
@@ -24,6 +26,7 @@ export function ChipRow<Value>({
 }: ChoiceProps<Value> & { scroll?: boolean; accent?: string }) {
   const t = useT();
   const { colors } = useTones();
+  const name = use(FieldName);
   const chips = options.map((option, position) => (
     <Chip
       key={position}
@@ -35,7 +38,7 @@ export function ChipRow<Value>({
   ));
   if (!scroll) {
     return (
-      <View role="radiogroup" style={styles.wrap}>
+      <View role="radiogroup" aria-label={name} style={styles.wrap}>
         {chips}
       </View>
     );
@@ -59,8 +62,9 @@ export function ChipRow<Value>({
 export function Segments<Value>({ options, value, onChange }: ChoiceProps<Value>) {
   const t = useT();
   const { colors, quiet, tint, ink } = useTones();
+  const name = use(FieldName);
   return (
-    <View role="radiogroup" style={[styles.segments, { backgroundColor: colors.surfaceSecondary }]}>
+    <View role="radiogroup" aria-label={name} style={[styles.segments, { backgroundColor: colors.surfaceSecondary }]}>
       {options.map((option, position) => {
         const chosen = option.value === value;
         return (

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { createContext, type ReactNode } from 'react';
 import { StyleSheet, View, type TextStyle } from 'react-native';
 
 import { titleOf, useT, type TextKey } from '@/core/i18n';
@@ -20,6 +20,9 @@ export interface FieldProps {
   required?: boolean;
 }
 
+/** What the field around is called: a group of choices has no name of its own. */
+export const FieldName = createContext<string | undefined>(undefined);
+
 /** The label above an entry and the hint or error below it, alike for every kind of field. */
 export function FieldFrame({ error, required, children, ...props }: FieldProps & { children: ReactNode }) {
   const t = useT();
@@ -34,7 +37,7 @@ export function FieldFrame({ error, required, children, ...props }: FieldProps &
           {required && <InnerText color={tint}> *</InnerText>}
         </Text>
       ) : null}
-      {children}
+      <FieldName value={title || undefined}>{children}</FieldName>
       {error ? (
         <Text accessibilityLiveRegion="polite" variant="note" tone="error" style={styles.note}>
           {error}
