@@ -60,7 +60,8 @@ test('what was typed is what is recorded, or nothing is', async () => {
   release();
   await wait(0);
   expect(screen.getByText('Partial')).toBeTruthy();
-  expect(screen.getByText(/^Record payment/)).toBeTruthy();
+  await press(/^Record payment/);
+  expect(screen.getByText(/· Balance: /)).toBeTruthy();
 });
 
 test('withheld taxes lower the amount, and the invoice is settled all the same; it is read before and after', async () => {

@@ -26,7 +26,7 @@ import { usePaymentOutcome } from './use_payment_outcome';
 import { amountToPay, dueFrom } from './withholding';
 
 interface PaymentFormProps {
-  invoice: Pick<InvoiceHeader, 'number' | 'userid' | 'unit' | 'vat'>;
+  invoice: Pick<InvoiceHeader, 'number' | 'userid' | 'unit' | 'vat' | 'due'>;
   /** What was still to be paid when the form was opened, and how to read that again: see `useBalance`. */
   balance: number;
   readBalance: () => Promise<number | undefined>;
@@ -36,7 +36,7 @@ interface PaymentFormProps {
 
 /** Records a payment of one invoice, which it settles. */
 export function PaymentForm({ invoice, balance: opened, readBalance, onPaid, onClose }: PaymentFormProps) {
-  const { number, userid, unit, vat } = invoice;
+  const { number, userid, unit, vat, due } = invoice;
   const t = useT();
   const tellOutcome = usePaymentOutcome();
   const [record] = useState(() => paymentRecorder(userid));
@@ -103,11 +103,12 @@ export function PaymentForm({ invoice, balance: opened, readBalance, onPaid, onC
     });
   };
 
+  const base = balance === due ? `${t('Total')} ${t(vat > 0 ? 'TTC' : 'HT')}` : t('Balance');
   const recorded = earlier.data?.filter(({ invoices }) => invoices.split(/[\s,;]+/).includes(number)) ?? [];
   return (
     <Editor
       title={t('Record payment')}
-      subtitle={`${number} · ${t('Total')} ${t(vat > 0 ? 'TTC' : 'HT')}: ${fmtMoney(balance, unit)}`}
+      subtitle={`${number} · ${base}: ${fmtMoney(balance, unit)}`}
       changed={changed}
       saving={busy}
       onSave={save}
