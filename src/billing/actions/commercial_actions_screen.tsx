@@ -4,7 +4,7 @@ import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { Empty, Fact, fmtDay, ListPage, Panel, Pill, Text, useTones } from '@/kit';
 
-import { listQuickActions, type CommercialAction } from '../api/products';
+import { listQuickActions, MOST_ACTIONS, type CommercialAction } from '../api/products';
 import { ChooseCustomer } from '../shared/choose_customer';
 import { useShownCustomer } from '../shared/shown_customer';
 import { useBillingLoad } from '../shared/use_billing';
@@ -16,10 +16,11 @@ export function CommercialActionsScreen({ route }: ScreenProps<'CommercialAction
   const { id, label } = useShownCustomer(route.params);
   const actions = useBillingLoad(['invoice', 'payment', 'customer'], id || null, () => listQuickActions(id));
   if (!id) return <ChooseCustomer title={t('Commercial actions')} />;
+  const more = (actions.data?.length ?? 0) < MOST_ACTIONS ? '' : '+';
   return (
     <ListPage
       title={t('Commercial actions')}
-      subtitle={actions.data ? (shown) => `${label} · ${shown}` : label}
+      subtitle={actions.data ? (shown) => `${label} · ${shown}${more}` : label}
       of={actions}
       placeholder={t('Search action, type, agent...')}
       about={id}

@@ -31,8 +31,11 @@ const readAction = fields({
   obs_count: integer,
 });
 
+/** Of a longer list only the newest are read. */
+export const MOST_ACTIONS = 50;
+
 export const listQuickActions = async (clientid: number): Promise<CommercialAction[]> =>
-  (await billingList('Invoices', 'quickactions', { clientid, limit: 50 })).rows.map(readAction);
+  (await billingList('Invoices', 'quickactions', { clientid, limit: MOST_ACTIONS })).rows.map(readAction);
 
 /** What one of a customer's devices costs him. */
 export type CyclicSetting = ReturnType<typeof readCyclicSetting>;
