@@ -86,6 +86,8 @@ const styles = StyleSheet.create({
     left: 24,
     right: 24,
     bottom: 100,
+    maxWidth: 640,
+    marginHorizontal: 'auto',
     borderRadius: 10,
     paddingHorizontal: 16,
     paddingVertical: 12,
