@@ -3,6 +3,7 @@ import { createContext, use } from 'react';
 
 import type { Bounds, Coordinate, MapHandle, MapType, MapViewProps, Region } from '../types';
 import { boxAround, WindowStore } from '../window';
+import { fetchMissingData } from './missing_data';
 import { Shapes } from './overlay';
 import { listenForPresses } from './presses';
 import { addSheet } from './sheet';
@@ -14,7 +15,7 @@ type Library = typeof import('maplibre-gl');
 
 /** The library counts zooms on tiles of 512 points, the application on tiles of 256. */
 const ZOOM_SHIFT = 1;
-const STYLE_RETRY = 8000;
+const RETRY = 8000;
 
 type MapEvents = Pick<MapViewProps, 'onPress' | 'onLongPress' | 'onPanDrag' | 'onRegionChangeComplete'>;
 
@@ -37,6 +38,7 @@ export class MapEngine implements MapHandle {
   private retry: ReturnType<typeof setTimeout> | undefined;
   private readonly endPresses: () => void;
   private readonly endSizing: () => void;
+  private readonly endFetching: () => void;
 
   constructor(library: Library, host: HTMLElement, region: Region, dark: boolean) {
     addSheet();
@@ -62,6 +64,7 @@ export class MapEngine implements MapHandle {
       onLongPress: (coordinate) => this.events.onLongPress?.(coordinate),
       onAnyPress: (target) => this.callouts.closeUnless(this.stage.spotOf(target)),
     });
+    this.endFetching = fetchMissingData(this.map, RETRY);
     this.showWindow();
     this.endSizing = keepSize(this.map, () => this.animateToRegion(region, 0));
   }
@@ -69,6 +72,7 @@ export class MapEngine implements MapHandle {
   remove() {
     clearTimeout(this.retry);
     this.endSizing();
+    this.endFetching();
     this.endPresses();
     this.stage.end();
     this.shapes.end();
@@ -187,7 +191,7 @@ export class MapEngine implements MapHandle {
       this.map.setStyle(style, { diff: false });
       this.map.once('style.load', () => this.showTraffic());
     } catch {
-      if (this.look) this.retry = setTimeout(() => this.look && void this.dress(this.look), STYLE_RETRY);
+      if (this.look) this.retry = setTimeout(() => this.look && void this.dress(this.look), RETRY);
     }
   }
 
