@@ -103,7 +103,8 @@ const styles = StyleSheet.create({
   choice: { alignItems: 'center', gap: 8 },
   round: { ...middle, width: 72, height: 72, borderRadius: 36 },
   pressed: { opacity: 0.7 },
-  small: { ...middle, width: 52, height: 52, borderRadius: 26, backgroundColor: '#ffffff33' },
+  // Seen on whatever the other's camera shows.
+  small: { ...middle, width: 52, height: 52, borderRadius: 26, backgroundColor: '#333333' },
   symbol: { ...middle, width: 52, height: 52 },
   stroke: {
     position: 'absolute',
