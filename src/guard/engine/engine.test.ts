@@ -90,7 +90,7 @@ test('a patrol, an incident with a photo, an order and an SOS without a network 
   // The application is closed and opened again, still without a network.
   resetGuard();
   await done(startGuard(GUARD));
-  expect(getGuardState()).toMatchObject({ status: 'guard', detectCode: 'NETWORK', run: null, sos });
+  expect(getGuardState()).toMatchObject({ status: 'guard', detectCode: 'NETWORK', run: null, sos, lastSyncAt: null });
   const { outbox, ...work } = getGuardState();
   const [patrol, places] = [template!.name, template!.checkpoints.map(({ name }) => name)];
   expect(outbox.map((item) => itemName(item, work))).toEqual([
@@ -103,6 +103,7 @@ test('a patrol, an incident with a photo, an order and an SOS without a network 
   await pass(60_000);
   expect(getGuardState()).toMatchObject({
     outbox: [],
+    lastSyncAt: expect.any(Number),
     sos: { state: 'SENT', alarm_id: 'alarm-demo' },
     history: [{ state: 'COMPLETED', score: 100, anomalies: [] }],
     incidents: [{ title: 'Câbles volés' }],

@@ -19,7 +19,8 @@ export async function syncNow(): Promise<void> {
   set({ syncing: true });
   try {
     await outbox.flush();
-    if (runs()) set({ lastSyncAt: Date.now() });
+    const hasArrived = outbox.snapshot().every(({ state, attempts }) => state === 'DEAD' || attempts === 0);
+    if (runs() && getGuardState().online && hasArrived) set({ lastSyncAt: Date.now() });
   } finally {
     if (runs()) set({ syncing: false });
   }
