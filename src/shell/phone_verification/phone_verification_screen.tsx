@@ -95,7 +95,7 @@ function CodeStep({ verification }: { verification: Verification }) {
         onChangeText={verification.typeCode}
         placeholder="------"
         keyboardType="number-pad"
-        autoComplete="sms-otp"
+        autoComplete="one-time-code"
         // A wrong code is typed over.
         selectTextOnFocus
         onSubmitEditing={() => void verification.verify()}

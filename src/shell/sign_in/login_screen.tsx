@@ -172,7 +172,7 @@ function Code({ login }: { login: Login }) {
         onChangeText={(typed) => login.change({ code: digits(typed, CODE_DIGITS) })}
         placeholder="------"
         keyboardType="number-pad"
-        autoComplete="sms-otp"
+        autoComplete="one-time-code"
         autoFocus
         returnKeyType="done"
         onSubmitEditing={login.submit}

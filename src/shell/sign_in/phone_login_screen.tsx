@@ -121,7 +121,7 @@ function CodeStep({ login }: { login: PhoneLogin }) {
           value={code}
           onChangeText={(typed) => login.typeCode(digits(typed, CODE_DIGITS))}
           keyboardType="number-pad"
-          autoComplete="sms-otp"
+          autoComplete="one-time-code"
           autoFocus
           caretHidden
           editable={!login.busy}
