@@ -64,18 +64,16 @@ export const SUPPORTED_LANGS: readonly LanguageEntry[] = Object.entries(LANG_NAM
 /** Written from right to left, within their own texts alone: no page is mirrored. */
 export const RTL_LANGS: readonly string[] = ['fa', 'he'];
 
-/** Codes of the registry that mean nothing elsewhere. */
-const TAGS = new Map([
-  ['en_UK', 'en-GB'],
-  ['gr', 'el'],
-  ['haoussa', 'ha'],
-  ['ru_tesk', 'ru'],
-  ['souahili', 'sw'],
-  ['ukr', 'uk'],
-  ['vn', 'vi'],
-]);
+/** Codes of the registry that mean another language elsewhere, or none. */
+const TAGS: Readonly<Record<string, string | undefined>> = {
+  gr: 'el',
+  haoussa: 'ha',
+  souahili: 'sw',
+  ukr: 'uk',
+  vn: 'vi',
+};
 
 /** A language as browsers and screen readers know it, such as "pt-BR". */
-export const tagOf = (code: string) => TAGS.get(code) ?? code.replace('_', '-');
+export const tagOf = (code: string) => TAGS[code] ?? code.replace('_', '-');
 
 export const isLanguage = (code: string) => Object.hasOwn(LANG_NAMES, code);

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { createContext, use, type ReactNode } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import { useTheme } from '@/core/theme/theme';
@@ -6,7 +6,6 @@ import { useTheme } from '@/core/theme/theme';
 import { readable } from '../look/ink';
 import { Text } from '../look/text';
 import { useTones } from '../look/tones';
-import { useNameOf } from './about';
 
 export interface ButtonProps {
   title: string;
@@ -29,6 +28,14 @@ export interface ButtonProps {
 const HEIGHTS = { sm: 36, md: 44, lg: 52 };
 const TEXT_SIZES = { sm: 13, md: 15, lg: 17 };
 const TOUCH_MARGIN = 4;
+
+/** What the buttons inside are for, where a page has many of one title. Only a screen reader is told. */
+export const About = createContext('');
+
+export function useNameOf(title: string) {
+  const about = use(About);
+  return about ? `${title}: ${about}` : title;
+}
 
 export function Button({
   title,

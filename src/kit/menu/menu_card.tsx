@@ -6,7 +6,7 @@ import { codePointOf, Icon, type Glyph } from '@/core/theme/icon';
 import { useTheme } from '@/core/theme/theme';
 import { TONES } from '@/core/theme/tones';
 
-import { About } from '../buttons/about';
+import { About } from '../buttons/button';
 import { Chevron, SectionTitle } from '../lists/rows';
 import { Text } from '../look/text';
 import { useTones } from '../look/tones';

@@ -6,7 +6,7 @@ import { useT } from '@/core/i18n';
 import type { Glyph } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
 
-import { About } from '../buttons/about';
+import { About } from '../buttons/button';
 import { IconButton } from '../buttons/icon_button';
 import { Pill } from '../figures/figures';
 import { UI_GLYPHS } from '../look/glyphs';

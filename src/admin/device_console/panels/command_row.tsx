@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Chevron, FormField, InnerText, Text } from '@/kit';
-import { About } from '@/kit/buttons/about';
+import { About } from '@/kit/buttons/button';
 
 import { hintOf, valueOf, type Capability, type CapabilityParam, type Typed } from '../capabilities';
 import { DK } from '../palette';
