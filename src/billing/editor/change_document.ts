@@ -1,4 +1,4 @@
-import { changeRecord, conflictsOver, type Together } from '@/core/state/record_writes';
+import { changeRecord, conflictsOver, type Together, type Undo } from '@/core/state/record_writes';
 
 import { getInvoiceDetail, saveInvoice, type InvoiceDocument } from '../api/invoices';
 import {
@@ -17,14 +17,18 @@ const TOGETHER: readonly Together<SavedDocument>[] = [
 
 /**
  * Gives what changes a document that is there, and leaves what a colleague has changed meanwhile. Where both have changed
- * the lines, `decide` is asked, with the other's document; it fails for a no. Make it when the form opens.
+ * the lines, `decide` is asked, with the other's document; it fails for a no. For `undo` see there. Make it when the form
+ * opens.
  */
 export function documentChanger(opened: OpenedDocument) {
   const was = unchanged(opened);
   const sent = new Map<string, unknown[]>();
   const isConflict = conflictsOver(was.lines);
 
-  return async function change(draft: DocumentDraft, decide: (theirs: InvoiceDocument) => Promise<void>) {
+  return async function change(
+    draft: DocumentDraft,
+    { decide, undo }: { decide: (theirs: InvoiceDocument) => Promise<void>; undo: Undo },
+  ) {
     const edited = savedDocument(draft, opened.invoice);
     const theirs: InvoiceDocument[] = [];
     const read = async () => {
@@ -37,6 +41,6 @@ export function documentChanger(opened: OpenedDocument) {
       if (isConflict(edited.lines, now.lines)) await decide(theirs[0]!);
       await saveInvoice(invoice, lines);
     };
-    await changeRecord({ was, edited, read, send, sent, together: TOGETHER });
+    await changeRecord({ was, edited, read, send, sent, together: TOGETHER, undo });
   };
 }

@@ -7,7 +7,7 @@ import { MAY_EXIST } from '@/core/server/failure_texts';
 import { Refused } from '@/core/server/replies';
 import type { Form } from '@/core/state/forms';
 import { useLoad } from '@/core/state/load';
-import { useWrite, type Agree } from '@/core/state/write';
+import { agreeToUndo, useWrite, type Agree } from '@/core/state/write';
 
 import { SQL_ERROR, type InvoiceDocument } from '../api/invoices';
 import { PROPOSITION } from '../shared/labels';
@@ -41,12 +41,12 @@ export function useSaving(document: OpenedDocument, { values, saved }: Pick<Form
         accept: t('Save'),
         danger: true,
         decline: t('View'),
-      }).catch((declined: unknown) => {
-        setTheirs(found);
-        throw declined;
+        onDecline: () => setTheirs(found),
+        of: found.lines,
       });
+    const undo = agreeToUndo(agree, t, [values.descript, opened.number].filter(Boolean).join(' · '));
     try {
-      await (isNew ? maker.create(toSave(values, opened), values.lines) : change(values, decide));
+      await (isNew ? maker.create(toSave(values, opened), values.lines) : change(values, { decide, undo }));
     } catch (failure) {
       throw described(failure, t('Save failed.'));
     }

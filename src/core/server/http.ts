@@ -54,6 +54,28 @@ export const api = {
   post: (path: string, body?: Fields | string | null, options: ApiOptions = {}) => request('POST', path, body, options),
 };
 
+/** How the task of a request begins that only asks. */
+const QUESTION = /^(get|list|load|lst)/;
+let changes = 0;
+
+/**
+ * While `send` runs, no change goes out again by itself: for who looks whether it has arrived. Repeated unseen, half a
+ * minute later, it would undo what a colleague has done since. The questions of other screens are repeated as ever.
+ */
+export async function sentOnce<Result>(send: () => Promise<Result>): Promise<Result> {
+  changes += 1;
+  try {
+    return await send();
+  } finally {
+    changes -= 1;
+  }
+}
+
+function isChange(method: 'GET' | 'POST', params?: Fields, body?: Fields | string | null) {
+  const { task } = { ...params, ...(typeof body === 'object' ? body : undefined) };
+  return task ? !QUESTION.test(String(task)) : method === 'POST';
+}
+
 export function clearCookies() {
   currentWire().clearCookies();
 }
@@ -95,6 +117,7 @@ async function request(
     await currentWire().giveWay?.();
     if (asked !== accountGeneration()) throw new NothingSent();
   }
+  const once = options.once || (changes > 0 && isChange(method, options.params, body));
   const signedIn = tokenStorage.syncGet(KEYS.TOKEN) !== '';
   const account = () => (own ? accountParams() : {});
   // Encoded once: a second sending carries exactly the first body.
@@ -118,7 +141,7 @@ async function request(
   try {
     return await send();
   } catch (error) {
-    if (options.once || !(error instanceof RequestFailed) || error.status !== undefined) throw error;
+    if (once || !(error instanceof RequestFailed) || error.status !== undefined) throw error;
     await new Promise((done) => setTimeout(done, RESEND_AFTER));
     // One account's request must not be carried out for the next one.
     if (signedIn && asked !== accountGeneration()) throw error;

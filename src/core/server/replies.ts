@@ -73,6 +73,12 @@ export function answered(reply: unknown): unknown {
   return reply;
 }
 
+/**
+ * As `accepted`, for a change whose sender looks how things stand where it got no answer: with a reply that says nothing one
+ * server has done it, and another hasn't.
+ */
+export const carriedOut = (reply: unknown) => accepted(answered(reply));
+
 const isPage = (reply: unknown) => typeof reply === 'string' && /^\s*<(!doctype|html|head|body)\b/i.test(reply);
 
 /** Nobody knows whether the change was carried out. */

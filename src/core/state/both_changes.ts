@@ -19,8 +19,9 @@ export function bothChanges({ mine, before, theirs, isListText }: BothChanges): 
   if (all.every(isList)) return bothLists(all);
   if (!isListText || !all.every((value) => typeof value === 'string')) return mine;
   const items = bothLists(all.map(piecesOf));
-  // Ids are written with a comma after each: "3,5,".
-  return all.every((text) => /^(\d+,)*$/.test(text)) ? items.map((id) => `${id},`).join('') : items.join(', ');
+  // Ids are written with a comma after each: "3,5,". Servers may have left the last one out; the form doesn't.
+  const written = [mine, ...before, theirs].find(Boolean) ?? '';
+  return /^(\d+,)+$/.test(String(written)) ? items.map((id) => `${id},`).join('') : items.join(', ');
 }
 
 const isList = (value: unknown): value is Items =>

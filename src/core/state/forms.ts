@@ -23,13 +23,14 @@ export interface Form<Fields extends object, Saved = Partial<Fields>> {
   reload(): void;
   /**
    * Sends a change of a record that is there. It is read again first, and only what the user has changed is laid over that
-   * (`now`), so that nobody's work is undone. A lost answer is no failure if the record then is as it was sent.
+   * (`now`), so that nobody's work is undone. A lost answer is no failure if the record then is as it was sent. For
+   * `theirs` see `changeRecord`.
    */
   store(
-    send: (toSave: Saved, now: Partial<Fields>) => Promise<unknown>,
+    send: (toSave: Saved, now: Partial<Fields>, theirs: Partial<Fields>) => Promise<unknown>,
     merging?: Merging<Partial<Fields>>,
   ): Promise<void>;
-  /** After a save: what was chosen is now what the server holds. */
+  /** After a save: what was sent, with what a colleague has changed, is now what the server holds. */
   saved(): void;
 }
 
@@ -47,6 +48,7 @@ export function useForm<Fields extends object>(
   const loaded = useLoad(key, load);
   const [choice, setChoice] = useState<{ name: string | null; fields: Partial<Fields> }>({ name, fields: {} });
   const sent = useRef({ name, fields: new Map<string, unknown[]>() });
+  const stored = useRef<{ name: string | null; fields: Partial<Fields> }>(undefined);
   const chosen: Partial<Fields> = choice.name === name ? choice.fields : {};
   const was = known(loaded.data);
   const toSave = { ...was, ...chosen };
@@ -70,11 +72,14 @@ export function useForm<Fields extends object>(
         const now = await reread();
         return now && known(now);
       };
-      if (loaded.data) await changeRecord({ ...merging, was, edited: toSave, read, send, sent: sent.current.fields });
-      else await send(toSave, was);
+      stored.current = undefined;
+      if (!loaded.data) return void (await send(toSave, was, was));
+      const change = { ...merging, was, edited: toSave, read, send, sent: sent.current.fields };
+      stored.current = { name, fields: await changeRecord<Partial<Fields>>(change) };
     },
     saved: () => {
-      loaded.change((data) => ({ ...data, ...chosen }));
+      const last = stored.current?.name === name ? stored.current.fields : undefined;
+      loaded.change((data) => last ?? { ...data, ...chosen });
       setChoice((last) => (last.name === name ? { name, fields: without(last.fields, chosen) } : last));
     },
   };

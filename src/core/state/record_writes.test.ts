@@ -43,6 +43,7 @@ test.each<[string, Partial<Rule>, Partial<Rule>, Partial<Rule>]>([
     { unit: 'mph', limit: 50 },
     { action: 0, unit: 'mph', limit: 50 },
   ],
+  ['ids keep the form’s way of writing', { groups: '1,2,3,4,' }, { groups: '1,2,3' }, { groups: '1,2,3,4,' }],
   ['of ids in a text too', { groups: '2,3,4,' }, { groups: '1,2,5,' }, { groups: '2,5,4,' }],
   ['of addresses too', { to: 'anna@x.cm\nben@x.cm\ncarl@x.cm' }, { to: 'ben@x.cm' }, { to: 'ben@x.cm, carl@x.cm' }],
   ['a text is no list, whatever it looks like', { name: 'p@1, 2@b' }, { name: 'p@1, 3@b' }, { name: 'p@1, 2@b' }],
@@ -76,7 +77,7 @@ describe('a change', () => {
     const send = jest.fn();
     const hangs = changeRecord({ was: WAS, edited: WAS, read: () => new Promise<Rule>(() => {}), send });
     const failure = expect(hangs).rejects.toThrow(NothingSent);
-    await jest.advanceTimersByTimeAsync(10_000);
+    await jest.advanceTimersByTimeAsync(30_000);
     await failure;
     await expect(changeRecord({ was: WAS, edited: WAS, read: lost, send })).rejects.toThrow(NothingSent);
     stored = null;

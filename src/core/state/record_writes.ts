@@ -2,31 +2,11 @@
  * How records are written that colleagues change too, over a network that loses answers: a change undoes nobody's work, a
  * new record is made once, and a deletion ends when the record is gone.
  */
+import { sentOnce } from '../server/http';
 import { gotNoAnswer, Refused } from '../server/replies';
+import { RequestFailed } from '../server/wire';
 import { bothChanges } from './both_changes';
-import { firstRead, soon } from './soon';
-
-/** What `bothChanges` has to know of the fields. */
-export interface Merging<Fields> {
-  together?: readonly Together<Fields>[];
-  /** Texts that hold a list of ids or addresses: of those, too, both changes stay. */
-  lists?: readonly (keyof Fields)[];
-}
-
-interface Change<Fields extends object> extends Merging<Fields> {
-  /** As the record was when the user began. */
-  was: Partial<Fields>;
-  /** As he leaves it. */
-  edited: Fields;
-  /** Reads it again; nothing where it is gone. */
-  read: () => Promise<Partial<Fields> | null | undefined>;
-  /** Sends the whole record: `edited`, with what somebody else has changed meanwhile left as he left it. */
-  send: (record: Fields, now: Partial<Fields>) => Promise<unknown>;
-  sent?: Unanswered;
-}
-
-/** By name, what earlier tries have sent without an answer. Typed back as it was, it is a change all the same. */
-export type Unanswered = Map<string, unknown[]>;
+import { firstRead, soon, thisAccount } from './soon';
 
 /** `fields` mean something else under another kind, such as amounts in another unit, so they never mix with a colleague's. */
 export interface Together<Fields> {
@@ -34,25 +14,86 @@ export interface Together<Fields> {
   fields?: readonly (keyof Fields)[];
 }
 
+/**
+ * Asked where a colleague has changed a kind that the user has left alone, and the user one of its fields: sent as a whole,
+ * his own would undo the colleague's. It fails for a no. `theirs` is what the answer holds for: see `Question`.
+ */
+export type Undo = (theirs: unknown) => Promise<void>;
+
+/** How a colleague's change goes together with the user's. */
+export type Merging<Fields> = {
+  /** Texts that hold a list of ids or addresses: of those, too, both changes stay. */
+  lists?: readonly (keyof Fields)[];
+} & ({ together?: undefined; undo?: undefined } | { together: readonly Together<Fields>[]; undo: Undo });
+
+interface Own<Fields extends object> {
+  /** As the record was when the user began. */
+  was: Partial<Fields>;
+  /** As he leaves it. */
+  edited: Fields;
+  sent?: Unanswered;
+}
+
+type Change<Fields extends object> = Own<Fields> &
+  Merging<Fields> & {
+    /** Reads it again; nothing where it is gone. */
+    read: () => Promise<Partial<Fields> | null | undefined>;
+    /**
+     * Sends the whole record: `edited`, with what somebody else has changed meanwhile left as he left it. `now` is the
+     * record of this moment. `theirs` is that without what the user himself has sent: what differs there from `was` is a
+     * colleague's.
+     */
+    send: (record: Fields, now: Partial<Fields>, theirs: Partial<Fields>) => Promise<unknown>;
+  };
+
+/** By name, what earlier tries have sent without an answer. Typed back as it was, it is a change all the same. */
+export type Unanswered = Map<string, unknown[]>;
+
+/** A connection that broke is tried again; a request that has hung for so long may still be on its way. */
+const BROKEN_WITHIN = 10_000;
+
 /** Changes a record, and gives it as it was sent. */
-export async function changeRecord<Fields extends object>({ read, send, ...change }: Change<Fields>) {
-  const { sent } = change;
-  const now = await readAgain(read);
+export async function changeRecord<Fields extends object>(change: Change<Fields>): Promise<Fields> {
+  const stays = thisAccount();
+  return sendOver(await readAgain(change.read), change, stays);
+}
+
+async function sendOver<Fields extends object>(
+  now: Partial<Fields>,
+  change: Change<Fields>,
+  stays: () => void,
+  isAgain = false,
+): Promise<Fields> {
+  const { edited, sent, read, send, together, undo } = change;
   const record = withChanges({ ...change, now });
-  const changed = namesOf(record).filter((name) => !isSame(record[name], now[name]));
+  const theirs = withoutOwn({ ...change, now });
+  const undone = together?.find((group) => undoesKind(change, theirs, group));
+  if (undone) await undo?.(undone.kinds.map((name) => theirs[name]));
+  stays();
+  const begun = Date.now();
   try {
-    await send(record, now);
+    await sentOnce(() => send(record, now, theirs));
   } catch (failure) {
-    if (!gotNoAnswer(failure)) throw failure;
-    for (const name of changed.map(String)) {
-      sent?.set(name, [...(sent.get(name) ?? []), change.edited[name as keyof Fields]]);
+    const isBroken = failure instanceof RequestFailed && failure.status === undefined;
+    const mayHaveArrived = gotNoAnswer(failure);
+    if (!isBroken && !mayHaveArrived) throw failure;
+    const hasHung = Math.abs(Date.now() - begun) > BROKEN_WITHIN;
+    const changed = namesOf(record).filter((name) => !isSame(record[name], now[name]));
+    if (mayHaveArrived) {
+      for (const name of changed) sent?.set(String(name), [...(sent.get(String(name)) ?? []), edited[name]]);
     }
     const found = await soon(read());
     // Written in another way than it was sent, a field must at least have changed.
     const isStored = (name: keyof Fields) =>
       isSame(found?.[name], record[name]) ||
       (!isSame(found?.[name], now[name]) && isAsSent(found?.[name], record[name]));
-    if (!found || !changed.every(isStored)) throw failure;
+    if (!found) throw failure;
+    if (!mayHaveArrived || !changed.every(isStored)) {
+      const isUntouched = changed.every((name) => isSame(found[name], now[name]));
+      if (isAgain || !isBroken || hasHung || !isUntouched) throw failure;
+      // A short gap in the network bothers nobody. It goes by what the record is by now.
+      return sendOver(found, change, stays, true);
+    }
   }
   sent?.clear();
   return record;
@@ -70,30 +111,55 @@ export async function readAgain<Result>(read: () => Promise<Result | null | unde
  * of a list, what each has added and taken away: see `bothChanges`.
  */
 export function withChanges<Fields extends object>({
-  was,
-  edited,
   now,
-  sent,
   together = [],
   lists = [],
-}: Omit<Change<Fields>, 'read' | 'send'> & { now: Partial<Fields> }): Fields {
+  ...own
+}: Own<Fields> & Pick<Merging<Fields>, 'together' | 'lists'> & { now: Partial<Fields> }): Fields {
+  const { was, edited, sent } = own;
   const record = { ...edited };
-  const isLeftAlone = (name: keyof Fields) => isSame(edited[name], was[name]) && !sent?.has(String(name));
-  for (const name of namesOf(now)) {
-    if (!isLeftAlone(name) && isSame(was[name], now[name])) continue;
-    const before = [was[name], ...(sent?.get(String(name)) ?? [])];
-    const value = isLeftAlone(name)
-      ? now[name]
-      : bothChanges({ mine: edited[name], before, theirs: now[name], isListText: lists.includes(name) });
-    if (value !== undefined) record[name] = value as Fields[typeof name];
+  for (const name of new Set([...namesOf(was), ...namesOf(now)])) {
+    if (!isLeftAlone(own, name)) {
+      if (isSame(was[name], now[name])) continue;
+      const before = [was[name], ...(sent?.get(String(name)) ?? [])];
+      const value = bothChanges({ mine: edited[name], before, theirs: now[name], isListText: lists.includes(name) });
+      if (value !== undefined) record[name] = value as Fields[typeof name];
+    }
+    // Servers leave out what a colleague has emptied.
+    else if (now[name] === undefined) delete record[name];
+    else record[name] = now[name];
   }
   for (const { kinds, fields = [] } of together) {
     const names = [...kinds, ...fields];
-    const isOneKind = kinds.every((name) => isLeftAlone(name) && isSame(edited[name], now[name]));
-    if (!isOneKind && !names.every(isLeftAlone)) for (const name of names) record[name] = edited[name];
+    const isOneKind = kinds.every((name) => isLeftAlone(own, name) && isSame(edited[name], now[name]));
+    if (!isOneKind && !names.every((name) => isLeftAlone(own, name))) {
+      for (const name of names) record[name] = edited[name];
+    }
   }
   return record;
 }
+
+const isLeftAlone = <Fields extends object>({ was, edited, sent }: Own<Fields>, name: keyof Fields) =>
+  isSame(edited[name], was[name]) && !sent?.has(String(name));
+
+/** What colleagues have made of the record: what the user has sent himself stands there as it was. */
+function withoutOwn<Fields extends object>({ was, edited, sent, now }: Own<Fields> & { now: Partial<Fields> }) {
+  const theirs = { ...now };
+  for (const name of namesOf(now)) {
+    const own = [edited[name], ...(sent?.get(String(name)) ?? [])];
+    if (own.some((value) => isAlike(now[name], value))) theirs[name] = was[name];
+  }
+  return theirs;
+}
+
+const undoesKind = <Fields extends object>(
+  own: Own<Fields>,
+  theirs: Partial<Fields>,
+  { kinds, fields }: Together<Fields>,
+) =>
+  fields !== undefined &&
+  kinds.some((name) => isLeftAlone(own, name) && !isAlike(theirs[name], own.was[name])) &&
+  [...kinds, ...fields].some((name) => !isLeftAlone(own, name));
 
 const namesOf = <Fields extends object>(record: Fields) => Object.keys(record) as (keyof Fields)[];
 
@@ -118,19 +184,22 @@ export function conflictsOver<Value>(was: Value) {
 /**
  * Gives what makes one new record, however often that is tried: after a lost answer, and before another try, it looks
  * whether one like it has come. Make it when the form opens. `before` are those that were there then; a form that doesn't
- * know them leaves it out, and they are read before the first try.
+ * know them leaves it out, and they are read before the first try. `fixed` are fields that no update changes: with another
+ * value there it is another record.
  */
 export function recordMaker<Row extends { id: number }>(
   list: () => Promise<readonly Row[]>,
   before?: readonly Pick<Row, 'id'>[],
+  fixed: readonly (keyof Row)[] = [],
 ) {
   let old = before && idsOf(before);
   /** What got no answer. A request may arrive long after its sender has given up, so none is forgotten. */
   const unanswered: Partial<Row>[] = [];
 
-  async function arrived() {
+  async function arrived(record: Partial<Row>) {
     const fresh = (await list()).filter(({ id }) => !old?.has(id));
     return unanswered
+      .filter((sent) => fixed.every((name) => isSame(sent[name], record[name])))
       .map((sent) => ({ sent, id: fresh.find((row) => isLike(row, sent))?.id }))
       .find(({ id }) => id !== undefined);
   }
@@ -140,11 +209,15 @@ export function recordMaker<Row extends { id: number }>(
     create: (record: Fields) => Promise<unknown>,
     update: (record: Fields & { id: number }) => Promise<unknown>,
   ): Promise<void> {
+    const stays = thisAccount();
     old ??= idsOf(await firstRead(list()));
-    const earlier = unanswered.length ? await firstRead(arrived()) : undefined;
+    const earlier = unanswered.length ? await firstRead(arrived(record)) : undefined;
+    stays();
     if (earlier?.id !== undefined) {
-      // What the user has typed since is what he means.
-      if (!isSame(earlier.sent, record)) await update({ ...record, id: earlier.id });
+      if (isSame(earlier.sent, record)) return;
+      // What the user has typed since is what he means. Without an answer it must be known again, too.
+      unanswered.push(record);
+      await sentOnce(() => update({ ...record, id: earlier.id! }));
       return;
     }
     try {
@@ -152,7 +225,7 @@ export function recordMaker<Row extends { id: number }>(
     } catch (failure) {
       if (!gotNoAnswer(failure)) throw failure;
       unanswered.push(record);
-      if (!(await soon(arrived()))) throw failure;
+      if (!(await soon(arrived(record)))) throw failure;
     }
   };
 }
@@ -162,16 +235,25 @@ const idsOf = (rows: readonly { id: number }[]) => new Set(rows.map(({ id }) => 
 function isLike(row: object, record: object) {
   const there = row as Record<string, unknown>;
   const told = Object.entries(record).filter(
-    ([name, value]) => name !== 'id' && isPlain(value) && isPlain(there[name]),
+    ([name, value]) => name !== 'id' && isPlain(value) && isGiven(there[name]),
   );
   return told.length > 0 && told.every(([name, value]) => isAsSent(there[name], value));
 }
 
-/** The server may write texts and numbers in another way than they were sent. */
+/** The server may write texts, numbers and empty fields in another way than they were sent. */
 const isAsSent = (there: unknown, sent: unknown) => isPlain(there) && isPlain(sent) && written(there) === written(sent);
 
-const isPlain = (value: unknown) => ['string', 'number', 'boolean'].includes(typeof value);
-const written = (value: unknown) => String(value).replace(/\s/g, '').toLowerCase();
+const isAlike = (one: unknown, other: unknown) => isSame(one, other) || isAsSent(one, other);
+
+const isPlain = (value: unknown) => typeof value !== 'object' || value === null;
+const isGiven = (value: unknown) => value !== undefined && typeof value !== 'object';
+
+function written(value: unknown) {
+  const text = String(value ?? '')
+    .replace(/\s|,$/g, '')
+    .toLowerCase();
+  return /^-?\d{1,12}(\.\d+)?$/.test(text) ? String(Number(text)) : text;
+}
 
 /**
  * A deletion that finds nothing has reached its end. Where it is refused or gets no answer, `find` looks for the record,
@@ -184,6 +266,7 @@ export async function removeRecord<Outcome>(
   try {
     return await remove();
   } catch (failure) {
+    if (!(failure instanceof Refused || failure instanceof RequestFailed)) throw failure;
     const isLeft = await soon(find().then(Boolean));
     if (isLeft !== false) throw failure;
     return undefined;

@@ -7,8 +7,11 @@ import { report } from '../report';
 import { onAccountChange } from '../server/credentials';
 import { failureInWords, MAY_BE_DONE, type FailureTexts } from '../server/failure_texts';
 import { NothingSent, RequestFailed } from '../server/wire';
+import { AuthContext } from '../session/session_context';
 import { whileCurrent } from './current';
+import { isSame, type Undo } from './record_writes';
 import { useRunning } from './running';
+import { AccountLeft } from './soon';
 
 /** Shown as given. */
 interface Message {
@@ -22,19 +25,34 @@ export interface Question extends Message {
   /** Of the one that doesn't; default "Cancel". */
   decline?: string;
   danger?: boolean;
+  /** In the middle of a write: what the answer holds for, if that is not just what the texts say. */
+  of?: unknown;
+  /** After a no. */
+  onDecline?: () => void;
   /** It names what it is about, as its outcome will: so its answer counts even when the screen has gone. */
   lasting?: boolean;
 }
 
 /**
  * Asks, in the middle of a write, about what has only come out then. After a no the write ends, and nothing is told; the
- * form stays as it is.
+ * form stays as it is. After a yes the write begins anew, since what was read before the question may be old by then. Now
+ * the same question passes, and another one is asked.
  */
 export type Agree = (question: Question) => Promise<void>;
 
 class Declined extends Error {
   override name = 'Declined';
 }
+
+class Agreed extends Error {
+  override name = 'Agreed';
+}
+
+/** Asks before a colleague's change is undone; `text` says of what. */
+export const agreeToUndo =
+  (agree: Agree, t: Translate, text?: string): Undo =>
+  (of) =>
+    agree({ title: t('This has been changed meanwhile'), text, accept: t('Save'), danger: true, of });
 
 /** Without an answer a write may have been carried out, and that is told; for a new record give `MAY_EXIST`. */
 export interface WriteOptions<Result> extends FailureTexts {
@@ -69,17 +87,39 @@ export function useWrite({ parallel = false } = {}) {
   const t = useT();
   const { running, run } = useRunning<string>(!parallel);
   const { isInFront, leave } = useFront();
+  const user = use(AuthContext)?.user;
 
-  const agree: Agree = async (question) => {
+  const answerTo = async (question: Question) => {
     let undo: (() => void) | undefined;
     const answer = new Promise<void>((yes, no) => {
       const decline = () => no(new Declined());
       // The dialog goes with the account, and the write must not wait for ever.
       undo = onAccountChange(decline);
-      askThis(t, question, yes, decline);
+      const declined = () => {
+        question.onDecline?.();
+        decline();
+      };
+      askThis(t, question, yes, declined);
     });
     await answer.finally(undo);
   };
+  async function agreeing<Result>(work: (agree: Agree) => Promise<Result>): Promise<Result> {
+    const agreed: unknown[] = [];
+    const agree: Agree = async (question) => {
+      const { title, text, of = text } = question;
+      if (agreed.some((one) => isSame(one, [title, of]))) return;
+      await answerTo(question);
+      agreed.push([title, of]);
+      throw new Agreed();
+    };
+    for (;;) {
+      try {
+        return await work(agree);
+      } catch (failure) {
+        if (!(failure instanceof Agreed)) throw failure;
+      }
+    }
+  }
 
   function write<Result>(work: (agree: Agree) => Promise<Result>, options: WriteOptions<Result> = {}) {
     const { ask, key = 'write', about, title = t('Error'), done, ended, tell, back } = options;
@@ -101,7 +141,14 @@ export function useWrite({ parallel = false } = {}) {
       if (!current() || !(isInFront() || ask?.lasting)) return;
       let last: (() => void) | undefined;
       void run(key, async () => {
-        const [outcome] = await Promise.allSettled([(async () => work(agree))()]);
+        const [outcome] = await Promise.allSettled([agreeing(async (agree) => work(agree))]);
+        if (outcome.status === 'rejected' && outcome.reason instanceof AccountLeft) {
+          // It belongs to somebody else than who is signed in now.
+          return Alert.alert(
+            t('Not saved'),
+            [user?.company || user?.username, about ?? options.title].filter(Boolean).join('\n'),
+          );
+        }
         if (!current()) return;
         if (outcome.status === 'rejected' && outcome.reason instanceof Declined) return;
         ended?.();

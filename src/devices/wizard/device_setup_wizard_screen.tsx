@@ -10,7 +10,7 @@ import { useChoices } from '@/core/state/choices';
 import { useKeyName } from '@/core/state/current';
 import { useForm, type Form } from '@/core/state/forms';
 import { readAgain } from '@/core/state/record_writes';
-import { useWrite, type Agree } from '@/core/state/write';
+import { agreeToUndo, useWrite, type Agree } from '@/core/state/write';
 import { agreeToOdometer } from '@/fleet/shared/odometer';
 import { useVehicles } from '@/fleet/shared/vehicle_provider';
 import { Button, Failed, LoadedView, SaveBar, Screen, useAskBeforeLeaving } from '@/kit';
@@ -181,7 +181,7 @@ function useSave(form: Form<DeviceConfig>, open: (step: StepName) => void) {
       await form.store(
         (record, now) =>
           saveDeviceConfig(withFuelMode(withFigures({ ...NO_RECORD, ...record }, now))).catch(explain(t)),
-        { together: TOGETHER },
+        { together: TOGETHER, undo: agreeToUndo(agree, t, tag) },
       );
     };
     write(store, {

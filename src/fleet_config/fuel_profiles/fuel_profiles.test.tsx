@@ -19,6 +19,8 @@ test("a typed volume goes with its unit, and leaves a colleague's calibration al
   await updateFuelProfile({ ...before, unit: 2, volume: 100, precision: 91 });
   type('Tank 1 capacity', '400');
   await press('Save');
+  expect(screen.getByText('This has been changed meanwhile')).toBeTruthy();
+  await press('Save');
   expect(await findFuelProfile(13)).toEqual({ ...before, volume: 400, precision: 91 });
 
   server.demo.faults.calls['FuelProfiles/delete'] = 'losing';

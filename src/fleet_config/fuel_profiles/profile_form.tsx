@@ -4,7 +4,7 @@ import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
 import { changeRecord } from '@/core/state/record_writes';
-import { useWrite } from '@/core/state/write';
+import { agreeToUndo, useWrite } from '@/core/state/write';
 import { Editor, FormField, IconButton, NumberField, UI_GLYPHS, useTones, type PickerOption } from '@/kit';
 import { Segments } from '@/kit/fields/choices';
 import { FieldFrame } from '@/kit/fields/field_frame';
@@ -57,7 +57,8 @@ export function ProfileForm({ profile, onStored, onEnded, onDelete, onClose }: P
       sent: sent.current,
       together: TOGETHER,
     };
-    write(() => changeRecord<FuelProfile>(change), {
+    write((agree) => changeRecord<FuelProfile>({ ...change, undo: agreeToUndo(agree, t, profile.name) }), {
+      about: profile.name,
       refused: 'Server refused the request.',
       ended: onEnded,
       done: onStored,

@@ -6,8 +6,8 @@ import { useT } from '@/core/i18n';
 import { MAY_EXIST, type FailureTexts } from '@/core/server/failure_texts';
 import type { LoadKey } from '@/core/state/current';
 import { useLoad, type Loaded } from '@/core/state/load';
-import { changeRecord, recordMaker, removeRecord, type Merging } from '@/core/state/record_writes';
-import { useWrite, type Agree } from '@/core/state/write';
+import { changeRecord, recordMaker, removeRecord, type Together } from '@/core/state/record_writes';
+import { agreeToUndo, useWrite, type Agree } from '@/core/state/write';
 
 import { IconButton } from '../buttons/icon_button';
 import { UI_GLYPHS } from '../look/glyphs';
@@ -47,9 +47,14 @@ export interface Editing<Row extends { id: number }> {
   row?: Row;
   /** See the list's own. */
   reread: (id?: number) => Promise<readonly Row[]>;
-  /** What was there when the editor opened: a new record that got no answer is looked for among the others. */
-  listed: readonly Row[];
+  /**
+   * What was there when the editor opened: a new record that got no answer is looked for among the others. Left out while
+   * the list is on its way, which may lack the one that was made last.
+   */
+  listed?: readonly Row[];
   screenTitle: string;
+  /** What a record is called. */
+  called?: (row: Row) => string;
   /** Left out where a write makes the list come again by itself. */
   onSent?: () => void;
   onStored: (changes: Partial<Row>) => void;
@@ -77,14 +82,14 @@ export function useRecords<Row extends { id: number }, Outcome>({
 
 /** The same for a list that is read elsewhere, such as one of `usePages`. */
 export function useRecordsIn<Row extends { id: number }, Outcome>(
-  loaded: Pick<Loaded<readonly Row[]>, 'data' | 'change' | 'reload' | 'reloadQuietly'>,
+  loaded: Omit<Loaded<readonly Row[]>, 'loading'>,
   options: RecordsOptions<Row, Outcome>,
 ) {
   const { title, question, accept, remove, reread, called, whyKept, failure } = options;
   const t = useT();
   const { write } = useWrite({ parallel: true });
-  const [opened, setOpened] = useState<{ row?: Row; listed: readonly Row[] }>();
-  const open = (row?: Row) => setOpened({ row, listed: loaded.data ?? [] });
+  const [opened, setOpened] = useState<{ row?: Row; listed?: readonly Row[] }>();
+  const open = (row?: Row) => setOpened({ row, listed: listedBy(loaded) });
 
   const removed = (id: number, outcome: Outcome | undefined) => {
     const kept = outcome === undefined ? undefined : whyKept?.(outcome);
@@ -116,6 +121,7 @@ export function useRecordsIn<Row extends { id: number }, Outcome>(
     ...opened,
     reread,
     screenTitle: title,
+    called,
     onSent: loaded.reload,
     // The list may take long to come again, or fail to. Opened meanwhile as it was, the record would be saved back so.
     onStored: (changes) =>
@@ -135,7 +141,11 @@ export function useRecordsIn<Row extends { id: number }, Outcome>(
   };
 }
 
-interface RecordEditorProps<Row extends { id: number }, Fields> extends Merging<Fields> {
+/** What an editor is given as `listed`. */
+export const listedBy = <Row,>({ data, reading, failed }: Pick<Loaded<Row>, 'data' | 'reading' | 'failed'>) =>
+  reading || failed ? undefined : data;
+
+interface RecordEditorProps<Row extends { id: number }, Fields> {
   title: string;
   subtitle?: string;
   editing: Editing<Row>;
@@ -144,9 +154,14 @@ interface RecordEditorProps<Row extends { id: number }, Fields> extends Merging<
   lacking: string | undefined;
   /** What a save sends. Of a record that is there, what the user has left alone goes as it is by then. */
   record: Fields;
+  /** See `Merging`. */
+  together?: readonly Together<Fields>[];
+  lists?: readonly (keyof Fields)[];
+  /** Fields of a new record that no update changes: see `recordMaker`. */
+  fixed?: readonly (keyof Row)[];
   /** `agree` asks about what comes out only then. */
   create: (record: Fields, agree: Agree) => Promise<unknown>;
-  /** `now` is the record as it was read right before. */
+  /** `now` is the record as it was read right before, but for what the user himself has sent: see `changeRecord`. */
   update: (record: Fields & { id: number }, agree: Agree, now?: Row) => Promise<unknown>;
   /** What its failures are called. */
   failure?: FailureTexts;
@@ -156,14 +171,15 @@ interface RecordEditorProps<Row extends { id: number }, Fields> extends Merging<
 export function RecordEditor<Row extends { id: number }, Fields extends Partial<Row>>(
   props: RecordEditorProps<Row, Fields>,
 ) {
-  const { editing, lacking, record, together, lists, create, update, failure, ...editor } = props;
-  const { row, screenTitle, reread, listed, onSent, onStored, onDelete, onClose } = editing;
+  const { editing, lacking, record, together = [], lists, fixed, create, update, failure, ...editor } = props;
+  const { row, reread, listed, screenTitle, called, onSent, onStored, onDelete, onClose } = editing;
   const t = useT();
   const { error } = useTones();
   const { write, busy } = useWrite();
   const [was] = useState(record);
   const sent = useRef(new Map<string, unknown[]>());
-  const [make] = useState(() => recordMaker(reread, listed));
+  const [make] = useState(() => recordMaker(reread, listed, fixed));
+  const name = (row && called?.(row)) || editor.subtitle || editor.title;
 
   const store = async (agree: Agree) => {
     if (!row) {
@@ -177,15 +193,18 @@ export function RecordEditor<Row extends { id: number }, Fields extends Partial<
     let now: Row | undefined;
     const read = async () => {
       now = (await reread(row.id)).find(({ id }) => id === row.id);
-      return now && within<Fields>(now, record);
+      return now && within(now, row, was);
     };
-    const send = (fields: Fields) => update({ ...fields, id: row.id }, agree, now);
-    return changeRecord<Fields>({ was, edited: record, read, send, sent: sent.current, together, lists });
+    const send = (fields: Fields, _: Partial<Fields>, theirs: Partial<Fields>) =>
+      update({ ...fields, id: row.id }, agree, now && { ...now, ...theirs });
+    const undo = agreeToUndo(agree, t, name);
+    return changeRecord<Fields>({ was, edited: record, read, send, sent: sent.current, together, undo, lists });
   };
   const save = () => {
     if (lacking) return Alert.alert(screenTitle, t(lacking));
     write(store, {
       title: screenTitle,
+      about: name,
       refused: 'Failed',
       unreachable: row ? undefined : MAY_EXIST,
       ...failure,
@@ -208,6 +227,10 @@ export function RecordEditor<Row extends { id: number }, Fields extends Partial<
   );
 }
 
-/** Of the row, what the editor sends. */
-const within = <Fields extends object>(row: object, record: Fields) =>
-  Object.fromEntries(Object.entries(row).filter(([name]) => name in record)) as Partial<Fields>;
+/** Of a row, what the editor sends. What no row holds, such as a new password, counts as the editor began with it. */
+function within<Row extends object, Fields extends object>(now: Row, opened: Row, was: Fields): Partial<Fields> {
+  const [there, before] = [now, opened] as Record<string, unknown>[];
+  const isNowhere = (name: string) => there?.[name] === undefined && before?.[name] === undefined;
+  const fields = Object.entries(was).map(([name, value]) => [name, isNowhere(name) ? value : there?.[name]]);
+  return Object.fromEntries(fields) as Partial<Fields>;
+}

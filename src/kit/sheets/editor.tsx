@@ -5,7 +5,7 @@ import { useEffect, useRef, type ComponentProps, type ReactNode } from 'react';
 
 import { requestAlert, withdrawAlert, type AlertOptions } from '@/core/dialogs/alert_requests';
 import { Overlay } from '@/core/dialogs/overlay';
-import { useT, type Translate } from '@/core/i18n';
+import { useT } from '@/core/i18n';
 
 import { SaveBar } from '../buttons/icon_button';
 import { Screen } from '../frame/screen';
@@ -34,13 +34,8 @@ interface EditorProps {
 
 /** A form that fills the window, above the list that it belongs to. It shows for as long as it is drawn. */
 export function Editor({ changed, saving, onSave, saveTitle, missing, onClose, footer, ...page }: EditorProps) {
-  const t = useT();
-  const close = () => {
-    // Whatever comes of it must find the form, with all that was typed.
-    if (saving) return;
-    if (changed) askToLeave(t, page.title, onClose);
-    else onClose();
-  };
+  const ask = useLeaveQuestion(page.subtitle ?? page.title, saving);
+  const close = () => (changed || saving ? ask(onClose) : onClose());
   const saveBar = onSave && (
     <SaveBar title={saveTitle} onPress={onSave} saving={saving} disabled={Boolean(missing)} note={missing} />
   );
@@ -65,31 +60,39 @@ export function OverlayScreen({ onClose, ...page }: OverlayScreenProps) {
 
 /**
  * For a form that is a route of its own: the same question, on every way back. What it gives asks it before anything else
- * that drops the form, such as the choice of another record. While the form is `saving` nothing leads away: whatever comes
- * of it must find the form, and the list behind would show the record as it was.
+ * that drops the form, such as the choice of another record.
  */
 export function useAskBeforeLeaving(changed: boolean, about?: string, saving = false) {
-  const t = useT();
   const navigation = useNavigation();
-  const asked = useRef<AlertOptions>(undefined);
-  const ask = (leave: () => void) => void (asked.current = askToLeave(t, about, leave));
-  // A save that was under way may close the form below the question, whose answer would then close the next screen.
-  useEffect(() => () => void (asked.current && withdrawAlert(asked.current)), []);
-  usePreventRemove(changed || saving, ({ data }) => {
-    if (!saving) ask(() => navigation.dispatch(data.action));
-  });
-  return (leave: () => void) => (changed ? ask(leave) : leave());
+  const ask = useLeaveQuestion(about, saving);
+  usePreventRemove(changed || saving, ({ data }) => ask(() => navigation.dispatch(data.action)));
+  return (leave: () => void) => (changed || saving ? ask(leave) : leave());
 }
 
-function askToLeave(t: Translate, about: string | undefined, leave: () => void) {
-  const question: AlertOptions = {
-    title: t('Leave without saving?'),
-    message: about,
-    buttons: [
-      { text: t('Cancel'), style: 'cancel' },
-      { text: t('Leave'), style: 'destructive', onPress: leave },
-    ],
+/**
+ * Gives what asks before a form is left that isn't saved yet. While it is `saving` the user had better wait: whatever comes
+ * of it finds the form, with all that was typed.
+ */
+function useLeaveQuestion(about: string | undefined, saving: boolean) {
+  const t = useT();
+  const asked = useRef<AlertOptions>(undefined);
+  const withdraw = () => {
+    if (asked.current) withdrawAlert(asked.current);
+    asked.current = undefined;
   };
-  requestAlert(question);
-  return question;
+  // A save that was under way may close the form below the question, whose answer would then close the next screen; or it
+  // fails, and what was typed is no longer on its way.
+  useEffect(() => withdraw, [saving]);
+  return (leave: () => void) => {
+    withdraw();
+    asked.current = {
+      title: t(saving ? 'Still being saved' : 'Leave without saving?'),
+      message: [about, saving && t('You are told if it fails.')].filter(Boolean).join('\n\n'),
+      buttons: [
+        { text: t(saving ? 'Wait' : 'Cancel'), style: 'cancel' },
+        { text: t('Leave'), style: 'destructive', onPress: leave },
+      ],
+    };
+    requestAlert(asked.current);
+  };
 }

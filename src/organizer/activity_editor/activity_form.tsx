@@ -4,7 +4,7 @@ import { useAppAlert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { MAY_EXIST } from '@/core/server/failure_texts';
 import { useDraft } from '@/core/state/forms';
-import { useWrite } from '@/core/state/write';
+import { agreeToUndo, useWrite, type Agree } from '@/core/state/write';
 import { SaveBar, Screen, useAskBeforeLeaving } from '@/kit';
 
 import type { EditedFeedback, OrganizerClient } from '../api/activities';
@@ -34,7 +34,13 @@ export function ActivityForm({ id, opened, clients, types }: ActivityFormProps) 
   const save = () => {
     const fields = fieldsOf(form.values, technical, opened);
     const report = form.values.report.trim();
-    write<unknown>(() => (opened ? changeActivity(id, opened, fields, sent) : make({ ...fields, report })), {
+    const client = clients.find((one) => one.id === fields.clientid)?.name;
+    const store = (agree: Agree): Promise<unknown> =>
+      opened
+        ? changeActivity(id, opened, fields, { sent, undo: agreeToUndo(agree, t, client) })
+        : make({ ...fields, report });
+    write(store, {
+      about: client,
       refused: 'Could not save',
       unreachable: opened ? undefined : MAY_EXIST,
       done() {

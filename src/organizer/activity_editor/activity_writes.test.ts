@@ -29,10 +29,16 @@ test('a colleague’s customer stays, and with him his vehicle', async () => {
   const vindex = (await listClientVehicles(other.id))[0]!.id;
   const theirs = { ...opened, clientid: other.id, vindex };
   await updateFeedback(id, theirs);
-  await changeActivity(id, opened, { ...opened, action: 'Mine' }, new Map());
+  const undo = jest.fn();
+  const change = (edited: typeof opened) => changeActivity(id, opened, edited, { sent: new Map(), undo });
+  await change({ ...opened, action: 'Mine' });
+  expect(undo).not.toHaveBeenCalled();
   expect(await getFeedback(id)).toMatchObject({ ...theirs, action: 'Mine' });
-  // Another vehicle of the first customer brings that one back.
-  await changeActivity(id, opened, { ...opened, vindex: opened.vindex + 1 }, new Map());
+  // Another vehicle of the first customer brings that one back, once the user has agreed.
+  undo.mockRejectedValueOnce(new Error('No'));
+  await expect(change({ ...opened, vindex: opened.vindex + 1 })).rejects.toThrow('No');
+  expect(await getFeedback(id)).toMatchObject({ clientid: other.id });
+  await change({ ...opened, vindex: opened.vindex + 1 });
   expect(server.asked('ActivitiesFeedback/update').at(-1)?.params.clientid).toBe(String(opened.clientid));
 });
 

@@ -1,6 +1,6 @@
 import { MAY_EXIST } from '@/core/server/failure_texts';
 import { Refused } from '@/core/server/replies';
-import { changeRecord, recordMaker, type Unanswered } from '@/core/state/record_writes';
+import { changeRecord, recordMaker, type Unanswered, type Undo } from '@/core/state/record_writes';
 import { htmlToText } from '@/kit/values/html_text';
 
 import {
@@ -22,7 +22,12 @@ const fieldsIn = ({ clientid, type, action, vindex }: FeedbackFields): FeedbackF
 });
 
 /** `sent` remembers what got no answer, as long as the form is open. */
-export const changeActivity = (id: number, was: FeedbackFields, edited: FeedbackFields, sent: Unanswered) =>
+export const changeActivity = (
+  id: number,
+  was: FeedbackFields,
+  edited: FeedbackFields,
+  { sent, undo }: { sent: Unanswered; undo: Undo },
+) =>
   changeRecord({
     was: fieldsIn(was),
     edited,
@@ -34,6 +39,7 @@ export const changeActivity = (id: number, was: FeedbackFields, edited: Feedback
     sent,
     // The vehicle is the customer's.
     together: [{ kinds: ['clientid'], fields: ['vindex'] }],
+    undo,
   });
 
 const NEWEST = { employeeId: EVERYBODY, onlyNew: false, query: '', filters: EMPTY_FILTERS, start: 0, limit: 50 };

@@ -70,7 +70,6 @@ test('a page that a colleague has written stays, though the answer to a new titl
   server.demo.faults.mode = 'losing';
   type('Title', 'Our offer ');
   await press('Save changes');
-  await wait(3000);
   expect(screen.getByText('Updated')).toBeTruthy();
   expect(await getCourier(id)).toMatchObject({ title: 'Our offer', content: 'A new page' });
 });
