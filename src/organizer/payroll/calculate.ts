@@ -1,9 +1,16 @@
+import type { Translate } from '@/core/i18n';
 import { gotNoAnswer } from '@/core/server/replies';
-import { readAgain } from '@/core/state/record_writes';
+import { readAgain, type Unanswered } from '@/core/state/record_writes';
 import { soon } from '@/core/state/soon';
+import type { Agree } from '@/core/state/write';
+import { fmtAmount } from '@/kit/values/amounts';
 
 import { calculatePayroll, getPayrollEmployees, type PayrollEmployee, type SalaryInput } from '../api/payroll';
+import { employeeName } from '../shared/employee_name';
+import { monthName } from '../shared/months';
+import { isSettled, salaryStatus } from './salary_status';
 
+export const LABELS = { bonus: 'Bonus', deductions: 'Deductions' } as const;
 export const AMOUNTS = ['bonus', 'deductions'] as const;
 export type Amount = (typeof AMOUNTS)[number];
 
@@ -12,46 +19,51 @@ export type Replaced = Partial<Record<Amount, { before: number; value: number }>
 
 export type Calculated = Pick<PayrollEmployee, Amount | 'net_salary'>;
 
-interface Change {
-  name: Amount;
-  /** What a colleague has entered since, and what would take its place. */
-  now: number;
-  value: number;
+interface Calculation {
+  of: Pick<SalaryInput, 'employee_id' | 'month' | 'year'>;
+  replaced: Replaced;
+  notes: Record<Amount, string>;
+  /** It remembers what got no answer, as long as the sheet is open. */
+  sent: Unanswered;
 }
 
-/**
- * Has one salary calculated. What was not typed goes as it is at this moment; `agree` is asked before a colleague's new
- * number is replaced.
- */
-export async function calculateSalary(
-  of: Pick<SalaryInput, 'employee_id' | 'month' | 'year'>,
-  replaced: Replaced,
-  notes: Record<Amount, string>,
-  agree: (changes: Change[]) => Promise<void>,
-): Promise<Calculated> {
+/** Has one salary calculated. What was not typed goes as it is at this moment. */
+export async function calculateSalary(calculation: Calculation, agree: Agree, t: Translate): Promise<Calculated> {
+  const { of, replaced, notes, sent } = calculation;
   const read = async () => (await getPayrollEmployees(of)).find(({ employee_id }) => employee_id === of.employee_id);
   const now = await readAgain(read);
-  const [bonus, deductions] = AMOUNTS.map((name) => replaced[name]?.value ?? now[name] ?? 0) as [number, number];
-  const changes = AMOUNTS.flatMap((name) => {
-    const [mine, theirs] = [replaced[name], now[name] ?? 0];
-    return mine && theirs !== mine.before && theirs !== mine.value ? { name, now: theirs, value: mine.value } : [];
-  });
-  if (changes.length) {
-    await agree(changes);
-    // He may have thought about it for long: whatever else has changed by now counts, too.
-    const seen = { ...replaced };
-    for (const { name, now: before, value } of changes) seen[name] = { before, value };
-    return calculateSalary(of, seen, notes, agree);
-  }
+  await agreeToReplace(now, calculation, agree, t);
 
+  const [bonus, deductions] = AMOUNTS.map((name) => replaced[name]?.value ?? now[name] ?? 0) as [number, number];
   const isThere = (row: PayrollEmployee) => (row.bonus ?? 0) === bonus && (row.deductions ?? 0) === deductions;
   try {
     const texts = { bonus_description: notes.bonus, deductions_description: notes.deductions };
     return { bonus, deductions, net_salary: await calculatePayroll({ ...of, bonus, deductions, ...texts }) };
   } catch (failure) {
-    // Only new amounts show whether it was done.
-    const found = gotNoAnswer(failure) && !isThere(now) ? await soon(read()) : undefined;
-    if (!found || !isThere(found)) throw failure;
+    if (!gotNoAnswer(failure)) throw failure;
+    for (const name of AMOUNTS) {
+      if (replaced[name]) sent.set(name, [...(sent.get(name) ?? []), replaced[name].value]);
+    }
+    const found = await soon(read());
+    // Only what is new shows whether it was done.
+    const isNew = found && (!isThere(now) || (isSettled(now.salary_status) && !isSettled(found.salary_status)));
+    if (!isNew || !isThere(found)) throw failure;
     return found;
   }
+}
+
+/** One that is paid would be a draft again, and the man perhaps paid twice. A colleague's new number would be lost. */
+async function agreeToReplace(now: PayrollEmployee, { of, replaced, sent }: Calculation, agree: Agree, t: Translate) {
+  const accept = t('Calculate');
+  if (isSettled(now.salary_status)) {
+    const net = `${t('Net')}: ${fmtAmount(now.net_salary)} · ${t(salaryStatus(now.salary_status).label)}`;
+    const text = `${employeeName(now, t)} · ${monthName(of, t)}\n${net}`;
+    await agree({ title: accept, text, accept, danger: true });
+  }
+  const changes = AMOUNTS.flatMap((name) => {
+    const [mine, theirs] = [replaced[name], now[name] ?? 0];
+    if (!mine || [mine.before, mine.value, ...(sent.get(name) ?? [])].includes(theirs)) return [];
+    return `${t(LABELS[name])}: ${fmtAmount(theirs)} → ${fmtAmount(mine.value)}`;
+  });
+  if (changes.length) await agree({ title: t('This has been changed meanwhile'), text: changes.join('\n'), accept });
 }

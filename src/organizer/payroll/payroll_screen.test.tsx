@@ -15,10 +15,10 @@ const sent = () => server.asked('Payroll/calculate').map(({ params }) => params)
 
 const ROW = { employee_id: '22', fullname: 'Joël Bilong', work_amount: '200000.00', bonus: '25300.5', deductions: 0 };
 
-async function open() {
+async function open(more: object = {}) {
   server.reply('Payroll/employees', {
     rows: [
-      { ...ROW, net_salary: '225300.5' },
+      { ...ROW, net_salary: '225300.5', ...more },
       { employee_id: 3, fullname: null },
     ],
   });
@@ -83,6 +83,40 @@ test('a colleague’s new deduction is paid, unless the user agrees to another o
   server.reply('Payroll/employees', { rows: [{ ...ROW, bonus: 40000, deductions: 70000 }] });
   await press('Calculate', 'OK');
   expect(sent().at(-1)).toMatchObject({ bonus: '40000', deductions: '5000' });
+});
+
+test('a salary that is paid already is calculated again only for somebody who knows it', async () => {
+  await open({ net_salary: 225300, salary_status: 'paid' });
+  await press(/^Joël Bilong/);
+  // In the sheet as on the card.
+  expect(screen.getAllByText('PAID')).toHaveLength(2);
+  await press('Calculate');
+  expect(screen.getByText(/^Joël Bilong · December 2026 Net: 225.300 · paid$/)).toBeTruthy();
+  await press('Cancel');
+  expect(sent()).toEqual([]);
+  await press('Calculate');
+  // While he thinks about it, a colleague enters a deduction.
+  const row = { ...ROW, deductions: 60000, net_salary: 165300, salary_status: 'paid' };
+  server.reply('Payroll/employees', { rows: [row] });
+  await press('Calculate');
+  expect(screen.getByText(/Net: 165.300 · paid$/)).toBeTruthy();
+  await press('Calculate');
+  expect(sent()).toMatchObject([{ bonus: '25300.5', deductions: '60000' }]);
+});
+
+test('what he has sent himself without an answer is no colleague’s change', async () => {
+  await open();
+  await press(/^Joël Bilong/);
+  type('Deductions', '5000');
+  server.reply('Payroll/calculate', 'Broken', 500);
+  await press('Calculate');
+  expect(screen.getByText(MAY_BE_DONE)).toBeTruthy();
+  await press('OK');
+  server.reply('Payroll/employees', { rows: [{ ...ROW, deductions: '5000.00' }] });
+  server.reply('Payroll/calculate', { success: true, net_salary: 1 });
+  type('Deductions', '6000');
+  await press('Calculate');
+  expect(sent().map(({ deductions }) => deductions)).toEqual(['5000', '6000']);
 });
 
 test('a calculation whose answer is lost is told by its outcome, as far as that shows', async () => {

@@ -1,10 +1,8 @@
 import { useState } from 'react';
 
-import { useT, type TextKey, type Translate } from '@/core/i18n';
+import { useT, type Translate } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
-import { table } from '@/core/text/table';
-import { TONES } from '@/core/theme/tones';
 import { CardText, Empty, fmtAmount, IconButton, LoadedList, RecordCard, Screen } from '@/kit';
 
 import { getPayrollEmployees, type PayrollEmployee } from '../api/payroll';
@@ -13,6 +11,7 @@ import { MonthBar } from '../shared/month_bar';
 import { monthName, thisMonth } from '../shared/months';
 import { NetPay } from '../shared/net_pay';
 import { SalarySheet } from './salary_sheet';
+import { salaryStatus } from './salary_status';
 
 /** A month's salaries. */
 export function PayrollScreen({ navigation }: ScreenProps<'Payroll'>) {
@@ -76,13 +75,6 @@ function summaryOf(employees: readonly PayrollEmployee[], t: Translate) {
   return `${employees.length} ${t(employees.length === 1 ? 'employee' : 'employees')} · ${t('Net')}: ${fmtAmount(net)}`;
 }
 
-/** Of a salary that was calculated. */
-const STATUSES = table<{ label: TextKey; color: string }>({
-  paid: { label: 'paid', color: TONES.darkGreen },
-  validated: { label: 'validated', color: TONES.blue },
-  draft: { label: 'draft', color: TONES.amber },
-});
-
 interface SalaryCardProps {
   one: PayrollEmployee;
   onChoose: (one: PayrollEmployee) => void;
@@ -91,7 +83,7 @@ interface SalaryCardProps {
 function SalaryCard({ one, onChoose }: SalaryCardProps) {
   const t = useT();
   const { category, work_count, work_amount, bonus, deductions, net_salary, salary_status } = one;
-  const { label, color } = STATUSES[salary_status] ?? { label: salary_status || 'draft', color: TONES.gray };
+  const { label, color } = salaryStatus(salary_status);
   const parts = [
     `${t('Works')}: ${fmtAmount(work_amount)}`,
     bonus ? `+${fmtAmount(bonus)}` : '',

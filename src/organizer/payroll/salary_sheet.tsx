@@ -5,13 +5,25 @@ import { fill, useT } from '@/core/i18n';
 import { Refused } from '@/core/server/replies';
 import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
-import { Answers, fmtAmount, FormField, NumberField, numberText, readChanged, Sheet, Text, useTones } from '@/kit';
+import {
+  Answers,
+  fmtAmount,
+  FormField,
+  NumberField,
+  numberText,
+  Pill,
+  readChanged,
+  Sheet,
+  Text,
+  useTones,
+} from '@/kit';
 
 import type { Month } from '../api/bonus';
 import { getPayrollRecap, type PayrollEmployee, type PayrollWorks } from '../api/payroll';
 import { employeeName } from '../shared/employee_name';
 import { monthName } from '../shared/months';
-import { AMOUNTS, calculateSalary, type Amount, type Calculated, type Replaced } from './calculate';
+import { AMOUNTS, calculateSalary, LABELS, type Amount, type Calculated, type Replaced } from './calculate';
+import { salaryStatus } from './salary_status';
 
 interface SalarySheetProps {
   /** As he was read last: amounts that nobody touches here follow. */
@@ -24,15 +36,16 @@ interface SalarySheetProps {
 }
 
 const LIMITS = { min: 0, thousands: true };
-const LABELS = { bonus: 'Bonus', deductions: 'Deductions' } as const;
 
 /** Has the server work out one salary, with the bonus and the deductions that are given here. */
 export function SalarySheet({ employee, month, onClose, onCalculated, onEnded }: SalarySheetProps) {
   const t = useT();
-  const { employee_id, work_amount } = employee;
+  const { employee_id, work_amount, salary_status } = employee;
+  const status = salaryStatus(salary_status);
   /** `before` stood in the field when the user began to type. */
   const [typed, setTyped] = useState<Partial<Record<Amount, { text: string; before: number }>>>({});
   const [notes, setNotes] = useState({ bonus: '', deductions: '' });
+  const [sent] = useState(() => new Map<string, unknown[]>());
   const recap = useLoad([employee_id, month.month, month.year], () => getPayrollRecap(employee_id, month));
   const { write, busy } = useWrite();
 
@@ -62,16 +75,7 @@ export function SalarySheet({ employee, month, onClose, onCalculated, onEnded }:
   };
   const calculate = () =>
     write(
-      async (agree) =>
-        calculateSalary({ employee_id, ...month }, replaced(), notes, (changes) =>
-          agree({
-            title: t('This has been changed meanwhile'),
-            text: changes
-              .map(({ name, now, value }) => `${t(LABELS[name])}: ${fmtAmount(now)} → ${fmtAmount(value)}`)
-              .join('\n'),
-            accept: t('Calculate'),
-          }),
-        ),
+      async (agree) => calculateSalary({ of: { employee_id, ...month }, replaced: replaced(), notes, sent }, agree, t),
       {
         title: t('Payroll'),
         about: employeeName(employee, t),
@@ -92,6 +96,7 @@ export function SalarySheet({ employee, month, onClose, onCalculated, onEnded }:
       onClose={onClose}
       title={employeeName(employee, t)}
       subtitle={`${monthName(month, t)} · ${t('Works')}: ${fmtAmount(work_amount)}`}
+      mark={<Pill small title={t(status.label).toUpperCase()} color={status.color} />}
       footer={<Answers title={t('Calculate')} loading={busy} final={busy} onPress={calculate} onCancel={onClose} />}
     >
       {recap.data && <Recap rows={recap.data} />}
