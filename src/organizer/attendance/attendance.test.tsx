@@ -14,6 +14,13 @@ afterEach(() => jest.useRealTimers());
 
 const saved = () => server.asked(({ params }) => params.plug === 'AttendanceEdit');
 
+/** It arrives, but neither its answer nor the look for it afterwards comes through. */
+async function lost(send: () => Promise<void>) {
+  server.demo.faults.calls = { 'AttendanceEdit/save': 'losing', 'Attendance/list': 'dropping' };
+  await expect(send()).rejects.toThrow();
+  server.demo.faults.calls = {};
+}
+
 async function open() {
   await server.signIn();
   server.reply('Workers', {
@@ -80,16 +87,37 @@ test('a punch whose answer is lost is entered once', async () => {
   expect(saved()).toHaveLength(1);
 });
 
+test('who went and comes back within minutes is entered, though the answer to his first coming was lost', async () => {
+  await server.signIn();
+  const enter = punchEntry();
+  const worker_id = (await listWorkers())[0]!.id;
+  const at = (io_type: 'IN' | 'OUT', minute: number) => {
+    jest.setSystemTime(new Date(2026, 0, 5, 8, minute));
+    return enter({ worker_id, io_type, punch_date: '2026-01-05', punch_hour: `08:0${minute}:00` });
+  };
+  const first = lost(() => at('IN', 0));
+  await wait(5000);
+  await first;
+  await at('OUT', 2);
+  await at('IN', 4);
+  expect(saved().map(({ params }) => params.punch_hour)).toEqual(['08:00:00', '08:02:00', '08:04:00']);
+  // A going that got no answer may have been entered, too.
+  const second = lost(() => at('OUT', 5));
+  await wait(5000);
+  await second;
+  await at('IN', 6);
+  await at('OUT', 7);
+  expect(saved()).toHaveLength(6);
+});
+
 test('who comes back in the afternoon is entered, though the morning’s answer was lost', async () => {
   await server.signIn();
   const enter = punchEntry();
   const punch = { worker_id: (await listWorkers())[0]!.id, io_type: 'IN', punch_date: '2026-01-05' } as const;
   jest.setSystemTime(new Date(2026, 0, 5, 8));
-  server.demo.faults.calls = { 'AttendanceEdit/save': 'losing', 'Attendance/list': 'dropping' };
-  const morning = expect(enter({ ...punch, punch_hour: '08:00:00' })).rejects.toThrow();
+  const morning = lost(() => enter({ ...punch, punch_hour: '08:00:00' }));
   await wait(5000);
   await morning;
-  server.demo.faults.calls = {};
   jest.setSystemTime(new Date(2026, 0, 5, 14));
   await enter({ ...punch, punch_hour: '14:00:00' });
   expect(saved()).toHaveLength(2);
@@ -97,7 +125,7 @@ test('who comes back in the afternoon is entered, though the morning’s answer 
 
 test.each<[string, unknown, number]>([
   ['Suspended.', { success: false, message: 'Suspended.' }, 200],
-  ['Update failed.', {}, 200],
+  ['Update failed.', { success: false }, 200],
   ['The server did not answer, and it may have been saved. Check the list before saving it again.', '', 503],
 ])('"%s" is told, and the sheet keeps the choice', async (told, reply, status) => {
   await open();

@@ -8,22 +8,32 @@ type Punch = Parameters<typeof savePunch>[0];
 /** Who enters the same again within ten minutes tries again. Later it is another coming or going, which must count. */
 const SAME_TRY = 10 * 60_000;
 
-/** Gives what enters punches. Where one got no answer it is looked for, and again before the same one is tried anew. */
+interface Try {
+  punch: Punch;
+  at: number;
+}
+
+/**
+ * Gives what enters punches. Where one got no answer it is looked for, and again before the same one is tried anew. Who has
+ * gone since then, and comes now, is not trying again.
+ */
 export function punchEntry() {
-  let unanswered: { punch: Punch; tried: number }[] = [];
+  let unanswered: Try[] = [];
   return async function enter(punch: Punch) {
-    const tried = Date.now();
-    const isEarlier = (one: (typeof unanswered)[number]) =>
-      one.punch.worker_id === punch.worker_id && one.punch.io_type === punch.io_type && tried - one.tried < SAME_TRY;
-    const earlier = await Promise.all(unanswered.filter(isEarlier).map((one) => firstRead(isThere(one.punch))));
-    if (!earlier.includes(true)) {
+    const now = Date.now();
+    const isHis = (one: Try) => one.punch.worker_id === punch.worker_id;
+    const isAlike = (one: Try) => isHis(one) && one.punch.io_type === punch.io_type;
+    const earlier = unanswered.filter((one) => isAlike(one) && now - one.at < SAME_TRY);
+    const found = await Promise.all(earlier.map((one) => firstRead(isThere(one.punch))));
+    if (!found.includes(true)) {
       await savePunch(punch).catch(async (failure: unknown) => {
-        if (gotNoAnswer(failure) && (await soon(isThere(punch)))) return;
-        if (gotNoAnswer(failure)) unanswered.push({ punch, tried });
+        if (!gotNoAnswer(failure)) throw failure;
+        if (await soon(isThere(punch))) return;
+        unanswered = [...unanswered.filter((one) => !isHis(one) || isAlike(one)), { punch, at: now }];
         throw failure;
       });
     }
-    unanswered = unanswered.filter((one) => !isEarlier(one));
+    unanswered = unanswered.filter((one) => !isHis(one));
   };
 }
 
