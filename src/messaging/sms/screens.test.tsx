@@ -167,14 +167,36 @@ describe('campaigns', () => {
     expect([starts(), screen.getAllByText('RUNNING').length]).toEqual([before - 1, 2]);
   });
 
-  test('one that a colleague has started is not started again', async () => {
-    const row = { ...campaign };
+  test.each([
+    ['draft', 'Start', 'running', undefined],
+    ['running', 'Pause', 'completed', undefined],
+    // It has begun by itself.
+    ['scheduled', 'Cancel', 'running', 'cancel'],
+    ['running', 'Cancel', 'paused', 'cancel'],
+  ])('of a %s one “%s” is sent or not, as it is %s by now', async (status, action, now, sent) => {
+    const row = { ...campaign, status };
     await open(row);
-    row.status = 'running';
-    await press('Start');
+    server.reply(({ params }) => params.task !== 'list', { success: true });
+    row.status = now;
+    await press(action);
     await wait(500);
-    expect(screen.getByText('RUNNING')).toBeTruthy();
-    expect(server.asked(task('start'))).toEqual([]);
+    const told = screen.queryByText(`This has been changed meanwhile\nSurvey: ${now}`);
+    expect([told !== null, server.requests.at(-1)?.params.task]).toEqual([!sent, 'list']);
+    const steered = server.asked(({ params }) => params.plug === 'SmsCampaigns' && params.task !== 'list');
+    expect(steered.map(({ params }) => params.task)).toEqual(sent ? [sent] : []);
+    expect(screen.getByText(now.toUpperCase())).toBeTruthy();
+  });
+
+  test('a cancellation that got lost is not told as done, because the campaign has begun meanwhile', async () => {
+    const row = { ...campaign, status: 'scheduled' };
+    await open(row);
+    server.reply(task('cancel'), 'Broken', 500);
+    const answer = server.hold(task('cancel'));
+    await press('Cancel');
+    row.status = 'running';
+    answer();
+    await wait(500);
+    expect(screen.getByText(/it may have been done/)).toBeTruthy();
   });
 
   test('a double tap on "Start" does not cancel at once what it started', async () => {

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
-import { gotNoAnswer } from '@/core/server/replies';
+import { useT, type Translate } from '@/core/i18n';
+import { gotNoAnswer, Refused } from '@/core/server/replies';
 import { useLoad } from '@/core/state/load';
 import { usePoll } from '@/core/state/poll';
 import { readAgain } from '@/core/state/record_writes';
@@ -12,6 +12,7 @@ import { Empty, LoadedList, Screen } from '@/kit';
 
 import { listSmsCampaigns, steerSmsCampaign, type CampaignAction, type SmsCampaign } from '../api/sms';
 import { CampaignCard } from './campaign_card';
+import { stateOf } from './campaign_states';
 
 const WHILE_SENDING = 15_000;
 const OTHERWISE = 300_000;
@@ -29,7 +30,7 @@ export function SmsCampaignsScreen() {
   const [outdated, setOutdated] = useState<readonly SmsCampaign[]>([]);
 
   const act = (campaign: SmsCampaign, action: CampaignAction) =>
-    write(() => Promise.all([steer(campaign, action), pause(LINGERS)]), {
+    write(() => Promise.all([steer(campaign.id, action, t), pause(LINGERS)]), {
       key: campaign.id,
       title: t('SMS Campaigns'),
       about: campaign.name,
@@ -67,12 +68,18 @@ export function SmsCampaignsScreen() {
   );
 }
 
-/** An SMS to hundreds must not go out twice, because a colleague was quicker or an answer was lost. */
-async function steer({ id, status }: SmsCampaign, action: CampaignAction) {
-  const isAsShown = async () => (await listSmsCampaigns()).some((one) => one.id === id && one.status === status);
-  if (!(await readAgain(isAsShown))) return;
+/**
+ * Sends what the campaign offers by now, which may be another state than the one that was shown: an SMS to hundreds must not
+ * go out twice, because a colleague was quicker or an answer was lost.
+ */
+async function steer(id: string, action: CampaignAction, t: Translate) {
+  const read = async () => (await listSmsCampaigns()).find((one) => one.id === id);
+  const isOffered = (campaign: SmsCampaign) => stateOf(campaign).actions.includes(action);
+  const now = await readAgain(read);
+  if (!isOffered(now)) throw new Refused(`${t('This has been changed meanwhile')}\n${now.name}: ${t(now.status)}`);
   await steerSmsCampaign(id, action).catch(async (failure: unknown) => {
-    if (!gotNoAnswer(failure) || (await soon(isAsShown())) !== false) throw failure;
+    const found = gotNoAnswer(failure) ? await soon(read()) : undefined;
+    if (!found || isOffered(found)) throw failure;
   });
 }
 
