@@ -1,7 +1,8 @@
-import { screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 
+import { MAY_BE_DONE } from '@/core/server/failure_texts';
 import { useDemoServer } from '@/core/testing';
-import { asRoute, press, show, type, wait } from '@/kit/testing';
+import { asRoute, button, press, show, type, wait } from '@/kit/testing';
 
 import { listAiDrafts, saveAiDraft } from '../api/work_mail';
 import { OrganizerAiRepliesScreen } from './organizer_ai_replies_screen';
@@ -66,6 +67,37 @@ test('nobody sends what a colleague has changed without having read it', async (
   expect(screen.getByLabelText('Subject')).toHaveDisplayValue('My subject');
   await press('Send');
   expect(screen.getByText('Send this reply to boss@clinique.example ?')).toBeTruthy();
+});
+
+test('one’s own correction that got no answer is no colleague’s', async () => {
+  await open();
+  type('Message', 'Pay both.');
+  // The line breaks once the draft has been read.
+  const read = server.hold('WorkMail/draft_get');
+  server.demo.faults.calls = { 'WorkMail/draft_save': 'losing' };
+  fireEvent.press(button('Save'));
+  await wait(100);
+  server.demo.faults.calls['WorkMail/draft_get'] = 'dropping';
+  read();
+  await wait(5000);
+  expect(screen.getByText(MAY_BE_DONE)).toBeTruthy();
+  await press('OK');
+  server.demo.faults.calls = {};
+  server.reply('WorkMail/draft_send', { success: true });
+  type('Message', 'Pay one.');
+  await press('Send', 'Send');
+  expect(screen.getByText('Email sent.')).toBeTruthy();
+  expect(server.asked('WorkMail/draft_save').at(-1)?.params.body).toBe('Pay one.');
+});
+
+test('nothing is sent for the account that is signed in next', async () => {
+  await open();
+  const answer = server.hold('WorkMail/draft_save');
+  await press('Send', 'Send');
+  await act(() => server.signIn('partner'));
+  answer();
+  await wait(500);
+  expect(count('draft_send')).toBe(0);
 });
 
 test('a draft whose text the server no longer gives is not emptied', async () => {

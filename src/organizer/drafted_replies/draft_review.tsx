@@ -2,7 +2,7 @@ import { Alert } from '@/core/dialogs/alerts';
 import { fill, useT } from '@/core/i18n';
 import { gotNoAnswer, Refused } from '@/core/server/replies';
 import { useForm, type Form } from '@/core/state/forms';
-import { soon } from '@/core/state/soon';
+import { soon, thisAccount } from '@/core/state/soon';
 import { useWrite } from '@/core/state/write';
 import { Button, Editor, FormField, IconButton, LoadedView, SaveBar, TONES, UI_GLYPHS } from '@/kit';
 import { Notice } from '@/kit/states/notice';
@@ -44,9 +44,9 @@ export function DraftReview({ draft, onDealtWith, onEnded, onClose }: DraftRevie
   const { to_email: to, body } = form.values;
 
   const store = async ({ toSend = false } = {}) => {
-    await form.store((merged, now) => {
+    await form.store((merged, _, theirs) => {
       // Nobody sends what he has not read.
-      if (toSend && WRITTEN.some((name) => ![form.was[name], form.values[name]].includes(now[name]))) {
+      if (toSend && WRITTEN.some((name) => theirs[name] !== form.was[name])) {
         form.reload();
         throw new Refused(t('This has been changed meanwhile'));
       }
@@ -60,9 +60,15 @@ export function DraftReview({ draft, onDealtWith, onEnded, onClose }: DraftRevie
     to.trim() && body.trim() ? go() : Alert.alert(title, t('Recipient and body are required.'));
 
   const save = () => unlessEmpty(() => write(() => store(), { ...told, key: 'save' }));
+  const storeAndSend = async () => {
+    const stays = thisAccount();
+    await store({ toSend: true });
+    stays();
+    await dealWith(id, sendAiDraft).catch(doubt);
+  };
   const send = () =>
     unlessEmpty(() =>
-      write(() => store({ toSend: true }).then(() => dealWith(id, sendAiDraft).catch(doubt)), {
+      write(storeAndSend, {
         ...told,
         key: 'send',
         ask: { title: t('Send'), text: fill(t('Send this reply to {0} ?'), to), accept: t('Send') },
@@ -139,7 +145,7 @@ async function dealWith(id: number, send: (id: number) => Promise<unknown>) {
 
 /** Unlike a reply that could not be stored, one whose sending got no answer may be on its way. */
 function doubt(failure: unknown): never {
-  throw failure instanceof Refused ? failure : new Refused(MAY_BE_SENT);
+  throw gotNoAnswer(failure) ? new Refused(MAY_BE_SENT) : failure;
 }
 
 function DraftFields({ form: { field, values } }: { form: Form<OrganizerAiDraft> }) {
