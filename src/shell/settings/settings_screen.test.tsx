@@ -2,6 +2,7 @@ import { fireEvent, screen } from '@testing-library/react-native';
 import { createElement } from 'react';
 
 import { subscribeToAlerts } from '@/core/dialogs/alert_requests';
+import { ask } from '@/core/server/ask';
 import { signedIn, useDemoServer } from '@/core/testing';
 import { settle, show } from '@/kit/testing';
 
@@ -48,6 +49,21 @@ test.each([
   const own = fields.filter(([name]) => !/^(acc_|_rnd|frm|task)/.test(name));
   expect(own.map((pair) => pair.join('=')).join('&')).toBe(saved);
   expect(alert).toHaveBeenLastCalledWith('Success', 'Preferences saved');
+});
+
+test('after a save it shows what a colleague has chosen meanwhile, which can be changed back', async () => {
+  await open();
+  await press('tab', 'Display');
+  const choose = async (field: RegExp, option: string) => {
+    await press('button', field);
+    await press('radio', option);
+    await press('button', 'Save');
+  };
+  await ask({ frm: 'DisplaySettings', task: 'update', tzone: '2' });
+  await choose(/^Report stops from/, '10 min');
+  expect(screen.getByRole('button', { name: /^Time zone.*GMT\+2/ })).toBeTruthy();
+  await choose(/^Time zone/, 'GMT+1');
+  expect(server.asked('DisplaySettings/update').at(-1)?.params.tzone).toBe('1');
 });
 
 test.each([

@@ -47,6 +47,7 @@ export function SettingsScreen() {
   const handleSaveDisplay = () =>
     write(() => form.store(saveDisplaySettings), {
       refused: 'Failed',
+      ended: form.reload,
       done: form.saved,
       tell: { title: t('Success'), text: t('Preferences saved') },
     });
