@@ -5,8 +5,9 @@ import { Block, fmtDateTime, InfoRow, ListRow, Panel, Pill, RateBar, Text, TONES
 import { Segments } from '@/kit/fields/choices';
 import { Avatar } from '@/kit/widgets';
 
-import { setTaskProgress, type OrganizerTaskDetail, type Subtask } from '../api/work_tasks';
+import type { OrganizerTaskDetail, Subtask } from '../api/work_tasks';
 import { isClosed, statusMeta } from '../shared/work_looks';
+import { bringTo } from './task_writes';
 import type { TaskSteps } from './use_task_steps';
 
 const QUARTERS = [0, 25, 50, 75, 100].map((value) => ({ value, name: `${value}%` }));
@@ -33,7 +34,7 @@ export function DetailPanel({ task, steps, onOpen }: DetailPanelProps) {
             options={QUARTERS}
             value={asked?.value ?? progress}
             onChange={(value) =>
-              steps.step(`p${value}`, () => setTaskProgress(id, value), { change: () => ({ progress: value }) })
+              steps.step(`p${value}`, () => bringTo(id, value), { change: () => ({ progress: value }) })
             }
           />
         )}

@@ -1,9 +1,11 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 
+import { MAY_BE_DONE } from '@/core/server/failure_texts';
 import { useDemoServer } from '@/core/testing';
 import { asRoute, button, press, show, type, wait } from '@/kit/testing';
 
-import { addCheckItem, getTask, toggleCheckItem } from '../api/work_tasks';
+import type { DemoRequest } from '../../../demo_server/types';
+import { addCheckItem, getTask, moveTask, setTaskProgress, toggleCheckItem } from '../api/work_tasks';
 import { OrganizerTaskDetailScreen } from './organizer_task_detail_screen';
 
 const server = useDemoServer();
@@ -51,6 +53,26 @@ test('what was chosen shows while the server is still asked for it, and goes whe
   expect(screen.getByText('Not yours')).toBeTruthy();
   await press('OK');
   expect(chosen()).toHaveTextContent('0%');
+});
+
+test('a step whose answer hangs does not take back what a colleague has done since', async () => {
+  await open(4);
+  const [toDone, toHalf] = ['move', 'setprogress'].map(
+    (task) => (request: DemoRequest) =>
+      request.params.task === task && ['3', '50'].includes(request.params.status ?? request.params.progress ?? ''),
+  );
+  server.hold(toHalf!);
+  server.hold(toDone!);
+  fireEvent.press(screen.getByRole('radio', { name: '50%' }));
+  await press('Status: To do');
+  fireEvent.press(screen.getByRole('radio', { name: 'Done' }));
+  await wait(1000);
+  expect(await getTask(4)).toMatchObject({ status: 3 });
+  await moveTask(4, 2);
+  await setTaskProgress(4, 75);
+  await wait(70_000);
+  expect(await getTask(4)).toMatchObject({ status: 2, progress: 75 });
+  expect(screen.getByText(MAY_BE_DONE)).toBeTruthy();
 });
 
 test('no step is offered again before its outcome was read, whatever else ends meanwhile', async () => {

@@ -5,8 +5,9 @@ import { useT, type TextKey } from '@/core/i18n';
 import { Icon, type GlyphName } from '@/core/theme/icon';
 import { PickerButton, PickerSheet, Pill, Text, TONES, useTones } from '@/kit';
 
-import { ackTask, doneTask, moveTask, validateTask, type OrganizerTaskDetail } from '../api/work_tasks';
+import { ackTask, doneTask, type OrganizerTaskDetail } from '../api/work_tasks';
 import { dueOf, isClosed, priorityMeta, statusMeta, TASK_STATUSES } from '../shared/work_looks';
+import { moveTo, validate } from './task_writes';
 import type { TaskSteps } from './use_task_steps';
 
 type TaskStatus = (typeof TASK_STATUSES)[number];
@@ -29,7 +30,7 @@ export function TaskHead({ task, steps: { step, isBusy } }: TaskHeadProps) {
         <Status
           status={statusMeta(task.status)}
           asked={TASK_STATUSES.find((status) => isBusy(`move${status.id}`))}
-          onChoose={(status) => step(`move${status}`, () => moveTask(id, status), { change: () => ({ status }) })}
+          onChoose={(status) => step(`move${status}`, () => moveTo(id, status), { change: () => ({ status }) })}
         />
         <View style={styles.pills}>
           <Marks task={task} />
@@ -58,7 +59,7 @@ export function TaskHead({ task, steps: { step, isBusy } }: TaskHeadProps) {
           done={isValidated}
           busy={isBusy('validate')}
           disabled={isValidated}
-          onPress={() => step('validate', () => validateTask(id))}
+          onPress={() => step('validate', () => validate(id))}
         />
       </View>
     </>

@@ -1,7 +1,61 @@
 /** What is done to a task whose colleagues may have done it meanwhile. */
 import { changeRecord, removeRecord } from '@/core/state/record_writes';
 
-import { deleteCheckItem, deleteComment, deleteTask, getTask, toggleCheckItem } from '../api/work_tasks';
+import {
+  deleteCheckItem,
+  deleteComment,
+  deleteTask,
+  getTask,
+  moveTask,
+  setTaskProgress,
+  toggleCheckItem,
+  validateTask,
+  type OrganizerTask,
+} from '../api/work_tasks';
+
+/**
+ * A step of a task's life, whose outcome `reached` tells. Sent again by itself half a minute later, it would take back what a
+ * colleague has done since.
+ */
+const step = <State extends object>(
+  id: number,
+  reached: State,
+  read: (task: OrganizerTask) => State,
+  send: () => Promise<void>,
+) =>
+  changeRecord<State>({
+    was: {},
+    edited: reached,
+    async read() {
+      const task = await getTask(id);
+      return task && read(task);
+    },
+    send,
+  });
+
+export const moveTo = (id: number, status: number) =>
+  step(
+    id,
+    { status },
+    ({ status: now }) => ({ status: now }),
+    () => moveTask(id, status),
+  );
+
+export const bringTo = (id: number, progress: number) =>
+  step(
+    id,
+    { progress },
+    ({ progress: now }) => ({ progress: now }),
+    () => setTaskProgress(id, progress),
+  );
+
+export const validate = (id: number) =>
+  step(
+    id,
+    { isValidated: true },
+    ({ validated_at }) => ({ isValidated: validated_at !== '' }),
+    () => validateTask(id),
+  );
 
 /** The server only knows how to turn a tick, which would take a colleague's back. */
 export const tick = (taskId: number, itemId: number, done: boolean) =>
