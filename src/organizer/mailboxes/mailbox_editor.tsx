@@ -35,6 +35,14 @@ const NEW: MailboxFields = {
   active: true,
 };
 
+interface Sent extends MailboxFields {
+  /** Left out it stays as it is. */
+  password?: string;
+}
+
+/** Another host knows nothing of these, and must not be told the password. */
+const ACCESS = [{ kinds: ['imap_host'], fields: ['imap_port', 'imap_ssl', 'username', 'password'] }] as const;
+
 type Changes = Partial<OrganizerMailbox>;
 const withoutPassword = ({ password: _, ...changes }: Changes & { password?: string }): Changes => changes;
 
@@ -55,7 +63,7 @@ export function MailboxEditor({ editing, projects, members }: MailboxEditorProps
   });
   const { password, ...typed } = values;
   const port = readNumber(typed.imap_port, PORTS);
-  const box: MailboxFields = {
+  const box: Sent = {
     ...typed,
     name: typed.name.trim(),
     // A phone's keyboard leaves a blank behind the word that it completes.
@@ -76,6 +84,7 @@ export function MailboxEditor({ editing, projects, members }: MailboxEditorProps
       lacking={lacking}
       // No list tells whether it was stored, so after a lost answer nobody may say so.
       record={password ? { ...box, password } : box}
+      together={ACCESS}
       create={(created) => saveMailbox(0, created, password)}
       update={(updated) => saveMailbox(updated.id, updated, password)}
     >

@@ -4,6 +4,7 @@ import { MAY_BE_DONE } from '@/core/server/failure_texts';
 import { useDemoServer } from '@/core/testing';
 import { press, show, type, wait } from '@/kit/testing';
 
+import { listMailboxes, saveMailbox } from '../api/work_mail';
 import { OrganizerMailboxesScreen } from './organizer_mailboxes_screen';
 
 const server = useDemoServer();
@@ -30,6 +31,19 @@ test('a password is sent once, in the body, and is not kept for the next save', 
   expect(screen.queryByDisplayValue('open sesame')).toBeNull();
   await press('Save');
   expect(saved().params).toMatchObject({ password: '' });
+});
+
+test('a new password goes to no other host than the one for which it was typed, unless the user says so', async () => {
+  await open();
+  await press(/^Atelier/);
+  const box = (await listMailboxes()).find(({ name }) => name.startsWith('Atelier'))!;
+  await saveMailbox(box.id, { ...box, imap_host: 'imap.other.example' });
+  type('Password', 'open sesame');
+  await press('Save');
+  expect(screen.getByText('This has been changed meanwhile')).toBeTruthy();
+  expect(saved().params.password).toBe('');
+  await press('Save');
+  expect(saved().params).toMatchObject({ imap_host: box.imap_host, password: 'open sesame' });
 });
 
 test('a lost answer leaves it open whether a new password was stored', async () => {
