@@ -65,23 +65,39 @@ export interface InvoiceDocument {
   paidSince?: boolean;
 }
 
+const MOST_INVOICES = 500;
+
 /** The customer's documents, the newest first. */
-export async function listInvoices(customerId: number, limit = 500): Promise<InvoiceHeader[]> {
+export async function listInvoices(customerId: number, limit = MOST_INVOICES): Promise<InvoiceHeader[]> {
   const params = { start: 0, limit, sort: 'id', dir: 'DESC', id: customerId };
   const { rows: found } = await billingList('Invoices', 'list', params);
   // In a list a state without a value is that of a document that waits.
-  return found.map((row) => readHeader(row.valid === null ? { ...row, valid: 0 } : row));
+  const documents = found.map((row) => readHeader(row.valid === null ? { ...row, valid: 0 } : row));
+  return documents.map((document) => ({ ...document, userid: document.userid || customerId }));
 }
 
-/** Null when there is no such document. */
-export async function getInvoiceDetail(id: number): Promise<InvoiceDocument | null> {
+/**
+ * Null when there is no such document. A server that has too much to do refuses it as well: then it counts as gone only if
+ * its customer's list lacks it, too. Without a customer a reason fails.
+ */
+export async function getInvoiceDetail(id: number, customerId = 0): Promise<InvoiceDocument | null> {
   const reply = inSession(await ask({ plug: 'InvoiceEdit', package: PACKAGE, task: 'list', id }));
-  const [row] = record(reply).success === false ? [] : listed(reply).rows;
+  const refused = refusal(record(reply));
+  if (refused !== undefined) {
+    if (customerId ? await isUnlisted(id, customerId) : !refused) return null;
+    throw new Refused(refused);
+  }
+  const [row] = listed(reply).rows;
   if (!row) return null;
   const header = readHeader(row);
   const lines = parseInvoiceItems(text(row.items));
   const ht = lines.reduce((sum, { total }) => sum + total, 0);
   return { header, lines, totals: computeInvoiceTotals(header, ht) };
+}
+
+async function isUnlisted(id: number, customerId: number) {
+  const documents = await listInvoices(customerId);
+  return documents.length < MOST_INVOICES && !documents.some((one) => one.id === id);
 }
 
 /** 0 when the server gives none. */

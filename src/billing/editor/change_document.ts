@@ -21,6 +21,7 @@ const TOGETHER: readonly Together<SavedDocument>[] = [
  * opens.
  */
 export function documentChanger(opened: OpenedDocument) {
+  const { id = 0, userid } = opened.invoice;
   const was = unchanged(opened);
   const sent = new Map<string, unknown[]>();
   const isConflict = conflictsOver(was.lines);
@@ -30,15 +31,13 @@ export function documentChanger(opened: OpenedDocument) {
     { decide, undo }: { decide: (theirs: InvoiceDocument) => Promise<void>; undo: Undo },
   ) {
     const edited = savedDocument(draft, opened.invoice);
-    const theirs: InvoiceDocument[] = [];
+    let last: InvoiceDocument | null = null;
     const read = async () => {
-      const document = await getInvoiceDetail(opened.invoice.id ?? 0);
-      if (!document) return undefined;
-      theirs.push(document);
-      return unchanged(openedDocument(document));
+      last = await getInvoiceDetail(id, userid);
+      return last && unchanged(openedDocument(last));
     };
     const send = async ({ lines, ...invoice }: SavedDocument, now: Partial<SavedDocument>) => {
-      if (isConflict(edited.lines, now.lines)) await decide(theirs[0]!);
+      if (last && isConflict(edited.lines, now.lines)) await decide(last);
       await saveInvoice(invoice, lines);
     };
     await changeRecord({ was, edited, read, send, sent, together: TOGETHER, undo });

@@ -1,3 +1,4 @@
+import { AccountLeft } from '@/core/state/soon';
 import { useDemoServer } from '@/core/testing';
 
 import { ledgerOf } from '../../../demo_server/answers/invoicing/books';
@@ -85,6 +86,31 @@ test('however many answers are lost, the invoice is made once, as it was typed l
   delete calls['InvoiceEdit/update'];
   expect(await save(3000, 'Paid\nby hand')).toBe('done');
   expect(stored()).toEqual([[3000, 'Paid\nby hand']]);
+});
+
+test('an invoice is known again by its number and total, however the server writes the rest', async () => {
+  const [save] = await openTwice();
+  const { calls } = server.demo.faults;
+  Object.assign(calls, { 'InvoiceEdit/new': 'losing', 'Invoices/list': 'dropping' });
+  expect(await save(1000.126, 'L’avance')).toBe('Connection error');
+  server.demo.faults.calls = {};
+  const made = ledgerOf(server.demo.world).documents.at(-1)!;
+  Object.assign(made, { vat: 0.19, lines: [{ ...made.lines[0]!, price: 1000.13 }], printed: { note: "L'avance" } });
+  expect(await save(1000.126, 'L’avance')).toBe('done');
+  expect(stored()).toEqual([[1000.126, 'L’avance']]);
+});
+
+test('whoever signs in while the number is on its way gets no invoice of the account before', async () => {
+  await server.signIn('partner');
+  const release = server.hold('InvoiceEdit/getnum');
+  const { invoice } = newDocument({ customerId: 100 });
+  const saved = documentMaker().create({ ...invoice, descript: 'Abonnement' }, [{ ...NEW_LINE, name: 'A', price: 1 }]);
+  const failed = expect(saved).rejects.toThrow(AccountLeft);
+  await jest.advanceTimersByTimeAsync(100);
+  await server.signIn('admin');
+  release();
+  await failed;
+  expect(server.asked('InvoiceEdit/new')).toEqual([]);
 });
 
 test('a page in place of the invoice does not make it a colleague’s', async () => {

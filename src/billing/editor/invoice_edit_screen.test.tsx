@@ -192,3 +192,29 @@ test('who has changed the lines as well sees the colleague’s before he decides
   expect(isOpen()).toBe(false);
   expect([namesOf(invoice)[0], namesOf(invoice).includes('Extra')]).toEqual(['Mine', false]);
 });
+
+test('what a colleague does while the user decides stays, or is asked about as well', async () => {
+  const { invoice, addExtra } = await openWaiting();
+  await press('Custom');
+  type('Name', 'Mine');
+  type('Unit price', '700');
+  await press('Add');
+  addExtra();
+  await press('Save');
+  invoice.vat = 0.07;
+  addExtra();
+  await press('Save');
+  expect(screen.getByText('This has been changed meanwhile')).toBeTruthy();
+  expect(namesOf(invoice)).not.toContain('Mine');
+  await press('Save');
+  expect(isOpen()).toBe(false);
+  expect([invoice.vat, namesOf(invoice).filter((name) => name === 'Extra')]).toEqual([0.07, []]);
+});
+
+test('a save tells what the server says, and does not take the invoice for deleted', async () => {
+  await openWaiting();
+  type('Notes', 'By hand');
+  reply('InvoiceEdit/list', { success: false, msg: 'Too many connections' });
+  await press('Save');
+  expect(screen.getByText('Too many connections')).toBeTruthy();
+});

@@ -78,6 +78,23 @@ test('an invoice that a colleague has deleted offers nothing any more', async ()
   expect(screen.queryByText('Validate')).toBeNull();
 });
 
+test('a server that has too much to do says nothing about a document, and is told to delete it all the same', async () => {
+  const document = await open(({ type, valid }) => type === 1 && !valid);
+  const { documents } = ledgerOf(server.demo.world);
+  const busy = { success: false, msg: 'Too many connections' };
+  server.reply('InvoiceEdit/list', busy);
+  server.demo.faults.calls['Invoices/delete'] = 'refusing';
+  await press('Validate', 'Validate');
+  expect(screen.getByText('Too many connections')).toBeTruthy();
+  await press('OK', 'Delete', 'Delete');
+  expect(screen.getByText('Failed')).toBeTruthy();
+  expect(documents).toContain(document);
+  server.demo.faults.calls = {};
+  await press('OK', 'Delete', 'Delete');
+  expect(documents).not.toContain(document);
+  expect(screen.queryByText('Validate')).toBeNull();
+});
+
 test('after the end of the session no document counts as deleted or missing', async () => {
   const document = await open(({ type, valid }) => type === 1 && !valid);
   server.reply(({ params }) => params.package === 'invoices', { success: false, msg: 'NOT_AUTHENTICATED' });

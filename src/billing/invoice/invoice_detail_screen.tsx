@@ -3,9 +3,10 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
+import { whyUnread } from '@/core/server/failure_texts';
 import { Empty, fmtDay, InfoRow, LoadedView, Panel, Pill, Screen, StatBand } from '@/kit';
 
-import { getInvoiceDetail, type InvoiceHeader } from '../api/invoices';
+import { getInvoiceDetail, type InvoiceDocument, type InvoiceHeader } from '../api/invoices';
 import { MONEY } from '../kit';
 import { PaymentForm } from '../payment/payment_form';
 import { INVOICE, INVOICE_TYPE_LABELS, PAYMENT_METHOD_LABELS } from '../shared/labels';
@@ -19,7 +20,12 @@ import { stateOf } from './document_state';
 export function InvoiceDetailScreen({ navigation, route }: ScreenProps<'InvoiceDetail'>) {
   const t = useT();
   const { id } = route.params;
-  const loaded = useBillingLoad(['invoice', 'payment'], id, () => getInvoiceDetail(id), { onFocus: true });
+  const loaded = useBillingLoad<InvoiceDocument | null>(
+    ['invoice', 'payment'],
+    id,
+    (shown) => getInvoiceDetail(id, shown?.header.userid),
+    { onFocus: true },
+  );
   const [paying, setPaying] = useState<{ invoice: InvoiceHeader; balance: number }>();
   const { data } = loaded;
   const state = data ? stateOf(data, route.params) : undefined;
@@ -31,7 +37,7 @@ export function InvoiceDetailScreen({ navigation, route }: ScreenProps<'InvoiceD
     loaded.change((document) => document && { ...document, header: { ...document.header, valid } });
   };
   const readBalance = async () => {
-    const document = await getInvoiceDetail(id);
+    const document = await getInvoiceDetail(id, data?.header.userid);
     if (document) loaded.change(() => document);
     return document ? stateOf(document, route.params).balance : undefined;
   };
@@ -64,7 +70,7 @@ export function InvoiceDetailScreen({ navigation, route }: ScreenProps<'InvoiceD
     >
       <LoadedView
         of={loaded}
-        failure={t('Cannot contact server.')}
+        failure={t(whyUnread(loaded.failed))}
         empty={<Empty glyph="document1" title={t('Invoice not found.')} />}
       >
         {(document) => (

@@ -20,7 +20,7 @@ interface Rereading {
 export function useBillingLoad<T>(
   topics: readonly BillingTopic[],
   key: LoadKey,
-  load: () => Promise<T>,
+  load: (shown: NoInfer<T> | undefined) => Promise<T>,
   rereading?: Rereading,
 ): Loaded<T> {
   const loaded = useLoad(key, load);
