@@ -37,25 +37,11 @@ export function inSession(reply: unknown): unknown {
   return reply;
 }
 
-/** As `refusal`, but a reply must say that it succeeded: for writes whose success must never be assumed. */
-export function unconfirmed(reply: unknown): string | undefined {
-  if (typeof reply === 'string') return refusedText(reply) ?? (reply.includes('_OK_') ? undefined : reply.trim());
-  if (isRecord(reply) && flag(reply.success)) return undefined;
-  return isRecord(reply) ? messageOf(reply) : '';
-}
-
 /** The reply itself; a refused one fails with its message. In a plain text that may stand behind a warning. */
 export function accepted(reply: unknown): unknown {
   if (isPage(reply)) throw new RequestFailed('Server returned an error.');
   const marks = typeof reply === 'string' ? reply.match(/(?<!\w)_[A-Z0-9]+(?:_[A-Z0-9]+)*_/g) : null;
   const message = refusal(reply) ?? marks?.find(isErrorMarker);
-  if (message !== undefined) throw new Refused(message);
-  return reply;
-}
-
-/** As `accepted`, for a reply that must say that it succeeded. */
-export function confirmed(reply: unknown): unknown {
-  const message = unconfirmed(answered(reply));
   if (message !== undefined) throw new Refused(message);
   return reply;
 }
@@ -74,10 +60,21 @@ export function answered(reply: unknown): unknown {
 }
 
 /**
- * As `accepted`, for a change whose sender looks how things stand where it got no answer: with a reply that says nothing one
- * server has done it, and another hasn't.
+ * As `accepted`, for a change whose sender looks how things stand where it got no answer. Nothing, a proxy's page, or a text
+ * without a mark, such as "Too many connections", says neither that it was done nor that it wasn't.
  */
-export const carriedOut = (reply: unknown) => accepted(answered(reply));
+export function carriedOut(reply: unknown): unknown {
+  if (typeof accepted(reply) === 'string' && !String(reply).includes('_OK_')) throw new RequestFailed('Server error');
+  return reply;
+}
+
+/** As `carriedOut`, for a reply that must say that it succeeded. */
+export function confirmed(reply: unknown): unknown {
+  carriedOut(reply);
+  if (typeof reply === 'string' || (isRecord(reply) && flag(reply.success))) return reply;
+  const message = isRecord(reply) && messageOf(reply);
+  throw message ? new Refused(message) : new RequestFailed('Server error');
+}
 
 const isPage = (reply: unknown) => typeof reply === 'string' && /^\s*<(!doctype|html|head|body)\b/i.test(reply);
 

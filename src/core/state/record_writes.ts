@@ -15,8 +15,8 @@ export interface Together<Fields> {
 }
 
 /**
- * Asked where a colleague has changed a kind that the user has left alone, and the user one of its fields: sent as a whole,
- * his own would undo the colleague's. It fails for a no. `theirs` is what the answer holds for: see `Question`.
+ * Asked where one has changed a kind and the other one of its fields: sent as a whole, what the user has would undo what the
+ * colleague did. It fails for a no. `theirs` is what the answer holds for: see `Question`.
  */
 export type Undo = (theirs: unknown) => Promise<void>;
 
@@ -67,8 +67,8 @@ async function sendOver<Fields extends object>(
   const { edited, sent, read, send, together, undo } = change;
   const record = withChanges({ ...change, now });
   const theirs = withoutOwn({ ...change, now });
-  const undone = together?.find((group) => undoesKind(change, theirs, group));
-  if (undone) await undo?.(undone.kinds.map((name) => theirs[name]));
+  const undone = together?.flatMap((group) => undoneIn(group, { ...change, now, theirs })) ?? [];
+  if (undone.length) await undo?.(undone.map((name) => theirs[name]));
   stays();
   const begun = Date.now();
   try {
@@ -80,7 +80,8 @@ async function sendOver<Fields extends object>(
     const hasHung = Math.abs(Date.now() - begun) > BROKEN_WITHIN;
     const changed = namesOf(record).filter((name) => !isSame(record[name], now[name]));
     if (mayHaveArrived) {
-      for (const name of changed) sent?.set(String(name), [...(sent.get(String(name)) ?? []), edited[name]]);
+      for (const name of changed.filter((one) => !isLeftAlone(change, one)))
+        sent?.set(String(name), [...(sent.get(String(name)) ?? []), edited[name]]);
     }
     const found = await soon(read());
     // Written in another way than it was sent, a field must at least have changed.
@@ -89,7 +90,7 @@ async function sendOver<Fields extends object>(
       (!isSame(found?.[name], now[name]) && isAsSent(found?.[name], record[name]));
     if (!found) throw failure;
     if (!mayHaveArrived || !changed.every(isStored)) {
-      const isUntouched = changed.every((name) => isSame(found[name], now[name]));
+      const isUntouched = namesOf(record).every((name) => isLeftAlone(change, name) || isSame(found[name], now[name]));
       if (isAgain || !isBroken || hasHung || !isUntouched) throw failure;
       // A short gap in the network bothers nobody. It goes by what the record is by now.
       return sendOver(found, change, stays, true);
@@ -129,12 +130,8 @@ export function withChanges<Fields extends object>({
     else if (now[name] === undefined) delete record[name];
     else record[name] = now[name];
   }
-  for (const { kinds, fields = [] } of together) {
-    const names = [...kinds, ...fields];
-    const isOneKind = kinds.every((name) => isLeftAlone(own, name) && isSame(edited[name], now[name]));
-    if (!isOneKind && !names.every((name) => isLeftAlone(own, name))) {
-      for (const name of names) record[name] = edited[name];
-    }
+  for (const group of together) {
+    if (goesAsEdited(group, { ...own, now })) for (const name of namesIn(group)) record[name] = edited[name];
   }
   return record;
 }
@@ -152,14 +149,24 @@ function withoutOwn<Fields extends object>({ was, edited, sent, now }: Own<Field
   return theirs;
 }
 
-const undoesKind = <Fields extends object>(
-  own: Own<Fields>,
-  theirs: Partial<Fields>,
-  { kinds, fields }: Together<Fields>,
+const namesIn = <Fields>({ kinds, fields = [] }: Together<Fields>) => [...kinds, ...fields];
+
+/** The user has changed something of a group whose kind he or a colleague has changed. */
+const goesAsEdited = <Fields extends object>(
+  group: Together<Fields>,
+  { now, ...own }: Own<Fields> & { now: Partial<Fields> },
 ) =>
-  fields !== undefined &&
-  kinds.some((name) => isLeftAlone(own, name) && !isAlike(theirs[name], own.was[name])) &&
-  [...kinds, ...fields].some((name) => !isLeftAlone(own, name));
+  !namesIn(group).every((name) => isLeftAlone(own, name)) &&
+  !group.kinds.every((name) => isLeftAlone(own, name) && isSame(own.edited[name], now[name]));
+
+/** What a colleague has changed and the user hasn't. What has no fields is one value, such as a place: the user's own goes. */
+const undoneIn = <Fields extends object>(
+  group: Together<Fields>,
+  { theirs, ...own }: Own<Fields> & { now: Partial<Fields>; theirs: Partial<Fields> },
+) =>
+  group.fields && goesAsEdited(group, own)
+    ? namesIn(group).filter((name) => isLeftAlone(own, name) && !isAlike(theirs[name], own.was[name]))
+    : [];
 
 const namesOf = <Fields extends object>(record: Fields) => Object.keys(record) as (keyof Fields)[];
 

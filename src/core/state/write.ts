@@ -48,6 +48,28 @@ class Agreed extends Error {
   override name = 'Agreed';
 }
 
+/** Does a piece of work that may ask; `answerTo` asks the user, and fails for a no. See `Agree`. */
+export async function agreeing<Result>(
+  answerTo: (question: Question) => Promise<void>,
+  work: (agree: Agree) => Promise<Result>,
+): Promise<Result> {
+  const agreed: unknown[] = [];
+  const agree: Agree = async (question) => {
+    const { title, text, of = text } = question;
+    if (agreed.some((one) => isSame(one, [title, of]))) return;
+    await answerTo(question);
+    agreed.push([title, of]);
+    throw new Agreed();
+  };
+  for (;;) {
+    try {
+      return await work(agree);
+    } catch (failure) {
+      if (!(failure instanceof Agreed)) throw failure;
+    }
+  }
+}
+
 /** Asks before a colleague's change is undone; `text` says of what. */
 export const agreeToUndo =
   (agree: Agree, t: Translate, text?: string): Undo =>
@@ -103,24 +125,6 @@ export function useWrite({ parallel = false } = {}) {
     });
     await answer.finally(undo);
   };
-  async function agreeing<Result>(work: (agree: Agree) => Promise<Result>): Promise<Result> {
-    const agreed: unknown[] = [];
-    const agree: Agree = async (question) => {
-      const { title, text, of = text } = question;
-      if (agreed.some((one) => isSame(one, [title, of]))) return;
-      await answerTo(question);
-      agreed.push([title, of]);
-      throw new Agreed();
-    };
-    for (;;) {
-      try {
-        return await work(agree);
-      } catch (failure) {
-        if (!(failure instanceof Agreed)) throw failure;
-      }
-    }
-  }
-
   function write<Result>(work: (agree: Agree) => Promise<Result>, options: WriteOptions<Result> = {}) {
     const { ask, key = 'write', about, title = t('Error'), done, ended, tell, back } = options;
     const current = whileCurrent();
@@ -141,7 +145,7 @@ export function useWrite({ parallel = false } = {}) {
       if (!current() || !(isInFront() || ask?.lasting)) return;
       let last: (() => void) | undefined;
       void run(key, async () => {
-        const [outcome] = await Promise.allSettled([agreeing(async (agree) => work(agree))]);
+        const [outcome] = await Promise.allSettled([agreeing(answerTo, work)]);
         if (outcome.status === 'rejected' && outcome.reason instanceof AccountLeft) {
           // It belongs to somebody else than who is signed in now.
           return Alert.alert(
