@@ -29,6 +29,7 @@ export function ProfileForm({ editing, types }: { editing: Editing<DeviceProfile
       changed={changed}
       lacking={lackingIn(values)}
       record={{ ...values, name: values.name.trim() }}
+      fixed={['dev_type', 'device_model']}
       create={(profile) => createProfile({ ...profile, config_format: type?.config_format })}
       update={({ id, ...profile }) => updateProfile(id, profile)}
     >

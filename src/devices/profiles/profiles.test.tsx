@@ -7,6 +7,7 @@ import { useDemoServer } from '@/core/testing';
 import { press, show, type, wait } from '@/kit/testing';
 
 import type { DemoRequest } from '../../../demo_server/types';
+import { listProfileItems } from '../api/trackers/profiles';
 import { DeviceProfileDetailScreen } from './device_profile_detail_screen';
 import { DeviceProfilesScreen } from './device_profiles_screen';
 
@@ -130,6 +131,30 @@ test('a setting is added from the catalogue with its usual value, changed and re
   ]);
   await press(/^Towing alert/, 'Delete', 'Delete');
   expect(screen.queryByText('ALR_TOWING')).toBeNull();
+});
+
+test('after a setting that got no answer, another one in the same form is added beside it', async () => {
+  await open('demo', TAXIS);
+  await press('Add', /^Setting: /);
+  type('Search...', 'stored');
+  fireEvent.press(screen.getByRole('radio', { name: /TRK_BUFFER/ }));
+  await wait(500);
+  type('Value', '120');
+  server.demo.faults.calls = {
+    'DeviceSettingsProfiles/items_add': 'losing',
+    'DeviceSettingsProfiles/items_list': 'dropping',
+  };
+  await press('Save');
+  await wait(3000);
+  server.demo.faults.calls = {};
+  await press('OK', /^Setting: /);
+  type('Search...', 'distance');
+  fireEvent.press(screen.getByRole('radio', { name: /TRK_DISTANCE/ }));
+  await wait(500);
+  type('Value', '30');
+  await press('Save');
+  const items = (await listProfileItems(TAXIS)).map(({ settingid, settingvalue }) => `${settingid}=${settingvalue}`);
+  expect(items).toEqual(expect.arrayContaining(['TRK_BUFFER=120', 'TRK_DISTANCE=30']));
 });
 
 describe('applying', () => {

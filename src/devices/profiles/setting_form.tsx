@@ -46,6 +46,7 @@ export function SettingForm({ profile, catalog, editing }: SettingFormProps) {
       lacking={values.settingid.trim() ? error || undefined : 'Setting is required.'}
       // The server names the category of a new one itself where that is empty.
       record={{ ...values, settingvalue: value, category: values.category || (row ? '' : GENERAL) }}
+      fixed={['settingid']}
       create={(item) => addProfileItem(profile.id, item)}
       update={({ id, ...item }) => updateProfileItem(id, item)}
     >

@@ -3,6 +3,7 @@ import { fireEvent, screen } from '@testing-library/react-native';
 import { signedIn, useDemoServer } from '@/core/testing';
 import { settle, show, type, wait } from '@/kit/testing';
 
+import { listScheduledReports } from '../api/schedules';
 import { getReportFavorites, saveReportFavorite } from '../kept/favorites';
 import { getReportPrefs, updateReportPrefs } from '../kept/prefs';
 import { ReportParamsScreen } from './report_params_screen';
@@ -202,5 +203,27 @@ describe('a schedule', () => {
     await wait(500);
     expect(screen.getByText('Schedule saved.')).toBeTruthy();
     expect(made()).toBe(1);
+  });
+
+  test('that got no answer and was given up does not become the next one', async () => {
+    jest.useFakeTimers();
+    await server.signIn();
+    const before = (await listScheduledReports()).length;
+    await fill('anna@example.com');
+    server.demo.faults.calls = { 'MailReport/new': 'losing', 'MailReport/list': 'dropping' };
+    await press('Save');
+    await wait(3000);
+    await press('OK');
+    server.demo.faults.calls = {};
+    await press('Cancel');
+    await press('Schedule by email');
+    expect(screen.getByLabelText('Name')).toHaveDisplayValue('');
+    type('Name', 'For Paul');
+    type('Recipients (comma-separated)', 'paul@example.com');
+    await press('Save');
+    await wait(500);
+    const after = (await listScheduledReports()).map(({ name }) => name);
+    expect(after).toHaveLength(before + 2);
+    expect(after).toEqual(expect.arrayContaining(['Mornings', 'For Paul']));
   });
 });

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { MAY_EXIST } from '@/core/server/failure_texts';
+import { gotNoAnswer } from '@/core/server/replies';
 import { recordMaker } from '@/core/state/record_writes';
 import { useWrite } from '@/core/state/write';
 import { Icon } from '@/core/theme/icon';
@@ -27,7 +28,7 @@ const BLANK: ScheduleDraft = { name: '', recipients: '', repeated: 1, format: 'p
 /** One that was there before, and is like the new one in everything, counts as it: nobody wants the same mail twice. */
 const newMaker = () => recordMaker(listScheduledReports, []);
 
-/** The button that has a report mailed regularly, and its dialog. What is typed outlasts a "Cancel". */
+/** The button that has a report mailed regularly, and its dialog. What is typed outlasts a "Cancel", unless it may be stored. */
 export function ScheduleByEmail({ report, params }: { report: ReportDefinition; params: ReportFormValues }) {
   const t = useT();
   const { tint } = useTones();
@@ -35,8 +36,19 @@ export function ScheduleByEmail({ report, params }: { report: ReportDefinition; 
   const [isOpen, setOpen] = useState(false);
   const [draft, setDraft] = useState(BLANK);
   const [make, setMake] = useState(newMaker);
+  const [isInDoubt, setInDoubt] = useState(false);
   const change = (changed: Partial<ScheduleDraft>) => setDraft((last) => ({ ...last, ...changed }));
   const close = () => setOpen(false);
+  const beginNext = () => {
+    setMake(newMaker);
+    setInDoubt(false);
+    change({ name: '', recipients: '' });
+  };
+  const open = () => {
+    // The one that was given up may be there: changed into another, that would take its place.
+    if (isInDoubt && !busy) beginNext();
+    setOpen(true);
+  };
 
   function save() {
     const fault = draftFault(draft);
@@ -49,7 +61,10 @@ export function ScheduleByEmail({ report, params }: { report: ReportDefinition; 
         lasting,
         () => saveScheduledReport(schedule),
         ({ id }) => saveScheduledReport({ ...schedule, id }),
-      );
+      ).catch((failure: unknown) => {
+        if (gotNoAnswer(failure)) setInDoubt(true);
+        throw failure;
+      });
     write(store, {
       title: t('Reports'),
       about: draft.name.trim(),
@@ -57,8 +72,7 @@ export function ScheduleByEmail({ report, params }: { report: ReportDefinition; 
       unreachable: MAY_EXIST,
       done() {
         close();
-        setMake(newMaker);
-        change({ name: '', recipients: '' });
+        beginNext();
       },
       tell: { title: t('Scheduled reports'), text: t('Schedule saved.') },
     });
@@ -70,7 +84,7 @@ export function ScheduleByEmail({ report, params }: { report: ReportDefinition; 
         title={t('Schedule by email')}
         variant="secondary"
         icon={<Icon glyph="mail_report" size={16} color={tint} />}
-        onPress={() => setOpen(true)}
+        onPress={open}
       />
       <Sheet
         visible={isOpen}

@@ -108,3 +108,23 @@ test('a refused zone stays drawn, and is not left without a question', async () 
   await press('Cancel');
   expect(screen.getByTestId('circle').props).toMatchObject({ center: { latitude: 4, longitude: 9 }, radius: 100 });
 });
+
+test('another zone, drawn after one that got no answer, does not take its place', async () => {
+  await server.signIn();
+  await open(0);
+  fireEvent.press(screen.getByRole('radio', { name: 'Circle' }));
+  tap(4, 9);
+  await press('Continue');
+  type('Name', 'Quay');
+  server.demo.faults.calls = { 'GeoZonesEdit/new': 'losing', 'GeoZonesEdit/list': 'dropping' };
+  await press('Save');
+  await wait(3000);
+  server.demo.faults.calls = {};
+  await press('OK', 'Clear');
+  tap(5, 10);
+  expect(screen.getByLabelText('Name')).toHaveDisplayValue('');
+  type('Name', 'Yard');
+  await press('Save');
+  const names = (await getGeozoneGroups()).flatMap(({ zones }) => zones).map(({ name }) => name);
+  expect(names).toEqual(expect.arrayContaining(['Quay', 'Yard']));
+});

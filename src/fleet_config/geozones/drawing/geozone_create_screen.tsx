@@ -5,6 +5,7 @@ import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { MAY_EXIST } from '@/core/server/failure_texts';
+import { gotNoAnswer } from '@/core/server/replies';
 import { useDraft } from '@/core/state/forms';
 import { useWrite } from '@/core/state/write';
 import { writeGeozoneShape } from '@/fleet/shared/geozone_shape';
@@ -47,12 +48,27 @@ export function GeozoneCreateScreen({ route }: ScreenProps<'GeozoneCreate'>) {
   const t = useT();
   const { refreshGeozones } = useVehicles('refreshGeozones');
   const { write, busy } = useWrite();
-  const [make] = useState(zoneMaker);
+  const [{ turn, make }, setZone] = useState(() => ({ turn: 0, make: zoneMaker() }));
+  const [isInDoubt, setInDoubt] = useState(false);
   const [drawing, setDrawing] = useState<Drawing>(() => nothing('polygon'));
-  const form = useDraft<NewZone>('new zone', { name: '', type: 1, color: TONES.blue, groupId: gid, ...NO_LIMITS });
+  const form = useDraft<NewZone>(['new zone', turn], {
+    name: '',
+    type: 1,
+    color: TONES.blue,
+    groupId: gid,
+    ...NO_LIMITS,
+  });
   const [showsForm, setShowsForm] = useState(false);
   const [isSaved, setSaved] = useState(false);
   useAskBeforeLeaving(!isSaved && (!isNothing(drawing) || form.changed));
+
+  const drawAnew = (mode: Drawing['mode']) => {
+    setDrawing(nothing(mode));
+    if (!isInDoubt) return;
+    // The last one may be there: changed into another, that would take its place.
+    setZone({ turn: turn + 1, make: zoneMaker() });
+    setInDoubt(false);
+  };
 
   const save = () => {
     const shape = shapeOf(drawing);
@@ -63,7 +79,12 @@ export function GeozoneCreateScreen({ route }: ScreenProps<'GeozoneCreate'>) {
     if (!name) return Alert.alert(t('Error'), t('Name is required.'));
     if (fault) return Alert.alert(t('Error'), fault);
     const zone = { name, type, color, ...readLimits(typed), vertex: writeGeozoneShape(shape), show: 1 };
-    write(() => make(zone, groupId), {
+    const store = () =>
+      make(zone, groupId).catch((failure: unknown) => {
+        if (gotNoAnswer(failure)) setInDoubt(true);
+        throw failure;
+      });
+    write(store, {
       refused: 'Server refused the request.',
       reasons: { EXISTS: 'This name already exists' },
       unreachable: MAY_EXIST,
@@ -91,17 +112,13 @@ export function GeozoneCreateScreen({ route }: ScreenProps<'GeozoneCreate'>) {
             glyph={UI_GLYPHS.del}
             label="Clear"
             disabled={isNothing(drawing)}
-            onPress={() => setDrawing(nothing(drawing.mode))}
+            onPress={() => drawAnew(drawing.mode)}
           />
         </>
       }
       bar={
         <View style={[styles.bar, centred]}>
-          <Segments
-            options={MODES}
-            value={drawing.mode}
-            onChange={(mode) => mode !== drawing.mode && setDrawing(nothing(mode))}
-          />
+          <Segments options={MODES} value={drawing.mode} onChange={(mode) => mode !== drawing.mode && drawAnew(mode)} />
         </View>
       }
       footer={
