@@ -12,7 +12,6 @@ import { fields, number, optionalText, rows, text } from '../server/read';
 import { answered, carriedOut } from '../server/replies';
 import { NothingSent, setWire } from '../server/wire';
 import { changeRecord, recordMaker, removeRecord } from './record_writes';
-import { AccountLeft } from './soon';
 import { agreeing, agreeToUndo } from './write';
 
 const HISTORIES = 400;
@@ -45,6 +44,8 @@ let isFaulty: boolean;
 /** What the colleague has done since my form opened, and whether my change was on its way already. */
 let theirs: { name: Field; value: unknown; isAfter: boolean }[];
 let isOut: boolean;
+/** What he has ever changed. */
+let his: Set<Field>;
 
 const fresh = {
   name: () => `Name ${++serial}`,
@@ -68,6 +69,7 @@ function colleague() {
     const value = fresh[name](row[name]);
     Object.assign(row, { [name]: value });
     theirs.push({ name, value, isAfter: isOut });
+    his.add(name);
   }
 }
 
@@ -107,6 +109,7 @@ function begin(history: number) {
   arrived = strange = 0;
   theirs = [];
   isOut = false;
+  his = new Set();
   stored = new Map([[1, { id: 1, name: 'Night', kind: 'km/h', limit: 80, groups: '11,12,', shared: 'account 7' }]]);
   tokenStorage.updateCache(ME);
   const server = {
@@ -147,6 +150,8 @@ async function outcome(begin: () => Promise<unknown>) {
 }
 
 test('a change undoes nobody’s work, and has worked where that is told', async () => {
+  /** Where my own was taken for his. */
+  const mistaken: number[] = [];
   for (let history = 1; history <= HISTORIES; history++) {
     begin(history);
     const was: Rule = { ...stored.get(1)! };
@@ -161,6 +166,7 @@ test('a change undoes nobody’s work, and has worked where that is told', async
       goOut();
       const before = arrived;
       const answer = async () => {
+        if (!his.has('kind') && !his.has('limit')) mistaken.push(history);
         if (by.random() < 0.3) throw new Error('No');
         // He has agreed to what is there, and to nothing that comes while he thinks.
         theirs = theirs.filter(({ name: field }) => field !== 'kind' && field !== 'limit');
@@ -170,9 +176,18 @@ test('a change undoes nobody’s work, and has worked where that is told', async
       const store = () =>
         agreeing(answer, (agree) =>
           changeRecord<Rule>({
-            ...{ was, edited, sent, read: find, lists: ['groups'], together: TOGETHER },
+            was,
+            edited,
+            sent,
+            read: find,
+            lists: ['groups'],
+            together: TOGETHER,
             undo: agreeToUndo(agree, (key) => key ?? '', was.name),
-            send: (rule) => sendFields('update', rule),
+            send(rule, _, found) {
+              if (FIELDS.some((field) => (found[field] ?? '') !== was[field] && !his.has(field)))
+                mistaken.push(history);
+              return sendFields('update', rule);
+            },
           }),
         );
       told = await outcome(store);
@@ -189,6 +204,7 @@ test('a change undoes nobody’s work, and has worked where that is told', async
       }
     }
   }
+  expect(mistaken).toEqual([]);
 }, 60_000);
 
 const contentOf = ({ name, kind, limit }: Partial<Rule>) => [name, kind, limit].join();
