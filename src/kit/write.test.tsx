@@ -1,12 +1,14 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
+import { useState } from 'react';
 
 import { tokenStorage } from '@/core/server/credentials';
 import { Refused } from '@/core/server/replies';
 import { NothingSent, RequestFailed } from '@/core/server/wire';
+import { firstRead } from '@/core/state/soon';
 import { useWrite, type Agree, type WriteOptions } from '@/core/state/write';
-import { useDemoServer } from '@/core/testing';
+import { signedIn, useDemoServer } from '@/core/testing';
 
-import { Button } from '.';
+import { Button, Editor } from '.';
 import { fakeNavigation, show, wait } from './testing';
 
 useDemoServer();
@@ -78,16 +80,19 @@ test('only a yes sends, and only while the screen is in front', async () => {
   expect(sent).toHaveLength(1);
 });
 
-test('a question in the middle of a write: no ends it without a word, yes goes on', async () => {
+test('a question in the middle of a write: no ends it without a word; after a yes all is read anew', async () => {
   const place = fakeNavigation();
+  const stored = { balance: 10 };
   const send = jest.fn();
+  const ended = jest.fn();
   function Form() {
     const { write, busy } = useWrite();
     const work = async (agree: Agree) => {
-      await agree({ title: 'It has changed', accept: 'Save it all the same' });
-      send();
+      const { balance } = stored;
+      await agree({ title: 'It has changed', text: String(balance), accept: 'Save it all the same' });
+      send(balance);
     };
-    return <Button title="Store" loading={busy} onPress={() => write(work, { ended: send })} />;
+    return <Button title="Store" loading={busy} onPress={() => write(work, { ended })} />;
   }
   await show(
     <place.Provider>
@@ -96,11 +101,65 @@ test('a question in the middle of a write: no ends it without a word, yes goes o
   );
   await press('Store');
   await press('Cancel');
-  expect(send).not.toHaveBeenCalled();
+  expect([send.mock.calls, ended.mock.calls]).toEqual([[], []]);
   await press('Store');
+  stored.balance = 20;
   await press('Save it all the same');
-  expect(send).toHaveBeenCalledTimes(2);
+  expect(send).not.toHaveBeenCalled();
+  await press('Save it all the same');
+  expect(send.mock.calls).toEqual([[20]]);
+  expect(ended).toHaveBeenCalledTimes(1);
   expect(screen.queryByRole('button', { name: 'OK' })).toBeNull();
+});
+
+test('what was begun for one account is not sent for the next, and that is told', async () => {
+  const send = jest.fn();
+  let answer = () => {};
+  function Form() {
+    const { write } = useWrite();
+    const work = () => firstRead(new Promise<void>((read) => (answer = read))).then(send);
+    return <Button title="Store" onPress={() => write(work, { about: 'Ward 12' })} />;
+  }
+  const SignedIn = signedIn({ company: 'Clinic' });
+  await show(
+    <SignedIn>
+      <Form />
+    </SignedIn>,
+  );
+  await press('Store');
+  act(() => tokenStorage.updateCache({ token: 'B', accountId: 2, subId: 0 }));
+  answer();
+  await wait(0);
+  expect(screen.getByText('Not saved')).toBeTruthy();
+  expect(screen.getByText('Clinic\nWard 12')).toBeTruthy();
+  expect(send).not.toHaveBeenCalled();
+});
+
+test('who leaves a form that is being saved is told so; the question goes with the save', async () => {
+  const close = jest.fn();
+  let setSaving = (_: boolean) => {};
+  function Form() {
+    const [saving, set] = useState(true);
+    setSaving = set;
+    return (
+      <Editor title="Ward" changed saving={saving} onClose={close}>
+        {null}
+      </Editor>
+    );
+  }
+  await show(<Form />);
+  await press('Back');
+  expect(screen.getByText('Still being saved')).toBeTruthy();
+  await press('Wait');
+  expect(close).not.toHaveBeenCalled();
+  await press('Back');
+  act(() => setSaving(false));
+  await wait(500);
+  expect(screen.queryByText('Still being saved')).toBeNull();
+  act(() => setSaving(true));
+  await press('Back');
+  await press('Leave');
+  expect(close).toHaveBeenCalledTimes(1);
 });
 
 test('an outcome that finds the user elsewhere says what it is about, and takes them nowhere', async () => {
