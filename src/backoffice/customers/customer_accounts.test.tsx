@@ -216,6 +216,18 @@ describe('the editor', () => {
     });
   });
 
+  test('what a colleague has emptied meanwhile does not return, however the server writes that', async () => {
+    const filled = { email: 'awa@depot.example', billing_email: 'pay@depot.example', acc_managers: '31,99' };
+    server.reply(asked('get'), { rows: [{ ...KEPT, ...filled }] });
+    server.reply(asked('update'), { success: true });
+    await open(CustomerAccountEditScreen, { id: 7 });
+    type('Town', 'Kribi');
+    server.reply(asked('get'), { rows: [{ ...KEPT, email: '', acc_managers: null }] });
+    await press('Save');
+    expect(sent('update')).toMatchObject({ cmptown: 'Kribi', email: '' });
+    for (const name of ['billing_email', 'acc_managers']) expect(sent('update')).not.toHaveProperty(name);
+  });
+
   test('what the record lacks is not saved as off or 0, unless somebody fills it in', async () => {
     server.reply(asked('get'), {
       rows: [{ acctype: 1, identifier: 'depot', name: 'Awa', cmpname: 'Depot', vat: 0.07 }],
@@ -355,6 +367,31 @@ describe('the settings', () => {
     expect(server.asked(asked('update'))).toHaveLength(1);
     await press('Save', 'Confirm');
     expect(sent('update')).toMatchObject({ purge: '24' });
+  });
+
+  test.each([
+    ['null', { sharing: null }],
+    ['nothing', { sharing: undefined }],
+    ['an empty text', { sharing: '' }],
+  ])('accounts that no longer see the fleet are not let in again, where the server writes %s', async (_, emptied) => {
+    await openKept({ purge: 12 });
+    fireEvent.press(screen.getByRole('checkbox', { name: 'Carburant' }));
+    server.reply(asked('request'), { rows: [{ ...KEPT, purge: 12, ...emptied }] });
+    await press('Save');
+    expect(sent('update')).toMatchObject({ modules: '2,99,3' });
+    expect(sent('update')?.sharing ?? '').toBe('');
+  });
+
+  test('what was agreed to holds for what a colleague has made of the settings by then', async () => {
+    await openKept({ purge: 36 });
+    await press('Positions retention: 36 months');
+    fireEvent.press(screen.getByRole('radio', { name: '24 months' }));
+    await wait(500);
+    await press('Save');
+    server.reply(asked('request'), { rows: [{ ...KEPT, purge: 36, sharing: '' }] });
+    await press('Confirm');
+    expect(sent('update')).toMatchObject({ purge: '24', sharing: '' });
+    expect(isOpen()).toBe(false);
   });
 
   test('what the server does not say of an account stays as it is', async () => {

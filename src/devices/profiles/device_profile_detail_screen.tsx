@@ -11,6 +11,7 @@ import { useReloadOnFocus } from '@/core/state/poll';
 import { removeRecord } from '@/core/state/record_writes';
 import { useWrite } from '@/core/state/write';
 import { Empty, LoadedList, LoadedView, nameOf, SaveBar, Screen, StatBand, TONES, type Editing } from '@/kit';
+import { listedBy } from '@/kit/records/records';
 import { Notice } from '@/kit/states/notice';
 
 import { listCatalogSettings } from '../api/trackers/catalog';
@@ -103,8 +104,9 @@ function ProfilePage({ id, name }: ScreenProps<'DeviceProfileDetail'>['route']['
   const editing: Editing<ProfileItem> = {
     row,
     reread,
-    listed: items,
+    listed: listedBy(loaded)?.items,
     screenTitle: t('Device Profiles'),
+    called: ({ settingid }) => settingid,
     onSent: loaded.reloadQuietly,
     onStored: (changes) =>
       changeItems((all) => all.map((other) => (other.id === row?.id ? { ...other, ...changes } : other))),

@@ -117,3 +117,23 @@ test('a waypoint needs a place on the earth', async () => {
   expect(made).toMatchObject({ latitude: -4.05, longitude: 9.7, showmap: 1, priv: 0, ix: 32 });
   expect(mockRefreshed.refreshWaypoints).toHaveBeenCalled();
 });
+
+test('a second, equal waypoint that never arrived is not taken for the first, still on its way into the list', async () => {
+  await open(WaypointsScreen);
+  const enter = async () => {
+    type('Name', 'Ferry');
+    type('Latitude', '4.05');
+    type('Longitude', '9.7');
+    await press('Save');
+  };
+  await press('Add');
+  const release = server.hold((request) => task('list')(request) && server.asked(task('new')).length > 0);
+  await enter();
+  await press('Add');
+  release();
+  await wait(500);
+  server.demo.faults.calls['WayPointsSetting/new'] = 'dropping';
+  await enter();
+  await wait(3000);
+  expect(screen.getByText(/it may have been saved/)).toBeTruthy();
+});

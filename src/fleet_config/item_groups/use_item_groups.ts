@@ -11,6 +11,7 @@ import { useWrite } from '@/core/state/write';
 import { useVehicles } from '@/fleet/shared/vehicle_provider';
 import { toggled, type Group } from '@/kit/lists/groups';
 import { nameOf, type Editing } from '@/kit';
+import { listedBy } from '@/kit/records/records';
 
 /** What geozones and waypoints have in common: places with a name, each in one group. */
 export interface GroupedItem {
@@ -42,7 +43,7 @@ export function useItemGroups<Item extends GroupedItem>(calls: ItemCalls<Item>) 
   const loaded = useLoad(calls.refresh, calls.list);
   const { write, running } = useWrite({ parallel: true });
   const [closed, setClosed] = useState(ALL_OPEN);
-  const [opened, setOpened] = useState<{ item?: Item; listed: readonly Item[] }>();
+  const [opened, setOpened] = useState<{ item?: Item; listed?: readonly Item[] }>();
   /** The group whose name is being typed; a new one has none yet. */
   const [naming, setNaming] = useState<{ group?: Group<Item>; storeName: ReturnType<typeof groupNamer> }>();
   // A zone may have been drawn on another screen.
@@ -85,6 +86,7 @@ export function useItemGroups<Item extends GroupedItem>(calls: ItemCalls<Item>) 
     reread,
     listed: opened.listed,
     screenTitle: t('Error'),
+    called: nameOf,
     onSent: sent,
     onStored: (changes) =>
       changeItems((items) => items.map((other) => (other.id === item?.id ? { ...other, ...changes } : other))),
@@ -123,7 +125,7 @@ export function useItemGroups<Item extends GroupedItem>(calls: ItemCalls<Item>) 
         storeName: groupNamer({ list: calls.list, create: calls.createGroup, rename: calls.renameGroup }, groups),
       }),
     editing,
-    edit: (edited?: Item) => setOpened({ item: edited, listed: itemsOf(groups) }),
+    edit: (edited?: Item) => setOpened({ item: edited, listed: listedBy(loaded) && itemsOf(groups) }),
     askToDelete,
     move: (moved: Item, groupId: number) =>
       write(() => calls.move(moved.id, groupId), { key: `item ${moved.id}`, refused: 'Move failed', ended: sent }),

@@ -2,6 +2,7 @@ import { useT } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
 import type { Loaded } from '@/core/state/load';
 import { FormField, RecordEditor, Text } from '@/kit';
+import { listedBy } from '@/kit/records/records';
 
 import { getGuideOutline, renameGuideNode, saveGuideNode, type GuideEntry } from '../../api/guides';
 import { LEVEL_STYLE } from '../look';
@@ -29,8 +30,9 @@ export function EntryEditor({ guideid, entry, outline, onClose }: EntryEditorPro
         row,
         // An entry of another level can have the same id.
         reread: async () => (await getGuideOutline(guideid)).filter(({ level }) => level === entry.level),
-        listed: (outline.data ?? []).filter(({ level }) => level === entry.level),
+        listed: listedBy(outline)?.filter(({ level }) => level === entry.level),
         screenTitle: t('Manuals'),
+        called: (renamed) => renamed.title,
         onSent: outline.reload,
         onStored: (changes) =>
           outline.change((all) => all.map((other) => (row && isSame(other, row) ? { ...other, ...changes } : other))),
