@@ -7,6 +7,7 @@ import { press, show, wait } from '@/kit/testing';
 
 import type { DemoRequest } from '../../../demo_server/types';
 import { getVehicleFuelConfig, saveVehicleFuelConfig } from '../api/vehicle_config';
+import { configOf, NEW_CONFIG } from './config_fields';
 import { IotVehicleConfigScreen } from './vehicle_config_screen';
 
 const server = useDemoServer();
@@ -57,6 +58,20 @@ test('what is shown and saved is the chosen vehicle’s own, however late the fo
   const [sent, ...more] = server.asked(task('save_config'));
   expect(more).toEqual([]);
   expect(sent?.params).toMatchObject({ vindex: '104', obd_enabled: '0', obd_fuel_pid: '2F', smoothing_window: '7' });
+});
+
+test('a vehicle’s first configuration is sent whole, and counts as saved only once it is there', async () => {
+  await open({ vindex: 104 });
+  server.demo.faults.calls['IotManager/save_config'] = 'dropping';
+  await press('Save');
+  await wait(5000);
+  expect(screen.queryByText('Saved.')).toBeNull();
+  await press('OK');
+  server.demo.faults.calls = {};
+  fireEvent.changeText(screen.getByLabelText('Window'), '7');
+  await press('Save');
+  expect(screen.getByText('Saved.')).toBeTruthy();
+  expect(await getVehicleFuelConfig(104)).toEqual({ ...configOf(NEW_CONFIG), smoothing_window: 7 });
 });
 
 test('what a colleague has changed meanwhile stays, and a lost answer is no failure', async () => {

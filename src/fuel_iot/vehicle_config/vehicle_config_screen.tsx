@@ -103,6 +103,8 @@ export function IotVehicleConfigScreen({ route }: ScreenProps<'IotVehicleConfig'
   );
 }
 
+type StoredConfig = VehicleFuelConfig & { isThere: boolean };
+
 interface SaveConfigProps {
   form: Form<ConfigFields>;
   vindex: number;
@@ -122,12 +124,16 @@ function SaveConfig({ form, vindex, name }: SaveConfigProps) {
     const opened = { ...NEW_CONFIG, ...form.was };
     const lack = lackOf(form.values, opened);
     if (lack) return Alert.alert(title, inLines(lack));
+    const was = configOf(opened);
     const change = {
-      was: configOf(opened),
-      edited: configOf(form.values),
-      // Without a configuration the vehicle is there all the same.
-      read: async () => (await getVehicleFuelConfig(vindex)) ?? {},
-      async send(config: VehicleFuelConfig, now: Partial<VehicleFuelConfig>) {
+      was: { ...was, isThere: Object.keys(form.was).length > 0 },
+      edited: { ...configOf(form.values), isThere: true },
+      // Without a configuration the vehicle is there all the same, and its first one holds all that the form shows.
+      async read() {
+        const found = await getVehicleFuelConfig(vindex);
+        return { ...(found ?? was), isThere: found !== null };
+      },
+      async send({ isThere: _, ...config }: StoredConfig, now: Partial<StoredConfig>) {
         const lost = lostAlerts(config, now);
         if (!lost) return saveVehicleFuelConfig(vindex, config);
         form.reload();
@@ -136,7 +142,7 @@ function SaveConfig({ form, vindex, name }: SaveConfigProps) {
       sent: sent.current,
       lists: ['alert_emails', 'alert_phones'] as const,
     };
-    write(() => changeRecord<VehicleFuelConfig>(change), {
+    write(() => changeRecord<StoredConfig>(change), {
       about: name,
       title,
       refused: 'Failed',
