@@ -56,12 +56,12 @@ export function RuleEditor({ editing }: { editing: Editing<SecurityRule> }) {
   const form = useDraft(opened.id, opened);
   const { values, set, field, changed } = form;
 
-  const update = async (rule: SecurityRuleForm, agree: Agree, now?: SecurityRule) => {
+  const update = async (rule: SecurityRuleForm, agree: Agree, theirs?: SecurityRule) => {
     // A colleague may have taken off what the user has left, such as the other half of its vehicles.
     const lack = lackOf(draftOf(rule), t);
     if (lack) throw new Refused(`${t('This has been changed meanwhile')}\n${lack}`);
-    const onNews = () => editing.onSent?.();
-    await agreeToStop(rule, { was: ruleOf(opened), mine: ruleOf(values), now, onNews }, agree, t);
+    const onDecline = () => editing.onSent?.();
+    await agreeToStop(rule, { was: ruleOf(opened), mine: ruleOf(values), theirs, onDecline }, agree, t);
     await saveSecurityRule(rule);
   };
 

@@ -76,6 +76,25 @@ describe('of a rule that two people change at once', () => {
     expect(await stored()).toMatchObject({ active, target_type: 1 });
   });
 
+  test('one’s own change that got no answer is no colleague’s', async () => {
+    await open();
+    await press(/^Company cars/);
+    turnOn('Activate');
+    let isLost = true;
+    server.reply((request) => isLost && task('list')(request) && server.asked(task('update')).length > 0, 'Busy', 503);
+    server.demo.faults.calls['SecurityRules/update'] = 'losing';
+    await press('Save');
+    await wait(5000);
+    isLost = false;
+    server.demo.faults.calls = {};
+    await press('OK');
+    expect((await stored()).active).toBe(true);
+    fireEvent.press(screen.getByRole('checkbox', { name: 'Mo' }));
+    await press('Save');
+    expect(screen.queryByText(/changed meanwhile/)).toBeNull();
+    expect((await stored()).days[1]).toBe(true);
+  });
+
   test('vehicles that each has taken off by halves do not leave it without any', async () => {
     await open();
     await press(/^Company cars/, 'Vehicles: 3 ✓');
@@ -86,6 +105,15 @@ describe('of a rule that two people change at once', () => {
     expect(screen.getByText(/changed meanwhile Malformed form Groups and vehicles/)).toBeTruthy();
     expect((await stored()).target_list).toEqual(['106']);
   });
+});
+
+test('days that the server writes as a number are switched on as they are', async () => {
+  const row = { id: 5, rule_name: 'Nights', valid_days: 111110, active: 0, target_type: 1, geo_direction: 3 };
+  server.reply(task('list'), [row]);
+  await open();
+  fireEvent.press(turnOf('Nights'));
+  await wait(500);
+  expect(server.asked(task('update'))).toMatchObject([{ params: { active: '1', su: '0', mo: '1', fr: '1', sa: '0' } }]);
 });
 
 test('a rule that nobody would hear of is not switched on', async () => {

@@ -63,16 +63,16 @@ export function SecurityRulesScreen() {
 }
 
 /** Switches a rule on or off, and gives it as it is now. */
-function turned(rule: SecurityRule, onNews: () => void, agree: Agree, t: Translate) {
+function turned(rule: SecurityRule, onDecline: () => void, agree: Agree, t: Translate) {
   const edited = { ...rule, active: !rule.active };
   return changeRecord<SecurityRule>({
     was: rule,
     edited,
     read: async () => (await listSecurityRules()).find(({ id }) => id === rule.id),
-    async send(switched, now) {
+    async send(switched, _, theirs) {
       const lack = lackOfActive(switched, t);
       if (lack) throw new Refused(lack);
-      await agreeToStop(switched, { was: rule, mine: edited, now: { ...switched, ...now }, onNews }, agree, t);
+      await agreeToStop(switched, { was: rule, mine: edited, theirs: { ...rule, ...theirs }, onDecline }, agree, t);
       await saveSecurityRule(switched);
     },
   });

@@ -8,13 +8,13 @@ import { draftOf, ruleOf } from './rule_draft';
 
 const STOPS = 1;
 
-/** How a rule was when the user began, as he leaves it, and as it is on the server by now. */
+/** How a rule was when the user began, as he leaves it, and what colleagues have made of it since. */
 interface Versions {
   was: SecurityRuleForm;
   mine: SecurityRuleForm;
-  now: SecurityRuleForm | undefined;
+  theirs: SecurityRuleForm | undefined;
   /** Shows the list as it is by now: after a no the user looks at it. */
-  onNews: () => void;
+  onDecline: () => void;
 }
 
 /**
@@ -23,15 +23,22 @@ interface Versions {
  */
 export async function agreeToStop(
   rule: SecurityRuleForm,
-  { was, mine, now, onNews }: Versions,
+  { was, mine, theirs, onDecline }: Versions,
   agree: Agree,
   t: Translate,
 ) {
-  if (!now || !rule.active || rule.action !== STOPS) return;
-  const [before, own, theirs] = [was, mine, now].map(effectOf);
-  if (isSame(own, before) || isSame(theirs, before) || isSame(theirs, own)) return;
-  onNews();
-  await agree({ title: t('This has been changed meanwhile'), text: inShort(rule, t), accept: t('Save'), danger: true });
+  if (!theirs || !rule.active || rule.action !== STOPS) return;
+  const [before, own, others] = [was, mine, theirs].map(effectOf);
+  if (isSame(own, before) || isSame(others, before) || isSame(others, own)) return;
+  await agree({
+    title: t('This has been changed meanwhile'),
+    text: inShort(rule, t),
+    accept: t('Save'),
+    danger: true,
+    // The text counts the vehicles and places; the answer is about these very ones.
+    of: effectOf(rule),
+    onDecline,
+  });
 }
 
 /** Of a rule, all but its name and who is told. */
