@@ -3,6 +3,9 @@ import { askForm, splitList } from '@/core/server/form_calls';
 import { fields, flag, givenText, integer, number, record, rows, text } from '@/core/server/read';
 import { accepted, Refused } from '@/core/server/replies';
 
+/** Seven flags whose first ones were off: a server that takes them for a number drops those. */
+const AS_NUMBER = /^(0|1[01]{0,5})$/;
+
 /** A stored rule; the editor can open it as it is. */
 export type SecurityRule = ReturnType<typeof readRule>;
 const readRule = fields({
@@ -20,7 +23,7 @@ const readRule = fields({
   /** 1 inside, 2 outside, 3 anywhere, 4 when entering, 5 when leaving. */
   geo_direction: integer,
   /** From Sunday to Saturday. */
-  days: (value): readonly boolean[] => daysToArray(text(value)),
+  days: (value): readonly boolean[] => daysToArray(text(value).replace(AS_NUMBER, (days) => days.padStart(7, '0'))),
   /** The days' names, joined by ",". */
   valid_days_name: text,
   /** "HH:MM". */
