@@ -1,8 +1,8 @@
 import { ask } from '@/core/server/ask';
-import { fields, integer, number, optionalNumber, record, rows, text } from '@/core/server/read';
-import { confirmed, inSession, Refused } from '@/core/server/replies';
+import { fields, integer, number, optionalNumber, record, text } from '@/core/server/read';
+import { confirmed, inSession, refusal } from '@/core/server/replies';
 
-import { billingList, billingWrite, done, PACKAGE, tellScreens } from './requests';
+import { billingList, billingWrite, done, listed, PACKAGE, tellScreens } from './requests';
 
 const isHeld = (value: unknown) => Boolean(value) && value !== '0';
 
@@ -52,26 +52,22 @@ export const MOST_PAYMENTS = 500;
 
 export async function listPayments({ status, customerId, query }: PaymentQuery): Promise<PaymentRecord[]> {
   const params = { start: 0, limit: MOST_PAYMENTS, status, userid: customerId || undefined, query: query || undefined };
-  return (await billingList('Payments', 'list', params)).rows.map(readPayment);
+  const found = (await billingList('Payments', 'list', params)).rows.map(readPayment);
+  return found.map((payment) => ({ ...payment, userid: payment.userid || customerId || 0 }));
 }
 
-/**
- * Reads a payment again, right before something is done with it; undefined when it is gone. Fails where a colleague has
- * moved it on: nothing that is offered for its old state holds any more.
- */
+/** Reads a payment again; undefined when it is gone. */
 export async function findPayment({ id, userid, status }: PaymentRecord): Promise<PaymentRecord | undefined> {
   const among = async (query: PaymentQuery) => (await listPayments(query)).find((one) => one.id === id);
   const found = (await among({ customerId: userid, status })) ?? (await among({ customerId: userid }));
-  if (found?.status === status) return found;
-  tellScreens('payment');
-  if (found) throw new Refused('This has been changed meanwhile');
+  if (found?.status !== status) tellScreens('payment');
+  return found;
 }
 
-/** Empty where the server says that there is nothing to settle. */
-export async function listUnpaidInvoices(userid: number): Promise<UnpaidInvoice[]> {
+/** Undefined where the server doesn't say what is due. */
+export async function listUnpaidInvoices(userid: number): Promise<UnpaidInvoice[] | undefined> {
   const reply = inSession(await ask({ plug: 'Payments', package: PACKAGE, task: 'unpaid_invoices', userid }));
-  const found = record(reply).success === false ? [] : rows(reply);
-  return found.map(readUnpaid);
+  return refusal(record(reply)) === undefined ? listed(reply).rows.map(readUnpaid) : undefined;
 }
 
 /** Pieces of the text that are no number of an invoice are remarks. */

@@ -1,4 +1,4 @@
-import { fireEvent, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import { useDemoServer } from '@/core/testing';
 import { asRoute, button, press, show, type, wait } from '@/kit/testing';
@@ -166,4 +166,16 @@ test('a refusal and a dead network keep all that was typed', async () => {
   await press('Back');
   expect(screen.getByText('Leave without saving?')).toBeTruthy();
   expect(button('Leave')).toBeTruthy();
+});
+
+test('a payment that somebody else’s session has cut short is not applied in that, and is told', async () => {
+  const { invoice, recorded } = await open();
+  const release = server.hold('Payments/new');
+  type('Amount', '5000');
+  await press('Save');
+  await act(() => server.signIn('admin'));
+  release();
+  await wait(500);
+  expect(screen.getByText(`Payment recorded but not applied: ${invoice.number}`)).toBeTruthy();
+  expect([recorded(), server.asked('Payments/apply')]).toEqual([[5000], []]);
 });

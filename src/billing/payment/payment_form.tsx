@@ -2,7 +2,8 @@ import { useState } from 'react';
 import { View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
-import { useT } from '@/core/i18n';
+import { fill, useT } from '@/core/i18n';
+import { whileCurrent } from '@/core/state/current';
 import { useDraft } from '@/core/state/forms';
 import { useLoad } from '@/core/state/load';
 import { useWrite, type Agree } from '@/core/state/write';
@@ -79,11 +80,19 @@ export function PaymentForm({ invoice, balance: opened, readBalance, onPaid, onC
       hold_vat,
       hold_is,
     };
-    const description = [`${t('Payment')} ${number}`, notes].filter(Boolean).join(': ');
+    const about = `${t('Payment')} ${number}`;
+    const description = [about, notes].filter(Boolean).join(': ');
     const paper = receipt && receiptOf(receipt, { invoiceNumber: number, bankid, description });
     const pay = async (agree: Agree) => {
+      const current = whileCurrent();
       const notApplied = await recordInvoicePayment(record, payment, agreeToSecond(t, agree, unit));
-      return { notApplied, notUploaded: paper && (await sendReceipt(paper)), receipt: paper };
+      if (current()) return { notApplied, notUploaded: paper && (await sendReceipt(paper)), receipt: paper };
+      // Nothing more is sent once somebody else is signed in, and then the write tells no outcome.
+      const missing = notApplied
+        ? 'Payment recorded but not applied: {0}'
+        : paper && 'Payment recorded but receipt upload failed: {0}';
+      if (missing) Alert.alert(t('Invoices'), fill(t(missing), number));
+      return {};
     };
     const checkAndPay = async (agree: Agree) => {
       await check();
@@ -91,6 +100,7 @@ export function PaymentForm({ invoice, balance: opened, readBalance, onPaid, onC
       return asOneChange(() => pay(agree));
     };
     write(checkAndPay, {
+      about,
       title: t('Invoices'),
       refused: 'Update failed.',
       unreachable: SAVE_AGAIN,

@@ -10,7 +10,7 @@ import { ChipRow, DateField, Editor, Text, type PickerOption } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
 
 import type { BankAccount } from '../api/banks';
-import { readPaid } from '../shared/money';
+import { fmtMoney, readPaid } from '../shared/money';
 import { AmountField, PaymentFields, useBankOf } from '../shared/payment_fields';
 import { agreeToSecond } from '../shared/payment_questions';
 import { paymentRecorder, SAVE_AGAIN } from '../shared/record_payment';
@@ -62,6 +62,7 @@ export function NewPayment({ customer, unit, banks, onClose }: NewPaymentProps) 
       hold_is: false,
     };
     write((agree) => record(payment, agreeToSecond(t, agree, unit)), {
+      about: [customer.label, fmtMoney(amount, unit)].join(' · '),
       title: t('Payments'),
       refused: 'Failed',
       unreachable: SAVE_AGAIN,

@@ -10,11 +10,12 @@ import { useWrite, type Agree } from '@/core/state/write';
 import { amountText, Button, Editor, fmtDay, LoadedList, SectionTitle, Text } from '@/kit';
 
 import type { BankAccount } from '../api/banks';
-import { findPayment, invoiceNumbers, listUnpaidInvoices, updatePayment, type PaymentRecord } from '../api/payments';
+import { invoiceNumbers, listUnpaidInvoices, updatePayment, type PaymentRecord } from '../api/payments';
 import { fmtMoney, readPaid } from '../shared/money';
 import { AmountField, PaymentFields } from '../shared/payment_fields';
 import { agreeToExcess } from '../shared/payment_questions';
 import { editedPayment } from './edited_payment';
+import { findUnmoved } from './find_unmoved';
 import { InvoiceRow, invoicesToChoose, sumOfChosen } from './invoice_choice';
 
 interface PaymentEditorProps {
@@ -40,7 +41,7 @@ export function PaymentEditor({ payment, unit, banks, onStored, onClose }: Payme
     descript,
     invoices,
   });
-  const unpaid = useLoad(userid, async () => (userid ? listUnpaidInvoices(userid) : []));
+  const unpaid = useLoad(userid, async () => (userid && (await listUnpaidInvoices(userid))) || []);
   const { write, busy } = useWrite();
 
   const chosen = values.invoices ? values.invoices.split(',') : [];
@@ -60,7 +61,7 @@ export function PaymentEditor({ payment, unit, banks, onStored, onClose }: Payme
         edited,
         sent,
         read: async () => {
-          const now = await findPayment(payment);
+          const now = await findUnmoved(t, payment);
           return now && editedPayment(now);
         },
         async send(fields, now) {

@@ -120,7 +120,8 @@ test('a payment that was shown otherwise is applied only knowingly, and one that
   expect(screen.getByText('This has been changed meanwhile')).toBeTruthy();
   waiting.status = APPLIED;
   await press('Apply');
-  expect(screen.getByText('The payment’s state forbids it.')).toBeTruthy();
+  expect(screen.getByText('This has been changed meanwhile Status: Applied')).toBeTruthy();
+  expect(asked('apply')).toEqual([]);
 });
 
 test('a payment whose invoices have been paid in another way is applied only knowingly', async () => {
@@ -131,6 +132,20 @@ test('a payment whose invoices have been paid in another way is applied only kno
   expect(screen.getByText(/More than is due/)).toBeTruthy();
   await press('Cancel');
   expect(waiting.status).toBe(PENDING);
+});
+
+test.each([
+  ['no row names its customer', () => undefined],
+  ['the server does not say what is due', () => server.reply('Payments/unpaid_invoices', { success: false })],
+  ['it cannot be asked for that', () => server.reply('Payments/unpaid_invoices', 'Server error', 500)],
+])('a payment is applied without a question where %s', async (_, disturb) => {
+  const waiting = await openWaiting();
+  const rows = [{ id: waiting.id, date: '2026-11-05', amount: waiting.amount, invoices: waiting.invoices, status: 0 }];
+  server.reply('Payments/list', { rows });
+  disturb();
+  await choose('Applied');
+  await press(/^Actions: /, /^Apply: /, 'Apply');
+  expect(waiting.status).toBe(APPLIED);
 });
 
 test('a new payment is given its invoices, and settles them', async () => {

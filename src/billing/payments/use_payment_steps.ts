@@ -1,6 +1,8 @@
 import { useT } from '@/core/i18n';
+import { report } from '@/core/report';
 import type { Loaded } from '@/core/state/load';
 import { readAgain, removeRecord } from '@/core/state/record_writes';
+import { firstRead } from '@/core/state/soon';
 import { useWrite, type Agree } from '@/core/state/write';
 
 import {
@@ -15,6 +17,7 @@ import {
 } from '../api/payments';
 import { APPLIED, REJECTED } from '../shared/labels';
 import { agreeToExcess } from '../shared/payment_questions';
+import { findUnmoved } from './find_unmoved';
 import { sumOfChosen } from './invoice_choice';
 import type { PaymentStep } from './payment_actions';
 
@@ -54,6 +57,14 @@ const STEPS = {
   },
 } as const satisfies Record<PaymentStep, object>;
 
+/** What is left to pay of a payment's invoices; undefined where that can't be found out, which must not hold it up. */
+async function findDue({ userid, invoices }: PaymentRecord) {
+  const unpaid = userid
+    ? await listUnpaidInvoices(userid).catch((failure: unknown) => report('unpaid invoices', failure))
+    : undefined;
+  return unpaid && sumOfChosen(unpaid, invoiceNumbers(invoices));
+}
+
 interface Shown {
   unit: string;
   /** What a payment is called there. */
@@ -73,18 +84,15 @@ export function usePaymentSteps(payments: Loaded<PaymentRecord[]>, { unit, nameO
 
     // The answer was given for the payment as it was shown.
     const carryOut = async (agree: Agree) => {
-      const now = await readAgain(() => findPayment(payment));
+      const now = await readAgain(() => findUnmoved(t, payment));
       const called = nameOf({ ...now, customer: payment.customer });
       if (called !== name) {
         payments.reloadQuietly();
         await agree({ title: t('This has been changed meanwhile'), ...asked(called) });
       }
       // While it waited, its invoices may have been paid in another way.
-      if (step === 'apply') {
-        const unpaid = await readAgain(() => listUnpaidInvoices(now.userid));
-        const due = sumOfChosen(unpaid, invoiceNumbers(now.invoices));
-        await agreeToExcess(t, agree, { title, accept, amount: now.amount ?? 0, due, unit });
-      }
+      const due = step === 'apply' ? await firstRead(findDue(now)) : undefined;
+      if (due !== undefined) await agreeToExcess(t, agree, { title, accept, amount: now.amount ?? 0, due, unit });
       return send(id);
     };
     const find = () => findPayment(payment);

@@ -174,3 +174,39 @@ test('a quick payment is recorded and applied in one go, and gives the customerâ
   expect(await pay(500)).toBe((balance ?? 0) - 500);
   expect(server.asked('Invoices/quickpay')).toHaveLength(2);
 });
+
+test('who agrees to a second payment is asked again where a colleague has recorded a third one meanwhile', async () => {
+  const payment = halfOfAnInvoice();
+  await outcome(paymentRecorder(payment.userid)(payment, no));
+  const record = paymentRecorder(payment.userid);
+  const asked: number[] = [];
+  const again = jest.fn(async (found: readonly { id: number }[]) => {
+    asked.push(found.length);
+    throw new Error('Asked');
+  });
+  await outcome(record(payment, again));
+  await outcome(paymentRecorder(payment.userid)(payment, yes));
+  await outcome(record(payment, again));
+  expect(asked).toEqual([1, 2]);
+});
+
+test.each(['Payments/list', 'Payments/delete', 'Payments/new', 'Payments/apply'])(
+  'whoever signs in while %s is on its way gets no payment of the account before',
+  async (call) => {
+    const payment = halfOfAnInvoice();
+    const record = await loseTheNetwork(payment);
+    const sent = server.requests.length;
+    const release = server.hold(call);
+    const saving = recordInvoicePayment(record, { ...payment, amount: 4000 }, no).catch(
+      (failure: Error) => failure.name,
+    );
+    await jest.advanceTimersByTimeAsync(100);
+    await server.signIn('admin');
+    release();
+    await outcome(saving);
+    const changes = server.requests.slice(sent).filter(({ method, params }) => method === 'POST' && params.plug);
+    expect(new Set(changes.map(({ params }) => params.acc_id))).toEqual(
+      call === 'Payments/list' ? new Set() : new Set(['50']),
+    );
+  },
+);

@@ -1,7 +1,8 @@
 import { MAY_BE_DONE } from '@/core/server/failure_texts';
 import { gotNoAnswer, Refused } from '@/core/server/replies';
+import { whileCurrent } from '@/core/state/current';
 import { isSame } from '@/core/state/record_writes';
-import { firstRead, soon } from '@/core/state/soon';
+import { AccountLeft, firstRead, soon, thisAccount } from '@/core/state/soon';
 import { formatDate, readDate } from '@/core/time/days';
 
 import {
@@ -13,6 +14,7 @@ import {
   type PaymentRecord,
 } from '../api/payments';
 import { PENDING, stands } from './labels';
+import { plain } from './plain';
 
 /** For who saves a payment and gets no answer. */
 export const SAVE_AGAIN = 'The server did not answer. Save again: the payment is recorded only once.';
@@ -21,6 +23,8 @@ interface Attempt {
   payment: NewPayment;
   /** The customer's payments before it was sent. */
   before: readonly PaymentRecord[];
+  /** Once it was found. Another one like it is a colleague's from then on. */
+  id?: number;
 }
 
 /** The payments of a customer that are recorded and not applied yet. */
@@ -29,14 +33,15 @@ export const waitingPayments = (customerId: number) => listPayments({ customerId
 /** Those that count. A colleague may have applied one at once; a long list may end before one that still waits. */
 async function standingPayments(customerId: number) {
   const found = await Promise.all([waitingPayments(customerId), listPayments({ customerId })]);
-  return found.flat().filter(stands);
+  const each = new Map(found.flat().map((one) => [one.id, one]));
+  return [...each.values()].filter(stands);
 }
 
 /**
  * Records payments of one customer, each of them once. The server cannot tell one that is sent again from a new one: where
  * an answer was lost, this looks among the customer's payments whether it has arrived. Make it when the form opens. What it
- * gives records a payment and gives its id, if that can be found out. Where one like it stands in the books already, be it
- * from another form or a colleague, `again` is asked whether this is a second one; it fails for a no.
+ * gives records a payment and gives its id, if that can be found out. Where some like it stand in the books already, be it
+ * from another form or a colleague, `again` is asked whether this is a further one; it fails for a no.
  */
 export function paymentRecorder(userid: number) {
   /** What got no answer. A request may arrive long after its sender has given up. */
@@ -46,54 +51,65 @@ export function paymentRecorder(userid: number) {
 
   return async function record(
     payment: NewPayment,
-    again: (found: PaymentRecord) => Promise<void>,
+    again: (found: readonly PaymentRecord[]) => Promise<void>,
   ): Promise<number | undefined> {
+    const stays = thisAccount();
     // Nothing is sent before it is known what is there.
     const before = await firstRead(standingPayments(userid));
-    for (const attempt of unanswered) {
-      const found = arrivedOf(attempt, before);
-      if (!found || known.has(found.id)) continue;
-      if (isSame(payment, attempt.payment)) {
-        unanswered = [];
-        return found.id;
-      }
-      // What the user has changed since it was sent is in what he sees now, which takes its place, unless a colleague has
-      // gone on with it.
-      if (found.status === PENDING && found.invoices === attempt.payment.invoices) await deletePayment(found.id);
-      else await again(found);
-      known.add(found.id);
+    const fresh = before.filter(({ id }) => !known.has(id));
+    const arrived = unanswered.flatMap((attempt) => {
+      const found = findAttempt(attempt, fresh);
+      return found ? [{ found, sent: attempt.payment }] : [];
+    });
+    const same = arrived.find(({ sent }) => isSame(payment, sent))?.found;
+    // What the user has changed since it was sent is in what he sees now, which takes its place.
+    const replaced = arrived.filter(({ found, sent }) => found !== same && isUntouched(found, sent));
+    const alike = fresh.filter(
+      (one) =>
+        one !== same &&
+        !replaced.some(({ found }) => found === one) &&
+        (arrived.some(({ found }) => found === one) || (!same && isLike(one, payment))),
+    );
+    if (alike.length) await again(alike);
+    for (const { id } of alike) known.add(id);
+    for (const { id } of new Set(replaced.map(({ found }) => found))) {
+      stays();
+      await deletePayment(id);
     }
-    const alike = before.filter((one) => !known.has(one.id) && isLike(one, payment));
-    if (alike[0]) await again(alike[0]);
-    alike.forEach(({ id }) => known.add(id));
+    if (same) {
+      unanswered = [];
+      return same.id;
+    }
 
-    const attempt = { payment, before };
-    let id: number | undefined;
+    stays();
+    const attempt: Attempt = { payment, before };
     let noAnswer: unknown;
     try {
-      id = await createPayment(payment);
+      attempt.id = await createPayment(payment);
     } catch (failure) {
       if (!gotNoAnswer(failure)) throw failure;
       unanswered.push(attempt);
       noAnswer = failure;
     }
     // What is not found out now is looked up before the next try.
-    id ??= (await soon(standingPayments(userid).then((now) => arrivedOf(attempt, now))))?.id;
-    if (id === undefined && noAnswer) throw noAnswer;
+    if (attempt.id === undefined) await soon(standingPayments(userid).then((now) => findAttempt(attempt, now)));
+    if (attempt.id === undefined && noAnswer) throw noAnswer;
     unanswered = [];
-    return id;
+    return attempt.id;
   };
 }
 
-const arrivedOf = ({ payment, before }: Attempt, now: readonly PaymentRecord[]) =>
-  now.find((one) => !before.some(({ id }) => id === one.id) && isLike(one, payment));
+function findAttempt(attempt: Attempt, now: readonly PaymentRecord[]) {
+  const { payment, before } = attempt;
+  attempt.id ??= now.find((one) => !before.some(({ id }) => id === one.id) && isLike(one, payment))?.id;
+  return now.find(({ id }) => id === attempt.id);
+}
 
 /**
  * The server may write texts in another way than they were sent, and keep no more than two decimals. A colleague may have
  * said meanwhile which invoices it is for.
  */
 function isLike(one: PaymentRecord, sent: NewPayment) {
-  const numbers = (invoices: string) => invoices.match(/[^\s,;]+/g)?.join();
   const day = readDate(one.date);
   return (
     Math.abs((one.amount ?? 0) - sent.amount) < 0.01 &&
@@ -103,6 +119,14 @@ function isLike(one: PaymentRecord, sent: NewPayment) {
   );
 }
 
+const numbers = (invoices: string) => invoices.match(/[^\s,;]+/g)?.join();
+
+/** As it was sent, as far as one can tell: no colleague has gone on with it, nor is it his. */
+const isUntouched = (one: PaymentRecord, sent: NewPayment) =>
+  one.status === PENDING &&
+  numbers(one.invoices) === numbers(sent.invoices) &&
+  plain(one.descript) === plain(sent.descript);
+
 /**
  * Records a payment and settles its invoice with it. Fails only while nothing is recorded; gives why it could not be
  * applied, or nothing when it was.
@@ -111,7 +135,9 @@ export async function recordInvoicePayment(
   record: ReturnType<typeof paymentRecorder>,
   ...[payment, again]: Parameters<typeof record>
 ): Promise<unknown> {
+  const current = whileCurrent();
   const id = await record(payment, again);
+  if (!current()) return new AccountLeft();
   if (id === undefined) return new Refused('');
   try {
     await applyPayment(id);
