@@ -134,6 +134,21 @@ test('a remark leaves the amount as a colleague has corrected it, on whatever da
   expect(movement).toMatchObject({ amount: 185_000, description: 'Corrected', at: new Date(2020, 2, 1).getTime() });
 });
 
+test('a corrected amount leaves the side that a colleague has put it on, and a lost answer does not matter', async () => {
+  const movement = await openLastYear();
+  type('Search label or description...', 'péage');
+  await wait(100);
+  await press(/^Péage/);
+  Object.assign(movement, { from: 0, to: 51 });
+  type('Amount', '4 146 000');
+  server.demo.faults.calls['BankOperations/update'] = 'losing';
+  await press('Save');
+  await wait(10_000);
+  expect(screen.queryByText(/may have been/)).toBeNull();
+  expect(screen.queryByLabelText('Amount')).toBeNull();
+  expect(movement).toMatchObject({ from: 0, to: 51, amount: 4_146_000 });
+});
+
 test('an operation whose answer is lost is booked once, and a second like it only knowingly', async () => {
   await openLastYear();
   const fill = async () => {

@@ -11,8 +11,11 @@ import { bookOperation } from './stored_operations';
 
 const KINDS = (['credit', 'debit'] as const).map((value) => ({ value, ...FLOWS[value] }));
 
-/** An amount that went to the other side must not stay on this one as well. */
-const FLOW = [{ kinds: ['credit', 'debit'] }] as const;
+/** An operation by its type and amount: a colleague may have changed the one, and the user the other. */
+interface Entry extends BankOperation {
+  kind: Flow;
+  amount: number;
+}
 
 interface OperationForm {
   kind: Flow;
@@ -35,20 +38,42 @@ export function OperationEditor({ bankid, kind, editing }: OperationEditorProps)
   const { row: operation } = editing;
   const { values, set, field, changed } = useDraft(operation?.id ?? 0, formOf(operation, kind));
   const amount = readPaid(values.amount);
+  const { day, check_label, description } = values;
+  const record = {
+    bankid,
+    trans_date: day,
+    // What the form doesn't show is sent back as it was read.
+    value_date: operation?.value_date ?? '',
+    check_label,
+    description,
+    kind: values.kind,
+    amount: amount ?? 0,
+  };
   return (
     <RecordEditor
       title={t(operation ? 'Edit operation' : 'New operation')}
-      editing={editing}
+      editing={{
+        ...editing,
+        row: operation && entryOf(operation),
+        reread: async (id) => (await editing.reread(id)).map(entryOf),
+        listed: editing.listed?.map(entryOf),
+        called: nameOf,
+        onStored: (changes) => editing.onStored({ ...changes, ...sidesOf({ ...record, ...changes }, operation) }),
+      }}
       changed={changed}
       lacking={amount ? undefined : 'Invalid amount.'}
-      record={{ ...editedOperation(values, amount ?? 0, operation), bankid }}
-      together={FLOW}
+      record={record}
       create={(created, agree) =>
-        bookOperation(created, (found) =>
-          agree({ title: t('The record already exists'), text: nameOf(found), accept: t('Add') }),
+        bookOperation(editedOperation(created), (found) =>
+          agree({
+            title: t('The record already exists'),
+            text: nameOf(found[0]!),
+            accept: t('Add'),
+            of: found.map(({ id }) => id),
+          }),
         )
       }
-      update={updateBankOperation}
+      update={({ id, ...changed }, _, now) => updateBankOperation({ ...editedOperation(changed, now), id })}
     >
       <FieldFrame label="Type">
         <Segments options={KINDS} {...field('kind')} />
@@ -86,20 +111,20 @@ function formOf(operation: BankOperation | undefined, asked: Flow = 'credit'): O
   };
 }
 
-/** What the form doesn't show is sent back as it was read. */
+function entryOf(operation: BankOperation): Entry {
+  const kind = flowOf(operation);
+  return { ...operation, kind, amount: operation[kind] };
+}
+
+/** Some have an amount on the other side as well, which stays. */
+function sidesOf({ kind, amount }: Pick<Entry, 'kind' | 'amount'>, before?: BankOperation) {
+  const { credit, debit } = before && flowOf(before) === kind ? before : { credit: 0, debit: 0 };
+  return { credit, debit, [kind]: amount };
+}
+
 function editedOperation(
-  { kind, day, check_label, description }: Omit<OperationForm, 'amount'>,
-  amount: number,
-  operation?: BankOperation,
-): Omit<EditedOperation, 'bankid'> {
-  const kept = operation && flowOf(operation) === kind ? operation : { credit: 0, debit: 0 };
-  return {
-    trans_date: day,
-    value_date: operation?.value_date ?? '',
-    check_label,
-    description,
-    credit: kept.credit,
-    debit: kept.debit,
-    [kind]: amount,
-  };
+  { kind, amount, ...rest }: Omit<EditedOperation, Flow> & Pick<Entry, 'kind' | 'amount'>,
+  now?: BankOperation,
+): EditedOperation {
+  return { ...rest, ...sidesOf({ kind, amount }, now) };
 }

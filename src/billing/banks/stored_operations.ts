@@ -11,6 +11,8 @@ import {
   type BankOperation,
   type EditedOperation,
 } from '../api/banks';
+import { toCents } from '../shared/money';
+import { plain } from '../shared/plain';
 
 const onDay = ({ bankid, trans_date }: Pick<EditedOperation, 'bankid' | 'trans_date'>) =>
   listBankOperations({ bankid, date1: trans_date, date2: trans_date });
@@ -52,12 +54,15 @@ export async function lateOperations(bankid: number): Promise<BankOperation[]> {
 
 /**
  * Books an operation. Where the same one stands in the ledger already, be it from another form or a colleague, `again` is
- * asked whether this is a second one; it fails for a no.
+ * asked whether this is a further one; it fails for a no.
  */
-export async function bookOperation(operation: EditedOperation, again: (found: BankOperation) => Promise<void>) {
+export async function bookOperation(
+  operation: EditedOperation,
+  again: (found: readonly BankOperation[]) => Promise<void>,
+) {
   const there = await firstRead(onDay(operation));
-  const found = there.find((one) => contentOf(one) === contentOf(operation));
-  if (found) await again(found);
+  const found = there.filter((one) => contentOf(one) === contentOf(operation));
+  if (found.length) await again(found);
   for (const attempt of unanswered) if (isSame(attempt.operation, operation)) unanswered.delete(attempt);
   const before = new Set(there.map(({ id }) => id));
   const attempt = { operation, before };
@@ -71,6 +76,5 @@ export async function bookOperation(operation: EditedOperation, again: (found: B
   }
 }
 
-/** The server may write texts in another way than they were sent. */
 const contentOf = ({ credit, debit, check_label, description }: Omit<EditedOperation, 'bankid'>) =>
-  [credit, debit, check_label, description].join('|').replace(/\s/g, '').toLowerCase();
+  [toCents(credit), toCents(debit), plain(check_label), plain(description)].join('|');
