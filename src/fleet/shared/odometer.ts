@@ -6,5 +6,7 @@ import type { Agree } from '@/core/state/write';
  * it. `before` is what the server holds by then, 0 where it has none.
  */
 export async function agreeToOdometer(agree: Agree, t: Translate, before: number, typed: number) {
-  if (typed < before) await agree({ title: t('Confirm'), text: `${t('Odometer (km)')}: ${before} → ${typed}` });
+  if (typed >= before) return;
+  // On the road the old figure is another one each time that it is read.
+  await agree({ title: t('Confirm'), text: `${t('Odometer (km)')}: ${before} → ${typed}`, of: typed });
 }

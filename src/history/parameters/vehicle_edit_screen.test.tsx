@@ -80,6 +80,24 @@ test('a colleague keeps what he has changed meanwhile, and an odometer is turned
   expect(stored()).toHaveLength(sent);
 });
 
+test('who turns back the odometer of a vehicle on the road is asked once', async () => {
+  let odometer = 150_000;
+  const row = {
+    id: 101,
+    tag: 'LT 1',
+    get odometer() {
+      return (odometer += 1);
+    },
+  };
+  server.reply(({ params }) => params.task === 'load', { rows: [row] });
+  await open();
+  type('Odometer (km)', '125000');
+  await press('Save');
+  expect(screen.getByText(/^Odometer \(km\): 15000\d → 125000$/)).toBeTruthy();
+  await press('Confirm');
+  expect(stored()).toMatchObject([{ odometer: '125000' }]);
+});
+
 test('sends nothing that cannot be read, and never a field that the server did not give', async () => {
   server.reply(({ params }) => params.task === 'load', { rows: [{ id: 101, tag: 'LT 1', year: '', cons_mode: 1 }] });
   await open();
