@@ -133,6 +133,22 @@ test('points that came after the table was read are lost only once the user know
   expect(asked('generate')).toHaveLength(1);
 });
 
+test('a yes holds for the very points that are lost, and not for those that came in the meantime', async () => {
+  await open(4);
+  await press('Generate');
+  type('Sensor value when empty', '0');
+  type('Sensor value when full', '5');
+  const [point] = await listCalibration(4);
+  await updateCalibrationPoint({ ...point!, volume_liters: 1 });
+  await press('Generate', 'Generate');
+  await updateCalibrationPoint({ ...point!, volume_liters: 2 });
+  await press('Generate');
+  expect(asked('generate')).toEqual([]);
+  expect(screen.getByText('This has been changed meanwhile')).toBeTruthy();
+  await press('Generate');
+  expect(asked('generate')).toHaveLength(1);
+});
+
 test('with another tank, no version of the former one can be restored, even where the new one cannot be read', async () => {
   await open(5);
   await choose('radio', /^History/);

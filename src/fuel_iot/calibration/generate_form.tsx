@@ -56,10 +56,13 @@ export function GenerateForm({ tank, points, onChanged, onClose }: GenerateFormP
         replaceTable({
           tank: tank.id,
           shown: points,
-          askAgain(now) {
-            onChanged();
-            return agree({ ...question(now), title: t('This has been changed meanwhile') });
-          },
+          askAgain: (now) =>
+            agree({
+              ...question(now),
+              title: t('This has been changed meanwhile'),
+              of: now,
+              onDecline: onChanged,
+            }),
           replace: () => generateCalibration(table),
           size: steps,
         }),

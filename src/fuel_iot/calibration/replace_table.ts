@@ -8,7 +8,7 @@ interface Replacement {
   tank: number;
   /** The points that the user has agreed to lose. */
   shown: readonly CalibrationPoint[] | undefined;
-  /** Shows those that are there now, and asks once more. */
+  /** Asks once more, about those that are there now. */
   askAgain: (now: readonly CalibrationPoint[]) => Promise<void>;
   replace: () => Promise<unknown>;
   /** How many points the new table has. */

@@ -39,10 +39,8 @@ export function Versions({ tank, of, points, onSent }: VersionsProps) {
         replaceTable({
           tank,
           shown: points,
-          askAgain() {
-            of.reload();
-            return agree({ ...question, title: t('This has been changed meanwhile') });
-          },
+          askAgain: (now) =>
+            agree({ ...question, title: t('This has been changed meanwhile'), of: now, onDecline: of.reload }),
           replace: () => restoreCalibration(version.id),
           size: version.points_count,
         }),
