@@ -197,6 +197,24 @@ describe('tracking', () => {
     expect(await numbers()).toBe('11,,,,');
   });
 
+  test('a number of one’s own that got no answer is replaced without a question', async () => {
+    await open(SmsTrackingScreen);
+    let isLost = true;
+    server.reply((request) => isLost && task('get')(request) && server.asked(posted).length > 0, 'Busy', 503);
+    server.demo.faults.calls['SMSTracking/update'] = 'losing';
+    type('Number 5', '237600000005');
+    type('New password', 'secret');
+    await press('Save');
+    await wait(3000);
+    isLost = false;
+    server.demo.faults.calls = {};
+    await press('OK');
+    type('Number 5', '237600000006');
+    await press('Save');
+    expect(screen.getByText('Saved.')).toBeTruthy();
+    expect(await numbers()).toMatch(/,06$/);
+  });
+
   test('nobody is told that a password was saved whose answer was lost', async () => {
     await open(SmsTrackingScreen);
     type('New password', 'secret');

@@ -85,6 +85,22 @@ describe('the editor', () => {
     expect(button('Reopen task')).toBeTruthy();
   });
 
+  test('one’s own completion that got no answer is no colleague’s', async () => {
+    await edit();
+    let isLost = true;
+    server.reply((request) => isLost && request.params.task === 'list' && sent('close').length > 0, 'Busy', 503);
+    server.demo.faults.calls['TasksEdit/close'] = 'losing';
+    await press('Mark as completed');
+    type('Completion report', 'Oil changed');
+    await press('Confirm completion');
+    await wait(5000);
+    isLost = false;
+    server.demo.faults.calls = {};
+    await press('OK', 'Confirm completion');
+    expect(screen.queryByText('Edit task')).toBeNull();
+    expect(sent('close')).toHaveLength(1);
+  });
+
   test('closes after a lost answer if the server has done it', async () => {
     await edit();
     server.demo.faults.mode = 'losing';

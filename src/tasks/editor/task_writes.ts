@@ -83,8 +83,9 @@ export async function changeTask(id: number, was: TaskFields, edited: TaskFields
 export async function completeTask(id: number, report: string) {
   let theirs: Partial<MaintenanceTask> | undefined;
   await turn(id, 1, async (now) => {
-    if (now.close === 1) theirs = now;
-    else await closeTask(id, report);
+    if (now.close !== 1) await closeTask(id, report);
+    // With the same report it may be his own, whose answer was lost.
+    else if (now.report?.trim() !== report.trim()) theirs = now;
   });
   return theirs;
 }

@@ -46,6 +46,24 @@ test('a new setting never takes the place of another one unasked', async () => {
   expect(screen.queryByText('New Configuration Entry')).toBeNull();
 });
 
+test('a new setting whose answer was lost is corrected without a question', async () => {
+  await open();
+  await press('Add');
+  type('Key', 'depot_hours');
+  type('Value', '8-18');
+  let isLost = true;
+  server.reply((request) => isLost && request.params.task === 'get' && saved().length > 0, 'Busy', 503);
+  server.demo.faults.calls['AppConfig/save'] = 'losing';
+  await press('Save');
+  await wait(5000);
+  isLost = false;
+  server.demo.faults.calls = {};
+  await press('OK');
+  type('Value', '7-18');
+  await press('Save');
+  expect(saved().map(({ config_value }) => config_value)).toEqual(['8-18', '7-18']);
+});
+
 test('what the form does not change goes back as it is by then; a refusal keeps the form', async () => {
   const row = {
     config_key: 'old.key',

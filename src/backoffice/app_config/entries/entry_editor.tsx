@@ -78,9 +78,13 @@ export function EntryEditor({ entry, category, categories, onSent, onStored, onC
       was: entry ? was : {},
       edited: toSave,
       read: async () => (await getConfigEntry(toSave.config_key)) ?? (entry ? null : {}),
-      async send(record, now) {
+      async send(record, now, theirs) {
+        // One's own that got no answer, typed anew since, may be what is there.
+        const isOwn =
+          sent.get('config_key')?.includes(record.config_key) &&
+          Object.values(theirs).every((value) => value === undefined);
         // The server would write over an entry of this key without a word.
-        if (!entry && now.config_key && !isSame(now, record)) {
+        if (!entry && now.config_key && !isOwn && !isSame(now, record)) {
           const text = `${now.config_key} — ${t('Existing keys will be overwritten. Continue?')}`;
           await agree({ title, text, danger: true });
         }

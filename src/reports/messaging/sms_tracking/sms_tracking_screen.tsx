@@ -41,7 +41,7 @@ export function SmsTrackingScreen() {
   };
   const save = () => {
     if (!count && !password) return Alert.alert(title, t('Add at least one authorised number.'));
-    write((agree) => form.store((toSave, now) => store(toSave, now, agree)), {
+    write(store, {
       title,
       refused: 'Failed',
       ended: form.reload,
@@ -49,17 +49,27 @@ export function SmsTrackingScreen() {
       tell: { title, text: t('Saved.') },
     });
   };
-  const store = async (toSave: Partial<Fields>, now: Partial<Fields>, agree: Agree) => {
-    // Where both have taken the same free place, a colleague's number would go without a word.
-    const taken = PLACES.filter((place) => now[place] && ![form.was[place], toSave[place]].includes(now[place]));
-    const replaced = taken.map((place) => `${t('Number')} ${place + 1}: ${now[place]} → ${toSave[place] || '—'}`);
-    if (replaced.length) await agree({ title: t('This has been changed meanwhile'), text: replaced.join('\n') });
-    await saveSmsTracking({ numbers: PLACES.map((place) => toSave[place] ?? ''), password }).catch(
-      (failure: unknown) => {
-        // The numbers can be read again, and the password can't.
-        throw password && gotNoAnswer(failure) ? new Refused(SILENT_SERVER) : failure;
-      },
-    );
+  const store = async (agree: Agree) => {
+    let isLost = false;
+    const send = async (toSave: Partial<Fields>, _: Partial<Fields>, theirs: Partial<Fields>) => {
+      // Where both have taken the same free place, a colleague's number would go without a word.
+      const taken = PLACES.filter(
+        (place) => theirs[place] && ![form.was[place], toSave[place]].includes(theirs[place]),
+      );
+      const replaced = taken.map((place) => `${t('Number')} ${place + 1}: ${theirs[place]} → ${toSave[place] || '—'}`);
+      if (replaced.length) await agree({ title: t('This has been changed meanwhile'), text: replaced.join('\n') });
+      isLost = false;
+      await saveSmsTracking({ numbers: PLACES.map((place) => toSave[place] ?? ''), password }).catch(
+        (failure: unknown) => {
+          isLost = gotNoAnswer(failure);
+          throw failure;
+        },
+      );
+    };
+    await form.store(send).finally(() => {
+      // The numbers can be read again, and the password can't.
+      if (password && isLost) throw new Refused(SILENT_SERVER);
+    });
   };
 
   return (
