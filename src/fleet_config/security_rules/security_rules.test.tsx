@@ -107,6 +107,16 @@ describe('of a rule that two people change at once', () => {
   });
 });
 
+test('a rule whose trigger the server leaves out is changed without a question', async () => {
+  server.reply(task('list'), [{ id: 5, rule_name: 'Gates', geo_type: 1, geo_id: '3', valid_days: '1111111' }]);
+  await open();
+  await press(/^Gates/, /^Geozones/);
+  fireEvent.press(screen.getAllByRole('checkbox')[0]!);
+  await press(/^Apply/, 'Save');
+  expect(screen.queryByText(/changed meanwhile/)).toBeNull();
+  expect(server.asked(task('update'))).toMatchObject([{ params: { geo_direction: '4', target_type: '1' } }]);
+});
+
 test('days that the server writes as a number are switched on as they are', async () => {
   const row = { id: 5, rule_name: 'Nights', valid_days: 111110, active: 0, target_type: 1, geo_direction: 3 };
   server.reply(task('list'), [row]);
