@@ -73,6 +73,18 @@ test('a save keeps what a colleague has set meanwhile, and the way that the vehi
   ]);
 });
 
+test('a tracker that a colleague has sent to another server is not called back unasked', async () => {
+  const { before } = await open();
+  await goTo('Network');
+  type('Port', '5099');
+  const moved = { ...before, gprs_ip: 'gprs.other.example', gprs_port: 6000 };
+  server.reply(({ params }) => params.task === 'get', { rows: [moved] });
+  await press('Save');
+  expect(screen.getByText('This has been changed meanwhile')).toBeTruthy();
+  await press('Cancel');
+  expect(server.asked(isUpdate)).toEqual([]);
+});
+
 test('an odometer is turned back only after a question, and what is no number is not sent', async () => {
   const { before } = await open();
   await goTo('Reporting');

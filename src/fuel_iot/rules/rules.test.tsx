@@ -4,6 +4,7 @@ import { useDemoServer } from '@/core/testing';
 import { press, show, type, wait } from '@/kit/testing';
 
 import type { DemoRequest } from '../../../demo_server/types';
+import { listRules, saveRule } from '../api/rules';
 import { draftOf, lackOf } from './rule_draft';
 import { IotRulesScreen } from './rules_screen';
 
@@ -50,6 +51,23 @@ test('a rule keeps what is typed for another action, and shows at once whose veh
   const card = within(screen.getByRole('button', { name: /^Who drives/ }));
   expect(card.getByText('When driver_in  if badge = 7')).toBeTruthy();
   expect(card.getByText('LT 106 BV_CAM')).toBeTruthy();
+});
+
+test('who corrects a parameter does not undo unasked that a colleague lets the rule only write a log', async () => {
+  await server.signIn();
+  await show(<IotRulesScreen />);
+  await wait(1000);
+  const stored = async () => (await listRules()).find(({ action }) => action === 'SMS')!;
+  const rule = await stored();
+  await press(new RegExp(`^${rule.label}`));
+  type('Parameters', 'to=237600000001');
+  await saveRule({ ...rule, action: 'LOG' });
+  await press('Save');
+  expect(screen.getByText('This has been changed meanwhile')).toBeTruthy();
+  await press('Cancel');
+  expect(await stored()).toBeUndefined();
+  await press('Save', 'Save');
+  expect(await stored()).toEqual({ ...rule, params: 'to=237600000001' });
 });
 
 test.each([
