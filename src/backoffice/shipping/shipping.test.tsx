@@ -69,6 +69,15 @@ test('a delivery sends the record back as it is by then, and leaves the status t
   expect(screen.getByText(/^Saved\. Status will refresh/)).toBeTruthy();
 });
 
+test('a delivery whose answer hangs is not sent again half a minute later, with the record as it was', async () => {
+  await open({});
+  server.hold('ShippingEdit/update');
+  await press('Mark as delivered', 'Confirm');
+  await wait(70_000);
+  expect(server.asked('ShippingEdit/update')).toHaveLength(1);
+  expect(screen.getByText(/it may have been done/)).toBeTruthy();
+});
+
 test.each([
   [{ success: false, msg: 'Customs hold it' }, 'Customs hold it'],
   [{}, 'Delete failed.'],

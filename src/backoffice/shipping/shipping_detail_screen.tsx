@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { fill, useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
+import { sentOnce } from '@/core/server/http';
 import { useLoad } from '@/core/state/load';
 import { readAgain, removeRecord } from '@/core/state/record_writes';
 import { useWrite } from '@/core/state/write';
@@ -117,8 +118,12 @@ function Actions({ shipment, onSent, onVehicle }: ActionsProps) {
   const icon = (glyph: Glyph, color: string = TONES.white) => <Icon glyph={glyph} size={16} color={color} />;
   const busy = running.length > 0;
 
+  const deliver = async () => {
+    const now = await readAgain(() => findShipment(id));
+    await sentOnce(() => updateShipping(now));
+  };
   const markDelivered = () =>
-    write(async () => updateShipping(await readAgain(() => findShipment(id))), {
+    write(deliver, {
       ask: { title: t('Mark as delivered'), text: fill(t('Confirm delivery of {0}?'), name) },
       key: 'delivered',
       title: t('Shipments'),
