@@ -62,7 +62,7 @@ export function documentMaker() {
     const arrived = isFirst ? undefined : await findOurs(invoice.userid);
     stays();
     const document = { ...invoice, ...arrived };
-    sent.push({ ...document, total: sumLineTotals(lines) });
+    sent.push({ number: document.number, month: document.month, total: sumLineTotals(lines) });
     if (arrived) return saveInvoice(document, lines);
     try {
       await saveInvoice(invoice, lines);

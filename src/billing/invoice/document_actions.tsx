@@ -34,7 +34,7 @@ export function DocumentActions({ header, state, onDecided, onPay }: DocumentAct
   const { id } = header;
   const isProposition = state.type === PROPOSITION;
   const { validate, rollback, remove } = documentSteps(t, header);
-  const failing = { title: t('Invoices'), refused: 'Failed' as const };
+  const failing = { about: header.number, title: t('Invoices'), refused: 'Failed' as const };
   const reading = { ...failing, unreachable: 'Cannot contact server.' as const };
 
   const buttons: Record<DocumentAction, { title: string; onPress: () => void }> = {

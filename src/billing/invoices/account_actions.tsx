@@ -40,6 +40,7 @@ export function AccountActions({ customerId, customerName }: AccountActionsProps
   const recalculate = () =>
     write(() => answered(recalcCustomerBalance(customerId)), {
       key: 'recalc',
+      about: name,
       title: t('Invoices'),
       refused: 'Recalc not allowed at this time',
       tell: (balance) => ({
@@ -61,6 +62,7 @@ export function AccountActions({ customerId, customerName }: AccountActionsProps
   const reset = () =>
     write(flash, {
       key: 'flash',
+      about: name,
       title: t('Invoices'),
       refused: 'Failed',
       reasons: { BLOCKED: 'Reset not allowed at this time' },

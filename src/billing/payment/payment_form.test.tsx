@@ -1,10 +1,11 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import { useDemoServer } from '@/core/testing';
+import { formatDate } from '@/core/time/days';
 import { asRoute, button, press, show, type, wait } from '@/kit/testing';
 import { photoLibrary } from '@/platform/photo_picker/index.fake';
 
-import { ledgerOf, openInvoice } from '../../../demo_server/answers/invoicing/books';
+import { ledgerOf, openInvoice, type BillingDocument } from '../../../demo_server/answers/invoicing/books';
 import { dueOf } from '../../../demo_server/answers/invoicing/money';
 import { applyPayment, createPayment } from '../api/payments';
 import { InvoiceDetailScreen } from '../invoice/invoice_detail_screen';
@@ -37,6 +38,21 @@ async function open() {
     payments.filter(({ invoices }) => invoices === String(invoice.number)).map(({ amount }) => amount);
   return { invoice, recorded };
 }
+
+/** As a colleague does. */
+const recordElsewhere = ({ client, number }: BillingDocument, amount: number) =>
+  createPayment({
+    userid: client.id,
+    invoices: String(number),
+    date: formatDate(new Date()),
+    amount,
+    method: 1,
+    bankid: 0,
+    descript: '',
+    payment_type: 1,
+    hold_vat: false,
+    hold_is: false,
+  });
 
 test('what was typed is what is recorded, or nothing is', async () => {
   const { recorded } = await open();
@@ -78,20 +94,8 @@ test('withheld taxes lower the amount, and the invoice is settled all the same; 
 
 test('what a colleague has paid meanwhile is not paid a second time', async () => {
   const { invoice, recorded } = await open();
-  const { client, number } = invoice;
   const due = dueOf(invoice);
-  const pay = async (amount: number) => {
-    const fields = {
-      userid: client.id,
-      invoices: String(number),
-      date: '2026-11-05',
-      method: 3,
-      bankid: 0,
-      descript: '',
-    };
-    const id = await createPayment({ ...fields, amount, payment_type: 1, hold_vat: false, hold_is: false });
-    await applyPayment(id!);
-  };
+  const pay = async (amount: number) => applyPayment((await recordElsewhere(invoice, amount))!);
   const proposed = () => screen.getByLabelText('Amount').props.value as string;
   await pay(1000);
   await press('Save');
@@ -102,6 +106,20 @@ test('what a colleague has paid meanwhile is not paid a second time', async () =
   await pay(due - 1000);
   await press(/^Record payment/);
   expect(proposed()).toBe('0');
+});
+
+test('who agrees to a second payment like his is asked again where a third has come meanwhile', async () => {
+  const { invoice, recorded } = await open();
+  await recordElsewhere(invoice, 1000);
+  type('Amount', '1000');
+  await press('Save');
+  expect(screen.getByText('The record already exists')).toBeTruthy();
+  await recordElsewhere(invoice, 1000);
+  await press('Add');
+  expect(screen.getByText('The record already exists')).toBeTruthy();
+  expect(recorded()).toHaveLength(2);
+  await press('Add');
+  expect(recorded()).toHaveLength(3);
 });
 
 test('one 0 too many is asked about', async () => {

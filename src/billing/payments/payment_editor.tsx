@@ -30,6 +30,7 @@ interface PaymentEditorProps {
 export function PaymentEditor({ payment, unit, banks, onStored, onClose }: PaymentEditorProps) {
   const t = useT();
   const { id, userid, customer, date } = payment;
+  const about = [customer, fmtDay(date)].filter(Boolean).join(' · ');
   const was = editedPayment(payment);
   const [sent] = useState(() => new Map<string, unknown[]>());
   const [isConflict] = useState(() => conflictsOver(was.invoices));
@@ -66,21 +67,21 @@ export function PaymentEditor({ payment, unit, banks, onStored, onClose }: Payme
         },
         async send(fields, now) {
           if (isConflict(edited.invoices, now.invoices)) {
-            const about = [fmtMoney(now.amount, unit), `${t('Invoices')}: ${now.invoices || '—'}`, now.descript];
-            const text = about.filter(Boolean).join('\n');
+            const theirs = [fmtMoney(now.amount, unit), `${t('Invoices')}: ${now.invoices || '—'}`, now.descript];
+            const text = theirs.filter(Boolean).join('\n');
             await agree({ title: t('This has been changed meanwhile'), text, accept: t('Save') });
           }
           await updatePayment({ id, ...fields });
         },
       });
     };
-    write(store, { title: t('Payments'), refused: 'Failed', done: onStored, back: onClose });
+    write(store, { about, title: t('Payments'), refused: 'Failed', done: onStored, back: onClose });
   };
 
   return (
     <Editor
       title={t('Edit payment')}
-      subtitle={[customer, fmtDay(date)].filter(Boolean).join(' · ')}
+      subtitle={about}
       changed={changed}
       saving={busy}
       onSave={save}

@@ -175,21 +175,6 @@ test('a quick payment is recorded and applied in one go, and gives the customerâ
   expect(server.asked('Invoices/quickpay')).toHaveLength(2);
 });
 
-test('who agrees to a second payment is asked again where a colleague has recorded a third one meanwhile', async () => {
-  const payment = halfOfAnInvoice();
-  await outcome(paymentRecorder(payment.userid)(payment, no));
-  const record = paymentRecorder(payment.userid);
-  const asked: number[] = [];
-  const again = jest.fn(async (found: readonly { id: number }[]) => {
-    asked.push(found.length);
-    throw new Error('Asked');
-  });
-  await outcome(record(payment, again));
-  await outcome(paymentRecorder(payment.userid)(payment, yes));
-  await outcome(record(payment, again));
-  expect(asked).toEqual([1, 2]);
-});
-
 test.each(['Payments/list', 'Payments/delete', 'Payments/new', 'Payments/apply'])(
   'whoever signs in while %s is on its way gets no payment of the account before',
   async (call) => {
