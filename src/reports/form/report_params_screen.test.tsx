@@ -205,10 +205,13 @@ describe('a schedule', () => {
     expect(made()).toBe(1);
   });
 
-  test('that got no answer and was given up does not become the next one', async () => {
+  test.each([
+    ['does not become the next one', 'For Paul', ['Mornings', 'For Paul']],
+    ['is not made twice when it is typed again', 'Mornings', ['Mornings']],
+  ])('that got no answer and was given up %s', async (_, next, made) => {
     jest.useFakeTimers();
     await server.signIn();
-    const before = (await listScheduledReports()).length;
+    const before = (await listScheduledReports()).map(({ id }) => id);
     await fill('anna@example.com');
     server.demo.faults.calls = { 'MailReport/new': 'losing', 'MailReport/list': 'dropping' };
     await press('Save');
@@ -218,12 +221,11 @@ describe('a schedule', () => {
     await press('Cancel');
     await press('Schedule by email');
     expect(screen.getByLabelText('Name')).toHaveDisplayValue('');
-    type('Name', 'For Paul');
-    type('Recipients (comma-separated)', 'paul@example.com');
+    type('Name', next);
+    type('Recipients (comma-separated)', 'anna@example.com');
     await press('Save');
     await wait(500);
-    const after = (await listScheduledReports()).map(({ name }) => name);
-    expect(after).toHaveLength(before + 2);
-    expect(after).toEqual(expect.arrayContaining(['Mornings', 'For Paul']));
+    const fresh = (await listScheduledReports()).filter(({ id }) => !before.includes(id));
+    expect(fresh.map(({ name }) => name).sort()).toEqual([...made].sort());
   });
 });

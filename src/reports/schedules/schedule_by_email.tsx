@@ -4,7 +4,7 @@ import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { MAY_EXIST } from '@/core/server/failure_texts';
 import { gotNoAnswer } from '@/core/server/replies';
-import { recordMaker } from '@/core/state/record_writes';
+import { isSame, recordMaker } from '@/core/state/record_writes';
 import { useWrite } from '@/core/state/write';
 import { Icon } from '@/core/theme/icon';
 import { Answers, Button, FormField, InfoRow, Segments, Sheet, useTones, type PickerOption } from '@/kit';
@@ -36,17 +36,21 @@ export function ScheduleByEmail({ report, params }: { report: ReportDefinition; 
   const [isOpen, setOpen] = useState(false);
   const [draft, setDraft] = useState(BLANK);
   const [make, setMake] = useState(newMaker);
-  const [isInDoubt, setInDoubt] = useState(false);
+  const [unanswered, setUnanswered] = useState<object>();
+  const [givenUp, setGivenUp] = useState<readonly { schedule: object; make: typeof make }[]>([]);
   const change = (changed: Partial<ScheduleDraft>) => setDraft((last) => ({ ...last, ...changed }));
   const close = () => setOpen(false);
   const beginNext = () => {
     setMake(newMaker);
-    setInDoubt(false);
+    setUnanswered(undefined);
     change({ name: '', recipients: '' });
   };
   const open = () => {
-    // The one that was given up may be there: changed into another, that would take its place.
-    if (isInDoubt && !busy) beginNext();
+    if (unanswered && !busy) {
+      // It may be there: changed into another, that would take its place.
+      setGivenUp([...givenUp, { schedule: unanswered, make }]);
+      beginNext();
+    }
     setOpen(true);
   };
 
@@ -56,13 +60,15 @@ export function ScheduleByEmail({ report, params }: { report: ReportDefinition; 
     const schedule = newSchedule(report, params, draft);
     // The server moves on the day of its last sending.
     const { last_date: _date, last_time: _time, ...lasting } = schedule;
+    // Typed once more just as it was, it is the same one.
+    const again = givenUp.find((one) => isSame(one.schedule, lasting));
     const store = () =>
-      make(
+      (again?.make ?? make)(
         lasting,
         () => saveScheduledReport(schedule),
         ({ id }) => saveScheduledReport({ ...schedule, id }),
       ).catch((failure: unknown) => {
-        if (gotNoAnswer(failure)) setInDoubt(true);
+        if (gotNoAnswer(failure)) setUnanswered(lasting);
         throw failure;
       });
     write(store, {
