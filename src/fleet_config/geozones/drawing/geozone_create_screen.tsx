@@ -111,14 +111,14 @@ export function GeozoneCreateScreen({ route }: ScreenProps<'GeozoneCreate'>) {
           <IconButton
             glyph={UI_GLYPHS.del}
             label="Clear"
-            disabled={isNothing(drawing)}
+            disabled={busy || isNothing(drawing)}
             onPress={() => drawAnew(drawing.mode)}
           />
         </>
       }
       bar={
         <View style={[styles.bar, centred]}>
-          <Segments options={MODES} value={drawing.mode} onChange={(mode) => mode !== drawing.mode && drawAnew(mode)} />
+          <Segments options={MODES} value={drawing.mode} onChange={(mode) => mode !== drawing.mode && !busy && drawAnew(mode)} />
         </View>
       }
       footer={
