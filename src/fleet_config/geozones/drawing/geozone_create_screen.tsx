@@ -118,7 +118,11 @@ export function GeozoneCreateScreen({ route }: ScreenProps<'GeozoneCreate'>) {
       }
       bar={
         <View style={[styles.bar, centred]}>
-          <Segments options={MODES} value={drawing.mode} onChange={(mode) => mode !== drawing.mode && !busy && drawAnew(mode)} />
+          <Segments
+            options={MODES}
+            value={drawing.mode}
+            onChange={(mode) => mode !== drawing.mode && !busy && drawAnew(mode)}
+          />
         </View>
       }
       footer={
