@@ -1,7 +1,7 @@
 /** What the platform does for one customer's account. */
 import { askOne, askPage, sendForm } from '@/core/server/plug_ins';
 import { fields, optionalNumber, text } from '@/core/server/read';
-import { accepted } from '@/core/server/replies';
+import { carriedOut } from '@/core/server/replies';
 
 import { readIds, readNamed } from './customer_accounts';
 
@@ -40,7 +40,7 @@ export const getAccountSettings = (id: number) =>
 export async function saveAccountSettings({ name: _, cmpname: __, ...settings }: AccountSettings): Promise<void> {
   const { host, modules, sharing } = settings;
   const form = { ...settings, host: host || USUAL_SKIN, modules: modules?.join(','), sharing: sharing?.join(',') };
-  accepted(await sendForm(SETTINGS, { task: 'update', ...form }));
+  carriedOut(await sendForm(SETTINGS, { task: 'update', ...form }));
 }
 
 export const listHosts = async () => (await askPage({ ...SETTINGS, task: 'hosts' }, readNamed)).rows;

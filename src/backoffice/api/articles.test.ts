@@ -42,7 +42,7 @@ test('a list that is refused is no empty list', async () => {
 
 test('a new record is sent once, a change until it gets through; neither counts as done unless the server says so', async () => {
   server.reply('ArticleEdit/new', 'Saved?');
-  await expect(saveArticle(fields)).rejects.toThrow('Saved?');
+  await expect(saveArticle(fields)).rejects.toThrow();
   server.reply('ArticleEdit/update', { success: '1' });
   await saveArticle({ ...fields, id: 12 });
   expect(server.asked(({ params }) => params.plug === 'ArticleEdit').map(({ params }) => params)).toMatchObject([

@@ -4,7 +4,7 @@ import type { Fields } from '@/core/server/http';
 import { askPage, readPage, type RowPage } from '@/core/server/plug_ins';
 import { fields, flag, integer, number, record, text, type Row } from '@/core/server/read';
 import { whyUnread } from '@/core/server/failure_texts';
-import { confirmed, gotNoAnswer, Refused } from '@/core/server/replies';
+import { carriedOut, confirmed, gotNoAnswer, Refused } from '@/core/server/replies';
 import { whileCurrent } from '@/core/state/current';
 import { soon } from '@/core/state/soon';
 import { oneAtATime } from '@/core/state/turns';
@@ -168,6 +168,6 @@ export const deleteArticle = (id: number, category?: number) => remove('Articles
 export const deletePackage = (id: number) => remove('ArticlesPackages', id);
 
 async function remove(plug: string, id: number, more?: Fields): Promise<boolean> {
-  const { rows } = readPage(await ask(of(plug, 'delete', { id, ...more, ...byName(0, MOST) })));
+  const { rows } = readPage(carriedOut(await ask(of(plug, 'delete', { id, ...more, ...byName(0, MOST) }))));
   return rows.some((row) => integer(row.id) === id);
 }

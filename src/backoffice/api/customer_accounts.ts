@@ -3,7 +3,7 @@ import { splitList } from '@/core/server/form_calls';
 import type { Fields } from '@/core/server/http';
 import { askOne, askPage, sendForm } from '@/core/server/plug_ins';
 import { fields, flag, isOne, integer, number, text, type Row } from '@/core/server/read';
-import { accepted } from '@/core/server/replies';
+import { carriedOut } from '@/core/server/replies';
 
 const ACCOUNTS = { plug: 'Customers', package: 'customers' };
 const EDITOR = { plug: 'CustomerEdit', package: 'customers' };
@@ -58,12 +58,12 @@ export const listPartners = async () => (await askPage({ ...ACCOUNTS, task: 'par
 
 /** With all that the platform keeps of the customer. Sent again, it would be refused: he is gone. */
 export async function deleteCustomerAccount(id: number): Promise<void> {
-  accepted(await sendForm(ACCOUNTS, { task: 'delete', id }, true));
+  carriedOut(await sendForm(ACCOUNTS, { task: 'delete', id }, true));
 }
 
 /** `expire` is the new last day, "YYYY-MM-DD". */
 export async function extendDeadline(id: number, expire: string): Promise<void> {
-  accepted(await sendForm(ACCOUNTS, { task: 'extend_deadline', id, expire }));
+  carriedOut(await sendForm(ACCOUNTS, { task: 'extend_deadline', id, expire }));
 }
 
 /** An account as it is edited. */
@@ -160,7 +160,7 @@ export const readIds = (value: unknown): string[] =>
 export async function saveCustomerAccount(account: KnownAccount, password = ''): Promise<void> {
   const isNew = !account.id;
   const form = { task: isNew ? 'new' : 'update', ...fieldsOf(account), password: (isNew && password) || undefined };
-  accepted(await sendForm(EDITOR, form, isNew));
+  carriedOut(await sendForm(EDITOR, form, isNew));
 }
 
 /** These go only for a company, and the weekly SMS only for a person, whatever was typed before the type was changed. */

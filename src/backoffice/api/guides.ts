@@ -2,7 +2,7 @@
 import type { Fields } from '@/core/server/http';
 import { askOne, askPage, sendForm } from '@/core/server/plug_ins';
 import { fields, number, rows, text, type Row } from '@/core/server/read';
-import { accepted, Refused } from '@/core/server/replies';
+import { carriedOut, Refused } from '@/core/server/replies';
 import { changeRecord } from '@/core/state/record_writes';
 import { firstRead } from '@/core/state/soon';
 import { htmlToText } from '@/kit/values/html_text';
@@ -130,5 +130,5 @@ async function readStored({ level, id }: GuideEntry) {
 export const deleteGuideNode = (level: GuideLevel, id: number) => write(CONTENT, { task: 'delete', level, id });
 
 async function write(plugIn: typeof EDIT, form: Fields, once = false) {
-  accepted(await sendForm(plugIn, form, once));
+  carriedOut(await sendForm(plugIn, form, once));
 }

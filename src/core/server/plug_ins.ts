@@ -36,7 +36,7 @@ export async function askOne<Item>(params: Fields, read: (row: Row) => Item): Pr
 }
 
 /**
- * Sends a change as a form and gives the reply, which the caller judges with `accepted` or `confirmed`. With `once` the
+ * Sends a change as a form and gives the reply, which the caller judges with `carriedOut` or `confirmed`. With `once` the
  * client doesn't repeat it when no answer comes: for new records, money and commands.
  */
 export async function sendForm({ plug, package: pack }: PlugIn, fields: Fields, once = false): Promise<unknown> {

@@ -1,34 +1,46 @@
 import { flag, integer, number, parseJson, rows, text } from './read';
 import { failureInWords, inWords, MAY_EXIST } from './failure_texts';
-import { accepted, refusal, Refused, unconfirmed } from './replies';
+import { accepted, carriedOut, confirmed, gotNoAnswer, Refused } from './replies';
 import { RequestFailed } from './wire';
 
-test.each([
-  // reply, refusal, unconfirmed
-  [{ success: true, msg: 'Saved' }, undefined, undefined],
-  [{ success: 'true' }, undefined, undefined],
-  [{ success: false, msg: 'No credit' }, 'No credit', 'No credit'],
-  [{ success: false, errors: { msg: 'captcha' } }, 'captcha', 'captcha'],
-  [{ success: 'false' }, '', ''],
-  [{ msg: '_SQL_ERROR_' }, '_SQL_ERROR_', '_SQL_ERROR_'],
-  [{ rows: [] }, undefined, ''],
-  [[[1]], undefined, ''],
-  ['_OK_', undefined, undefined],
-  ['_REC_EXISTS_', '_REC_EXISTS_', '_REC_EXISTS_'],
-  ['ONLINE|relay|/a.flv|/a.m3u8', undefined, 'ONLINE|relay|/a.flv|/a.m3u8'],
-  ['  <!DOCTYPE html><html><body>Sign in</body></html>', '', ''],
-  [null, undefined, ''],
-])('%j', (reply, refused, notConfirmed) => {
-  expect(refusal(reply)).toBe(refused);
-  expect(unconfirmed(reply)).toBe(notConfirmed);
-  if (refused === undefined) expect(accepted(reply)).toBe(reply);
-  else expect(() => accepted(reply)).toThrow(refused);
-});
+/** What became of a change, by each way to judge its reply: '?' where nobody knows, else why it was refused. */
+const outcomesOf = (reply: unknown) =>
+  [accepted, carriedOut, confirmed].map((judge) => {
+    try {
+      return judge(reply) === reply && 'done';
+    } catch (failure) {
+      return gotNoAnswer(failure) ? '?' : (failure as Refused).message;
+    }
+  });
 
-test('a refusal behind a warning is one', () => {
-  expect(() => accepted('Warning: disk full _SQL_ERROR_')).toThrow('_SQL_ERROR_');
-  expect(accepted('Notice _OK_')).toBe('Notice _OK_');
-});
+const WARNING = 'Warning: Undefined variable in /srv/edit.php on line 12';
+
+test.each([
+  [{ success: true, msg: 'Saved' }, 'done', 'done', 'done'],
+  [{ success: 'true' }, 'done', 'done', 'done'],
+  [{ success: false, msg: 'No credit' }, 'No credit', 'No credit', 'No credit'],
+  [{ success: false, errors: { msg: 'captcha' } }, 'captcha', 'captcha', 'captcha'],
+  [{ success: 'false' }, '', '', ''],
+  [{ msg: '_SQL_ERROR_' }, '_SQL_ERROR_', '_SQL_ERROR_', '_SQL_ERROR_'],
+  [{ rows: [] }, 'done', 'done', ''],
+  [[[1]], 'done', 'done', ''],
+  ['_OK_', 'done', 'done', 'done'],
+  ['_REC_EXISTS_', '_REC_EXISTS_', '_REC_EXISTS_', '_REC_EXISTS_'],
+  ['', 'done', '?', '?'],
+  ['Too many connections', 'done', '?', '?'],
+  ['  <!DOCTYPE html><html><body>Sign in</body></html>', '?', '?', '?'],
+  // A script's warnings come before its answer; behind an error there is none.
+  [WARNING, 'done', '?', '?'],
+  [`${WARNING}\n_OK_`, 'done', 'done', 'done'],
+  [
+    `<br />\n<b>Warning</b>: disk full on line <b>3</b><br />\n_SQL_ERROR_`,
+    '_SQL_ERROR_',
+    '_SQL_ERROR_',
+    '_SQL_ERROR_',
+  ],
+  [`${WARNING}\nPHP Fatal error:  Out of memory in /srv/edit.php on line 13`, '?', '?', '?'],
+  ['<br /><b>Fatal error</b>:  Out of memory in <b>/srv/edit.php</b> on line <b>13</b><br />', '?', '?', '?'],
+])('%j', (reply, ...outcomes) => expect(outcomesOf(reply)).toEqual(outcomes));
 
 test.each([
   ['without an answer it may exist', new RequestFailed('Connection error'), MAY_EXIST],

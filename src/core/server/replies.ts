@@ -55,7 +55,7 @@ export function marksOf(reply: unknown) {
 /** The reply. A page or nothing in its place, such as a proxy's, says neither what there is nor what became of a change. */
 export function answered(reply: unknown): unknown {
   if (reply === '') throw new RequestFailed('Empty response');
-  if (typeof reply === 'string' && /^\s*(<|$)/.test(reply)) throw new RequestFailed('Server error');
+  if (typeof reply === 'string' && (isPage(reply) || /^\s*(<|$)/.test(reply))) throw new RequestFailed('Server error');
   return reply;
 }
 
@@ -64,7 +64,8 @@ export function answered(reply: unknown): unknown {
  * without a mark, such as "Too many connections", says neither that it was done nor that it wasn't.
  */
 export function carriedOut(reply: unknown): unknown {
-  if (typeof accepted(reply) === 'string' && !String(reply).includes('_OK_')) throw new RequestFailed('Server error');
+  accepted(reply);
+  if (typeof reply === 'string' && !reply.includes('_OK_')) throw new RequestFailed('Server error');
   return reply;
 }
 
@@ -72,11 +73,13 @@ export function carriedOut(reply: unknown): unknown {
 export function confirmed(reply: unknown): unknown {
   carriedOut(reply);
   if (typeof reply === 'string' || (isRecord(reply) && flag(reply.success))) return reply;
-  const message = isRecord(reply) && messageOf(reply);
-  throw message ? new Refused(message) : new RequestFailed('Server error');
+  throw new Refused(isRecord(reply) ? messageOf(reply) : '');
 }
 
-const isPage = (reply: unknown) => typeof reply === 'string' && /^\s*<(!doctype|html|head|body)\b/i.test(reply);
+/** A proxy's page, or what a script says that broke off, as HTML or not. A mere warning may have an answer behind it. */
+const isPage = (reply: unknown) =>
+  typeof reply === 'string' &&
+  (/^\s*<(!doctype|html|head|body)\b/i.test(reply) || /(^|>|PHP )(Fatal|Parse) error\b/m.test(reply));
 
 /** Nobody knows whether the change was carried out. */
 export const gotNoAnswer = (failure: unknown) =>

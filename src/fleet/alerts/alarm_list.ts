@@ -1,7 +1,7 @@
 import { ALL_ALARM_TYPES } from '@/core/notifications/alarm_types';
 import { ask } from '@/core/server/ask';
 import { integer, list, record, text } from '@/core/server/read';
-import { accepted } from '@/core/server/replies';
+import { accepted, carriedOut } from '@/core/server/replies';
 import { RequestFailed } from '@/core/server/wire';
 
 const CATALOGUE = ALL_ALARM_TYPES.map(({ code }) => code);
@@ -36,5 +36,5 @@ export async function fetchAlarmList(): Promise<string> {
 }
 
 export async function storeAlarmList(alarmlist: string) {
-  accepted(await ask({ frm: 'DisplaySettings', task: 'store', alarmlist }));
+  carriedOut(await ask({ frm: 'DisplaySettings', task: 'store', alarmlist }));
 }

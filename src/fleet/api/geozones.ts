@@ -1,6 +1,6 @@
 import { ask, askOnce } from '@/core/server/ask';
 import { fields, isRecord, list, number, text, type Row } from '@/core/server/read';
-import { accepted } from '@/core/server/replies';
+import { carriedOut } from '@/core/server/replies';
 import { TONES } from '@/core/theme/tones';
 
 import { groupCalls } from './item_groups';
@@ -98,13 +98,13 @@ const zoneParams = (zone: NewGeozone, type: number | undefined) => ({
 
 /** A name that is taken is refused with "_REC_EXISTS_". */
 export const createGeozone = (zone: NewGeozone) =>
-  askOnce({ frm, select: 'items', task: 'new', ...zoneParams(zone, zone.type) }).then(accepted);
+  askOnce({ frm, select: 'items', task: 'new', ...zoneParams(zone, zone.type) }).then(carriedOut);
 
 export const updateGeozone = (zone: NewGeozone & Pick<Geozone, 'id'>) =>
-  ask({ frm, select: 'items', task: 'update', oid: zone.id, ...zoneParams(zone, zone.type || 1) }).then(accepted);
+  ask({ frm, select: 'items', task: 'update', oid: zone.id, ...zoneParams(zone, zone.type || 1) }).then(carriedOut);
 
 export async function deleteGeozone(id: number) {
-  accepted(await ask({ frm, select: 'items', task: 'delete', oid: id }));
+  carriedOut(await ask({ frm, select: 'items', task: 'delete', oid: id }));
 }
 
 export const createGeozoneGroup = groups.create;

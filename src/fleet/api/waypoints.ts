@@ -1,6 +1,6 @@
 import { ask, askOnce } from '@/core/server/ask';
 import { isRecord, list, number, rows, text, type Row } from '@/core/server/read';
-import { accepted } from '@/core/server/replies';
+import { accepted, carriedOut } from '@/core/server/replies';
 
 import { groupCalls } from './item_groups';
 
@@ -126,7 +126,7 @@ export const createWaypoint = (point: NewWaypoint) =>
     _height: 32,
     private: point.priv ?? 0,
     showmap: point.showmap ?? 1,
-  }).then(accepted);
+  }).then(carriedOut);
 
 export const updateWaypoint = (point: Waypoint) =>
   ask({
@@ -143,10 +143,10 @@ export const updateWaypoint = (point: Waypoint) =>
     _height: point.iy || 32,
     private: point.priv,
     showmap: point.showmap,
-  }).then(accepted);
+  }).then(carriedOut);
 
 export async function deleteWaypoint(id: number) {
-  accepted(await ask({ frm, select: 'items', task: 'delete', oid: id }));
+  carriedOut(await ask({ frm, select: 'items', task: 'delete', oid: id }));
 }
 
 export const createWaypointGroup = groups.create;

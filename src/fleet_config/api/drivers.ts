@@ -2,8 +2,8 @@ import { config } from '@/config';
 import { askOnce } from '@/core/server/ask';
 import { askForm, postForm } from '@/core/server/form_calls';
 import { upload, type FormFile } from '@/core/server/http';
-import { fields, integer, isRecord, number, record, rows, text, type Row } from '@/core/server/read';
-import { accepted, Refused } from '@/core/server/replies';
+import { fields, integer, number, record, rows, text, type Row } from '@/core/server/read';
+import { accepted, carriedOut } from '@/core/server/replies';
 import { encodeText } from '@/core/text/encode';
 import { groupCalls } from '@/fleet/api/item_groups';
 
@@ -122,9 +122,7 @@ export async function saveDriver(driver: DriverForm, photo?: DriverPhoto): Promi
   };
   if (!photo) return postForm(FORM, fields);
   const file = { uri: photo.uri, name: photo.name || 'driver.jpg', type: photo.type || 'image/jpeg' };
-  const { data } = await upload({ frm: FORM }, { ...fields, photo: file });
-  if (!isRecord(data)) throw new Refused('Invalid response');
-  accepted(data);
+  carriedOut((await upload({ frm: FORM }, { ...fields, photo: file })).data);
 }
 
 export const deleteDriver = (id: number) =>

@@ -1,7 +1,7 @@
 import { ask, askOnce } from '@/core/server/ask';
 import { askForm, splitList } from '@/core/server/form_calls';
 import { fields, flag, givenText, integer, number, record, rows, text } from '@/core/server/read';
-import { accepted, Refused } from '@/core/server/replies';
+import { carriedOut } from '@/core/server/replies';
 
 /** Seven flags whose first ones were off: a server that takes them for a number drops those. */
 const AS_NUMBER = /^(0|1[01]{0,5})$/;
@@ -119,9 +119,8 @@ export async function saveSecurityRule(form: SecurityRuleForm): Promise<void> {
     sms3: rule.sms3,
     maillist: rule.maillist.join(','),
   });
-  // The server always says what became of a rule.
-  if (!reply) throw new Refused('');
-  accepted(reply);
+  // A bare "false" or "null" doesn't say what became of the rule either.
+  carriedOut(reply || '');
 }
 
 export async function deleteSecurityRule(id: number): Promise<void> {

@@ -1,7 +1,7 @@
 import { askOnce } from '@/core/server/ask';
 import { askForm } from '@/core/server/form_calls';
 import { fields, flag, integer, optionalText, rows, text, type Row } from '@/core/server/read';
-import { accepted } from '@/core/server/replies';
+import { carriedOut } from '@/core/server/replies';
 
 export type SubUserForm = ReturnType<typeof readForm>;
 const readForm = fields({
@@ -53,7 +53,7 @@ const readSubUser = (row: Row): SubUser => ({
 
 export async function createSubUser(form: SubUserForm, password: string): Promise<void> {
   const kept = { lang: 'fr', vgroups: '', dgroups: '', tgroups: '', plugins: '' };
-  accepted(await askOnce({ frm: FORM, task: 'new', ...fieldsOf(form, password, kept) }));
+  carriedOut(await askOnce({ frm: FORM, task: 'new', ...fieldsOf(form, password, kept) }));
 }
 
 /** Without a password he keeps the one that he has. */

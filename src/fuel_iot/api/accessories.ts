@@ -2,7 +2,7 @@
 import type { Fields } from '@/core/server/http';
 import { fields, list, number, record, rows, text, type Row } from '@/core/server/read';
 
-import { call, isSet, kvString, read, write } from './requests';
+import { call, isSet, kvString, order, read, write } from './requests';
 
 const texts = (value: unknown) => list(value).map((one) => text(one));
 
@@ -156,16 +156,16 @@ export interface AccessoryRef {
 const accessory = ({ key, client_userid }: AccessoryRef) => ({ key, ...ofClient(client_userid) });
 
 export const invokeAction = (of: AccessoryRef, action: string, params?: Fields) =>
-  write('invoke', { ...accessory(of), action, params: kvString(params) });
+  order('invoke', { ...accessory(of), action, params: kvString(params) });
 
 /** Gives the key of the new accessory as `msg`. */
 export const simCreate = (wanted: { vindex: number; model: string; deviceid: string; label: string }) =>
   write('sim_create', wanted);
 
 export const simEmit = (of: AccessoryRef, event: string, channel: string, data?: Fields) =>
-  write('sim_emit', { ...accessory(of), event, channel, data: kvString(data) });
+  order('sim_emit', { ...accessory(of), event, channel, data: kvString(data) });
 
 export const simSetProperty = (of: AccessoryRef, property: string, value: string) =>
-  write('sim_set', { ...accessory(of), property, value });
+  order('sim_set', { ...accessory(of), property, value });
 
 export const simRemove = (of: AccessoryRef) => write('sim_remove', accessory(of));

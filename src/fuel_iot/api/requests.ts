@@ -1,7 +1,7 @@
 /** How the server's fuel and IoT plug-ins are asked: each request names its plug-in, package and task. */
 import { api, type Fields } from '@/core/server/http';
 import { isRecord, number, rows, text, type Row } from '@/core/server/read';
-import { accepted, refusal, Refused } from '@/core/server/replies';
+import { accepted, carriedOut, refusal, Refused } from '@/core/server/replies';
 
 import { hydrateIotScope, scopeParam } from './scope';
 
@@ -43,8 +43,13 @@ function answered(reply: unknown): Row {
   return answer;
 }
 
-function written(reply: unknown): Written {
-  if (!isRecord(reply)) throw new Refused(typeof reply === 'string' ? (refusal(reply) ?? '') : '');
+function written(reply: unknown, isLookedAfter = true): Written {
+  if (!isRecord(reply)) {
+    // A bare list says as little as nothing.
+    const said = typeof reply === 'string' ? reply.trim() : '';
+    if (said || isLookedAfter) carriedOut(said);
+    return { msg: '', id: 0 };
+  }
   // A message may hold anything, such as a key; only what is marked as a refusal is one.
   if (refusal({ ...reply, msg: undefined }) !== undefined) throw new Refused(refusal(reply) ?? text(reply.msg));
   return { msg: text(reply.msg) || text(reply.message), id: number(reply.id) };
@@ -114,8 +119,12 @@ export const call = async (task: string, params: Fields = {}) =>
 
 export const read = async (task: string, params: Fields = {}) => rows(await call(task, params));
 
-export const write = async (task: string, params: Fields) =>
-  written(await accessories((plug) => post(plug, task, params), { isWrite: true }));
+const send = (task: string, params: Fields) => accessories((plug) => post(plug, task, params), { isWrite: true });
+
+export const write = async (task: string, params: Fields) => written(await send(task, params));
+
+/** As `write`, where nobody can look afterwards what became of it: with an answer that says nothing it was done. */
+export const order = async (task: string, params: Fields) => written(await send(task, params), false);
 
 const monitoring = addressed(
   [FUEL.monitoring, { plug: 'FuelManager', package: 'fuelmanager' }],

@@ -1,8 +1,9 @@
 import type { TextKey } from '@/core/i18n';
 import { ask, askOnce } from '@/core/server/ask';
 import type { Fields } from '@/core/server/http';
+import { readPage } from '@/core/server/plug_ins';
 import { fields, integer, isRecord, list, number, rows, text, type Row } from '@/core/server/read';
-import { accepted, answered, confirmed, marksOf, refusal, Refused } from '@/core/server/replies';
+import { accepted, carriedOut, confirmed, marksOf, Refused } from '@/core/server/replies';
 import { table } from '@/core/text/table';
 import { TONES } from '@/core/theme/tones';
 
@@ -89,7 +90,7 @@ const readFigure = (value: unknown) => (value === null || value === '' ? 0 : num
 
 /** The account's groups with their vehicles, or those that a search finds. */
 export async function loadVehicleTree(query = ''): Promise<VehicleSettingsGroup[]> {
-  return rows(accepted(await ask({ frm, select: 'groups', task: 'list', query }))).map((row) => {
+  return readPage(await ask({ frm, select: 'groups', task: 'list', query })).rows.map((row) => {
     const group = { groupId: integer(row.oid), groupName: text(row.text) };
     const children = rows(list(row.children)).map((child) => ({
       oid: integer(child.oid),
@@ -134,6 +135,6 @@ export const deleteGroup = (id: number) => changeGroups({ task: 'delete', gid: i
 export const moveVehicleToGroup = (vindex: number, id: number) => changeGroups({ task: 'move', vindex, gid: id });
 
 async function changeGroups(params: Fields) {
-  const reply = answered(await askOnce({ frm, select: 'groups', ...params }));
-  if (!JSON.stringify(reply ?? '').includes('_OK_') || refusal(reply) !== undefined) throw new Refused(marksOf(reply));
+  const reply = carriedOut(await askOnce({ frm, select: 'groups', ...params }));
+  if (!JSON.stringify(reply ?? '').includes('_OK_')) throw new Refused(marksOf(reply));
 }

@@ -2,7 +2,7 @@
 import { fields, flag, integer, listOf, number, text } from '@/core/server/read';
 
 import { filtersRange, type OrganizerFilters } from './filters';
-import { orgRead, orgReadOne, orgWrite, orgWriteOnce, type OrgPage } from './requests';
+import { orgRead, orgReadOne, orgTell, orgWrite, orgWriteOnce, type OrgPage } from './requests';
 
 export type OrganizerFeedback = ReturnType<typeof readFeedback>;
 const readFeedback = fields({
@@ -107,7 +107,7 @@ export const getObservation = (flowid: number) =>
   orgReadOne(PLUG, 'getflow', { flowid }, fields({ content: text, attachment: text }));
 
 export const addObservation = (feedbackid: number, content: string) =>
-  orgWriteOnce(PLUG, 'newflow', { feedbackid, content });
+  orgTell(PLUG, 'newflow', { feedbackid, content });
 
 export const updateObservation = (observation: { id: number; content: string; attachment: string }) =>
   orgWrite(PLUG, 'updateflow', observation);

@@ -3,7 +3,7 @@ import { ask } from '@/core/server/ask';
 import type { Fields } from '@/core/server/http';
 import { askOne, readPage, sendForm, type RowPage } from '@/core/server/plug_ins';
 import { integer, record, type Row } from '@/core/server/read';
-import { accepted, Refused } from '@/core/server/replies';
+import { accepted, carriedOut, Refused } from '@/core/server/replies';
 
 export type OrgPage<Item = Row> = RowPage<Item>;
 
@@ -31,13 +31,16 @@ export const orgReadOne = <One>(plug: string, task: string, params: Fields, read
 
 /** Sends a change, whose repetition does no harm. */
 export async function orgWrite(plug: string, task: string, fields: Fields = {}): Promise<void> {
-  await send(plug, task, fields, false);
+  carriedOut(await send(plug, task, fields, false));
 }
 
-/** Sends what must not happen twice: a new record, a message, a mark that the next one takes back. */
-export async function orgWriteOnce(plug: string, task: string, fields: Fields = {}): Promise<unknown> {
-  return send(plug, task, fields, true);
-}
+/** Sends what must not happen twice: a new record, a mark that the next one takes back. */
+export const orgWriteOnce = async (plug: string, task: string, fields: Fields = {}): Promise<unknown> =>
+  carriedOut(await send(plug, task, fields, true));
+
+/** As `orgWriteOnce`, where nobody looks afterwards what became of it, such as a message: saying nothing, it was done. */
+export const orgTell = async (plug: string, task: string, fields: Fields = {}): Promise<unknown> =>
+  accepted(await send(plug, task, fields, true));
 
 /** Creates a record and gives its id. Without one it was not created. */
 export async function orgCreate(plug: string, task: string, fields: Fields): Promise<number> {
@@ -46,5 +49,5 @@ export async function orgCreate(plug: string, task: string, fields: Fields): Pro
   return id;
 }
 
-const send = async (plug: string, task: string, fields: Fields, once: boolean) =>
-  accepted(await sendForm({ plug, package: ORG_PKG }, { task, ...fields }, once));
+const send = (plug: string, task: string, fields: Fields, once: boolean) =>
+  sendForm({ plug, package: ORG_PKG }, { task, ...fields }, once);

@@ -1,7 +1,7 @@
 /** Tasks and mail: what is sent about a task, the mailboxes whose mail becomes tasks, the replies that wait for a person. */
 import { fields, flag, integer, record, text } from '@/core/server/read';
 
-import { orgRead, orgReadOne, orgWrite, orgWriteOnce } from './requests';
+import { orgRead, orgReadOne, orgTell, orgWrite, orgWriteOnce } from './requests';
 import { DEFAULT_PRIORITY } from './work_tasks';
 
 const readPriority = (value: unknown) => integer(value, DEFAULT_PRIORITY);
@@ -47,7 +47,7 @@ const PLUG = 'WorkMail';
 export const MAY_BE_SENT = 'The server did not answer, and the email may have been sent.';
 
 export const sendTaskMail = (mail: { work_id: number; to: string; subject: string; body: string }) =>
-  orgWriteOnce(PLUG, 'send', { ...mail, kind: 'report', cc: '' });
+  orgTell(PLUG, 'send', { ...mail, kind: 'report', cc: '' });
 
 export const listMailboxes = async () => (await orgRead(PLUG, 'mailbox_list')).rows.map(readMailbox);
 
@@ -75,7 +75,7 @@ export async function saveMailbox(id: number, box: MailboxFields, password = '')
 export const deleteMailbox = (id: number) => orgWrite(PLUG, 'mailbox_del', { id });
 
 /** Has the server read all mailboxes now; gives how many tasks came of it. */
-export const ingestMailNow = async () => integer(record(await orgWriteOnce(PLUG, 'ingest_now')).created);
+export const ingestMailNow = async () => integer(record(await orgTell(PLUG, 'ingest_now')).created);
 
 export const listAiDrafts = async () => (await orgRead(PLUG, 'draft_list')).rows.map(readDraft);
 

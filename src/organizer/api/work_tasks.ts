@@ -2,7 +2,7 @@
 import { fields, flag, integer, listOf, number, numberOrNull, text, type Row } from '@/core/server/read';
 
 import { PROJECT_COLOR } from './projects';
-import { orgCreate, orgRead, orgReadOne, orgReadRaw, orgWrite, orgWriteOnce, type OrgPage } from './requests';
+import { orgCreate, orgRead, orgReadOne, orgReadRaw, orgTell, orgWrite, orgWriteOnce, type OrgPage } from './requests';
 
 export const DEFAULT_PRIORITY = 1;
 
@@ -168,10 +168,10 @@ export const deleteTask = (id: number) => orgWrite(PLUG, 'delete', { id });
 export const moveTask = (id: number, status: number) => orgWrite(PLUG, 'move', { id, status });
 
 /** Takes it over. Whoever comes second is refused, which must not happen to the first one's repetition. */
-export const ackTask = (id: number) => orgWriteOnce(PLUG, 'ack', { id });
+export const ackTask = (id: number) => orgTell(PLUG, 'ack', { id });
 
 /** Of several people each finishes his part, once. */
-export const doneTask = (id: number) => orgWriteOnce(PLUG, 'done', { id });
+export const doneTask = (id: number) => orgTell(PLUG, 'done', { id });
 
 export const validateTask = (id: number) => orgWrite(PLUG, 'validate', { id });
 
@@ -179,7 +179,7 @@ export const setTaskProgress = (id: number, percent: number) =>
   orgWrite(PLUG, 'setprogress', { id, progress: percent });
 
 export const addCheckItem = (work_id: number, label: string) =>
-  orgWriteOnce(PLUG, 'check_add', { work_id, label, position: 0 });
+  orgTell(PLUG, 'check_add', { work_id, label, position: 0 });
 
 /** A second one would take the tick back. */
 export const toggleCheckItem = (id: number) => orgWriteOnce(PLUG, 'check_toggle', { id });
@@ -187,6 +187,6 @@ export const toggleCheckItem = (id: number) => orgWriteOnce(PLUG, 'check_toggle'
 export const deleteCheckItem = (id: number) => orgWrite(PLUG, 'check_del', { id });
 
 export const addComment = (work_id: number, content: string) =>
-  orgWriteOnce(PLUG, 'comment_add', { work_id, content, attachment: '' });
+  orgTell(PLUG, 'comment_add', { work_id, content, attachment: '' });
 
 export const deleteComment = (id: number) => orgWrite(PLUG, 'comment_del', { id });

@@ -1,7 +1,7 @@
 import { ask } from '@/core/server/ask';
 import { askForm, postForm } from '@/core/server/form_calls';
 import { fields, number, record, rows, text } from '@/core/server/read';
-import { accepted } from '@/core/server/replies';
+import { carriedOut } from '@/core/server/replies';
 
 export type MailingList = ReturnType<typeof readMailingList>;
 const readMailingList = fields({
@@ -38,5 +38,5 @@ export async function deleteMailingList(id: number): Promise<{ refused: boolean 
   const reply = await ask({ frm: FORM, task: 'delete', id });
   const { deleted } = record(reply);
   if (typeof deleted === 'boolean') return { refused: !deleted };
-  return { refused: isAmong(readLists(accepted(reply))) };
+  return { refused: isAmong(readLists(carriedOut(reply))) };
 }

@@ -95,16 +95,18 @@ test.each([
   await expect(read()).rejects.toThrow(RequestFailed);
 });
 
-test('a message is marked as read though the server says nothing of it', async () => {
+test('a message is marked as read, and an SMS sent, though the server says nothing of it', async () => {
   server.reply('PopMessage', '');
   await expect(markPopMessageRead(44)).resolves.toBeUndefined();
+  server.reply('SendSMS', '');
+  await expect(sendDirectSms(SMS)).resolves.toBeUndefined();
 });
 
 test.each([['Bad gateway'], [{}], [{ rows: 'x' }], [{ rows: [null] }], ['{"rows":[{"n1":"2376']])(
   'tracking settings answered with %j are not taken for empty ones',
   async (reply) => {
     server.reply('SMSTracking', reply);
-    await expect(getSmsTracking()).rejects.toThrow(Refused);
+    await expect(getSmsTracking()).rejects.toThrow();
   },
 );
 

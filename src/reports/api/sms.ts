@@ -1,6 +1,7 @@
 import { askForm, postForm } from '@/core/server/form_calls';
+import { api } from '@/core/server/http';
 import { fields, number, record, rows, text } from '@/core/server/read';
-import { Refused } from '@/core/server/replies';
+import { accepted, Refused } from '@/core/server/replies';
 
 /** Who may ask for the fleet's positions by SMS. */
 export interface SmsTracking {
@@ -52,6 +53,9 @@ export async function getSmsQuota(): Promise<SmsQuota> {
 }
 
 /** Refused with "_NO_CREDIT_" when the allowance is used up, and with "_NO_ACCOUNT_" when there is none. */
-export function sendDirectSms({ to = '', vindex = -1, msg, sender = '', from = sender, gateway_id = -1 }: DirectSms) {
-  return postForm('SendSMS', { to, vindex, msg, sender, from, gateway_id });
+export async function sendDirectSms(sms: DirectSms): Promise<void> {
+  const { to = '', vindex = -1, msg, sender = '', from = sender, gateway_id = -1 } = sms;
+  const body = { to, vindex, msg, sender, from, gateway_id };
+  // Some servers say nothing of an SMS that they have sent.
+  accepted((await api.post('', body, { params: { frm: 'SendSMS' }, once: true })).data);
 }

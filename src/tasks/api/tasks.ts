@@ -1,7 +1,8 @@
 import { askForm, sendForm } from '@/core/server/form_calls';
 import { api, type Fields } from '@/core/server/http';
+import { readPage } from '@/core/server/plug_ins';
 import { fields, integer, number, rows, text, type Row } from '@/core/server/read';
-import { accepted } from '@/core/server/replies';
+import { carriedOut } from '@/core/server/replies';
 
 /** What a task falls due by. */
 export const TRIGGER = { ODOMETER: 0, DATE: 1, ENGINE_HOURS: 2 } as const;
@@ -81,15 +82,15 @@ export async function deleteTask(id: number): Promise<void> {
 }
 
 const askCategories = async (params: Fields, once = false) =>
-  accepted((await api.get('', { params: { tab: 'Calendar', ...params }, once })).data);
+  (await api.get('', { params: { tab: 'Calendar', ...params }, once })).data;
 
 export async function listCategories(): Promise<TaskCategory[]> {
-  return rows(await askCategories({ task: 'grp-list' })).map(readCategory);
+  return readPage(await askCategories({ task: 'grp-list' })).rows.map(readCategory);
 }
 
 /** The reply doesn't name the new category: it is found by its name among all of them. */
 export async function createCategory(name: string): Promise<void> {
-  await askCategories({ task: 'grp-update', action: 'new', name }, true);
+  carriedOut(await askCategories({ task: 'grp-update', action: 'new', name }, true));
 }
 
 export async function listSubUsers(): Promise<TaskContact[]> {

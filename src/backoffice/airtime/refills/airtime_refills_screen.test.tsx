@@ -93,7 +93,7 @@ test('a result goes with the refills that were selected, and is not offered agai
   expect(screen.getByText('Not today')).toBeTruthy();
   await press('OK');
   expect(screen.getByLabelText('SMS received').props.value).toBe(' Crédit OK ');
-  server.reply('Airtime/commit', 'done');
+  server.reply('Airtime/commit', '_OK_');
   fireEvent.press(screen.getByRole('switch', { name: 'Succeeded' }));
   await press('Record as failed');
   expect(server.asked('Airtime/commit').at(-1)?.params).toMatchObject({

@@ -76,7 +76,7 @@ test('a script goes back whole, with the codes that no screen shows', async () =
 
 test('a script is gone only when it is listed no more', async () => {
   await expect(deleteAirtimeScript(1)).rejects.toThrow('_REC_IN_USE_');
-  server.reply('ScriptsEdit/delete', 'done');
+  server.reply('ScriptsEdit/delete', '_OK_');
   expect(await deleteAirtimeScript(1)).toBe(true);
 });
 

@@ -3,7 +3,7 @@ import { ask } from '@/core/server/ask';
 import type { Fields } from '@/core/server/http';
 import { askPage, sendForm } from '@/core/server/plug_ins';
 import { fields, isOne, number, text, type Row } from '@/core/server/read';
-import { accepted, answered } from '@/core/server/replies';
+import { accepted, carriedOut } from '@/core/server/replies';
 import { whileCurrent } from '@/core/state/current';
 import { firstRead } from '@/core/state/soon';
 import { isLinked } from '@/devices/api/hotline/gprs';
@@ -90,7 +90,7 @@ export interface RefillResult {
 /** A success is taken from the carrier's balance each time that it is told: screens use `recordResult`. */
 export async function commitRefills(ids: readonly number[], { success, msg, sms, doemail }: RefillResult) {
   const result = { success: String(success), msg, sms, doemail: doemail ? 1 : 0 };
-  accepted(answered(await sendForm(PLUG, { folder: FOLDER, task: 'commit', selids: ids.join(), ...result }, true)));
+  carriedOut(await sendForm(PLUG, { folder: FOLDER, task: 'commit', selids: ids.join(), ...result }, true));
 }
 
 /** Takes refills out of the queue. Gives the ids of those that left it, which only the queue itself tells. */

@@ -1,7 +1,7 @@
 /** How the SIM cards of a carrier are topped up. The codes are made and sent elsewhere: here they are templates. */
 import { askPage, sendForm } from '@/core/server/plug_ins';
 import { fields, flag, number, numbers, text, type Row } from '@/core/server/read';
-import { accepted } from '@/core/server/replies';
+import { accepted, carriedOut } from '@/core/server/replies';
 
 import { PLUG } from './refills';
 
@@ -82,14 +82,14 @@ export async function saveAirtimeScript({ id = 0, codes, ...script }: ScriptFiel
     carrier_auto_renew: Number(script.carrier_auto_renew),
     accept_dalmuro: Number(script.accept_dalmuro),
   };
-  accepted(await sendForm(EDIT, form, !id));
+  carriedOut(await sendForm(EDIT, form, !id));
 }
 
 /** Gives whether the server kept it, which it tells only by still listing it; fails where it says why. */
 export async function deleteAirtimeScript(id: number): Promise<boolean> {
   const reply = await sendForm(EDIT, { task: 'delete', id });
   const isKept = (await listAirtimeScripts()).some((script) => script.id === id);
-  if (isKept) accepted(reply);
+  if (isKept) carriedOut(reply);
   return isKept;
 }
 

@@ -1,13 +1,15 @@
 /** How the hotline's plug-ins are asked: reads and writes alike are GETs, as the server offers no other way. */
 import { ask, askOnce } from '@/core/server/ask';
 import type { Fields } from '@/core/server/http';
-import { fields, isRecord, number, rows, text, type Row } from '@/core/server/read';
-import { accepted, confirmed } from '@/core/server/replies';
+import { readPage } from '@/core/server/plug_ins';
+import { fields, number, record, rows, text, type Row } from '@/core/server/read';
+import { confirmed } from '@/core/server/replies';
 
-/** The reply of a read; a refused one fails. What is no record has nothing in it. */
+/** The reply of a read; a refused one fails, as does a text. Whatever else is no record has nothing in it. */
 export async function readHotline(plug: string, task: string | undefined, params: Fields = {}): Promise<Row> {
-  const reply = accepted(await ask({ plug, package: 'hotline', task, ...params }));
-  return isRecord(reply) ? reply : {};
+  const reply = await ask({ plug, package: 'hotline', task, ...params });
+  readPage(reply);
+  return record(reply);
 }
 
 interface WriteOptions {

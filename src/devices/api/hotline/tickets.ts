@@ -1,6 +1,6 @@
 import { ask } from '@/core/server/ask';
 import { fields, integer, number, rows, text } from '@/core/server/read';
-import { accepted } from '@/core/server/replies';
+import { carriedOut } from '@/core/server/replies';
 import type { GlyphName } from '@/core/theme/icon';
 
 import { fetchCustomers, readHotline, totalOf, unlessNone } from './requests';
@@ -77,7 +77,6 @@ export const listTicketCustomers = () => fetchCustomers('TicketViewer');
 
 export const listTicketCodes = async () => rows(await readHotline('TicketViewer', 'codes')).map(readTicketCode);
 
-/** Its answer says nothing but a refusal. */
 export async function deleteTicket(id: number) {
-  accepted(await ask({ plug: 'TicketViewer', package: 'hotline', task: 'delete', id }));
+  carriedOut(await ask({ plug: 'TicketViewer', package: 'hotline', task: 'delete', id }));
 }

@@ -2,7 +2,7 @@
 import { fill, type Translate } from '@/core/i18n';
 import { api, type Fields } from '@/core/server/http';
 import { fields, number, rows, text, type Row } from '@/core/server/read';
-import { accepted, Refused } from '@/core/server/replies';
+import { carriedOut, Refused } from '@/core/server/replies';
 
 import { readTrackers } from './requests';
 
@@ -52,7 +52,7 @@ export async function saveDeviceConfig(config: DeviceConfig): Promise<void> {
   if (!(config.userid > 0)) throw new Refused('Missing owner account (userid)');
   // Named again at the end: a field of the record that has the command's name would give another one.
   const body = { ...UPDATE, ...wireFields(config), ...channelFields(config), ...UPDATE };
-  accepted((await api.post('', body, { params: { plug: 'VehicleEdit', package: 'vehicles' } })).data);
+  carriedOut((await api.post('', body, { params: { plug: 'VehicleEdit', package: 'vehicles' } })).data);
 }
 
 /** How a field is sent back. One without a value stays out, as does a list or record, which no form field can hold. */

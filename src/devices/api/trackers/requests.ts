@@ -1,15 +1,17 @@
 /** How the plug-ins that manage trackers are asked. */
 import { ask } from '@/core/server/ask';
 import { api, type Fields } from '@/core/server/http';
-import { isRecord, number, rows, text, type Row } from '@/core/server/read';
-import { accepted } from '@/core/server/replies';
+import { readPage } from '@/core/server/plug_ins';
+import { isRecord, number, record, rows, text, type Row } from '@/core/server/read';
+import { accepted, carriedOut } from '@/core/server/replies';
 
 export type TrackerPlug = 'Vehicles' | 'VehicleEdit' | 'DeviceSettingsProfiles' | 'DeviceSettingsCatalog';
 
-/** The reply of a read; a refused one fails. */
+/** The reply of a read; a refused one fails, as does a text. */
 export async function readTrackers(plug: TrackerPlug, task: string, params: Fields = {}): Promise<Row> {
-  const reply = accepted(await ask({ plug, package: 'vehicles', task, start: 0, limit: 500, ...params }));
-  return isRecord(reply) ? reply : {};
+  const reply = await ask({ plug, package: 'vehicles', task, start: 0, limit: 500, ...params });
+  readPage(reply);
+  return record(reply);
 }
 
 export const totalOf = (reply: Row) => number(reply.totalCount ?? reply.total, rows(reply).length);
@@ -17,12 +19,14 @@ export const totalOf = (reply: Row) => number(reply.totalCount ?? reply.total, r
 /** Whatever else arrives twice would add a record, or reconfigure a tracker, twice. */
 const REPEATABLE = /^(update|items_update|delete|items_delete)$/;
 
+/** Nobody looks afterwards what became of these, and the server may say nothing of it. */
+const UNSEEN = /^(apply|duplicate)$/;
+
 /** Gives the id of a new record, 0 where the server names none; a refusal fails with the server's message. */
 export async function writeTrackers(plug: TrackerPlug, task: string, fields: Fields): Promise<number> {
   const once = !REPEATABLE.test(task);
-  const reply = accepted(
-    (await api.post('', { task, ...fields }, { params: { plug, package: 'vehicles' }, once })).data,
-  );
+  const { data } = await api.post('', { task, ...fields }, { params: { plug, package: 'vehicles' }, once });
+  const reply = (UNSEEN.test(task) ? accepted : carriedOut)(data);
   return isRecord(reply) ? number(reply.id) : 0;
 }
 
