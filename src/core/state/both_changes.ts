@@ -5,6 +5,7 @@ interface BothChanges {
   mine: unknown;
   /** As it was when the user began, and what he has sent since without an answer: it may have arrived or not. */
   before: readonly unknown[];
+  /** Servers leave out what has been emptied. */
   theirs: unknown;
   /** A text that holds a list. Its look alone doesn't tell: a login or a password may look like an address. */
   isListText: boolean;
@@ -14,7 +15,8 @@ interface BothChanges {
  * The user's own choice; of a list of names, ids or addresses, what each has added and taken away, and of a list of flags,
  * each flag by itself.
  */
-export function bothChanges({ mine, before, theirs, isListText }: BothChanges): unknown {
+export function bothChanges({ mine, before, isListText, ...other }: BothChanges): unknown {
+  const theirs = other.theirs ?? (isList(mine) ? [] : isListText ? '' : undefined);
   const all = [mine, theirs, ...before];
   if (all.every(isList)) return bothLists(all);
   if (!isListText || !all.every((value) => typeof value === 'string')) return mine;

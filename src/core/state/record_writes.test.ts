@@ -44,6 +44,8 @@ test.each<[string, Partial<Rule>, Partial<Rule>, Partial<Rule>]>([
     { action: 0, unit: 'mph', limit: 50 },
   ],
   ['ids keep the form’s way of writing', { groups: '1,2,3,4,' }, { groups: '1,2,3' }, { groups: '1,2,3,4,' }],
+  ['a list that a colleague has emptied', { vehicles: [1, 2, 3, 4] }, { vehicles: undefined }, { vehicles: [4] }],
+  ['a list in a text likewise', { groups: '1,2,3,4,' }, { groups: undefined }, { groups: '4,' }],
   ['of ids in a text too', { groups: '2,3,4,' }, { groups: '1,2,5,' }, { groups: '2,5,4,' }],
   ['of addresses too', { to: 'anna@x.cm\nben@x.cm\ncarl@x.cm' }, { to: 'ben@x.cm' }, { to: 'ben@x.cm, carl@x.cm' }],
   ['a text is no list, whatever it looks like', { name: 'p@1, 2@b' }, { name: 'p@1, 3@b' }, { name: 'p@1, 2@b' }],

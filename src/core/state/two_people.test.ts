@@ -51,7 +51,8 @@ const fresh = {
   name: () => `Name ${++serial}`,
   kind: () => `kind ${++serial}`,
   limit: () => ++serial,
-  groups: (last: unknown) => `${String(last ?? '')}${++serial},`,
+  groups: (last: unknown) =>
+    `${String(last ?? '').replace(by.any([/^\d+,/, /^11,|12,/g, '']), '')}${by.any(['', `${++serial},`])}`,
   shared: () => (by.random() < 0.5 ? '' : `account ${++serial}`),
 };
 
@@ -149,6 +150,11 @@ async function outcome(begin: () => Promise<unknown>) {
   return told;
 }
 
+const idsIn = (value: unknown) =>
+  String(value ?? '')
+    .split(',')
+    .filter(Boolean);
+
 test('a change undoes nobody’s work, and has worked where that is told', async () => {
   /** Where my own was taken for his. */
   const mistaken: number[] = [];
@@ -196,9 +202,15 @@ test('a change undoes nobody’s work, and has worked where that is told', async
       const now = stored.get(1)!;
       for (const field of FIELDS) {
         const last = theirs.findLast((one) => one.name === field);
-        if (last && (last.isAfter || !touched.has(field))) {
+        if (field === 'groups' && touched.has(field)) {
+          if (!last || told !== 'done' || press > 0) continue;
+          const [first, his, both] = [was.groups, last.value, now.groups].map(idsIn) as [string[], string[], string[]];
+          // Whatever I have added and taken away, what he has is there.
+          const changed = [...first, ...his].filter((id) => first.includes(id) !== his.includes(id));
+          expect([history, changed.filter((id) => his.includes(id) !== both.includes(id))]).toEqual([history, []]);
+        } else if (last && (last.isAfter || !touched.has(field))) {
           expect([history, press, field, now[field] ?? '']).toEqual([history, press, field, last.value]);
-        } else if (told === 'done' && touched.has(field) && field !== 'groups') {
+        } else if (told === 'done' && touched.has(field)) {
           expect([history, press, field, now[field] ?? '']).toEqual([history, press, field, edited[field]]);
         }
       }

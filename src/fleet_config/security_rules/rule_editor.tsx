@@ -50,9 +50,6 @@ const TOGETHER = [
   { kinds: ['dosms'], fields: PHONES },
 ] as const;
 
-/** As the form would save it untouched: what the server leaves out stands for something there, and is no news. */
-const asOpened = (rule: SecurityRule): SecurityRule => ({ ...rule, ...storedRule(ruleOf(draftOf(rule))) });
-
 export function RuleEditor({ editing }: { editing: Editing<SecurityRule> }) {
   const t = useT();
   const opened = draftOf(editing.row);
@@ -72,7 +69,7 @@ export function RuleEditor({ editing }: { editing: Editing<SecurityRule> }) {
     <RecordEditor
       title={t(editing.row ? 'Security rules' : 'New')}
       subtitle={values.rule_name}
-      editing={{ ...editing, reread: async (id) => (await editing.reread(id)).map(asOpened) }}
+      editing={editing}
       changed={changed}
       lacking={lackOf(values, t)}
       record={storedRule(ruleOf(values))}

@@ -6,7 +6,7 @@ import { useT } from '@/core/i18n';
 import { MAY_EXIST, type FailureTexts } from '@/core/server/failure_texts';
 import type { LoadKey } from '@/core/state/current';
 import { useLoad, type Loaded } from '@/core/state/load';
-import { changeRecord, recordMaker, removeRecord, type Together } from '@/core/state/record_writes';
+import { changeRecord, isSame, recordMaker, removeRecord, type Together } from '@/core/state/record_writes';
 import { agreeToUndo, useWrite, type Agree } from '@/core/state/write';
 
 import { IconButton } from '../buttons/icon_button';
@@ -227,10 +227,13 @@ export function RecordEditor<Row extends { id: number }, Fields extends Partial<
   );
 }
 
-/** Of a row, what the editor sends. What no row holds, such as a new password, counts as the editor began with it. */
+/**
+ * Of a row, what the editor sends. What is as it was listed counts as the editor began with it, which may write it in
+ * another way; so does what no row holds, such as a new password.
+ */
 function within<Row extends object, Fields extends object>(now: Row, opened: Row, was: Fields): Partial<Fields> {
   const [there, before] = [now, opened] as Record<string, unknown>[];
-  const isNowhere = (name: string) => there?.[name] === undefined && before?.[name] === undefined;
-  const fields = Object.entries(was).map(([name, value]) => [name, isNowhere(name) ? value : there?.[name]]);
+  const isAsListed = (name: string) => isSame(there?.[name], before?.[name]);
+  const fields = Object.entries(was).map(([name, value]) => [name, isAsListed(name) ? value : there?.[name]]);
   return Object.fromEntries(fields) as Partial<Fields>;
 }
