@@ -85,7 +85,7 @@ test.each([
   server.reply('Packages/list', reply);
   server.reply('Packages/list', reply);
   await expect(listPackageItems(1)).rejects.toThrow();
-  await expect(changePackageItems(1, (items) => items)).rejects.toThrow('Server returned an error.');
+  await expect(changePackageItems(1, (items) => items)).rejects.toMatchObject({ name: 'Refused' });
   expect(server.asked('Packages/setitems')).toEqual([]);
 });
 

@@ -5,7 +5,6 @@ test.each([
   // Further pages may follow one that doesn't say how many rows there are.
   [[{ id: 1 }], 1, undefined],
   [{ success: true }, 0, undefined],
-  ['', 0, undefined],
 ])('%j is a list', (reply, count, total) => {
   const page = readPage(reply);
   expect([page.rows.length, page.total]).toEqual([count, total]);
@@ -15,6 +14,7 @@ test.each([
   [{ success: false, msg: 'Busy', rows: [] }, 'Busy'],
   ['Busy', 'Busy'],
   ['{"rows":[{"id":1,"na', ''],
+  ['', 'Empty response'],
 ])('%j is none', (reply, message) => {
-  expect(() => readPage(reply)).toThrow(expect.objectContaining({ name: 'Refused', message }));
+  expect(() => readPage(reply)).toThrow(expect.objectContaining({ message }));
 });

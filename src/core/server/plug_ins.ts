@@ -2,7 +2,7 @@
 import { ask } from './ask';
 import { api, type Fields } from './http';
 import { number, record, rows, text, type Row } from './read';
-import { accepted, Refused } from './replies';
+import { accepted, answered, Refused } from './replies';
 
 export interface RowPage<Item = Row> {
   rows: Item[];
@@ -15,9 +15,9 @@ export interface PlugIn {
   package: string;
 }
 
-/** The rows of a reply. A refusal fails, as does a text: neither may pass for an empty list. */
+/** The rows of a reply. A refusal fails, as do a text and nothing at all: none may pass for an empty list. */
 export function readPage(reply: unknown): RowPage {
-  const { totalCount, total } = record(accepted(reply));
+  const { totalCount, total } = record(accepted(answered(reply)));
   const said = text(reply).trim();
   // JSON that broke off on its way is no message.
   if (typeof reply === 'string' && said) throw new Refused(/^[[{]/.test(said) ? '' : said);

@@ -16,7 +16,6 @@ test.each([
   [{ totalCount: 0, total: 25, rows: [{ id: 1 }] }, 0, 0],
   [{ total: '25', rows: [{ id: 1 }] }, 25, 25],
   [{ rows: [{ id: 1 }] }, 1, 0],
-  ['', 0, 0],
 ])('%j has %d devices or %d tickets', async (reply, devices, tickets) => {
   server.reply('GprsViewer', reply);
   server.reply('TicketViewer', reply);
