@@ -5,8 +5,7 @@ import { askPage, readPage, type RowPage } from '@/core/server/plug_ins';
 import { fields, flag, integer, number, record, text, type Row } from '@/core/server/read';
 import { whyUnread } from '@/core/server/failure_texts';
 import { carriedOut, confirmed, gotNoAnswer, Refused } from '@/core/server/replies';
-import { whileCurrent } from '@/core/state/current';
-import { soon } from '@/core/state/soon';
+import { soon, thisAccount } from '@/core/state/soon';
 import { oneAtATime } from '@/core/state/turns';
 
 export type ArticleCategory = ReturnType<typeof readCategory>;
@@ -135,14 +134,14 @@ export function changePackageItems(
   packageid: number,
   change: (items: readonly PackageItem[]) => readonly PackageItem[],
 ): Promise<readonly PackageItem[]> {
-  const current = whileCurrent();
+  const stays = thisAccount();
   return afterTheLast(async () => {
     const items = await listPackageItems(packageid).catch((failure: unknown) => {
       // Nothing was changed yet, which a request without an answer would leave open.
       throw new Refused(whyUnread(failure));
     });
     const changed = change(items);
-    if (!current()) throw new Refused('');
+    stays();
     await setPackageItems(packageid, changed).catch(async (failure: unknown) => {
       const found = gotNoAnswer(failure) ? await soon(listPackageItems(packageid)) : undefined;
       if (!found || written(found) !== written(changed)) throw failure;
@@ -151,9 +150,9 @@ export function changePackageItems(
   });
 }
 
-/** The package then holds exactly these. */
+/** The package then holds exactly these. Sent again half a minute later, it would undo what a colleague has done since. */
 async function setPackageItems(packageid: number, items: readonly PackageItem[]): Promise<void> {
-  confirmed(await ask(of('Packages', 'setitems', { packageid, productlist: written(items) })));
+  confirmed(await askOnce(of('Packages', 'setitems', { packageid, productlist: written(items) })));
 }
 
 /** As the server takes it. */
