@@ -1,6 +1,7 @@
 /** Documents as files, and the receipts that belong to payments. */
 import { report } from '@/core/report';
-import { direct, helperUrl, RequestFailed, upload, type FormFile } from '@/core/server/http';
+import { helperUrl, upload, type FormFile } from '@/core/server/files';
+import { direct, RequestFailed } from '@/core/server/http';
 import { confirmed, hasSessionEnded, Refused, SESSION_ENDED } from '@/core/server/replies';
 import { whileCurrent } from '@/core/state/current';
 import { oneAtATime } from '@/core/state/turns';

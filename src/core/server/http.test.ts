@@ -3,7 +3,8 @@ import { secureStore } from '@/platform/secure_store/index.fake';
 import { storage } from '@/platform/storage/index.fake';
 
 import { tokenStorage } from './credentials';
-import { api, direct, helperUrl, RequestFailed, type ApiOptions } from './http';
+import { helperUrl } from './files';
+import { api, direct, RequestFailed, type ApiOptions } from './http';
 import { setWire, type WireReply, type WireRequest } from './wire';
 
 type Answer = Partial<WireReply> | 'no reply';

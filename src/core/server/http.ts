@@ -1,14 +1,12 @@
 import { config } from '@/config';
 import { encodeText } from '@/core/text/encode';
-import { appendFile, type FormFile } from '@/platform/form_file';
 
 import { accountGeneration, CREDENTIAL_KEYS as KEYS, tokenStorage } from './credentials';
 import { currentWire, NothingSent, RequestFailed, type WireRequest } from './wire';
 
 export { RequestFailed };
-export type { FormFile };
 
-type Field = string | number | boolean | null | undefined;
+export type Field = string | number | boolean | null | undefined;
 /** Query parameters or form fields. Those without a value are not sent. */
 export type Fields = Readonly<Record<string, Field>>;
 
@@ -35,7 +33,7 @@ export interface ApiReply {
   data: unknown;
 }
 
-const HELPER = `${config.mainServer}/Helper`;
+export const HELPER = `${config.mainServer}/Helper`;
 const TIMEOUT = 30_000;
 const RESEND_AFTER = 2_000;
 const HEADERS = {
@@ -179,7 +177,7 @@ function isMainServer(url: string) {
   return origin?.toLowerCase() === config.mainServer.toLowerCase();
 }
 
-function withQuery(url: string, fields: Fields) {
+export function withQuery(url: string, fields: Fields) {
   const query = encodeFields(fields);
   return query ? `${url}${url.includes('?') ? '&' : '?'}${query}` : url;
 }
@@ -215,34 +213,4 @@ export function direct(url: string, options: DirectOptions = {}): Promise<ApiRep
     },
     options.responseType === 'text',
   );
-}
-
-/**
- * The address of a "/Helper" call that does not go through `api`, such as a download straight into a file: the given
- * parameters, then the session's three.
- */
-export function helperUrl(params: Fields): string {
-  return withQuery(HELPER, {
-    ...params,
-    acc_token: tokenStorage.syncGet(KEYS.TOKEN),
-    acc_id: tokenStorage.syncGet(KEYS.ACC_ID) || 0,
-    acc_sid: tokenStorage.syncGet(KEYS.SUB_ID) || -1,
-  });
-}
-
-/**
- * Sends files and texts to a "/Helper" call as a form of several parts, in the order given. It waits for ever unless a
- * time-out is named, which then also ends the sending.
- */
-export async function upload(
-  params: Fields,
-  parts: Readonly<Record<string, Field | FormFile>>,
-  options: Pick<DirectOptions, 'timeout'> = {},
-): Promise<ApiReply> {
-  const form = new FormData();
-  for (const [name, part] of Object.entries(parts)) {
-    if (typeof part === 'object' && part) await appendFile(form, name, part);
-    else if (part !== null && part !== undefined) form.append(name, String(part));
-  }
-  return direct(helperUrl(params), { body: form, ...options });
 }

@@ -1,7 +1,8 @@
 import { config } from '@/config';
 
 import { tokenStorage } from './credentials';
-import { api, direct, upload } from './http';
+import { upload } from './files';
+import { api, direct } from './http';
 import { currentWire, RequestFailed, type WireRequest } from './wire';
 
 // The phone's own leaf, not its stand-in.

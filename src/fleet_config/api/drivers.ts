@@ -1,7 +1,7 @@
 import { config } from '@/config';
 import { askOnce } from '@/core/server/ask';
 import { askForm, postForm } from '@/core/server/form_calls';
-import { upload, type FormFile } from '@/core/server/http';
+import { upload, type FormFile } from '@/core/server/files';
 import { fields, integer, number, record, rows, text, type Row } from '@/core/server/read';
 import { accepted, carriedOut } from '@/core/server/replies';
 import { encodeText } from '@/core/text/encode';

@@ -1,5 +1,6 @@
 import { report } from '@/core/report';
-import { accountParams, api, RequestFailed, upload, type ApiReply, type Fields } from '@/core/server/http';
+import { upload } from '@/core/server/files';
+import { accountParams, api, RequestFailed, type ApiReply, type Fields } from '@/core/server/http';
 import { parseJson, record } from '@/core/server/read';
 import { whileCurrent } from '@/core/state/current';
 import { keptFiles } from '@/platform/kept_files';

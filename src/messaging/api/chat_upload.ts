@@ -1,4 +1,5 @@
-import { RequestFailed, upload } from '@/core/server/http';
+import { upload } from '@/core/server/files';
+import { RequestFailed } from '@/core/server/http';
 import { flag, isRecord, parseJson, record, text } from '@/core/server/read';
 import { Refused } from '@/core/server/replies';
 import type { PickedFile } from '@/platform/photo_picker/types';

@@ -1,4 +1,4 @@
-import { helperUrl } from '@/core/server/http';
+import { helperUrl } from '@/core/server/files';
 
 import type { ReportDefinition } from '../catalog/catalog';
 import type { ReportFormValues } from '../route_params';
