@@ -97,7 +97,7 @@ test('an invoice is known again by its number and total, however the server writ
   const made = ledgerOf(server.demo.world).documents.at(-1)!;
   Object.assign(made, { vat: 0.19, lines: [{ ...made.lines[0]!, price: 1000.13 }], printed: { note: "L'avance" } });
   expect(await save(1000.126, 'L’avance')).toBe('done');
-  expect(stored()).toEqual([[1000.126, 'L’avance']]);
+  expect(stored()).toEqual([[1000.13, "L'avance"]]);
 });
 
 test('whoever signs in while the number is on its way gets no invoice of the account before', async () => {

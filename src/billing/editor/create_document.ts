@@ -1,4 +1,5 @@
 import { gotNoAnswer, Refused } from '@/core/server/replies';
+import { isSame } from '@/core/state/record_writes';
 import { thisAccount } from '@/core/state/soon';
 
 import {
@@ -20,6 +21,8 @@ async function takeNumber() {
 interface Sent extends Pick<EditedInvoice, 'number' | 'month'> {
   /** Before discount and VAT, whose rates a server may round. */
   total: number;
+  /** All of it, as it was typed. */
+  content: unknown;
 }
 
 /** Texts don't count: a server may write every apostrophe in another way. */
@@ -58,11 +61,14 @@ export function documentMaker() {
   async function create(typed: EditedInvoice, lines: readonly InvoiceLine[]) {
     const stays = thisAccount();
     const invoice = { ...typed, number: await number() };
-    const isFirst = !sent.length;
-    const arrived = isFirst ? undefined : await findOurs(invoice.userid);
+    const content = [typed, lines];
+    /** Then what has arrived is not sent again: a colleague may have gone on with it. */
+    const isAsSent = () => sent.every((one) => isSame(one.content, content));
+    const arrived = sent.length ? await findOurs(invoice.userid) : undefined;
     stays();
+    if (arrived && isAsSent()) return;
     const document = { ...invoice, ...arrived };
-    sent.push({ number: document.number, month: document.month, total: sumLineTotals(lines) });
+    sent.push({ number: document.number, month: document.month, total: sumLineTotals(lines), content });
     if (arrived) return saveInvoice(document, lines);
     try {
       await saveInvoice(invoice, lines);
@@ -70,7 +76,7 @@ export function documentMaker() {
       // Refused it may be there as well: a phone sends a request again by itself when its connection dies, and the
       // second one finds the number taken.
       const ours = await findOurs(invoice.userid).catch(() => null);
-      if (ours && isFirst) return;
+      if (ours && isAsSent()) return;
       if (ours) {
         stays();
         return saveInvoice({ ...invoice, ...ours }, lines);
