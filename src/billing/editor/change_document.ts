@@ -1,6 +1,9 @@
-import { changeRecord, conflictsOver, type Together, type Undo } from '@/core/state/record_writes';
+import { changeRecord, conflictsOver, isSame, type Together, type Undo } from '@/core/state/record_writes';
 
 import { getInvoiceDetail, saveInvoice, type InvoiceDocument } from '../api/invoices';
+import type { InvoiceLine } from '../shared/lines';
+import { toCents } from '../shared/money';
+import { plain } from '../shared/plain';
 import {
   openedDocument,
   savedDocument,
@@ -9,6 +12,14 @@ import {
   type OpenedDocument,
   type SavedDocument,
 } from './document';
+
+/** A server may write texts otherwise than they were sent, and keep two decimals. */
+const roughly = (lines: readonly InvoiceLine[] = []) =>
+  lines.map(({ name, details, qty, price, ...line }) => ({
+    ...line,
+    texts: [name, details].map(plain),
+    amounts: [qty, price].map(toCents),
+  }));
 
 const TOGETHER: readonly Together<SavedDocument>[] = [
   { kinds: ['discount_deposit'], fields: ['discount'] },
@@ -25,6 +36,8 @@ export function documentChanger(opened: OpenedDocument) {
   const was = unchanged(opened);
   const sent = new Map<string, unknown[]>();
   const isConflict = conflictsOver(was.lines);
+  /** The lines that were sent: after a lost answer they are no colleague's. */
+  const own: (readonly InvoiceLine[])[] = [];
 
   return async function change(
     draft: DocumentDraft,
@@ -37,7 +50,9 @@ export function documentChanger(opened: OpenedDocument) {
       return last && unchanged(openedDocument(last));
     };
     const send = async ({ lines, ...invoice }: SavedDocument, now: Partial<SavedDocument>) => {
-      if (last && isConflict(edited.lines, now.lines)) await decide(last);
+      const found = own.find((mine) => isSame(roughly(mine), roughly(now.lines))) ?? now.lines;
+      if (last && isConflict(edited.lines, found)) await decide(last);
+      own.push(edited.lines);
       await saveInvoice(invoice, lines);
     };
     await changeRecord({ was, edited, read, send, sent, together: TOGETHER, undo });
