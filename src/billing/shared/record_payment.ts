@@ -1,3 +1,4 @@
+import { report } from '@/core/report';
 import { MAY_BE_DONE } from '@/core/server/failure_texts';
 import { gotNoAnswer, Refused } from '@/core/server/replies';
 import { whileCurrent } from '@/core/state/current';
@@ -127,6 +128,8 @@ const isUntouched = (one: PaymentRecord, sent: NewPayment) =>
   numbers(one.invoices) === numbers(sent.invoices) &&
   plain(one.descript) === plain(sent.descript);
 
+const unread = (failure: unknown) => report('waiting payments', failure);
+
 /**
  * Records a payment and settles its invoice with it. Fails only while nothing is recorded; gives why it could not be
  * applied, or nothing when it was.
@@ -142,7 +145,9 @@ export async function recordInvoicePayment(
   try {
     await applyPayment(id);
   } catch (failure) {
-    const waiting = await soon(waitingPayments(payment.userid));
+    const look = waitingPayments(payment.userid);
+    // A server that refuses does answer, be it slowly, and a colleague may have applied it.
+    const waiting = await (gotNoAnswer(failure) ? soon(look) : firstRead(look).catch(unread));
     if (!waiting) return gotNoAnswer(failure) ? new Refused(MAY_BE_DONE) : failure;
     // If it no longer waits, only the answer was lost, or it was asked for twice.
     return waiting.some((one) => one.id === id) ? failure : undefined;
