@@ -1,105 +1,23 @@
 import { useT } from '@/core/i18n';
-import { report } from '@/core/report';
 import type { Loaded } from '@/core/state/load';
-import { readAgain, removeRecord } from '@/core/state/record_writes';
-import { firstRead } from '@/core/state/soon';
-import { useWrite, type Agree } from '@/core/state/write';
+import { useWrite } from '@/core/state/write';
 
-import {
-  applyPayment,
-  deletePayment,
-  findPayment,
-  invoiceNumbers,
-  listUnpaidInvoices,
-  rejectPayment,
-  reversePayment,
-  type PaymentRecord,
-} from '../api/payments';
-import { APPLIED, REJECTED } from '../shared/labels';
-import { agreeToExcess } from '../shared/payment_questions';
-import { findUnmoved } from './find_unmoved';
-import { sumOfChosen } from './invoice_choice';
+import type { PaymentRecord } from '../api/payments';
 import type { PaymentStep } from './payment_actions';
-
-const STEPS = {
-  apply: {
-    title: 'Apply payment',
-    question: 'Apply this payment and attribute it to the invoices?',
-    accept: 'Apply¦book the payment',
-    send: applyPayment,
-    danger: false,
-    status: APPLIED,
-  },
-  reject: {
-    title: 'Reject payment',
-    question: 'Reject this pending payment?',
-    accept: 'Reject',
-    send: rejectPayment,
-    danger: true,
-    status: REJECTED,
-  },
-  reverse: {
-    title: 'Reverse payment',
-    question: 'Reverse this applied payment? Invoices will be un-settled.',
-    // Which state it has then is the server's to say.
-    accept: 'Reverse',
-    send: reversePayment,
-    danger: true,
-    status: undefined,
-  },
-  delete: {
-    title: 'Delete',
-    question: 'Delete this payment? This cannot be undone.',
-    accept: 'Delete',
-    send: deletePayment,
-    danger: true,
-    status: undefined,
-  },
-} as const satisfies Record<PaymentStep, object>;
-
-/** What is left to pay of a payment's invoices; undefined where that can't be found out, which must not hold it up. */
-async function findDue({ userid, invoices }: PaymentRecord) {
-  const unpaid = userid
-    ? await listUnpaidInvoices(userid).catch((failure: unknown) => report('unpaid invoices', failure))
-    : undefined;
-  return unpaid && sumOfChosen(unpaid, invoiceNumbers(invoices));
-}
-
-interface Shown {
-  unit: string;
-  /** What a payment is called there. */
-  nameOf: (payment: PaymentRecord) => string;
-}
+import { paymentStep, type Shown } from './payment_steps';
 
 /** Carries out a step of one payment, once the user has confirmed it. */
-export function usePaymentSteps(payments: Loaded<PaymentRecord[]>, { unit, nameOf }: Shown) {
+export function usePaymentSteps(payments: Loaded<PaymentRecord[]>, shown: Shown) {
   const t = useT();
   const { write, running } = useWrite({ parallel: true });
 
   const take = (step: PaymentStep, payment: PaymentRecord) => {
-    const { title, question, accept, send, danger, status } = STEPS[step];
     const { id } = payment;
-    const name = nameOf(payment);
-    const asked = (about: string) => ({ text: `${about}\n\n${t(question)}`, accept: t(accept), danger });
-
-    // The answer was given for the payment as it was shown.
-    const carryOut = async (agree: Agree) => {
-      const now = await readAgain(() => findUnmoved(t, payment));
-      const called = nameOf({ ...now, customer: payment.customer });
-      if (called !== name) {
-        payments.reloadQuietly();
-        await agree({ title: t('This has been changed meanwhile'), ...asked(called) });
-      }
-      // While it waited, its invoices may have been paid in another way.
-      const due = step === 'apply' ? await firstRead(findDue(now)) : undefined;
-      if (due !== undefined) await agreeToExcess(t, agree, { title, accept, amount: now.amount ?? 0, due, unit });
-      return send(id);
-    };
-    const find = () => findPayment(payment);
-    write((agree) => (step === 'delete' ? removeRecord(() => carryOut(agree), find) : carryOut(agree)), {
-      ask: { title: t(title), ...asked(name) },
+    const { ask, work, status } = paymentStep(t, step, payment, { ...shown, onNews: payments.reloadQuietly });
+    write(work, {
+      ask,
       key: String(id),
-      about: name,
+      about: shown.nameOf(payment),
       title: t('Payments'),
       refused: 'Failed',
       // Until the list has come again it must not offer the same step once more.
