@@ -67,3 +67,7 @@ export function rewritten(reply: unknown, { random }: Pick<ReturnType<typeof dic
   };
   return typeof reply === 'string' ? JSON.stringify(rewrite(parseJson(reply) ?? reply)) : rewrite(reply);
 }
+
+/** As a server gives it back that keeps two decimals and one kind of apostrophe, within texts too. */
+export const inShort = (reply: string) =>
+  reply.replace(/\d+\.\d{3,}/g, (amount) => String(Number(Number(amount).toFixed(2)))).replaceAll('’', "'");
