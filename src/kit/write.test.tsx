@@ -173,14 +173,19 @@ test('an outcome that finds the user elsewhere says what it is about, and takes 
   expect(navigation.goBack).not.toHaveBeenCalled();
 });
 
-test.each(['success', 'refusal'])('a %s after the account has changed says and does nothing', async (outcome) => {
+test('after a change of account a success says and does nothing, and a refusal names the account', async () => {
   const ended = jest.fn();
-  const { sent } = await open({ ended, tell: { title: 'Saved' } });
+  const { sent } = await open({ ended, about: 'Ward 12', tell: { title: 'Saved' } });
   await press('Store');
-  tokenStorage.updateCache({ token: 'B', accountId: 2, subId: 0 });
-  if (outcome === 'success') sent[0]!.answer('');
-  else sent[0]!.fail(new Refused(''));
+  await press('Store');
+  act(() => tokenStorage.updateCache({ token: 'B', accountId: 2, subId: 0 }));
+  sent[0]!.answer('');
   await wait(0);
   expect(screen.queryByRole('button', { name: 'OK' })).toBeNull();
+  await press('Store');
+  act(() => tokenStorage.updateCache({ token: 'C', accountId: 3, subId: 0 }));
+  sent[1]!.fail(new Refused('Quota reached'));
+  await wait(0);
+  expect(screen.getByText('Ward 12\nQuota reached')).toBeTruthy();
   expect(ended).not.toHaveBeenCalled();
 });

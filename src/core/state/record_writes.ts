@@ -16,15 +16,15 @@ export interface Together<Fields> {
 
 /**
  * Asked where one has changed a kind and the other one of its fields: sent as a whole, what the user has would undo what the
- * colleague did. It fails for a no. `theirs` is what the answer holds for: see `Question`.
+ * colleague did: `theirs`. It fails for a no.
  */
-export type Undo = (theirs: unknown) => Promise<void>;
+export type Undo<Fields> = (theirs: Partial<Fields>) => Promise<void>;
 
 /** How a colleague's change goes together with the user's. */
 export type Merging<Fields> = {
   /** Texts that hold a list of ids or addresses: of those, too, both changes stay. */
   lists?: readonly (keyof Fields)[];
-} & ({ together?: undefined; undo?: undefined } | { together: readonly Together<Fields>[]; undo: Undo });
+} & ({ together?: undefined; undo?: undefined } | { together: readonly Together<Fields>[]; undo: Undo<Fields> });
 
 interface Own<Fields extends object> {
   /** As the record was when the user began. */
@@ -68,7 +68,7 @@ async function sendOver<Fields extends object>(
   const record = withChanges({ ...change, now });
   const theirs = withoutOwn({ ...change, now });
   const undone = together?.flatMap((group) => undoneIn(group, { ...change, now, theirs })) ?? [];
-  if (undone.length) await undo?.(undone.map((name) => theirs[name]));
+  if (undone.length) await undo?.(Object.fromEntries(undone.map((name) => [name, theirs[name]])) as Partial<Fields>);
   stays();
   const begun = Date.now();
   try {
@@ -190,7 +190,7 @@ export function conflictsOver<Value>(was: Value) {
 
 /**
  * Gives what makes one new record, however often that is tried: after a lost answer, and before another try, it looks
- * whether one like it has come. Make it when the form opens. `before` are those that were there then; a form that doesn't
+ * whether one like it has come, and so it does in a form that stays open once that is stored. Make it when the form opens. `before` are those that were there then; a form that doesn't
  * know them leaves it out, and they are read before the first try. `fixed` are fields that no update changes: with another
  * value there it is another record.
  */
@@ -200,12 +200,12 @@ export function recordMaker<Row extends { id: number }>(
   fixed: readonly (keyof Row)[] = [],
 ) {
   let old = before && idsOf(before);
-  /** What got no answer. A request may arrive long after its sender has given up, so none is forgotten. */
-  const unanswered: Partial<Row>[] = [];
+  /** A request may arrive long after its sender has given up, so none is forgotten. */
+  const tried: Partial<Row>[] = [];
 
   async function arrived(record: Partial<Row>) {
     const fresh = (await list()).filter(({ id }) => !old?.has(id));
-    return unanswered
+    return tried
       .filter((sent) => fixed.every((name) => isSame(sent[name], record[name])))
       .map((sent) => ({ sent, id: fresh.find((row) => isLike(row, sent))?.id }))
       .find(({ id }) => id !== undefined);
@@ -218,20 +218,21 @@ export function recordMaker<Row extends { id: number }>(
   ): Promise<void> {
     const stays = thisAccount();
     old ??= idsOf(await firstRead(list()));
-    const earlier = unanswered.length ? await firstRead(arrived(record)) : undefined;
+    const earlier = tried.length ? await firstRead(arrived(record)) : undefined;
     stays();
     if (earlier?.id !== undefined) {
       if (isSame(earlier.sent, record)) return;
       // What the user has typed since is what he means. Without an answer it must be known again, too.
-      unanswered.push(record);
+      tried.push(record);
       await sentOnce(() => update({ ...record, id: earlier.id! }));
       return;
     }
     try {
       await create(record);
+      tried.push(record);
     } catch (failure) {
       if (!gotNoAnswer(failure)) throw failure;
-      unanswered.push(record);
+      tried.push(record);
       if (!(await soon(arrived(record)))) throw failure;
     }
   };

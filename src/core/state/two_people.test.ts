@@ -228,7 +228,8 @@ test('a new record is made once, as it was typed last', async () => {
     const typed = new Set<string>();
     const kinds = new Set<string>();
     let rule = { name: fresh.name(), kind: fresh.kind(), limit: fresh.limit(), groups: '', shared: '' };
-    for (let press = 0, told = ''; press < 4 && told !== 'done' && told !== 'left'; press++) {
+    // A form in which something was typed during the save stays open after it.
+    for (let press = 0, told = ''; press < 4 && told !== 'left'; press++) {
       typed.add(contentOf(rule));
       kinds.add(rule.kind);
       const create = (created: Partial<Rule>) => sendOnce('new', created);

@@ -4,9 +4,10 @@ import { use, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Alert, requestAlert } from '../dialogs/alert_requests';
 import { useT, type Translate } from '../i18n';
 import { report } from '../report';
-import { onAccountChange } from '../server/credentials';
+import { CREDENTIAL_KEYS, onAccountChange, tokenStorage } from '../server/credentials';
 import { failureInWords, MAY_BE_DONE, type FailureTexts } from '../server/failure_texts';
 import { NothingSent, RequestFailed } from '../server/wire';
+import { onSignOut } from '../session/auth_api';
 import { AuthContext } from '../session/session_context';
 import { whileCurrent } from './current';
 import { isSame, type Undo } from './record_writes';
@@ -70,11 +71,18 @@ export async function agreeing<Result>(
   }
 }
 
-/** Asks before a colleague's change is undone; `text` says of what. */
+/** Asks before a colleague's change is undone: `name` says of what, `say` what he has chosen. */
 export const agreeToUndo =
-  (agree: Agree, t: Translate, text?: string): Undo =>
-  (of) =>
-    agree({ title: t('This has been changed meanwhile'), text, accept: t('Save'), danger: true, of });
+  <Fields>(
+    agree: Agree,
+    t: Translate,
+    name?: string,
+    say: (theirs: Partial<Fields>) => string | undefined = () => undefined,
+  ): Undo<Fields> =>
+  (of) => {
+    const text = [name, say(of)].filter(Boolean).join('\n');
+    return agree({ title: t('This has been changed meanwhile'), text, accept: t('Save'), danger: true, of });
+  };
 
 /** Without an answer a write may have been carried out, and that is told; for a new record give `MAY_EXIST`. */
 export interface WriteOptions<Result> extends FailureTexts {
@@ -98,9 +106,9 @@ export interface WriteOptions<Result> extends FailureTexts {
 
 /**
  * How a screen writes to the server. `work` gives its result or fails, with `Refused` where the server said no. A
- * failure is told in a dialog, above any open sheet, and leaves the screen as it is, with all that was typed. Nothing is
- * told or done once the account has changed. A write begins only while its screen is in front and no other one runs;
- * with `parallel`, no other of its key.
+ * failure is told in a dialog, above any open sheet, and leaves the screen as it is, with all that was typed. Once the
+ * account has changed nothing is done any more, and only a failure is told, with the account's name. A write begins only
+ * while its screen is in front and no other one runs; with `parallel`, no other of its key.
  *
  *   const { write, busy } = useWrite();
  *   write(() => form.store(storeDriver), { refused: 'Could not save', done: form.saved, back: true });
@@ -145,16 +153,18 @@ export function useWrite({ parallel = false } = {}) {
       if (!current() || !(isInFront() || ask?.lasting)) return;
       let last: (() => void) | undefined;
       void run(key, async () => {
+        const isForSomebodyElse = untilSomebodyElse();
         const [outcome] = await Promise.allSettled([agreeing(answerTo, work)]);
-        if (outcome.status === 'rejected' && outcome.reason instanceof AccountLeft) {
-          // It belongs to somebody else than who is signed in now.
-          return Alert.alert(
-            t('Not saved'),
-            [user?.company || user?.username, about ?? options.title].filter(Boolean).join('\n'),
-          );
-        }
-        if (!current()) return;
+        const isTooLate = isForSomebodyElse();
         if (outcome.status === 'rejected' && outcome.reason instanceof Declined) return;
+        if (!current()) {
+          if (outcome.status === 'fulfilled' || isTooLate) return;
+          // It concerns another account than the one that shows.
+          const isUnsent = outcome.reason instanceof AccountLeft;
+          const why = isUnsent ? undefined : t(whyFailed(outcome.reason, options));
+          const whose = [user?.company || user?.username, about ?? options.title, why];
+          return Alert.alert(isUnsent ? t('Not saved') : title, whose.filter(Boolean).join('\n'));
+        }
         ended?.();
         if (outcome.status === 'fulfilled') last = succeed(outcome.value);
         else {
@@ -170,6 +180,16 @@ export function useWrite({ parallel = false } = {}) {
   }
 
   return { write, busy: running.length > 0, running };
+}
+
+/** Gives whether somebody else has signed in since, after a sign-out: what failed before is not for him to read. */
+function untilSomebodyElse() {
+  let hasSignedOut = false;
+  const stop = onSignOut(() => (hasSignedOut = true));
+  return () => {
+    stop();
+    return hasSignedOut && tokenStorage.syncGet(CREDENTIAL_KEYS.TOKEN) !== '';
+  };
 }
 
 function askThis(t: Translate, { title, text, accept, decline, danger }: Question, yes: () => void, no?: () => void) {

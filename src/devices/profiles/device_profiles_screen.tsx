@@ -38,7 +38,8 @@ export function DeviceProfilesScreen({ navigation }: ScreenProps<'DeviceProfiles
     // One of another type than is listed can be added, too.
     reread: () => listProfiles(),
     remove: deleteProfile,
-    called: (profile) => `${nameOf(profile)} — ${t('Delete this profile and its settings?')}`,
+    called: nameOf,
+    asks: (name) => `${name} — ${t('Delete this profile and its settings?')}`,
   });
   useReloadOnFocus(loaded);
   const { write } = useWrite({ parallel: true });

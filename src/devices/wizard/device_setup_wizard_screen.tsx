@@ -26,7 +26,7 @@ import {
 import { listDeviceTypes } from '../api/trackers/profiles';
 import { DEV_COLORS } from '../kit';
 import { typedOdometer, unreadable, withFigures } from './figures';
-import { isClone, TOGETHER, withFuelMode } from './rules';
+import { isClone, sayTheirs, TOGETHER, withFuelMode } from './rules';
 import { setupOf } from './setup';
 import { StepBar } from './step_bar';
 import { DeviceStep } from './steps/device_step';
@@ -74,7 +74,7 @@ function Wizard({ vindex, tag = '', linked = false, navigation }: Opened) {
   const { save, saving, saved, sent } = useSave(form, open);
   const setup = setupOf(form, t, sent);
   const shown = (field: string) => text(setup.record[field]);
-  useAskBeforeLeaving(form.changed, shown('tag') || tag);
+  useAskBeforeLeaving(form.changed, shown('tag') || tag, saving);
 
   if (!form.read) {
     return (
@@ -181,7 +181,7 @@ function useSave(form: Form<DeviceConfig>, open: (step: StepName) => void) {
       await form.store(
         (record, now) =>
           saveDeviceConfig(withFuelMode(withFigures({ ...NO_RECORD, ...record }, now))).catch(explain(t)),
-        { together: TOGETHER, undo: agreeToUndo(agree, t, tag) },
+        { together: TOGETHER, undo: agreeToUndo(agree, t, tag, sayTheirs) },
       );
     };
     write(store, {

@@ -24,6 +24,9 @@ export const TOGETHER = [
   { kinds: ['dvr_sensors'], fields: ['dvr_channels_mask'] },
 ] as const;
 
+/** What shows without a key to it. */
+export const sayTheirs = ({ gprs_ip, gprs_apn }: Row) => [gprs_ip, gprs_apn].filter(Boolean).join(' · ');
+
 /** A change with all that it brings about. */
 export function withEffects(patch: Row): Row {
   const mode = SERVICE_MODES.find(({ value }) => 'vt_mode' in patch && value === numberValue(patch.vt_mode, 0));

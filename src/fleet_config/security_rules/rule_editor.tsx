@@ -74,6 +74,12 @@ export function RuleEditor({ editing }: { editing: Editing<SecurityRule> }) {
       lacking={lackOf(values, t)}
       record={storedRule(ruleOf(values))}
       together={TOGETHER}
+      sayTheirs={({ geo_direction, target_type }) =>
+        t(
+          TRIGGERS.find(({ value }) => value === geo_direction)?.label ??
+            TARGETS.find(({ value }) => value === target_type)?.label,
+        )
+      }
       create={saveSecurityRule}
       update={update}
       failure={{ refused: 'Could not save', reasons: { EXISTS: 'The record already exists' } }}

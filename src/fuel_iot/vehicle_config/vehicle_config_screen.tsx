@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
@@ -37,7 +37,8 @@ export function IotVehicleConfigScreen({ route }: ScreenProps<'IotVehicleConfig'
   const form = useForm(key, () => readFields(vindex ?? 0), NEW_CONFIG);
   const abilities = useLoad(key, () => getVehicleCapability(vindex ?? 0));
   const profiles = useProfiles();
-  const leaveForm = useAskBeforeLeaving(form.changed, name);
+  const [isSaving, setSaving] = useState(false);
+  const leaveForm = useAskBeforeLeaving(form.changed, name, isSaving);
 
   const isNew = form.read && !Object.keys(form.was).length;
   const choose = (next: number) =>
@@ -79,7 +80,7 @@ export function IotVehicleConfigScreen({ route }: ScreenProps<'IotVehicleConfig'
       // A save replaces the whole configuration, so there is none before the vehicle's own was read.
       footer={
         vindex && form.read ? (
-          <SaveConfig key={`save ${String(key)}`} form={form} vindex={vindex} name={name} />
+          <SaveConfig key={`save ${String(key)}`} form={form} vindex={vindex} name={name} onBusy={setSaving} />
         ) : undefined
       }
     >
@@ -109,13 +110,18 @@ interface SaveConfigProps {
   form: Form<ConfigFields>;
   vindex: number;
   name: string;
+  onBusy: (isBusy: boolean) => void;
 }
 
 /** One for each vehicle: an outcome that finds another one chosen says whose it is. */
-function SaveConfig({ form, vindex, name }: SaveConfigProps) {
+function SaveConfig({ form, vindex, name, onBusy }: SaveConfigProps) {
   const t = useT();
   const title = t('Vehicle config');
   const { write, busy } = useWrite();
+  useEffect(() => {
+    onBusy(busy);
+    return () => onBusy(false);
+  }, [busy, onBusy]);
 
   const sent = useRef(new Map<string, unknown[]>());
 

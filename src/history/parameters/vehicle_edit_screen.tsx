@@ -64,7 +64,7 @@ function Editor({ vindex, navigation }: { vindex: number; navigation: Navigation
     form.reload();
     choices.reload();
   };
-  useAskBeforeLeaving(form.changed, form.values.tag, saving);
+  useAskBeforeLeaving(form.changed, parseTagCamera(form.values.tag).label, saving);
   // The tracker's setup changes some of the same fields: saved as they were read before, they would undo that.
   useReloadOnFocus({ reading: form.loading, reloadQuietly: form.reload });
 

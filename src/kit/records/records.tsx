@@ -1,5 +1,5 @@
 /** How the records of a list are read, edited and deleted. */
-import { useRef, useState, type ReactNode } from 'react';
+import { useEffect, useRef, useState, type ReactNode } from 'react';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
@@ -12,7 +12,7 @@ import { agreeToUndo, useWrite, type Agree } from '@/core/state/write';
 import { IconButton } from '../buttons/icon_button';
 import { UI_GLYPHS } from '../look/glyphs';
 import { useTones } from '../look/tones';
-import { Editor } from '../sheets/editor';
+import { Editor, useLeaveQuestion } from '../sheets/editor';
 
 /** What a record is called, on its card and in questions about it. */
 export const nameOf = ({ id, name }: { id: number; name: string }) => name || `#${id}`;
@@ -32,8 +32,10 @@ interface RecordsOptions<Row, Outcome> {
   /** Of the button that goes on with it; default "Delete". */
   accept?: string;
   remove: (id: number) => Promise<Outcome>;
-  /** What a deletion names. */
+  /** What a record is called. */
   called: (row: Row) => string;
+  /** What the question before a deletion says; default the name alone. */
+  asks?: (name: string) => string;
   /** What to tell where the server answered a deletion and kept the record. */
   whyKept?: (outcome: Outcome) => { title: string; text: string } | undefined;
   /** What a failed deletion is called. */
@@ -85,7 +87,7 @@ export function useRecordsIn<Row extends { id: number }, Outcome>(
   loaded: Omit<Loaded<readonly Row[]>, 'loading'>,
   options: RecordsOptions<Row, Outcome>,
 ) {
-  const { title, question, accept, remove, reread, called, whyKept, failure } = options;
+  const { title, question, accept, remove, reread, called, asks = (name) => name, whyKept, failure } = options;
   const t = useT();
   const { write } = useWrite({ parallel: true });
   const [opened, setOpened] = useState<{ row?: Row; listed?: readonly Row[] }>();
@@ -106,7 +108,7 @@ export function useRecordsIn<Row extends { id: number }, Outcome>(
           async () => (await reread(row.id)).some(({ id }) => id === row.id),
         ),
       {
-        ask: { title: question, text: called(row), accept: accept ?? t('Delete'), danger: true },
+        ask: { title: question, text: asks(called(row)), accept: accept ?? t('Delete'), danger: true },
         key: String(row.id),
         title,
         refused: 'Failed',
@@ -156,6 +158,8 @@ interface RecordEditorProps<Row extends { id: number }, Fields> {
   record: Fields;
   /** See `Merging`. */
   together?: readonly Together<Fields>[];
+  /** What a colleague has chosen, for the question before that is undone. */
+  sayTheirs?: (theirs: Partial<Fields>) => string | undefined;
   lists?: readonly (keyof Fields)[];
   /** Fields of a new record that no update changes: see `recordMaker`. */
   fixed?: readonly (keyof Row)[];
@@ -171,7 +175,19 @@ interface RecordEditorProps<Row extends { id: number }, Fields> {
 export function RecordEditor<Row extends { id: number }, Fields extends Partial<Row>>(
   props: RecordEditorProps<Row, Fields>,
 ) {
-  const { editing, lacking, record, together = [], lists, fixed, create, update, failure, ...editor } = props;
+  const {
+    editing,
+    lacking,
+    record,
+    together = [],
+    sayTheirs,
+    lists,
+    fixed,
+    create,
+    update,
+    failure,
+    ...editor
+  } = props;
   const { row, reread, listed, screenTitle, called, onSent, onStored, onDelete, onClose } = editing;
   const t = useT();
   const { error } = useTones();
@@ -179,7 +195,10 @@ export function RecordEditor<Row extends { id: number }, Fields extends Partial<
   const [was] = useState(record);
   const sent = useRef(new Map<string, unknown[]>());
   const [make] = useState(() => recordMaker(reread, listed, fixed));
-  const name = (row && called?.(row)) || editor.subtitle || editor.title;
+  const name = called?.((row ?? { ...record, id: 0 }) as Row) || editor.subtitle || editor.title;
+  const ask = useLeaveQuestion(name);
+  const latest = useRef(record);
+  useEffect(() => void (latest.current = record));
 
   const store = async (agree: Agree) => {
     if (!row) {
@@ -197,8 +216,14 @@ export function RecordEditor<Row extends { id: number }, Fields extends Partial<
     };
     const send = (fields: Fields, _: Partial<Fields>, theirs: Partial<Fields>) =>
       update({ ...fields, id: row.id }, agree, now && { ...now, ...theirs });
-    const undo = agreeToUndo(agree, t, name);
-    return changeRecord<Fields>({ was, edited: record, read, send, sent: sent.current, together, undo, lists });
+    const undo = agreeToUndo(agree, t, name, sayTheirs);
+    const change = { was, edited: record, read, send, sent: sent.current, together, undo, lists };
+    const stored = await changeRecord<Fields>(change);
+    // Should the form stay open, the next change goes over this one.
+    for (const [field, value] of Object.entries(record)) {
+      if (!isSame(value, was[field as keyof Fields])) sent.current.set(field, [value]);
+    }
+    return stored;
   };
   const save = () => {
     if (lacking) return Alert.alert(screenTitle, t(lacking));
@@ -210,13 +235,15 @@ export function RecordEditor<Row extends { id: number }, Fields extends Partial<
       ...failure,
       ended: onSent,
       done: onStored,
-      back: onClose,
+      // What was typed meanwhile is not saved.
+      back: () => (isSame(latest.current, record) ? onClose() : ask(onClose)),
     });
   };
 
   return (
     <Editor
       {...editor}
+      about={name}
       saving={busy}
       onSave={save}
       onClose={onClose}

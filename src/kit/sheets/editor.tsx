@@ -13,6 +13,8 @@ import { Screen } from '../frame/screen';
 interface EditorProps {
   title: string;
   subtitle?: string;
+  /** What is edited, for the question before the form is left; default the subtitle. */
+  about?: string;
   /** Something was typed: the user is asked before it is lost. */
   changed: boolean;
   saving: boolean;
@@ -33,8 +35,8 @@ interface EditorProps {
 }
 
 /** A form that fills the window, above the list that it belongs to. It shows for as long as it is drawn. */
-export function Editor({ changed, saving, onSave, saveTitle, missing, onClose, footer, ...page }: EditorProps) {
-  const ask = useLeaveQuestion(page.subtitle ?? page.title, saving);
+export function Editor({ about, changed, saving, onSave, saveTitle, missing, onClose, footer, ...page }: EditorProps) {
+  const ask = useLeaveQuestion(about ?? page.subtitle ?? page.title, saving);
   const close = () => (changed || saving ? ask(onClose) : onClose());
   const saveBar = onSave && (
     <SaveBar title={saveTitle} onPress={onSave} saving={saving} disabled={Boolean(missing)} note={missing} />
@@ -73,7 +75,7 @@ export function useAskBeforeLeaving(changed: boolean, about?: string, saving = f
  * Gives what asks before a form is left that isn't saved yet. While it is `saving` the user had better wait: whatever comes
  * of it finds the form, with all that was typed.
  */
-function useLeaveQuestion(about: string | undefined, saving: boolean) {
+export function useLeaveQuestion(about: string | undefined, saving = false) {
   const t = useT();
   const asked = useRef<AlertOptions>(undefined);
   const withdraw = () => {

@@ -27,9 +27,9 @@ export function ChatGroupCreateScreen() {
 
   const [make] = useState(groupMaker);
   const [isMade, setMade] = useState(false);
-  // Before the way back of `useWrite`, which must find the form open.
-  useAskBeforeLeaving(!isMade && Boolean(name.trim() || description.trim() || chosen.size), t('New group'));
   const { write, busy } = useWrite();
+  const isChanged = Boolean(name.trim() || description.trim() || chosen.size);
+  useAskBeforeLeaving(!isMade && isChanged, name.trim() || t('New group'), busy);
   const create = () => {
     if (!name.trim()) return Alert.alert(t('Group'), t('Group name is required'));
     if (!chosen.size) return Alert.alert(t('Group'), t('Select at least one member'));

@@ -7,7 +7,7 @@ import { useDraft } from '@/core/state/forms';
 import { agreeToUndo, useWrite, type Agree } from '@/core/state/write';
 import { SaveBar, Screen, useAskBeforeLeaving } from '@/kit';
 
-import type { EditedFeedback, OrganizerClient } from '../api/activities';
+import type { EditedFeedback, FeedbackFields, OrganizerClient } from '../api/activities';
 import type { OrganizerActivityType } from '../api/activity_types';
 import { draftOf, fieldsOf, isTechnical, lacksOf } from './activity_draft';
 import { ActivityFields } from './activity_fields';
@@ -34,10 +34,11 @@ export function ActivityForm({ id, opened, clients, types }: ActivityFormProps) 
   const save = () => {
     const fields = fieldsOf(form.values, technical, opened);
     const report = form.values.report.trim();
-    const client = clients.find((one) => one.id === fields.clientid)?.name;
+    const clientOf = ({ clientid }: Partial<FeedbackFields>) => clients.find(({ id: one }) => one === clientid)?.name;
+    const client = clientOf(fields);
     const store = (agree: Agree): Promise<unknown> =>
       opened
-        ? changeActivity(id, opened, fields, { sent, undo: agreeToUndo(agree, t, client) })
+        ? changeActivity(id, opened, fields, { sent, undo: agreeToUndo(agree, t, client, clientOf) })
         : make({ ...fields, report });
     write(store, {
       about: client,

@@ -26,7 +26,7 @@ export const changeActivity = (
   id: number,
   was: FeedbackFields,
   edited: FeedbackFields,
-  { sent, undo }: { sent: Unanswered; undo: Undo },
+  { sent, undo }: { sent: Unanswered; undo: Undo<FeedbackFields> },
 ) =>
   changeRecord({
     was: fieldsIn(was),

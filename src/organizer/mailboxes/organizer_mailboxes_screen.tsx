@@ -19,7 +19,8 @@ export function OrganizerMailboxesScreen() {
     question: t('Delete'),
     list: listMailboxes,
     remove: deleteMailbox,
-    called: (box) => `${nameOf(box)} — ${t('Delete this mailbox?')}`,
+    called: nameOf,
+    asks: (name) => `${name} — ${t('Delete this mailbox?')}`,
   });
   const projects = useChoices(listProjects);
   const members = useChoices(listMembers);

@@ -18,7 +18,8 @@ export function OrganizerProjectsScreen({ navigation }: ScreenProps<'OrganizerPr
     accept: t('Archive'),
     list: listProjects,
     remove: deleteProject,
-    called: (project) => `${nameOf(project)} — ${t('Archive this project? Its tasks are kept.')}`,
+    called: nameOf,
+    asks: (name) => `${name} — ${t('Archive this project? Its tasks are kept.')}`,
   });
   useReloadOnFocus(loaded);
   const projects = loaded.data ?? [];

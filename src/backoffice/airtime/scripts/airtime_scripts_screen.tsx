@@ -27,7 +27,8 @@ export function AirtimeScriptsScreen() {
     question: t('Delete'),
     list: listAirtimeScripts,
     remove: deleteAirtimeScript,
-    called: ({ script_name }) => `${script_name} — ${t('Delete this script?')}`,
+    called: ({ script_name }) => script_name,
+    asks: (name) => `${name} — ${t('Delete this script?')}`,
     whyKept: (isKept) => (isKept ? { title, text: t(IN_USE) } : undefined),
     failure: { refused: IN_USE },
   });

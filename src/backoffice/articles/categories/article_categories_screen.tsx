@@ -28,7 +28,8 @@ export function ArticleCategoriesScreen({ navigation }: ScreenProps<'ArticleCate
     list: () => listArticleCategories(wanted),
     reread: () => listArticleCategories(),
     remove: deleteArticleCategory,
-    called: (category) => `${nameOf(category)} — ${t('Delete this category?')}`,
+    called: nameOf,
+    asks: (name) => `${name} — ${t('Delete this category?')}`,
     whyKept: (isKept) =>
       isKept ? { title: t('Categories'), text: t('The default category cannot be deleted.') } : undefined,
   });

@@ -36,7 +36,8 @@ export function ArticlesListScreen({ route }: ScreenProps<'ArticlesList'>) {
     title: t('Articles'),
     question: t('Delete'),
     remove: (id) => deleteArticle(id, category),
-    called: (article) => `${nameOf(article)} — ${t('Delete this article?')}`,
+    called: nameOf,
+    asks: (name) => `${name} — ${t('Delete this article?')}`,
     whyKept: (isKept) =>
       isKept ? { title: t('Articles'), text: t('This system article cannot be deleted.') } : undefined,
   });

@@ -26,7 +26,8 @@ export function ArticlePackagesScreen({ navigation }: ScreenProps<'ArticlePackag
     list: () => listPackages(wanted),
     reread: () => listPackages(),
     remove: deletePackage,
-    called: (one) => `${nameOf(one)} — ${t('Delete this package?')}`,
+    called: nameOf,
+    asks: (name) => `${name} — ${t('Delete this package?')}`,
     whyKept: (isKept) =>
       isKept ? { title: t('Packages'), text: t('This package is assigned to an account or a vehicle.') } : undefined,
   });

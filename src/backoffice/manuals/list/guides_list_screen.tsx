@@ -21,7 +21,8 @@ export function GuidesListScreen({ navigation }: ScreenProps<'GuidesList'>) {
     list: isEditor ? listAllGuides : listPublishedGuides,
     reread: async (id) => (id ? [await getGuide(id)].filter((guide) => guide !== null) : listAllGuides()),
     remove: deleteGuide,
-    called: ({ title }) => `${title}\n\n${t('This deletes the manual and all its chapters. This cannot be undone.')}`,
+    called: ({ title }) => title,
+    asks: (name) => `${name}\n\n${t('This deletes the manual and all its chapters. This cannot be undone.')}`,
   });
   useReloadOnFocus(loaded);
   const guides = loaded.data ?? [];

@@ -24,7 +24,7 @@ export function HotlineContactScreen() {
   const title = t('Hotline Contact');
   const form = useForm('contact', async () => (await getHotlineContact()) ?? BLANK, BLANK);
   const { write, busy } = useWrite();
-  useAskBeforeLeaving(form.changed);
+  useAskBeforeLeaving(form.changed, title, busy);
 
   const save = () => {
     if (!form.values.phone1.trim()) return Alert.alert(title, t('Phone 1 is required.'));

@@ -24,7 +24,8 @@ function SmsGateways() {
     question: t('Delete'),
     list: listSmsGateways,
     remove: deleteSmsGateway,
-    called: (gateway) => `${nameOf(gateway)} — ${t('Delete this gateway?')}`,
+    called: nameOf,
+    asks: (name) => `${name} — ${t('Delete this gateway?')}`,
     failure: { reasons: { IN_USE: 'This gateway is used by an account.' } },
   });
   const engines = useChoices(engineOptions);

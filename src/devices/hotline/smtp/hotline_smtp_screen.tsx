@@ -25,7 +25,8 @@ function SmtpHosts() {
     question: t('Delete'),
     list: listSmtpHosts,
     remove: deleteSmtpHost,
-    called: (host) => `${nameOf(host)} — ${t('Delete this SMTP host?')}`,
+    called: nameOf,
+    asks: (name) => `${name} — ${t('Delete this SMTP host?')}`,
     failure: { reasons: { IN_USE: 'This host is used by an account.' } },
   });
   const [explained, setExplained] = useState<SmtpHost>();

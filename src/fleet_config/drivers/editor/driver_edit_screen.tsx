@@ -57,15 +57,18 @@ export function DriverEditScreen({ route }: ScreenProps<'DriverEdit'>) {
 function useStoring(opened: Driver, form: Form<DriverDraft, DriverDraft>) {
   const t = useT();
   const { toast } = useAppAlert();
-  const [isDone, setDone] = useState(false);
-  useAskBeforeLeaving(!isDone && form.changed, opened.drivername);
   const { write, busy } = useWrite();
+  const [isGone, setGone] = useState(false);
+  const name = opened.drivername || form.values.drivername.trim();
+  useAskBeforeLeaving(!isGone && form.changed, name, busy);
   // A new driver has a badge that nobody else has.
   const [make] = useState(() => recordMaker(listAllDrivers, []));
 
-  const leaving = { about: opened.drivername, back: true };
+  const leaving = { about: name, back: true };
   const left = (said: string, driver?: Driver) => {
-    setDone(true);
+    // What was typed during the save is asked about.
+    if (driver || !opened.id) form.saved();
+    else setGone(true);
     lastChange.set({ id: opened.id, driver });
     toast(t(said), { type: 'success' });
   };

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Alert, useAppAlert } from '@/core/dialogs/alerts';
@@ -31,19 +30,19 @@ export function DriverScoreSettingsScreen() {
   );
 }
 
-function useStoring({ values, changed, store }: Form<RuleDraft>) {
+function useStoring({ values, changed, store, saved }: Form<RuleDraft>) {
   const t = useT();
   const { toast } = useAppAlert();
-  const [isDone, setDone] = useState(false);
-  useAskBeforeLeaving(changed && !isDone);
   const { write, busy } = useWrite();
+  useAskBeforeLeaving(changed, t('Rating Rules'), busy);
 
   const save = () => {
     const fault = faultOf(values);
     if (fault) return Alert.alert(t('Error'), `${t(fault.label)}: ${t(fault.error)}`);
     write(() => store((draft) => saveScoreSettings(ruleOf({ ...values, ...draft }))), {
+      about: t('Rating Rules'),
       done() {
-        setDone(true);
+        saved();
         toast(t('Rules saved'), { type: 'success' });
       },
       back: true,

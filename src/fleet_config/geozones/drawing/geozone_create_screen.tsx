@@ -60,7 +60,7 @@ export function GeozoneCreateScreen({ route }: ScreenProps<'GeozoneCreate'>) {
   });
   const [showsForm, setShowsForm] = useState(false);
   const [isSaved, setSaved] = useState(false);
-  useAskBeforeLeaving(!isSaved && (!isNothing(drawing) || form.changed));
+  useAskBeforeLeaving(!isSaved && (!isNothing(drawing) || form.changed), form.values.name.trim(), busy);
 
   const drawAnew = (mode: Drawing['mode']) => {
     setDrawing(nothing(mode));
@@ -85,6 +85,7 @@ export function GeozoneCreateScreen({ route }: ScreenProps<'GeozoneCreate'>) {
         throw failure;
       });
     write(store, {
+      about: name,
       refused: 'Server refused the request.',
       reasons: { EXISTS: 'This name already exists' },
       unreachable: MAY_EXIST,

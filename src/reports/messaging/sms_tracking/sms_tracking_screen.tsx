@@ -31,7 +31,7 @@ export function SmsTrackingScreen() {
   const form = useForm(0, readFields, BLANK);
   const [password, setPassword] = useState('');
   const { write, busy } = useWrite();
-  useAskBeforeLeaving(form.changed || password !== '', title);
+  useAskBeforeLeaving(form.changed || password !== '', title, busy);
   const numbers = PLACES.map((place) => form.values[place]);
   const count = numbers.filter((number) => number.trim()).length;
 
