@@ -131,11 +131,11 @@ export function openOffice(server: DemoServer, { keepsTexts = false } = {}) {
       };
       void agreeing(answerTo, work).then(
         () => (told = 'done'),
-        (failure: Error) => (told = failure instanceof NothingSent ? 'nothing sent' : failure.message),
+        (failure: Error) => (told = failure instanceof NothingSent ? 'nothing sent' : failure.message || 'refused'),
       );
-      const isLeaving = office.by.random() < 0.05;
+      const isLeaving = office.by.random() < 0.1;
       if (isLeaving) {
-        await jest.advanceTimersByTimeAsync(office.by.random() * 20_000);
+        await jest.advanceTimersByTimeAsync(office.by.random() * 30_000);
         tokenStorage.updateCache({ ...me, accountId: NEXT_ACCOUNT });
       }
       while (!told) await jest.advanceTimersByTimeAsync(1000);

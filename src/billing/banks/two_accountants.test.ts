@@ -14,6 +14,7 @@ import {
 import { plainly, TODAY, openOffice } from '../testing';
 import { bookOperation, findOperation, lateOperations } from './stored_operations';
 
+// The shared way to make a record knows it again only by its texts and amounts as they were sent.
 const office = openOffice(useDemoServer(), { keepsTexts: true });
 const BANK = 51;
 
@@ -72,8 +73,10 @@ test('an operation isn’t booked twice unasked, and stands there as it was type
         },
         { answer },
       );
-      const made = movements.filter((one) => !his.has(one) && !known.has(one.id)).map(contentOf);
+      const unasked = movements.filter(({ id }) => !known.has(id));
+      const made = unasked.filter((one) => !his.has(one)).map(contentOf);
       expect(made.length).toBeLessThan(2);
+      if (made.length) expect(unasked.filter((one) => his.get(one) === made[0])).toEqual([]);
       if (told === 'done') expect(made).toEqual([contentOf(mine)]);
       for (const [one, content] of his) expect(movements.includes(one) && contentOf(one)).toBe(content);
       if (by.random() < 0.3) mine = typed();

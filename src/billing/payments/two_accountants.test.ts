@@ -78,8 +78,10 @@ test('an invoice isn’t paid twice unasked, and is paid where that is told', as
         },
         { answer },
       );
-      const made = payments.filter((one) => !his.has(one) && !known.has(one.id));
+      const unasked = payments.filter(({ id }) => !known.has(id));
+      const made = unasked.filter((one) => !his.has(one));
       expect(made.length).toBeLessThan(2);
+      for (const one of made) expect(unasked.filter((other) => contentOf(other) === contentOf(one))).toEqual([one]);
       expect([...his, ...handled.keys()].filter((one) => !payments.includes(one))).toEqual([]);
       for (const [one, descript] of handled) expect(one.descript).toBe(descript);
       if (told === 'done') {
