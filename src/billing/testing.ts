@@ -34,8 +34,7 @@ interface Expected {
   orElse?: (told: string) => boolean;
 }
 
-/** `keepsTexts`: the server gives every text and amount back as it was sent. */
-export function openOffice(server: DemoServer, { keepsTexts = false } = {}) {
+export function openOffice(server: DemoServer) {
   let me: Credentials;
   let demo: Wire;
   let calm: Wire;
@@ -159,7 +158,7 @@ export function openOffice(server: DemoServer, { keepsTexts = false } = {}) {
     server.requests.length = 0;
     office.movements().length = 0;
     Object.assign(office.books(), { documents: [], payments: [] });
-    const isShort = !keepsTexts && by.random() < 0.5;
+    const isShort = by.random() < 0.5;
     const onFault = () => (office.isFaulty = true);
     const send: Wire['send'] = async (request) => {
       if (isBusy && by.random() < 0.03) {

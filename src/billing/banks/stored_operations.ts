@@ -1,7 +1,7 @@
 /** How the operations of a ledger are found again, wherever in it they stand, and new ones booked once. */
 import { gotNoAnswer } from '@/core/server/replies';
 import { registerCache } from '@/core/state/caches';
-import { isSame } from '@/core/state/record_writes';
+import { isSame } from '@/core/state/likeness';
 import { firstRead } from '@/core/state/soon';
 
 import {

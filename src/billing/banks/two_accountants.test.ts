@@ -14,11 +14,14 @@ import {
 import { plainly, TODAY, openOffice } from '../testing';
 import { bookOperation, findOperation, lateOperations } from './stored_operations';
 
-// The shared way to make a record knows it again only by its texts and amounts as they were sent.
-const office = openOffice(useDemoServer(), { keepsTexts: true });
+const office = openOffice(useDemoServer());
 const BANK = 51;
 
-const typed = () => ({ amount: office.next() * 100 + 0.5, label: `Chèque d’essai ${office.next()}`, description: '' });
+const typed = () => ({
+  amount: office.next() * 100 + 0.126,
+  label: `Chèque d’essai ${office.next()}`,
+  description: '',
+});
 type Typed = ReturnType<typeof typed>;
 const contentOf = ({ amount, label, description }: Typed) => plainly(amount.toFixed(2), label, description);
 

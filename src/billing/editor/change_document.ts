@@ -1,4 +1,6 @@
-import { changeRecord, conflictsOver, isSame, type Together, type Undo } from '@/core/state/record_writes';
+import { isSame } from '@/core/state/likeness';
+import { conflictsOver, type Together, type Undo } from '@/core/state/merging';
+import { changeRecord } from '@/core/state/record_writes';
 
 import { getInvoiceDetail, saveInvoice, type InvoiceDocument } from '../api/invoices';
 import type { InvoiceLine } from '../shared/lines';
@@ -41,7 +43,7 @@ export function documentChanger(opened: OpenedDocument) {
 
   return async function change(
     draft: DocumentDraft,
-    { decide, undo }: { decide: (theirs: InvoiceDocument) => Promise<void>; undo: Undo },
+    { decide, undo }: { decide: (theirs: InvoiceDocument) => Promise<void>; undo: Undo<SavedDocument> },
   ) {
     const edited = savedDocument(draft, opened.invoice);
     let last: InvoiceDocument | null = null;

@@ -1,5 +1,5 @@
 import { gotNoAnswer, Refused } from '@/core/server/replies';
-import { isSame } from '@/core/state/record_writes';
+import { isSame } from '@/core/state/likeness';
 import { thisAccount } from '@/core/state/soon';
 
 import {

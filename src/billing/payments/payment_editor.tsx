@@ -5,7 +5,8 @@ import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
 import { useLoad, type Loaded } from '@/core/state/load';
-import { changeRecord, conflictsOver } from '@/core/state/record_writes';
+import { conflictsOver } from '@/core/state/merging';
+import { changeRecord } from '@/core/state/record_writes';
 import { useWrite, type Agree } from '@/core/state/write';
 import { amountText, Button, Editor, fmtDay, LoadedList, SectionTitle, Text } from '@/kit';
 

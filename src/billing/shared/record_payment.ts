@@ -2,7 +2,7 @@ import { report } from '@/core/report';
 import { MAY_BE_DONE } from '@/core/server/failure_texts';
 import { gotNoAnswer, Refused } from '@/core/server/replies';
 import { whileCurrent } from '@/core/state/current';
-import { isSame } from '@/core/state/record_writes';
+import { isSame } from '@/core/state/likeness';
 import { AccountLeft, firstRead, soon, thisAccount } from '@/core/state/soon';
 import { formatDate, readDate } from '@/core/time/days';
 

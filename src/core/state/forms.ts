@@ -2,7 +2,9 @@ import { useRef, useState } from 'react';
 
 import { useKeyName, type LoadKey } from './current';
 import { useLoad } from './load';
-import { changeRecord, isSame, type Merging } from './record_writes';
+import { isSame } from './likeness';
+import type { Merging } from './merging';
+import { changeRecord } from './record_writes';
 
 export interface Form<Fields extends object, Saved = Partial<Fields>> {
   /** What to show: the user's choices over what was read over the defaults. */

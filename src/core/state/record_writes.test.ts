@@ -1,6 +1,7 @@
 import { Refused } from '../server/replies';
 import { NothingSent, RequestFailed } from '../server/wire';
-import { changeRecord, conflictsOver, recordMaker, removeRecord, withChanges } from './record_writes';
+import { conflictsOver, withChanges } from './merging';
+import { changeRecord, recordMaker, removeRecord } from './record_writes';
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());

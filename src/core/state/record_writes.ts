@@ -5,34 +5,9 @@
 import { sentOnce } from '../server/http';
 import { gotNoAnswer, Refused } from '../server/replies';
 import { RequestFailed } from '../server/wire';
-import { bothChanges } from './both_changes';
+import { isAsSent, isLike, isSame } from './likeness';
+import { isLeftAlone, namesOf, undoneIn, withChanges, withoutOwn, type Merging, type Own } from './merging';
 import { firstRead, soon, thisAccount } from './soon';
-
-/** `fields` mean something else under another kind, such as amounts in another unit, so they never mix with a colleague's. */
-export interface Together<Fields> {
-  kinds: readonly (keyof Fields)[];
-  fields?: readonly (keyof Fields)[];
-}
-
-/**
- * Asked where one has changed a kind and the other one of its fields: sent as a whole, what the user has would undo what the
- * colleague did: `theirs`. It fails for a no.
- */
-export type Undo<Fields> = (theirs: Partial<Fields>) => Promise<void>;
-
-/** How a colleague's change goes together with the user's. */
-export type Merging<Fields> = {
-  /** Texts that hold a list of ids or addresses: of those, too, both changes stay. */
-  lists?: readonly (keyof Fields)[];
-} & ({ together?: undefined; undo?: undefined } | { together: readonly Together<Fields>[]; undo: Undo<Fields> });
-
-interface Own<Fields extends object> {
-  /** As the record was when the user began. */
-  was: Partial<Fields>;
-  /** As he leaves it. */
-  edited: Fields;
-  sent?: Unanswered;
-}
 
 type Change<Fields extends object> = Own<Fields> &
   Merging<Fields> & {
@@ -45,9 +20,6 @@ type Change<Fields extends object> = Own<Fields> &
      */
     send: (record: Fields, now: Partial<Fields>, theirs: Partial<Fields>) => Promise<unknown>;
   };
-
-/** By name, what earlier tries have sent without an answer. Typed back as it was, it is a change all the same. */
-export type Unanswered = Map<string, unknown[]>;
 
 /** A connection that broke is tried again; a request that has hung for so long may still be on its way. */
 const BROKEN_WITHIN = 10_000;
@@ -108,91 +80,10 @@ export async function readAgain<Result>(read: () => Promise<Result | null | unde
 }
 
 /**
- * The record of this moment, with what the user has changed. Where both have changed the same field, his own choice goes;
- * of a list, what each has added and taken away: see `bothChanges`.
- */
-export function withChanges<Fields extends object>({
-  now,
-  together = [],
-  lists = [],
-  ...own
-}: Own<Fields> & Pick<Merging<Fields>, 'together' | 'lists'> & { now: Partial<Fields> }): Fields {
-  const { was, edited, sent } = own;
-  const record = { ...edited };
-  for (const name of new Set([...namesOf(was), ...namesOf(now)])) {
-    if (!isLeftAlone(own, name)) {
-      if (isSame(was[name], now[name])) continue;
-      const before = [was[name], ...(sent?.get(String(name)) ?? [])];
-      const value = bothChanges({ mine: edited[name], before, theirs: now[name], isListText: lists.includes(name) });
-      if (value !== undefined) record[name] = value as Fields[typeof name];
-    }
-    // Servers leave out what a colleague has emptied.
-    else if (now[name] === undefined) delete record[name];
-    else record[name] = now[name];
-  }
-  for (const group of together) {
-    if (goesAsEdited(group, { ...own, now })) for (const name of namesIn(group)) record[name] = edited[name];
-  }
-  return record;
-}
-
-const isLeftAlone = <Fields extends object>({ was, edited, sent }: Own<Fields>, name: keyof Fields) =>
-  isSame(edited[name], was[name]) && !sent?.has(String(name));
-
-/** What colleagues have made of the record: what the user has sent himself stands there as it was. */
-function withoutOwn<Fields extends object>({ was, edited, sent, now }: Own<Fields> & { now: Partial<Fields> }) {
-  const theirs = { ...now };
-  for (const name of namesOf(now)) {
-    const own = [edited[name], ...(sent?.get(String(name)) ?? [])];
-    if (own.some((value) => isAlike(now[name], value))) theirs[name] = was[name];
-  }
-  return theirs;
-}
-
-const namesIn = <Fields>({ kinds, fields = [] }: Together<Fields>) => [...kinds, ...fields];
-
-/** The user has changed something of a group whose kind he or a colleague has changed. */
-const goesAsEdited = <Fields extends object>(
-  group: Together<Fields>,
-  { now, ...own }: Own<Fields> & { now: Partial<Fields> },
-) =>
-  !namesIn(group).every((name) => isLeftAlone(own, name)) &&
-  !group.kinds.every((name) => isLeftAlone(own, name) && isSame(own.edited[name], now[name]));
-
-/** What a colleague has changed and the user hasn't. What has no fields is one value, such as a place: the user's own goes. */
-const undoneIn = <Fields extends object>(
-  group: Together<Fields>,
-  { theirs, ...own }: Own<Fields> & { now: Partial<Fields>; theirs: Partial<Fields> },
-) =>
-  group.fields && goesAsEdited(group, own)
-    ? namesIn(group).filter((name) => isLeftAlone(own, name) && !isAlike(theirs[name], own.was[name]))
-    : [];
-
-const namesOf = <Fields extends object>(record: Fields) => Object.keys(record) as (keyof Fields)[];
-
-export const isSame = (one: unknown, other: unknown) =>
-  Object.is(one, other) || JSON.stringify(one) === JSON.stringify(other);
-
-/**
- * For a field that can't be merged, such as the lines of an invoice. Gives what tells, right before a change is sent,
- * whether the user has to decide: both have changed it, and he doesn't know of the other's yet. Make it when the form opens.
- */
-export function conflictsOver<Value>(was: Value) {
-  const known = [was];
-  return (mine: Value, theirs: Value | undefined) => {
-    const isNews = theirs !== undefined && ![...known, mine].some((value) => isSame(value, theirs));
-    const isConflict = isNews && !isSame(mine, was);
-    // After a lost answer his own may be what is found there.
-    known.push(mine, ...(isConflict ? [theirs] : []));
-    return isConflict;
-  };
-}
-
-/**
  * Gives what makes one new record, however often that is tried: after a lost answer, and before another try, it looks
- * whether one like it has come, and so it does in a form that stays open once that is stored. Make it when the form opens. `before` are those that were there then; a form that doesn't
- * know them leaves it out, and they are read before the first try. `fixed` are fields that no update changes: with another
- * value there it is another record.
+ * whether one like it has come, and so it does in a form that stays open once that is stored. Make it when the form opens.
+ * `before` are those that were there then; a form that doesn't know them leaves it out, and they are read before the first
+ * try. `fixed` are fields that no update changes: with another value there it is another record.
  */
 export function recordMaker<Row extends { id: number }>(
   list: () => Promise<readonly Row[]>,
@@ -239,29 +130,6 @@ export function recordMaker<Row extends { id: number }>(
 }
 
 const idsOf = (rows: readonly { id: number }[]) => new Set(rows.map(({ id }) => id));
-
-function isLike(row: object, record: object) {
-  const there = row as Record<string, unknown>;
-  const told = Object.entries(record).filter(
-    ([name, value]) => name !== 'id' && isPlain(value) && isGiven(there[name]),
-  );
-  return told.length > 0 && told.every(([name, value]) => isAsSent(there[name], value));
-}
-
-/** The server may write texts, numbers and empty fields in another way than they were sent. */
-const isAsSent = (there: unknown, sent: unknown) => isPlain(there) && isPlain(sent) && written(there) === written(sent);
-
-const isAlike = (one: unknown, other: unknown) => isSame(one, other) || isAsSent(one, other);
-
-const isPlain = (value: unknown) => typeof value !== 'object' || value === null;
-const isGiven = (value: unknown) => value !== undefined && typeof value !== 'object';
-
-function written(value: unknown) {
-  const text = String(value ?? '')
-    .replace(/\s|,$/g, '')
-    .toLowerCase();
-  return /^-?\d{1,12}(\.\d+)?$/.test(text) ? String(Number(text)) : text;
-}
 
 /**
  * A deletion that finds nothing has reached its end. Where it is refused or gets no answer, `find` looks for the record,

@@ -10,7 +10,8 @@ import { NothingSent, RequestFailed } from '../server/wire';
 import { onSignOut } from '../session/auth_api';
 import { AuthContext } from '../session/session_context';
 import { whileCurrent } from './current';
-import { isSame, type Undo } from './record_writes';
+import { isSame } from './likeness';
+import type { Undo } from './merging';
 import { useRunning } from './running';
 import { AccountLeft } from './soon';
 

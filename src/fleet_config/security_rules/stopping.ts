@@ -1,5 +1,5 @@
 import type { TextKey, Translate } from '@/core/i18n';
-import { isSame } from '@/core/state/record_writes';
+import { isSame } from '@/core/state/likeness';
 import type { Agree } from '@/core/state/write';
 
 import { storedRule, type SecurityRuleForm } from '../api/security_rules';

@@ -1,5 +1,6 @@
 import { gotNoAnswer } from '@/core/server/replies';
-import { isSame, readAgain } from '@/core/state/record_writes';
+import { isSame } from '@/core/state/likeness';
+import { readAgain } from '@/core/state/record_writes';
 import { soon } from '@/core/state/soon';
 
 import { listCalibration, type CalibrationPoint } from '../api/calibration';

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 
 import { useT } from '@/core/i18n';
 import { useDraft } from '@/core/state/forms';
-import type { Together } from '@/core/state/record_writes';
+import type { Together } from '@/core/state/merging';
 import { FormField, numberText, RecordEditor, type Editing, type NumberLimits } from '@/kit';
 
 import { FUEL_ENUMS } from '../api/profiles';

@@ -6,7 +6,9 @@ import { useT } from '@/core/i18n';
 import { MAY_EXIST, type FailureTexts } from '@/core/server/failure_texts';
 import type { LoadKey } from '@/core/state/current';
 import { useLoad, type Loaded } from '@/core/state/load';
-import { changeRecord, isSame, recordMaker, removeRecord, type Together } from '@/core/state/record_writes';
+import { isSame } from '@/core/state/likeness';
+import type { Together } from '@/core/state/merging';
+import { changeRecord, recordMaker, removeRecord } from '@/core/state/record_writes';
 import { agreeToUndo, useWrite, type Agree } from '@/core/state/write';
 
 import { IconButton } from '../buttons/icon_button';

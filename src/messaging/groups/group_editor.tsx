@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { useT } from '@/core/i18n';
-import { withChanges } from '@/core/state/record_writes';
+import { withChanges } from '@/core/state/merging';
 import { Editor, FormField } from '@/kit';
 
 import { renameGroup } from '../chat/groups';

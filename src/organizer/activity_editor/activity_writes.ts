@@ -1,6 +1,7 @@
 import { MAY_EXIST } from '@/core/server/failure_texts';
 import { Refused } from '@/core/server/replies';
-import { changeRecord, recordMaker, type Unanswered, type Undo } from '@/core/state/record_writes';
+import type { Unanswered, Undo } from '@/core/state/merging';
+import { changeRecord, recordMaker } from '@/core/state/record_writes';
 import { htmlToText } from '@/kit/values/html_text';
 
 import {

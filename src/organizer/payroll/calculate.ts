@@ -1,6 +1,7 @@
 import type { Translate } from '@/core/i18n';
 import { gotNoAnswer } from '@/core/server/replies';
-import { readAgain, type Unanswered } from '@/core/state/record_writes';
+import type { Unanswered } from '@/core/state/merging';
+import { readAgain } from '@/core/state/record_writes';
 import { soon } from '@/core/state/soon';
 import type { Agree } from '@/core/state/write';
 import { fmtAmount } from '@/kit/values/amounts';

@@ -1,6 +1,8 @@
 /** How a task is changed, completed and deleted that colleagues work on, too. */
 import { gotNoAnswer } from '@/core/server/replies';
-import { changeRecord, isSame, recordMaker, removeRecord, type Unanswered } from '@/core/state/record_writes';
+import { isSame } from '@/core/state/likeness';
+import type { Unanswered } from '@/core/state/merging';
+import { changeRecord, recordMaker, removeRecord } from '@/core/state/record_writes';
 import { firstRead, soon } from '@/core/state/soon';
 
 import {

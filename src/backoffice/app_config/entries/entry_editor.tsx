@@ -5,7 +5,8 @@ import { useT } from '@/core/i18n';
 import { MAY_EXIST } from '@/core/server/failure_texts';
 import { Refused } from '@/core/server/replies';
 import { useDraft } from '@/core/state/forms';
-import { changeRecord, isSame } from '@/core/state/record_writes';
+import { isSame } from '@/core/state/likeness';
+import { changeRecord } from '@/core/state/record_writes';
 import { useWrite, type Agree } from '@/core/state/write';
 import {
   ChipRow,

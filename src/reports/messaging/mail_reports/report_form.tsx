@@ -1,7 +1,7 @@
 import { useT } from '@/core/i18n';
 import { useChoices } from '@/core/state/choices';
 import { useDraft } from '@/core/state/forms';
-import type { Together } from '@/core/state/record_writes';
+import type { Together } from '@/core/state/merging';
 import { getVehicleGroups } from '@/fleet/api/vehicles';
 import { FormField, FormSwitch, RecordEditor, SectionTitle, SelectField, TONES, type Editing } from '@/kit';
 
