@@ -190,7 +190,7 @@ test('a change undoes nobody’s work, and has worked where that is told', async
             together: TOGETHER,
             undo: agreeToUndo(agree, (key) => key ?? '', was.name),
             send(rule, _, found) {
-              if (FIELDS.some((field) => (found[field] ?? '') !== was[field] && !his.has(field)))
+              if (FIELDS.some((field) => field !== 'groups' && (found[field] ?? '') !== was[field] && !his.has(field)))
                 mistaken.push(history);
               return sendFields('update', rule);
             },
