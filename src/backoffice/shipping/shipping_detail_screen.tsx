@@ -126,6 +126,7 @@ function Actions({ shipment, onSent, onVehicle }: ActionsProps) {
     write(deliver, {
       ask: { title: t('Mark as delivered'), text: fill(t('Confirm delivery of {0}?'), name) },
       key: 'delivered',
+      about: name,
       title: t('Shipments'),
       refused: 'Update failed.',
       ended: onSent,

@@ -23,7 +23,7 @@ import { useBillingLoad } from '../shared/use_billing';
 import { findOperations, FLOWS, nameOf, sumOperations, withoutBalances, type Flow, type Ledger } from './ledger';
 import { OperationCard } from './operation_card';
 import { OperationEditor } from './operation_editor';
-import { findOperation, lateOperations } from './stored_operations';
+import { findOperation, newOperations } from './stored_operations';
 
 const SHOWN_FLOWS: readonly PickerOption<Flow | undefined>[] = [
   { value: undefined, label: 'All' },
@@ -124,11 +124,10 @@ export function BankOperationsScreen({ route, navigation }: ScreenProps<'BankOpe
             ...editing,
             async reread() {
               const { row } = editing;
-              if (!row) return lateOperations(bankid);
+              if (!row) return newOperations(bankid);
               const found = await findOperation(bankid, row);
               return found ? [found] : [];
             },
-            listed: operations ?? [],
             screenTitle: t('Bank'),
             onStored: (changes) =>
               ledger.change(({ operations: last }) =>

@@ -57,7 +57,7 @@ export function OperationEditor({ bankid, kind, editing }: OperationEditorProps)
         row: operation && entryOf(operation),
         reread: async (id) => (await editing.reread(id)).map(entryOf),
         listed: editing.listed?.map(entryOf),
-        called: nameOf,
+        called: (entry) => nameOf({ ...entry, ...sidesOf(entry) }),
         onStored: (changes) => editing.onStored({ ...changes, ...sidesOf({ ...record, ...changes }, operation) }),
       }}
       changed={changed}
@@ -67,7 +67,7 @@ export function OperationEditor({ bankid, kind, editing }: OperationEditorProps)
         bookOperation(editedOperation(created), (found) =>
           agree({
             title: t('The record already exists'),
-            text: nameOf(found[0]!),
+            text: [found.length > 1 && `${found.length} ×`, nameOf(found[0]!)].filter(Boolean).join(' · '),
             accept: t('Add'),
             of: found.map(({ id }) => id),
           }),

@@ -41,13 +41,13 @@ interface Attempt {
   before: ReadonlySet<number>;
 }
 
-/** Those that got no answer. */
-const unanswered = new Set<Attempt>();
-registerCache(() => unanswered.clear());
+/** A request may arrive long after its sender has given up, so none is forgotten. */
+const booked = new Set<Attempt>();
+registerCache(() => booked.clear());
 
-/** What has come to the bank's ledger since, on their days. */
-export async function lateOperations(bankid: number): Promise<BankOperation[]> {
-  const attempts = [...unanswered].filter(({ operation }) => operation.bankid === bankid);
+/** What has come to the bank's ledger since, on the days of those that were booked from here. */
+export async function newOperations(bankid: number): Promise<BankOperation[]> {
+  const attempts = [...booked].filter(({ operation }) => operation.bankid === bankid);
   const since = async ({ operation, before }: Attempt) => (await onDay(operation)).filter(({ id }) => !before.has(id));
   return (await Promise.all(attempts.map(since))).flat();
 }
@@ -63,15 +63,14 @@ export async function bookOperation(
   const there = await firstRead(onDay(operation));
   const found = there.filter((one) => contentOf(one) === contentOf(operation));
   if (found.length) await again(found);
-  for (const attempt of unanswered) if (isSame(attempt.operation, operation)) unanswered.delete(attempt);
+  for (const attempt of booked) if (isSame(attempt.operation, operation)) booked.delete(attempt);
   const before = new Set(there.map(({ id }) => id));
   const attempt = { operation, before };
-  unanswered.add(attempt);
+  booked.add(attempt);
   try {
     await createBankOperation(operation);
-    unanswered.delete(attempt);
   } catch (failure) {
-    if (!gotNoAnswer(failure)) unanswered.delete(attempt);
+    if (!gotNoAnswer(failure)) booked.delete(attempt);
     throw failure;
   }
 }

@@ -12,7 +12,7 @@ import {
   type EditedOperation,
 } from '../api/banks';
 import { plainly, TODAY, openOffice } from '../testing';
-import { bookOperation, findOperation, lateOperations } from './stored_operations';
+import { bookOperation, findOperation, newOperations } from './stored_operations';
 
 const office = openOffice(useDemoServer());
 const BANK = 51;
@@ -57,7 +57,7 @@ test('an operation isn’t booked twice unasked, and stands there as it was type
     const today = { bankid: BANK, date1: TODAY, date2: TODAY };
     const listed = by.random() < 0.5 ? await office.calmly(() => listBankOperations(today)) : undefined;
     office.colleague(false);
-    const make = recordMaker<BankOperation>(() => lateOperations(BANK), listed);
+    const make = recordMaker<BankOperation>(() => newOperations(BANK), listed);
     /** Those beside which he wants another one. */
     const known = new Set<unknown>();
     for (let press = 0, told = ''; press < 5 && told !== 'done' && told !== 'left'; press++) {

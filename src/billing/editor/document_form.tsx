@@ -70,6 +70,7 @@ export function DocumentForm({ opened }: { opened: OpenedDocument }) {
 
   return (
     <Screen
+      held={busy}
       title={t(invoice.id ? 'Edit invoice' : newTitle)}
       subtitle={[`${kind} #${number || '…'}`.trim(), customer].filter(Boolean).join(' · ')}
       footer={

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 
 import { Alert } from '@/core/dialogs/alerts';
@@ -40,6 +40,8 @@ export function PaymentForm({ invoice, balance: opened, readBalance, onPaid, onC
   const { number, userid, unit, vat, due } = invoice;
   const t = useT();
   const tellOutcome = usePaymentOutcome();
+  const isOpen = useRef(true);
+  useEffect(() => () => void (isOpen.current = false), []);
   const [record] = useState(() => paymentRecorder(userid));
   const earlier = useLoad(userid, () => waitingPayments(userid));
   const banks = useLoad('banks', listBanks);
@@ -108,7 +110,7 @@ export function PaymentForm({ invoice, balance: opened, readBalance, onPaid, onC
         keep();
         onPaid();
         onClose();
-        tellOutcome(outcome);
+        tellOutcome({ about: isOpen.current ? undefined : about, ...outcome });
       },
     });
   };

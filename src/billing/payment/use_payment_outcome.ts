@@ -8,6 +8,8 @@ import { sendReceipt, type Receipt } from './receipt';
 
 /** What went wrong after the payment was recorded, and the photo that belongs to it. */
 interface Outcome {
+  /** Which payment, where the user is elsewhere by now. */
+  about?: string;
   notApplied?: unknown;
   notUploaded?: unknown;
   receipt?: Receipt;
@@ -20,7 +22,7 @@ export function usePaymentOutcome() {
   const why = (text: TextKey, failure: unknown) =>
     failure ? fill(t(text), t(failureInWords(failure, { refused: 'Failed' }))) : '';
 
-  return function tell({ notApplied, notUploaded, receipt }: Outcome) {
+  return function tell({ about, notApplied, notUploaded, receipt }: Outcome) {
     const current = whileCurrent();
     const sendAgain = async () => {
       if (!receipt || !current()) return;
@@ -28,7 +30,7 @@ export function usePaymentOutcome() {
       const failure = await sendReceipt(receipt);
       if (!current()) return;
       hideLoading();
-      tell({ notApplied, notUploaded: failure, receipt });
+      tell({ about, notApplied, notUploaded: failure, receipt });
     };
     const isLost = gotNoAnswer(notUploaded);
     const problems = [
@@ -39,7 +41,7 @@ export function usePaymentOutcome() {
     ].filter(Boolean);
     custom({
       title: t('Invoices'),
-      message: problems.join('\n\n') || t('Payment recorded.'),
+      message: [about, ...(problems.length ? problems : [t('Payment recorded.')])].filter(Boolean).join('\n\n'),
       buttons: notUploaded
         ? [
             { text: t('Close'), style: 'cancel' },

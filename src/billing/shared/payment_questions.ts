@@ -26,7 +26,8 @@ export async function agreeToExcess(t: Translate, agree: Agree, { title, accept 
 /** Two equal payments of one day are rare, and mostly the same money: typed again after a lost answer, or by a colleague. */
 export const agreeToSecond = (t: Translate, agree: Agree, unit: string) => (found: readonly PaymentRecord[]) => {
   const { amount, date, method, invoices, descript } = found[0]!;
-  const about = [fmtMoney(amount, unit), fmtDay(date), t(PAYMENT_METHOD_LABELS[method]), invoices, descript];
+  const count = found.length > 1 && `${found.length} ×`;
+  const about = [count, fmtMoney(amount, unit), fmtDay(date), t(PAYMENT_METHOD_LABELS[method]), invoices, descript];
   return agree({
     title: t('The record already exists'),
     text: about.filter(Boolean).join(' · '),

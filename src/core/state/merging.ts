@@ -9,10 +9,10 @@ export interface Together<Fields> {
 }
 
 /**
- * Asked where one has changed a kind and the other one of its fields: sent as a whole, what the user has would undo what the
- * colleague did: `theirs`. It fails for a no.
+ * Asked where one has changed a kind and the other one of its fields: sent as a whole, what the user has, `mine`, would undo
+ * what the colleague did, `theirs`. It fails for a no.
  */
-export type Undo<Fields> = (theirs: Partial<Fields>) => Promise<void>;
+export type Undo<Fields> = (theirs: Partial<Fields>, mine: Partial<Fields>) => Promise<void>;
 
 /** How a colleague's change goes together with the user's. */
 export type Merging<Fields> = {

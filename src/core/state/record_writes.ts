@@ -40,7 +40,7 @@ async function sendOver<Fields extends object>(
   const record = withChanges({ ...change, now });
   const theirs = withoutOwn({ ...change, now });
   const undone = together?.flatMap((group) => undoneIn(group, { ...change, now, theirs })) ?? [];
-  if (undone.length) await undo?.(Object.fromEntries(undone.map((name) => [name, theirs[name]])) as Partial<Fields>);
+  if (undone.length) await undo?.(partOf(theirs, undone), partOf(record, undone));
   stays();
   const begun = Date.now();
   try {
@@ -71,6 +71,9 @@ async function sendOver<Fields extends object>(
   sent?.clear();
   return record;
 }
+
+const partOf = <Fields extends object>(record: Partial<Fields>, names: readonly (keyof Fields)[]) =>
+  Object.fromEntries(names.map((name) => [name, record[name]])) as Partial<Fields>;
 
 /** Reads again, right before a write, what that depends on. Fails where it is gone. */
 export async function readAgain<Result>(read: () => Promise<Result | null | undefined>): Promise<Result> {

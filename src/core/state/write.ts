@@ -72,16 +72,16 @@ export async function agreeing<Result>(
   }
 }
 
-/** Asks before a colleague's change is undone: `name` says of what, `say` what he has chosen. */
+/** Asks before a colleague's change is undone: `name` says of what, and `say` calls a choice, his and one's own. */
 export const agreeToUndo =
   <Fields>(
     agree: Agree,
     t: Translate,
     name?: string,
-    say: (theirs: Partial<Fields>) => string | undefined = () => undefined,
+    say: (choice: Partial<Fields>) => string | undefined = () => undefined,
   ): Undo<Fields> =>
-  (of) => {
-    const text = [name, say(of)].filter(Boolean).join('\n');
+  (of, mine) => {
+    const text = [name, say(of) && `${say(of)} → ${say(mine) || '—'}`].filter(Boolean).join('\n');
     return agree({ title: t('This has been changed meanwhile'), text, accept: t('Save'), danger: true, of });
   };
 
@@ -140,6 +140,9 @@ export function useWrite({ parallel = false } = {}) {
     const named = (text?: string) =>
       about && about !== text && (ask?.lasting || !isInFront()) ? [about, text].filter(Boolean).join('\n') : text;
     const goBack = () => back && current() && leave(back);
+    /** On another screen there is nothing to look at before an answer. */
+    const asked = ({ text, decline, onDecline, ...question }: Question) =>
+      answerTo({ ...question, text: named(text), ...(isInFront() ? { decline, onDecline } : undefined) });
 
     /** Gives what is left to do once nothing runs any more: a form that is being saved holds the user. */
     const succeed = (result: Result) => {
@@ -155,7 +158,7 @@ export function useWrite({ parallel = false } = {}) {
       let last: (() => void) | undefined;
       void run(key, async () => {
         const isForSomebodyElse = untilSomebodyElse();
-        const [outcome] = await Promise.allSettled([agreeing(answerTo, work)]);
+        const [outcome] = await Promise.allSettled([agreeing(asked, work)]);
         const isTooLate = isForSomebodyElse();
         if (outcome.status === 'rejected' && outcome.reason instanceof Declined) return;
         if (!current()) {

@@ -26,7 +26,7 @@ import {
 import { listDeviceTypes } from '../api/trackers/profiles';
 import { DEV_COLORS } from '../kit';
 import { typedOdometer, unreadable, withFigures } from './figures';
-import { isClone, sayTheirs, TOGETHER, withFuelMode } from './rules';
+import { isClone, sayChoice, TOGETHER, withFuelMode } from './rules';
 import { setupOf } from './setup';
 import { StepBar } from './step_bar';
 import { DeviceStep } from './steps/device_step';
@@ -107,6 +107,7 @@ function Wizard({ vindex, tag = '', linked = false, navigation }: Opened) {
 
   return (
     <Screen
+      held={saving}
       title={t('Device setup')}
       subtitle={`${shown('tag') || tag} · ${shown('vehiculeid') || '—'}`}
       bar={<StepBar steps={steps} value={name} onChange={open} />}
@@ -181,7 +182,7 @@ function useSave(form: Form<DeviceConfig>, open: (step: StepName) => void) {
       await form.store(
         (record, now) =>
           saveDeviceConfig(withFuelMode(withFigures({ ...NO_RECORD, ...record }, now))).catch(explain(t)),
-        { together: TOGETHER, undo: agreeToUndo(agree, t, tag, sayTheirs) },
+        { together: TOGETHER, undo: agreeToUndo(agree, t, tag, sayChoice) },
       );
     };
     write(store, {

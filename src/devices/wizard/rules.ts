@@ -25,7 +25,7 @@ export const TOGETHER = [
 ] as const;
 
 /** What shows without a key to it. */
-export const sayTheirs = ({ gprs_ip, gprs_apn }: Row) => [gprs_ip, gprs_apn].filter(Boolean).join(' · ');
+export const sayChoice = ({ gprs_ip, gprs_apn }: Row) => [gprs_ip, gprs_apn].filter(Boolean).join(' · ');
 
 /** A change with all that it brings about. */
 export function withEffects(patch: Row): Row {

@@ -77,6 +77,7 @@ export function WaypointForm({ vehicle, tag, groups, onClose }: WaypointFormProp
     };
     const create = () => createWaypoint({ ...point, lat, lng });
     write(() => make(point, create, ({ id }) => updateWaypoint({ ...PLAIN, ...point, id })), {
+      about: point.name,
       unreachable: MAY_EXIST,
       done: () => Alert.alert(t('Waypoint'), t('Waypoint saved successfully')),
       back: onClose,
@@ -86,6 +87,7 @@ export function WaypointForm({ vehicle, tag, groups, onClose }: WaypointFormProp
   return (
     <Sheet
       visible
+      held={saving}
       onClose={onClose}
       title={t('New waypoint')}
       footer={

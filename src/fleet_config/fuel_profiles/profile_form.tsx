@@ -57,18 +57,28 @@ export function ProfileForm({ profile, onStored, onEnded, onDelete, onClose }: P
       sent: sent.current,
       together: TOGETHER,
     };
-    write((agree) => changeRecord<FuelProfile>({ ...change, undo: agreeToUndo(agree, t, profile.name) }), {
-      about: profile.name,
-      refused: 'Server refused the request.',
-      ended: onEnded,
-      done: onStored,
-      back: onClose,
-    });
+    write(
+      (agree) =>
+        changeRecord<FuelProfile>({
+          ...change,
+          undo: agreeToUndo<FuelProfile>(agree, t, profile.name, ({ unit: one }) =>
+            t(UNITS.find(({ value }) => value === one)?.label),
+          ),
+        }),
+      {
+        about: profile.name,
+        refused: 'Server refused the request.',
+        ended: onEnded,
+        done: onStored,
+        back: onClose,
+      },
+    );
   };
 
   return (
     <Editor
       title={t('Edit fuel profile')}
+      about={profile.name}
       changed={changed}
       saving={busy}
       onSave={save}

@@ -74,7 +74,7 @@ export function RuleEditor({ editing }: { editing: Editing<SecurityRule> }) {
       lacking={lackOf(values, t)}
       record={storedRule(ruleOf(values))}
       together={TOGETHER}
-      sayTheirs={({ geo_direction, target_type }) =>
+      sayChoice={({ geo_direction, target_type }) =>
         t(
           TRIGGERS.find(({ value }) => value === geo_direction)?.label ??
             TARGETS.find(({ value }) => value === target_type)?.label,

@@ -38,7 +38,7 @@ export function RuleForm({ editing, vehicles }: RuleFormProps) {
       lacking={lack === NO_TARGET ? `${t(lack)}: ${names.split(', ')[0]}` : lack}
       record={ruleOf(values)}
       together={TOGETHER}
-      sayTheirs={({ action: his }) => t(RULE_ACTIONS.find(({ value }) => value === his)?.label)}
+      sayChoice={({ action: his }) => t(RULE_ACTIONS.find(({ value }) => value === his)?.label)}
       create={saveRule}
       update={saveRule}
     >

@@ -56,6 +56,7 @@ export function IotVehicleConfigScreen({ route }: ScreenProps<'IotVehicleConfig'
 
   return (
     <Screen
+      held={isSaving}
       title={title}
       subtitle={name || t('Pick a vehicle')}
       align="start"

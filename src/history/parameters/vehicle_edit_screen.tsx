@@ -79,6 +79,7 @@ function Editor({ vindex, navigation }: { vindex: number; navigation: Navigation
   const unread = choices.failed ?? form.failed;
   return (
     <Screen
+      held={saving}
       title={tag || t('Vehicle parameters')}
       subtitle={model}
       onBack={back}

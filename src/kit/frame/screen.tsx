@@ -16,6 +16,7 @@ import { PageMargin } from '@/core/theme/page_margin';
 import { IconButton } from '../buttons/icon_button';
 import { UI_GLYPHS } from '../look/glyphs';
 import { useTones } from '../look/tones';
+import { Hold } from './hold';
 import { useBottomInset, useInsets } from './insets';
 import { ScreenHeader, type ScreenHeaderProps } from './screen_header';
 import { centred, PAGE_WIDTH, useScrollReach } from './width';
@@ -27,6 +28,8 @@ interface ScreenProps extends Partial<ScreenHeaderProps> {
   refreshing?: boolean;
   /** The page neither scrolls nor refreshes: a finger holds something in it, and would be taken away from that. */
   still?: boolean;
+  /** What the page holds is being saved: until that has ended nothing in it can be changed, and so be lost. */
+  held?: boolean;
   /** Stays between the header and a page that scrolls: a TabBar, a StatBand. */
   bar?: ReactNode;
   /** When it changes, such as with the tab, the page begins anew at its top. */
@@ -51,6 +54,7 @@ export function Screen({
   onRefresh,
   refreshing = false,
   still = false,
+  held = false,
   bar,
   page,
   footer,
@@ -90,10 +94,12 @@ export function Screen({
             {scroll ? (
               <Scrolled key={page} {...{ onRefresh, refreshing, still, style }} isLast={!footer}>
                 {children}
+                {held && <Hold />}
               </Scrolled>
             ) : (
               <View key={page} style={[styles.fill, style]}>
                 {children}
+                {held && <Hold />}
               </View>
             )}
             {footer}

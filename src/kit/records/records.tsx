@@ -1,5 +1,5 @@
 /** How the records of a list are read, edited and deleted. */
-import { useEffect, useRef, useState, type ReactNode } from 'react';
+import { useRef, useState, type ReactNode } from 'react';
 
 import { Alert } from '@/core/dialogs/alerts';
 import { useT } from '@/core/i18n';
@@ -14,7 +14,7 @@ import { agreeToUndo, useWrite, type Agree } from '@/core/state/write';
 import { IconButton } from '../buttons/icon_button';
 import { UI_GLYPHS } from '../look/glyphs';
 import { useTones } from '../look/tones';
-import { Editor, useLeaveQuestion } from '../sheets/editor';
+import { Editor } from '../sheets/editor';
 
 /** What a record is called, on its card and in questions about it. */
 export const nameOf = ({ id, name }: { id: number; name: string }) => name || `#${id}`;
@@ -160,8 +160,8 @@ interface RecordEditorProps<Row extends { id: number }, Fields> {
   record: Fields;
   /** See `Merging`. */
   together?: readonly Together<Fields>[];
-  /** What a colleague has chosen, for the question before that is undone. */
-  sayTheirs?: (theirs: Partial<Fields>) => string | undefined;
+  /** What a choice is called, for the question before a colleague's is undone. */
+  sayChoice?: (choice: Partial<Fields>) => string | undefined;
   lists?: readonly (keyof Fields)[];
   /** Fields of a new record that no update changes: see `recordMaker`. */
   fixed?: readonly (keyof Row)[];
@@ -182,7 +182,7 @@ export function RecordEditor<Row extends { id: number }, Fields extends Partial<
     lacking,
     record,
     together = [],
-    sayTheirs,
+    sayChoice,
     lists,
     fixed,
     create,
@@ -198,9 +198,6 @@ export function RecordEditor<Row extends { id: number }, Fields extends Partial<
   const sent = useRef(new Map<string, unknown[]>());
   const [make] = useState(() => recordMaker(reread, listed, fixed));
   const name = called?.((row ?? { ...record, id: 0 }) as Row) || editor.subtitle || editor.title;
-  const ask = useLeaveQuestion(name);
-  const latest = useRef(record);
-  useEffect(() => void (latest.current = record));
 
   const store = async (agree: Agree) => {
     if (!row) {
@@ -218,14 +215,8 @@ export function RecordEditor<Row extends { id: number }, Fields extends Partial<
     };
     const send = (fields: Fields, _: Partial<Fields>, theirs: Partial<Fields>) =>
       update({ ...fields, id: row.id }, agree, now && { ...now, ...theirs });
-    const undo = agreeToUndo(agree, t, name, sayTheirs);
-    const change = { was, edited: record, read, send, sent: sent.current, together, undo, lists };
-    const stored = await changeRecord<Fields>(change);
-    // Should the form stay open, the next change goes over this one.
-    for (const [field, value] of Object.entries(record)) {
-      if (!isSame(value, was[field as keyof Fields])) sent.current.set(field, [value]);
-    }
-    return stored;
+    const undo = agreeToUndo(agree, t, name, sayChoice);
+    return changeRecord<Fields>({ was, edited: record, read, send, sent: sent.current, together, undo, lists });
   };
   const save = () => {
     if (lacking) return Alert.alert(screenTitle, t(lacking));
@@ -237,8 +228,7 @@ export function RecordEditor<Row extends { id: number }, Fields extends Partial<
       ...failure,
       ended: onSent,
       done: onStored,
-      // What was typed meanwhile is not saved.
-      back: () => (isSame(latest.current, record) ? onClose() : ask(onClose)),
+      back: onClose,
     });
   };
 

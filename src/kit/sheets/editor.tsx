@@ -41,7 +41,7 @@ export function Editor({ about, changed, saving, onSave, saveTitle, missing, onC
   const saveBar = onSave && (
     <SaveBar title={saveTitle} onPress={onSave} saving={saving} disabled={Boolean(missing)} note={missing} />
   );
-  return <OverlayScreen {...page} onClose={close} footer={footer ?? saveBar} />;
+  return <OverlayScreen {...page} held={saving} onClose={close} footer={footer ?? saveBar} />;
 }
 
 type OverlayScreenProps = Omit<ComponentProps<typeof Screen>, 'onBack'> & { title: string; onClose: () => void };
@@ -75,7 +75,7 @@ export function useAskBeforeLeaving(changed: boolean, about?: string, saving = f
  * Gives what asks before a form is left that isn't saved yet. While it is `saving` the user had better wait: whatever comes
  * of it finds the form, with all that was typed.
  */
-export function useLeaveQuestion(about: string | undefined, saving = false) {
+export function useLeaveQuestion(about: string | undefined, saving: boolean) {
   const t = useT();
   const asked = useRef<AlertOptions>(undefined);
   const withdraw = () => {

@@ -4,6 +4,7 @@ import { Animated, KeyboardAvoidingView, ScrollView, StyleSheet, View } from 're
 import { Backdrop, Overlay } from '@/core/dialogs/overlay';
 
 import { IconButton } from '../buttons/icon_button';
+import { Hold } from '../frame/hold';
 import { useInsets } from '../frame/insets';
 import { UI_GLYPHS } from '../look/glyphs';
 import { Text } from '../look/text';
@@ -15,6 +16,8 @@ interface SheetProps {
   onClose: () => void;
   /** A touch on the backdrop does nothing: what is under way or typed here would be lost by a slip. */
   firm?: boolean;
+  /** See the one of `Screen`. */
+  held?: boolean;
   title?: string;
   titleColor?: string;
   subtitle?: string;
@@ -54,7 +57,7 @@ export function Sheet({ visible, ...panel }: SheetProps) {
 }
 
 function Panel(props: Omit<SheetProps, 'visible'>) {
-  const { onClose, firm, title, titleColor, subtitle, sign, mark, scroll = true, footer, children } = props;
+  const { onClose, firm, held, title, titleColor, subtitle, sign, mark, scroll = true, footer, children } = props;
   const { colors, quiet } = useTones();
   const { top, bottom } = useInsets();
   const [rise] = useState(() => new Animated.Value(0));
@@ -94,9 +97,13 @@ function Panel(props: Omit<SheetProps, 'visible'>) {
           {scroll ? (
             <ScrollView keyboardShouldPersistTaps="handled" style={styles.body} contentContainerStyle={styles.content}>
               {children}
+              {held && <Hold />}
             </ScrollView>
           ) : (
-            <View style={styles.body}>{children}</View>
+            <View style={styles.body}>
+              {children}
+              {held && <Hold />}
+            </View>
           )}
           {footer ? <View style={styles.footer}>{footer}</View> : null}
         </Animated.View>

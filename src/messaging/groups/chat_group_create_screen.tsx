@@ -42,6 +42,7 @@ export function ChatGroupCreateScreen() {
 
   return (
     <Screen
+      held={busy}
       title={t('New group')}
       scroll={false}
       footer={<SaveBar title={t('Create')} glyph="checkmark-circle" saving={busy} onPress={create} />}

@@ -53,6 +53,7 @@ export function ActivityForm({ id, opened, clients, types }: ActivityFormProps) 
   };
   return (
     <Screen
+      held={busy}
       title={t(opened ? 'Edit activity' : 'New activity')}
       footer={
         <SaveBar

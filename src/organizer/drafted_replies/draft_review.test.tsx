@@ -60,7 +60,7 @@ test('nobody sends what a colleague has changed without having read it', async (
   await saveAiDraft(id, { to: 'boss@clinique.example', cc, subject, body: 'Pay both.', priority });
   type('Subject', 'My subject');
   await press('Send', 'Send');
-  expect(screen.getByText('This has been changed meanwhile')).toBeTruthy();
+  expect(screen.getByText(/^This has been changed meanwhile/)).toBeTruthy();
   expect(count('draft_send')).toBe(0);
   await press('OK');
   expect(screen.getByLabelText('Message')).toHaveDisplayValue('Pay both.');

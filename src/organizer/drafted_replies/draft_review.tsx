@@ -46,9 +46,10 @@ export function DraftReview({ draft, onDealtWith, onEnded, onClose }: DraftRevie
   const store = async ({ toSend = false } = {}) => {
     await form.store((merged, _, theirs) => {
       // Nobody sends what he has not read.
-      if (toSend && WRITTEN.some((name) => theirs[name] !== form.was[name])) {
+      const news = WRITTEN.filter((name) => theirs[name] !== form.was[name]).map((name) => theirs[name]);
+      if (toSend && news.length) {
         form.reload();
-        throw new Refused(t('This has been changed meanwhile'));
+        throw new Refused([t('This has been changed meanwhile'), ...news].join('\n\n'));
       }
       const { to_email, cc, subject, body: text, priority } = { ...draft, ...merged };
       return saveAiDraft(id, { to: to_email, cc, subject, body: text, priority });

@@ -54,6 +54,7 @@ export function LetterForm({ letter }: { letter?: OrganizerCourier }) {
 
   return (
     <Screen
+      held={busy}
       title={t(letter ? 'Edit courier' : 'New courier')}
       footer={
         <SaveBar title={t(letter ? 'Save changes' : 'Create courier')} lacking={lacking} saving={busy} onPress={save} />

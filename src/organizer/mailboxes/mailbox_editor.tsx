@@ -85,6 +85,7 @@ export function MailboxEditor({ editing, projects, members }: MailboxEditorProps
       // No list tells whether it was stored, so after a lost answer nobody may say so.
       record={password ? { ...box, password } : box}
       together={ACCESS}
+      sayChoice={({ imap_host }) => imap_host}
       create={(created) => saveMailbox(0, created, password)}
       update={(updated) => saveMailbox(updated.id, updated, password)}
     >

@@ -57,7 +57,7 @@ export async function calculateSalary(calculation: Calculation, agree: Agree, t:
 async function agreeToReplace(now: PayrollEmployee, { of, replaced, sent }: Calculation, agree: Agree, t: Translate) {
   const accept = t('Calculate');
   if (isSettled(now.salary_status)) {
-    const net = `${t('Net')}: ${fmtAmount(now.net_salary)} · ${t(salaryStatus(now.salary_status).label)}`;
+    const net = `${t('Net')}: ${fmtAmount(now.net_salary)} · ${t(salaryStatus(now.salary_status).label)} → ${t('draft')}`;
     const text = `${employeeName(now, t)} · ${monthName(of, t)}\n${net}`;
     await agree({ title: accept, text, accept, danger: true });
   }

@@ -91,7 +91,7 @@ test('a salary that is paid already is calculated again only for somebody who kn
   // In the sheet as on the card.
   expect(screen.getAllByText('PAID')).toHaveLength(2);
   await press('Calculate');
-  expect(screen.getByText(/^Joël Bilong · December 2026 Net: 225.300 · paid$/)).toBeTruthy();
+  expect(screen.getByText(/^Joël Bilong · December 2026 Net: 225.300 · paid → draft$/)).toBeTruthy();
   await press('Cancel');
   expect(sent()).toEqual([]);
   await press('Calculate');
@@ -99,7 +99,7 @@ test('a salary that is paid already is calculated again only for somebody who kn
   const row = { ...ROW, deductions: 60000, net_salary: 165300, salary_status: 'paid' };
   server.reply('Payroll/employees', { rows: [row] });
   await press('Calculate');
-  expect(screen.getByText(/Net: 165.300 · paid$/)).toBeTruthy();
+  expect(screen.getByText(/Net: 165.300 · paid → draft$/)).toBeTruthy();
   await press('Calculate');
   expect(sent()).toMatchObject([{ bonus: '25300.5', deductions: '60000' }]);
 });

@@ -92,6 +92,7 @@ export function SalarySheet({ employee, month, onClose, onCalculated, onEnded }:
   return (
     <Sheet
       visible
+      held={busy}
       firm={busy || Object.keys(typed).length > 0 || Boolean(notes.bonus || notes.deductions)}
       onClose={onClose}
       title={employeeName(employee, t)}

@@ -1,5 +1,7 @@
 /** What is done to a task whose colleagues may have done it meanwhile. */
 import { changeRecord, removeRecord } from '@/core/state/record_writes';
+import { thisAccount } from '@/core/state/soon';
+import { oneAtATime } from '@/core/state/turns';
 
 import {
   deleteCheckItem,
@@ -22,16 +24,25 @@ const step = <State extends object>(
   reached: State,
   read: (task: OrganizerTask) => State,
   send: () => Promise<void>,
-) =>
-  changeRecord<State>({
-    was: {},
-    edited: reached,
-    async read() {
-      const task = await getTask(id);
-      return task && read(task);
-    },
-    send,
+) => {
+  const stays = thisAccount();
+  return turnOf([id, ...Object.keys(reached)].join())(async () => {
+    stays();
+    return changeRecord<State>({
+      was: {},
+      edited: reached,
+      async read() {
+        const task = await getTask(id);
+        return task && read(task);
+      },
+      send,
+    });
   });
+};
+
+/** Of the states that were chosen for one task the last stays, whichever is answered first. */
+const turns = new Map<string, ReturnType<typeof oneAtATime>>();
+const turnOf = (state: string) => turns.get(state) ?? turns.set(state, oneAtATime()).get(state)!;
 
 export const moveTo = (id: number, status: number) =>
   step(

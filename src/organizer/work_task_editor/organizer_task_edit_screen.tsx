@@ -66,7 +66,7 @@ function TaskForm({ opened }: { opened?: OrganizerTask }) {
   };
 
   return (
-    <Screen title={t(opened ? 'Edit task' : 'New task')} footer={<SaveBar saving={busy} onPress={save} />}>
+    <Screen title={t(opened ? 'Edit task' : 'New task')} held={busy} footer={<SaveBar saving={busy} onPress={save} />}>
       <TaskFields form={form} opened={opened} />
     </Screen>
   );

@@ -95,6 +95,7 @@ export function ScheduleByEmail({ report, params }: { report: ReportDefinition; 
       />
       <Sheet
         visible={isOpen}
+        held={busy}
         title={t('Schedule by email')}
         onClose={close}
         footer={<Answers title={t('Save')} loading={busy} final={busy} onPress={save} onCancel={close} />}

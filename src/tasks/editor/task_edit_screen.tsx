@@ -32,6 +32,7 @@ function Editing({ task }: { task: MaintenanceTask }) {
   const { save, remove, busy, completion } = useStoring(task, filled);
   return (
     <Screen
+      held={busy}
       title={t('Edit task')}
       actions={<IconButton glyph={UI_GLYPHS.del} label="Delete" color={error} disabled={busy} onPress={remove} />}
       footer={<SaveBar saving={busy} disabled={Object.keys(filled.lacks).length > 0} onPress={save} />}

@@ -46,8 +46,7 @@ export function TaskWizardScreen({ route, navigation }: ScreenProps<'TaskWizard'
   const isLast = place === steps.length - 1;
   const Bar = isLast ? LastBar : SaveBar;
   const back = () => {
-    if (busy) return;
-    if (place > 0) setPlace(place - 1);
+    if (place > 0 && !busy) setPlace(place - 1);
     else navigation.goBack();
   };
   useBack(place > 0, back);
@@ -69,6 +68,7 @@ export function TaskWizardScreen({ route, navigation }: ScreenProps<'TaskWizard'
 
   return (
     <Screen
+      held={busy}
       title={t(onboarding ? 'First task' : 'New task')}
       count={`${place + 1}/${steps.length}`}
       onBack={back}

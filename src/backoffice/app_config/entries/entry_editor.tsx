@@ -105,6 +105,7 @@ export function EntryEditor({ entry, category, categories, onSent, onStored, onC
     if (order.error) return Alert.alert(title, `${t('Sort Order')}: ${t(order.error)}`);
     write(store, {
       title,
+      about: toSave.config_key,
       refused: 'Failed',
       unreachable: entry ? undefined : MAY_EXIST,
       ended: onSent,

@@ -45,8 +45,8 @@ function AccountForm({ opened }: { opened?: KnownAccount }) {
   const form = useDraft(opened?.id ?? 0, draftOf(opened));
   const { write, busy } = useWrite();
   const name = opened && accountName(opened);
-  useAskBeforeLeaving(form.changed, name, busy);
   const { account, lacking, doubtful } = accountOf(form.values, opened);
+  useAskBeforeLeaving(form.changed, name ?? accountName(account), busy);
   const [make] = useState(accountMaker);
   const [sent] = useState(() => new Map<string, unknown[]>());
 
@@ -73,6 +73,7 @@ function AccountForm({ opened }: { opened?: KnownAccount }) {
 
   return (
     <Screen
+      held={busy}
       title={name ?? t('New Account')}
       subtitle={opened && t(isCompany(opened) ? 'Corporate' : 'Personal')}
       footer={<SaveBar saving={busy} onPress={save} />}

@@ -71,7 +71,7 @@ function SettingsForm({ opened }: { opened: AccountSettings }) {
     );
 
   return (
-    <Screen title={t('Setup')} subtitle={name} footer={<SaveBar saving={busy} onPress={save} />}>
+    <Screen title={t('Setup')} subtitle={name} held={busy} footer={<SaveBar saving={busy} onPress={save} />}>
       <SectionTitle title={t('Platform')} />
       <PlatformFields values={values} field={field} />
       <ModulesField {...field('modules')} />

@@ -38,7 +38,7 @@ export function ContentEditor({ guideid, node, onSaved, onClose }: ContentEditor
     <Screen
       title={node.title}
       subtitle={t(LEVEL_STYLE[node.level].label)}
-      onBack={() => busy || askFirst(onClose)}
+      onBack={() => askFirst(onClose)}
       scroll={false}
       footer={<SaveBar onPress={save} saving={busy} />}
     >

@@ -41,6 +41,7 @@ export function HotlineContactScreen() {
 
   return (
     <Screen
+      held={busy}
       title={title}
       align="start"
       actions={<FavoriteButton fav={FAVOURITE} />}

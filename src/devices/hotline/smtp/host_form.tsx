@@ -42,7 +42,7 @@ export function HostForm({ editing }: { editing: Editing<SmtpHost> }) {
       lacking={lacking}
       record={host}
       together={ACCESS}
-      sayTheirs={({ smtphost }) => smtphost}
+      sayChoice={({ smtphost }) => smtphost}
       create={saveSmtpHost}
       update={saveSmtpHost}
       failure={{ reasons: { EXISTS: 'A host with this name already exists.' } }}

@@ -5,6 +5,7 @@ import { useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
 import { Button, Empty, LoadedList, nameOf, OverlayScreen, SaveBar, SearchField, Text, TONES } from '@/kit';
+import { useLeaveQuestion } from '@/kit/sheets/editor';
 import { Notice } from '@/kit/states/notice';
 
 import { applyProfile, listVehiclesForProfile, MOST_VEHICLES, type DeviceProfile } from '../../api/trackers/profiles';
@@ -35,6 +36,7 @@ export function ApplyPage({ profile, accounts, onAccounts, onClose }: ApplyPageP
   // The letter shows at once; the rows follow without holding up the next one.
   const wanted = useDeferredValue(search);
   const { write, busy } = useWrite();
+  const ask = useLeaveQuestion(nameOf(profile), busy);
 
   const eligible = vehicles.data ?? [];
   const listed = matching(eligible, wanted);
@@ -81,7 +83,8 @@ export function ApplyPage({ profile, accounts, onAccounts, onClose }: ApplyPageP
           {vehicles.data ? `${chosen.length}/${eligible.length}` : ''}
         </Text>
       }
-      onClose={() => !busy && onClose()}
+      held={busy}
+      onClose={() => (busy ? ask(onClose) : onClose())}
       scroll={false}
       footer={
         <SaveBar

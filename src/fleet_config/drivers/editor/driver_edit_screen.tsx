@@ -33,6 +33,7 @@ export function DriverEditScreen({ route }: ScreenProps<'DriverEdit'>) {
 
   return (
     <Screen
+      held={busy}
       title={t(opened.id ? 'Edit driver' : 'New driver')}
       actions={
         opened.id > 0 && (
@@ -66,7 +67,6 @@ function useStoring(opened: Driver, form: Form<DriverDraft, DriverDraft>) {
 
   const leaving = { about: name, back: true };
   const left = (said: string, driver?: Driver) => {
-    // What was typed during the save is asked about.
     if (driver || !opened.id) form.saved();
     else setGone(true);
     lastChange.set({ id: opened.id, driver });

@@ -20,6 +20,7 @@ export function DriverScoreSettingsScreen() {
   const { save, busy } = useStoring(form);
   return (
     <Screen
+      held={busy}
       title={t('Rating Rules')}
       footer={form.read && <SaveBar title={t('Save rules')} saving={busy} onPress={save} />}
     >

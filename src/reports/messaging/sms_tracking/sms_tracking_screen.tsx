@@ -74,6 +74,7 @@ export function SmsTrackingScreen() {
 
   return (
     <Screen
+      held={busy}
       title={title}
       subtitle={form.read ? `${count}/${PLACES.length} ${t('numbers')}` : undefined}
       align="start"
