@@ -46,23 +46,26 @@ async function sendOver<Fields extends object>(
   try {
     await sentOnce(() => send(record, now, theirs));
   } catch (failure) {
-    const isBroken = failure instanceof RequestFailed && failure.status === undefined;
     const mayHaveArrived = gotNoAnswer(failure);
+    const isBroken = failure instanceof RequestFailed && failure.status === undefined;
     if (!isBroken && !mayHaveArrived) throw failure;
     const hasHung = Math.abs(Date.now() - begun) > BROKEN_WITHIN;
     const changed = namesOf(record).filter((name) => !isSame(record[name], now[name]));
+    const own = namesOf(record).filter((name) => !isLeftAlone(change, name));
     if (mayHaveArrived) {
-      for (const name of changed.filter((one) => !isLeftAlone(change, one)))
+      for (const name of changed.filter((one) => own.includes(one))) {
         sent?.set(String(name), [...(sent.get(String(name)) ?? []), edited[name]]);
+      }
     }
     const found = await soon(read());
-    // Written in another way than it was sent, a field must at least have changed.
-    const isStored = (name: keyof Fields) =>
-      isSame(found?.[name], record[name]) ||
-      (!isSame(found?.[name], now[name]) && isAsSent(found?.[name], record[name]));
     if (!found) throw failure;
-    if (!mayHaveArrived || !changed.every(isStored)) {
-      const isUntouched = namesOf(record).every((name) => isLeftAlone(change, name) || isSame(found[name], now[name]));
+    // Written in another way than it was sent, a field must at least have changed.
+    const isStored = changed.every(
+      (name) =>
+        isSame(found[name], record[name]) || (!isSame(found[name], now[name]) && isAsSent(found[name], record[name])),
+    );
+    if (!mayHaveArrived || !isStored) {
+      const isUntouched = own.every((name) => isSame(found[name], now[name]));
       if (isAgain || !isBroken || hasHung || !isUntouched) throw failure;
       // A short gap in the network bothers nobody. It goes by what the record is by now.
       return sendOver(found, change, stays, true);
