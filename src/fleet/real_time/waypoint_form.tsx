@@ -21,6 +21,7 @@ import {
   TONES,
   useTones,
 } from '@/kit';
+import { useLeaveQuestion } from '@/kit/sheets/editor';
 
 import type { VehicleRecord } from '../api/vehicles';
 import { createWaypoint, getWaypointGroups, updateWaypoint, type WaypointGroup } from '../api/waypoints';
@@ -60,6 +61,7 @@ export function WaypointForm({ vehicle, tag, groups, onClose }: WaypointFormProp
   const [isShown, setShown] = useState(true);
   const { write, busy: saving } = useWrite();
   const [make] = useState(() => recordMaker(listWaypoints));
+  const ask = useLeaveQuestion(name.trim(), saving);
 
   const saveWaypoint = () => {
     const lat = readNumber(latitude, LATITUDES).value;
@@ -88,7 +90,7 @@ export function WaypointForm({ vehicle, tag, groups, onClose }: WaypointFormProp
     <Sheet
       visible
       held={saving}
-      onClose={onClose}
+      onClose={() => (saving ? ask(onClose) : onClose())}
       title={t('New waypoint')}
       footer={
         <Button

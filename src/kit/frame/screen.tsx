@@ -16,7 +16,7 @@ import { PageMargin } from '@/core/theme/page_margin';
 import { IconButton } from '../buttons/icon_button';
 import { UI_GLYPHS } from '../look/glyphs';
 import { useTones } from '../look/tones';
-import { Hold } from './hold';
+import { aroundHold, Hold } from './hold';
 import { useBottomInset, useInsets } from './insets';
 import { ScreenHeader, type ScreenHeaderProps } from './screen_header';
 import { centred, PAGE_WIDTH, useScrollReach } from './width';
@@ -92,12 +92,11 @@ export function Screen({
           <PageMargin value={margin}>
             {bar}
             {scroll ? (
-              <Scrolled key={page} {...{ onRefresh, refreshing, still, style }} isLast={!footer}>
+              <Scrolled key={page} {...{ onRefresh, refreshing, still, held, style }} isLast={!footer}>
                 {children}
-                {held && <Hold />}
               </Scrolled>
             ) : (
-              <View key={page} style={[styles.fill, style]}>
+              <View key={page} style={[styles.fill, style]} {...aroundHold(held)}>
                 {children}
                 {held && <Hold />}
               </View>
@@ -113,16 +112,17 @@ export function Screen({
 interface ScrolledProps extends Pick<ScreenProps, 'onRefresh' | 'style' | 'children'> {
   refreshing: boolean;
   still: boolean;
+  held: boolean;
   /** Nothing stands between it and the system's bar. */
   isLast: boolean;
 }
 
-function Scrolled({ onRefresh, refreshing, still, isLast, style, children }: ScrolledProps) {
+function Scrolled({ onRefresh, refreshing, still, held, isLast, style, children }: ScrolledProps) {
   const { tint } = useTones();
   const bottom = useBottomInset();
   const reach = useScrollReach();
   return (
-    <View style={[styles.fill, reach.outer]}>
+    <View style={[styles.fill, reach.outer]} {...aroundHold(held)}>
       <ScrollView
         keyboardShouldPersistTaps="handled"
         scrollEnabled={!still}
@@ -132,6 +132,7 @@ function Scrolled({ onRefresh, refreshing, still, isLast, style, children }: Scr
         }
       >
         {children}
+        {held && <Hold />}
       </ScrollView>
     </View>
   );

@@ -4,7 +4,7 @@ import { Animated, KeyboardAvoidingView, ScrollView, StyleSheet, View } from 're
 import { Backdrop, Overlay } from '@/core/dialogs/overlay';
 
 import { IconButton } from '../buttons/icon_button';
-import { Hold } from '../frame/hold';
+import { aroundHold, Hold } from '../frame/hold';
 import { useInsets } from '../frame/insets';
 import { UI_GLYPHS } from '../look/glyphs';
 import { Text } from '../look/text';
@@ -57,7 +57,19 @@ export function Sheet({ visible, ...panel }: SheetProps) {
 }
 
 function Panel(props: Omit<SheetProps, 'visible'>) {
-  const { onClose, firm, held, title, titleColor, subtitle, sign, mark, scroll = true, footer, children } = props;
+  const {
+    onClose,
+    firm,
+    held = false,
+    title,
+    titleColor,
+    subtitle,
+    sign,
+    mark,
+    scroll = true,
+    footer,
+    children,
+  } = props;
   const { colors, quiet } = useTones();
   const { top, bottom } = useInsets();
   const [rise] = useState(() => new Animated.Value(0));
@@ -95,12 +107,17 @@ function Panel(props: Omit<SheetProps, 'visible'>) {
             </View>
           )}
           {scroll ? (
-            <ScrollView keyboardShouldPersistTaps="handled" style={styles.body} contentContainerStyle={styles.content}>
+            <ScrollView
+              keyboardShouldPersistTaps="handled"
+              style={styles.body}
+              contentContainerStyle={styles.content}
+              {...aroundHold(held)}
+            >
               {children}
               {held && <Hold />}
             </ScrollView>
           ) : (
-            <View style={styles.body}>
+            <View style={styles.body} {...aroundHold(held)}>
               {children}
               {held && <Hold />}
             </View>

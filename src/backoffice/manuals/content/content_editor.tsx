@@ -36,6 +36,7 @@ export function ContentEditor({ guideid, node, onSaved, onClose }: ContentEditor
 
   return (
     <Screen
+      held={busy}
       title={node.title}
       subtitle={t(LEVEL_STYLE[node.level].label)}
       onBack={() => askFirst(onClose)}
@@ -47,7 +48,6 @@ export function ContentEditor({ guideid, node, onSaved, onClose }: ContentEditor
         accessibilityLabel={t('Content')}
         value={content}
         onChangeText={setContent}
-        editable={!busy}
         multiline
         autoFocus
         autoCapitalize="none"

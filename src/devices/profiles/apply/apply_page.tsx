@@ -97,7 +97,7 @@ export function ApplyPage({ profile, accounts, onAccounts, onClose }: ApplyPageP
           <Button
             title={t(isAllTicked ? 'Clear¦untick all' : 'Select all')}
             variant="secondary"
-            disabled={!listed.length}
+            disabled={busy || !listed.length}
             onPress={() => setTicked(isAllTicked ? NONE : new Set(listed.map(({ vindex }) => vindex)))}
           />
         </SaveBar>

@@ -98,6 +98,7 @@ export function GeozoneCreateScreen({ route }: ScreenProps<'GeozoneCreate'>) {
 
   return (
     <Screen
+      held={busy}
       title={t('New geozone')}
       wide
       scroll={false}
@@ -106,7 +107,7 @@ export function GeozoneCreateScreen({ route }: ScreenProps<'GeozoneCreate'>) {
           <IconButton
             glyph="ccw"
             label="Undo last"
-            disabled={drawing.mode === 'circle' || isNothing(drawing)}
+            disabled={busy || drawing.mode === 'circle' || isNothing(drawing)}
             onPress={() => setDrawing(withoutLast)}
           />
           <IconButton
