@@ -51,6 +51,15 @@ export function openOffice(server: DemoServer) {
     books: () => ledgerOf(server.demo.world),
     movements: () => movementsOf(server.demo.world),
 
+    /** Asked whether an equal one is to stand beside others, he mostly agrees; `known` holds beside which. */
+    agreeingTo:
+      (known: Set<unknown>) =>
+      ({ of }: Question) => {
+        if (office.by.random() < 0.3) return false;
+        for (const id of of as number[]) known.add(id);
+        return true;
+      },
+
     /** Adds one to the books. */
     invoice(more: Partial<BillingDocument> = {}): BillingDocument {
       const { documents } = office.books();

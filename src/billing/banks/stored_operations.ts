@@ -1,7 +1,7 @@
 /** How the operations of a ledger are found again, wherever in it they stand, and new ones booked once. */
 import { gotNoAnswer } from '@/core/server/replies';
 import { registerCache } from '@/core/state/caches';
-import { isSame } from '@/core/state/likeness';
+import { isSame, plain } from '@/core/state/likeness';
 import { firstRead } from '@/core/state/soon';
 
 import {
@@ -12,7 +12,6 @@ import {
   type EditedOperation,
 } from '../api/banks';
 import { toCents } from '../shared/money';
-import { plain } from '../shared/plain';
 
 const onDay = ({ bankid, trans_date }: Pick<EditedOperation, 'bankid' | 'trans_date'>) =>
   listBankOperations({ bankid, date1: trans_date, date2: trans_date });

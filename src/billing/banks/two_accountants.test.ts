@@ -1,6 +1,5 @@
 /** Two accountants book in one bank's ledger, over a bad line: nothing stands there twice unasked, and what is told holds. */
 import { recordMaker, removeRecord } from '@/core/state/record_writes';
-import type { Question } from '@/core/state/write';
 import { useDemoServer } from '@/core/testing';
 
 import type { Movement } from '../../../demo_server/answers/banking/movements';
@@ -61,11 +60,7 @@ test('an operation isn’t booked twice unasked, and stands there as it was type
     /** Those beside which he wants another one. */
     const known = new Set<unknown>();
     for (let press = 0, told = ''; press < 5 && told !== 'done' && told !== 'left'; press++) {
-      const answer = ({ of }: Question) => {
-        if (by.random() < 0.3) return false;
-        for (const id of of as number[]) known.add(id);
-        return true;
-      };
+      const answer = office.agreeingTo(known);
       told = await office.press(
         (agree) => {
           const create = (operation: EditedOperation) => {

@@ -1,11 +1,10 @@
-import { isSame } from '@/core/state/likeness';
+import { isSame, plain } from '@/core/state/likeness';
 import { conflictsOver, type Together, type Undo } from '@/core/state/merging';
 import { changeRecord } from '@/core/state/record_writes';
 
 import { getInvoiceDetail, saveInvoice, type InvoiceDocument } from '../api/invoices';
 import type { InvoiceLine } from '../shared/lines';
 import { toCents } from '../shared/money';
-import { plain } from '../shared/plain';
 import {
   openedDocument,
   savedDocument,

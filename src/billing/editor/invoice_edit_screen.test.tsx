@@ -174,14 +174,20 @@ test('a note leaves the line that a colleague has added', async () => {
   expect([namesOf(invoice).at(-1), invoice.printed.note]).toEqual(['Extra', 'By hand']);
 });
 
-test('who has changed the lines as well sees the colleague’s before he decides', async () => {
-  const { invoice, addExtra } = await openWaiting();
+/** The user has added a line, and the colleague another one. */
+async function saveBesideExtra() {
+  const waiting = await openWaiting();
   await press('Custom');
   type('Name', 'Mine');
   type('Unit price', '700');
   await press('Add');
-  addExtra();
+  waiting.addExtra();
   await press('Save');
+  return waiting;
+}
+
+test('who has changed the lines as well sees the colleague’s before he decides', async () => {
+  const { invoice } = await saveBesideExtra();
   expect(screen.getByText('This has been changed meanwhile')).toBeTruthy();
   await press('View');
   expect(screen.getByText('Extra')).toBeTruthy();
@@ -194,13 +200,7 @@ test('who has changed the lines as well sees the colleague’s before he decides
 });
 
 test('what a colleague does while the user decides stays, or is asked about as well', async () => {
-  const { invoice, addExtra } = await openWaiting();
-  await press('Custom');
-  type('Name', 'Mine');
-  type('Unit price', '700');
-  await press('Add');
-  addExtra();
-  await press('Save');
+  const { invoice, addExtra } = await saveBesideExtra();
   invoice.vat = 0.07;
   addExtra();
   await press('Save');

@@ -2,7 +2,6 @@
  * Two accountants record and handle the payments of one invoice, over a bad line. Whatever happens: it isn't paid twice
  * unasked, nothing that one has done is undone, and what is told holds.
  */
-import type { Question } from '@/core/state/write';
 import { useDemoServer } from '@/core/testing';
 
 import { APPLIED, CANCELLED, PENDING, REJECTED, type Payment } from '../../../demo_server/answers/invoicing/books';
@@ -63,11 +62,7 @@ test('an invoice isn’t paid twice unasked, and is paid where that is told', as
     /** Those beside which he wants another one. */
     const known = new Set<unknown>();
     for (let press = 0, told = ''; press < 5 && told !== 'done' && told !== 'left'; press++) {
-      const answer = ({ of }: Question) => {
-        if (by.random() < 0.3) return false;
-        for (const id of of as number[]) known.add(id);
-        return true;
-      };
+      const answer = office.agreeingTo(known);
       let notApplied: unknown;
       told = await office.press(
         async (agree) => {

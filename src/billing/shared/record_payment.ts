@@ -2,7 +2,7 @@ import { report } from '@/core/report';
 import { MAY_BE_DONE } from '@/core/server/failure_texts';
 import { gotNoAnswer, Refused } from '@/core/server/replies';
 import { whileCurrent } from '@/core/state/current';
-import { isSame } from '@/core/state/likeness';
+import { isSame, plain } from '@/core/state/likeness';
 import { AccountLeft, firstRead, soon, thisAccount } from '@/core/state/soon';
 import { formatDate, readDate } from '@/core/time/days';
 
@@ -15,7 +15,6 @@ import {
   type PaymentRecord,
 } from '../api/payments';
 import { PENDING, stands } from './labels';
-import { plain } from './plain';
 
 /** For who saves a payment and gets no answer. */
 export const SAVE_AGAIN = 'The server did not answer. Save again: the payment is recorded only once.';

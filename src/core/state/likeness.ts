@@ -1,4 +1,5 @@
 /** Whether two values, or a record and one that was sent, are the same. */
+import { fold } from '../text/finder';
 
 export const isSame = (one: unknown, other: unknown) =>
   Object.is(one, other) || JSON.stringify(one) === JSON.stringify(other);
@@ -24,9 +25,9 @@ const isPlain = (value: unknown) => typeof value !== 'object' || value === null;
 const isGiven = (value: unknown) => value !== undefined && typeof value !== 'object';
 
 function written(value: unknown) {
-  const text = String(value ?? '')
-    .replace(/\s|,$/g, '')
-    .replace(/[´‘-‟]/g, "'")
-    .toLowerCase();
+  const text = plain(String(value ?? '')).replace(/,$/, '');
   return /^-?\d{1,12}(\.\d+)?$/.test(text) ? String(Number(text)) : text;
 }
+
+/** Servers write blanks, quotes and accents in their own way. */
+export const plain = (text: string) => fold(text).replace(/[\s'"`´‘-‟]/g, '');

@@ -134,6 +134,7 @@ export function useWrite({ parallel = false } = {}) {
     });
     await answer.finally(undo);
   };
+
   function write<Result>(work: (agree: Agree) => Promise<Result>, options: WriteOptions<Result> = {}) {
     const { ask, key = 'write', about, title = t('Error'), done, ended, tell, back } = options;
     const current = whileCurrent();

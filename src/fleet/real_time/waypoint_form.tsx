@@ -21,7 +21,6 @@ import {
   TONES,
   useTones,
 } from '@/kit';
-import { useLeaveQuestion } from '@/kit/sheets/editor';
 
 import type { VehicleRecord } from '../api/vehicles';
 import { createWaypoint, getWaypointGroups, updateWaypoint, type WaypointGroup } from '../api/waypoints';
@@ -61,7 +60,6 @@ export function WaypointForm({ vehicle, tag, groups, onClose }: WaypointFormProp
   const [isShown, setShown] = useState(true);
   const { write, busy: saving } = useWrite();
   const [make] = useState(() => recordMaker(listWaypoints));
-  const ask = useLeaveQuestion(name.trim(), saving);
 
   const saveWaypoint = () => {
     const lat = readNumber(latitude, LATITUDES).value;
@@ -90,7 +88,8 @@ export function WaypointForm({ vehicle, tag, groups, onClose }: WaypointFormProp
     <Sheet
       visible
       held={saving}
-      onClose={() => (saving ? ask(onClose) : onClose())}
+      about={name.trim()}
+      onClose={onClose}
       title={t('New waypoint')}
       footer={
         <Button

@@ -9,6 +9,7 @@ import { useInsets } from '../frame/insets';
 import { UI_GLYPHS } from '../look/glyphs';
 import { Text } from '../look/text';
 import { useTones } from '../look/tones';
+import { useLeaveQuestion } from './leave_question';
 
 interface SheetProps {
   visible: boolean;
@@ -16,8 +17,10 @@ interface SheetProps {
   onClose: () => void;
   /** A touch on the backdrop does nothing: what is under way or typed here would be lost by a slip. */
   firm?: boolean;
-  /** See the one of `Screen`. */
+  /** What it holds is being saved: see the one of `Screen`. Who closes it meanwhile is asked first. */
   held?: boolean;
+  /** What that is, for the question; default the title. */
+  about?: string;
   title?: string;
   titleColor?: string;
   subtitle?: string;
@@ -39,7 +42,10 @@ const LINGERS = 250;
  * A panel from the bottom over the dimmed screen. Its window exists only while it shows: windows stack in the order in
  * which they were made, so a sheet or dialog opened from it stands above it.
  */
-export function Sheet({ visible, ...panel }: SheetProps) {
+export function Sheet({ visible, about, ...props }: SheetProps) {
+  const { held = false, title, onClose } = props;
+  const ask = useLeaveQuestion(about ?? title, held);
+  const panel = { ...props, onClose: held ? () => ask(onClose) : onClose };
   const [hasWindow, setHasWindow] = useState(visible);
   if (visible && !hasWindow) setHasWindow(true);
   useEffect(() => {
@@ -56,7 +62,7 @@ export function Sheet({ visible, ...panel }: SheetProps) {
   );
 }
 
-function Panel(props: Omit<SheetProps, 'visible'>) {
+function Panel(props: Omit<SheetProps, 'visible' | 'about'>) {
   const {
     onClose,
     firm,

@@ -10,7 +10,6 @@ import { useWrite } from '@/core/state/write';
 import { Icon } from '@/core/theme/icon';
 import { Answers, Button, FormField, InfoRow, Segments, Sheet, useTones, type PickerOption } from '@/kit';
 import { FieldFrame } from '@/kit/fields/field_frame';
-import { useLeaveQuestion } from '@/kit/sheets/editor';
 
 import { listScheduledReports, saveScheduledReport } from '../api/schedules';
 import type { ReportDefinition } from '../catalog/catalog';
@@ -42,7 +41,6 @@ export function ScheduleByEmail({ report, params }: { report: ReportDefinition; 
   const [givenUp, setGivenUp] = useState<readonly { schedule: object; make: typeof make }[]>([]);
   const change = (changed: Partial<ScheduleDraft>) => setDraft((last) => ({ ...last, ...changed }));
   const close = () => setOpen(false);
-  const ask = useLeaveQuestion(draft.name.trim(), busy);
   const beginNext = () => {
     setMake(newMaker);
     setUnanswered(undefined);
@@ -98,8 +96,9 @@ export function ScheduleByEmail({ report, params }: { report: ReportDefinition; 
       <Sheet
         visible={isOpen}
         held={busy}
+        about={draft.name.trim()}
         title={t('Schedule by email')}
-        onClose={() => (busy ? ask(close) : close())}
+        onClose={close}
         footer={<Answers title={t('Save')} loading={busy} final={busy} onPress={save} onCancel={close} />}
       >
         <FormField

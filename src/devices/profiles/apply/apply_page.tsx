@@ -4,8 +4,7 @@ import { StyleSheet } from 'react-native';
 import { useT } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
 import { useWrite } from '@/core/state/write';
-import { Button, Empty, LoadedList, nameOf, OverlayScreen, SaveBar, SearchField, Text, TONES } from '@/kit';
-import { useLeaveQuestion } from '@/kit/sheets/editor';
+import { Button, Editor, Empty, LoadedList, nameOf, SaveBar, SearchField, Text, TONES } from '@/kit';
 import { Notice } from '@/kit/states/notice';
 
 import { applyProfile, listVehiclesForProfile, MOST_VEHICLES, type DeviceProfile } from '../../api/trackers/profiles';
@@ -36,7 +35,6 @@ export function ApplyPage({ profile, accounts, onAccounts, onClose }: ApplyPageP
   // The letter shows at once; the rows follow without holding up the next one.
   const wanted = useDeferredValue(search);
   const { write, busy } = useWrite();
-  const ask = useLeaveQuestion(nameOf(profile), busy);
 
   const eligible = vehicles.data ?? [];
   const listed = matching(eligible, wanted);
@@ -75,7 +73,7 @@ export function ApplyPage({ profile, accounts, onAccounts, onClose }: ApplyPageP
     });
 
   return (
-    <OverlayScreen
+    <Editor
       title={t('Apply profile')}
       subtitle={`${nameOf(profile)} — ${items.length} ${t(items.length === 1 ? 'setting' : 'settings')}`}
       actions={
@@ -83,8 +81,10 @@ export function ApplyPage({ profile, accounts, onAccounts, onClose }: ApplyPageP
           {vehicles.data ? `${chosen.length}/${eligible.length}` : ''}
         </Text>
       }
-      held={busy}
-      onClose={() => (busy ? ask(onClose) : onClose())}
+      about={nameOf(profile)}
+      changed={false}
+      saving={busy}
+      onClose={onClose}
       scroll={false}
       footer={
         <SaveBar
@@ -138,7 +138,7 @@ export function ApplyPage({ profile, accounts, onAccounts, onClose }: ApplyPageP
         }
         withReason
       />
-    </OverlayScreen>
+    </Editor>
   );
 }
 
