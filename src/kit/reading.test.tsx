@@ -3,7 +3,7 @@ import { act, renderHook, screen } from '@testing-library/react-native';
 import { Refused } from '@/core/server/replies';
 import { RequestFailed } from '@/core/server/wire';
 import { useLoad } from '@/core/state/load';
-import { usePages, type Page, type PageAsked } from '@/core/state/pages';
+import { readPages, usePages, type Page, type PageAsked } from '@/core/state/pages';
 import { usePoll } from '@/core/state/poll';
 import { useSearch } from '@/core/state/search';
 import { appState } from '@/platform/app_state/index.fake';
@@ -72,6 +72,46 @@ test('a quiet read keeps the pages that were shown, and does not bring back what
   await answer(4, [2, 3]);
   await answer(5, [4, 5]);
   expect(result.current).toMatchObject({ data: [2, 3, 4, 5], reading: false });
+});
+
+describe('a list that is read on by itself', () => {
+  const rows = Array.from({ length: 7 }, (_, at) => at + 1);
+  const serve = async ({ start, limit }: PageAsked) => ({ rows: rows.slice(start, start + limit) });
+  /** A server that knows no pages. */
+  const repeat = ({ limit }: PageAsked) => serve({ start: 0, limit, page: 1 });
+  const keyOf = (row: number) => row;
+
+  test('counts up to its end, rests out of view, and tries a lost page again', async () => {
+    const { Provider, setFocused } = fakeNavigation();
+    const seen = new Set<string>();
+    let lost = 1;
+    const read = async (asked: PageAsked) => {
+      if (asked.start === 4 && lost-- > 0) throw new RequestFailed('lost');
+      return serve(asked);
+    };
+    renderHook(
+      () => {
+        const { data, hasMore, readingOn } = usePages('list', read, { size: 2, keyOf, upTo: 100 });
+        seen.add(`${data?.length}${hasMore ? '+' : ''}${readingOn ? ' …' : ''}`);
+      },
+      { wrapper: Provider },
+    );
+    await wait(1);
+    act(() => setFocused(false));
+    await wait(60_000);
+    const before = [...seen].at(-1);
+    act(() => setFocused(true));
+    await wait(20_000);
+    expect([...seen]).toEqual(['undefined', '2+ …', '4+ …', '6+ …', '7']);
+    expect(before).not.toBe('7');
+  });
+
+  test('ends where the server gives the first page again, with and without ids', async () => {
+    for (const options of [{ keyOf }, {}, { keyOf: () => 0 }])
+      expect(await readPages(repeat, { size: 3, ...options })).toEqual([1, 2, 3]);
+    expect(await readPages(serve, { size: 3, keyOf: () => 0 })).toEqual(rows);
+    expect(await readPages(serve, { size: 2, upTo: 4 })).toEqual([1, 2, 3, 4]);
+  });
 });
 
 test('a poll has one request out however slow the replies, shows no spinner, and rests out of view', async () => {

@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
+import { cutAt } from '@/core/state/pages';
 import { Empty, Fact, fmtDay, ListPage, Panel, Pill, Text, useTones } from '@/kit';
 
 import { listQuickActions, MOST_ACTIONS, type CommercialAction } from '../api/products';
@@ -16,12 +17,11 @@ export function CommercialActionsScreen({ route }: ScreenProps<'CommercialAction
   const { id, label } = useShownCustomer(route.params);
   const actions = useBillingLoad(['invoice', 'payment', 'customer'], id || null, () => listQuickActions(id));
   if (!id) return <ChooseCustomer title={t('Commercial actions')} />;
-  const more = (actions.data?.length ?? 0) < MOST_ACTIONS ? '' : '+';
   return (
     <ListPage
       title={t('Commercial actions')}
-      subtitle={actions.data ? (shown) => `${label} · ${shown}${more}` : label}
-      of={actions}
+      subtitle={actions.data ? (shown, more) => `${label} · ${shown}${more}` : label}
+      of={cutAt(actions, MOST_ACTIONS)}
       placeholder={t('Search action, type, agent...')}
       about={id}
       searched={({ action, typename, employee }) => [action, typename, employee]}

@@ -5,6 +5,7 @@ import { useBillingAccess } from '@/core/billing/billing';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useSearch } from '@/core/state/search';
+import { cutAt } from '@/core/state/pages';
 import { ChipRow, Empty, fmtAmount, fmtDay, ListPage, Segments, type PickerOption } from '@/kit';
 
 import { listBanks } from '../api/banks';
@@ -56,8 +57,6 @@ export function PaymentsListScreen({ route }: ScreenProps<'PaymentsList'>) {
   const rows = narrowed ? payments.data?.filter((row) => isAttributed(row) === attributed) : payments.data;
   const counted = status === undefined ? rows?.filter(stands) : rows;
   const sum = counted?.reduce((total, { amount = 0 }) => total + amount, 0);
-  // There are older ones that were not read: it is at least so much.
-  const more = (payments.data?.length ?? 0) < MOST_PAYMENTS ? '' : '+';
   const state = PAYMENT_STATUSES.find(({ value }) => value === status);
   const form = { unit, banks };
 
@@ -66,10 +65,10 @@ export function PaymentsListScreen({ route }: ScreenProps<'PaymentsList'>) {
       title={t('Payments')}
       subtitle={customer.id ? customer.label : undefined}
       figures={[
-        { label: 'Payments', value: fmtAmount(rows?.length ?? 0) + more },
-        { label: 'Total', value: `${fmtMoney(sum)}${more}\u00a0${unit}`, color: MONEY.paid },
+        { label: 'Payments', value: fmtAmount(rows?.length ?? 0) },
+        { label: 'Total', value: fmtMoney(sum, unit), color: MONEY.paid },
       ]}
-      of={payments}
+      of={cutAt(payments, MOST_PAYMENTS)}
       filter={{
         chips: <ChipRow options={STATES} value={status} onChange={setStatus} />,
         rows,

@@ -1,7 +1,9 @@
-import { useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
+import { useInView } from '../navigation/in_view';
 import { report } from '../report';
 import type { LoadKey } from './current';
+import { isSame } from './likeness';
 import { useLoad, type Loaded } from './load';
 
 /** The page that is asked for, in the ways that servers count. */
@@ -21,7 +23,10 @@ export interface Page<Item> {
 
 export interface Pages<Item> extends Loaded<readonly Item[]> {
   total: number | undefined;
+  /** Sums and counts of what was read are no more than a part. */
   hasMore: boolean;
+  /** It goes on by itself: what isn't found yet may still come. */
+  readingOn: boolean;
   loadingMore: boolean;
   /** The next page could not be read; `loadMore` tries again. */
   moreFailed: boolean;
@@ -39,36 +44,42 @@ interface PageOptions<Item> {
   size: number;
   /** Tells rows apart, so that none shows twice. Left out for rows that never shift, such as those of the past. */
   keyOf?: (item: Item) => string | number;
+  /** Reads on by itself, to the list's end or to so many rows: for sums of all rows, and searches among them. */
+  upTo?: number;
+}
+
+type ReadPage<Item> = (asked: PageAsked) => Promise<Page<Item>>;
+
+/** After a page that could not be read. */
+const AGAIN_AFTER = 10_000;
+
+const NOTHING = { rows: [], end: 0, hasMore: true };
+
+async function readAfter<Item>(
+  held: Held<Item>,
+  read: ReadPage<Item>,
+  { size, keyOf }: PageOptions<Item>,
+): Promise<Held<Item>> {
+  // Once a row is deleted the end lies within a page, and some servers give whole pages only.
+  const page = Math.floor(held.end / size);
+  const start = page * size;
+  const { rows, total } = await read({ start, limit: size, page: page + 1 });
+  // A server that knows no further pages gives the first one for ever.
+  const isFirstAgain = start > 0 && rows.every((row, at) => isSame(row, held.rows[at]));
+  const shown = isFirstAgain ? [] : keyOf ? notIn(held.rows, rows, keyOf) : rows.slice(held.end - start);
+  const end = isFirstAgain ? held.end : start + rows.length;
+  const hasMore = rows.length >= size && shown.length > 0 && end < (total ?? Infinity);
+  return { rows: [...held.rows, ...shown], total: total ?? (hasMore ? undefined : end), end, hasMore };
 }
 
 /** A long list, read one page at a time. Another key or a reload begins anew, and drops a next page that is still out. */
-export function usePages<Item>(
-  key: LoadKey,
-  read: (asked: PageAsked) => Promise<Page<Item>>,
-  { size, keyOf }: PageOptions<NoInfer<Item>>,
-): Pages<Item> {
-  const readAfter = async (held: Held<Item>): Promise<Held<Item>> => {
-    // Once a row is deleted the end lies within a page, and some servers give whole pages only.
-    const page = Math.floor(held.end / size);
-    const start = page * size;
-    const { rows, total } = await read({ start, limit: size, page: page + 1 });
-    const end = start + rows.length;
-    const hasMore = rows.length >= size && end < (total ?? Infinity);
-    return {
-      rows: [...held.rows, ...(keyOf ? notIn(held.rows, rows, keyOf) : rows.slice(held.end - start))],
-      total: total ?? (hasMore ? undefined : end),
-      end,
-      hasMore,
-    };
-  };
+export function usePages<Item>(key: LoadKey, read: ReadPage<Item>, options: PageOptions<NoInfer<Item>>): Pages<Item> {
   /** A quiet read goes as far as the user had come, who would otherwise lose their place. */
   const readUpTo = async (end: number, held: Held<Item>): Promise<Held<Item>> => {
-    const longer = await readAfter(held);
+    const longer = await readAfter(held, read, options);
     return longer.hasMore && longer.end < end ? readUpTo(end, longer) : longer;
   };
-  const { data, change, ...first } = useLoad<Held<Item>>(key, (shown) =>
-    readUpTo(shown?.end ?? 0, { rows: [], end: 0, hasMore: true }),
-  );
+  const { data, change, ...first } = useLoad<Held<Item>>(key, (shown) => readUpTo(shown?.end ?? 0, NOTHING));
   /** What the next page continues. The list's end can be reported twice before anything is drawn. */
   const continued = useRef<Held<Item>>(undefined);
   const [next, setNext] = useState<{ after: Held<Item>; failed: boolean }>();
@@ -78,7 +89,7 @@ export function usePages<Item>(
     if (!data?.hasMore || first.reading || continued.current === data) return;
     continued.current = data;
     setNext({ after: data, failed: false });
-    const longer = await readAfter(data).catch((failure: unknown) => {
+    const longer = await readAfter(data, read, options).catch((failure: unknown) => {
       report('next page', failure);
       return undefined;
     });
@@ -88,13 +99,26 @@ export function usePages<Item>(
     setNext({ after: data, failed: true });
   };
 
+  const readingOn = data !== undefined && data.hasMore && data.end < (options.upTo ?? 0);
+  const moreFailed = mine?.failed === true;
+  const inView = useInView();
+  const goOn = useEffectEvent(() => void loadMore());
+  // On a slow line the screen before the user comes first.
+  const isFree = readingOn && inView && !first.reading;
+  useEffect(() => {
+    if (!isFree) return;
+    const timer = setTimeout(() => goOn(), moreFailed ? AGAIN_AFTER : 0);
+    return () => clearTimeout(timer);
+  }, [data, isFree, moreFailed]);
+
   return {
     ...first,
     data: data?.rows,
     total: data?.total,
     hasMore: data?.hasMore ?? false,
+    readingOn,
     loadingMore: mine?.failed === false,
-    moreFailed: mine?.failed === true,
+    moreFailed,
     loadMore: () => void loadMore(),
     change: (edit) =>
       change((held) => {
@@ -105,7 +129,24 @@ export function usePages<Item>(
   };
 }
 
+/** The same for what no screen scrolls through: every row, or no more than `upTo`. */
+export async function readPages<Item>(
+  read: ReadPage<Item>,
+  { upTo = 100_000, ...options }: PageOptions<NoInfer<Item>>,
+): Promise<readonly Item[]> {
+  let held: Held<Item> = NOTHING;
+  while (held.hasMore && held.end < upTo) held = await readAfter(held, read, options);
+  return held.rows;
+}
+
+/** A list that the server gives without pages, up to `most` rows: with so many there may be more. */
+export const cutAt = <Of extends { data: readonly unknown[] | undefined }>(loaded: Of, most: number) => ({
+  ...loaded,
+  hasMore: (loaded.data?.length ?? 0) >= most,
+});
+
+/** Some servers give rows without an id: those are told apart by nothing. */
 function notIn<Item>(held: readonly Item[], rows: readonly Item[], keyOf: (item: Item) => string | number) {
   const seen = new Set(held.map(keyOf));
-  return rows.filter((row) => !seen.has(keyOf(row)) && seen.add(keyOf(row)));
+  return rows.filter((row) => !keyOf(row) || (!seen.has(keyOf(row)) && seen.add(keyOf(row))));
 }

@@ -5,7 +5,7 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { usePages } from '@/core/state/pages';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { useSearch } from '@/core/state/search';
-import { ChoiceButton, ChoiceRow, Empty, fmtAmount, ListPage, TONES, type PickerOption } from '@/kit';
+import { ChoiceButton, ChoiceRow, Empty, fmtAmount, ListPage, TONES, type PickerOption, countOf } from '@/kit';
 import { makeFav } from '@/kit/menu/favourites';
 
 import { listFleetCustomers, listFleetVehicles } from '../api/trackers/fleet';
@@ -37,7 +37,6 @@ export function PluginVehiclesScreen({ navigation }: ScreenProps<'PluginVehicles
   const loaded = devices.data ?? [];
   const total = devices.total ?? loaded.length;
   const clones = loaded.filter(({ is_clone }) => is_clone).length;
-  const counted = (count: number) => fmtAmount(count) + (devices.hasMore ? '+' : '');
 
   return (
     <ListPage
@@ -45,9 +44,9 @@ export function PluginVehiclesScreen({ navigation }: ScreenProps<'PluginVehicles
       subtitle={() => `${customer.id === ALL ? t('All accounts') : customer.name} · ${loaded.length}/${total}`}
       favourite={makeFav('PluginVehicles')}
       figures={[
-        { label: 'Vehicles', value: fmtAmount(total), color: DEV_ACCENT },
-        { label: 'Online', value: counted(loaded.filter(({ linked }) => linked).length), color: TONES.green },
-        { label: 'Clones', value: counted(clones), color: clones ? TONES.amber : undefined },
+        { label: 'Vehicles', ...countOf(devices), color: DEV_ACCENT },
+        { label: 'Online', value: fmtAmount(loaded.filter(({ linked }) => linked).length), color: TONES.green },
+        { label: 'Clones', value: fmtAmount(clones), color: clones ? TONES.amber : undefined },
       ]}
       of={devices}
       filter={{

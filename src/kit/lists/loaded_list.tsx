@@ -11,9 +11,11 @@ import { LoadedView, type LoadedViewProps } from '../states/loaded_view';
 import { OldNotice } from '../states/old_notice';
 import { List } from './list';
 
+/** What `useLoad` or `usePages` gave. */
+export type ListSource<Item> = Omit<Loaded<readonly Item[]>, 'change'> & Partial<Pick<Pages<Item>, 'hasMore'>>;
+
 interface LoadedListProps<Item> extends Pick<LoadedViewProps<unknown>, 'empty' | 'failure' | 'withReason'> {
-  /** What `useLoad` or `usePages` gave. */
-  of: Omit<Loaded<readonly Item[]>, 'change'> | Pages<Item>;
+  of: ListSource<Item> | Pages<Item>;
   /** The rows to show, where the screen narrows or sorts them itself. */
   rows?: readonly Item[];
   keyOf: (item: Item, position: number) => string | number;
@@ -48,15 +50,15 @@ export function LoadedList<Item>({
   const { data, loading, failed, reload } = of;
   const pages = 'loadMore' in of ? of : undefined;
   const shown = rows ?? data ?? NONE;
+  // What was searched for may be among the rows that are still to come.
+  const nothingYet = { ...of, data: data && NONE, loading: loading || pages?.readingOn === true };
   return (
     <>
       {shown.length > 0 && failed && !loading ? <OldNotice failed={failed} onRetry={reload} /> : null}
       <List
         {...list}
         data={shown}
-        empty={
-          <LoadedView of={{ ...of, data: data && NONE }} empty={empty} failure={failure} withReason={withReason} />
-        }
+        empty={<LoadedView of={nothingYet} empty={empty} failure={failure} withReason={withReason} />}
         footer={
           <View style={onAdd && shown.length > 0 && styles.clear}>
             {pages && <MorePages pages={pages} />}

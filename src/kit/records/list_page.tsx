@@ -1,32 +1,36 @@
 import { useDeferredValue, useState, type ComponentProps, type ReactElement, type ReactNode } from 'react';
 
-import type { Loaded } from '@/core/state/load';
+import type { Pages } from '@/core/state/pages';
 import { finder } from '@/core/text/finder';
 
 import { SearchField } from '../fields/search_field';
 import { StatBand } from '../figures/figures';
 import { Screen } from '../frame/screen';
-import { LoadedList } from '../lists/loaded_list';
+import { LoadedList, type ListSource } from '../lists/loaded_list';
 import { UI_GLYPHS } from '../look/glyphs';
 import { FavoriteButton, type FavoriteEntry } from '../menu/favourites';
 import { Empty } from '../states/states';
+import { atLeast, fmtAmount } from '../values/amounts';
 
 type Figure = ComponentProps<typeof StatBand>['items'][number] & {
-  /** It doesn't come from the rows, and so needn't wait for them. */
+  /** It doesn't come from the rows: it needn't wait for them, nor say that there are more. */
   apart?: boolean;
 };
 
 interface ListPageProps<Row> {
   title: string;
-  /** A function counts the rows: it waits, as the figures do, until those were read, and is told how many show. */
-  subtitle?: string | ((shown: number) => string);
+  /**
+   * A function counts the rows: it waits, as the figures do, until those were read. It is told how many show, and what to
+   * write behind a count or a sum: "+" while the server has more.
+   */
+  subtitle?: string | ((shown: number, more: string) => string);
   favourite?: FavoriteEntry;
   /** Further buttons of the header. */
   actions?: ReactNode;
   /** Between the header and the figures, such as whose records these are. */
   bar?: ReactNode;
   figures?: readonly Figure[];
-  of: Omit<Loaded<readonly Row[]>, 'change'>;
+  of: ListSource<Row>;
   /**
    * Between the figures and the search: chips, and, unless the server filters, the rows that they let through and what
    * is chosen.
@@ -58,6 +62,10 @@ interface ListPageProps<Row> {
   children?: ReactNode;
 }
 
+/** The figure of how many there are, whichever were read so far. */
+export const countOf = ({ total, data }: Pick<Pages<unknown>, 'total' | 'data'>) =>
+  total === undefined ? { value: fmtAmount(data?.length) } : { value: fmtAmount(total), apart: true };
+
 /** Some of the server's lists have rows without one. */
 const idOf = (row: unknown, position: number) => (row as { id: number }).id || `at ${position}`;
 
@@ -86,12 +94,13 @@ export function ListPage<Row>(props: ListPageProps<Row>) {
   const wanted = useDeferredValue(search).trim();
   const isFound = finder(wanted);
   const rows = filter?.rows ?? of.data;
+  const { hasMore = false } = of;
   const found = wanted && searched ? rows?.filter((row) => isFound(...searched(row))) : rows;
 
   return (
     <Screen
       title={title}
-      subtitle={typeof subtitle === 'function' ? of.data && subtitle(found?.length ?? 0) : subtitle}
+      subtitle={typeof subtitle === 'function' ? of.data && subtitle(found?.length ?? 0, hasMore ? '+' : '') : subtitle}
       align="start"
       actions={
         <>
@@ -106,9 +115,12 @@ export function ListPage<Row>(props: ListPageProps<Row>) {
       {bar}
       {figures && (
         <StatBand
-          items={figures.map((figure) =>
-            of.data || figure.apart ? figure : { ...figure, value: '—', color: undefined },
-          )}
+          items={figures.map((figure) => {
+            if (figure.apart) return figure;
+            return of.data
+              ? { ...figure, value: atLeast(figure.value, hasMore) }
+              : { ...figure, value: '—', color: undefined };
+          })}
         />
       )}
       {filter?.chips}

@@ -25,3 +25,10 @@ export function fmtAmount(value: number | null | undefined, { decimals = 0, unit
   const shown = formatter.format(Math.abs(value) < 0.5 / 10 ** most ? 0 : value);
   return unit ? `${shown}\u00a0${unit}` : shown;
 }
+
+/** What was counted or summed over rows of which there are more: "300+", "6,000,000+ XAF". What isn't known stays "—". */
+export function atLeast(value: string | number, hasMore = true): string | number {
+  if (!hasMore || value === '—') return value;
+  const [, amount, unit] = /^(.*?)(\u00a0[^\d\u00a0]+)?$/s.exec(String(value))!;
+  return `${amount}+${unit ?? ''}`;
+}

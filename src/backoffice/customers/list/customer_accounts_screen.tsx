@@ -10,7 +10,7 @@ import { changeRecord, removeRecord } from '@/core/state/record_writes';
 import { useSearch } from '@/core/state/search';
 import { useWrite, type Agree } from '@/core/state/write';
 import { addDays, formatDate } from '@/core/time/days';
-import { Empty, fmtAmount, fmtDate, fmtDay, ListPage, TONES } from '@/kit';
+import { Empty, fmtAmount, fmtDate, fmtDay, ListPage, TONES, countOf } from '@/kit';
 import { useAskMoment } from '@/kit/fields/dates';
 import { DELETE, type RowAction } from '@/kit/lists/swipe_row';
 import { makeFav } from '@/kit/menu/favourites';
@@ -60,8 +60,6 @@ export function CustomerAccountsScreen({ navigation }: ScreenProps<'CustomerAcco
   const rows = accounts.data ?? [];
   const count = (is: (account: ListedAccount) => boolean) => rows.filter(is).length;
   const [expiring, locked] = [count(isExpiring), count((account) => account.locked)];
-  // Of those that were read so far.
-  const more = accounts.hasMore ? '+' : '';
 
   return (
     <ListPage
@@ -69,10 +67,10 @@ export function CustomerAccountsScreen({ navigation }: ScreenProps<'CustomerAcco
       subtitle={(shown) => `${fmtAmount(shown)}/${fmtAmount(accounts.total)}`}
       favourite={makeFav('CustomerAccounts')}
       figures={[
-        { label: 'Accounts', value: fmtAmount(accounts.total), color: CUSTOMERS.accent },
-        { label: 'Vehicles', value: fmtAmount(rows.reduce((sum, { vehicles }) => sum + vehicles, 0)) + more },
-        { label: 'Expiring', value: expiring && expiring + more, color: expiring ? TONES.amber : undefined },
-        { label: 'Locked', value: locked && locked + more, color: locked ? TONES.red : undefined },
+        { label: 'Accounts', ...countOf(accounts), color: CUSTOMERS.accent },
+        { label: 'Vehicles', value: fmtAmount(rows.reduce((sum, { vehicles }) => sum + vehicles, 0)) },
+        { label: 'Expiring', value: expiring, color: expiring ? TONES.amber : undefined },
+        { label: 'Locked', value: locked, color: locked ? TONES.red : undefined },
       ]}
       of={accounts}
       filter={{ chips: <FilterBar value={filters} onChange={setFilters} />, chosen: JSON.stringify(filters) }}

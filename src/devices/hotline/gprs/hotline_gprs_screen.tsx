@@ -8,7 +8,7 @@ import { useReloadOnFocus } from '@/core/state/poll';
 import { useSearch } from '@/core/state/search';
 import { useWrite } from '@/core/state/write';
 import { Icon } from '@/core/theme/icon';
-import { Button, ChoiceButton, ChoiceRow, Empty, fmtAmount, ListPage, TONES, useTones } from '@/kit';
+import { Button, ChoiceButton, ChoiceRow, Empty, fmtAmount, ListPage, TONES, useTones, countOf } from '@/kit';
 import { screenFav } from '@/kit/menu/favourites';
 
 import {
@@ -44,7 +44,6 @@ export function HotlineGprsScreen({ route }: ScreenProps<'HotlineGprs'>) {
   const loaded = devices.data ?? [];
   const online = loaded.filter(({ linked }) => linked).length;
   const volume = loaded.reduce((sum, { gprs_vol }) => sum + gprs_vol, 0);
-  const counted = (count: number) => fmtAmount(count) + (devices.hasMore ? '+' : '');
   const periodName = t(GPRS_PERIODS.find(({ value }) => value === period)?.label ?? 'Devices Status');
 
   return (
@@ -58,10 +57,10 @@ export function HotlineGprsScreen({ route }: ScreenProps<'HotlineGprs'>) {
       }
       favourite={FAVOURITE}
       figures={[
-        { label: 'Devices', value: fmtAmount(devices.total ?? loaded.length) },
-        { label: 'Online', value: counted(online), color: TONES.green },
-        { label: 'Offline', value: counted(loaded.length - online), color: TONES.gray },
-        { label: 'Mo loaded', value: counted(volume) },
+        { label: 'Devices', ...countOf(devices) },
+        { label: 'Online', value: fmtAmount(online), color: TONES.green },
+        { label: 'Offline', value: fmtAmount(loaded.length - online), color: TONES.gray },
+        { label: 'Mo loaded', value: fmtAmount(volume) },
       ]}
       of={devices}
       filter={{

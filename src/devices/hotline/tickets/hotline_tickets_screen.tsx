@@ -7,7 +7,7 @@ import { useReloadOnFocus } from '@/core/state/poll';
 import { removeRecord } from '@/core/state/record_writes';
 import { useSearch } from '@/core/state/search';
 import { useWrite } from '@/core/state/write';
-import { ChoiceButton, ChoiceRow, Empty, fmtAmount, ListPage, TONES, type PickerOption } from '@/kit';
+import { ChoiceButton, ChoiceRow, Empty, fmtAmount, ListPage, TONES, type PickerOption, countOf } from '@/kit';
 import { screenFav } from '@/kit/menu/favourites';
 
 import {
@@ -50,7 +50,6 @@ export function HotlineTicketsScreen() {
 
   const loaded = tickets.data ?? [];
   const solved = loaded.filter(({ solv }) => solv).length;
-  const counted = (count: number) => fmtAmount(count) + (tickets.hasMore ? '+' : '');
   const actions = [
     { value: ALL, label: 'All actions' },
     ...codes.options.map(({ id, descript }) => ({ value: id, name: descript })),
@@ -87,9 +86,9 @@ export function HotlineTicketsScreen() {
       }
       favourite={FAVOURITE}
       figures={[
-        { label: 'Tickets', value: fmtAmount(tickets.total ?? loaded.length) },
-        { label: 'Open', value: counted(loaded.length - solved), color: HOTLINE_ACCENT },
-        { label: 'Solved', value: counted(solved), color: TONES.darkGreen },
+        { label: 'Tickets', ...countOf(tickets) },
+        { label: 'Open', value: fmtAmount(loaded.length - solved), color: HOTLINE_ACCENT },
+        { label: 'Solved', value: fmtAmount(solved), color: TONES.darkGreen },
       ]}
       of={tickets}
       filter={{
