@@ -7063,6 +7063,7 @@ export type TextKey =
   | "Still being saved"
   | "You are told if it fails."
   | "Wait"
+  | "Nothing among the newest {0}"
   | "IN1"
   | "IN2"
   | "OUT1"
