@@ -7064,6 +7064,7 @@ export type TextKey =
   | "You are told if it fails."
   | "Wait"
   | "Nothing among the newest {0}"
+  | "Among the newest {0}"
   | "IN1"
   | "IN2"
   | "OUT1"
