@@ -23,6 +23,8 @@ export interface Page<Item> {
 
 export interface Pages<Item> extends Loaded<readonly Item[]> {
   total: number | undefined;
+  /** When the first page was asked for: what has changed since then may be lacking. */
+  askedAt: number | undefined;
   /** Sums and counts of what was read are no more than a part. */
   hasMore: boolean;
   /** It goes on by itself: what isn't found yet may still come. */
@@ -34,6 +36,7 @@ export interface Pages<Item> extends Loaded<readonly Item[]> {
 }
 
 interface Held<Item> extends Page<Item> {
+  askedAt?: number;
   /** Where the server's list goes on. Rows that came twice, as new ones pushed them onto the next page, count. */
   end: number;
   hasMore: boolean;
@@ -63,17 +66,18 @@ async function readAfter<Item>(
   // Once a row is deleted the end lies within a page, and some servers give whole pages only.
   const page = Math.floor(held.end / size);
   const start = page * size;
+  const { askedAt = Date.now() } = held;
   const { rows, total } = await read({ start, limit: size, page: page + 1 });
   // A server that knows no further pages gives the first one for ever.
   const isFirstAgain = start > 0 && rows.every((row, at) => isSame(row, held.rows[at]));
   const shown = isFirstAgain ? [] : keyOf ? notIn(held.rows, rows, keyOf) : rows.slice(held.end - start);
   const end = isFirstAgain ? held.end : start + rows.length;
   const hasMore = rows.length >= size && shown.length > 0 && end < (total ?? Infinity);
-  return { rows: [...held.rows, ...shown], total: total ?? (hasMore ? undefined : end), end, hasMore };
+  return { rows: [...held.rows, ...shown], total: total ?? (hasMore ? undefined : end), askedAt, end, hasMore };
 }
 
 /** A long list, read one page at a time. Another key or a reload begins anew, and drops a next page that is still out. */
-export function usePages<Item>(key: LoadKey, read: ReadPage<Item>, options: PageOptions<NoInfer<Item>>): Pages<Item> {
+export function usePages<Item>(key: LoadKey, read: ReadPage<Item>, options: PageOptions<Item>): Pages<Item> {
   /** A quiet read goes as far as the user had come, who would otherwise lose their place. */
   const readUpTo = async (end: number, held: Held<Item>): Promise<Held<Item>> => {
     const longer = await readAfter(held, read, options);
@@ -115,6 +119,7 @@ export function usePages<Item>(key: LoadKey, read: ReadPage<Item>, options: Page
     ...first,
     data: data?.rows,
     total: data?.total,
+    askedAt: data?.askedAt,
     hasMore: data?.hasMore ?? false,
     readingOn,
     loadingMore: mine?.failed === false,
@@ -132,7 +137,7 @@ export function usePages<Item>(key: LoadKey, read: ReadPage<Item>, options: Page
 /** The same for what no screen scrolls through: every row, or no more than `upTo`. */
 export async function readPages<Item>(
   read: ReadPage<Item>,
-  { upTo = 100_000, ...options }: PageOptions<NoInfer<Item>>,
+  { upTo = 100_000, ...options }: PageOptions<Item>,
 ): Promise<readonly Item[]> {
   let held: Held<Item> = NOTHING;
   while (held.hasMore && held.end < upTo) held = await readAfter(held, read, options);
