@@ -17,8 +17,8 @@ const MOST = 200;
  */
 export function useTracker(vindex: number, name: string, listed: AdminVehicle | undefined) {
   const { data: vehicle } = useLoad(name ? [vindex, name] : null, async () => {
-    const found = await getVehiclePositions(null, name, MOST);
-    return found.find((one) => one.vindex === vindex) ?? null;
+    const found = await getVehiclePositions(null, name, { limit: MOST });
+    return found.rows.find((one) => one.vindex === vindex) ?? null;
   });
   const [told, setTold] = useState<LiveState>();
 

@@ -95,13 +95,16 @@ export async function getTrace(
   return rows(record(accepted(reply)).rows).map(readTrip);
 }
 
+/** What the server gives of a period at once: with so many there may be more. */
+export const POINTS_AT_ONCE = 50_000;
+
 /** `date1` and `date2` are moments, "YYYY-MM-DD hh:mm:ss". */
 export async function getPlaybackPoints(
   id: number,
   date1: string,
   date2: string,
   start = 0,
-  limit = 50_000,
+  limit = POINTS_AT_ONCE,
 ): Promise<PlaybackPoint[]> {
   const reply = await ask({ app: 'PlayBack', task: 'lst', id, date1, date2, start, limit });
   return rows(record(accepted(reply)).rows).map(readPoint);

@@ -1,6 +1,7 @@
 import { ask } from '@/core/server/ask';
 import { isRecord, list, number, record, rows, text, type Row } from '@/core/server/read';
 import { accepted, answered } from '@/core/server/replies';
+import type { Page, PageAsked } from '@/core/state/pages';
 
 import { readGroups, readVehicle, readVehicles, type VehicleGroup, type VehicleRecord } from './vehicle_record';
 
@@ -47,21 +48,28 @@ export async function getVehicleTracking(vindex: number, isFirst = false): Promi
   return { ...vehicle, lt: lt || lat, lg: lg || lng };
 }
 
+/** What the server gives of a list at once. */
+export const VEHICLES_AT_ONCE = 3000;
+
 /**
  * The vehicles of a group, or those that a search finds; "%" finds the whole fleet. A refusal fails, and so does nothing
  * in place of a reply: neither means that there are no vehicles.
  */
-export async function getVehiclePositions(gid?: number | null, query = '', limit = 3000): Promise<VehicleRecord[]> {
+export async function getVehiclePositions(
+  gid?: number | null,
+  query = '',
+  { page = 1, start = 0, limit = VEHICLES_AT_ONCE }: Partial<PageAsked> = {},
+): Promise<Page<VehicleRecord>> {
   const reply = await ask({
     app: 'LocateGroups',
     task: 'lst',
-    page: 1,
-    start: 0,
+    page,
+    start,
     limit,
     gid: gid ?? undefined,
     query: query || undefined,
   });
-  return readVehicles(rows(accepted(answered(reply))));
+  return { rows: await readVehicles(rows(accepted(answered(reply)))), total: number(record(reply).total, undefined) };
 }
 
 export async function getVehicleGroups(): Promise<VehicleGroup[]> {

@@ -26,6 +26,7 @@ export function VehicleListScreen({ navigation }: ScreenProps<'Vehicles'>) {
     'selectedGroupId',
     'shownGroupId',
     'setSelectedGroupId',
+    'hasMore',
     'loading',
     'syncing',
     'lastFetchAt',
@@ -34,7 +35,7 @@ export function VehicleListScreen({ navigation }: ScreenProps<'Vehicles'>) {
   );
   const { groups, selectedGroupId, setSelectedGroupId, syncing, failed, refresh } = fleet;
   // Drawing all cards in sight takes a slow phone a while: touches come in between.
-  const { vehicles, shownGroupId, loading, lastFetchAt } = useDeferredValue(fleet);
+  const { vehicles, shownGroupId, hasMore, loading, lastFetchAt } = useDeferredValue(fleet);
   const [groupsOpen, setGroupsOpen] = useState(false);
   useBack(useIsFocused() && groupsOpen, () => setGroupsOpen(false));
   const [search, setSearch] = useState('');
@@ -94,7 +95,7 @@ export function VehicleListScreen({ navigation }: ScreenProps<'Vehicles'>) {
             onRefresh={pull}
             refreshing={refreshing}
             empty={
-              loading || (isFormer && syncing) ? (
+              loading || hasMore || (isFormer && syncing) ? (
                 <Empty glyph={TRUCK} title={`${t('Loading')}...`} />
               ) : lastFetchAt && !isMissing ? (
                 <Empty glyph={TRUCK} title={t('No vehicle')} {...elsewhere} />

@@ -12,6 +12,8 @@ export interface FleetState {
   /** Whose vehicles `vehicles` are: while the selected group's are on their way, another's. */
   shownGroupId: number | undefined;
   vehicleCount: { total: number; online: number };
+  /** Vehicles that nobody has seen here yet are still on their way: one that isn't found may be among them. */
+  hasMore: boolean;
   /** Until there is something to show, or it is known that there is nothing. */
   loading: boolean;
   syncing: boolean;
@@ -42,6 +44,7 @@ export const emptyFleet: FleetState = {
   selectedGroupId: undefined,
   shownGroupId: undefined,
   vehicleCount: { total: 0, online: 0 },
+  hasMore: false,
   loading: false,
   syncing: false,
   lastFetchAt: 0,

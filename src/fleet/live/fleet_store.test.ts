@@ -188,3 +188,81 @@ it('follows the chosen group at once, also while a fetch is under way, and keeps
   await settle();
   expect(store.getState().selectedGroupId).toBe(2);
 });
+
+describe('a fleet that the server gives in pages', () => {
+  const PAGE = 3000;
+  const isRest = (request: Parameters<typeof isList>[0]) => isList(request) && request.params.start !== '0';
+  const truck = (vindex: number) => ({ vindex, spe: 0, dt: '2026-03-02 08:05:00' });
+  const firstPage = Array.from({ length: PAGE }, (_, index) => truck(index + 1));
+
+  function answerPages(rest: number[], total: number | null = PAGE + rest.length) {
+    answerFleet([], [groups[0]!]);
+    server.reply(isList, { rows: firstPage, total });
+    server.reply(isRest, { rows: rest.map(truck), total });
+  }
+
+  const seen = (store: FleetStore) => {
+    const { allVehicles, vehicles, vehicleCount, hasMore } = store.getState();
+    expect(vehicles).toEqual(allVehicles);
+    return [allVehicles.length, vehicleCount.total, hasMore];
+  };
+
+  it('shows what has come, then all of it, and loses nothing of that while it is read again', async () => {
+    const { accid } = await server.signIn();
+    answerPages([4001, 4002, 4003]);
+    let release = server.hold(isRest);
+    const store = await open(accid);
+    expect(seen(store)).toEqual([PAGE, PAGE + 3, true]);
+    positions({ vindex: 5, spe: 10, dt: '2026-03-02 08:06:00' });
+    positions({ vindex: 4002, spe: 20, dt: '2026-03-02 08:06:00' });
+    release();
+    await settle();
+    expect(seen(store)).toEqual([PAGE + 3, PAGE + 3, false]);
+    expect([5, 4001, 4002].map((vindex) => store.getState().getVehicle(vindex)?.spe)).toEqual([10, 0, 20]);
+
+    answerPages([4001, 4003]);
+    release = server.hold(isRest);
+    await store.getState().refresh();
+    expect(seen(store)).toEqual([PAGE + 3, PAGE + 2, false]);
+    release();
+    await settle();
+    expect(seen(store)).toEqual([PAGE + 2, PAGE + 2, false]);
+    expect(store.getState().getVehicle(4002)).toBeUndefined();
+
+    server.reply(isRest, {}, 500);
+    await store.getState().refresh();
+    await settle();
+    expect(seen(store)).toEqual([PAGE + 2, PAGE + 2, false]);
+  });
+
+  it.each([
+    ['one of exactly a page is not asked for more', PAGE, 0],
+    ['a server that knows no further pages is asked for one', null, 1],
+  ])('%s', async (_, total, further) => {
+    const { accid } = await server.signIn();
+    answerPages([], total);
+    server.reply(isRest, { rows: firstPage });
+    const store = await open(accid);
+    await settle();
+    expect(seen(store)).toEqual([PAGE, PAGE, false]);
+    expect(server.asked(isRest)).toHaveLength(further);
+  });
+
+  it('shows a chosen group without waiting for the rest, and reads on over the next turns', async () => {
+    const { accid } = await server.signIn();
+    answerPages([4001]);
+    server.reply(({ params }) => params.task === 'grp', { rows: groups });
+    const release = server.hold(isRest);
+    const store = await open(accid);
+    await jest.advanceTimersByTimeAsync(30_000);
+    expect(server.asked(isRest)).toHaveLength(2);
+    server.reply(({ params }) => params.task === 'lst' && !params.query, { rows: [truck(7)] });
+    store.getState().setSelectedGroupId(2);
+    await settle();
+    expect(store.getState()).toMatchObject({ shownGroupId: 2, vehicles: [{ vindex: 7 }] });
+    release();
+    await settle();
+    expect(store.getState()).toMatchObject({ shownGroupId: 2, vehicles: [{ vindex: 7 }] });
+    expect(store.getState().allVehicles).toHaveLength(PAGE + 1);
+  });
+});

@@ -7,14 +7,18 @@ import { appState } from '@/platform/app_state';
 
 import { getGeozones } from '../api/geozones';
 import { isSameVehicle, readNews, type VehicleNews } from '../api/vehicle_record';
-import { getVehicleGroups, getVehiclePositions, type VehicleGroup, type VehicleRecord } from '../api/vehicles';
+import { getVehicleGroups, type VehicleGroup, type VehicleRecord } from '../api/vehicles';
 import { getWaypoints } from '../api/waypoints';
 import { isConnected } from '../shared/vehicle_status';
 import { emptyFleet, type Fleet, type FleetState } from './fleet_state';
+import { countOf, hasMoreThan, isCut, readStart, readWhole, withKnown, type ListStart } from './long_lists';
 import { isStale, mergeWSData } from './merge';
 import { PlaceLists } from './place_lists';
 import { fleetStorage } from './stored_fleet';
 import { WorkingList } from './working_list';
+
+/** The whole fleet, and the selected group's vehicles where these are asked for apart. */
+type Starts = [all: ListStart, group: ListStart | undefined];
 
 const REFETCH_EVERY = 30_000;
 /** Messages come one per vehicle and fix; screens are redrawn no more often than this. */
@@ -38,6 +42,8 @@ export class FleetStore {
   private run = 0;
   private fetching = false;
   private fetchedOnce = false;
+  /** The lists whose rest is on its way. */
+  private readingOn: Starts | undefined;
   /** What the socket told since the server was asked for the lists: they may have been written before it. */
   private meanwhile: VehicleNews[] = [];
   /** How often the user has chosen: no selection is then every vehicle, and not one that is still to be read. */
@@ -77,9 +83,14 @@ export class FleetStore {
   start() {
     this.run++;
     this.fetching = false;
+    this.readingOn = undefined;
     const stopPositions = wsManager.onPosition((message) => this.take(readNews(message)));
     const stopTracking = wsManager.onTracking((message) => this.take(readNews(message)));
-    const timer = this.accountId ? setInterval(() => void this.fetch(true), REFETCH_EVERY) : undefined;
+    const refetch = () => {
+      // On a slow line the rest of a long fleet would never come if it began anew each time.
+      if (!this.readingOn) void this.fetch(true);
+    };
+    const timer = this.accountId ? setInterval(refetch, REFETCH_EVERY) : undefined;
     // Whoever comes back, or is online again, must not look at old positions until the next turn.
     const stopResuming = appState.subscribe((state) => {
       if (state === 'active' && Date.now() - this.fleet.lastFetchAt > REFETCH_EVERY) void this.fetch(true);
@@ -151,11 +162,12 @@ export class FleetStore {
     this.publish({ allVehicles: [...this.allVehicles.current], vehicles: [...this.vehicles.current], ...news });
   }
 
-  /** One fetch at a time: a further one is dropped. */
+  /** One fetch at a time: a further one is dropped. It doesn't wait for what another one still reads on. */
   private async fetch(isForced: boolean): Promise<void> {
     if (this.fetching || !this.accountId || !this.ownsCredentials()) return;
     const isCurrent = this.whileRunning();
     this.fetching = true;
+    this.readingOn = undefined;
     if (isForced || this.fetchedOnce) this.publish({ syncing: true });
     let { choices } = this;
     try {
@@ -167,7 +179,16 @@ export class FleetStore {
       if (!isCurrent()) return;
       choices = this.choices;
       this.meanwhile = [];
-      const { allVehicles, groupVehicles } = await this.readLists(groups, selected);
+      const starts: Starts = await Promise.all([
+        readStart(selected, '%'),
+        selected !== undefined && groups.length > 1 ? readStart(selected) : undefined,
+      ]);
+      const [all, group] = starts;
+      const inGroup = this.fleet.shownGroupId === selected ? this.vehicles.current : [];
+      const { allVehicles, groupVehicles } = await this.reuse(
+        withKnown(all, this.allVehicles.current),
+        group && withKnown(group, inGroup),
+      );
       if (!isCurrent() || !this.ownsCredentials()) return;
       this.fetchedOnce = true;
       // The user may have chosen meanwhile.
@@ -176,13 +197,15 @@ export class FleetStore {
       this.showLists(allVehicles, showsAll ? allVehicles : groupVehicles, {
         selectedGroupId,
         shownGroupId: showsAll ? undefined : selected,
-        vehicleCount: { total: allVehicles.length, online: groups.reduce((sum, { online }) => sum + online, 0) },
+        vehicleCount: { total: countOf(all, allVehicles), online: groups.reduce((sum, { online }) => sum + online, 0) },
+        hasMore: hasMoreThan(allVehicles, all) || (group !== undefined && hasMoreThan(groupVehicles, group)),
         lastFetchAt: Date.now(),
         failed: undefined,
         loading: false,
         syncing: false,
       });
-      void this.stored.saveFleet(allVehicles, groups);
+      if (!isCut(all) && !(group && isCut(group))) void this.stored.saveFleet(allVehicles, groups);
+      else if (choices === this.choices) void this.readOn(starts);
     } catch (failure) {
       // What is shown stays; the next fetch tries again.
       report('fleet', failure);
@@ -190,7 +213,7 @@ export class FleetStore {
     } finally {
       if (isCurrent()) {
         this.fetching = false;
-        this.meanwhile = [];
+        if (!this.readingOn) this.meanwhile = [];
         this.publish({ loading: false, syncing: false });
         // A group chosen while this fetch was on its way doesn't wait for the next one.
         if (choices !== this.choices) void this.fetch(true);
@@ -198,11 +221,32 @@ export class FleetStore {
     }
   }
 
-  private async readLists(groups: VehicleGroup[], selected: number | undefined) {
-    const [all, group] = await Promise.all([
-      getVehiclePositions(selected, '%'),
-      selected !== undefined && groups.length > 1 ? getVehiclePositions(selected) : undefined,
-    ]);
+  /** The rest of long lists shows once all of it has come. Another fetch begins anew. */
+  private async readOn(starts: Starts) {
+    this.readingOn = starts;
+    const isCurrent = this.whileRunning();
+    const isWanted = () => isCurrent() && this.readingOn === starts && this.ownsCredentials();
+    const [all, group] = starts;
+    try {
+      const whole = await Promise.all([readWhole(all, isWanted), group && readWhole(group, isWanted)]);
+      const { allVehicles, groupVehicles } = await this.reuse(...whole);
+      if (!isWanted()) return;
+      const vehicleCount = { ...this.fleet.vehicleCount, total: countOf(all, allVehicles) };
+      this.showLists(allVehicles, groupVehicles, { vehicleCount, hasMore: false });
+    } catch (failure) {
+      // What was known of it stays; the next fetch tries again.
+      report('fleet', failure);
+    } finally {
+      if (isWanted()) void this.stored.saveFleet(this.allVehicles.current, this.fleet.groups);
+      if (this.readingOn === starts) {
+        this.readingOn = undefined;
+        this.meanwhile = [];
+      }
+    }
+  }
+
+  /** The lists with the old objects where nothing has changed; the second is the first where no group was read apart. */
+  private async reuse(all: readonly VehicleRecord[], group: readonly VehicleRecord[] | undefined) {
     const allVehicles = await keepUnchanged(this.allVehicles, all);
     return {
       allVehicles,
@@ -223,7 +267,7 @@ export class FleetStore {
   }
 
   private take(message: VehicleNews) {
-    if (this.fetching) this.meanwhile.push(message);
+    if (this.fetching || this.readingOn) this.meanwhile.push(message);
     if (this.merge(message)) this.publication ??= setTimeout(() => this.publishMerged(), PUBLISH_EVERY);
   }
 

@@ -65,3 +65,10 @@ test('an empty tank reads 0 litres', async () => {
   fireEvent.press(screen.getByRole('tab', { name: 'Playback' }));
   expect(screen.getByText(/ 0 L$/)).toBeTruthy();
 });
+
+test('a way of more points than the server gives at once is not called whole', async () => {
+  server.reply('PlayBack', { rows: Array.from({ length: 50_000 }, () => ({ dt: `${day(2)} 08:00:00` })) });
+  await open({ date1: day(2) });
+  fireEvent.press(screen.getByRole('tab', { name: 'Playback' }));
+  expect(screen.getByText('1/50000+')).toBeTruthy();
+});

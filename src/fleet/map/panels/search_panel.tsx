@@ -30,7 +30,7 @@ interface SearchPanelProps {
 /** Finds vehicles of the whole fleet by name or driver, and addresses. */
 export function SearchPanel({ near, onVehicle, onPlace, onClose }: SearchPanelProps) {
   const t = useT();
-  const { allVehicles } = useVehicles();
+  const { allVehicles, hasMore } = useVehicles();
   const [typed, setTyped] = useState('');
   const { places, busy } = usePlaces(typed.trim(), near);
   const vehicles = typed.length >= 2 ? findVehicles(allVehicles, typed) : [];
@@ -42,6 +42,7 @@ export function SearchPanel({ near, onVehicle, onPlace, onClose }: SearchPanelPr
   const submit = () => {
     if (!typed.trim()) return;
     const [first] = findVehicles(allVehicles, typed, 1);
+    if (!first && hasMore) return;
     if (!first || !positionOf(first)) {
       return Alert.alert(t('Vehicle not found'), fill(t('No vehicle matches "{0}"'), typed));
     }
@@ -87,7 +88,7 @@ export function SearchPanel({ near, onVehicle, onPlace, onClose }: SearchPanelPr
                 }}
               />
             ))}
-            {busy ? (
+            {busy || (hasMore && !vehicles.length) ? (
               <ActivityIndicator aria-label={t('Loading')} style={styles.busy} />
             ) : vehicles.length || places.length ? null : (
               <NoResult />

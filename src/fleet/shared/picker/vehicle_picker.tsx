@@ -74,8 +74,9 @@ interface PickerPageProps {
 export function PickerPage(props: PickerPageProps) {
   const { title = 'Select vehicle', search, onClose, found, emptyText = 'No vehicle', canRefresh, children } = props;
   const t = useT();
-  const { allVehicles, loading, lastFetchAt, failed, refresh } = useVehicles(
+  const { allVehicles, hasMore, loading, lastFetchAt, failed, refresh } = useVehicles(
     'allVehicles',
+    'hasMore',
     'loading',
     'lastFetchAt',
     'failed',
@@ -98,7 +99,10 @@ export function PickerPage(props: PickerPageProps) {
           keyOf={({ vindex }) => vindex}
           renderItem={(vehicle) => <>{props.renderRow(vehicle)}</>}
           empty={
-            <Empty glyph={props.emptyGlyph ?? CAMERA} title={t(search.trim() ? 'No vehicle matches.' : emptyText)} />
+            <Empty
+              glyph={props.emptyGlyph ?? CAMERA}
+              title={hasMore ? `${t('Loading')}...` : t(search.trim() ? 'No vehicle matches.' : emptyText)}
+            />
           }
           onRefresh={canRefresh ? pull : undefined}
           refreshing={refreshing}

@@ -3,12 +3,12 @@ import { Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 're
 import { useT } from '@/core/i18n';
 import { useStore } from '@/core/state/store';
 import { Icon } from '@/core/theme/icon';
-import type { PlaybackPoint } from '@/fleet/api/history';
+import { POINTS_AT_ONCE, type PlaybackPoint } from '@/fleet/api/history';
 import { STATE_COLORS } from '@/fleet/shared/colors';
 import { FormattedLoc } from '@/fleet/shared/formatted_loc';
 import { getSpeedColor } from '@/fleet/shared/speed_color';
 import { SpeedLimit } from '@/fleet/shared/speed_limit';
-import { Fact, Text, TEXT_SIZES, TONES, useTones } from '@/kit';
+import { atLeast, Fact, Text, TEXT_SIZES, TONES, useTones } from '@/kit';
 import { Slider } from '@/platform/slider';
 
 import { nextSpeed, type PlayerSpeed, type TracePlayer } from '../player';
@@ -47,7 +47,7 @@ export function PlaybackTab({ points, player, speed, onSpeed }: PlaybackTabProps
       </View>
       <View style={styles.controls}>
         <Text variant="caption" tone="quiet" style={styles.counter}>
-          {points.length ? index + 1 : 0}/{points.length}
+          {points.length ? index + 1 : 0}/{atLeast(points.length, points.length >= POINTS_AT_ONCE)}
         </Text>
         <Pressable
           accessibilityRole="button"
