@@ -2,6 +2,7 @@
 import { ask } from '@/core/server/ask';
 import { fields, flag, isOne, integer, list, number, record, rows, text, type Row } from '@/core/server/read';
 import { inSession } from '@/core/server/replies';
+import { readPages, type PageAsked } from '@/core/state/pages';
 import { formatDate, readDate } from '@/core/time/days';
 
 import { billingList, billingWrite, done, PACKAGE } from './requests';
@@ -48,11 +49,16 @@ export interface BankPeriod {
   date2: string;
 }
 
-/** Of a longer period only the newest are read at once. */
-export const MOST_OPERATIONS = 500;
+/** How a ledger is read, the newest first. */
+export const LEDGER_PAGES = { size: 500, keyOf: ({ id }: BankOperation) => id };
 
-export const listBankOperations = async (period: BankPeriod, start = 0): Promise<BankOperation[]> =>
-  (await billingList('BankOperations', 'list', { ...period, start, limit: MOST_OPERATIONS })).rows.map(readOperation);
+export async function askBankOperations(period: BankPeriod, { start, limit }: PageAsked) {
+  const page = await billingList('BankOperations', 'list', { ...period, start, limit });
+  return { ...page, rows: page.rows.map(readOperation) };
+}
+
+export const listBankOperations = (period: BankPeriod) =>
+  readPages((asked) => askBankOperations(period, asked), LEDGER_PAGES);
 
 /** The account's balance at the end of a period; undefined where the server gives none. */
 export async function getBankSummary(period: BankPeriod): Promise<number | undefined> {

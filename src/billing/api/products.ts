@@ -1,5 +1,6 @@
 /** What is sold, what is billed again and again, and what was done to get it paid. All of it can only be read here. */
 import { fields, integer, number, optionalNumber, text } from '@/core/server/read';
+import type { PageAsked } from '@/core/state/pages';
 
 import { billingList } from './requests';
 
@@ -59,7 +60,7 @@ const readCyclicSetting = fields({
   gprsid: text,
 });
 
-export const listCyclicSettings = async (customer: number): Promise<CyclicSetting[]> =>
-  (await billingList('CyclicSettings', 'list', { customer, period: -1, start: 0, limit: 500 })).rows.map(
-    readCyclicSetting,
-  );
+export async function listCyclicSettings(customer: number, { start, limit }: PageAsked) {
+  const page = await billingList('CyclicSettings', 'list', { customer, period: -1, start, limit });
+  return { ...page, rows: page.rows.map(readCyclicSetting) };
+}

@@ -37,11 +37,12 @@ async function open({ user = 'partner', editable = false, rows = ROWS as object[
   await wait(500);
 }
 
-/** The list can't be read any more once so many of those were asked for, until it is mended. */
-function breakListAfter(call: string, times = 1) {
+/** The ledger can't be read any more once so many of those were asked for, until it is mended. */
+function breakLedgerAfter(call: string, times = 1) {
   let isBroken = true;
-  const isList = ({ params }: DemoRequest) => params.plug === 'BankOperations' && params.task === 'list';
-  server.reply((request) => isBroken && isList(request) && server.asked(call).length >= times, 'Server error', 500);
+  const isRead = ({ params: { plug, task = '' } }: DemoRequest) =>
+    plug === 'BankOperations' && ['list', 'summary'].includes(task);
+  server.reply((request) => isBroken && isRead(request) && server.asked(call).length >= times, 'Server error', 500);
   return () => (isBroken = false);
 }
 
@@ -49,6 +50,7 @@ test('what is found is added up; its balance is that after the first one', async
   await open();
   expect(server.asked('BankOperations/list')[0]?.params).toMatchObject({ date1: '2027-01-01', date2: '2027-01-05' });
   expect(screen.getByLabelText(/^Debits: 1\D?241[.,]60$/)).toBeTruthy();
+  expect(server.asked('BankOperations/synthesis')).toEqual([]);
   type('Search label or description...', ' loyer ');
   fireEvent.press(screen.getByRole('radio', { name: 'Credits' }));
   await wait(100);
@@ -59,9 +61,24 @@ test('what is found is added up; its balance is that after the first one', async
   expect(findOperations(operations, 'credit', '')).toEqual([]);
 });
 
-test('of a longer period than can be read the sums are the least that it comes to', async () => {
-  await open({ rows: Array.from({ length: 500 }, (_, at) => row(at, { credit: 1 })) });
-  expect(screen.getByLabelText('Credits: 500+')).toBeTruthy();
+test('a long ledger is summed up by the server while it is read, and searched to its end', async () => {
+  const rows = Array.from({ length: 600 }, (_, at) =>
+    row(600 - at, { credit: 1, check_label: at < 599 ? '' : 'Loyer' }),
+  );
+  const isRest = ({ params }: DemoRequest) => params.plug === 'BankOperations' && Number(params.start) > 0;
+  server.reply('BankOperations/list', { rows: rows.slice(0, 500) });
+  server.reply(isRest, { rows: rows.slice(500) });
+  server.reply('BankOperations/synthesis', { count: '600', total_credit: '600', total_debit: null });
+  const release = server.hold(isRest);
+  await open({ rows: null });
+  expect(screen.getByLabelText('Credits: 600')).toBeTruthy();
+  type('Search label or description...', 'loyer');
+  await wait(100);
+  expect(screen.getByLabelText('Credits: 0+')).toBeTruthy();
+  expect(screen.queryByText('No operation.')).toBeNull();
+  release();
+  await wait(100);
+  expect(screen.getByLabelText('Credits: 1')).toBeTruthy();
 });
 
 test('an operation keeps what its form does not show, and every cent', async () => {
@@ -81,7 +98,7 @@ test('an operation keeps what its form does not show, and every cent', async () 
   await press('Save');
   expect(screen.getByText('The month is closed.')).toBeTruthy();
   server.reply('BankOperations/update', { success: true });
-  breakListAfter('BankOperations/update', 2);
+  breakLedgerAfter('BankOperations/update', 2);
   await press('OK', 'Save');
   expect(server.asked('BankOperations/update')[1]?.params).toMatchObject({
     id: '9',
@@ -104,7 +121,7 @@ test('the balance before a new operation does not pass for that after it', async
   await press('Add');
   type('Amount', '500');
   server.reply('BankOperations/new', { success: true });
-  breakListAfter('BankOperations/new');
+  breakLedgerAfter('BankOperations/new');
   await press('Save');
   await wait(10_000);
   expect(screen.getByLabelText('Balance: —')).toBeTruthy();
@@ -158,7 +175,7 @@ test('an operation whose answer is lost is booked once, and a second like it onl
   const booked = () => movementsOf(server.demo.world).filter(({ amount }) => amount === 512).length;
   await fill();
   server.demo.faults.calls['BankOperations/new'] = 'losing';
-  const mend = breakListAfter('BankOperations/new');
+  const mend = breakLedgerAfter('BankOperations/new');
   await press('Save');
   await wait(10_000);
   expect(screen.getByText(/it may have been saved/)).toBeTruthy();

@@ -9,21 +9,15 @@ import { useWrite } from '@/core/state/write';
 import { presetDays } from '@/core/time/periods';
 import { Empty, IconButton, ListPage, Segments, type PickerOption } from '@/kit';
 
-import {
-  deleteBankOperation,
-  getBankSummary,
-  listBankOperations,
-  MOST_OPERATIONS,
-  type BankOperation,
-} from '../api/banks';
+import { deleteBankOperation, type BankOperation } from '../api/banks';
 import { MONEY } from '../kit';
 import { fmtMoney } from '../shared/money';
 import { PeriodChoice } from '../shared/period_choice';
-import { useBillingLoad } from '../shared/use_billing';
-import { findOperations, FLOWS, nameOf, sumOperations, withoutBalances, type Flow, type Ledger } from './ledger';
+import { findOperations, FLOWS, nameOf, sumOperations, type Flow } from './ledger';
 import { OperationCard } from './operation_card';
 import { OperationEditor } from './operation_editor';
 import { findOperation, newOperations } from './stored_operations';
+import { useLedger } from './use_ledger';
 
 const SHOWN_FLOWS: readonly PickerOption<Flow | undefined>[] = [
   { value: undefined, label: 'All' },
@@ -41,16 +35,13 @@ export function BankOperationsScreen({ route, navigation }: ScreenProps<'BankOpe
   const [search, setSearch] = useState('');
   const [editing, setEditing] = useState<{ row?: BankOperation }>();
 
-  const shownPeriod = { bankid, date1: period.firstDay, date2: period.lastDay };
-  const ledger = useBillingLoad(['bank', 'payment'], [bankid, period.firstDay, period.lastDay], () =>
-    readLedger(shownPeriod),
-  );
+  const ledger = useLedger({ bankid, date1: period.firstDay, date2: period.lastDay });
   const { write, running } = useWrite({ parallel: true });
-  const { operations, closing } = ledger.data ?? {};
-  const shown = findOperations(operations ?? [], flow, useDeferredValue(search));
-  const totals = sumOperations(shown, closing);
-  // There are older ones that were not read: it is at least so much.
-  const more = (operations?.length ?? 0) < MOST_OPERATIONS ? '' : '+';
+  const wanted = useDeferredValue(search).trim();
+  const shown = findOperations(ledger.data ?? [], flow, wanted);
+  const totals = sumOperations(shown, ledger.closing);
+  const whole = flow || wanted ? undefined : ledger.sums;
+  const apart = whole !== undefined;
 
   const remove = (operation: BankOperation) =>
     removeRecord(
@@ -69,13 +60,13 @@ export function BankOperationsScreen({ route, navigation }: ScreenProps<'BankOpe
       about: nameOf(operation),
       title: t('Bank'),
       refused: 'Failed',
-      done: () => ledger.change((last) => withoutBalances(last.operations.filter(({ id }) => id !== operation.id))),
+      done: () => ledger.change((rows) => rows.filter(({ id }) => id !== operation.id)),
     });
 
   return (
     <ListPage
       title={name || t('Bank')}
-      subtitle={(count) => `${count}${more}`}
+      subtitle={(count, more) => (whole ? String(whole.count) : `${count}${more}`)}
       actions={
         <IconButton
           glyph="dashboard"
@@ -84,12 +75,12 @@ export function BankOperationsScreen({ route, navigation }: ScreenProps<'BankOpe
         />
       }
       figures={[
-        { label: 'Credits', value: fmtMoney(totals.credits) + more, color: MONEY.paid },
-        { label: 'Debits', value: fmtMoney(totals.debits) + more, color: MONEY.owed },
-        { label: 'Balance', value: fmtMoney(totals.balance) },
+        { label: 'Credits', value: fmtMoney(whole?.total_credit ?? totals.credits), color: MONEY.paid, apart },
+        { label: 'Debits', value: fmtMoney(whole?.total_debit ?? totals.debits), color: MONEY.owed, apart },
+        { label: 'Balance', value: fmtMoney(totals.balance), apart: true },
       ]}
       // A balance that has just changed is on its way: that shows, though nobody pulled the list.
-      of={{ ...ledger, data: operations, loading: ledger.reading }}
+      of={{ ...ledger, loading: ledger.reading }}
       filter={{
         chips: (
           <>
@@ -129,24 +120,16 @@ export function BankOperationsScreen({ route, navigation }: ScreenProps<'BankOpe
               return found ? [found] : [];
             },
             screenTitle: t('Bank'),
+            // A new one is among the first, and needn't wait until all the others were read again.
+            onSent: editing.row ? undefined : ledger.reload,
             onStored: (changes) =>
-              ledger.change(({ operations: last }) =>
-                withoutBalances(last.map((row) => (row.id === editing.row?.id ? { ...row, ...changes } : row))),
-              ),
+              ledger.change((rows) => rows.map((row) => (row.id === editing.row?.id ? { ...row, ...changes } : row))),
             onClose: () => setEditing(undefined),
           }}
         />
       )}
     </ListPage>
   );
-}
-
-async function readLedger(period: Parameters<typeof listBankOperations>[0]): Promise<Ledger> {
-  const [operations, closing] = await Promise.all([
-    listBankOperations(period),
-    getBankSummary(period).catch(() => undefined),
-  ]);
-  return { operations, closing };
 }
 
 const styles = StyleSheet.create({ flows: { paddingHorizontal: 12, paddingVertical: 8 } });

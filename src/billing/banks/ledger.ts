@@ -34,14 +34,3 @@ export function sumOperations(shown: readonly BankOperation[], closing: number |
   const sum = (flow: Flow) => shown.reduce((total, operation) => total + operation[flow], 0);
   return { credits: sum('credit'), debits: sum('debit'), balance: shown[0]?.balance ?? closing };
 }
-
-export interface Ledger {
-  operations: BankOperation[];
-  /** The balance at the end of the period, where the server gives it. */
-  closing?: number;
-}
-
-/** After a change of one of them. What the balances are now only the server knows. */
-export const withoutBalances = (operations: readonly BankOperation[]): Ledger => ({
-  operations: operations.map((operation) => ({ ...operation, balance: null })),
-});

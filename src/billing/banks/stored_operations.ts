@@ -4,13 +4,7 @@ import { registerCache } from '@/core/state/caches';
 import { isSame, plain } from '@/core/state/likeness';
 import { firstRead } from '@/core/state/soon';
 
-import {
-  createBankOperation,
-  listBankOperations,
-  MOST_OPERATIONS,
-  type BankOperation,
-  type EditedOperation,
-} from '../api/banks';
+import { createBankOperation, listBankOperations, type BankOperation, type EditedOperation } from '../api/banks';
 import { toCents } from '../shared/money';
 
 const onDay = ({ bankid, trans_date }: Pick<EditedOperation, 'bankid' | 'trans_date'>) =>
@@ -22,16 +16,9 @@ export async function findOperation(
   { id, trans_date }: BankOperation,
 ): Promise<BankOperation | undefined> {
   const among = (operations: readonly BankOperation[]) => operations.find((one) => one.id === id);
-  const where = among(await onDay({ bankid, trans_date }));
-  if (where) return where;
-  let first: number | undefined;
-  for (let start = 0; ; start += MOST_OPERATIONS) {
-    const page = await listBankOperations({ bankid, date1: '', date2: '' }, start);
-    const found = among(page);
-    // A server that knows no further pages gives the first one for ever.
-    if (found || page.length < MOST_OPERATIONS || page[0]?.id === first) return found;
-    first = page[0]?.id;
-  }
+  return (
+    among(await onDay({ bankid, trans_date })) ?? among(await listBankOperations({ bankid, date1: '', date2: '' }))
+  );
 }
 
 interface Attempt {

@@ -2,13 +2,14 @@ import { useState } from 'react';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
+import { usePages } from '@/core/state/pages';
 import { ChipRow, Empty, fmtAmount, ListPage, type PickerOption } from '@/kit';
 
 import { listCyclicSettings } from '../api/products';
 import { MONEY } from '../kit';
 import { ChooseCustomer } from '../shared/choose_customer';
 import { useShownCustomer } from '../shared/shown_customer';
-import { useBillingLoad } from '../shared/use_billing';
+import { useRereading } from '../shared/use_billing';
 import { DeviceCard } from './device_card';
 import { monthlyCost } from './rules';
 
@@ -22,7 +23,12 @@ export function CyclicSettingsScreen({ route }: ScreenProps<'CyclicSettings'>) {
   const t = useT();
   const { id, label, currency } = useShownCustomer(route.params);
   const [showsAll, setShowsAll] = useState(false);
-  const devices = useBillingLoad(['cyclic', 'customer', 'invoice'], id || null, () => listCyclicSettings(id));
+  const devices = usePages(id || null, (asked) => listCyclicSettings(id, asked), {
+    size: 500,
+    keyOf: (device) => device.id,
+    upTo: 100_000,
+  });
+  useRereading(['cyclic', 'customer', 'invoice'], devices);
   if (!id) return <ChooseCustomer title={t('Cyclic settings')} />;
 
   const all = devices.data ?? [];
@@ -32,7 +38,7 @@ export function CyclicSettingsScreen({ route }: ScreenProps<'CyclicSettings'>) {
   return (
     <ListPage
       title={t('Cyclic settings')}
-      subtitle={devices.data ? (shown) => `${label} · ${shown}/${all.length}` : label}
+      subtitle={devices.data ? (shown, more) => `${label} · ${shown}/${all.length}${more}` : label}
       figures={[
         { label: 'Monthly recurring', value: fmtAmount(monthlyCost(all), { unit: currency }) },
         { label: 'Active devices', value: active.length, color: MONEY.paid },

@@ -1,0 +1,44 @@
+import { useLoad } from '@/core/state/load';
+import { usePages } from '@/core/state/pages';
+
+import {
+  askBankOperations,
+  getBankSummary,
+  getBankSynthesis,
+  LEDGER_PAGES,
+  type BankOperation,
+  type BankPeriod,
+} from '../api/banks';
+import { useRereading } from '../shared/use_billing';
+
+/** A bank's operations over a period, read on to the last, and what the server says of all of them at once. */
+export function useLedger(period: BankPeriod) {
+  const key = [period.bankid, period.date1, period.date2];
+  const operations = usePages(key, (asked) => askBankOperations(period, asked), {
+    ...LEDGER_PAGES,
+    upTo: 100_000,
+  });
+  const closing = useLoad(key, () => getBankSummary(period).catch(() => undefined));
+  // Only a long ledger needs them: what was read whole is added up here.
+  const sums = useLoad(operations.hasMore ? key : null, () => getBankSynthesis(period));
+  const parts = [operations, closing, sums];
+  useRereading(['bank', 'payment'], {
+    reading: operations.reading,
+    reloadQuietly: () => parts.forEach((part) => part.reloadQuietly()),
+  });
+
+  return {
+    ...operations,
+    /** The balance at the end of the period, where the server gives it. */
+    closing: closing.data,
+    /** While there are more operations than were read. Some servers have none, or none that count. */
+    sums: sums.data?.count ? sums.data : undefined,
+    reload: () => parts.forEach((part) => part.reload()),
+    /** After a change of one of them. What the balances and sums are now only the server knows. */
+    change(edit: (rows: readonly BankOperation[]) => readonly BankOperation[]) {
+      operations.change((rows) => edit(rows).map((row) => ({ ...row, balance: null })));
+      closing.change(() => undefined);
+      sums.change(() => null);
+    },
+  };
+}
