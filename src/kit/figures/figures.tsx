@@ -103,7 +103,8 @@ export function RateBar({ rate, color, height = 8, ...called }: RateBarProps) {
 }
 
 const styles = StyleSheet.create({
-  band: { flexDirection: 'row', borderBottomWidth: StyleSheet.hairlineWidth },
+  // The outer figures keep clear of the screen's edges.
+  band: { flexDirection: 'row', paddingHorizontal: 5, borderBottomWidth: StyleSheet.hairlineWidth },
   cell: { paddingVertical: 10 },
   pill: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   usual: { alignSelf: 'flex-start', maxWidth: '100%', borderRadius: 999, paddingHorizontal: 8, paddingVertical: 2 },
