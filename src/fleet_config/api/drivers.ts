@@ -4,6 +4,7 @@ import { askForm, postForm } from '@/core/server/form_calls';
 import { upload, type FormFile } from '@/core/server/files';
 import { fields, integer, number, record, rows, text, type Row } from '@/core/server/read';
 import { accepted, carriedOut } from '@/core/server/replies';
+import { readPages } from '@/core/state/pages';
 import { encodeText } from '@/core/text/encode';
 import { groupCalls } from '@/fleet/api/item_groups';
 
@@ -67,22 +68,16 @@ export async function listDrivers({ groupid = 0, query = '', start = 0, limit = 
   return { rows: found, total: integer(totalCount ?? total, found.length) };
 }
 
-const PAGE = 2000;
+/** Lists are searched and counted on the phone, and so read whole. */
+export const DRIVER_PAGES = { size: 2000, keyOf: ({ id }: Driver) => id, upTo: 100_000 };
 
 /** Every driver, however many there are. */
-export async function listAllDrivers(): Promise<Driver[]> {
-  const found: Driver[] = [];
-  for (;;) {
-    const { rows: page, total } = await listDrivers({ start: found.length, limit: PAGE });
-    found.push(...page);
-    if (!page.length || found.length >= total) return found;
-  }
-}
+export const listAllDrivers = () => readPages(listDrivers, DRIVER_PAGES);
 
 /** A driver as he is now. His name finds him soon in a large account; he may have got another one since. */
 export async function findDriver({ id, drivername }: Driver): Promise<Driver | undefined> {
   const isHe = (driver: Driver) => driver.id === id;
-  const { rows: named } = await listDrivers({ query: drivername, limit: PAGE });
+  const { rows: named } = await listDrivers({ query: drivername, limit: DRIVER_PAGES.size });
   return named.find(isHe) ?? (await listAllDrivers()).find(isHe);
 }
 

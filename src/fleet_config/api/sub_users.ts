@@ -2,6 +2,7 @@ import { askOnce } from '@/core/server/ask';
 import { askForm } from '@/core/server/form_calls';
 import { fields, flag, integer, optionalText, rows, text, type Row } from '@/core/server/read';
 import { carriedOut } from '@/core/server/replies';
+import { readPages, type PageAsked } from '@/core/state/pages';
 
 export type SubUserForm = ReturnType<typeof readForm>;
 const readForm = fields({
@@ -27,23 +28,15 @@ export interface SubUser extends SubUserForm {
 const FORM = 'SubUsers';
 const KEPT = ['lang', 'vgroups', 'dgroups', 'tgroups', 'plugins'] as const;
 
-const PAGE = 500;
+export const SUB_USER_PAGES = { size: 500, keyOf: ({ id }: SubUser) => id };
 
-export async function listSubUsers(query = '', start = 0): Promise<SubUser[]> {
-  const page = { start, limit: PAGE, sort: 'fullname', dir: 'ASC' };
-  return rows(await askForm(FORM, { task: 'list', ...page, query })).map(readSubUser);
+export async function pageOfSubUsers(query: string, { start, limit }: Omit<PageAsked, 'page'>) {
+  const page = { start, limit, sort: 'fullname', dir: 'ASC' };
+  return { rows: rows(await askForm(FORM, { task: 'list', ...page, query })).map(readSubUser) };
 }
 
-/** Every sub-user, however many there are. */
-export async function listAllSubUsers(): Promise<SubUser[]> {
-  const found: SubUser[] = [];
-  for (;;) {
-    const page = await listSubUsers('', found.length);
-    const news = page.filter(({ id }) => !found.some((one) => one.id === id));
-    found.push(...news);
-    if (page.length < PAGE || !news.length) return found;
-  }
-}
+/** Every sub-user that the search finds, however many there are. */
+export const listSubUsers = (query = '') => readPages((asked) => pageOfSubUsers(query, asked), SUB_USER_PAGES);
 
 const readSubUser = (row: Row): SubUser => ({
   ...readForm(row),

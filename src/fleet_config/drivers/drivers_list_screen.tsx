@@ -4,12 +4,13 @@ import { View } from 'react-native';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
+import { usePages } from '@/core/state/pages';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { finder } from '@/core/text/finder';
 import { Icon } from '@/core/theme/icon';
-import { ChipRow, Empty, ListRow, LoadedList, Screen, SearchField, useTones } from '@/kit';
+import { atLeast, ChipRow, Empty, ListRow, LoadedList, Screen, SearchField, useTones } from '@/kit';
 
-import { checkBadgesDirty, listDriverGroups, listDrivers, type Driver } from '../api/drivers';
+import { checkBadgesDirty, DRIVER_PAGES, listDriverGroups, listDrivers, type Driver } from '../api/drivers';
 import { BadgeBanner } from './badge_banner';
 import { DriverAvatar } from './driver_photo';
 import { useEditorChanges } from './last_change';
@@ -28,7 +29,7 @@ export function DriversListScreen({ navigation }: ScreenProps<'DriversList'>) {
   return (
     <Screen
       title={t('Drivers list')}
-      count={found?.length}
+      count={found && atLeast(found.length, drivers.hasMore)}
       onRefresh={reload}
       refreshing={drivers.loading}
       scroll={false}
@@ -58,7 +59,7 @@ function useDrivers() {
   const [chosen, setGroup] = useState(EVERY_GROUP);
   // It may have been deleted since.
   const group = groups.data?.some(({ id }) => id === chosen) ? chosen : EVERY_GROUP;
-  const drivers = useLoad(group, async () => (await listDrivers({ groupid: group, limit: 2000 })).rows);
+  const drivers = usePages(group, (asked) => listDrivers({ groupid: group, ...asked }), DRIVER_PAGES);
   const badges = useLoad('badges', checkBadgesDirty);
   useEditorChanges(drivers);
   useReloadOnFocus(groups);

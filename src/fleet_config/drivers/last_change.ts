@@ -12,7 +12,7 @@ export const lastChange = createStore<{ id: number; driver?: Driver } | undefine
  * For the list from which the editor is opened. It is read anew after a change, but that may come late or not at all, and
  * a driver who is opened meanwhile would show as he was before.
  */
-export function useEditorChanges({ change }: Pick<Loaded<Driver[]>, 'change'>) {
+export function useEditorChanges({ change }: Pick<Loaded<readonly Driver[]>, 'change'>) {
   const follow = useEffectEvent(() => {
     const { id, driver } = lastChange.get() ?? {};
     change((rows) => rows.flatMap((row) => (row.id === id ? (driver ?? []) : row)));

@@ -81,6 +81,23 @@ describe('the list', () => {
     expect(screen.getByText('Hélène')).toBeTruthy();
   });
 
+  test('finds who is behind the first page, and says "none" of nobody who may still come', async () => {
+    const from = (start: number) => (request: DemoRequest) =>
+      request.params.task === 'itemslist' && request.params.start === String(start);
+    const rows = Array.from({ length: 2000 }, (_, at) => ({ id: at + 1, drivername: `Ada ${at}` }));
+    server.reply(from(0), { rows, totalCount: 2001 });
+    server.reply(from(2000), { rows: [{ id: 2001, drivername: 'Zoé' }], totalCount: 2001 });
+    const release = server.hold(from(2000));
+    await open('DriversList');
+    expect([screen.getByText('2000+'), screen.getByText('Ada 0')]).toHaveLength(2);
+    type('Search a driver...', 'zoe');
+    await wait(500);
+    expect(screen.queryByText('No driver matches.')).toBeNull();
+    release();
+    await wait(500);
+    expect([screen.getByText('1'), screen.getByText('Zoé')]).toHaveLength(2);
+  });
+
   test('goes on asking for the synchronisation of badges that was refused', async () => {
     server.reply(selects('checkdirty'), { data: 1 });
     server.reply(selects('syncbadges'), { success: false });

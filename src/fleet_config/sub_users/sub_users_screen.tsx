@@ -1,20 +1,20 @@
 import { useT } from '@/core/i18n';
+import { usePages } from '@/core/state/pages';
 import { useSearch } from '@/core/state/search';
-import { Empty, ListRow, LoadedList, Pill, Screen, SearchField, TONES, useRecords } from '@/kit';
+import { atLeast, Empty, ListRow, LoadedList, Pill, Screen, SearchField, TONES, useRecordsIn } from '@/kit';
 import { FavoriteButton, makeFav } from '@/kit/menu/favourites';
 import { Avatar } from '@/kit/widgets/marks';
 
-import { deleteSubUser, listAllSubUsers, listSubUsers, type SubUser } from '../api/sub_users';
+import { deleteSubUser, listSubUsers, pageOfSubUsers, SUB_USER_PAGES, type SubUser } from '../api/sub_users';
 import { LEVELS, SubUserEditor } from './sub_user_editor';
 
 export function SubUsersScreen() {
   const t = useT();
   const search = useSearch();
-  const { loaded, editing, add, presses } = useRecords({
-    key: search.wanted,
+  const subUsers = usePages(search.wanted, (asked) => pageOfSubUsers(search.wanted, asked), SUB_USER_PAGES);
+  const { editing, add, presses } = useRecordsIn(subUsers, {
     title: t('Error'),
     question: t('Delete sub-user'),
-    list: () => listSubUsers(search.wanted),
     reread: (id) => rereadSubUsers(search.wanted, id),
     remove: deleteSubUser,
     called: ({ fullname, user }) => `${fullname} (${user})`,
@@ -25,15 +25,15 @@ export function SubUsersScreen() {
     <Screen
       title={t('Sub-users')}
       align="start"
-      count={loaded.data?.length}
+      count={subUsers.data && atLeast(subUsers.data.length, subUsers.hasMore)}
       actions={<FavoriteButton fav={makeFav('SubUsers')} />}
-      onRefresh={loaded.reload}
-      refreshing={loaded.loading}
+      onRefresh={subUsers.reload}
+      refreshing={subUsers.loading}
       scroll={false}
     >
       <SearchField {...search.field} placeholder={t('Search...')} />
       <LoadedList
-        of={loaded}
+        of={subUsers}
         keyOf={({ id }) => id}
         renderItem={(subUser) => <SubUserRow subUser={subUser} {...presses(subUser)} />}
         empty={<Empty searched={search.wanted} glyph="eye3" title={t('No sub-users.')} />}
@@ -48,7 +48,7 @@ export function SubUsersScreen() {
 /** Renamed meanwhile, a sub-user is found only without the search; in a large account it finds him sooner. */
 async function rereadSubUsers(search: string, id?: number) {
   const found = id && search ? await listSubUsers(search) : [];
-  return found.some((subUser) => subUser.id === id) ? found : listAllSubUsers();
+  return found.some((subUser) => subUser.id === id) ? found : listSubUsers();
 }
 
 interface SubUserRowProps {

@@ -20,7 +20,7 @@ interface PeopleFieldProps {
   label: TextKey;
   value: readonly number[];
   onChange: (ids: readonly number[]) => void;
-  people: Loaded<Person[]>;
+  people: Loaded<readonly Person[]>;
   /** Those of the record as it was read: some may have left since. */
   opened?: readonly Person[];
 }
