@@ -4,6 +4,7 @@ import type { Fields } from '@/core/server/http';
 import { askOne, askPage, sendForm } from '@/core/server/plug_ins';
 import { fields, flag, isOne, integer, number, text, type Row } from '@/core/server/read';
 import { carriedOut } from '@/core/server/replies';
+import { readPages } from '@/core/state/pages';
 
 const ACCOUNTS = { plug: 'Customers', package: 'customers' };
 const EDITOR = { plug: 'CustomerEdit', package: 'customers' };
@@ -49,6 +50,15 @@ export interface AccountQuery {
 
 export const listCustomerAccounts = (query: AccountQuery) =>
   askPage({ ...ACCOUNTS, task: 'list', ...query, sort: 'cmpname', dir: 'ASC' }, readListed);
+
+export const ACCOUNT_PAGES = { size: 300, keyOf: ({ id }: ListedAccount) => id };
+
+/** Every account that a search finds, of any kind: hundreds may have a short name in theirs. */
+export const findCustomerAccounts = (query: string) =>
+  readPages(
+    ({ start, limit }) => listCustomerAccounts({ acctype: 2, enabled: 2, partner: -1, query, start, limit }),
+    ACCOUNT_PAGES,
+  );
 
 /** What a form or a filter offers. */
 export type Named = ReturnType<typeof readNamed>;

@@ -299,7 +299,8 @@ describe('the editor', () => {
 
   test('an account that was opened without an answer is no second one under a corrected name', async () => {
     await open(CustomerAccountEditScreen);
-    for (const [label, text] of Object.entries({ 'Company name': 'Bendskn', 'Contact name': 'Awa', Login: 'awa' }))
+    // Dozens have it in their name, and come before it.
+    for (const [label, text] of Object.entries({ 'Company name': 'SARL', 'Contact name': 'Awa', Login: 'awa' }))
       type(label, text);
     type('Password', 'secret');
     Object.assign(server.demo.faults.calls, { 'CustomerEdit/new': 'losing', 'Customers/list': 'failing' });

@@ -16,9 +16,11 @@ import { DELETE, type RowAction } from '@/kit/lists/swipe_row';
 import { makeFav } from '@/kit/menu/favourites';
 
 import {
+  ACCOUNT_PAGES,
   accountName,
   deleteCustomerAccount,
   extendDeadline,
+  findCustomerAccounts,
   getCustomerAccount,
   listCustomerAccounts,
   type ListedAccount,
@@ -27,8 +29,6 @@ import { CUSTOMERS } from '../../kit';
 import { dayOf, isExpiring, lastDayOf } from '../deadline';
 import { AccountCard } from './account_card';
 import { ALL, FilterBar } from './filter_bar';
-
-const PAGE_SIZE = 300;
 
 /** Everybody who has an account with the platform, by name. */
 export function CustomerAccountsScreen({ navigation }: ScreenProps<'CustomerAccounts'>) {
@@ -40,7 +40,7 @@ export function CustomerAccountsScreen({ navigation }: ScreenProps<'CustomerAcco
   const accounts = usePages(
     [filters.acctype, filters.enabled, filters.partner, query],
     ({ start, limit }) => listCustomerAccounts({ ...filters, query, start, limit }),
-    { size: PAGE_SIZE, keyOf: ({ id }) => id },
+    ACCOUNT_PAGES,
   );
   useReloadOnFocus(accounts);
   const { extend, askToDelete, running } = useAccountChanges(accounts);
@@ -143,8 +143,8 @@ function useAccountChanges(accounts: Pages<ListedAccount>) {
     askToDelete(account: ListedAccount) {
       const text = `${accountName(account)}\n\n${t('This purges every table of this customer. This cannot be undone.')}`;
       const isLeft = async () => {
-        const query = { ...ALL, query: accountName(account), start: 0, limit: PAGE_SIZE };
-        return (await listCustomerAccounts(query)).rows.some(({ id }) => id === account.id);
+        const found = await findCustomerAccounts(accountName(account));
+        return found.some(({ id }) => id === account.id);
       };
       write(() => removeRecord(() => deleteCustomerAccount(account.id), isLeft), {
         ...change(account),
