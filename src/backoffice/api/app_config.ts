@@ -32,6 +32,8 @@ const readEntry = fields({
 
 const PLUG_IN = { plug: 'AppConfig', package: 'appconfig' };
 
+export const CONFIG_PAGES = { size: 1000, keyOf: ({ config_key }: ConfigEntry) => config_key, upTo: 100_000 };
+
 export const listConfigEntries = ({
   category = '',
   query = '',

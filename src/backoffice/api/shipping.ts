@@ -3,6 +3,7 @@ import type { Fields } from '@/core/server/http';
 import { askPage } from '@/core/server/plug_ins';
 import { fields, number, optionalNumber, optionalText, text, type Row } from '@/core/server/read';
 import { confirmed } from '@/core/server/replies';
+import { readPages, type PageAsked } from '@/core/state/pages';
 
 /** What goes back to the server with a change of the shipment. What its record lacks is left out. */
 export type ShipmentFields = ReturnType<typeof readShipmentFields>;
@@ -43,10 +44,21 @@ const readShipment = (row: Row) => ({
 const SHIPPING = { plug: 'Shipping', package: 'shipping' };
 const SHIPPING_EDIT = { plug: 'ShippingEdit', package: 'shipping' };
 
+export const SHIPPING_PAGES = { size: 500, keyOf: ({ id }: Shipment) => id, upTo: 100_000 };
+
 /** The newest first. */
-export const listShipping = async (limit: number) =>
-  (await askPage({ ...SHIPPING, task: 'list', query: '', start: 0, limit, sort: 'id', dir: 'DESC' }, readShipment))
-    .rows;
+export const pageOfShipping = ({ start, limit }: Omit<PageAsked, 'page'>) =>
+  askPage({ ...SHIPPING, task: 'list', query: '', start, limit, sort: 'id', dir: 'DESC' }, readShipment);
+
+/** The server has no request for a single shipment. Most that are asked for are among the newest. */
+export async function findShipment(id: number): Promise<Shipment | null> {
+  const isIt = (shipment: Shipment) => shipment.id === id;
+  const limit = SHIPPING_PAGES.size;
+  const { rows } = await pageOfShipping({ start: 0, limit });
+  const found = rows.find(isIt);
+  if (found || rows.length < limit) return found ?? null;
+  return (await readPages(pageOfShipping, SHIPPING_PAGES)).find(isIt) ?? null;
+}
 
 export const createShipping = async (shipment: ShipmentFields) =>
   void confirmed(await askOnce({ ...SHIPPING_EDIT, task: 'new', ...sent(shipment) }));

@@ -3,7 +3,7 @@ import { screen } from '@testing-library/react-native';
 import { useDemoServer } from '@/core/testing';
 import { asRoute, button, press, show, type, wait } from '@/kit/testing';
 
-import { createShipping, listShipping } from '../api/shipping';
+import { createShipping, pageOfShipping } from '../api/shipping';
 import { ShippingDetailScreen } from './shipping_detail_screen';
 import { ShippingListScreen } from './shipping_list_screen';
 
@@ -98,8 +98,9 @@ test('one that arrived, without a position or a vehicle, offers only what can be
 
 test('a new shipment is on its way', async () => {
   await server.signIn();
-  const [last] = await listShipping(1);
+  const newest = async () => (await pageOfShipping({ start: 0, limit: 1 })).rows;
+  const [last] = await newest();
   await createShipping({ ...last!, number: 'EXP-NEW' });
   const { vindex, distance } = last!;
-  expect(await listShipping(1)).toMatchObject([{ number: 'EXP-NEW', arrived: false, vindex, distance }]);
+  expect(await newest()).toMatchObject([{ number: 'EXP-NEW', arrived: false, vindex, distance }]);
 });

@@ -24,12 +24,8 @@ import {
   UI_GLYPHS,
 } from '@/kit';
 
-import { deleteShipping, listShipping, updateShipping, type Shipment } from '../api/shipping';
+import { deleteShipping, findShipment, updateShipping, type Shipment } from '../api/shipping';
 import { nameOf, stateOf, STATES } from './look';
-
-/** The server has no request for a single shipment. */
-const MOST = 1000;
-const findShipment = async (id: number) => (await listShipping(MOST)).find((shipment) => shipment.id === id) ?? null;
 
 /** One shipment: where it is, and what can be done with it. */
 export function ShippingDetailScreen({ route, navigation }: ScreenProps<'ShippingDetail'>) {

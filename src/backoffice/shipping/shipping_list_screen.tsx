@@ -3,20 +3,18 @@ import { StyleSheet } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
-import { useLoad } from '@/core/state/load';
+import { usePages } from '@/core/state/pages';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { CountChips, Empty, ListPage } from '@/kit';
 
-import { listShipping } from '../api/shipping';
+import { pageOfShipping, SHIPPING_PAGES } from '../api/shipping';
 import { stateOf, STATES } from './look';
 import { ShipmentCard } from './shipment_card';
-
-const MOST = 500;
 
 /** What the fleet's vehicles carry, and whether it has arrived. */
 export function ShippingListScreen({ navigation }: ScreenProps<'ShippingList'>) {
   const t = useT();
-  const shipments = useLoad('shipments', () => listShipping(MOST));
+  const shipments = usePages('shipments', pageOfShipping, SHIPPING_PAGES);
   useReloadOnFocus(shipments);
   const [state, setState] = useState<keyof typeof STATES>();
   const all = shipments.data ?? [];
@@ -30,13 +28,14 @@ export function ShippingListScreen({ navigation }: ScreenProps<'ShippingList'>) 
   return (
     <ListPage
       title={t('Shipments')}
-      subtitle={(shown) => `${shown}/${all.length}`}
+      subtitle={(shown, more) => `${shown}${more}/${all.length}${more}`}
       of={shipments}
       filter={{
         chips: shipments.data && (
           <CountChips
             all={t('All')}
             kinds={[kind('inTransit'), kind('arrived')]}
+            hasMore={shipments.hasMore}
             value={state}
             onChange={setState}
             style={styles.chips}

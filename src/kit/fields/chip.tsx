@@ -9,7 +9,7 @@ import { useTones } from '../look/tones';
 
 interface ChipProps {
   title: string;
-  count?: number;
+  count?: number | string;
   /** A hash sign and six digits. */
   color?: string;
   /**

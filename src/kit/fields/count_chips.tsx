@@ -2,12 +2,15 @@ import { ScrollView, StyleSheet, type StyleProp, type ViewStyle } from 'react-na
 
 import { titleOf, useT, type Called } from '@/core/i18n';
 
+import { atLeast } from '../values/amounts';
 import { Chip } from './chip';
 
 interface CountChipsProps<Value> {
   /** Of the first chip, which counts them all; shown as given. */
   all: string;
   kinds: readonly (Called & { value: Value; count: number; color: string })[];
+  /** These are counts of a part: there are more rows. */
+  hasMore?: boolean;
   /** Undefined for all. */
   value: Value | undefined;
   onChange: (value: Value | undefined) => void;
@@ -19,6 +22,7 @@ interface CountChipsProps<Value> {
 export function CountChips<Value extends string | number>({
   all,
   kinds,
+  hasMore = false,
   value,
   onChange,
   style,
@@ -33,13 +37,19 @@ export function CountChips<Value extends string | number>({
       style={styles.line}
       contentContainerStyle={style}
     >
-      <Chip variant="soft" title={all} count={total} chosen={value === undefined} onPress={() => onChange(undefined)} />
+      <Chip
+        variant="soft"
+        title={all}
+        count={atLeast(total, hasMore)}
+        chosen={value === undefined}
+        onPress={() => onChange(undefined)}
+      />
       {kinds.map(({ value: kind, count, color, ...called }) => (
         <Chip
           key={kind}
           variant="soft"
           title={titleOf(t, called)}
-          count={count}
+          count={atLeast(count, hasMore)}
           color={color}
           chosen={kind === value}
           onPress={() => onChange(kind === value ? undefined : kind)}

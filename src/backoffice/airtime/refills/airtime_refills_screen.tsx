@@ -3,11 +3,18 @@ import { useState } from 'react';
 import { useT } from '@/core/i18n';
 import { useKeyName } from '@/core/state/current';
 import { useLoad } from '@/core/state/load';
-import { ChipRow, ChoiceButton, ChoiceRow, Empty, fmtAmount, ListPage, TONES } from '@/kit';
+import { usePages } from '@/core/state/pages';
+import { atLeast, ChipRow, ChoiceButton, ChoiceRow, Empty, fmtAmount, ListPage, TONES } from '@/kit';
 import { toggled } from '@/kit/lists/groups';
 import { screenFav } from '@/kit/menu/favourites';
 
-import { listAirtimeCustomers, listRefills, REFILL_STATUS, type AirtimeRefill } from '../../api/airtime/refills';
+import {
+  listAirtimeCustomers,
+  pageOfRefills,
+  REFILL_PAGES,
+  REFILL_STATUS,
+  type AirtimeRefill,
+} from '../../api/airtime/refills';
 import { AIRTIME } from '../../kit';
 import { REFILL_GLYPH } from '../look';
 import { busiest, filtered, FILTERS, openAmount, type Filter } from './queue';
@@ -36,7 +43,7 @@ function Queue() {
   const [customerId, setCustomer] = useState(0);
   const first = busiest(customers.data ?? []);
   if (!customerId && first?.id) setCustomer(first.id);
-  const refills = useLoad(customerId || null, () => listRefills(customerId));
+  const refills = usePages(customerId || null, (asked) => pageOfRefills(customerId, asked), REFILL_PAGES);
 
   const [filter, setFilter] = useState<Filter>('pending');
   const [selection, setSelection] = useState(NONE);
@@ -57,7 +64,7 @@ function Queue() {
   return (
     <ListPage
       title={t('Refills to execute')}
-      subtitle={refills.data ? (shown) => `${label} · ${selected.length || shown}` : label}
+      subtitle={refills.data ? (shown, more) => `${label} · ${selected.length || `${shown}${more}`}` : label}
       favourite={FAVOURITE}
       bar={
         <ChoiceRow>
@@ -90,7 +97,7 @@ function Queue() {
           <ChipRow
             options={FILTERS.map(({ value, label: kind }) => ({
               value,
-              name: refills.data ? `${t(kind)} (${counts[value]})` : t(kind),
+              name: refills.data ? `${t(kind)} (${atLeast(counts[value], refills.hasMore)})` : t(kind),
             }))}
             value={filter}
             onChange={setFilter}

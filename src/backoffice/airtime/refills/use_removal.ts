@@ -7,7 +7,11 @@ import { deleteRefills, type AirtimeRefill } from '../../api/airtime/refills';
 import { vehicleName } from '../look';
 
 /** Takes refills out of a customer's queue, once the user has confirmed it. */
-export function useRemoval(customer: { id: number; label: string }, queue: Loaded<AirtimeRefill[]>, onEnd: () => void) {
+export function useRemoval(
+  customer: { id: number; label: string },
+  queue: Loaded<readonly AirtimeRefill[]>,
+  onEnd: () => void,
+) {
   const t = useT();
   const { write, busy } = useWrite();
   const title = t('Airtime');

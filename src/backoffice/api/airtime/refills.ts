@@ -1,10 +1,10 @@
 /** The prepaid SIM cards' refills: their codes are dialled at the operator's desk, and here it is told what came of it. */
 import { ask } from '@/core/server/ask';
-import type { Fields } from '@/core/server/http';
 import { askPage, sendForm } from '@/core/server/plug_ins';
 import { fields, isOne, number, text, type Row } from '@/core/server/read';
 import { accepted, carriedOut } from '@/core/server/replies';
 import { whileCurrent } from '@/core/state/current';
+import { readPages, type PageAsked } from '@/core/state/pages';
 import { firstRead } from '@/core/state/soon';
 import { isLinked } from '@/devices/api/hotline/gprs';
 
@@ -58,26 +58,24 @@ const readCustomer = (row: Row) => ({
 export const PLUG = { plug: 'Airtime', package: 'airtime' };
 const FOLDER = 'vehicles';
 
-export const listAirtimeCustomers = (query = ''): Promise<AirtimeCustomer[]> =>
-  askAll({ ...PLUG, folder: 'customers', task: 'list', query, sort: 'name', dir: 'ASC' }, 300, readCustomer);
+const idOf = ({ id }: { id: number }) => id;
 
-/** The queue of one account, whatever became of its refills. */
-export const listRefills = (customerid: number): Promise<AirtimeRefill[]> =>
-  askAll(
-    { ...PLUG, folder: FOLDER, task: 'list', customerid, carrier_code: '', query: '', sort: 'tag', dir: 'ASC' },
-    500,
-    readRefill,
-  );
-
-/** All rows, however many pages they fill: what lay beyond the first could be neither counted nor worked on. */
-async function askAll<Item extends { id: number }>(asked: Fields, size: number, read: (row: Row) => Item) {
-  const pageFrom = (start: number) => askPage({ ...asked, start, limit: size }, read);
-  const first = await pageFrom(0);
-  const further = first.rows.length < size ? 0 : Math.ceil((first.total ?? 0) / size) - 1;
-  const pages = await Promise.all(Array.from({ length: further }, (_, position) => pageFrom((position + 1) * size)));
-  // One that is queued meanwhile pushes another onto the next page as well.
-  return [...new Map([first, ...pages].flatMap(({ rows }) => rows).map((item) => [item.id, item])).values()];
+export function listAirtimeCustomers(query = ''): Promise<readonly AirtimeCustomer[]> {
+  const asked = { ...PLUG, folder: 'customers', task: 'list', query, sort: 'name', dir: 'ASC' };
+  const read = ({ start, limit }: PageAsked) => askPage({ ...asked, start, limit }, readCustomer);
+  return readPages(read, { size: 300, keyOf: idOf });
 }
+
+/** What lay beyond the first page could be neither counted nor worked on. */
+export const REFILL_PAGES = { size: 500, keyOf: idOf, upTo: 100_000 };
+
+/** Of the queue of one account, whatever became of its refills. */
+export function pageOfRefills(customerid: number, { start, limit }: PageAsked) {
+  const asked = { ...PLUG, folder: FOLDER, task: 'list', customerid, carrier_code: '', query: '' };
+  return askPage({ ...asked, start, limit, sort: 'tag', dir: 'ASC' }, readRefill);
+}
+
+export const listRefills = (customerid: number) => readPages((asked) => pageOfRefills(customerid, asked), REFILL_PAGES);
 
 export interface RefillResult {
   success: boolean;

@@ -2,13 +2,13 @@ import { useState } from 'react';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
-import { useLoad } from '@/core/state/load';
+import { usePages } from '@/core/state/pages';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { finder } from '@/core/text/finder';
 import { Chevron, Empty, ListPage, RecordCard, TONES } from '@/kit';
 import { screenFav } from '@/kit/menu/favourites';
 
-import { listConfigEntries } from '../../api/app_config';
+import { CONFIG_PAGES, listConfigEntries } from '../../api/app_config';
 import { CONFIG } from '../../kit';
 import { categoryLook, categoryTitle, CONFIG_GLYPHS } from '../look';
 import { groupByCategory } from './groups';
@@ -22,7 +22,7 @@ const FAVOURITE = screenFav('AppConfigCategories', {
 
 export function AppConfigCategoriesScreen({ navigation }: ScreenProps<'AppConfigCategories'>) {
   const t = useT();
-  const loaded = useLoad('categories', async () => (await listConfigEntries({ limit: 1000 })).rows);
+  const loaded = usePages('categories', listConfigEntries, CONFIG_PAGES);
   useReloadOnFocus(loaded);
   const [search, setSearch] = useState('');
 

@@ -1,13 +1,14 @@
 import { useT } from '@/core/i18n';
 import { useMayRunPlatform } from '@/core/session/rights';
-import { useLoad } from '@/core/state/load';
+import { usePages } from '@/core/state/pages';
 import { useReloadOnFocus } from '@/core/state/poll';
-import { EmptyState, OldNotice, StatBand, TONES } from '@/kit';
+import { atLeast, EmptyState, fmtAmount, OldNotice, StatBand, TONES } from '@/kit';
 import type { MenuSection } from '@/kit/menu/menu_entry';
 import { MenuScreen } from '@/kit/menu/menu_screen';
 
-import { listConfigEntries } from '../../api/app_config';
+import { CONFIG_PAGES, listConfigEntries } from '../../api/app_config';
 import { CONFIG } from '../../kit';
+import { groupByCategory } from '../categories/groups';
 import { CONFIG_GLYPHS } from '../look';
 import { Maintenance } from './maintenance';
 
@@ -35,9 +36,10 @@ const SECTIONS: readonly MenuSection[] = [
 export function AppConfigMenuScreen() {
   const t = useT();
   const mayEdit = useMayRunPlatform();
-  const figures = useLoad('figures', readFigures);
-  useReloadOnFocus(figures);
-  const { data, loading, failed, reload, reloadQuietly } = figures;
+  const entries = usePages('entries', listConfigEntries, CONFIG_PAGES);
+  useReloadOnFocus(entries);
+  const { data, total, hasMore, loading, failed, reload, reloadQuietly } = entries;
+  const locked = data?.filter(({ editable }) => !editable).length;
 
   return (
     <MenuScreen
@@ -49,9 +51,13 @@ export function AppConfigMenuScreen() {
         <>
           <StatBand
             items={[
-              { label: 'Settings', value: data?.total ?? '—', color: CONFIG.accent },
-              { label: 'Categories', value: data?.categories ?? '—' },
-              { label: 'Locked', value: data?.locked ?? '—', color: data?.locked ? TONES.darkRed : undefined },
+              {
+                label: 'Settings',
+                value: atLeast(fmtAmount(total ?? data?.length), hasMore && total === undefined),
+                color: CONFIG.accent,
+              },
+              { label: 'Categories', value: data ? atLeast(groupByCategory(data).length, hasMore) : '—' },
+              { label: 'Locked', value: atLeast(locked ?? '—', hasMore), color: locked ? TONES.darkRed : undefined },
             ]}
           />
           {failed && !loading ? <OldNotice failed={failed} onRetry={reload} /> : null}
@@ -71,13 +77,4 @@ export function AppConfigMenuScreen() {
       )}
     </MenuScreen>
   );
-}
-
-async function readFigures() {
-  const { rows, total } = await listConfigEntries({ limit: 1000 });
-  return {
-    total: total || rows.length,
-    categories: new Set(rows.map(({ category }) => category)).size,
-    locked: rows.filter(({ editable }) => !editable).length,
-  };
 }
