@@ -78,6 +78,13 @@ test("no day shows another day's events, be its answer late or a failure", async
   expect(server.asked(on(1))[1]?.params).toMatchObject({ vs: '101', date2: '2024-05-01', limit: '500' });
 });
 
+test('the figures of a day with more events than the server gives at once are no less than they are', async () => {
+  server.reply(on(2), { total: 612, rows: Array.from({ length: 500 }, (_, at) => ({ ...COLLISION, spe: at })) });
+  await choose(2);
+  expect(screen.getByLabelText('Events: 612')).toBeTruthy();
+  expect(screen.getByLabelText('Critical: 500+')).toBeTruthy();
+});
+
 test('a clip waits for a press, again after a failure or in a sheet opened anew; the type of map stays', async () => {
   await open('43 km/h');
   expect(screen.queryByLabelText('Video')).toBeNull();

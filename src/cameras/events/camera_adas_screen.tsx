@@ -2,13 +2,13 @@ import { useState } from 'react';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
-import { useLoad } from '@/core/state/load';
+import { usePages, type Pages } from '@/core/state/pages';
 import { Icon } from '@/core/theme/icon';
 import { formatDate, startOf, today } from '@/core/time/days';
 import { getCameraEvents, type CameraEvent } from '@/fleet/api/cameras';
 import { UnknownVehicle, useVehicleName } from '@/fleet/shared/vehicle_name';
 import { VehicleTitle } from '@/fleet/shared/vehicle_title';
-import { Empty, LoadedList, Look, Screen, StatBand, TONES } from '@/kit';
+import { atLeast, Empty, LoadedList, Look, Screen, StatBand, TONES } from '@/kit';
 import { useAskMoment } from '@/kit/fields/dates';
 
 import { CameraTabs } from '../frame/camera_tabs';
@@ -40,7 +40,15 @@ function DayEvents(params: CameraTabParams & { vindex: number }) {
   const askMoment = useAskMoment();
   const [day, setDay] = useState(today);
   const [opened, setOpened] = useState<CameraEvent>();
-  const events = useLoad([vindex, day], async () => (await getCameraEvents(vindex, day, day, 0, MOST_EVENTS)).rows);
+  const events = usePages(
+    [vindex, day],
+    async ({ start, limit }) => {
+      const { total, rows } = await getCameraEvents(vindex, day, day, start, limit);
+      return { rows, total: total || undefined };
+    },
+    // They have no id, and today's shift as new ones come.
+    { size: MOST_EVENTS, keyOf: (event) => JSON.stringify(event) },
+  );
 
   const chooseDay = async () => {
     const picked = await askMoment({ mode: 'date', title: t('Date'), value: startOf(day), latest: new Date() });
@@ -57,7 +65,7 @@ function DayEvents(params: CameraTabParams & { vindex: number }) {
       bar={<CameraTabs current="CameraAdas" params={params} />}
       scroll={false}
     >
-      <Counters events={events.data} />
+      <Counters events={events} />
       <LoadedList
         key={day}
         of={events}
@@ -72,14 +80,14 @@ function DayEvents(params: CameraTabParams & { vindex: number }) {
 }
 
 /** A day that could not be read has no figures: a zero would say that nothing happened. */
-function Counters({ events }: { events: readonly CameraEvent[] | undefined }) {
-  const counts = events && countEvents(events);
+function Counters({ events: { data, total, hasMore } }: { events: Pages<CameraEvent> }) {
+  const counts = data && countEvents(data);
   return (
     <StatBand
       items={[
-        { label: 'Events', value: counts?.all ?? '—' },
-        { label: 'Critical', value: counts?.critical ?? '—', color: TONES.red },
-        { label: 'With media', value: counts?.withMedia ?? '—', color: CAMERA_COLORS.events },
+        { label: 'Events', value: total ?? atLeast(counts?.all ?? '—', hasMore) },
+        { label: 'Critical', value: atLeast(counts?.critical ?? '—', hasMore), color: TONES.red },
+        { label: 'With media', value: atLeast(counts?.withMedia ?? '—', hasMore), color: CAMERA_COLORS.events },
       ]}
     />
   );

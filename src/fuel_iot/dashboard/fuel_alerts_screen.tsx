@@ -4,7 +4,8 @@ import { StyleSheet, View } from 'react-native';
 import { useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
-import { CardText, ChipRow, Empty, LoadedList, RecordCard, Screen, type PickerOption } from '@/kit';
+import { cutAt } from '@/core/state/pages';
+import { atLeast, CardText, ChipRow, Empty, LoadedList, RecordCard, Screen, type PickerOption } from '@/kit';
 
 import { listFuelEvents, type FuelEvent } from '../api/monitoring';
 import { IOT_GLYPHS } from '../kit';
@@ -29,12 +30,15 @@ const FILTERS: readonly PickerOption<string>[] = [
 export function FuelAlertsScreen() {
   const t = useT();
   const [type, setType] = useState('');
-  const events = useLoad(useScopeKey(type), () => listFuelEvents({ limit: MOST, event_type: type }));
+  const events = cutAt(
+    useLoad(useScopeKey(type), () => listFuelEvents({ limit: MOST, event_type: type })),
+    MOST,
+  );
   return (
     <Screen
       title={t('Fuel alerts')}
       align="start"
-      count={events.data?.length}
+      count={events.data && atLeast(events.data.length, events.hasMore)}
       onRefresh={events.reload}
       refreshing={events.loading}
       scroll={false}

@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { useT, type TextKey } from '@/core/i18n';
 import { useLoad } from '@/core/state/load';
+import { cutAt } from '@/core/state/pages';
 import { table } from '@/core/text/table';
 import { CardText, ChipRow, Empty, ListPage, Pill, RecordCard } from '@/kit';
 import { makeFav } from '@/kit/menu/favourites';
@@ -26,7 +27,10 @@ const lookOf = (outcome: string) => OUTCOMES[outcome.toUpperCase()] ?? { label: 
 /** What the automation rules did. */
 export function IotJournalScreen() {
   const t = useT();
-  const loaded = useLoad(useScopeKey(), async () => listedRuns(await listRuleLog(MOST_RUNS)));
+  const loaded = cutAt(
+    useLoad(useScopeKey(), async () => listedRuns(await listRuleLog(MOST_RUNS))),
+    MOST_RUNS,
+  );
   const [chosen, choose] = useState('');
   const runs = loaded.data ?? [];
   const outcomes = [...new Set(runs.map(({ outcome }) => outcome))].filter(Boolean).sort();
@@ -41,7 +45,7 @@ export function IotJournalScreen() {
   return (
     <ListPage
       title={t('Rule journal')}
-      subtitle={(shown) => `${shown} / ${runs.length}`}
+      subtitle={(shown, more) => `${shown} / ${runs.length}${more}`}
       favourite={makeFav('IotJournal')}
       bar={<IotScopeBar />}
       figures={[

@@ -53,3 +53,33 @@ test('who may not change anything is told so, and the event stays as it is', asy
   expect(screen.getByText(/not change it/)).toBeTruthy();
   expect(screen.getByLabelText('To review: 2')).toBeTruthy();
 });
+
+test('of a vehicle that is searched for by name the events beyond the newest show, and nothing else is said not to exist', async () => {
+  const leaf = (oid: number, text: string) => ({ leaf: true, oid, text });
+  server.reply('GetVehiclesTree', [{ children: [leaf(7, 'LT 7 ED'), leaf(8, 'LT 8 KM')] }]);
+  await open('demo');
+  const event = { vindex: 9, tag: 'LT 9 AV', event_type: 'refill', validated: 0 };
+  const newest = Array.from({ length: 300 }, (_, at) => ({ ...event, id: at + 1 }));
+  server.reply(({ params }) => params.task === 'events', { rows: newest });
+  server.reply(({ params }) => params.task === 'events' && params.vindex === '7', {
+    rows: [{ ...event, id: 900, vindex: 7, tag: 'LT 7 ED', event_type: 'theft' }],
+  });
+  server.reply(({ params }) => params.task === 'events' && params.vindex === '8', { rows: [] });
+  server.reply(({ params }) => params.task === 'validate_event', { success: true });
+  await press('Refresh');
+  expect(screen.getByText('300/300+')).toBeTruthy();
+  expect(screen.getByLabelText('To review: 300+')).toBeTruthy();
+
+  const search = async (text: string) => {
+    fireEvent.changeText(screen.getByLabelText('Plate, type or place...'), text);
+    await wait(1000);
+  };
+  await search('7 ed');
+  expect(screen.getByText('LT 7 ED')).toBeTruthy();
+  await press('Mark reviewed');
+  expect(screen.getByText('Reviewed')).toBeTruthy();
+  await search('lt 8');
+  expect(screen.getByText('No records')).toBeTruthy();
+  await search('Bonanjo');
+  expect(screen.getByText('Nothing among the newest 300')).toBeTruthy();
+});

@@ -1,10 +1,11 @@
 import { useState } from 'react';
 
-import { useT } from '@/core/i18n';
-import { useLoad } from '@/core/state/load';
+import { fill, useT } from '@/core/i18n';
 import { removeRecord } from '@/core/state/record_writes';
+import { useSearch } from '@/core/state/search';
 import { useWrite } from '@/core/state/write';
-import { ChipRow, Empty, ListPage } from '@/kit';
+import { finder } from '@/core/text/finder';
+import { ChipRow, Empty, ListPage, UI_GLYPHS } from '@/kit';
 import { makeFav } from '@/kit/menu/favourites';
 
 import {
@@ -17,21 +18,24 @@ import {
 import { IOT_COLORS, IOT_GLYPHS } from '../kit';
 import { eventName, vehicleLabel } from '../shared/labels';
 import { IotScopeBar } from '../shared/scope_bar';
-import { useScopeKey } from '../shared/scope_key';
 import { EventCard, eventColor } from './event_card';
-
-const MOST = 300;
+import { MOST, useFuelLog } from './use_fuel_log';
 
 export function FuelLogScreen() {
   const t = useT();
   const title = t('Fuel log');
   const [type, setType] = useState('');
-  const loaded = useLoad(useScopeKey(type), () => listFuelEvents({ limit: MOST, event_type: type }));
+  const { wanted, field } = useSearch();
+  const loaded = useFuelLog(type, wanted);
   const { write, running } = useWrite({ parallel: true });
   const events = loaded.data ?? [];
   const refills = events.filter(({ event_type }) => event_type === 'refill').length;
   const losses = events.filter(({ event_type }) => event_type === 'loss' || event_type === 'theft').length;
   const unseen = events.filter(({ validated }) => validated !== 1).length;
+  const isFound = finder(wanted);
+  const found = events.filter((event) =>
+    isFound(vehicleLabel(event), event.event_type, t(eventName(event.event_type)), event.location),
+  );
 
   const types = FUEL_EVENT_TYPES.map((one) => ({
     value: String(one),
@@ -83,7 +87,7 @@ export function FuelLogScreen() {
     <ListPage
       favourite={makeFav('FuelLog')}
       title={title}
-      subtitle={(shown) => `${shown}/${events.length}`}
+      subtitle={(shown, more) => `${shown}/${events.length}${more}`}
       bar={<IotScopeBar />}
       figures={[
         { label: 'Refills', value: refills, color: IOT_COLORS.good },
@@ -92,11 +96,11 @@ export function FuelLogScreen() {
       ]}
       of={loaded}
       filter={{
-        rows: events,
+        rows: [...found, ...loaded.older],
         chips: <ChipRow options={[{ value: '', label: 'All' }, ...types]} value={type} onChange={setType} />,
       }}
       placeholder={t('Plate, type or place...')}
-      searched={(event) => [vehicleLabel(event), event.event_type, t(eventName(event.event_type)), event.location]}
+      search={field}
       renderCard={(event) => (
         <EventCard
           event={event}
@@ -106,11 +110,18 @@ export function FuelLogScreen() {
         />
       )}
       empty={
-        <Empty
-          glyph={IOT_GLYPHS.journal}
-          title={t('No event')}
-          subtitle={t('The engine has recorded no fuel event over this filter.')}
-        />
+        events.length ? (
+          <Empty
+            glyph={UI_GLYPHS.search}
+            title={loaded.isWhole ? undefined : fill(t('Nothing among the newest {0}'), MOST)}
+          />
+        ) : (
+          <Empty
+            glyph={IOT_GLYPHS.journal}
+            title={t('No event')}
+            subtitle={t('The engine has recorded no fuel event over this filter.')}
+          />
+        )
       }
     />
   );

@@ -34,7 +34,8 @@ import { IotScopeBar } from '../shared/scope_bar';
 import { useScopeKey } from '../shared/scope_key';
 import { LEVELS, seriesOf } from './fuel_charts';
 
-const MOST = 10;
+const MOST_CONSUMERS = 10;
+const MOST_LOW = 100;
 /** Percent. */
 const NEARLY_EMPTY = 10;
 
@@ -43,8 +44,8 @@ async function readFigures() {
   const [stats, levels, consumers, low] = await Promise.allSettled([
     getWeeklyStats(),
     getFuelLevels(),
-    getTopConsumers(MOST),
-    getLowFuelVehicles(MOST),
+    getTopConsumers(MOST_CONSUMERS),
+    getLowFuelVehicles(MOST_LOW),
   ]);
   const known = valueOf(levels);
   const figures = {

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
@@ -11,8 +11,7 @@ import {
   fmtAmount,
   InfoRow,
   ListRow,
-  LoadedView,
-  Panel,
+  LoadedList,
   Screen,
   SectionTitle,
   StatBand,
@@ -27,7 +26,8 @@ import { vehicleLabel } from '../shared/labels';
 import { IotScopeBar } from '../shared/scope_bar';
 import { useScopeKey } from '../shared/scope_key';
 
-const MOST = 30;
+/** The server gives those with most litres first: the thirstiest may come last. */
+const ALL = 100_000;
 const RANKED = 15;
 
 const litres = (value: number | undefined) => fmtAmount(value, { unit: 'L' });
@@ -49,8 +49,9 @@ export function FuelSummaryScreen() {
   const [ranking, setRanking] = useState<Ranking>('avg_consumption');
   // Each is worth showing without the other.
   const totals = useLoad(useScopeKey('totals'), getFuelOverview);
-  const consumers = useLoad(useScopeKey('consumers'), () => getTopConsumers(MOST));
+  const consumers = useLoad(useScopeKey('consumers'), () => getTopConsumers(ALL));
   const overview = totals.data;
+  const sorted = [...(consumers.data ?? [])].sort((one, other) => other[ranking] - one[ranking]);
   const reload = () => {
     totals.reload();
     consumers.reload();
@@ -58,7 +59,7 @@ export function FuelSummaryScreen() {
   return (
     <Screen
       title={t('Fuel summary')}
-      subtitle={consumers.data && `${consumers.data.length} ${t('vehicles')}`}
+      subtitle={consumers.data && `${fmtAmount(sorted.length)} ${t('vehicles')}`}
       align="start"
       onRefresh={reload}
       refreshing={totals.loading || consumers.loading}
@@ -79,12 +80,30 @@ export function FuelSummaryScreen() {
           />
         </>
       }
+      scroll={false}
     >
-      {/* Totals that are still on their way have their place, so that nothing moves under a finger. */}
-      {(overview || (totals.loading && consumers.data)) && <Totals of={overview} />}
-      <LoadedView
+      <LoadedList
         // Totals that are old are marked as well; without any the consumers stand alone.
         of={{ ...consumers, failed: consumers.failed ?? (overview && totals.failed), reload }}
+        rows={sorted}
+        keyOf={({ vindex }) => vindex}
+        header={
+          <View style={styles.header}>
+            {/* Totals that are still on their way have their place, so that nothing moves under a finger. */}
+            {(overview || (totals.loading && consumers.data)) && <Totals of={overview} />}
+            {sorted.length > 0 && (
+              <>
+                <ChipRow options={CHOICES} value={ranking} onChange={setRanking} scroll={false} />
+                <Highest of={sorted} by={ranking} />
+                <SectionTitle title={t('Per vehicle')} />
+                <Text variant="caption" tone="quiet">
+                  {t('Distance · litres · litres per 100 km. Tap a line for its tank graph.')}
+                </Text>
+              </>
+            )}
+          </View>
+        }
+        renderItem={(consumer) => <ConsumerRow of={consumer} />}
         withReason
         empty={
           <Empty
@@ -93,14 +112,7 @@ export function FuelSummaryScreen() {
             subtitle={t('No vehicle has reported fuel consumption yet.')}
           />
         }
-      >
-        {(rows) => (
-          <>
-            <ChipRow options={CHOICES} value={ranking} onChange={setRanking} scroll={false} />
-            <Consumers of={rows} by={ranking} />
-          </>
-        )}
-      </LoadedView>
+      />
     </Screen>
   );
 }
@@ -126,31 +138,27 @@ function Totals({ of }: { of: FuelOverview | undefined }) {
   );
 }
 
-function Consumers({ of, by }: { of: readonly TopConsumer[]; by: Ranking }) {
+function Highest({ of, by }: { of: readonly TopConsumer[]; by: Ranking }) {
   const t = useT();
   const { title, unit } = RANKINGS[by];
-  const sorted = [...of].sort((one, other) => other[by] - one[by]);
-  const rows = sorted.slice(0, RANKED).map((consumer) => ({ label: vehicleLabel(consumer), value: consumer[by] }));
+  const rows = of.slice(0, RANKED).map((consumer) => ({ label: vehicleLabel(consumer), value: consumer[by] }));
   return (
-    <>
-      <Block title={t(title)}>
-        <RankBars rows={rows} color={IOT_COLORS.fuel} unit={unit} />
-      </Block>
-      <SectionTitle title={t('Per vehicle')} />
-      <Panel>
-        {sorted.map(({ vindex, tag, distance, consumption, avg_consumption }) => (
-          <ListRow
-            key={vindex}
-            title={vehicleLabel({ vindex, tag })}
-            subtitle={`${kilometres(distance)} · ${litres(consumption)}`}
-            detail={avg_consumption ? fmtAmount(avg_consumption, { decimals: 1 }) : '—'}
-            onPress={() => navigate('TankGraph', { vindex, tag })}
-          />
-        ))}
-      </Panel>
-      <Text variant="caption" tone="quiet">
-        {t('Distance · litres · litres per 100 km. Tap a line for its tank graph.')}
-      </Text>
-    </>
+    <Block title={t(title)}>
+      <RankBars rows={rows} color={IOT_COLORS.fuel} unit={unit} />
+    </Block>
   );
 }
+
+function ConsumerRow({ of }: { of: TopConsumer }) {
+  const { vindex, tag, distance, consumption, avg_consumption } = of;
+  return (
+    <ListRow
+      title={vehicleLabel({ vindex, tag })}
+      subtitle={`${kilometres(distance)} · ${litres(consumption)}`}
+      detail={avg_consumption ? fmtAmount(avg_consumption, { decimals: 1 }) : '—'}
+      onPress={() => navigate('TankGraph', { vindex, tag })}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ header: { padding: 16, gap: 12 } });

@@ -3,6 +3,7 @@ import { fireEvent, screen } from '@testing-library/react-native';
 import { useDemoServer } from '@/core/testing';
 import { press, show, wait } from '@/kit/testing';
 
+import { getTopConsumers } from '../api/widget';
 import { seriesOf } from './fuel_charts';
 import { FuelChartsScreen } from './fuel_charts_screen';
 import { FuelSummaryScreen } from './fuel_summary_screen';
@@ -70,6 +71,14 @@ test('the consumers stand without the fleet’s totals, and are ranked anew with
   await wait(100);
   expect(ranked()[0]).toMatch(/^AA 1: 90/);
   expect(server.requests).toHaveLength(asked);
+});
+
+test('all vehicles are ranked: the thirstiest may have burnt the least', async () => {
+  const all = await getTopConsumers(100_000);
+  await show(<FuelSummaryScreen />);
+  await wait(500);
+  expect(all.length).toBeGreaterThan(30);
+  expect(screen.getByText(`${all.length} vehicles`)).toBeTruthy();
 });
 
 test('the totals and the consumers don’t wait for each other', async () => {
