@@ -1,25 +1,27 @@
-import { listAllCustomers, type BillingCustomer } from '@/billing/api/customers';
+import { listCustomers, type BillingCustomer } from '@/billing/api/customers';
 import { registerCache } from '@/core/state/caches';
 import { whileCurrent } from '@/core/state/current';
+import type { Page, PageAsked } from '@/core/state/pages';
 
 /** Of every partner. */
 export const ALL = -1;
 
-/** Thousands of accounts take several requests: each partner's list is read once in a run. */
-const kept = new Map<number, readonly BillingCustomer[]>();
+export const ACCOUNT_PAGES = { size: 1024, keyOf: ({ id }: BillingCustomer) => id, upTo: 100_000 };
+
+/** Thousands of accounts take several requests: each page is read once in a run. */
+const kept = new Map<string, Page<BillingCustomer>>();
 registerCache(() => kept.clear());
 
-export const keptAccounts = (partner: number) => kept.get(partner);
-
-export const forgetAccounts = (partner: number) => void kept.delete(partner);
+export const forgetAccounts = () => kept.clear();
 
 /** The accounts of a partner, or of all, with the number of their trackers that are connected. */
-export async function loadAccounts(partner: number): Promise<readonly BillingCustomer[]> {
-  const known = kept.get(partner);
+export async function readAccounts(partner: number, { start, limit }: PageAsked): Promise<Page<BillingCustomer>> {
+  const name = `${partner} from ${start}`;
+  const known = kept.get(name);
   if (known) return known;
   const current = whileCurrent();
-  const accounts = await listAllCustomers({ socket: 1, partner, sort: 'cmpname', dir: 'ASC' });
+  const page = await listCustomers({ socket: 1, partner, start, limit });
   // What the former account was told is not for the next one.
-  if (current()) kept.set(partner, accounts);
-  return accounts;
+  if (current()) kept.set(name, page);
+  return page;
 }

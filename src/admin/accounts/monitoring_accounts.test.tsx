@@ -1,10 +1,12 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 
+import { customerDisplayName, listCustomers } from '@/billing/api/customers';
 import { clearAllCaches } from '@/core/state/caches';
 import { useDemoServer } from '@/core/testing';
+import { fmtAmount } from '@/kit';
 import { asRoute, press, show, type, wait } from '@/kit/testing';
 
-import { ALL, keptAccounts, loadAccounts } from './account_lists';
+import { ALL, readAccounts } from './account_lists';
 import { MonitoringAccountsScreen } from './monitoring_accounts_screen';
 
 const server = useDemoServer();
@@ -19,6 +21,8 @@ const rows = [
   { id: 3, acctype: 0, name: 'Awa Sow', country: 'Sénégal', vehicles: '1', online: 1 },
 ];
 
+const FIRST = { start: 0, limit: 1024, page: 1 };
+
 async function open(user = 'admin') {
   await server.signIn(user);
   await show(asRoute(MonitoringAccountsScreen));
@@ -30,7 +34,7 @@ test('a list is read once in a run, and again for whoever asks for it', async ()
   await open();
   const asked = server.asked('Customers/list');
   expect(asked[0]?.params).toMatchObject({ socket: '1', partner: '-1', limit: '1024' });
-  expect(await loadAccounts(ALL)).toHaveLength(2);
+  expect((await readAccounts(ALL, FIRST)).rows).toHaveLength(2);
   expect(server.asked('Customers/list')).toHaveLength(asked.length);
   await press('Refresh');
   expect(server.asked('Customers/list')).toHaveLength(asked.length + 1);
@@ -40,12 +44,14 @@ test('what the former account was told is not kept for the next one', async () =
   server.reply('Customers/list', { rows, totalCount: 2 });
   await server.signIn('admin');
   const release = server.hold('Customers/list');
-  const asked = loadAccounts(ALL);
+  const asked = readAccounts(ALL, FIRST);
   await wait(0);
   await server.signIn('partner');
   release();
   await asked;
-  expect(keptAccounts(ALL)).toBeUndefined();
+  const before = server.asked('Customers/list').length;
+  await readAccounts(ALL, FIRST);
+  expect(server.asked('Customers/list')).toHaveLength(before + 1);
 });
 
 test.each([
@@ -80,14 +86,14 @@ test('the operator narrows the list to one partner, nobody else can', async () =
   expect(screen.queryByRole('button', { name: 'Filter by partner account' })).toBeNull();
 });
 
-test('the server is asked for an account that is not among the first thousands', async () => {
+test('thousands of accounts are all counted, and the last one is found', async () => {
   await open();
-  expect(screen.getByRole('group', { name: /^accounts: 6.144\+$/ })).toBeTruthy();
-  type('Search customer', 'Transports du Levant');
-  await wait(1000);
-  expect(screen.getByText('Transports du Levant')).toBeTruthy();
-  server.offline = true;
-  type('Search customer', 'Vigilance');
-  await wait(4000);
-  expect(screen.getByText('Loading failed')).toBeTruthy();
+  await wait(2000);
+  const { rows: all } = await listCustomers({ socket: 1, limit: 10_000 });
+  const sum = (what: 'online' | 'vehicles') => fmtAmount(all.reduce((total, one) => total + (one[what] ?? 0), 0));
+  for (const name of [`accounts: ${fmtAmount(all.length)}`, `Online: ${sum('online')}`, `Vehicles: ${sum('vehicles')}`])
+    expect(screen.getByRole('group', { name })).toBeTruthy();
+  type('Search customer', String(all.at(-1)!.id));
+  await wait(0);
+  expect(screen.getByText(customerDisplayName(all.at(-1)!))).toBeTruthy();
 });

@@ -7,39 +7,40 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { isOperator } from '@/core/session/rights';
 import { useAuth } from '@/core/session/session';
 import { useLoad } from '@/core/state/load';
-import { Empty, fmtAmount, IconButton, ListPage, PickerSheet, TONES, useTones } from '@/kit';
+import { usePages } from '@/core/state/pages';
+import { countOf, Empty, fmtAmount, IconButton, ListPage, PickerSheet, TONES, useTones } from '@/kit';
 import { makeFav } from '@/kit/menu/favourites';
 
 import { AccountCard } from './account_card';
-import { ALL } from './account_lists';
-import { useAccounts } from './use_accounts';
-
-const MOST_PARTNERS = 30;
+import { ACCOUNT_PAGES, ALL, forgetAccounts, readAccounts } from './account_lists';
 
 /** The platform's customers: the way to the trackers of one of them. */
 export function MonitoringAccountsScreen({ navigation }: ScreenProps<'MonitoringAccounts'>) {
   const t = useT();
   const mayFilter = isOperator(useAuth().user);
   const [partner, setPartner] = useState(ALL);
-  const { of, found, isCut, search } = useAccounts(partner);
-  const count = (counted: number) => fmtAmount(counted) + (isCut ? '+' : '');
+  const accounts = usePages(['accounts', partner], (asked) => readAccounts(partner, asked), ACCOUNT_PAGES);
   const sum = (what: 'online' | 'vehicles') =>
-    count((of.data ?? []).reduce((total, account) => total + (account[what] ?? 0), 0));
+    fmtAmount((accounts.data ?? []).reduce((total, account) => total + (account[what] ?? 0), 0));
+  const reload = () => {
+    forgetAccounts();
+    accounts.reload();
+  };
 
   return (
     <ListPage
       title={t('Monitoring')}
       favourite={makeFav('MonitoringAccounts')}
       actions={mayFilter && <PartnerFilter partner={partner} onChange={setPartner} />}
-      of={of}
+      of={{ ...accounts, reload }}
       figures={[
-        { label: 'accounts', value: count(of.data?.length ?? 0) },
+        { label: 'accounts', ...countOf(accounts) },
         { label: 'Online', value: sum('online'), color: TONES.green },
         { label: 'Vehicles', value: sum('vehicles') },
       ]}
       placeholder={t('Search customer')}
-      search={search}
-      filter={{ chips: null, rows: found, chosen: String(partner) }}
+      searched={(account) => [customerDisplayName(account), String(account.id), account.country]}
+      filter={{ chips: null, chosen: String(partner) }}
       renderCard={(account) => (
         <AccountCard
           account={account}
@@ -59,7 +60,7 @@ function PartnerFilter({ partner, onChange }: { partner: number; onChange: (part
   const { colors, tint } = useTones();
   const [isOpen, setOpen] = useState(false);
   const { data: partners = [] } = useLoad('partners', listPartners);
-  const options = partners.slice(0, MOST_PARTNERS).map(({ id, name }) => ({
+  const options = partners.map(({ id, name }) => ({
     value: id,
     name: `${id === config.operatorAccountId ? '★ ' : ''}${name || id}`,
   }));
@@ -78,6 +79,7 @@ function PartnerFilter({ partner, onChange }: { partner: number; onChange: (part
         value={partner}
         onSelect={onChange}
         onClose={() => setOpen(false)}
+        searchable={options.length > 8}
       />
     </>
   );

@@ -3,7 +3,7 @@ import { ask } from '@/core/server/ask';
 import type { Fields } from '@/core/server/http';
 import { fields, flag, integer, isOne, number, optionalNumber, text } from '@/core/server/read';
 
-import { listInvoices } from './invoices';
+import { readInvoices } from './invoices';
 import { listed } from './requests';
 
 export type BillingCustomer = ReturnType<typeof readCustomer>;
@@ -88,10 +88,10 @@ export async function listCustomers(query: CustomerQuery) {
 }
 
 const PAGE = 1024;
-const MORE_PAGES = 5;
-export const MOST_CUSTOMERS = (1 + MORE_PAGES) * PAGE;
+/** More than anybody bills: no total that a server names by mistake asks for pages without end. */
+const MORE_PAGES = 100;
 
-/** Up to `MOST_CUSTOMERS` of them. One page that fails fails them all. */
+/** Every one of them. One page that fails fails them all. */
 export async function listAllCustomers(query: Omit<CustomerQuery, 'start' | 'limit'>): Promise<BillingCustomer[]> {
   const { rows, total = 0 } = await listCustomers({ ...query, limit: PAGE });
   const missing = Math.min(MORE_PAGES, Math.max(0, Math.ceil((total - rows.length) / PAGE)));
@@ -102,12 +102,13 @@ export async function listAllCustomers(query: Omit<CustomerQuery, 'start' | 'lim
 }
 
 /**
- * The server finds a customer only by his name; his documents tell it where nobody else does. Undefined when he is not
- * among the first of that name.
+ * The server finds a customer only by his name; his documents tell it where nobody else does. One who is called otherwise
+ * by now is looked for among all. Undefined when there is no such customer.
  */
 export async function findCustomer(id: number, name: string): Promise<BillingCustomer | undefined> {
-  const query = name || ((await listInvoices(id, 1))[0]?.customer_name ?? '');
-  return (await listCustomers({ query })).rows.find((customer) => customer.id === id);
+  const among = async (query: string) => (await listAllCustomers({ query })).find((customer) => customer.id === id);
+  const known = name || (await readInvoices(id, { start: 0, limit: 1 })).rows[0]?.customer_name;
+  return (known && (await among(known))) || among('');
 }
 
 const readPartner = fields({ id: integer, name: text });

@@ -2,6 +2,7 @@
 import { ask } from '@/core/server/ask';
 import { fields, integer, isOne, number, optionalNumber, record, text, type Row } from '@/core/server/read';
 import { confirmed, inSession, refusal, Refused } from '@/core/server/replies';
+import { readPages, type PageAsked } from '@/core/state/pages';
 
 import {
   buildItemsString,
@@ -65,16 +66,20 @@ export interface InvoiceDocument {
   paidSince?: boolean;
 }
 
-const MOST_INVOICES = 500;
-
-/** The customer's documents, the newest first. */
-export async function listInvoices(customerId: number, limit = MOST_INVOICES): Promise<InvoiceHeader[]> {
-  const params = { start: 0, limit, sort: 'id', dir: 'DESC', id: customerId };
-  const { rows: found } = await billingList('Invoices', 'list', params);
+/** A page of the customer's documents, the newest first. */
+export async function readInvoices(customerId: number, { start, limit }: Pick<PageAsked, 'start' | 'limit'>) {
+  const params = { start, limit, sort: 'id', dir: 'DESC', id: customerId };
+  const { rows: found, total } = await billingList('Invoices', 'list', params);
   // In a list a state without a value is that of a document that waits.
   const documents = found.map((row) => readHeader(row.valid === null ? { ...row, valid: 0 } : row));
-  return documents.map((document) => ({ ...document, userid: document.userid || customerId }));
+  return { rows: documents.map((document) => ({ ...document, userid: document.userid || customerId })), total };
 }
+
+export const INVOICE_PAGES = { size: 500, keyOf: ({ id }: InvoiceHeader) => id, upTo: 100_000 };
+
+/** All of them. */
+export const listInvoices = (customerId: number) =>
+  readPages((asked) => readInvoices(customerId, asked), INVOICE_PAGES);
 
 /**
  * Null when there is no such document. A server that has too much to do refuses it as well: then it counts as gone only if
@@ -84,7 +89,8 @@ export async function getInvoiceDetail(id: number, customerId = 0): Promise<Invo
   const reply = inSession(await ask({ plug: 'InvoiceEdit', package: PACKAGE, task: 'list', id }));
   const refused = refusal(record(reply));
   if (refused !== undefined) {
-    if (customerId ? await isUnlisted(id, customerId) : !refused) return null;
+    const isGone = customerId ? (await listInvoices(customerId)).every((one) => one.id !== id) : !refused;
+    if (isGone) return null;
     throw new Refused(refused);
   }
   const [row] = listed(reply).rows;
@@ -93,11 +99,6 @@ export async function getInvoiceDetail(id: number, customerId = 0): Promise<Invo
   const lines = parseInvoiceItems(text(row.items));
   const ht = lines.reduce((sum, { total }) => sum + total, 0);
   return { header, lines, totals: computeInvoiceTotals(header, ht) };
-}
-
-async function isUnlisted(id: number, customerId: number) {
-  const documents = await listInvoices(customerId);
-  return documents.length < MOST_INVOICES && !documents.some((one) => one.id === id);
 }
 
 /** 0 when the server gives none. */

@@ -35,7 +35,7 @@ test('what is not known of a customer is no 0, and his papers can be reached all
   };
   server.reply('Customers/list', { rows: [{ id: 70, name: 'Other' }, row] });
   await press('Retry');
-  expect(server.asked('Customers/list').at(-1)?.params).toMatchObject({ query: 'Garage Essos', limit: '50' });
+  expect(server.asked('Customers/list').at(-1)?.params).toMatchObject({ query: 'Garage Essos' });
   expect(screen.getByRole('header', { name: 'Essos SARL' })).toBeTruthy();
   expect(screen.getByLabelText(/^Balance XAF: 1.200[.,]40$/)).toBeTruthy();
   for (const mark of ['2 to validate', 'New invoices', 'No package', 'Disabled']) {

@@ -7,6 +7,7 @@ import { navigationRef } from '@/core/navigation/navigation';
 import { signedIn, useDemoServer } from '@/core/testing';
 import { press, show, type, wait } from '@/kit/testing';
 
+import { clientsOf, forgetPlaces } from '../../../demo_server/world/clients';
 import { InvoicesListScreen } from './invoices_list_screen';
 
 const server = useDemoServer();
@@ -80,7 +81,7 @@ test('a new invoice begins with the terms of its customer, and not at all while 
   const row = { id: '700', vat: '0.1925', vat_reg: 'M01', mobile: '677', email: 'a@b.cm', currency: 'XOF' };
   server.reply('Customers/list', { rows: [{ id: 7 }, row], totalCount: 2 });
   await press('OK', 'Add');
-  expect(server.asked('Customers/list').at(-1)?.params).toMatchObject({ query: 'Garage Essos', limit: '50' });
+  expect(server.asked('Customers/list').at(-1)?.params).toMatchObject({ query: 'Garage Essos' });
   expect(JSON.parse(screen.getByText(/"type":1/).props.children as string)).toEqual({
     customerId: 700,
     customerName: 'Garage Essos',
@@ -91,6 +92,48 @@ test('a new invoice begins with the terms of its customer, and not at all while 
     phone: '677',
     email: 'a@b.cm',
   });
+});
+
+test('a customer gets no invoice without his VAT, however many share his name, and whatever he is called by now', async () => {
+  const { world } = server.demo;
+  const clients = clientsOf(world);
+  const other = clients.find(({ partner }) => partner === 50)!;
+  const company = 'Garage Essos';
+  // By their names he comes after all of them.
+  const shared = Array.from({ length: 1100 }, (_, at) => ({ ...other, id: 90_000 + at, company, vat: 0 }));
+  clients.push(...shared, { ...other, id: 700, company: `${company} Z`, vat: 0.1925 });
+  forgetPlaces(world);
+  await open('partner', CLIENT);
+  await press('Add');
+  expect(screen.getByText(/"vat":0.1925/)).toBeTruthy();
+  screen.unmount();
+
+  await open('partner', { ...CLIENT, customerName: 'Essos Motors' });
+  await press('Add');
+  expect(screen.getByText(/"vat":0.1925/)).toBeTruthy();
+  screen.unmount();
+
+  clients.pop();
+  await open('partner', CLIENT);
+  await press('Add');
+  expect(screen.getByText('This record does not exist any more.')).toBeTruthy();
+  expect(screen.queryByText(/"type":1/)).toBeNull();
+});
+
+test('what a customer owes is summed over all his documents', async () => {
+  const rows = Array.from({ length: 1100 }, (_, at) => ({ ...INVOICE, id: 2000 - at, valid: 1, payments: 0, due: 1 }));
+  for (const start of [0, 500, 1000])
+    server.reply(({ params }) => params.plug === 'Invoices' && params.start === String(start), {
+      rows: rows.slice(start, start + 500),
+    });
+  const release = server.hold(({ params }) => params.start === '1000');
+  await open('partner', CLIENT);
+  expect(screen.getByLabelText(/^Total due: 1.000\+$/)).toBeTruthy();
+  expect(screen.queryByText('Payment rate')).toBeNull();
+  release();
+  await wait(100);
+  expect(screen.getByLabelText(/^Total due: 1.100$/)).toBeTruthy();
+  expect(screen.getByText('Garage Essos · 1100/1100')).toBeTruthy();
 });
 
 test('a link names the customer by his id alone: his documents tell the name by which he is found', async () => {

@@ -4,17 +4,19 @@ import { StyleSheet, View } from 'react-native';
 import { useBillingAccess } from '@/core/billing/billing';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
+import { usePages } from '@/core/state/pages';
+import { readAgain } from '@/core/state/record_writes';
 import { useWrite } from '@/core/state/write';
 import { ChipRow, Empty, ListPage } from '@/kit';
 
 import { findCustomer } from '../api/customers';
-import { listInvoices, type InvoiceHeader } from '../api/invoices';
+import { INVOICE_PAGES, readInvoices, type InvoiceHeader } from '../api/invoices';
 import { MONEY } from '../kit';
 import { ChooseCustomer } from '../shared/choose_customer';
 import { fmtMoney } from '../shared/money';
 import { PaidRate } from '../shared/paid_rate';
 import { useShownCustomer } from '../shared/shown_customer';
-import { useBillingLoad } from '../shared/use_billing';
+import { useRereading } from '../shared/use_billing';
 import { AccountActions } from './account_actions';
 import { InvoiceCard } from './invoice_card';
 import { invoiceStatus, STATUSES, summarise, type StatusKey } from './status';
@@ -27,27 +29,28 @@ export function InvoicesListScreen({ route, navigation }: ScreenProps<'InvoicesL
   const t = useT();
   const { canWrite } = useBillingAccess();
   const { id: customerId, name, label, currency } = useShownCustomer(route.params);
-  const invoices = useBillingLoad(TOPICS, customerId || null, () => listInvoices(customerId), { onFocus: true });
+  const invoices = usePages(customerId || null, (asked) => readInvoices(customerId, asked), INVOICE_PAGES);
+  const all = invoices.data ?? [];
+  useRereading(TOPICS, invoices, { onFocus: true, whenSeen: all.length > INVOICE_PAGES.size });
   const [status, setStatus] = useState<StatusKey>();
   const { actionsOf, isBusy } = useDocumentActions(invoices);
   const { write, busy: isFinding } = useWrite();
   if (!customerId) return <ChooseCustomer title={t('Invoices')} />;
 
-  const all = invoices.data ?? [];
   const { due, paid, balance, rate } = summarise(all);
 
   const open = ({ id, valid, payments = 0, paid: isPaid }: InvoiceHeader) =>
     navigation.navigate('InvoiceDetail', { id, valid, payments, paid: isPaid });
-  /** The server must answer first: an invoice without the customer's VAT would bill too little. */
+  /** He must be found first: an invoice without the customer's VAT would bill too little. */
   const add = () =>
-    write(() => findCustomer(customerId, name), {
-      title: t('Invoices'),
+    write(() => readAgain(() => findCustomer(customerId, name)), {
+      title: label,
       refused: 'Server returned an error.',
       unreachable: 'Cannot contact server.',
       done(customer) {
         if (!navigation.isFocused()) return;
-        const { vat, vat_reg, mobile: phone, email } = customer ?? {};
-        const unit = customer?.currency || currency;
+        const { vat, vat_reg, mobile: phone, email } = customer;
+        const unit = customer.currency || currency;
         navigation.navigate('InvoiceEdit', {
           customerId,
           customerName: name,
@@ -64,7 +67,7 @@ export function InvoicesListScreen({ route, navigation }: ScreenProps<'InvoicesL
   return (
     <ListPage
       title={t('Invoices')}
-      subtitle={invoices.data ? (shown) => `${label} · ${shown}/${all.length}` : label}
+      subtitle={invoices.data ? (shown, more) => `${label} · ${shown}/${all.length}${more}` : label}
       actions={canWrite && <AccountActions customerId={customerId} customerName={name} />}
       figures={[
         { label: 'Outstanding', value: fmtMoney(balance), color: MONEY.owed },
@@ -81,7 +84,8 @@ export function InvoicesListScreen({ route, navigation }: ScreenProps<'InvoicesL
       about={customerId}
       searched={({ number, descript, customer_name }) => [number, descript, customer_name]}
       header={
-        rate === undefined ? undefined : (
+        // A share of a part says nothing about all.
+        rate === undefined || invoices.hasMore ? undefined : (
           <View style={styles.rate}>
             <PaidRate label="Payment rate" rate={rate} />
           </View>

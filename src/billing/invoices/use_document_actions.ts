@@ -10,7 +10,7 @@ import { documentSteps } from '../shared/document_steps';
 import { rowActions } from './row_actions';
 
 /** What can be done with each document of a list, and whether something is being done with it. */
-export function useDocumentActions({ change }: Pick<Loaded<InvoiceHeader[]>, 'change'>) {
+export function useDocumentActions({ change }: Pick<Loaded<readonly InvoiceHeader[]>, 'change'>) {
   const t = useT();
   const { canWrite } = useBillingAccess();
   const { write, running } = useWrite({ parallel: true });
