@@ -2,9 +2,17 @@
 import { gotNoAnswer } from '@/core/server/replies';
 import { registerCache } from '@/core/state/caches';
 import { isSame, plain } from '@/core/state/likeness';
+import { readPages } from '@/core/state/pages';
 import { firstRead } from '@/core/state/soon';
 
-import { createBankOperation, listBankOperations, type BankOperation, type EditedOperation } from '../api/banks';
+import {
+  askBankOperations,
+  createBankOperation,
+  LEDGER_PAGES,
+  listBankOperations,
+  type BankOperation,
+  type EditedOperation,
+} from '../api/banks';
 import { toCents } from '../shared/money';
 
 const onDay = ({ bankid, trans_date }: Pick<EditedOperation, 'bankid' | 'trans_date'>) =>
@@ -16,9 +24,15 @@ export async function findOperation(
   { id, trans_date }: BankOperation,
 ): Promise<BankOperation | undefined> {
   const among = (operations: readonly BankOperation[]) => operations.find((one) => one.id === id);
-  return (
-    among(await onDay({ bankid, trans_date })) ?? among(await listBankOperations({ bankid, date1: '', date2: '' }))
-  );
+  let found = among(await onDay({ bankid, trans_date }));
+  if (found) return found;
+  await readPages(async (asked) => {
+    const page = await askBankOperations({ bankid, date1: '', date2: '' }, asked);
+    found = among(page.rows);
+    // Somebody waits for it: a page without rows ends the reading.
+    return found ? { rows: [] } : page;
+  }, LEDGER_PAGES);
+  return found;
 }
 
 interface Attempt {
