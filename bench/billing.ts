@@ -37,7 +37,10 @@ async function measureSettled(browser: Browser, server: DemoServer) {
     await choose(page, round % 2 ? 'This month' : 'Last month');
     const drawn = await shown;
     const replied = await page.evaluate(() => {
-      const replies = performance.getEntriesByType('resource').filter(({ name }) => name.includes('plug=Finances'));
+      // The next page is asked for at once, to sum up all of them.
+      const replies = performance
+        .getEntriesByType('resource')
+        .filter(({ name }) => /plug=Finances.*&start=0/.test(name));
       return (replies.at(-1) as PerformanceResourceTiming).responseEnd;
     });
     best = Math.min(best, drawn - replied);

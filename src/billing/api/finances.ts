@@ -1,5 +1,6 @@
 /** Settled invoices, with the taxes that they carry. */
 import { fields, integer, number, text } from '@/core/server/read';
+import type { PageAsked } from '@/core/state/pages';
 
 import { billingList, billingWrite, done } from './requests';
 
@@ -42,9 +43,16 @@ export interface FinanceChoices {
   modes?: readonly number[];
 }
 
-export async function listFinances({ date1, date2, filter = 'all', viewtype = 'payments', modes }: FinanceChoices) {
-  const params = { date1, date2, filter, viewtype, query: '', start: 0, limit: 5000, modes: modes?.join(',') };
-  return (await billingList('Finances', 'list', params)).rows.map(readFinance);
+/** An operator's year has tens of thousands of them, and what is declared for tax is their sum. */
+export const FINANCE_PAGES = { size: 5000, upTo: 100_000, keyOf: ({ id }: FinanceRow) => id };
+
+export async function listFinances(
+  { date1, date2, filter = 'all', viewtype = 'payments', modes }: FinanceChoices,
+  { start, limit }: Pick<PageAsked, 'start' | 'limit'>,
+) {
+  const params = { date1, date2, filter, viewtype, query: '', start, limit, modes: modes?.join(',') };
+  const page = await billingList('Finances', 'list', params);
+  return { ...page, rows: page.rows.map(readFinance) };
 }
 
 /** Marks an invoice's VAT as declared. */

@@ -1,7 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 
 import { signedIn, useDemoServer } from '@/core/testing';
-import { asRoute, button, press, show, wait } from '@/kit/testing';
+import { asRoute, button, press, show, type, wait } from '@/kit/testing';
 
 import { SettledInvoicesScreen } from './settled_invoices_screen';
 
@@ -46,4 +46,19 @@ test('a customer who follows a link declares nothing; a failure shows no invoice
   await wait(500);
   expect(screen.queryByText('4012')).toBeNull();
   expect(button('Retry')).toBeTruthy();
+});
+
+test('a customer of the second page is looked for until all was read', async () => {
+  const isNext = ({ params }: { params: Record<string, string> }) => params.start === '5000';
+  server.reply('Finances/list', { rows: Array.from({ length: 5000 }, (_, at) => ({ ...declared, id: at + 10 })) });
+  server.reply(isNext, { rows: [{ ...pending, cmpname: 'Imprimerie du Port' }] });
+  const release = server.hold(isNext);
+  await open('partner');
+  expect(screen.getByText(/^5.000\+ invoices · Paid 5.960.000\+\sXAF$/)).toBeTruthy();
+  type('Search client or invoice number...', 'imprimerie');
+  await wait(500);
+  expect(screen.queryByText('No invoice for these filters.')).toBeNull();
+  release();
+  await wait(500);
+  expect(screen.getByText(/^1 invoices · Paid 1.192\sXAF$/)).toBeTruthy();
 });

@@ -4,16 +4,17 @@ import { StyleSheet, View } from 'react-native';
 import { useBillingAccess } from '@/core/billing/billing';
 import { fill, useT, type TextKey } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
+import { usePages } from '@/core/state/pages';
 import { useWrite } from '@/core/state/write';
 import { presetDays } from '@/core/time/periods';
-import { ChipRow, Empty, fmtAmount, ListPage, type PickerOption } from '@/kit';
+import { atLeast, ChipRow, Empty, fmtAmount, ListPage, type PickerOption } from '@/kit';
 
-import { aggregateFinances, listFinances, setInvoiceDotax } from '../api/finances';
+import { aggregateFinances, FINANCE_PAGES, listFinances, setInvoiceDotax } from '../api/finances';
 import { CURRENCY, MONEY } from '../kit';
 import type { Highlight } from '../route_params';
 import { METHODS, PAYMENT_METHOD_LABELS } from '../shared/labels';
 import { PeriodChoice } from '../shared/period_choice';
-import { useBillingLoad } from '../shared/use_billing';
+import { useRereading } from '../shared/use_billing';
 import { HIGHLIGHTS, narrowed, splitPayments } from './rules';
 import { SettledCard } from './settled_card';
 import { SplitBar } from './split_bar';
@@ -34,12 +35,19 @@ export function SettledInvoicesScreen({ route, navigation }: ScreenProps<'Settle
   // The letter shows at once; thousands of rows follow without holding up the next one.
   const wanted = useDeferredValue(search);
 
-  const invoices = useBillingLoad(['invoice', 'payment', 'customer'], [firstDay, lastDay], () =>
-    listFinances({ date1: firstDay, date2: lastDay, filter, viewtype, modes }),
+  const invoices = usePages(
+    [firstDay, lastDay],
+    (asked) => listFinances({ date1: firstDay, date2: lastDay, filter, viewtype, modes }, asked),
+    FINANCE_PAGES,
   );
+  const { hasMore } = invoices;
+  // Each page is a request: those of a long period are read again only for whoever looks at them.
+  useRereading(['invoice', 'payment', 'customer'], invoices, {
+    whenSeen: (invoices.data?.length ?? 0) > FINANCE_PAGES.size,
+  });
   const rows = invoices.data && narrowed(invoices.data, { highlight, mode, search: wanted });
   const sums = aggregateFinances(rows ?? []);
-  const paid = fmtAmount(sums.total_paid_amount, { unit: CURRENCY });
+  const paid = atLeast(fmtAmount(sums.total_paid_amount, { unit: CURRENCY }), hasMore);
   const { byStatus, byMethod } = splitPayments(rows ?? []);
 
   const { write, running } = useWrite({ parallel: true });
@@ -58,7 +66,7 @@ export function SettledInvoicesScreen({ route, navigation }: ScreenProps<'Settle
   return (
     <ListPage
       title={t(titleOf(opened.mode, highlight))}
-      subtitle={(shown) => `${fmtAmount(shown)} ${t('invoices')} · ${t('Paid')} ${paid}`}
+      subtitle={(shown, more) => `${fmtAmount(shown)}${more} ${t('invoices')} · ${t('Paid')} ${paid}`}
       bar={<PeriodChoice period={period} onChange={setPeriod} />}
       figures={[
         { label: 'HT', value: fmtAmount(sums.total_ht_full) },
@@ -73,8 +81,8 @@ export function SettledInvoicesScreen({ route, navigation }: ScreenProps<'Settle
         <>
           <ChipRow options={MODES} value={mode} onChange={setMode} />
           <View style={styles.splits}>
-            <SplitBar title="By status" parts={byStatus} unit={CURRENCY} />
-            <SplitBar title="By payment mode" parts={byMethod} unit={CURRENCY} />
+            <SplitBar title="By status" parts={byStatus} unit={CURRENCY} hasMore={hasMore} />
+            <SplitBar title="By payment mode" parts={byMethod} unit={CURRENCY} hasMore={hasMore} />
           </View>
         </>
       }

@@ -1,12 +1,20 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useT, type TextKey } from '@/core/i18n';
-import { fmtAmount, Legend, Text } from '@/kit';
+import { atLeast, fmtAmount, Legend, Text } from '@/kit';
 
 import type { Part } from './rules';
 
+interface SplitBarProps {
+  title: TextKey;
+  parts: readonly Part[];
+  unit: string;
+  /** The amounts will grow. */
+  hasMore: boolean;
+}
+
 /** The parts of an amount as stretches of one bar. Nothing as long as they add up to nothing. */
-export function SplitBar({ title, parts, unit }: { title: TextKey; parts: readonly Part[]; unit: string }) {
+export function SplitBar({ title, parts, unit, hasMore }: SplitBarProps) {
   const t = useT();
   const total = parts.reduce((sum, { value }) => sum + value, 0);
   if (total <= 0) return null;
@@ -24,7 +32,7 @@ export function SplitBar({ title, parts, unit }: { title: TextKey; parts: readon
       <Legend
         items={shown.map(({ value, ...part }) => ({
           ...part,
-          amount: `${fmtAmount(value)} (${Math.round((value / total) * 100)}%)`,
+          amount: `${atLeast(fmtAmount(value), hasMore)} (${Math.round((value / total) * 100)}%)`,
         }))}
       />
     </View>

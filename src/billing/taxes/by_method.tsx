@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
-import { SectionTitle, Text, useTones } from '@/kit';
+import { atLeast, SectionTitle, Text, useTones } from '@/kit';
 import { Donut } from '@/kit/figures/ring';
 
 import { CURRENCY } from '../kit';
@@ -12,12 +12,14 @@ import { netReceived, type Taxes } from './figures';
 interface ByMethodProps {
   /** Undefined while they are not known. */
   taxes: Taxes | undefined;
+  /** They are no more than a part. */
+  hasMore: boolean;
   /** See `METHODS`. */
   onPress: (method: number) => void;
 }
 
 /** What came in by each method of payment. */
-export function ByMethod({ taxes, onPress }: ByMethodProps) {
+export function ByMethod({ taxes, hasMore, onPress }: ByMethodProps) {
   const t = useT();
   const { colors } = useTones();
   const parts = METHODS.map((method, at) => ({ ...method, amount: taxes?.netByMethod[at] }));
@@ -31,8 +33,8 @@ export function ByMethod({ taxes, onPress }: ByMethodProps) {
           size={90}
           stroke={12}
         >
-          <Text maxFontSizeMultiplier={1.1} variant="caption" weight="bold">
-            {fmtCompact(taxes && netReceived(taxes))}
+          <Text maxFontSizeMultiplier={1.1} variant="tiny" weight="bold">
+            {atLeast(fmtCompact(taxes && netReceived(taxes)), hasMore)}
           </Text>
           <Text maxFontSizeMultiplier={1.1} variant="micro" tone="quiet">
             {CURRENCY}
@@ -51,7 +53,7 @@ export function ByMethod({ taxes, onPress }: ByMethodProps) {
                 {t(label)}
               </Text>
               <Text variant="small" weight="bold">
-                {fmtCompact(amount)}
+                {atLeast(fmtCompact(amount), hasMore)}
               </Text>
             </Pressable>
           ))}

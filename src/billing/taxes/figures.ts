@@ -1,9 +1,7 @@
-import { readFinancesCache, writeFinancesCache } from '@/core/billing/invoice_caches';
+import { readFinancesCache } from '@/core/billing/invoice_caches';
 import { list, number, numbers, record, type Row } from '@/core/server/read';
-import { whileCurrent } from '@/core/state/current';
 
-import { aggregateFinances, isVatPending, listFinances } from '../api/finances';
-import type { FinanceChoices, FinanceRow, FinanceTotals } from '../api/finances';
+import { aggregateFinances, isVatPending, type FinanceRow, type FinanceTotals } from '../api/finances';
 import { METHODS } from '../shared/labels';
 
 /** What the settled invoices of a period add up to. */
@@ -29,23 +27,8 @@ export function sumTaxes(rows: readonly FinanceRow[]): Taxes {
 export const netReceived = ({ total_paid_amount, total_is_ret, total_tva_ret }: Taxes) =>
   total_paid_amount - total_is_ret - total_tva_ret;
 
-interface KnownTaxes {
-  taxes: Taxes;
-  /** When they were asked for. */
-  at: number;
-}
-
-/** `name` tells whose they are and what was asked for. The device keeps the sums alone: there are thousands of rows. */
-export async function readTaxes(choices: FinanceChoices, name: string): Promise<KnownTaxes> {
-  const isCurrent = whileCurrent();
-  const at = Date.now();
-  const taxes = sumTaxes(await listFinances(choices));
-  if (isCurrent()) void writeFinancesCache([taxes], name, at);
-  return { taxes, at };
-}
-
-/** What the device has kept of the last reading, if that was of the same. */
-export async function readKeptTaxes(name: string): Promise<KnownTaxes | null> {
+/** What the device has kept of the last whole reading, if that was of the same. `at` is when they were asked for. */
+export async function readKeptTaxes(name: string): Promise<{ taxes: Taxes; at: number } | null> {
   const kept = await readFinancesCache();
   return kept?.signature === name ? { taxes: readSums(record(kept.rows[0])), at: kept.ts } : null;
 }

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useT, type TextKey } from '@/core/i18n';
-import { Figure, InnerText, Text, useTones } from '@/kit';
+import { atLeast, Figure, InnerText, Text, useTones } from '@/kit';
 
 import { CURRENCY, MONEY } from '../kit';
 import type { Highlight } from '../route_params';
@@ -11,6 +11,8 @@ import { netReceived, type Taxes } from './figures';
 interface FiguresProps {
   /** Undefined while they are not known. */
   taxes: Taxes | undefined;
+  /** They are no more than a part. */
+  hasMore: boolean;
   /** Shows the invoices behind a figure. */
   onPress: (behind?: { highlight: Highlight }) => void;
 }
@@ -26,16 +28,16 @@ const SUMS: readonly Sum[] = [
   { highlight: 'vat_pending', label: 'VAT pending', color: MONEY.toValidate, of: (taxes) => taxes.vatPending },
 ];
 
-export function TaxFigures({ taxes, onPress }: FiguresProps) {
+export function TaxFigures({ taxes, hasMore, onPress }: FiguresProps) {
   const t = useT();
   const { colors, ink } = useTones();
-  const net = fmtCompact(taxes && netReceived(taxes));
-  const turnover = fmtCompact(taxes?.total_ht_full);
+  const net = atLeast(fmtCompact(taxes && netReceived(taxes)), hasMore);
+  const turnover = atLeast(fmtCompact(taxes?.total_ht_full), hasMore);
   return (
     <>
       <View style={styles.sums}>
         {SUMS.map(({ highlight, label, color, of }) => {
-          const value = fmtCompact(taxes && of(taxes));
+          const value = atLeast(fmtCompact(taxes && of(taxes)), hasMore);
           return (
             <Pressable
               key={highlight}

@@ -8,7 +8,7 @@ import { Button } from '@/kit';
 import { asRoute, button, fakeNavigation, press, show, wait } from '@/kit/testing';
 
 import { readFinance } from '../api/finances';
-import { netReceived, readTaxes, sumTaxes } from './figures';
+import { netReceived, sumTaxes } from './figures';
 import { TaxesTab } from './taxes_tab';
 
 const server = useDemoServer();
@@ -99,12 +99,37 @@ test('what changes on the screens above it is read once, when the user is back',
   expect(server.asked(LIST)).toHaveLength(2);
 });
 
+test('a long period counts up; the device keeps the whole alone, and shows that until all has been read again', async () => {
+  const rows = Array.from({ length: 5000 }, (_, at) => ({ id: at + 1, tva_recue: '1000' }));
+  const isNext = ({ params }: { params: Record<string, string> }) => params.start === '5000';
+  server.reply(LIST, { rows });
+  server.reply(isNext, { rows: [{ id: 5001, tva_recue: 1_000_000 }] });
+  const release = server.hold(isNext);
+  await open();
+  expect(button('VAT received: 5.0M+ XAF')).toBeTruthy();
+  expect(await readFinancesCache()).toBeUndefined();
+  release();
+  await wait(500);
+  expect(button('VAT received: 6.0M XAF')).toBeTruthy();
+
+  server.hold(isNext);
+  for (const [choice, shown] of [
+    ['Declared', '5.0M+'],
+    ['All', '6.0M'],
+  ]) {
+    fireEvent.press(screen.getByRole('radio', { name: choice }));
+    await wait(500);
+    expect(button(`VAT received: ${shown} XAF`)).toBeTruthy();
+  }
+  expect(screen.getByText(/refreshing…$/)).toBeTruthy();
+});
+
 test('what arrives for a former account is not kept', async () => {
-  await server.signIn('partner');
   const release = server.hold(LIST);
-  const read = readTaxes({ date1: '2027-01-01', date2: '2027-01-31' }, 'partner');
+  await open();
   await server.signIn('demo');
   release();
-  await read;
+  await wait(500);
+  expect(server.asked(LIST)).toHaveLength(1);
   expect(await readFinancesCache()).toBeUndefined();
 });

@@ -6,7 +6,7 @@ import { Icon } from '@/core/theme/icon';
 import { startOf, today } from '@/core/time/days';
 import { useEachSecond } from '@/core/time/each_second';
 import { presetDays } from '@/core/time/periods';
-import { Button, fmtAmount, useTones } from '@/kit';
+import { atLeast, Button, fmtAmount, useTones } from '@/kit';
 
 import type { Highlight } from '../route_params';
 import { Age } from '../shared/age';
@@ -32,7 +32,7 @@ export function TaxesTab() {
     viewtype: prefs.taxViewType ?? 'payments',
     modes: prefs.taxModes ?? ALL_METHODS,
   };
-  const { taxes, ...read } = useTaxes(choices);
+  const { taxes, hasMore, ...read } = useTaxes(choices);
   const open = (behind?: { highlight?: Highlight; mode?: number }) =>
     navigate('SettledInvoices', { ...choices, ...behind });
 
@@ -43,10 +43,10 @@ export function TaxesTab() {
       {!taxes && read.reading ? (
         <ActivityIndicator accessibilityLabel={t('Loading')} size="small" color={tint} />
       ) : null}
-      <TaxFigures taxes={taxes} onPress={open} />
-      <ByMethod taxes={taxes} onPress={(mode) => open({ mode })} />
+      <TaxFigures taxes={taxes} hasMore={hasMore} onPress={open} />
+      <ByMethod taxes={taxes} hasMore={hasMore} onPress={(mode) => open({ mode })} />
       <Button
-        title={`${t('View invoices')} (${fmtAmount(taxes?.invoices)})`}
+        title={`${t('View invoices')} (${atLeast(fmtAmount(taxes?.invoices), hasMore)})`}
         icon={<Icon glyph="document1" size={16} color={colors.text} />}
         variant="secondary"
         block
