@@ -1,8 +1,9 @@
 /** Who came and went when, and the hours that come of it. */
 import { ask, askOnce } from '@/core/server/ask';
-import type { Fields } from '@/core/server/http';
+import { askPage } from '@/core/server/plug_ins';
 import { fields, integer, number, rows, text, type Row } from '@/core/server/read';
 import { accepted, confirmed } from '@/core/server/replies';
+import type { PageAsked } from '@/core/state/pages';
 
 export type PunchType = 'IN' | 'OUT';
 
@@ -54,14 +55,20 @@ const readTotals = fields({
   lates: number,
 });
 
-const askTime = async (plug: string, task: string, params: Fields) =>
-  rows(accepted(await ask({ plug, package: 'timeattendance', task, ...params })));
+const PACKAGE = 'timeattendance';
+const PUNCHES = { plug: 'Attendance', package: PACKAGE, task: 'list', query: '' };
+const WORKERS = { plug: 'Workers', package: PACKAGE, task: 'list', query: '', service_id: 0, team_id: 0 };
 
-/** The punches of some days, "YYYY-MM-DD", both included; the most of a big company's only where one worker is named. */
-export async function listAttendance(date_from: string, date_to: string, worker?: number): Promise<AttendancePunch[]> {
-  const whose: Fields = worker ? { worker_id: worker } : {};
-  const found = await askTime('Attendance', 'list', { start: 0, limit: 500, query: '', date_from, date_to, ...whose });
-  return found.map(readPunch);
+export const PUNCH_PAGES = { size: 500, keyOf: ({ id }: AttendancePunch) => id };
+export const WORKER_PAGES = { size: 1000, keyOf: ({ id }: AttendanceWorker) => id };
+
+/** The punches of a day, "YYYY-MM-DD". */
+export const listPunches = (day: string, { start, limit }: PageAsked) =>
+  askPage({ ...PUNCHES, date_from: day, date_to: day, start, limit }, readPunch);
+
+export async function listPunchesOf(worker_id: number, day: string): Promise<AttendancePunch[]> {
+  const asked = { date_from: day, date_to: day, worker_id, start: 0, limit: PUNCH_PAGES.size };
+  return (await askPage({ ...PUNCHES, ...asked }, readPunch)).rows;
 }
 
 /** Enters a punch by hand: the day "YYYY-MM-DD" and the hour "HH:MM:SS". */
@@ -72,16 +79,14 @@ export async function savePunch(punch: {
   io_type: PunchType;
 }): Promise<void> {
   const about = { ...punch, id: 0, source: 'MANUAL', latitude: 0, longitude: 0 };
-  confirmed(await askOnce({ plug: 'AttendanceEdit', package: 'timeattendance', task: 'save', ...about }));
+  confirmed(await askOnce({ plug: 'AttendanceEdit', package: PACKAGE, task: 'save', ...about }));
 }
 
-export async function listWorkers(): Promise<AttendanceWorker[]> {
-  const asked = { start: 0, limit: 1000, query: '', service_id: 0, team_id: 0 };
-  return (await askTime('Workers', 'list', asked)).map(readWorker);
-}
+export const listWorkers = ({ start, limit }: Omit<PageAsked, 'page'>) =>
+  askPage({ ...WORKERS, start, limit }, readWorker);
 
 /** Of the week that begins on that Monday, "YYYY-MM-DD". */
 export async function getWeeklyTimesheet(week_start: string): Promise<TimesheetRow[]> {
-  const found = await askTime('Reports', 'weekly', { week_start, service_id: 0, team_id: 0, worker_id: 0 });
-  return found.map(readWeek);
+  const asked = { week_start, service_id: 0, team_id: 0, worker_id: 0 };
+  return rows(accepted(await ask({ plug: 'Reports', package: PACKAGE, task: 'weekly', ...asked }))).map(readWeek);
 }

@@ -1,7 +1,9 @@
 /** Salaries of a month, and the payslips for them. The server works every figure out. */
 import { ask, askOnce } from '@/core/server/ask';
+import { askPage } from '@/core/server/plug_ins';
 import { fields, integer, isRecord, number, numberOrNull, record, rows, text } from '@/core/server/read';
 import { accepted, confirmed, inSession } from '@/core/server/replies';
+import { readPages, type PageAsked } from '@/core/state/pages';
 
 import type { Month } from './bonus';
 
@@ -50,9 +52,18 @@ const readPayslip = fields({
 const PAYROLL = { plug: 'Payroll', package: 'payroll' };
 const PAYSLIPS = { plug: 'PayslipGenerator', package: 'payroll' };
 
-export async function getPayrollEmployees({ month, year }: Month): Promise<PayrollEmployee[]> {
-  const asked = { ...PAYROLL, task: 'employees', month, year, start: 0, limit: 500 };
-  return rows(accepted(await ask(asked))).map(readEmployee);
+export const SALARY_PAGES = { size: 500, keyOf: ({ employee_id }: PayrollEmployee) => employee_id };
+export const PAYSLIP_PAGES = { size: 500, keyOf: ({ id }: Payslip) => id };
+
+export const listSalaries = ({ month, year }: Month, { start, limit }: Omit<PageAsked, 'page'>) =>
+  askPage({ ...PAYROLL, task: 'employees', month, year, start, limit }, readEmployee);
+
+/** The server gives none alone. Mostly he is still on the page of `place`, where he stood in the month's list. */
+export async function findSalary(employee_id: number, month: Month, place: number) {
+  const isHis = (one: PayrollEmployee) => one.employee_id === employee_id;
+  const { size } = SALARY_PAGES;
+  const near = await listSalaries(month, { start: place - (place % size), limit: size });
+  return near.rows.find(isHis) ?? (await readPages((asked) => listSalaries(month, asked), SALARY_PAGES)).find(isHis);
 }
 
 export async function getPayrollRecap(employee_id: number, { month, year }: Month): Promise<PayrollWorks[]> {
@@ -66,10 +77,8 @@ export async function calculatePayroll(input: SalaryInput): Promise<number | nul
   return number(record(confirmed(reply)).net_salary, null);
 }
 
-export async function listPayslips({ month, year }: Month): Promise<Payslip[]> {
-  const asked = { ...PAYSLIPS, task: 'list_payslips', month, year, employee_id: 0, start: 0, limit: 500 };
-  return rows(accepted(await ask(asked))).map(readPayslip);
-}
+export const listPayslips = ({ month, year }: Month, { start, limit }: PageAsked) =>
+  askPage({ ...PAYSLIPS, task: 'list_payslips', month, year, employee_id: 0, start, limit }, readPayslip);
 
 /** With its page. Null where there is none. */
 export async function getPayslip(id: number): Promise<Payslip | null> {

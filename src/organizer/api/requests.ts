@@ -14,7 +14,8 @@ const selector = (plug: string, task: string, params?: Fields): Fields => ({
   package: ORG_PKG,
   task,
   start: 0,
-  limit: 500,
+  // Pickers take a list whole; one that is scrolled names its own limit.
+  limit: 10_000,
   ...params,
 });
 

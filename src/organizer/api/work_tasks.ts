@@ -121,11 +121,12 @@ interface TasksAsked {
   clientId: number;
   assignee: number;
   query: string;
+  start: number;
   limit: number;
 }
 
 export async function listTasks(asked: TasksAsked): Promise<OrgPage<OrganizerTask>> {
-  const { projectId, status, priority, clientId, assignee, query, limit } = asked;
+  const { projectId, status, priority, clientId, assignee, query, start, limit } = asked;
   const page = await orgRead(PLUG, 'list', {
     project_id: projectId,
     status,
@@ -134,7 +135,7 @@ export async function listTasks(asked: TasksAsked): Promise<OrgPage<OrganizerTas
     assignee,
     include_sub: 0,
     query,
-    start: 0,
+    start,
     limit,
     sort: 'priority',
     dir: 'DESC',

@@ -14,6 +14,8 @@ afterEach(() => jest.useRealTimers());
 
 const saved = () => server.asked(({ params }) => params.plug === 'AttendanceEdit');
 
+const anybody = async () => (await listWorkers({ start: 0, limit: 1 })).rows[0]!.id;
+
 /** It arrives, but neither its answer nor the look for it afterwards comes through. */
 async function lost(send: () => Promise<void>) {
   server.demo.faults.calls = { 'AttendanceEdit/save': 'losing', 'Attendance/list': 'dropping' };
@@ -65,6 +67,28 @@ test('a punch after midnight belongs to the new day, which then shows', async ()
   expect(screen.queryByText('New punch')).toBeNull();
 });
 
+test('somebody behind the first thousand workers can be punched in', async () => {
+  const first = Array.from({ length: 1000 }, (_, at) => ({ id: at + 1, fullname: `Worker ${at}` }));
+  server.reply('Workers', { rows: first });
+  server.reply(({ params }) => params.plug === 'Workers' && params.start === '1000', {
+    rows: [{ id: 1001, fullname: 'Awa Ndi' }],
+  });
+  await server.signIn();
+  const { Provider } = fakeNavigation();
+  await show(
+    <Provider>
+      <AttendanceScreen />
+    </Provider>,
+  );
+  await press('Add');
+  type('Search worker...', 'awa');
+  await wait(500);
+  fireEvent.press(screen.getByRole('checkbox', { name: /Awa Ndi/ }));
+  server.reply('AttendanceEdit', { success: true });
+  await press('Save');
+  expect(saved()[0]?.params).toMatchObject({ worker_id: '1001' });
+});
+
 test('a punch whose answer is lost is entered once', async () => {
   await server.signIn();
   const { Provider } = fakeNavigation();
@@ -90,7 +114,7 @@ test('a punch whose answer is lost is entered once', async () => {
 test('who went and comes back within minutes is entered, though the answer to his first coming was lost', async () => {
   await server.signIn();
   const enter = punchEntry();
-  const worker_id = (await listWorkers())[0]!.id;
+  const worker_id = await anybody();
   const at = (io_type: 'IN' | 'OUT', minute: number) => {
     jest.setSystemTime(new Date(2026, 0, 5, 8, minute));
     return enter({ worker_id, io_type, punch_date: '2026-01-05', punch_hour: `08:0${minute}:00` });
@@ -113,7 +137,7 @@ test('who went and comes back within minutes is entered, though the answer to hi
 test('who comes back in the afternoon is entered, though the morning’s answer was lost', async () => {
   await server.signIn();
   const enter = punchEntry();
-  const punch = { worker_id: (await listWorkers())[0]!.id, io_type: 'IN', punch_date: '2026-01-05' } as const;
+  const punch = { worker_id: await anybody(), io_type: 'IN', punch_date: '2026-01-05' } as const;
   jest.setSystemTime(new Date(2026, 0, 5, 8));
   const morning = lost(() => enter({ ...punch, punch_hour: '08:00:00' }));
   await wait(5000);

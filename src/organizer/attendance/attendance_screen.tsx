@@ -1,45 +1,45 @@
 import { useState } from 'react';
 
 import { useT } from '@/core/i18n';
-import { useLoad } from '@/core/state/load';
+import { usePages } from '@/core/state/pages';
 import { formatDate } from '@/core/time/days';
-import { CardText, Empty, fmtDate, fmtDateTime, ListPage, RecordCard } from '@/kit';
+import { CardText, countOf, Empty, fmtDateTime, fmtDay, ListPage, RecordCard } from '@/kit';
 
-import { listAttendance, listWorkers, type AttendancePunch } from '../api/attendance';
+import { listPunches, listWorkers, PUNCH_PAGES, WORKER_PAGES, type AttendancePunch } from '../api/attendance';
 import { placeOf, punchLook } from './punches';
 import { NewPunch } from './new_punch';
 
-/** A screen that stays open overnight shows the new day with its next load. */
-async function readToday() {
-  const now = new Date();
-  const day = formatDate(now);
-  return { date: fmtDate(now), punches: await listAttendance(day, day) };
-}
+const today = () => formatDate(new Date());
 
 /** Who has come and gone today; a punch can be entered by hand. */
 export function AttendanceScreen() {
   const t = useT();
-  const loaded = useLoad('punches', readToday);
-  const workers = useLoad('workers', listWorkers);
+  const [day, setDay] = useState(today);
+  const punches = usePages(['punches', day], (asked) => listPunches(day, asked), { ...PUNCH_PAGES, upTo: Infinity });
+  const workers = usePages('workers', listWorkers, { ...WORKER_PAGES, upTo: Infinity });
   const [isAdding, setAdding] = useState(false);
-  const { data } = loaded;
+  /** A screen that stays open overnight shows the new day then. The newest shows before all others were read again. */
+  const readAgain = () => {
+    setDay(today());
+    punches.reload();
+  };
   const reload = () => {
-    loaded.reload();
+    readAgain();
     workers.reloadQuietly();
   };
   return (
     <ListPage
       title={t('Attendance')}
       figures={[
-        { label: 'Date', value: data?.date ?? '—' },
-        { label: 'punches', value: data?.punches.length ?? 0 },
+        { label: 'Date', value: fmtDay(day), apart: true },
+        { label: 'punches', ...countOf(punches) },
       ]}
-      of={{ ...loaded, data: data?.punches, reload }}
+      of={{ ...punches, reload }}
       renderCard={(punch) => <PunchCard punch={punch} />}
       empty={<Empty glyph="clock" title={t('No punch for this date.')} />}
       onAdd={() => setAdding(true)}
     >
-      <NewPunch isOpen={isAdding} workers={workers} onSent={loaded.reloadQuietly} onClose={() => setAdding(false)} />
+      <NewPunch isOpen={isAdding} workers={workers} onSent={readAgain} onClose={() => setAdding(false)} />
     </ListPage>
   );
 }

@@ -1,7 +1,7 @@
 import { gotNoAnswer } from '@/core/server/replies';
 import { firstRead, soon } from '@/core/state/soon';
 
-import { listAttendance, savePunch } from '../api/attendance';
+import { listPunchesOf, savePunch } from '../api/attendance';
 
 type Punch = Parameters<typeof savePunch>[0];
 
@@ -38,7 +38,7 @@ export function punchEntry() {
 }
 
 async function isThere({ worker_id, io_type, punch_date, punch_hour }: Punch) {
-  const punches = await listAttendance(punch_date, punch_date, worker_id);
+  const punches = await listPunchesOf(worker_id, punch_date);
   return punches.some(
     (one) => one.worker_id === worker_id && one.io_type === io_type && one.punch_time === `${punch_date} ${punch_hour}`,
   );

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { MAY_EXIST } from '@/core/server/failure_texts';
-import type { Loaded } from '@/core/state/load';
+import type { Pages } from '@/core/state/pages';
 import { useWrite } from '@/core/state/write';
 import { Icon } from '@/core/theme/icon';
 import { Editor, ListRow, LoadedList, SaveBar, SearchField, Segments, UI_GLYPHS, useTones } from '@/kit';
@@ -15,7 +15,7 @@ import { findWorkers, momentOf, placeOf, PUNCH_TYPES } from './punches';
 
 interface NewPunchProps {
   isOpen: boolean;
-  workers: Loaded<AttendanceWorker[]>;
+  workers: Pages<AttendanceWorker>;
   /** The server has answered, or perhaps taken the punch without an answer. */
   onSent: () => void;
   onClose: () => void;

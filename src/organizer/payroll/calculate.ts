@@ -6,7 +6,7 @@ import { soon } from '@/core/state/soon';
 import type { Agree } from '@/core/state/write';
 import { fmtAmount } from '@/kit/values/amounts';
 
-import { calculatePayroll, getPayrollEmployees, type PayrollEmployee, type SalaryInput } from '../api/payroll';
+import { calculatePayroll, findSalary, type PayrollEmployee, type SalaryInput } from '../api/payroll';
 import { employeeName } from '../shared/employee_name';
 import { monthName } from '../shared/months';
 import { isSettled, salaryStatus } from './salary_status';
@@ -22,6 +22,8 @@ export type Calculated = Pick<PayrollEmployee, Amount | 'net_salary'>;
 
 interface Calculation {
   of: Pick<SalaryInput, 'employee_id' | 'month' | 'year'>;
+  /** Where he stands in the month's list. */
+  place: number;
   replaced: Replaced;
   notes: Record<Amount, string>;
   /** It remembers what got no answer, as long as the sheet is open. */
@@ -30,8 +32,8 @@ interface Calculation {
 
 /** Has one salary calculated. What was not typed goes as it is at this moment. */
 export async function calculateSalary(calculation: Calculation, agree: Agree, t: Translate): Promise<Calculated> {
-  const { of, replaced, notes, sent } = calculation;
-  const read = async () => (await getPayrollEmployees(of)).find(({ employee_id }) => employee_id === of.employee_id);
+  const { of, place, replaced, notes, sent } = calculation;
+  const read = () => findSalary(of.employee_id, of, place);
   const now = await readAgain(read);
   await agreeToReplace(now, calculation, agree, t);
 

@@ -4,6 +4,7 @@ import { MAY_BE_DONE } from '@/core/server/failure_texts';
 import { useDemoServer } from '@/core/testing';
 import { asRoute, press, show, type, wait } from '@/kit/testing';
 
+import { findSalary } from '../api/payroll';
 import { PayrollScreen } from './payroll_screen';
 
 // In the first days of a month nobody has earned much.
@@ -33,6 +34,29 @@ test('the month is summed up; what the server leaves out is no 0', async () => {
   expect(screen.getByText(/^Works: 200.000 · .25.301$/)).toBeTruthy();
   expect(screen.getByText('Employee #3')).toBeTruthy();
   expect(screen.getByText('Works: —')).toBeTruthy();
+});
+
+test('the month is summed up over all pages, and each salary is found on its own', async () => {
+  const first = Array.from({ length: 500 }, (_, at) => ({ employee_id: 100 + at, net_salary: '1000.00' }));
+  const isSecond = ({ params }: { params: Record<string, string> }) =>
+    params.task === 'employees' && params.start === '500';
+  server.reply('Payroll/employees', { rows: first });
+  server.reply(isSecond, { rows: [ROW, { employee_id: 23, net_salary: null }, { employee_id: 24, net_salary: 500 }] });
+  const release = server.hold(isSecond);
+  await server.signIn();
+  await show(asRoute(PayrollScreen));
+  await wait(500);
+  expect(screen.getByText(/^500\+ employees · Net: 500.000\+$/)).toBeTruthy();
+  release();
+  await wait(500);
+  expect(screen.getByText(/^503 employees · Net: 500.500$/)).toBeTruthy();
+
+  const month = { month: 12, year: 2026 };
+  const before = server.asked('Payroll/employees').length;
+  expect(await findSalary(22, month, 501)).toMatchObject({ fullname: 'Joël Bilong' });
+  expect(server.asked('Payroll/employees')).toHaveLength(before + 1);
+  // A new colleague has pushed him onto the next page.
+  expect(await findSalary(22, month, 499)).toMatchObject({ fullname: 'Joël Bilong' });
 });
 
 test('a salary is calculated with the amounts that were meant, or not at all', async () => {

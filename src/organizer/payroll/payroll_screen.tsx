@@ -2,10 +2,10 @@ import { useState } from 'react';
 
 import { useT, type Translate } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
-import { useLoad } from '@/core/state/load';
-import { CardText, Empty, fmtAmount, IconButton, LoadedList, RecordCard, Screen } from '@/kit';
+import { usePages, type Pages } from '@/core/state/pages';
+import { atLeast, CardText, Empty, fmtAmount, IconButton, LoadedList, RecordCard, Screen } from '@/kit';
 
-import { getPayrollEmployees, type PayrollEmployee } from '../api/payroll';
+import { listSalaries, SALARY_PAGES, type PayrollEmployee } from '../api/payroll';
 import { employeeName } from '../shared/employee_name';
 import { MonthBar } from '../shared/month_bar';
 import { monthName, thisMonth } from '../shared/months';
@@ -18,8 +18,12 @@ export function PayrollScreen({ navigation }: ScreenProps<'Payroll'>) {
   const t = useT();
   const [month, setMonth] = useState(thisMonth);
   const [chosen, setChosen] = useState<PayrollEmployee>();
-  const payroll = useLoad(['payroll', month.month, month.year], () => getPayrollEmployees(month));
-  const newest = payroll.data?.find(({ employee_id }) => employee_id === chosen?.employee_id) ?? chosen;
+  const payroll = usePages(['payroll', month.month, month.year], (asked) => listSalaries(month, asked), {
+    ...SALARY_PAGES,
+    upTo: Infinity,
+  });
+  const place = payroll.data?.findIndex(({ employee_id }) => employee_id === chosen?.employee_id) ?? -1;
+  const newest = payroll.data?.[place] ?? chosen;
   const choose = (one: PayrollEmployee) => {
     setChosen(one);
     payroll.reloadQuietly();
@@ -34,14 +38,7 @@ export function PayrollScreen({ navigation }: ScreenProps<'Payroll'>) {
         <IconButton glyph="document1" size={18} label="Payslips" onPress={() => navigation.navigate('Payslips')} />
       }
       scroll={false}
-      bar={
-        <MonthBar
-          month={month}
-          onChange={setMonth}
-          title={monthName(month, t)}
-          subtitle={payroll.data ? summaryOf(payroll.data, t) : '—'}
-        />
-      }
+      bar={<MonthBar month={month} onChange={setMonth} title={monthName(month, t)} subtitle={summaryOf(payroll, t)} />}
     >
       <LoadedList
         of={payroll}
@@ -56,6 +53,7 @@ export function PayrollScreen({ navigation }: ScreenProps<'Payroll'>) {
         <SalarySheet
           key={newest.employee_id}
           employee={newest}
+          place={Math.max(0, place)}
           month={month}
           onClose={() => setChosen(undefined)}
           onCalculated={(salary) =>
@@ -70,9 +68,12 @@ export function PayrollScreen({ navigation }: ScreenProps<'Payroll'>) {
   );
 }
 
-function summaryOf(employees: readonly PayrollEmployee[], t: Translate) {
-  const net = employees.reduce((sum, { net_salary }) => sum + (net_salary ?? 0), 0);
-  return `${employees.length} ${t(employees.length === 1 ? 'employee' : 'employees')} · ${t('Net')}: ${fmtAmount(net)}`;
+function summaryOf({ data, total, hasMore }: Pages<PayrollEmployee>, t: Translate) {
+  if (!data) return '—';
+  const count = total ?? data.length;
+  const employees = `${atLeast(fmtAmount(count), total === undefined)} ${t(count === 1 ? 'employee' : 'employees')}`;
+  const net = data.reduce((sum, { net_salary }) => sum + (net_salary ?? 0), 0);
+  return `${employees} · ${t('Net')}: ${atLeast(fmtAmount(net), hasMore)}`;
 }
 
 interface SalaryCardProps {

@@ -28,6 +28,8 @@ import { salaryStatus } from './salary_status';
 interface SalarySheetProps {
   /** As he was read last: amounts that nobody touches here follow. */
   employee: PayrollEmployee;
+  /** Where he stands in the month's list. */
+  place: number;
   month: Month;
   onClose: () => void;
   onCalculated: (salary: Calculated) => void;
@@ -38,7 +40,7 @@ interface SalarySheetProps {
 const LIMITS = { min: 0, thousands: true };
 
 /** Has the server work out one salary, with the bonus and the deductions that are given here. */
-export function SalarySheet({ employee, month, onClose, onCalculated, onEnded }: SalarySheetProps) {
+export function SalarySheet({ employee, place, month, onClose, onCalculated, onEnded }: SalarySheetProps) {
   const t = useT();
   const { employee_id, work_amount, salary_status } = employee;
   const status = salaryStatus(salary_status);
@@ -75,7 +77,8 @@ export function SalarySheet({ employee, month, onClose, onCalculated, onEnded }:
   };
   const calculate = () =>
     write(
-      async (agree) => calculateSalary({ of: { employee_id, ...month }, replaced: replaced(), notes, sent }, agree, t),
+      async (agree) =>
+        calculateSalary({ of: { employee_id, ...month }, place, replaced: replaced(), notes, sent }, agree, t),
       {
         title: t('Payroll'),
         about: employeeName(employee, t),

@@ -3,12 +3,12 @@ import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Refused } from '@/core/server/replies';
-import { useLoad } from '@/core/state/load';
+import { usePages } from '@/core/state/pages';
 import { useWrite } from '@/core/state/write';
 import { TONES } from '@/core/theme/tones';
-import { CardText, Empty, LoadedList, RecordCard, Screen } from '@/kit';
+import { atLeast, CardText, Empty, LoadedList, RecordCard, Screen } from '@/kit';
 
-import { getPayslip, listPayslips, type Payslip } from '../api/payroll';
+import { getPayslip, listPayslips, PAYSLIP_PAGES, type Payslip } from '../api/payroll';
 import { employeeName } from '../shared/employee_name';
 import { MonthBar } from '../shared/month_bar';
 import { monthName, thisMonth } from '../shared/months';
@@ -20,7 +20,10 @@ export function PayslipsScreen() {
   const t = useT();
   const [month, setMonth] = useState(thisMonth);
   const [open, setOpen] = useState<Payslip>();
-  const payslips = useLoad(['payslips', month.month, month.year], () => listPayslips(month));
+  const payslips = usePages(['payslips', month.month, month.year], (asked) => listPayslips(month, asked), {
+    ...PAYSLIP_PAGES,
+    upTo: Infinity,
+  });
   const { write, running } = useWrite();
 
   const read = ({ id }: Payslip) =>
@@ -36,7 +39,7 @@ export function PayslipsScreen() {
   return (
     <Screen
       title={t('Payslips')}
-      count={payslips.data?.length}
+      count={payslips.total ?? (payslips.data && atLeast(payslips.data.length))}
       onRefresh={payslips.reload}
       refreshing={payslips.loading}
       scroll={false}

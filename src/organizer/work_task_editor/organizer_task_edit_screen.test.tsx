@@ -3,7 +3,7 @@ import { fireEvent, screen } from '@testing-library/react-native';
 import { useDemoServer } from '@/core/testing';
 import { asRoute, press, show, type, wait } from '@/kit/testing';
 
-import { getTask, updateTask } from '../api/work_tasks';
+import { createTask, getTask, updateTask } from '../api/work_tasks';
 import { OrganizerTaskEditScreen } from './organizer_task_edit_screen';
 
 const server = useDemoServer();
@@ -90,5 +90,18 @@ test('a new task goes to those who were chosen, in that order; a refused one sta
     due_date: '',
     recurrence: 'none',
   });
+  expect(isOpen()).toBe(false);
+});
+
+test('a new task whose answer is lost is found behind hundreds of more urgent ones', async () => {
+  await server.signIn();
+  const { id: _, assignees: __, ...task } = (await getTask(4))!;
+  for (let made = 0; made < 500; made++) await createTask({ ...task, priority: 3, assignees: [] });
+  await show(asRoute(OrganizerTaskEditScreen));
+  await wait(500);
+  type('Title', 'Wash the vans');
+  server.demo.faults.calls['WorkTasks/new'] = 'losing';
+  await press('Save');
+  await wait(5000);
   expect(isOpen()).toBe(false);
 });

@@ -6,6 +6,7 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { MAY_EXIST } from '@/core/server/failure_texts';
 import { useDraft } from '@/core/state/forms';
 import { useLoad } from '@/core/state/load';
+import { readPages } from '@/core/state/pages';
 import { recordMaker } from '@/core/state/record_writes';
 import { useWrite } from '@/core/state/write';
 import { Empty, LoadedView, SaveBar, Screen, useAskBeforeLeaving } from '@/kit';
@@ -36,8 +37,13 @@ function ExistingTask({ id }: { id: number }) {
   );
 }
 
-const EVERY = { projectId: ANY, status: ANY, priority: ANY, clientId: ANY, assignee: ANY, query: '', limit: 500 };
-const listAll = async () => (await listTasks(EVERY)).rows.map(({ assignees: _, ...task }) => task);
+const EVERY = { projectId: ANY, status: ANY, priority: ANY, clientId: ANY, assignee: ANY, query: '' };
+
+/** The user waits for it before a new one is sent: mostly it comes in one piece. */
+async function listAll() {
+  const found = await readPages(({ start, limit }) => listTasks({ ...EVERY, start, limit }), { size: 10_000 });
+  return found.map(({ assignees: _, ...task }) => task);
+}
 
 function TaskForm({ opened }: { opened?: OrganizerTask }) {
   const t = useT();

@@ -3,9 +3,10 @@ import { useState } from 'react';
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { useLoad } from '@/core/state/load';
+import { usePages } from '@/core/state/pages';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { useSearch } from '@/core/state/search';
-import { Empty, IconButton, ListPage, TONES } from '@/kit';
+import { countOf, Empty, fmtAmount, IconButton, ListPage, TONES } from '@/kit';
 import { screenFav } from '@/kit/menu/favourites';
 
 import { listProjects } from '../api/projects';
@@ -16,7 +17,7 @@ import { FilterBar } from './filter_bar';
 import { countFilters, filterChoices, NO_FILTERS, type TaskFilters } from './filters';
 import { TaskCard } from './task_card';
 
-const MOST_TASKS = 300;
+const PAGE_SIZE = 300;
 
 const FAVOURITE = screenFav('OrganizerTasks', { label: 'Tasks', glyph: 'ticket', color: ORG_ACCENT });
 
@@ -26,7 +27,11 @@ export function OrganizerTasksScreen({ route, navigation }: ScreenProps<'Organiz
   const [filters, setFilters] = useState<TaskFilters>({ ...NO_FILTERS, projectId: route.params?.projectId ?? ANY });
   const { wanted: query, field: search } = useSearch();
   const key = [...Object.values(filters), query];
-  const tasks = useLoad(key, () => listTasks({ ...filters, query, limit: MOST_TASKS }));
+  const tasks = usePages(key, ({ start, limit }) => listTasks({ ...filters, query, start, limit }), {
+    size: PAGE_SIZE,
+    keyOf: ({ id }) => id,
+    upTo: Infinity,
+  });
   const stats = useLoad('stats', getTaskStats);
   useReloadOnFocus(tasks);
   useReloadOnFocus(stats);
@@ -42,7 +47,7 @@ export function OrganizerTasksScreen({ route, navigation }: ScreenProps<'Organiz
   };
 
   const active = countFilters(filters);
-  const rows = tasks.data?.rows ?? [];
+  const rows = tasks.data ?? [];
   const overdueHere = rows.filter((task) => dueOf(task, t)?.isOverdue).length;
   const narrow = (next: TaskFilters) => {
     setFilters(next);
@@ -61,12 +66,12 @@ export function OrganizerTasksScreen({ route, navigation }: ScreenProps<'Organiz
       favourite={FAVOURITE}
       actions={<IconButton glyph="list" label="Projects" onPress={() => navigation.navigate('OrganizerProjects')} />}
       figures={[
-        { label: 'Tasks', value: tasks.data?.total ?? rows.length },
-        { label: 'Open', value: rows.filter(({ status }) => !isClosed(status)).length, color: TONES.blue },
+        { label: 'Tasks', ...countOf(tasks) },
+        { label: 'Open', value: fmtAmount(rows.filter(({ status }) => !isClosed(status)).length), color: TONES.blue },
         { label: 'Due today', value: stats.data?.dueToday ?? '—', color: TONES.amber, apart: true },
         { label: 'Overdue', value: stats.data?.overdue ?? overdueHere, color: TONES.red, apart: Boolean(stats.data) },
       ]}
-      of={{ ...tasks, data: tasks.data?.rows, reload }}
+      of={{ ...tasks, reload }}
       filter={{ chips: <FilterBar choices={choices} filters={filters} onChange={narrow} onOpen={readMissing} /> }}
       placeholder={t('Search a task, a tag...')}
       search={search}

@@ -9,7 +9,8 @@ export type TrackerPlug = 'Vehicles' | 'VehicleEdit' | 'DeviceSettingsProfiles' 
 
 /** The reply of a read; a refused one fails, as does a text. */
 export async function readTrackers(plug: TrackerPlug, task: string, params: Fields = {}): Promise<Row> {
-  const reply = await ask({ plug, package: 'vehicles', task, start: 0, limit: 500, ...params });
+  // Pickers take a list whole; one that is scrolled names its own limit.
+  const reply = await ask({ plug, package: 'vehicles', task, start: 0, limit: 10_000, ...params });
   readPage(reply);
   return record(reply);
 }
