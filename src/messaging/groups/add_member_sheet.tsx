@@ -10,6 +10,7 @@ import { useChatSelector } from '../chat/store';
 import { FoundList } from '../shared/found_list';
 import { Candidate } from './contact_row';
 import { candidates } from './contacts';
+import { useNoContact } from './no_contact';
 
 interface AddMemberSheetProps {
   visible: boolean;
@@ -41,12 +42,12 @@ interface CandidatesProps {
 }
 
 function Candidates({ members, search, onAdd }: CandidatesProps) {
-  const t = useT();
+  const none = useNoContact();
   const contacts = useChatSelector((state) => state.contacts);
   return (
     <FoundList
       data={candidates(contacts, members, useDeferredValue(search))}
-      none={t('No contact available.')}
+      none={none}
       renderItem={(contact) => <Candidate contact={contact} onAdd={onAdd} />}
     />
   );

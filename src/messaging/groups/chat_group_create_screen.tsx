@@ -13,11 +13,13 @@ import { useChatSelector } from '../chat/store';
 import { ContactChoice } from './contact_row';
 import { contactsNamed } from './contacts';
 import { groupMaker } from './make_group';
+import { useNoContact } from './no_contact';
 
 /** Names a new group and chooses its first members. */
 export function ChatGroupCreateScreen() {
   const t = useT();
   const contacts = useChatSelector((state) => state.contacts);
+  const none = useNoContact();
   const [name, setName] = useState('');
   const [description, setDescription] = useState('');
   const [search, setSearch] = useState('');
@@ -70,7 +72,7 @@ export function ChatGroupCreateScreen() {
         }
         empty={
           <Text tone="quiet" style={styles.none}>
-            {t('No contact available.')}
+            {none}
           </Text>
         }
       />

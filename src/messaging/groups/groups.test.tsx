@@ -44,6 +44,13 @@ async function open(name: keyof typeof SCREENS, params?: object) {
   await wait(500);
 }
 
+test('a new group says that there are no contacts only when the server has been heard', async () => {
+  await open('ChatGroupCreate');
+  expect(screen.getByText('Loading...')).toBeOnTheScreen();
+  await wait(6000);
+  expect(screen.getByText('Cannot contact server.')).toBeOnTheScreen();
+});
+
 test('a group that could not be made leaves its form as it is; one that the server has made stands in the list', async () => {
   end = startChat(await network.join('demo'));
   await open('ChatGroupCreate');
