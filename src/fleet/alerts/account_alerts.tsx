@@ -1,11 +1,12 @@
 import { useDeferredValue, useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
+import { fill, useT } from '@/core/i18n';
 import { useInView } from '@/core/navigation/in_view';
 import { useBack } from '@/core/navigation/use_back';
+import type { useSearch } from '@/core/state/search';
 import { useStore } from '@/core/state/store';
-import { Failed, Loading, OldNotice } from '@/kit';
+import { Empty, Failed, fmtAmount, Loading, OldNotice } from '@/kit';
 import type { MapType } from '@/platform/map/types';
 
 import type { AlarmRow } from '../api/alarms';
@@ -13,7 +14,8 @@ import { AlertDetailSheet } from './alert_detail_sheet';
 import { AlertMediaViewer } from './alert_media_viewer';
 import { AlertsStore, answers } from './alerts_store';
 import type { Media } from './captures';
-import { findArrival, groupByVehicle, searchGroups, withCodes, type Arrival } from './grouping';
+import { findArrival, followedBy, groupByVehicle, searchGroups, withCodes, type Arrival } from './grouping';
+import { useLookedFor } from './looked_for';
 import { OverviewBar, TypeChips } from './overview';
 import { RangeBar } from './range_bar';
 import { VehicleList } from './vehicle_list';
@@ -29,28 +31,17 @@ interface AccountAlertsProps {
   from: string;
   to: string;
   onRange: (from: string, to: string) => void;
-  search: string;
-  onSearch: (search: string) => void;
+  search: ReturnType<typeof useSearch>;
   arrival: Arrival;
   onArrived: () => void;
 }
 
 /** The alerts of one account and sub-user; another one gets another of these, so that nothing stays behind. */
-export function AccountAlerts({
-  accountId,
-  subId,
-  from,
-  to,
-  onRange,
-  search,
-  onSearch,
-  arrival,
-  onArrived,
-}: AccountAlertsProps) {
+export function AccountAlerts({ accountId, subId, from, to, onRange, search, arrival, onArrived }: AccountAlertsProps) {
   const t = useT();
   const inView = useInView();
   const [store] = useState(() => new AlertsStore(accountId, subId));
-  const { alarms, summary, answered, loading, refreshing, failed } = useStore(store.state);
+  const { alarms, hasMore, readingOn, summary, answered, loading, refreshing, failed } = useStore(store.state);
   const [chosen, setChosen] = useState<readonly number[]>([]);
   const [expanded, setExpanded] = useState(true);
   const [vehicle, setVehicle] = useState<{ vindex: number; tag: string }>();
@@ -66,7 +57,9 @@ export function AccountAlerts({
 
   // A tab lives on for days: what happened since shows when the user comes back to it.
   useEffect(() => {
-    if (inView) void store.reload();
+    if (!inView) return;
+    void store.reload();
+    return () => store.rest();
   }, [store, inView]);
 
   const [awaited, setAwaited] = useState<AlarmRow>();
@@ -103,8 +96,24 @@ export function AccountAlerts({
   };
   useBack(vehicle !== undefined && inView, leaveVehicle);
 
-  const listed = withCodes(alarms, codes);
-  const groups = searchGroups(groupByVehicle(listed), useDeferredValue(search));
+  const { wanted, field } = search;
+  const isTyping = field.value.trim() !== wanted;
+  const lookedFor = useLookedFor(hasMore ? answered : undefined, {
+    search: isTyping ? '' : wanted,
+    vindex: vehicle?.vindex,
+  });
+  const { byVehicle } = lookedFor;
+  const listed = withCodes(followedBy(alarms, [...byVehicle.values()].flat()), codes);
+  const groups = searchGroups(groupByVehicle(listed), useDeferredValue(field.value));
+  /** The vehicles that show may have older alarms than were read. */
+  const isPart = hasMore && !(wanted && byVehicle.size && groups.every(({ vindex }) => byVehicle.has(vindex)));
+  const held = fmtAmount(alarms.length);
+  const isComing = hasMore && (loading || readingOn || isTyping || lookedFor.looking);
+  const none = isComing ? (
+    <Loading />
+  ) : (
+    <Empty title={isPart ? fill(t('Nothing among the newest {0}'), held) : t('No alert')} />
+  );
   const refresh = () => void store.reload({ byUser: true });
   const retry = failed && !loading ? <OldNotice failed={failed} onRetry={refresh} /> : null;
   const viewer = media && <AlertMediaViewer media={media} onClose={() => setMedia(undefined)} />;
@@ -116,6 +125,8 @@ export function AccountAlerts({
         <VehicleView
           tag={vehicle.tag}
           alarms={listed.filter((one) => one.vindex === vehicle.vindex)}
+          hasMore={hasMore && !byVehicle.has(vehicle.vindex)}
+          none={none}
           summary={summary}
           onBack={leaveVehicle}
           onOpen={setAlarm}
@@ -145,12 +156,16 @@ export function AccountAlerts({
         from={from}
         to={to}
         onChange={onRange}
-        search={search}
-        onSearch={onSearch}
-        loading={loading}
+        search={field}
+        loading={loading || readingOn}
         onRefresh={refresh}
       />
-      <OverviewBar count={count} expanded={expanded} onPress={() => setExpanded(!expanded)} />
+      <OverviewBar
+        count={count}
+        of={isPart ? fill(t('Among the newest {0}'), held) : undefined}
+        expanded={expanded}
+        onPress={() => setExpanded(!expanded)}
+      />
       {expanded && summary.length > 0 && (answered || loading) && (
         <TypeChips summary={summary} codes={chosen} onChange={setChosen} />
       )}
@@ -159,7 +174,14 @@ export function AccountAlerts({
         {answered ? (
           // Until another day's alarms are there, the former ones show that they are not it.
           <View style={[styles.fill, !answers(answered, { from, to, codes }) && styles.former]}>
-            <VehicleList groups={groups} onOpen={setVehicle} onRefresh={refresh} refreshing={refreshing} />
+            <VehicleList
+              groups={groups}
+              hasMore={isPart}
+              none={none}
+              onOpen={setVehicle}
+              onRefresh={refresh}
+              refreshing={refreshing}
+            />
           </View>
         ) : loading ? (
           <Loading />

@@ -5,6 +5,7 @@ import { useT } from '@/core/i18n';
 import { useInView } from '@/core/navigation/in_view';
 import { navigate, type ScreenProps } from '@/core/navigation/navigation';
 import { useAuth } from '@/core/session/session';
+import { useSearch } from '@/core/state/search';
 import { Icon } from '@/core/theme/icon';
 import { useColors } from '@/core/theme/theme';
 import { formatDate } from '@/core/time/days';
@@ -19,7 +20,7 @@ export function AlertsScreen({ route, navigation }: ScreenProps<'Alerts'>) {
   const subId = user?.subid ?? 0;
   const today = useToday();
   const [range, setRange] = useState<{ from: string; to: string }>();
-  const [search, setSearch] = useState('');
+  const search = useSearch();
 
   useEffect(() => navigation.setOptions({ headerRight: () => <SettingsButton /> }), [navigation]);
 
@@ -33,7 +34,6 @@ export function AlertsScreen({ route, navigation }: ScreenProps<'Alerts'>) {
         to={range?.to ?? today}
         onRange={(from, to) => setRange({ from, to })}
         search={search}
-        onSearch={setSearch}
         arrival={route.params ?? {}}
         onArrived={() => navigation.setParams({ fromNotif: false, vindex: undefined, alarmType: undefined })}
       />

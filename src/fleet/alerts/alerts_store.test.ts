@@ -97,3 +97,61 @@ test('only whole lists are kept, and chosen codes are asked for in the order of 
   expect(server.asked('AlarmPreview').at(-1)?.params).toMatchObject({ aid: '301,300', limit: '5000' });
   expect(await storage.get(`torvane_alerts_100_${yesterday.from}_${yesterday.to}`)).toBeNull();
 });
+
+describe('a list that is longer than the server gives at once', () => {
+  /** Newest first, as the server has them. */
+  let dates: string[];
+  const raise = (count: number) => {
+    const next = dates.length;
+    const raised = Array.from({ length: count }, (_, at) => `${yesterday.from} ${String(next + at).padStart(8, '0')}`);
+    dates = [...raised.reverse(), ...dates];
+  };
+  const held = (store: AlertsStore) => store.state.get().alarms.map(({ dat }) => dat);
+  const asked = () => server.asked('AlarmPreview').length;
+
+  beforeEach(() => {
+    dates = [];
+    const page = { rows: [alarm('')] };
+    server.reply(({ params }) => {
+      if (params.frm !== 'AlarmPreview') return false;
+      const start = Number(params.start);
+      page.rows = dates.slice(start, start + Number(params.limit)).map(alarm);
+      // Another one, while the next page is still to be read.
+      raise(1);
+      return true;
+    }, page);
+  });
+
+  test('is read to its end; later only what is new is, unless something would be missing', async () => {
+    raise(12_000);
+    const store = new AlertsStore(100, -1);
+    await store.show(yesterday);
+    expect(store.state.get()).toMatchObject({ hasMore: false, readingOn: false });
+    expect(held(store)).toEqual(dates.slice(3));
+    expect(asked()).toBe(3);
+    await settled();
+    const kept = await storage.get(`torvane_alerts_100_${yesterday.from}_${yesterday.to}`);
+    expect(JSON.parse(kept!)).toHaveLength(5000);
+
+    await store.reload();
+    expect(held(store)).toEqual(dates.slice(1));
+    expect(asked()).toBe(4);
+
+    raise(6000);
+    await store.reload();
+    expect(held(store)).toEqual(dates.slice(4));
+    expect(asked()).toBe(8);
+  });
+
+  test('says that there is more, where the device or the server ends it', async () => {
+    raise(30_000);
+    const store = new AlertsStore(100, -1);
+    await store.show(yesterday);
+    expect(store.state.get()).toMatchObject({ hasMore: true, readingOn: false, alarms: { length: 20_000 } });
+
+    const first = dates.slice(0, 5000).map(alarm);
+    server.reply('AlarmPreview', { rows: first });
+    await store.show(yesterday);
+    expect(store.state.get()).toMatchObject({ hasMore: true, readingOn: false, alarms: { length: 5000 } });
+  });
+});

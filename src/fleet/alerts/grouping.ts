@@ -1,6 +1,6 @@
 import { finderAsTyped } from '@/core/text/finder';
 
-import type { AlarmRow } from '../api/alarms';
+import { alarmKey, type AlarmRow } from '../api/alarms';
 
 /** The alarms of one vehicle. */
 export interface VehicleAlertGroup {
@@ -30,6 +30,17 @@ export function withCodes(alarms: readonly AlarmRow[], codes: string): readonly 
   if (!codes) return alarms;
   const wanted = new Set(codes.split(',').map(Number));
   return alarms.filter(({ aid }) => wanted.has(aid));
+}
+
+/** Newest alarms and the older ones after them. The two may overlap: alarms that came in between push the others down. */
+export function followedBy(newest: readonly AlarmRow[], others: readonly AlarmRow[]): readonly AlarmRow[] {
+  const end = newest.at(-1)?.dat;
+  if (end === undefined) return others;
+  const atEnd = new Set(newest.filter(({ dat }) => dat === end).map(alarmKey));
+  return [
+    ...newest,
+    ...others.filter((alarm) => alarm.dat < end || (alarm.dat === end && !atEnd.has(alarmKey(alarm)))),
+  ];
 }
 
 /** What the press on an alarm's notification names. */

@@ -2,24 +2,27 @@ import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { Chip, Text, TONES, useTones } from '@/kit';
+import { atLeast, Chip, Text, TONES, useTones } from '@/kit';
 
 import { alarmTypeColor, type AlertsInfoRow } from '../api/alarms';
 import { CountBadge, SwitchMark } from './parts';
 
 interface OverviewBarProps {
   count: number;
+  /** Among which was counted, where there are more. */
+  of?: string;
   expanded: boolean;
   onPress: () => void;
 }
 
-export function OverviewBar({ count, expanded, onPress }: OverviewBarProps) {
+export function OverviewBar({ count, of, expanded, onPress }: OverviewBarProps) {
   const t = useT();
   const { colors, quiet } = useTones();
+  const shown = atLeast(count, of !== undefined);
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={`${t('Alerts overview')}: ${count}`}
+      accessibilityLabel={`${t('Alerts overview')}: ${shown}`}
       aria-expanded={expanded}
       onPress={onPress}
       style={({ pressed }) => [
@@ -28,10 +31,15 @@ export function OverviewBar({ count, expanded, onPress }: OverviewBarProps) {
       ]}
     >
       <Icon name="warning" size={18} color={count ? TONES.amber : TONES.gray} />
-      <Text weight="bold" style={styles.title}>
-        {t('Alerts overview')}
-      </Text>
-      <CountBadge count={count} color={count ? undefined : TONES.gray} />
+      <View style={styles.title}>
+        <Text weight="bold">{t('Alerts overview')}</Text>
+        {of && (
+          <Text variant="caption" tone="quiet">
+            {of}
+          </Text>
+        )}
+      </View>
+      <CountBadge count={shown} color={count ? undefined : TONES.gray} />
       <Icon name={expanded ? 'arrow-down' : 'arrow-right1'} size={14} color={quiet} />
     </Pressable>
   );

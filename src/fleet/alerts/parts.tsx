@@ -6,7 +6,7 @@ import { Text, TONES, useTones } from '@/kit';
 import type { AlarmLook } from './looks';
 
 interface CountBadgeProps {
-  count: number;
+  count: number | string;
   color?: string;
   /** Of the number, for light colours; white without it. */
   ink?: string;

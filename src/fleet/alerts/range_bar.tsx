@@ -1,6 +1,7 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
+import type { useSearch } from '@/core/state/search';
 import { IconButton, PeriodBar, SearchField, UI_GLYPHS, useTones } from '@/kit';
 
 interface RangeBarProps {
@@ -8,14 +9,13 @@ interface RangeBarProps {
   from: string;
   to: string;
   onChange: (from: string, to: string) => void;
-  search: string;
-  onSearch: (search: string) => void;
+  search: ReturnType<typeof useSearch>['field'];
   loading: boolean;
   onRefresh: () => void;
 }
 
 /** Days and vehicles of the list. */
-export function RangeBar({ from, to, onChange, search, onSearch, loading, onRefresh }: RangeBarProps) {
+export function RangeBar({ from, to, onChange, search, loading, onRefresh }: RangeBarProps) {
   const t = useT();
   const { colors, quiet, tint } = useTones();
   return (
@@ -27,7 +27,7 @@ export function RangeBar({ from, to, onChange, search, onSearch, loading, onRefr
       />
       <View style={[styles.vehicles, { borderBottomColor: colors.divider }]}>
         <View style={styles.search}>
-          <SearchField value={search} onChange={onSearch} placeholder={t('Vehicle...')} />
+          <SearchField {...search} placeholder={t('Vehicle...')} />
         </View>
         {loading ? (
           <View accessible accessibilityRole="progressbar" accessibilityLabel={t('Loading')} style={styles.busy}>

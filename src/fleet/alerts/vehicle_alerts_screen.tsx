@@ -1,97 +1,94 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
-import { useLoad } from '@/core/state/load';
-import { Empty, List, LoadedView, Screen, Text, TONES, useTones } from '@/kit';
+import { usePages } from '@/core/state/pages';
+import { formatDate } from '@/core/time/days';
+import { atLeast, Empty, LoadedList, Screen, Text, TONES, useTones } from '@/kit';
 import type { MapType } from '@/platform/map/types';
 
-import { fetchAlertsSummary, fetchVehicleAlerts, type AlarmRow, type AlertsInfoRow } from '../api/alarms';
+import { alarmKey, fetchAlerts, fetchAlertsSummary, type AlarmRow } from '../api/alarms';
 import { useVehicleName } from '../shared/vehicle_name';
 import { AlarmCard } from './alarm_card';
 import { AlertMediaViewer } from './alert_media_viewer';
 import { AlertSheet } from './alert_sheet';
 import type { Media } from './captures';
-import { alarmLook } from './looks';
+import { alarmLook, type AlarmLook } from './looks';
 import { CountBadge } from './parts';
 
-const LIMIT = 500;
+const SIZE = 500;
 const AMBER = { color: TONES.amber, ink: '#111827' };
+
+interface LookedAlarm {
+  alarm: AlarmRow;
+  look: AlarmLook;
+}
 
 /** Today's alarms of one vehicle, or of the whole fleet when none is named. */
 export function VehicleAlertsScreen({ route }: ScreenProps<'VehicleAlerts'>) {
   const { vindex } = route.params ?? {};
   const name = useVehicleName(route.params);
+  /** Where the title names none, for the whole fleet and for a vehicle that the fleet doesn't have, the cards do. */
   const tag = vindex === undefined ? undefined : name;
   const t = useT();
   const { colors } = useTones();
-  const loaded = useLoad(vindex, async () => {
-    const [alarms, summary] = await Promise.all([fetchVehicleAlerts(vindex, LIMIT), fetchAlertsSummary()]);
-    return { alarms, summary };
-  });
-  const { data } = loaded;
-  const count = data?.alarms.length ?? 0;
-  const badge = data && (
+  const day = useRef('');
+  const alarms = usePages(
+    vindex,
+    async ({ start, limit }) => {
+      // Whoever scrolls on after midnight is still on the day before.
+      if (!start) day.current = formatDate(new Date());
+      const [rows, summary] = await Promise.all([
+        fetchAlerts(day.current, day.current, { vs: vindex, start, limit }),
+        fetchAlertsSummary(),
+      ]);
+      return { rows: rows.map((alarm): LookedAlarm => ({ alarm, look: alarmLook(alarm.aid, summary) })) };
+    },
+    { size: SIZE, keyOf: ({ alarm }) => alarmKey(alarm) },
+  );
+  const [shown, setShown] = useState<LookedAlarm>();
+  const [mapType, setMapType] = useState<MapType>('standard');
+  const [media, setMedia] = useState<Media>();
+
+  const count = alarms.data?.length ?? 0;
+  const badge = alarms.data && (
     <View style={styles.badge}>
-      <CountBadge count={count} {...(count ? AMBER : { color: colors.divider, ink: colors.text })} />
+      <CountBadge
+        count={atLeast(count, alarms.hasMore)}
+        {...(count ? AMBER : { color: colors.divider, ink: colors.text })}
+      />
     </View>
   );
   return (
     <Screen title={tag || t('Alerts')} subtitle={t('Today alerts')} actions={badge} scroll={false}>
-      <LoadedView of={loaded} failure={t('Cannot contact server.')}>
-        {(read) => <Alarms {...read} namesVehicles={!tag} />}
-      </LoadedView>
-    </Screen>
-  );
-}
-
-interface AlarmsProps {
-  alarms: readonly AlarmRow[];
-  summary: readonly AlertsInfoRow[];
-  /** Where the title names none: for the whole fleet, and for a vehicle that the fleet doesn't have. */
-  namesVehicles: boolean;
-}
-
-function Alarms({ alarms, summary, namesVehicles }: AlarmsProps) {
-  const t = useT();
-  const [shown, setShown] = useState<AlarmRow>();
-  const [mapType, setMapType] = useState<MapType>('standard');
-  const [media, setMedia] = useState<Media>();
-  return (
-    <>
-      <List
-        data={alarms}
-        keyOf={(alarm, position) => `${alarm.dat} ${alarm.aid} ${position}`}
-        renderItem={(alarm) => (
+      <LoadedList
+        of={alarms}
+        keyOf={({ alarm }) => alarmKey(alarm)}
+        renderItem={({ alarm, look }) => (
           <AlarmCard
             square
             alarm={alarm}
-            look={alarmLook(alarm.aid, summary)}
+            look={look}
             place={
               <Text numberOfLines={1} variant="small" tone="quiet">
-                {namesVehicles && alarm.tag ? `${alarm.tag} · ` : ''}
+                {!tag && alarm.tag ? `${alarm.tag} · ` : ''}
                 {alarm.loc || '---'}
               </Text>
             }
             time={alarm.dat.slice(11, 16)}
-            onOpen={setShown}
+            onOpen={() => setShown({ alarm, look })}
             onViewMedia={setMedia}
           />
         )}
         empty={<Empty title={t('No alert today')} />}
+        failure={t('Cannot contact server.')}
       />
       {shown && (
-        <AlertSheet
-          alarm={shown}
-          look={alarmLook(shown.aid, summary)}
-          mapType={mapType}
-          onMapTypeChange={setMapType}
-          onClose={() => setShown(undefined)}
-        />
+        <AlertSheet {...shown} mapType={mapType} onMapTypeChange={setMapType} onClose={() => setShown(undefined)} />
       )}
       {media && <AlertMediaViewer media={media} onClose={() => setMedia(undefined)} />}
-    </>
+    </Screen>
   );
 }
 

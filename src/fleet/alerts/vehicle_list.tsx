@@ -1,8 +1,8 @@
+import type { ReactElement } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { Chevron, Empty, List, TEXT_SIZES, useTones } from '@/kit';
+import { atLeast, Chevron, List, TEXT_SIZES, useTones } from '@/kit';
 
 import { VehicleTagComponent } from '../shared/vehicle_tag';
 import type { VehicleAlertGroup } from './grouping';
@@ -10,26 +10,33 @@ import { CountBadge } from './parts';
 
 interface VehicleListProps {
   groups: readonly VehicleAlertGroup[];
+  /** The vehicles may have older alarms. */
+  hasMore: boolean;
+  /** In place of an empty list. */
+  none: ReactElement;
   onOpen: (group: VehicleAlertGroup) => void;
   onRefresh: () => void;
   refreshing: boolean;
 }
 
-export function VehicleList({ groups, onOpen, onRefresh, refreshing }: VehicleListProps) {
-  const t = useT();
+export function VehicleList({ groups, hasMore, none, onOpen, onRefresh, refreshing }: VehicleListProps) {
   return (
     <List
       data={groups}
       keyOf={({ vindex }) => vindex}
-      renderItem={(group) => <VehicleLine group={group} onOpen={onOpen} />}
-      empty={<Empty title={t('No alert')} />}
+      renderItem={(group) => <VehicleLine group={group} hasMore={hasMore} onOpen={onOpen} />}
+      empty={none}
       onRefresh={onRefresh}
       refreshing={refreshing}
     />
   );
 }
 
-function VehicleLine({ group, onOpen }: { group: VehicleAlertGroup; onOpen: (group: VehicleAlertGroup) => void }) {
+interface VehicleLineProps extends Pick<VehicleListProps, 'hasMore' | 'onOpen'> {
+  group: VehicleAlertGroup;
+}
+
+function VehicleLine({ group, hasMore, onOpen }: VehicleLineProps) {
   const { colors, tint } = useTones();
   return (
     <Pressable
@@ -44,7 +51,7 @@ function VehicleLine({ group, onOpen }: { group: VehicleAlertGroup; onOpen: (gro
       <View style={styles.name}>
         <VehicleTagComponent tag={group.tag} style={[styles.tag, { color: colors.text }]} />
       </View>
-      <CountBadge count={group.alerts.length} />
+      <CountBadge count={atLeast(group.alerts.length, hasMore)} />
       <Chevron size={13} />
     </Pressable>
   );

@@ -1,7 +1,7 @@
+import type { ReactElement } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { useT } from '@/core/i18n';
-import { Empty, IconButton, List, TEXT_SIZES, UI_GLYPHS, useTones } from '@/kit';
+import { atLeast, IconButton, List, TEXT_SIZES, UI_GLYPHS, useTones } from '@/kit';
 
 import type { AlarmRow, AlertsInfoRow } from '../api/alarms';
 import { FormattedLoc } from '../shared/formatted_loc';
@@ -14,6 +14,10 @@ import { CountBadge } from './parts';
 interface VehicleViewProps {
   tag: string;
   alarms: readonly AlarmRow[];
+  /** There may be older ones. */
+  hasMore: boolean;
+  /** In place of an empty list. */
+  none: ReactElement;
   summary: readonly AlertsInfoRow[];
   onBack: () => void;
   onOpen: (alarm: AlarmRow) => void;
@@ -26,6 +30,8 @@ interface VehicleViewProps {
 export function VehicleView({
   tag,
   alarms,
+  hasMore,
+  none,
   summary,
   onBack,
   onOpen,
@@ -33,7 +39,6 @@ export function VehicleView({
   onRefresh,
   refreshing,
 }: VehicleViewProps) {
-  const t = useT();
   const { colors } = useTones();
   return (
     <>
@@ -42,7 +47,7 @@ export function VehicleView({
         <View style={styles.name}>
           <VehicleTagComponent tag={tag} style={[styles.tag, { color: colors.text }]} />
         </View>
-        <CountBadge count={alarms.length} />
+        <CountBadge count={atLeast(alarms.length, hasMore)} />
       </View>
       <List
         data={alarms}
@@ -57,7 +62,7 @@ export function VehicleView({
             onViewMedia={onViewMedia}
           />
         )}
-        empty={<Empty title={t('No alert')} />}
+        empty={none}
         onRefresh={onRefresh}
         refreshing={refreshing}
       />

@@ -97,22 +97,30 @@ function readAlarm(row: Row): AlarmRow {
 }
 
 interface Wanted {
-  start: number;
-  limit: number;
-  /** Alarm codes, separated by commas. */
+  /** How many of the newest to leave out. */
+  start?: number;
+  limit?: number;
+  /** Alarm codes, separated by commas; "" for all. */
   aid?: string;
   vs?: number;
 }
 
-/** A refusal fails, as an unanswered request does: neither means that there were no alarms. */
-async function listAlarms(date1: string, date2: string, wanted: Wanted): Promise<AlarmRow[]> {
+/** With so many there may be more. */
+export const ALARMS_AT_ONCE = 5000;
+
+/**
+ * The account's alarms from one day to another, newest first. A refusal fails, as an unanswered request does: neither
+ * means that there were no alarms.
+ */
+export async function fetchAlerts(date1: string, date2: string, wanted: Wanted = {}): Promise<AlarmRow[]> {
   const period = { date1, time1: '00:00:00', date2, time2: '23:59:59' };
-  return readAlarms(accepted(answered(await ask({ frm: 'AlarmPreview', task: 'list', ...period, ...wanted }))));
+  const { start = 0, limit = ALARMS_AT_ONCE, aid, vs } = wanted;
+  const list = { frm: 'AlarmPreview', task: 'list', ...period, start, limit, aid: aid || undefined, vs };
+  return readAlarms(accepted(answered(await ask(list))));
 }
 
-/** The account's alarms from one day to another; `codes` as "301,300" leaves out all others. */
-export const fetchAlerts = (date1: string, date2: string, codes?: string) =>
-  listAlarms(date1, date2, { start: 0, limit: 5000, aid: codes || undefined });
+/** Alarms have no id. Two zones that were entered at once are two alarms. */
+export const alarmKey = ({ vindex, aid, dat, inf }: AlarmRow) => `${dat} ${vindex} ${aid} ${inf}`;
 
 export const fetchAlertsSummary = async (): Promise<AlertsInfoRow[]> =>
   readAlertsInfos(accepted(await ask({ sys: 'GetAlertsInfos' })));
@@ -120,5 +128,5 @@ export const fetchAlertsSummary = async (): Promise<AlertsInfoRow[]> =>
 /** Today's alarms of one vehicle. */
 export async function fetchVehicleAlerts(vindex: number | undefined, limit = 100): Promise<AlarmRow[]> {
   const today = formatDate(new Date());
-  return listAlarms(today, today, { vs: vindex, start: 0, limit });
+  return fetchAlerts(today, today, { vs: vindex, limit });
 }
