@@ -112,6 +112,11 @@ describe('a list that is read on by itself', () => {
     expect(await readPages(serve, { size: 3, keyOf: () => 0 })).toEqual(rows);
     expect(await readPages(serve, { size: 2, upTo: 4 })).toEqual([1, 2, 3, 4]);
   });
+
+  test('goes on where the server gives fewer rows than it is asked for', async () => {
+    const atMostThree = async ({ start }: PageAsked) => ({ rows: rows.slice(start, start + 3), total: rows.length });
+    expect(await readPages(atMostThree, { size: 500 })).toEqual(rows);
+  });
 });
 
 test('a poll has one request out however slow the replies, shows no spinner, and rests out of view', async () => {

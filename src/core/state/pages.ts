@@ -37,6 +37,8 @@ export interface Pages<Item> extends Loaded<readonly Item[]> {
 
 interface Held<Item> extends Page<Item> {
   askedAt?: number;
+  /** How many rows the server gives at once, where that is less than it is asked for. */
+  size?: number;
   /** Where the server's list goes on. Rows that came twice, as new ones pushed them onto the next page, count. */
   end: number;
   hasMore: boolean;
@@ -61,29 +63,43 @@ const NOTHING = { rows: [], end: 0, hasMore: true };
 async function readAfter<Item>(
   held: Held<Item>,
   read: ReadPage<Item>,
-  { size, keyOf }: PageOptions<Item>,
+  options: PageOptions<Item>,
 ): Promise<Held<Item>> {
+  const { keyOf } = options;
+  const { size = options.size, askedAt = Date.now() } = held;
   // Once a row is deleted the end lies within a page, and some servers give whole pages only.
   const page = Math.floor(held.end / size);
   const start = page * size;
-  const { askedAt = Date.now() } = held;
   const { rows, total } = await read({ start, limit: size, page: page + 1 });
   // A server that knows no further pages gives the first one for ever.
   const isFirstAgain = start > 0 && rows.every((row, at) => isSame(row, held.rows[at]));
   const shown = isFirstAgain ? [] : keyOf ? notIn(held.rows, rows, keyOf) : rows.slice(held.end - start);
   const end = isFirstAgain ? held.end : start + rows.length;
-  const hasMore = rows.length >= size && shown.length > 0 && end < (total ?? Infinity);
-  return { rows: [...held.rows, ...shown], total: total ?? (hasMore ? undefined : end), askedAt, end, hasMore };
+  const isShort = !start && rows.length < size && end < (total ?? 0);
+  const hasMore = (rows.length >= size || isShort) && shown.length > 0 && end < (total ?? Infinity);
+  return {
+    rows: [...held.rows, ...shown],
+    total: total ?? (hasMore ? undefined : end),
+    askedAt,
+    size: isShort && hasMore ? rows.length : size,
+    end,
+    hasMore,
+  };
 }
 
 /** A long list, read one page at a time. Another key or a reload begins anew, and drops a next page that is still out. */
 export function usePages<Item>(key: LoadKey, read: ReadPage<Item>, options: PageOptions<Item>): Pages<Item> {
+  const latest = useRef<object>(undefined);
+  useEffect(() => () => void (latest.current = undefined), []);
   /** A quiet read goes as far as the user had come, who would otherwise lose their place. */
-  const readUpTo = async (end: number, held: Held<Item>): Promise<Held<Item>> => {
-    const longer = await readAfter(held, read, options);
-    return longer.hasMore && longer.end < end ? readUpTo(end, longer) : longer;
+  const readUpTo = async (end: number): Promise<Held<Item>> => {
+    const mine = (latest.current = {});
+    let held = await readAfter(NOTHING, read, options);
+    // One that another has replaced is dropped: nobody waits for its further pages.
+    while (held.hasMore && held.end < end && latest.current === mine) held = await readAfter(held, read, options);
+    return held;
   };
-  const { data, change, ...first } = useLoad<Held<Item>>(key, (shown) => readUpTo(shown?.end ?? 0, NOTHING));
+  const { data, change, ...first } = useLoad<Held<Item>>(key, (shown) => readUpTo(shown?.end ?? 0));
   /** What the next page continues. The list's end can be reported twice before anything is drawn. */
   const continued = useRef<Held<Item>>(undefined);
   const [next, setNext] = useState<{ after: Held<Item>; failed: boolean }>();
