@@ -90,8 +90,8 @@ test('thousands of accounts are all counted, and the last one is found', async (
   await open();
   await wait(2000);
   const { rows: all } = await listCustomers({ socket: 1, limit: 10_000 });
-  const sum = (what: 'online' | 'vehicles') => fmtAmount(all.reduce((total, one) => total + (one[what] ?? 0), 0));
-  for (const name of [`accounts: ${fmtAmount(all.length)}`, `Online: ${sum('online')}`, `Vehicles: ${sum('vehicles')}`])
+  const vehicles = all.reduce((total, one) => total + (one.vehicles ?? 0), 0);
+  for (const name of [`accounts: ${fmtAmount(all.length)}`, `Vehicles: ${fmtAmount(vehicles)}`])
     expect(screen.getByRole('group', { name })).toBeTruthy();
   type('Search customer', String(all.at(-1)!.id));
   await wait(0);

@@ -15,9 +15,9 @@ jest.mock('@react-navigation/native', () => ({
 
 const server = useDemoServer();
 const PERIOD = { date1: '2026-03-02', time1: '06:00', date2: '2026-03-03', time2: '20:00' };
-const points = (count: number) => ({
+const points = (count: number, before = 0) => ({
   rows: Array.from({ length: count }, (_, second) => ({
-    lat: 4 + second / 1e4,
+    lat: 4 + (before + second) / 1e4,
     lng: 9.7,
     spe: 62,
     lim: 50,
@@ -46,7 +46,7 @@ async function press(name: string | RegExp) {
 
 test('reads page after page, and drops one that comes in after another period was chosen', async () => {
   server.reply(from(0), points(2000));
-  server.reply(from(2000), points(2000));
+  server.reply(from(2000), points(2000, 2000));
   await open();
   expect(server.asked('PlayBack')[0]?.params).toMatchObject({
     id: '101',
