@@ -59,6 +59,18 @@ test('a new first page drops a next one that is still out, and a failed one can 
   expect(result.current).toMatchObject({ data: [7, 8, 9], moreFailed: false });
 });
 
+test('a next page that comes while the list is read anew does not hold that up', async () => {
+  const { out, result, answer, more } = openPages();
+  await answer(0, [1, 2]);
+  more();
+  act(() => result.current.reload());
+  await answer(1, [3, 4]);
+  expect(result.current).toMatchObject({ data: [1, 2], loadingMore: false });
+  await answer(2, [7, 8]);
+  expect(result.current).toMatchObject({ data: [7, 8], reading: false });
+  expect(out).toHaveLength(3);
+});
+
 test('a quiet read keeps the pages that were shown, and does not bring back what was deleted meanwhile', async () => {
   const { result, answer, more } = openPages();
   await answer(0, [1, 2]);

@@ -99,9 +99,12 @@ export function usePages<Item>(key: LoadKey, read: ReadPage<Item>, options: Page
     while (held.hasMore && held.end < end && latest.current === mine) held = await readAfter(held, read, options);
     return held;
   };
-  const { data, change, ...first } = useLoad<Held<Item>>(key, (shown) => readUpTo(shown?.end ?? 0));
   /** What the next page continues. The list's end can be reported twice before anything is drawn. */
   const continued = useRef<Held<Item>>(undefined);
+  const { data, change, ...first } = useLoad<Held<Item>>(key, (shown) => {
+    if (!shown) continued.current = undefined;
+    return readUpTo(shown?.end ?? 0);
+  });
   const [next, setNext] = useState<{ after: Held<Item>; failed: boolean }>();
   const mine = next?.after === data ? next : undefined;
 
@@ -113,7 +116,8 @@ export function usePages<Item>(key: LoadKey, read: ReadPage<Item>, options: Page
       report('next page', failure);
       return undefined;
     });
-    if (continued.current !== data) return;
+    // Taken as a change, it would have the new first page asked for once more.
+    if (continued.current !== data) return setNext((last) => (last?.after === data ? undefined : last));
     if (longer) return change((held) => (held === data ? longer : held));
     continued.current = undefined;
     setNext({ after: data, failed: true });
