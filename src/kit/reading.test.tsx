@@ -129,6 +129,30 @@ describe('a list that is read on by itself', () => {
     const atMostThree = async ({ start }: PageAsked) => ({ rows: rows.slice(start, start + 3), total: rows.length });
     expect(await readPages(atMostThree, { size: 500 })).toEqual(rows);
   });
+
+  /** Every fifth has no id. */
+  const named = Array.from({ length: 250 }, (_, at) => at + 1).map((name) => ({ name, id: name % 5 && name }));
+  const grown = [{ name: 900, id: 900 }, ...named];
+  test.each<[string, number, (asked: PageAsked) => Page<(typeof named)[number]>, number]>([
+    ['counts 0', 100, ({ start, limit }) => ({ rows: named.slice(start, start + limit), total: 0 }), 250],
+    ['counts too few', 100, ({ start, limit }) => ({ rows: named.slice(start, start + limit), total: 190 }), 250],
+    ['gives 100 at most, and no total', 500, ({ start }) => ({ rows: named.slice(start, start + 100) }), 250],
+    ['gets a new row', 100, ({ start }) => ({ rows: (start ? grown : named).slice(start, start + 100) }), 250],
+    ['knows no pages, and gets a new row', 100, ({ start }) => ({ rows: (start ? grown : named).slice(0, 100) }), 100],
+  ])('gives each row once where the server %s', async (_, size, answer, count) => {
+    const read = jest.fn(async (asked: PageAsked) => answer(asked));
+    const found = await readPages(read, { size, keyOf: ({ id }) => id, upTo: 1000 });
+    expect(found).toEqual(named.slice(0, count));
+    expect(read.mock.calls.length).toBeLessThan(5);
+  });
+
+  test('says that there is more where the server counts more than it gives, and asks no further', async () => {
+    const read = jest.fn(async (asked: PageAsked) => ({ ...(await repeat(asked)), total: rows.length }));
+    const { result } = renderHook(() => usePages('list', read, { size: 3, keyOf, upTo: 100 }));
+    await wait(60_000);
+    expect(result.current).toMatchObject({ data: [1, 2, 3], total: 7, hasMore: true, goesOn: false, readingOn: false });
+    expect(read).toHaveBeenCalledTimes(2);
+  });
 });
 
 test('a poll has one request out however slow the replies, shows no spinner, and rests out of view', async () => {

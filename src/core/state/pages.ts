@@ -27,6 +27,8 @@ export interface Pages<Item> extends Loaded<readonly Item[]> {
   askedAt: number | undefined;
   /** Sums and counts of what was read are no more than a part. */
   hasMore: boolean;
+  /** The server gives further rows: some have more than they give. */
+  goesOn: boolean;
   /** It goes on by itself: what isn't found yet may still come. */
   readingOn: boolean;
   loadingMore: boolean;
@@ -41,6 +43,10 @@ interface Held<Item> extends Page<Item> {
   size?: number;
   /** Where the server's list goes on. Rows that came twice, as new ones pushed them onto the next page, count. */
   end: number;
+  /** The last page brought nothing new. */
+  isKnown?: boolean;
+  /** The server gives further pages. */
+  goesOn: boolean;
   hasMore: boolean;
 }
 
@@ -58,7 +64,7 @@ type ReadPage<Item> = (asked: PageAsked) => Promise<Page<Item>>;
 /** After a page that could not be read. */
 const AGAIN_AFTER = 10_000;
 
-const NOTHING = { rows: [], end: 0, hasMore: true };
+const NOTHING = { rows: [], end: 0, goesOn: true, hasMore: true };
 
 async function readAfter<Item>(
   held: Held<Item>,
@@ -70,19 +76,35 @@ async function readAfter<Item>(
   // Once a row is deleted the end lies within a page, and some servers give whole pages only.
   const page = Math.floor(held.end / size);
   const start = page * size;
-  const { rows, total } = await read({ start, limit: size, page: page + 1 });
-  // A server that knows no further pages gives the first one for ever.
-  const isFirstAgain = start > 0 && rows.every((row, at) => isSame(row, held.rows[at]));
-  const shown = isFirstAgain ? [] : keyOf ? notIn(held.rows, rows, keyOf) : rows.slice(held.end - start);
-  const end = isFirstAgain ? held.end : start + rows.length;
-  const isShort = !start && rows.length < size && end < (total ?? 0);
-  const hasMore = (rows.length >= size || isShort) && shown.length > 0 && end < (total ?? Infinity);
+  const { rows: given, total: said = 0 } = await read({ start, limit: size, page: page + 1 });
+  // A server that knows no further pages gives the first one for ever; a new row may stand before it.
+  const [first] = held.rows;
+  const isFirstAgain =
+    start > 0 &&
+    first !== undefined &&
+    (keyOf
+      ? given.some((row) => nameOf(row, keyOf) === nameOf(first, keyOf))
+      : given.every((row, at) => isSame(row, held.rows[at])));
+  const news = isFirstAgain ? [] : keyOf ? notIn(held.rows, given, keyOf) : given.slice(held.end - start);
+  const rows = [...held.rows, ...news];
+  const end = start + given.length;
+  // Some servers say 0, or count fewer than they give.
+  const total = said >= rows.length ? said : undefined;
+  // Some give fewer rows than they are asked for; where they don't count them either, a round number tells it.
+  const isLess = !start && given.length > 0 && (total ? end < total : given.length % 100 === 0);
+  const isWhole = given.length >= size || isLess;
+  // New rows may have pushed known ones onto a whole page, but hardly onto two.
+  const goesOn = isWhole && !isFirstAgain && (news.length > 0 || !held.isKnown) && end < (total ?? Infinity);
+  const isCut = isWhole && !news.length && rows.length < (total ?? (given.length === size ? Infinity : 0));
+  const hasMore = goesOn || isCut;
   return {
-    rows: [...held.rows, ...shown],
-    total: total ?? (hasMore ? undefined : end),
+    rows,
+    total: total ?? (hasMore ? undefined : rows.length),
     askedAt,
-    size: isShort && hasMore ? rows.length : size,
+    size: isLess && goesOn ? Math.min(size, given.length) : size,
     end,
+    isKnown: !news.length,
+    goesOn,
     hasMore,
   };
 }
@@ -96,7 +118,7 @@ export function usePages<Item>(key: LoadKey, read: ReadPage<Item>, options: Page
     const mine = (latest.current = {});
     let held = await readAfter(NOTHING, read, options);
     // One that another has replaced is dropped: nobody waits for its further pages.
-    while (held.hasMore && held.end < end && latest.current === mine) held = await readAfter(held, read, options);
+    while (held.goesOn && held.end < end && latest.current === mine) held = await readAfter(held, read, options);
     return held;
   };
   /** What the next page continues. The list's end can be reported twice before anything is drawn. */
@@ -109,7 +131,7 @@ export function usePages<Item>(key: LoadKey, read: ReadPage<Item>, options: Page
   const mine = next?.after === data ? next : undefined;
 
   const loadMore = async () => {
-    if (!data?.hasMore || first.reading || continued.current === data) return;
+    if (!data?.goesOn || first.reading || continued.current === data) return;
     continued.current = data;
     setNext({ after: data, failed: false });
     const longer = await readAfter(data, read, options).catch((failure: unknown) => {
@@ -123,7 +145,7 @@ export function usePages<Item>(key: LoadKey, read: ReadPage<Item>, options: Page
     setNext({ after: data, failed: true });
   };
 
-  const readingOn = data !== undefined && data.hasMore && data.end < (options.upTo ?? 0);
+  const readingOn = data !== undefined && data.goesOn && data.end < (options.upTo ?? 0);
   const moreFailed = mine?.failed === true;
   const inView = useInView();
   const goOn = useEffectEvent(() => void loadMore());
@@ -141,6 +163,7 @@ export function usePages<Item>(key: LoadKey, read: ReadPage<Item>, options: Page
     total: data?.total,
     askedAt: data?.askedAt,
     hasMore: data?.hasMore ?? false,
+    goesOn: data?.goesOn ?? false,
     readingOn,
     loadingMore: mine?.failed === false,
     moreFailed,
@@ -160,7 +183,7 @@ export async function readPages<Item>(
   { upTo = 100_000, ...options }: PageOptions<Item>,
 ): Promise<readonly Item[]> {
   let held: Held<Item> = NOTHING;
-  while (held.hasMore && held.end < upTo) held = await readAfter(held, read, options);
+  while (held.goesOn && held.end < upTo) held = await readAfter(held, read, options);
   return held.rows;
 }
 
@@ -170,8 +193,11 @@ export const cutAt = <Of extends { data: readonly unknown[] | undefined }>(loade
   hasMore: (loaded.data?.length ?? 0) >= most,
 });
 
-/** Some servers give rows without an id: those are told apart by nothing. */
+/** Some servers give rows without an id: those are told apart by all that they hold. */
+const nameOf = <Item>(row: Item, keyOf: (item: Item) => string | number) => keyOf(row) || JSON.stringify(row);
+
+/** The rows that the pages before don't have. */
 function notIn<Item>(held: readonly Item[], rows: readonly Item[], keyOf: (item: Item) => string | number) {
-  const seen = new Set(held.map(keyOf));
-  return rows.filter((row) => !keyOf(row) || (!seen.has(keyOf(row)) && seen.add(keyOf(row))));
+  const seen = new Set(held.map((row) => nameOf(row, keyOf)));
+  return rows.filter((row) => !seen.has(nameOf(row, keyOf)) && (!keyOf(row) || seen.add(keyOf(row))));
 }

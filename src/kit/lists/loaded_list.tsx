@@ -80,8 +80,8 @@ const NONE: readonly never[] = [];
 /** The end of a list that has further pages. */
 export function MorePages({ pages }: { pages: Omit<Pages<unknown>, 'change'> }) {
   const t = useT();
-  const { data, hasMore, loadingMore, moreFailed, loadMore } = pages;
-  if (!hasMore) return null;
+  const { data, goesOn, loadingMore, moreFailed, loadMore } = pages;
+  if (!goesOn) return null;
   if (moreFailed) return <OldNotice onRetry={loadMore} />;
   return (
     <Button
