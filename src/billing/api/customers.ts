@@ -2,6 +2,7 @@
 import { ask } from '@/core/server/ask';
 import type { Fields } from '@/core/server/http';
 import { fields, flag, integer, isOne, number, optionalNumber, text } from '@/core/server/read';
+import { readPages } from '@/core/state/pages';
 
 import { readInvoices } from './invoices';
 import { listed } from './requests';
@@ -87,18 +88,26 @@ export async function listCustomers(query: CustomerQuery) {
   return { rows: rows.map(readCustomer), total };
 }
 
-const PAGE = 1024;
+const PAGES = { size: 1024, keyOf: ({ id }: BillingCustomer) => id };
 /** More than anybody bills: no total that a server names by mistake asks for pages without end. */
 const MORE_PAGES = 100;
 
 /** Every one of them. One page that fails fails them all. */
-export async function listAllCustomers(query: Omit<CustomerQuery, 'start' | 'limit'>): Promise<BillingCustomer[]> {
-  const { rows, total = 0 } = await listCustomers({ ...query, limit: PAGE });
-  const missing = Math.min(MORE_PAGES, Math.max(0, Math.ceil((total - rows.length) / PAGE)));
-  const more = await Promise.all(
-    Array.from({ length: missing }, (_, at) => listCustomers({ ...query, start: (at + 1) * PAGE, limit: PAGE })),
-  );
-  return [...rows, ...more.flatMap((page) => page.rows)];
+export async function listAllCustomers(
+  query: Omit<CustomerQuery, 'start' | 'limit'>,
+): Promise<readonly BillingCustomer[]> {
+  let others: Awaited<ReturnType<typeof listCustomers>>[] = [];
+  return readPages(async ({ start, limit, page }) => {
+    const known = others[page - 2];
+    if (known) return known;
+    const asked = await listCustomers({ ...query, start, limit });
+    if (start || asked.rows.length < limit) return asked;
+    // One after the other they would take long.
+    const count = Math.min(MORE_PAGES, Math.ceil((asked.total ?? 0) / limit) - 1);
+    const starts = Array.from({ length: Math.max(0, count) }, (_, at) => (at + 1) * limit);
+    others = await Promise.all(starts.map((later) => listCustomers({ ...query, start: later, limit })));
+    return asked;
+  }, PAGES);
 }
 
 /**

@@ -8,15 +8,15 @@ export interface ListStart extends Page<VehicleRecord> {
   query: string;
 }
 
-export const readStart = async (gid: number | undefined, query = ''): Promise<ListStart> => ({
-  gid,
-  query,
-  ...(await getVehiclePositions(gid, query)),
-});
+export async function readStart(gid: number | undefined, query = ''): Promise<ListStart> {
+  const { rows, total = 0 } = await getVehiclePositions(gid, query);
+  // Some servers say 0, or count fewer than they give.
+  return { gid, query, rows, total: total >= rows.length ? total : undefined };
+}
 
-/** Whether the list has vehicles that are not among these. */
+/** Whether the list has vehicles that are not among these. A server that gives fewer at once gives a round number. */
 export const hasMoreThan = (vehicles: readonly VehicleRecord[], { rows, total = Infinity }: ListStart) =>
-  rows.length >= VEHICLES_AT_ONCE && vehicles.length < total;
+  rows.length > 0 && rows.length % 100 === 0 && vehicles.length < total;
 
 export const isCut = (start: ListStart) => hasMoreThan(start.rows, start);
 

@@ -65,7 +65,7 @@ export async function listDrivers({ groupid = 0, query = '', start = 0, limit = 
   const reply = await askForm(FORM, { select: 'groups', task: 'itemslist', ...search });
   const found = rows(reply).map(readListedDriver);
   const { totalCount, total } = record(reply);
-  return { rows: found, total: integer(totalCount ?? total, found.length) };
+  return { rows: found, total: integer(totalCount ?? total, found.length < limit ? found.length : undefined) };
 }
 
 /** Lists are searched and counted on the phone, and so read whole. */
