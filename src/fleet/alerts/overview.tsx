@@ -2,7 +2,7 @@ import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
-import { atLeast, Chip, Text, TONES, useTones } from '@/kit';
+import { atLeast, Chip, fmtAmount, Text, TONES, useTones } from '@/kit';
 
 import { alarmTypeColor, type AlertsInfoRow } from '../api/alarms';
 import { CountBadge, SwitchMark } from './parts';
@@ -18,7 +18,7 @@ interface OverviewBarProps {
 export function OverviewBar({ count, of, expanded, onPress }: OverviewBarProps) {
   const t = useT();
   const { colors, quiet } = useTones();
-  const shown = atLeast(count, of !== undefined);
+  const shown = atLeast(fmtAmount(count), of !== undefined);
   return (
     <Pressable
       accessibilityRole="button"

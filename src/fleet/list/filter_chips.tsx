@@ -2,6 +2,7 @@ import { ScrollView, StyleSheet } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Chip } from '@/kit/fields/chip';
+import { atLeast } from '@/kit/values/amounts';
 
 import type { VehicleRecord } from '../api/vehicles';
 import { STATE_COLORS } from '../shared/colors';
@@ -16,6 +17,8 @@ const CHIPS = [
 
 interface FilterChipsProps {
   vehicles: readonly VehicleRecord[];
+  /** These are not all. */
+  hasMore: boolean;
   /** What the first chip calls the vehicles. */
   all: string;
   filter: StatusFilter;
@@ -23,7 +26,7 @@ interface FilterChipsProps {
 }
 
 /** How many vehicles of the group are in each state; a press leaves only these in the list. */
-export function FilterChips({ vehicles, all, filter, onFilter }: FilterChipsProps) {
+export function FilterChips({ vehicles, hasMore, all, filter, onFilter }: FilterChipsProps) {
   const t = useT();
   const counts = countFilters(vehicles);
   return (
@@ -35,13 +38,19 @@ export function FilterChips({ vehicles, all, filter, onFilter }: FilterChipsProp
       style={styles.row}
       contentContainerStyle={styles.chips}
     >
-      <Chip variant="strong" title={all} count={counts.all} chosen={filter === 'all'} onPress={() => onFilter('all')} />
+      <Chip
+        variant="strong"
+        title={all}
+        count={atLeast(counts.all, hasMore)}
+        chosen={filter === 'all'}
+        onPress={() => onFilter('all')}
+      />
       {CHIPS.map((chip) => (
         <Chip
           key={chip.filter}
           variant="strong"
           title={t(chip.label)}
-          count={counts[chip.filter]}
+          count={atLeast(counts[chip.filter], hasMore)}
           color={chip.color}
           chosen={filter === chip.filter}
           onPress={() => onFilter(chip.filter)}

@@ -26,7 +26,7 @@ export function VehicleListScreen({ navigation }: ScreenProps<'Vehicles'>) {
     'selectedGroupId',
     'shownGroupId',
     'setSelectedGroupId',
-    'hasMore',
+    'groupHasMore',
     'loading',
     'syncing',
     'lastFetchAt',
@@ -35,7 +35,7 @@ export function VehicleListScreen({ navigation }: ScreenProps<'Vehicles'>) {
   );
   const { groups, selectedGroupId, setSelectedGroupId, syncing, failed, refresh } = fleet;
   // Drawing all cards in sight takes a slow phone a while: touches come in between.
-  const { vehicles, shownGroupId, hasMore, loading, lastFetchAt } = useDeferredValue(fleet);
+  const { vehicles, shownGroupId, groupHasMore, loading, lastFetchAt } = useDeferredValue(fleet);
   const [groupsOpen, setGroupsOpen] = useState(false);
   useBack(useIsFocused() && groupsOpen, () => setGroupsOpen(false));
   const [search, setSearch] = useState('');
@@ -81,6 +81,7 @@ export function VehicleListScreen({ navigation }: ScreenProps<'Vehicles'>) {
         <View style={[styles.body, isFormer && styles.former]}>
           <FilterChips
             vehicles={vehicles}
+            hasMore={groupHasMore}
             all={nameOf(shownGroupId) ?? t(hasGroups && shownGroupId === undefined ? 'All groups' : 'All')}
             filter={filter}
             onFilter={setFilter}
@@ -95,9 +96,9 @@ export function VehicleListScreen({ navigation }: ScreenProps<'Vehicles'>) {
             onRefresh={pull}
             refreshing={refreshing}
             empty={
-              loading || hasMore || (isFormer && syncing) ? (
+              loading || (groupHasMore && !failed) || (isFormer && syncing) ? (
                 <Empty glyph={TRUCK} title={`${t('Loading')}...`} />
-              ) : lastFetchAt && !isMissing ? (
+              ) : lastFetchAt && !isMissing && !groupHasMore ? (
                 <Empty glyph={TRUCK} title={t('No vehicle')} {...elsewhere} />
               ) : (
                 <Failed text={t('Cannot contact server.')} failed={failed} onRetry={pull} />

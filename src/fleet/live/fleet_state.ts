@@ -14,6 +14,8 @@ export interface FleetState {
   vehicleCount: { total: number; online: number };
   /** Vehicles that nobody has seen here yet are still on their way: one that isn't found may be among them. */
   hasMore: boolean;
+  /** The same of `vehicles`: counts of them are no more than a part. */
+  groupHasMore: boolean;
   /** Until there is something to show, or it is known that there is nothing. */
   loading: boolean;
   syncing: boolean;
@@ -45,6 +47,7 @@ export const emptyFleet: FleetState = {
   shownGroupId: undefined,
   vehicleCount: { total: 0, online: 0 },
   hasMore: false,
+  groupHasMore: false,
   loading: false,
   syncing: false,
   lastFetchAt: 0,

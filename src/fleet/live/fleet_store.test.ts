@@ -248,6 +248,23 @@ describe('a fleet that the server gives in pages', () => {
     expect(server.asked(isRest)).toHaveLength(further);
   });
 
+  it('says that the rest could not be read until it has come', async () => {
+    const { accid } = await server.signIn();
+    answerPages([4001]);
+    server.reply(isRest, {}, 500);
+    const store = await open(accid);
+    await settle();
+    expect(store.getState()).toMatchObject({ hasMore: true, failed: expect.anything() });
+
+    answerPages([4001]);
+    const release = server.hold(isRest);
+    await store.getState().refresh();
+    expect(store.getState()).toMatchObject({ hasMore: true, failed: expect.anything() });
+    release();
+    await settle();
+    expect(store.getState()).toMatchObject({ hasMore: false, failed: undefined });
+  });
+
   it('shows a chosen group without waiting for the rest, and reads on over the next turns', async () => {
     const { accid } = await server.signIn();
     answerPages([4001]);
@@ -259,7 +276,7 @@ describe('a fleet that the server gives in pages', () => {
     server.reply(({ params }) => params.task === 'lst' && !params.query, { rows: [truck(7)] });
     store.getState().setSelectedGroupId(2);
     await settle();
-    expect(store.getState()).toMatchObject({ shownGroupId: 2, vehicles: [{ vindex: 7 }] });
+    expect(store.getState()).toMatchObject({ shownGroupId: 2, groupHasMore: false, vehicles: [{ vindex: 7 }] });
     release();
     await settle();
     expect(store.getState()).toMatchObject({ shownGroupId: 2, vehicles: [{ vindex: 7 }] });

@@ -132,7 +132,9 @@ export class FleetStore {
     if (selectedGroupId === this.fleet.selectedGroupId) return;
     if (selectedGroupId === undefined) {
       this.vehicles.replace(this.allVehicles.current);
-      this.publish({ selectedGroupId, shownGroupId: undefined, vehicles: [...this.vehicles.current] });
+      const { hasMore } = this.fleet;
+      const vehicles = [...this.vehicles.current];
+      this.publish({ selectedGroupId, shownGroupId: undefined, vehicles, groupHasMore: hasMore });
     } else this.publish({ selectedGroupId });
     void this.fetch(true);
   }
@@ -194,13 +196,16 @@ export class FleetStore {
       // The user may have chosen meanwhile.
       const selectedGroupId = choices === this.choices ? selected : this.fleet.selectedGroupId;
       const showsAll = selectedGroupId === undefined;
+      const hasMore = hasMoreThan(allVehicles, all);
       this.showLists(allVehicles, showsAll ? allVehicles : groupVehicles, {
         selectedGroupId,
         shownGroupId: showsAll ? undefined : selected,
         vehicleCount: { total: countOf(all, allVehicles), online: groups.reduce((sum, { online }) => sum + online, 0) },
-        hasMore: hasMoreThan(allVehicles, all) || (group !== undefined && hasMoreThan(groupVehicles, group)),
+        hasMore,
+        groupHasMore: showsAll || !group ? hasMore : hasMoreThan(groupVehicles, group),
         lastFetchAt: Date.now(),
-        failed: undefined,
+        // A rest that could not be read is still missing.
+        failed: hasMore && this.fleet.hasMore ? this.fleet.failed : undefined,
         loading: false,
         syncing: false,
       });
@@ -232,10 +237,16 @@ export class FleetStore {
       const { allVehicles, groupVehicles } = await this.reuse(...whole);
       if (!isWanted()) return;
       const vehicleCount = { ...this.fleet.vehicleCount, total: countOf(all, allVehicles) };
-      this.showLists(allVehicles, groupVehicles, { vehicleCount, hasMore: false });
+      this.showLists(allVehicles, groupVehicles, {
+        vehicleCount,
+        hasMore: false,
+        groupHasMore: false,
+        failed: undefined,
+      });
     } catch (failure) {
       // What was known of it stays; the next fetch tries again.
       report('fleet', failure);
+      if (isWanted()) this.publish({ failed: failure });
     } finally {
       if (isWanted()) void this.stored.saveFleet(this.allVehicles.current, this.fleet.groups);
       if (this.readingOn === starts) {
@@ -286,10 +297,12 @@ export class FleetStore {
   private publishMerged() {
     this.publication = undefined;
     const allVehicles = [...this.allVehicles.current];
+    const { hasMore, vehicleCount } = this.fleet;
     this.publish({
       allVehicles,
       vehicles: [...this.vehicles.current],
-      vehicleCount: { total: this.fleet.vehicleCount.total, online: countOnline(allVehicles) },
+      // The groups count those too that are still to come.
+      vehicleCount: hasMore ? vehicleCount : { ...vehicleCount, online: countOnline(allVehicles) },
     });
   }
 }

@@ -1,7 +1,7 @@
 import { useDeferredValue, useState } from 'react';
 
 import { useT } from '@/core/i18n';
-import { Text, useTones } from '@/kit';
+import { atLeast, Text, useTones } from '@/kit';
 
 import type { VehicleRecord } from '../api/vehicles';
 import { FilterChips } from '../list/filter_chips';
@@ -23,12 +23,12 @@ interface VehicleSwitchProps {
 /** Asks which vehicle to follow next. */
 export function VehicleSwitch({ vindex, filter, onFilter, onSelect, onClose }: VehicleSwitchProps) {
   const t = useT();
-  const { allVehicles } = useVehicles();
+  const { allVehicles, hasMore } = useVehicles();
   const [search, setSearch] = useState('');
   const found = findVehicles(allVehicles, filter, useDeferredValue(search));
   return (
     <PickerPage
-      count={found.length}
+      count={atLeast(found.length, hasMore)}
       search={search}
       onSearch={setSearch}
       searchFirst
@@ -37,7 +37,7 @@ export function VehicleSwitch({ vindex, filter, onFilter, onSelect, onClose }: V
       emptyGlyph="road-truck"
       renderRow={(vehicle) => <Row vehicle={vehicle} current={vehicle.vindex === vindex} onSelect={onSelect} />}
     >
-      <FilterChips vehicles={allVehicles} all={t('All')} filter={filter} onFilter={onFilter} />
+      <FilterChips vehicles={allVehicles} hasMore={hasMore} all={t('All')} filter={filter} onFilter={onFilter} />
     </PickerPage>
   );
 }

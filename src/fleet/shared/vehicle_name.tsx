@@ -23,10 +23,10 @@ export function useVehicleName({ vindex, tag }: { vindex?: number; tag?: string 
 /** In place of a screen that gives commands: nobody is to give one without reading whom it goes to. */
 export function UnknownVehicle() {
   const t = useT();
-  const fleet = useVehicles('allVehicles', 'loading', 'syncing', 'lastFetchAt', 'failed', 'refresh');
+  const fleet = useVehicles('allVehicles', 'hasMore', 'loading', 'syncing', 'lastFetchAt', 'failed', 'refresh');
   const content = () => {
-    if (fleet.allVehicles.length || fleet.lastFetchAt) return <Empty title={t('No vehicle')} />;
-    return fleet.loading || fleet.syncing ? (
+    if (!fleet.hasMore && (fleet.allVehicles.length || fleet.lastFetchAt)) return <Empty title={t('No vehicle')} />;
+    return fleet.loading || fleet.syncing || (fleet.hasMore && !fleet.failed) ? (
       <Loading />
     ) : (
       <Failed failed={fleet.failed} onRetry={() => void fleet.refresh()} />

@@ -131,7 +131,7 @@ const styles = StyleSheet.create({
   soft: { maxWidth: 260, paddingHorizontal: 10, paddingVertical: 6 },
   strong: {
     gap: 4,
-    maxWidth: 170,
+    maxWidth: 200,
     minHeight: 32,
     paddingHorizontal: 7,
     borderWidth: 1.5,

@@ -6,7 +6,7 @@ import { fill, useT } from '@/core/i18n';
 import { searchPlaces, type PlaceHit } from '@/core/taxi/taxi_api';
 import { Icon } from '@/core/theme/icon';
 import { useColors } from '@/core/theme/theme';
-import { SearchField, Text, TEXT_SIZES, useTones } from '@/kit';
+import { OldNotice, SearchField, Text, TEXT_SIZES, useTones } from '@/kit';
 import type { Coordinate } from '@/platform/map/types';
 
 import type { VehicleRecord } from '../../api/vehicles';
@@ -30,10 +30,11 @@ interface SearchPanelProps {
 /** Finds vehicles of the whole fleet by name or driver, and addresses. */
 export function SearchPanel({ near, onVehicle, onPlace, onClose }: SearchPanelProps) {
   const t = useT();
-  const { allVehicles, hasMore } = useVehicles();
+  const { allVehicles, hasMore, failed, refresh } = useVehicles();
   const [typed, setTyped] = useState('');
   const { places, busy } = usePlaces(typed.trim(), near);
   const vehicles = typed.length >= 2 ? findVehicles(allVehicles, typed) : [];
+  const mayBeMissing = hasMore && !vehicles.length;
 
   const done = () => {
     Keyboard.dismiss();
@@ -88,8 +89,10 @@ export function SearchPanel({ near, onVehicle, onPlace, onClose }: SearchPanelPr
                 }}
               />
             ))}
-            {busy || (hasMore && !vehicles.length) ? (
+            {busy || (mayBeMissing && !failed) ? (
               <ActivityIndicator aria-label={t('Loading')} style={styles.busy} />
+            ) : mayBeMissing ? (
+              <OldNotice failed={failed} onRetry={() => void refresh()} />
             ) : vehicles.length || places.length ? null : (
               <NoResult />
             )}

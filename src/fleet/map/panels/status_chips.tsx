@@ -2,6 +2,7 @@ import { ScrollView, StyleSheet } from 'react-native';
 
 import { useT } from '@/core/i18n';
 import { Chip } from '@/kit/fields/chip';
+import { atLeast } from '@/kit/values/amounts';
 
 import { STATE_COLORS } from '../../shared/colors';
 import { countStatuses, type VehicleStatus } from '../../shared/status_filter';
@@ -22,7 +23,7 @@ const CHIPS = [
 /** How many vehicles drive, stand and are out of reach; a press leaves only these on the map. */
 export function StatusChips({ filter, onFilter }: StatusChipsProps) {
   const t = useT();
-  const { vehicles, groups, selectedGroupId, shownGroupId } = useVehicles();
+  const { vehicles, groupHasMore, groups, selectedGroupId, shownGroupId } = useVehicles();
   const counts = countStatuses(vehicles);
   const group = groups.find(({ i }) => i === shownGroupId)?.n;
   const all = groups.length <= 1 ? t('All') : shownGroupId === undefined ? t('All groups') : (group ?? t('All'));
@@ -35,13 +36,19 @@ export function StatusChips({ filter, onFilter }: StatusChipsProps) {
       style={[styles.row, shownGroupId !== selectedGroupId && styles.former]}
       contentContainerStyle={styles.chips}
     >
-      <Chip variant="strong" title={all} count={vehicles.length} chosen={!filter} onPress={() => onFilter(undefined)} />
+      <Chip
+        variant="strong"
+        title={all}
+        count={atLeast(vehicles.length, groupHasMore)}
+        chosen={!filter}
+        onPress={() => onFilter(undefined)}
+      />
       {CHIPS.map(({ status, label }) => (
         <Chip
           key={status}
           variant="strong"
           title={t(label)}
-          count={counts[status]}
+          count={atLeast(counts[status], groupHasMore)}
           color={STATE_COLORS[status]}
           chosen={filter === status}
           onPress={() => onFilter(status)}

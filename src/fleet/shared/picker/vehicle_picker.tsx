@@ -53,7 +53,7 @@ export function VehiclePicker({ choice, onSelect, onClose }: VehiclePickerProps)
 interface PickerPageProps {
   title?: TextKey;
   /** Beside the title. */
-  count?: number;
+  count?: number | string;
   search: string;
   onSearch: (search: string) => void;
   /** The keyboard comes up with the page. */
@@ -99,10 +99,14 @@ export function PickerPage(props: PickerPageProps) {
           keyOf={({ vindex }) => vindex}
           renderItem={(vehicle) => <>{props.renderRow(vehicle)}</>}
           empty={
-            <Empty
-              glyph={props.emptyGlyph ?? CAMERA}
-              title={hasMore ? `${t('Loading')}...` : t(search.trim() ? 'No vehicle matches.' : emptyText)}
-            />
+            hasMore && failed ? (
+              <Failed failed={failed} onRetry={pull} />
+            ) : (
+              <Empty
+                glyph={props.emptyGlyph ?? CAMERA}
+                title={hasMore ? `${t('Loading')}...` : t(search.trim() ? 'No vehicle matches.' : emptyText)}
+              />
+            )
           }
           onRefresh={canRefresh ? pull : undefined}
           refreshing={refreshing}
