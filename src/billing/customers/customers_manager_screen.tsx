@@ -39,7 +39,8 @@ export function CustomersManagerScreen({ navigation }: ScreenProps<'CustomersMan
 
   // Of the rows that were read so far.
   const more = customers.hasMore ? '+' : '';
-  const count = filter === 'debtors' ? fmtAmount(rows.length) + more : fmtAmount(customers.total);
+  const isCounted = filter !== 'debtors' && customers.total !== undefined;
+  const count = isCounted ? fmtAmount(customers.total) : fmtAmount(rows.length) + more;
   const toValidate = rows.reduce((sum, { tovalid }) => sum + tovalid, 0);
   const owed = rows.reduce((sum, { balance = 0 }) => sum + balance, 0);
   const sums = [

@@ -79,16 +79,17 @@ export const listGprsCustomers = (query = '') => fetchCustomers('GprsViewer', qu
 export const requestQuickLocation = (customerid: number) => writeHotline('GprsViewer', 'quicklocation', { customerid });
 
 async function fetchDevices(plug: string, filter: GprsFilter) {
+  const limit = filter.limit || 200;
   const reply = await readHotline(plug, 'list', {
     customer: filter.customer ?? -1,
     period: filter.period ?? -1,
     query: filter.query ?? '',
     start: filter.start || 0,
-    limit: filter.limit || 200,
+    limit,
     carrier_code: filter.carrierCode || -1,
     sort: 'tag',
     dir: 'ASC',
   });
   const devices = rows(reply).map(readDevice);
-  return { rows: devices, total: totalOf(reply, devices.length) };
+  return { rows: devices, total: totalOf(reply, devices.length < limit ? devices.length : undefined) };
 }

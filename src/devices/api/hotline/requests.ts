@@ -23,7 +23,7 @@ export async function writeHotline(plug: string, task: string, params: Fields, {
 }
 
 /** The number of all rows that there are, of which a page holds some. */
-export function totalOf(reply: Row, otherwise: number) {
+export function totalOf<Missing>(reply: Row, otherwise: Missing) {
   return number(reply.totalCount ?? reply.total, otherwise);
 }
 

@@ -43,14 +43,15 @@ interface FleetFilter {
 export const listFleetCustomers = async () => rows(await readTrackers('Vehicles', 'customers')).map(readCustomer);
 
 export async function listFleetVehicles(filter: FleetFilter = {}) {
+  const { limit = 200 } = filter;
   const reply = await readTrackers('Vehicles', 'list', {
     customer: filter.customer ?? -1,
     query: filter.query ?? '',
     actived: filter.actived ?? -1,
     start: filter.start ?? 0,
-    limit: filter.limit ?? 200,
+    limit,
     sort: 'tag',
     dir: 'ASC',
   });
-  return { rows: rows(reply).map(readDevice), total: totalOf(reply) };
+  return { rows: rows(reply).map(readDevice), total: totalOf(reply, limit) };
 }

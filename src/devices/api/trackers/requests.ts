@@ -15,7 +15,11 @@ export async function readTrackers(plug: TrackerPlug, task: string, params: Fiel
   return record(reply);
 }
 
-export const totalOf = (reply: Row) => number(reply.totalCount ?? reply.total, rows(reply).length);
+/** Of all pages. A whole page that the server doesn't count says nothing of the others. */
+export function totalOf(reply: Row, limit: number) {
+  const { length } = rows(reply);
+  return number(reply.totalCount ?? reply.total, length < limit ? length : undefined);
+}
 
 /** Whatever else arrives twice would add a record, or reconfigure a tracker, twice. */
 const REPEATABLE = /^(update|items_update|delete|items_delete)$/;

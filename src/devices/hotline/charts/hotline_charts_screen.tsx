@@ -30,7 +30,7 @@ export function HotlineChartsScreen() {
   const t = useT();
   const customer = useCustomerChoice(listGprsCustomers);
   const loaded = useLoad(customer.id, async (): Promise<Figures> => {
-    const { rows, total } = await listChartDevices({ customer: customer.id, limit: SAMPLE });
+    const { rows, total = 0 } = await listChartDevices({ customer: customer.id, limit: SAMPLE });
     return { ...breakdown(rows, Date.now()), total };
   });
   const figures = loaded.data;
