@@ -103,7 +103,7 @@ describe('a list that is read on by itself', () => {
     };
     renderHook(
       () => {
-        const { data, hasMore, readingOn } = usePages('list', read, { size: 2, keyOf, upTo: 100 });
+        const { data, hasMore, readingOn } = usePages('list', read, { size: 2, keyOf, whole: true });
         seen.add(`${data?.length}${hasMore ? '+' : ''}${readingOn ? ' …' : ''}`);
       },
       { wrapper: Provider },
@@ -122,7 +122,6 @@ describe('a list that is read on by itself', () => {
     for (const options of [{ keyOf }, {}, { keyOf: () => 0 }])
       expect(await readPages(repeat, { size: 3, ...options })).toEqual([1, 2, 3]);
     expect(await readPages(serve, { size: 3, keyOf: () => 0 })).toEqual(rows);
-    expect(await readPages(serve, { size: 2, upTo: 4 })).toEqual([1, 2, 3, 4]);
   });
 
   test('goes on where the server gives fewer rows than it is asked for', async () => {
@@ -132,23 +131,39 @@ describe('a list that is read on by itself', () => {
 
   /** Every fifth has no id. */
   const named = Array.from({ length: 250 }, (_, at) => at + 1).map((name) => ({ name, id: name % 5 && name }));
-  const grown = [{ name: 900, id: 900 }, ...named];
-  test.each<[string, number, (asked: PageAsked) => Page<(typeof named)[number]>, number]>([
-    ['counts 0', 100, ({ start, limit }) => ({ rows: named.slice(start, start + limit), total: 0 }), 250],
-    ['counts too few', 100, ({ start, limit }) => ({ rows: named.slice(start, start + limit), total: 190 }), 250],
-    ['gives 100 at most, and no total', 500, ({ start }) => ({ rows: named.slice(start, start + 100) }), 250],
-    ['gets a new row', 100, ({ start }) => ({ rows: (start ? grown : named).slice(start, start + 100) }), 250],
-    ['knows no pages, and gets a new row', 100, ({ start }) => ({ rows: (start ? grown : named).slice(0, 100) }), 100],
-  ])('gives each row once where the server %s', async (_, size, answer, count) => {
-    const read = jest.fn(async (asked: PageAsked) => answer(asked));
-    const found = await readPages(read, { size, keyOf: ({ id }) => id, upTo: 1000 });
-    expect(found).toEqual(named.slice(0, count));
-    expect(read.mock.calls.length).toBeLessThan(5);
+  const added = { name: 900, id: 900 };
+  const grown = [added, ...named];
+  const shrunk = named.slice(1);
+  const first = named.slice(0, 100);
+  type Answer = (start: number, isFirst: boolean) => Page<(typeof named)[number]>;
+  const from = (all: typeof named, start: number) => all.slice(start, start + 100);
+  test.each<[string, Answer, typeof named]>([
+    ['counts 0', (start) => ({ rows: from(named, start), total: 0 }), named],
+    ['counts too few', (start) => ({ rows: from(named, start), total: 190 }), named],
+    ['gets a new row', (start, isFirst) => ({ rows: from(isFirst ? named : grown, start) }), named],
+    [
+      'loses a row',
+      (start, isFirst) => (isFirst ? { rows: first, total: 250 } : { rows: from(shrunk, start), total: 249 }),
+      named,
+    ],
+    [
+      'knows no pages, and gets a new row',
+      (_, isFirst) => ({ rows: from(isFirst ? named : grown, 0) }),
+      [...first, added],
+    ],
+  ])('gives each row once where the server %s', async (_, answer, expected) => {
+    let requests = 0;
+    const found = await readPages(async ({ start }) => answer(start, !requests++), {
+      size: 100,
+      keyOf: ({ id }) => id,
+    });
+    expect(found).toEqual(expected);
+    expect(requests).toBeLessThan(5);
   });
 
   test('says that there is more where the server counts more than it gives, and asks no further', async () => {
     const read = jest.fn(async (asked: PageAsked) => ({ ...(await repeat(asked)), total: rows.length }));
-    const { result } = renderHook(() => usePages('list', read, { size: 3, keyOf, upTo: 100 }));
+    const { result } = renderHook(() => usePages('list', read, { size: 3, keyOf, whole: true }));
     await wait(60_000);
     expect(result.current).toMatchObject({ data: [1, 2, 3], total: 7, hasMore: true, goesOn: false, readingOn: false });
     expect(read).toHaveBeenCalledTimes(2);

@@ -6,7 +6,7 @@ import type { Page, PageAsked } from '@/core/state/pages';
 /** Of every partner. */
 export const ALL = -1;
 
-export const ACCOUNT_PAGES = { size: 1024, keyOf: ({ id }: BillingCustomer) => id, upTo: 100_000 };
+export const ACCOUNT_PAGES = { size: 1024, keyOf: ({ id }: BillingCustomer) => id, whole: true };
 
 /** Thousands of accounts take several requests: each page is read once in a run. */
 const kept = new Map<string, Page<BillingCustomer>>();

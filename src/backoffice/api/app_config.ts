@@ -32,7 +32,7 @@ const readEntry = fields({
 
 const PLUG_IN = { plug: 'AppConfig', package: 'appconfig' };
 
-export const CONFIG_PAGES = { size: 1000, keyOf: ({ config_key }: ConfigEntry) => config_key, upTo: 100_000 };
+export const CONFIG_PAGES = { size: 1000, keyOf: ({ config_key }: ConfigEntry) => config_key, whole: true };
 
 export const listConfigEntries = ({
   category = '',

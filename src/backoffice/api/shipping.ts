@@ -44,7 +44,7 @@ const readShipment = (row: Row) => ({
 const SHIPPING = { plug: 'Shipping', package: 'shipping' };
 const SHIPPING_EDIT = { plug: 'ShippingEdit', package: 'shipping' };
 
-export const SHIPPING_PAGES = { size: 500, keyOf: ({ id }: Shipment) => id, upTo: 100_000 };
+export const SHIPPING_PAGES = { size: 500, keyOf: ({ id }: Shipment) => id, whole: true };
 
 /** The newest first. */
 export const pageOfShipping = ({ start, limit }: Omit<PageAsked, 'page'>) =>

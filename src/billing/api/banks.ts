@@ -50,7 +50,7 @@ export interface BankPeriod {
 }
 
 /** How a ledger is read, the newest first. */
-export const LEDGER_PAGES = { size: 500, keyOf: ({ id }: BankOperation) => id };
+export const LEDGER_PAGES = { size: 500, keyOf: ({ id }: BankOperation) => id, whole: true };
 
 export async function askBankOperations(period: BankPeriod, { start, limit }: PageAsked) {
   const page = await billingList('BankOperations', 'list', { ...period, start, limit });

@@ -88,26 +88,20 @@ export async function listCustomers(query: CustomerQuery) {
   return { rows: rows.map(readCustomer), total };
 }
 
-const PAGES = { size: 1024, keyOf: ({ id }: BillingCustomer) => id };
-/** More than anybody bills: no total that a server names by mistake asks for pages without end. */
-const MORE_PAGES = 100;
+const PAGE = 1024;
 
 /** Every one of them. One page that fails fails them all. */
 export async function listAllCustomers(
   query: Omit<CustomerQuery, 'start' | 'limit'>,
 ): Promise<readonly BillingCustomer[]> {
-  let others: Awaited<ReturnType<typeof listCustomers>>[] = [];
-  return readPages(async ({ start, limit, page }) => {
-    const known = others[page - 2];
-    if (known) return known;
-    const asked = await listCustomers({ ...query, start, limit });
-    if (start || asked.rows.length < limit) return asked;
-    // One after the other they would take long.
-    const count = Math.min(MORE_PAGES, Math.ceil((asked.total ?? 0) / limit) - 1);
-    const starts = Array.from({ length: Math.max(0, count) }, (_, at) => (at + 1) * limit);
-    others = await Promise.all(starts.map((later) => listCustomers({ ...query, start: later, limit })));
-    return asked;
-  }, PAGES);
+  const ask = (start: number) => listCustomers({ ...query, start, limit: PAGE });
+  const { rows, total = 0 } = await ask(0);
+  if (rows.length < PAGE) return rows;
+  // Not every server counts them.
+  if (total < PAGE) return readPages(({ start }) => ask(start), { size: PAGE, keyOf: ({ id }) => id });
+  // One after the other they would take long.
+  const more = await Promise.all(Array.from({ length: Math.ceil(total / PAGE) - 1 }, (_, at) => ask((at + 1) * PAGE)));
+  return [rows, ...more.map((page) => page.rows)].flat();
 }
 
 /**

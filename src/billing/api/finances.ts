@@ -44,7 +44,7 @@ export interface FinanceChoices {
 }
 
 /** An operator's year has tens of thousands of them, and what is declared for tax is their sum. */
-export const FINANCE_PAGES = { size: 5000, upTo: 100_000, keyOf: ({ id }: FinanceRow) => id };
+export const FINANCE_PAGES = { size: 5000, whole: true, keyOf: ({ id }: FinanceRow) => id };
 
 export async function listFinances(
   { date1, date2, filter = 'all', viewtype = 'payments', modes }: FinanceChoices,

@@ -75,7 +75,7 @@ export async function readInvoices(customerId: number, { start, limit }: Pick<Pa
   return { rows: documents.map((document) => ({ ...document, userid: document.userid || customerId })), total };
 }
 
-export const INVOICE_PAGES = { size: 500, keyOf: ({ id }: InvoiceHeader) => id, upTo: 100_000 };
+export const INVOICE_PAGES = { size: 500, keyOf: ({ id }: InvoiceHeader) => id, whole: true };
 
 /** All of them. */
 export const listInvoices = (customerId: number) =>

@@ -14,10 +14,7 @@ import { useRereading } from '../shared/use_billing';
 /** A bank's operations over a period, read on to the last, and what the server says of all of them at once. */
 export function useLedger(period: BankPeriod) {
   const key = [period.bankid, period.date1, period.date2];
-  const operations = usePages(key, (asked) => askBankOperations(period, asked), {
-    ...LEDGER_PAGES,
-    upTo: 100_000,
-  });
+  const operations = usePages(key, (asked) => askBankOperations(period, asked), LEDGER_PAGES);
   const closing = useLoad(key, () => getBankSummary(period).catch(() => undefined));
   // Only a long ledger needs them: what was read whole is added up here.
   const sums = useLoad(operations.hasMore ? key : null, () => getBankSynthesis(period));

@@ -26,7 +26,7 @@ export function CyclicSettingsScreen({ route }: ScreenProps<'CyclicSettings'>) {
   const devices = usePages(id || null, (asked) => listCyclicSettings(id, asked), {
     size: 500,
     keyOf: (device) => device.id,
-    upTo: 100_000,
+    whole: true,
   });
   useRereading(['cyclic', 'customer', 'invoice'], devices);
   if (!id) return <ChooseCustomer title={t('Cyclic settings')} />;

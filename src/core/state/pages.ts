@@ -27,7 +27,7 @@ export interface Pages<Item> extends Loaded<readonly Item[]> {
   askedAt: number | undefined;
   /** Sums and counts of what was read are no more than a part. */
   hasMore: boolean;
-  /** The server gives further rows: some have more than they give. */
+  /** There are further pages to be had: some servers count rows that they never give. */
   goesOn: boolean;
   /** It goes on by itself: what isn't found yet may still come. */
   readingOn: boolean;
@@ -43,28 +43,27 @@ interface Held<Item> extends Page<Item> {
   size?: number;
   /** Where the server's list goes on. Rows that came twice, as new ones pushed them onto the next page, count. */
   end: number;
-  /** The last page brought nothing new. */
-  isKnown?: boolean;
-  /** The server gives further pages. */
-  goesOn: boolean;
   hasMore: boolean;
+  goesOn: boolean;
 }
 
 interface PageOptions<Item> {
-  /** What the server gives at once: a shorter page is the last. */
+  /** What is asked for at once: a shorter page is the last. */
   size: number;
   /** Tells rows apart, so that none shows twice. Left out for rows that never shift, such as those of the past. */
   keyOf?: (item: Item) => string | number;
-  /** Reads on by itself, to the list's end or to so many rows: for sums of all rows, and searches among them. */
-  upTo?: number;
+  /** Reads on by itself, to the list's end: for sums of all rows, and searches among them. */
+  whole?: boolean;
 }
 
 type ReadPage<Item> = (asked: PageAsked) => Promise<Page<Item>>;
 
+/** More would be too much for a cheap phone. */
+const MOST_ROWS = 100_000;
 /** After a page that could not be read. */
 const AGAIN_AFTER = 10_000;
 
-const NOTHING = { rows: [], end: 0, goesOn: true, hasMore: true };
+const NOTHING = { rows: [], end: 0, hasMore: true, goesOn: true };
 
 async function readAfter<Item>(
   held: Held<Item>,
@@ -73,39 +72,33 @@ async function readAfter<Item>(
 ): Promise<Held<Item>> {
   const { keyOf } = options;
   const { size = options.size, askedAt = Date.now() } = held;
+  const ask = (page: number) => read({ start: page * size, limit: size, page: page + 1 });
   // Once a row is deleted the end lies within a page, and some servers give whole pages only.
   const page = Math.floor(held.end / size);
   const start = page * size;
-  const { rows: given, total: said = 0 } = await read({ start, limit: size, page: page + 1 });
-  // A server that knows no further pages gives the first one for ever; a new row may stand before it.
-  const [first] = held.rows;
-  const isFirstAgain =
-    start > 0 &&
-    first !== undefined &&
-    (keyOf
-      ? given.some((row) => nameOf(row, keyOf) === nameOf(first, keyOf))
-      : given.every((row, at) => isSame(row, held.rows[at])));
-  const news = isFirstAgain ? [] : keyOf ? notIn(held.rows, given, keyOf) : given.slice(held.end - start);
-  const rows = [...held.rows, ...news];
+  const { rows: given, total: said = 0 } = await ask(page);
+  // Rows that were deleted meanwhile have moved others up, onto the page before.
+  const moved = keyOf && page > 0 && said > 0 && said < (held.total ?? 0) ? (await ask(page - 1)).rows : [];
+
+  const news = keyOf ? notIn(held.rows, [...moved, ...given], keyOf) : given.slice(held.end - start);
+  // A server that knows no further pages gives the first one for ever.
+  const isStuck = page > 0 && (keyOf ? !news.length : given.every((row, at) => isSame(row, held.rows[at])));
+  const rows = isStuck ? held.rows : [...held.rows, ...news];
   const end = start + given.length;
   // Some servers say 0, or count fewer than they give.
   const total = said >= rows.length ? said : undefined;
-  // Some give fewer rows than they are asked for; where they don't count them either, a round number tells it.
-  const isLess = !start && given.length > 0 && (total ? end < total : given.length % 100 === 0);
-  const isWhole = given.length >= size || isLess;
-  // New rows may have pushed known ones onto a whole page, but hardly onto two.
-  const goesOn = isWhole && !isFirstAgain && (news.length > 0 || !held.isKnown) && end < (total ?? Infinity);
-  const isCut = isWhole && !news.length && rows.length < (total ?? (given.length === size ? Infinity : 0));
-  const hasMore = goesOn || isCut;
+  // Some give fewer rows at once than they are asked for.
+  const isLess = page === 0 && given.length > 0 && end < (total ?? 0);
+  const isFull = given.length >= size || isLess;
+  const hasMore = isFull && (isStuck ? rows.length : end) < (total ?? Infinity);
   return {
     rows,
     total: total ?? (hasMore ? undefined : rows.length),
     askedAt,
-    size: isLess && goesOn ? Math.min(size, given.length) : size,
+    size: isLess ? Math.min(size, given.length) : size,
     end,
-    isKnown: !news.length,
-    goesOn,
     hasMore,
+    goesOn: hasMore && !isStuck,
   };
 }
 
@@ -145,7 +138,7 @@ export function usePages<Item>(key: LoadKey, read: ReadPage<Item>, options: Page
     setNext({ after: data, failed: true });
   };
 
-  const readingOn = data !== undefined && data.goesOn && data.end < (options.upTo ?? 0);
+  const readingOn = data !== undefined && data.goesOn && options.whole === true && data.end < MOST_ROWS;
   const moreFailed = mine?.failed === true;
   const inView = useInView();
   const goOn = useEffectEvent(() => void loadMore());
@@ -177,13 +170,10 @@ export function usePages<Item>(key: LoadKey, read: ReadPage<Item>, options: Page
   };
 }
 
-/** The same for what no screen scrolls through: every row, or no more than `upTo`. */
-export async function readPages<Item>(
-  read: ReadPage<Item>,
-  { upTo = 100_000, ...options }: PageOptions<Item>,
-): Promise<readonly Item[]> {
+/** The same for what no screen scrolls through: always the whole list. */
+export async function readPages<Item>(read: ReadPage<Item>, options: PageOptions<Item>): Promise<readonly Item[]> {
   let held: Held<Item> = NOTHING;
-  while (held.goesOn && held.end < upTo) held = await readAfter(held, read, options);
+  while (held.goesOn && held.end < MOST_ROWS) held = await readAfter(held, read, options);
   return held.rows;
 }
 

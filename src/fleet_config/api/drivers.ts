@@ -69,7 +69,7 @@ export async function listDrivers({ groupid = 0, query = '', start = 0, limit = 
 }
 
 /** Lists are searched and counted on the phone, and so read whole. */
-export const DRIVER_PAGES = { size: 2000, keyOf: ({ id }: Driver) => id, upTo: 100_000 };
+export const DRIVER_PAGES = { size: 2000, keyOf: ({ id }: Driver) => id, whole: true };
 
 /** Every driver, however many there are. */
 export const listAllDrivers = () => readPages(listDrivers, DRIVER_PAGES);

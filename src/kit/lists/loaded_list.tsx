@@ -51,6 +51,7 @@ export function LoadedList<Item>({
   const pages = 'loadMore' in of ? of : undefined;
   const shown = rows ?? data ?? NONE;
   // What was searched for may be among the rows that are still to come.
+  const isSearching = pages?.readingOn === true && !pages.moreFailed && !shown.length;
   const nothingYet = { ...of, data: data && NONE, loading: loading || pages?.readingOn === true };
   return (
     <>
@@ -61,7 +62,7 @@ export function LoadedList<Item>({
         empty={<LoadedView of={nothingYet} empty={empty} failure={failure} withReason={withReason} />}
         footer={
           <View style={onAdd && shown.length > 0 && styles.clear}>
-            {pages && <MorePages pages={pages} />}
+            {pages && !isSearching && <MorePages pages={pages} />}
             {footer}
           </View>
         }

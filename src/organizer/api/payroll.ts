@@ -52,8 +52,8 @@ const readPayslip = fields({
 const PAYROLL = { plug: 'Payroll', package: 'payroll' };
 const PAYSLIPS = { plug: 'PayslipGenerator', package: 'payroll' };
 
-export const SALARY_PAGES = { size: 500, keyOf: ({ employee_id }: PayrollEmployee) => employee_id };
-export const PAYSLIP_PAGES = { size: 500, keyOf: ({ id }: Payslip) => id };
+export const SALARY_PAGES = { size: 500, keyOf: ({ employee_id }: PayrollEmployee) => employee_id, whole: true };
+export const PAYSLIP_PAGES = { size: 500, keyOf: ({ id }: Payslip) => id, whole: true };
 
 export const listSalaries = ({ month, year }: Month, { start, limit }: Omit<PageAsked, 'page'>) =>
   askPage({ ...PAYROLL, task: 'employees', month, year, start, limit }, readEmployee);

@@ -67,12 +67,7 @@ test('a punch after midnight belongs to the new day, which then shows', async ()
   expect(screen.queryByText('New punch')).toBeNull();
 });
 
-test('somebody behind the first thousand workers can be punched in', async () => {
-  const first = Array.from({ length: 1000 }, (_, at) => ({ id: at + 1, fullname: `Worker ${at}` }));
-  server.reply('Workers', { rows: first });
-  server.reply(({ params }) => params.plug === 'Workers' && params.start === '1000', {
-    rows: [{ id: 1001, fullname: 'Awa Ndi' }],
-  });
+async function openNewPunch() {
   await server.signIn();
   const { Provider } = fakeNavigation();
   await show(
@@ -81,6 +76,15 @@ test('somebody behind the first thousand workers can be punched in', async () =>
     </Provider>,
   );
   await press('Add');
+}
+
+test('somebody behind the first thousand workers can be punched in', async () => {
+  const first = Array.from({ length: 1000 }, (_, at) => ({ id: at + 1, fullname: `Worker ${at}` }));
+  server.reply('Workers', { rows: first });
+  server.reply(({ params }) => params.plug === 'Workers' && params.start === '1000', {
+    rows: [{ id: 1001, fullname: 'Awa Ndi' }],
+  });
+  await openNewPunch();
   type('Search worker...', 'awa');
   await wait(500);
   fireEvent.press(screen.getByRole('checkbox', { name: /Awa Ndi/ }));
@@ -90,14 +94,7 @@ test('somebody behind the first thousand workers can be punched in', async () =>
 });
 
 test('a punch whose answer is lost is entered once', async () => {
-  await server.signIn();
-  const { Provider } = fakeNavigation();
-  await show(
-    <Provider>
-      <AttendanceScreen />
-    </Provider>,
-  );
-  await press('Add');
+  await openNewPunch();
   fireEvent.press(screen.getAllByRole('checkbox')[0]!);
   // The first look at the day's punches fails too.
   server.demo.faults.mode = 'losing';

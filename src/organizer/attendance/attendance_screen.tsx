@@ -15,8 +15,8 @@ const today = () => formatDate(new Date());
 export function AttendanceScreen() {
   const t = useT();
   const [day, setDay] = useState(today);
-  const punches = usePages(['punches', day], (asked) => listPunches(day, asked), { ...PUNCH_PAGES, upTo: Infinity });
-  const workers = usePages('workers', listWorkers, { ...WORKER_PAGES, upTo: Infinity });
+  const punches = usePages(['punches', day], (asked) => listPunches(day, asked), PUNCH_PAGES);
+  const workers = usePages('workers', listWorkers, WORKER_PAGES);
   const [isAdding, setAdding] = useState(false);
   /** A screen that stays open overnight shows the new day then. The newest shows before all others were read again. */
   const readAgain = () => {

@@ -18,10 +18,7 @@ export function PayrollScreen({ navigation }: ScreenProps<'Payroll'>) {
   const t = useT();
   const [month, setMonth] = useState(thisMonth);
   const [chosen, setChosen] = useState<PayrollEmployee>();
-  const payroll = usePages(['payroll', month.month, month.year], (asked) => listSalaries(month, asked), {
-    ...SALARY_PAGES,
-    upTo: Infinity,
-  });
+  const payroll = usePages(['payroll', month.month, month.year], (asked) => listSalaries(month, asked), SALARY_PAGES);
   const place = payroll.data?.findIndex(({ employee_id }) => employee_id === chosen?.employee_id) ?? -1;
   const newest = payroll.data?.[place] ?? chosen;
   const choose = (one: PayrollEmployee) => {

@@ -20,10 +20,11 @@ export function PayslipsScreen() {
   const t = useT();
   const [month, setMonth] = useState(thisMonth);
   const [open, setOpen] = useState<Payslip>();
-  const payslips = usePages(['payslips', month.month, month.year], (asked) => listPayslips(month, asked), {
-    ...PAYSLIP_PAGES,
-    upTo: Infinity,
-  });
+  const payslips = usePages(
+    ['payslips', month.month, month.year],
+    (asked) => listPayslips(month, asked),
+    PAYSLIP_PAGES,
+  );
   const { write, running } = useWrite();
 
   const read = ({ id }: Payslip) =>

@@ -30,7 +30,7 @@ export function OrganizerTasksScreen({ route, navigation }: ScreenProps<'Organiz
   const tasks = usePages(key, ({ start, limit }) => listTasks({ ...filters, query, start, limit }), {
     size: PAGE_SIZE,
     keyOf: ({ id }) => id,
-    upTo: Infinity,
+    whole: true,
   });
   const stats = useLoad('stats', getTaskStats);
   useReloadOnFocus(tasks);

@@ -67,7 +67,7 @@ export function listAirtimeCustomers(query = ''): Promise<readonly AirtimeCustom
 }
 
 /** What lay beyond the first page could be neither counted nor worked on. */
-export const REFILL_PAGES = { size: 500, keyOf: idOf, upTo: 100_000 };
+export const REFILL_PAGES = { size: 500, keyOf: idOf, whole: true };
 
 /** Of the queue of one account, whatever became of its refills. */
 export function pageOfRefills(customerid: number, { start, limit }: PageAsked) {
