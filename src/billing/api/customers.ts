@@ -2,7 +2,7 @@
 import { ask } from '@/core/server/ask';
 import type { Fields } from '@/core/server/http';
 import { fields, flag, integer, isOne, number, optionalNumber, text } from '@/core/server/read';
-import { readPages } from '@/core/state/pages';
+import { readPages, type PageAsked } from '@/core/state/pages';
 
 import { readInvoices } from './invoices';
 import { listed } from './requests';
@@ -94,13 +94,16 @@ const PAGE = 1024;
 export async function listAllCustomers(
   query: Omit<CustomerQuery, 'start' | 'limit'>,
 ): Promise<readonly BillingCustomer[]> {
-  const ask = (start: number) => listCustomers({ ...query, start, limit: PAGE });
-  const { rows, total = 0 } = await ask(0);
-  if (rows.length < PAGE) return rows;
-  // Not every server counts them.
-  if (total < PAGE) return readPages(({ start }) => ask(start), { size: PAGE, keyOf: ({ id }) => id });
+  const ask = ({ start, limit }: Pick<PageAsked, 'start' | 'limit'>) => listCustomers({ ...query, start, limit });
+  const { rows, total = 0 } = await ask({ start: 0, limit: PAGE });
+  const isFull = rows.length >= PAGE;
+  if (!isFull && total <= rows.length) return rows;
+  // Some servers don't count them, or give fewer at once.
+  if (!isFull || total < PAGE) return readPages(ask, { size: PAGE, keyOf: ({ id }) => id });
   // One after the other they would take long.
-  const more = await Promise.all(Array.from({ length: Math.ceil(total / PAGE) - 1 }, (_, at) => ask((at + 1) * PAGE)));
+  const more = await Promise.all(
+    Array.from({ length: Math.ceil(total / PAGE) - 1 }, (_, at) => ask({ start: (at + 1) * PAGE, limit: PAGE })),
+  );
   return [rows, ...more.map((page) => page.rows)].flat();
 }
 
