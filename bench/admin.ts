@@ -139,8 +139,9 @@ async function measureFullConsole(page: Page) {
 async function measureAccounts(browser: Browser, { url }: DemoServer) {
   const { page } = await openApp(browser, `${url}/?route=MonitoringAccounts`);
   await signIn(page, 'admin');
-  await page.getByLabel(/^accounts: 6,144/).waitFor();
-  await judgeSearch(page, '6144 accounts are searched', 'Search customer', 'ga');
+  // Without a plus sign: all of them have come.
+  await page.getByLabel(/^Vehicles: [\d,]+$/).waitFor();
+  await judgeSearch(page, 'thousands of accounts are searched', 'Search customer', 'ga');
   await page.context().close();
 }
 

@@ -1,6 +1,6 @@
 /**
- * The invoices of an operator with thousands of customers, in Chromium: 5000 settled ones show and are searched, the
- * overview of 6144 customers comes from the device, and a payment makes each open page read once.
+ * The invoices of an operator with thousands of customers, in Chromium: 12,000 settled ones show and are searched, the
+ * overview of 6261 customers comes from the device, and a payment makes each open page read once.
  */
 import type { Browser } from 'playwright-core';
 
@@ -16,21 +16,24 @@ const ROUNDS = 5;
 
 async function measureSettled(browser: Browser, server: DemoServer) {
   const { page } = await openApp(browser, `${server.url}/?route=SettledInvoices`);
-  let body = '';
+  const pages = new Map<string, string>();
   // Whatever period is asked for, all that was ever paid comes back.
   await page.route(/plug=Finances/, async (route) => {
     const url = route
       .request()
       .url()
       .replace(/date1=[^&]*/, 'date1=2000-01-01');
-    body ||= await (await route.fetch({ url })).text();
+    const start = new URL(url).searchParams.get('start')!;
+    const body = pages.get(start) ?? (await (await route.fetch({ url })).text());
+    pages.set(start, body);
     await route.fulfill({ contentType: 'application/json', body });
   });
   await signIn(page, 'admin');
-  await page.getByText(/^5,000 invoices/).waitFor();
+  // Without a plus sign: all of them have come.
+  await page.getByText(/^[\d,]+ invoices/).waitFor();
   await pause(5000);
 
-  const [first] = (JSON.parse(body) as { rows: { number: number }[] }).rows;
+  const [first] = (JSON.parse(pages.get('0')!) as { rows: { number: number }[] }).rows;
   let best = Infinity;
   for (let round = 0; round < ROUNDS; round++) {
     const shown = timeOf(page, String(first!.number));
@@ -46,11 +49,11 @@ async function measureSettled(browser: Browser, server: DemoServer) {
     best = Math.min(best, drawn - replied);
     await pause(1000);
   }
-  judge('the first of 5000 settled invoices shows after the reply', best, FIRST_CARD, ' ms');
+  judge('the first of thousands of settled invoices shows after the reply', best, FIRST_CARD, ' ms');
 
   await page.getByLabel('Search client or invoice number...').focus();
   await pause(1000);
-  await judgeFrames(page, '5000 settled invoices are searched', async () => {
+  await judgeFrames(page, '12,000 settled invoices are searched', async () => {
     await page.keyboard.type('ga', { delay: 300 });
     for (let letter = 0; letter < 2; letter++) await page.keyboard.press('Backspace', { delay: 300 });
   });
@@ -62,7 +65,7 @@ async function measureMenu(browser: Browser, server: DemoServer) {
   await signIn(page, 'admin');
   await press(page, 'Plugins');
   await press(page, /^Invoices/);
-  await page.getByLabel('Clients: 6,144').waitFor();
+  await page.getByLabel('Clients: 6,261').waitFor();
   await pause(2000);
   // From here on only what the device kept can show.
   await page.route(/plug=Customers/, (route) => route.abort());
@@ -70,7 +73,7 @@ async function measureMenu(browser: Browser, server: DemoServer) {
   for (let round = 0; round < ROUNDS; round++) {
     await press(page, 'Back');
     await pause(1000);
-    const shown = timeOf(page, '6,144');
+    const shown = timeOf(page, '6,261');
     const pressed = page.evaluate(
       () =>
         new Promise<number>((done) =>
@@ -80,7 +83,7 @@ async function measureMenu(browser: Browser, server: DemoServer) {
     await press(page, /^Invoices/);
     best = Math.min(best, (await shown) - (await pressed));
   }
-  judge('the menu shows the figures kept of 6144 customers', best, KEPT_FIGURES, ' ms');
+  judge('the menu shows the figures kept of thousands of customers', best, KEPT_FIGURES, ' ms');
   await page.context().close();
 }
 

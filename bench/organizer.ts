@@ -33,13 +33,15 @@ async function measure(browser: Browser, server: DemoServer) {
   await judgeTyping(page, 'something is written under 500 observations', 'Add an observation…');
 
   await page.goto(`${server.url}/?route=Payroll`);
-  await page.getByText('500 employees').waitFor();
+  // Without a plus sign: all of them have come.
+  const all = page.getByText(/^1,200 employees · Net: [\d,]+$/);
+  await all.waitFor();
   await pause(2000);
-  await judgeFrames(page, 'a month’s step shows 500 salaries', async () => {
+  await judgeFrames(page, 'a month’s step shows 1200 salaries', async () => {
     const read = page.waitForResponse(/plug=Payroll&/);
     await press('Previous month');
     await read;
-    await page.getByText('500 employees').waitFor();
+    await all.waitFor();
     await pause(1000);
   });
 }
