@@ -115,9 +115,9 @@ const figure = (page: Page, name: string | RegExp) =>
   page.getByRole('group', { name, exact: true }).filter({ visible: true }).last();
 export const hasFigure = (page: Page, label: string, amount: number) =>
   figure(page, `${label}: ${written(amount)}`).waitFor();
-/** The amount of a figure, once it is known. */
+/** The amount of a figure, once it is known, without a plus sign. */
 export async function amountOf(page: Page, label: string) {
-  const name = await figure(page, new RegExp(`^${label}: -?\\d`)).getAttribute('aria-label');
+  const name = await figure(page, new RegExp(`^${label}: -?[\\d,.]+$`)).getAttribute('aria-label');
   return Number(name!.slice(label.length + 2).replaceAll(',', ''));
 }
 
