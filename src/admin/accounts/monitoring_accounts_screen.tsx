@@ -34,7 +34,7 @@ export function MonitoringAccountsScreen({ navigation }: ScreenProps<'Monitoring
       actions={mayFilter && <PartnerFilter partner={partner} onChange={setPartner} />}
       of={{ ...accounts, reload }}
       figures={[
-        { label: 'accounts', ...countOf(accounts) },
+        { label: 'accounts', value: countOf(accounts), apart: true },
         { label: 'Online', value: sum('online'), color: TONES.green },
         { label: 'Vehicles', value: sum('vehicles') },
       ]}

@@ -3,7 +3,7 @@ import type { Fields } from '@/core/server/http';
 import { askPage } from '@/core/server/plug_ins';
 import { fields, number, optionalNumber, optionalText, text, type Row } from '@/core/server/read';
 import { confirmed } from '@/core/server/replies';
-import { readPages, type PageAsked } from '@/core/state/pages';
+import { findInPages, type PageAsked } from '@/core/state/pages';
 
 /** What goes back to the server with a change of the shipment. What its record lacks is left out. */
 export type ShipmentFields = ReturnType<typeof readShipmentFields>;
@@ -51,14 +51,8 @@ export const pageOfShipping = ({ start, limit }: Omit<PageAsked, 'page'>) =>
   askPage({ ...SHIPPING, task: 'list', query: '', start, limit, sort: 'id', dir: 'DESC' }, readShipment);
 
 /** The server has no request for a single shipment. Most that are asked for are among the newest. */
-export async function findShipment(id: number): Promise<Shipment | null> {
-  const isIt = (shipment: Shipment) => shipment.id === id;
-  const limit = SHIPPING_PAGES.size;
-  const { rows } = await pageOfShipping({ start: 0, limit });
-  const found = rows.find(isIt);
-  if (found || rows.length < limit) return found ?? null;
-  return (await readPages(pageOfShipping, SHIPPING_PAGES)).find(isIt) ?? null;
-}
+export const findShipment = async (id: number): Promise<Shipment | null> =>
+  (await findInPages(pageOfShipping, SHIPPING_PAGES, (shipment) => shipment.id === id)) ?? null;
 
 export const createShipping = async (shipment: ShipmentFields) =>
   void confirmed(await askOnce({ ...SHIPPING_EDIT, task: 'new', ...sent(shipment) }));

@@ -2,7 +2,7 @@
 import { ask } from '@/core/server/ask';
 import { fields, integer, isOne, number, optionalNumber, record, text, type Row } from '@/core/server/read';
 import { confirmed, inSession, refusal, Refused } from '@/core/server/replies';
-import { readPages, type PageAsked } from '@/core/state/pages';
+import { findInPages, readPages, type PageAsked } from '@/core/state/pages';
 
 import {
   buildItemsString,
@@ -77,6 +77,13 @@ export async function readInvoices(customerId: number, { start, limit }: Pick<Pa
 
 export const INVOICE_PAGES = { size: 500, keyOf: ({ id }: InvoiceHeader) => id, whole: true };
 
+const findInvoice = (id: number, customerId: number) =>
+  findInPages(
+    (asked) => readInvoices(customerId, asked),
+    INVOICE_PAGES,
+    (one) => one.id === id,
+  );
+
 /** All of them. */
 export const listInvoices = (customerId: number) =>
   readPages((asked) => readInvoices(customerId, asked), INVOICE_PAGES);
@@ -89,8 +96,7 @@ export async function getInvoiceDetail(id: number, customerId = 0): Promise<Invo
   const reply = inSession(await ask({ plug: 'InvoiceEdit', package: PACKAGE, task: 'list', id }));
   const refused = refusal(record(reply));
   if (refused !== undefined) {
-    const isGone = customerId ? (await listInvoices(customerId)).every((one) => one.id !== id) : !refused;
-    if (isGone) return null;
+    if (customerId ? !(await findInvoice(id, customerId)) : !refused) return null;
     throw new Refused(refused);
   }
   const [row] = listed(reply).rows;

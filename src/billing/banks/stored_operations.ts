@@ -2,7 +2,7 @@
 import { gotNoAnswer } from '@/core/server/replies';
 import { registerCache } from '@/core/state/caches';
 import { isSame, plain } from '@/core/state/likeness';
-import { readPages } from '@/core/state/pages';
+import { findInPages } from '@/core/state/pages';
 import { firstRead } from '@/core/state/soon';
 
 import {
@@ -23,16 +23,12 @@ export async function findOperation(
   bankid: number,
   { id, trans_date }: BankOperation,
 ): Promise<BankOperation | undefined> {
-  const among = (operations: readonly BankOperation[]) => operations.find((one) => one.id === id);
-  let found = among(await onDay({ bankid, trans_date }));
-  if (found) return found;
-  await readPages(async (asked) => {
-    const page = await askBankOperations({ bankid, date1: '', date2: '' }, asked);
-    found = among(page.rows);
-    // Somebody waits for it: a page without rows ends the reading.
-    return found ? { rows: [] } : page;
-  }, LEDGER_PAGES);
-  return found;
+  const isIt = (operation: BankOperation) => operation.id === id;
+  const ever = { bankid, date1: '', date2: '' };
+  return (
+    (await onDay({ bankid, trans_date })).find(isIt) ??
+    findInPages((asked) => askBankOperations(ever, asked), LEDGER_PAGES, isIt)
+  );
 }
 
 interface Attempt {

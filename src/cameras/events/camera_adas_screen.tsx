@@ -8,7 +8,7 @@ import { formatDate, startOf, today } from '@/core/time/days';
 import { getCameraEvents, type CameraEvent } from '@/fleet/api/cameras';
 import { UnknownVehicle, useVehicleName } from '@/fleet/shared/vehicle_name';
 import { VehicleTitle } from '@/fleet/shared/vehicle_title';
-import { atLeast, Empty, LoadedList, Look, Screen, StatBand, TONES } from '@/kit';
+import { atLeast, countOf, Empty, LoadedList, Look, Screen, StatBand, TONES } from '@/kit';
 import { useAskMoment } from '@/kit/fields/dates';
 
 import { CameraTabs } from '../frame/camera_tabs';
@@ -80,12 +80,13 @@ function DayEvents(params: CameraTabParams & { vindex: number }) {
 }
 
 /** A day that could not be read has no figures: a zero would say that nothing happened. */
-function Counters({ events: { data, total, hasMore } }: { events: Pages<CameraEvent> }) {
+function Counters({ events }: { events: Pages<CameraEvent> }) {
+  const { data, hasMore } = events;
   const counts = data && countEvents(data);
   return (
     <StatBand
       items={[
-        { label: 'Events', value: total ?? atLeast(counts?.all ?? '—', hasMore) },
+        { label: 'Events', value: countOf(events) },
         { label: 'Critical', value: atLeast(counts?.critical ?? '—', hasMore), color: TONES.red },
         { label: 'With media', value: atLeast(counts?.withMedia ?? '—', hasMore), color: CAMERA_COLORS.events },
       ]}

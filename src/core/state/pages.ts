@@ -177,6 +177,21 @@ export async function readPages<Item>(read: ReadPage<Item>, options: PageOptions
   return held.rows;
 }
 
+/** One row of a long list. It reads no further than to that one. */
+export async function findInPages<Item>(
+  read: ReadPage<Item>,
+  options: PageOptions<Item>,
+  isIt: (row: Item) => boolean,
+): Promise<Item | undefined> {
+  let held: Held<Item> = NOTHING;
+  let found: Item | undefined;
+  while (!found && held.goesOn && held.end < MOST_ROWS) {
+    held = await readAfter(held, read, options);
+    found = held.rows.find(isIt);
+  }
+  return found;
+}
+
 /** A list that the server gives without pages, up to `most` rows: with so many there may be more. */
 export const cutAt = <Of extends { data: readonly unknown[] | undefined }>(loaded: Of, most: number) => ({
   ...loaded,

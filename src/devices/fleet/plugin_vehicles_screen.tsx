@@ -5,7 +5,7 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { usePages } from '@/core/state/pages';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { useSearch } from '@/core/state/search';
-import { ChoiceButton, ChoiceRow, Empty, fmtAmount, ListPage, TONES, type PickerOption, countOf } from '@/kit';
+import { ChoiceButton, ChoiceRow, countOf, Empty, fmtAmount, ListPage, TONES, type PickerOption } from '@/kit';
 import { makeFav } from '@/kit/menu/favourites';
 
 import { listFleetCustomers, listFleetVehicles } from '../api/trackers/fleet';
@@ -44,7 +44,7 @@ export function PluginVehiclesScreen({ navigation }: ScreenProps<'PluginVehicles
       subtitle={() => `${customer.id === ALL ? t('All accounts') : customer.name} · ${loaded.length}/${total}`}
       favourite={makeFav('PluginVehicles')}
       figures={[
-        { label: 'Vehicles', ...countOf(devices), color: DEV_ACCENT },
+        { label: 'Vehicles', value: countOf(devices), apart: true, color: DEV_ACCENT },
         { label: 'Online', value: fmtAmount(loaded.filter(({ linked }) => linked).length), color: TONES.green },
         { label: 'Clones', value: fmtAmount(clones), color: clones ? TONES.amber : undefined },
       ]}

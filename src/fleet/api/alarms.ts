@@ -125,8 +125,11 @@ export const alarmKey = ({ vindex, aid, dat, inf }: AlarmRow) => `${dat} ${vinde
 export const fetchAlertsSummary = async (): Promise<AlertsInfoRow[]> =>
   readAlertsInfos(accepted(await ask({ sys: 'GetAlertsInfos' })));
 
-/** Today's alarms of one vehicle. */
-export async function fetchVehicleAlerts(vindex: number | undefined, limit = 100): Promise<AlarmRow[]> {
+/** With so many a vehicle may have had more today. */
+export const MOST_TODAY = 100;
+
+/** Today's newest alarms of one vehicle. */
+export async function fetchVehicleAlerts(vindex: number): Promise<AlarmRow[]> {
   const today = formatDate(new Date());
-  return fetchAlerts(today, today, { vs: vindex, limit });
+  return fetchAlerts(today, today, { vs: vindex, limit: MOST_TODAY });
 }

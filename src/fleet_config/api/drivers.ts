@@ -4,7 +4,7 @@ import { askForm, postForm } from '@/core/server/form_calls';
 import { upload, type FormFile } from '@/core/server/files';
 import { fields, integer, number, record, rows, text, type Row } from '@/core/server/read';
 import { accepted, carriedOut } from '@/core/server/replies';
-import { readPages } from '@/core/state/pages';
+import { findInPages, readPages } from '@/core/state/pages';
 import { encodeText } from '@/core/text/encode';
 import { groupCalls } from '@/fleet/api/item_groups';
 
@@ -78,7 +78,7 @@ export const listAllDrivers = () => readPages(listDrivers, DRIVER_PAGES);
 export async function findDriver({ id, drivername }: Driver): Promise<Driver | undefined> {
   const isHe = (driver: Driver) => driver.id === id;
   const { rows: named } = await listDrivers({ query: drivername, limit: DRIVER_PAGES.size });
-  return named.find(isHe) ?? (await listAllDrivers()).find(isHe);
+  return named.find(isHe) ?? findInPages(listDrivers, DRIVER_PAGES, isHe);
 }
 
 /** Some lists have other names for his id and his name. */

@@ -1,6 +1,5 @@
 import { useDeferredValue, useState, type ComponentProps, type ReactElement, type ReactNode } from 'react';
 
-import type { Pages } from '@/core/state/pages';
 import { finder } from '@/core/text/finder';
 
 import { SearchField } from '../fields/search_field';
@@ -10,7 +9,7 @@ import { LoadedList, type ListSource } from '../lists/loaded_list';
 import { UI_GLYPHS } from '../look/glyphs';
 import { FavoriteButton, type FavoriteEntry } from '../menu/favourites';
 import { Empty } from '../states/states';
-import { atLeast, fmtAmount } from '../values/amounts';
+import { atLeast } from '../values/amounts';
 
 type Figure = ComponentProps<typeof StatBand>['items'][number] & {
   /** It doesn't come from the rows: it needn't wait for them, nor say that there are more. */
@@ -61,10 +60,6 @@ interface ListPageProps<Row> {
   /** An editor or a sheet, while one is open. */
   children?: ReactNode;
 }
-
-/** The figure of how many there are, whichever were read so far. */
-export const countOf = ({ total, data }: Pick<Pages<unknown>, 'total' | 'data'>) =>
-  total === undefined ? { value: fmtAmount(data?.length) } : { value: fmtAmount(total), apart: true };
 
 /** Some of the server's lists have rows without one. */
 const idOf = (row: unknown, position: number) => (row as { id: number }).id || `at ${position}`;

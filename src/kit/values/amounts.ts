@@ -32,3 +32,12 @@ export function atLeast(value: string | number, hasMore = true): string | number
   const [, amount, unit] = /^(.*?)(\u00a0[^\d\u00a0]+)?$/s.exec(String(value))!;
   return `${amount}+${unit ?? ''}`;
 }
+
+interface Counted {
+  /** As the server counts them. */
+  total: number | undefined;
+  data: readonly unknown[] | undefined;
+}
+
+/** How many rows a list has, whichever were read so far. */
+export const countOf = ({ total, data }: Counted) => atLeast(fmtAmount(total ?? data?.length), total === undefined);

@@ -3,7 +3,7 @@ import { ask, askOnce } from '@/core/server/ask';
 import { askPage } from '@/core/server/plug_ins';
 import { fields, integer, isRecord, number, numberOrNull, record, rows, text } from '@/core/server/read';
 import { accepted, confirmed, inSession } from '@/core/server/replies';
-import { readPages, type PageAsked } from '@/core/state/pages';
+import { findInPages, type PageAsked } from '@/core/state/pages';
 
 import type { Month } from './bonus';
 
@@ -63,7 +63,7 @@ export async function findSalary(employee_id: number, month: Month, place: numbe
   const isHis = (one: PayrollEmployee) => one.employee_id === employee_id;
   const { size } = SALARY_PAGES;
   const near = await listSalaries(month, { start: place - (place % size), limit: size });
-  return near.rows.find(isHis) ?? (await readPages((asked) => listSalaries(month, asked), SALARY_PAGES)).find(isHis);
+  return near.rows.find(isHis) ?? findInPages((asked) => listSalaries(month, asked), SALARY_PAGES, isHis);
 }
 
 export async function getPayrollRecap(employee_id: number, { month, year }: Month): Promise<PayrollWorks[]> {

@@ -32,7 +32,7 @@ export function AttendanceScreen() {
       title={t('Attendance')}
       figures={[
         { label: 'Date', value: fmtDay(day), apart: true },
-        { label: 'punches', ...countOf(punches) },
+        { label: 'punches', value: countOf(punches), apart: true },
       ]}
       of={{ ...punches, reload }}
       renderCard={(punch) => <PunchCard punch={punch} />}

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { useT, type Translate } from '@/core/i18n';
 import type { ScreenProps } from '@/core/navigation/navigation';
 import { usePages, type Pages } from '@/core/state/pages';
-import { atLeast, CardText, Empty, fmtAmount, IconButton, LoadedList, RecordCard, Screen } from '@/kit';
+import { atLeast, CardText, countOf, Empty, fmtAmount, IconButton, LoadedList, RecordCard, Screen } from '@/kit';
 
 import { listSalaries, SALARY_PAGES, type PayrollEmployee } from '../api/payroll';
 import { employeeName } from '../shared/employee_name';
@@ -65,10 +65,10 @@ export function PayrollScreen({ navigation }: ScreenProps<'Payroll'>) {
   );
 }
 
-function summaryOf({ data, total, hasMore }: Pages<PayrollEmployee>, t: Translate) {
+function summaryOf(payroll: Pages<PayrollEmployee>, t: Translate) {
+  const { data, hasMore } = payroll;
   if (!data) return '—';
-  const count = total ?? data.length;
-  const employees = `${atLeast(fmtAmount(count), total === undefined)} ${t(count === 1 ? 'employee' : 'employees')}`;
+  const employees = `${countOf(payroll)} ${t(data.length === 1 ? 'employee' : 'employees')}`;
   const net = data.reduce((sum, { net_salary }) => sum + (net_salary ?? 0), 0);
   return `${employees} · ${t('Net')}: ${atLeast(fmtAmount(net), hasMore)}`;
 }

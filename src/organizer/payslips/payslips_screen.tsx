@@ -6,7 +6,7 @@ import { Refused } from '@/core/server/replies';
 import { usePages } from '@/core/state/pages';
 import { useWrite } from '@/core/state/write';
 import { TONES } from '@/core/theme/tones';
-import { atLeast, CardText, Empty, LoadedList, RecordCard, Screen } from '@/kit';
+import { CardText, countOf, Empty, LoadedList, RecordCard, Screen } from '@/kit';
 
 import { getPayslip, listPayslips, PAYSLIP_PAGES, type Payslip } from '../api/payroll';
 import { employeeName } from '../shared/employee_name';
@@ -40,7 +40,7 @@ export function PayslipsScreen() {
   return (
     <Screen
       title={t('Payslips')}
-      count={payslips.total ?? (payslips.data && atLeast(payslips.data.length))}
+      count={payslips.data && countOf(payslips)}
       onRefresh={payslips.reload}
       refreshing={payslips.loading}
       scroll={false}

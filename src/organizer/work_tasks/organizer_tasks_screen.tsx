@@ -66,7 +66,7 @@ export function OrganizerTasksScreen({ route, navigation }: ScreenProps<'Organiz
       favourite={FAVOURITE}
       actions={<IconButton glyph="list" label="Projects" onPress={() => navigation.navigate('OrganizerProjects')} />}
       figures={[
-        { label: 'Tasks', ...countOf(tasks) },
+        { label: 'Tasks', value: countOf(tasks), apart: true },
         { label: 'Open', value: fmtAmount(rows.filter(({ status }) => !isClosed(status)).length), color: TONES.blue },
         { label: 'Due today', value: stats.data?.dueToday ?? '—', color: TONES.amber, apart: true },
         { label: 'Overdue', value: stats.data?.overdue ?? overdueHere, color: TONES.red, apart: Boolean(stats.data) },

@@ -8,7 +8,7 @@ import { usePages } from '@/core/state/pages';
 import { removeRecord } from '@/core/state/record_writes';
 import { useSearch } from '@/core/state/search';
 import { useWrite } from '@/core/state/write';
-import { Empty, ListPage, TONES, countOf } from '@/kit';
+import { countOf, Empty, ListPage, TONES } from '@/kit';
 import { screenFav } from '@/kit/menu/favourites';
 
 import {
@@ -72,7 +72,7 @@ export function AppConfigListScreen({ route }: ScreenProps<'AppConfigList'>) {
         { category },
       )}
       figures={[
-        { label: 'Settings', ...countOf(entries), color: CONFIG.accent },
+        { label: 'Settings', value: countOf(entries), apart: true, color: CONFIG.accent },
         { label: 'Locked', value: locked, color: locked ? TONES.darkRed : undefined },
         { label: 'Not set', value: rows.filter(({ config_value }) => !config_value.trim()).length },
       ]}

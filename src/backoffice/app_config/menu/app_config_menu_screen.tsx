@@ -2,7 +2,7 @@ import { useT } from '@/core/i18n';
 import { useMayRunPlatform } from '@/core/session/rights';
 import { usePages } from '@/core/state/pages';
 import { useReloadOnFocus } from '@/core/state/poll';
-import { atLeast, EmptyState, fmtAmount, OldNotice, StatBand, TONES } from '@/kit';
+import { atLeast, countOf, EmptyState, OldNotice, StatBand, TONES } from '@/kit';
 import type { MenuSection } from '@/kit/menu/menu_entry';
 import { MenuScreen } from '@/kit/menu/menu_screen';
 
@@ -38,7 +38,7 @@ export function AppConfigMenuScreen() {
   const mayEdit = useMayRunPlatform();
   const entries = usePages('entries', listConfigEntries, CONFIG_PAGES);
   useReloadOnFocus(entries);
-  const { data, total, hasMore, loading, failed, reload, reloadQuietly } = entries;
+  const { data, hasMore, loading, failed, reload, reloadQuietly } = entries;
   const locked = data?.filter(({ editable }) => !editable).length;
 
   return (
@@ -51,11 +51,7 @@ export function AppConfigMenuScreen() {
         <>
           <StatBand
             items={[
-              {
-                label: 'Settings',
-                value: atLeast(fmtAmount(total ?? data?.length), hasMore && total === undefined),
-                color: CONFIG.accent,
-              },
+              { label: 'Settings', value: countOf(entries), color: CONFIG.accent },
               { label: 'Categories', value: data ? atLeast(groupByCategory(data).length, hasMore) : '—' },
               { label: 'Locked', value: atLeast(locked ?? '—', hasMore), color: locked ? TONES.darkRed : undefined },
             ]}

@@ -3,7 +3,7 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { useMayAdminister } from '@/core/session/rights';
 import { useChoices } from '@/core/state/choices';
 import { useSearch } from '@/core/state/search';
-import { Empty, ListPage, nameOf, useRecordsIn, countOf } from '@/kit';
+import { countOf, Empty, ListPage, nameOf, useRecordsIn } from '@/kit';
 import { DELETE, EDIT } from '@/kit/lists/swipe_row';
 import { screenFav } from '@/kit/menu/favourites';
 
@@ -60,7 +60,7 @@ export function ArticlesListScreen({ route }: ScreenProps<'ArticlesList'>) {
         { category, categoryName },
       )}
       figures={[
-        { label: 'Articles', ...countOf(articles), color: COLORS.articles },
+        { label: 'Articles', value: countOf(articles), apart: true, color: COLORS.articles },
         { label: 'Recurring', value: recurring, color: COLORS.recurring },
         { label: 'One-off', value: shown.length - recurring, color: COLORS.oneOff },
       ]}

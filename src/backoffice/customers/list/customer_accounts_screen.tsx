@@ -10,7 +10,7 @@ import { changeRecord, removeRecord } from '@/core/state/record_writes';
 import { useSearch } from '@/core/state/search';
 import { useWrite, type Agree } from '@/core/state/write';
 import { addDays, formatDate } from '@/core/time/days';
-import { Empty, fmtAmount, fmtDate, fmtDay, ListPage, TONES, countOf } from '@/kit';
+import { countOf, Empty, fmtAmount, fmtDate, fmtDay, ListPage, TONES } from '@/kit';
 import { useAskMoment } from '@/kit/fields/dates';
 import { DELETE, type RowAction } from '@/kit/lists/swipe_row';
 import { makeFav } from '@/kit/menu/favourites';
@@ -67,7 +67,7 @@ export function CustomerAccountsScreen({ navigation }: ScreenProps<'CustomerAcco
       subtitle={(shown) => `${fmtAmount(shown)}/${fmtAmount(accounts.total)}`}
       favourite={makeFav('CustomerAccounts')}
       figures={[
-        { label: 'Accounts', ...countOf(accounts), color: CUSTOMERS.accent },
+        { label: 'Accounts', value: countOf(accounts), apart: true, color: CUSTOMERS.accent },
         { label: 'Vehicles', value: fmtAmount(rows.reduce((sum, { vehicles }) => sum + vehicles, 0)) },
         { label: 'Expiring', value: expiring, color: expiring ? TONES.amber : undefined },
         { label: 'Locked', value: locked, color: locked ? TONES.red : undefined },

@@ -8,7 +8,7 @@ import { useReloadOnFocus } from '@/core/state/poll';
 import { useSearch } from '@/core/state/search';
 import { useWrite } from '@/core/state/write';
 import { Icon } from '@/core/theme/icon';
-import { Button, ChoiceButton, ChoiceRow, Empty, fmtAmount, ListPage, TONES, useTones, countOf } from '@/kit';
+import { Button, ChoiceButton, ChoiceRow, countOf, Empty, fmtAmount, ListPage, TONES, useTones } from '@/kit';
 import { screenFav } from '@/kit/menu/favourites';
 
 import {
@@ -57,7 +57,7 @@ export function HotlineGprsScreen({ route }: ScreenProps<'HotlineGprs'>) {
       }
       favourite={FAVOURITE}
       figures={[
-        { label: 'Devices', ...countOf(devices) },
+        { label: 'Devices', value: countOf(devices), apart: true },
         { label: 'Online', value: fmtAmount(online), color: TONES.green },
         { label: 'Offline', value: fmtAmount(loaded.length - online), color: TONES.gray },
         { label: 'Mo loaded', value: fmtAmount(volume) },

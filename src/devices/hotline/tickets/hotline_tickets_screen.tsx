@@ -7,7 +7,7 @@ import { useReloadOnFocus } from '@/core/state/poll';
 import { removeRecord } from '@/core/state/record_writes';
 import { useSearch } from '@/core/state/search';
 import { useWrite } from '@/core/state/write';
-import { ChoiceButton, ChoiceRow, Empty, fmtAmount, ListPage, TONES, type PickerOption, countOf } from '@/kit';
+import { ChoiceButton, ChoiceRow, countOf, Empty, fmtAmount, ListPage, TONES, type PickerOption } from '@/kit';
 import { screenFav } from '@/kit/menu/favourites';
 
 import {
@@ -86,7 +86,7 @@ export function HotlineTicketsScreen() {
       }
       favourite={FAVOURITE}
       figures={[
-        { label: 'Tickets', ...countOf(tickets) },
+        { label: 'Tickets', value: countOf(tickets), apart: true },
         { label: 'Open', value: fmtAmount(loaded.length - solved), color: HOTLINE_ACCENT },
         { label: 'Solved', value: fmtAmount(solved), color: TONES.darkGreen },
       ]}

@@ -9,7 +9,7 @@ import { Icon } from '@/core/theme/icon';
 import { Button, CountChips, Text, TONES, UI_GLYPHS, useTones } from '@/kit';
 import { EMPTY_TRAY } from '@/kit/look/glyphs';
 
-import type { AlarmRow } from '../../api/alarms';
+import { MOST_TODAY, type AlarmRow } from '../../api/alarms';
 import { placeOf } from '../../shared/place';
 import { alarmLook, countCodes } from './alarm_looks';
 
@@ -39,7 +39,14 @@ export function AlertsTab({ alerts: { data, loading, failed, reload }, onShowAle
   });
   return (
     <>
-      <CountChips all={t('All')} kinds={kinds} value={code} onChange={setCode} style={styles.chips} />
+      <CountChips
+        all={t('All')}
+        kinds={kinds}
+        hasMore={data.length >= MOST_TODAY}
+        value={code}
+        onChange={setCode}
+        style={styles.chips}
+      />
       <FlatList
         data={code === undefined ? data : data.filter(({ aid }) => aid === code)}
         keyExtractor={(_alert, at) => String(at)}
