@@ -5,7 +5,7 @@ import type { ScreenProps } from '@/core/navigation/navigation';
 import { usePages } from '@/core/state/pages';
 import { useReloadOnFocus } from '@/core/state/poll';
 import { finder } from '@/core/text/finder';
-import { Chevron, Empty, ListPage, RecordCard, TONES } from '@/kit';
+import { atLeast, Chevron, Empty, ListPage, RecordCard, TONES } from '@/kit';
 import { screenFav } from '@/kit/menu/favourites';
 
 import { CONFIG_PAGES, listConfigEntries } from '../../api/app_config';
@@ -51,7 +51,7 @@ export function AppConfigCategoriesScreen({ navigation }: ScreenProps<'AppConfig
             title={categoryTitle(group.category, t)}
             subtitle={group.locked ? `${group.locked} ${t('locked')}` : t('All entries editable')}
             sign={look}
-            pill={{ title: String(group.entries), color: look.color }}
+            pill={{ title: String(atLeast(group.entries, loaded.hasMore)), color: look.color }}
             marks={<Chevron size={13} />}
             onPress={() => navigation.navigate('AppConfigList', { category: group.category })}
           />
