@@ -49,6 +49,18 @@ test('what changes during a slow write is written together after it, and a faile
   expect(written.mock.calls.map(([, text]) => text)).toEqual(['["a"]', '["a","b","c"]', '["a","b","c","d"]']);
 });
 
+test('what the device refused is written once it has room again, without another change', async () => {
+  jest.useFakeTimers();
+  const names = storedRecord('names', shape);
+  storage.failing = true;
+  expect(await names.change(add('a'))).toBe(false);
+  await jest.advanceTimersByTimeAsync(4000);
+  storage.failing = false;
+  await jest.advanceTimersByTimeAsync(4000);
+  expect(await storage.get('names')).toBe('["a"]');
+  jest.useRealTimers();
+});
+
 test('two windows of a browser keep what the other one has written, and a change that fails is made on it later', async () => {
   const [here, there] = [storedRecord('names', shape), storedRecord('names', shape)];
   await Promise.all([here.load(), there.load()]);

@@ -4,6 +4,7 @@ import { storage } from '@/platform/storage';
 
 import { parseJson } from '../server/read';
 import { AuthContext, type SessionUser } from '../session/session_context';
+import { again } from './again';
 import { createStore, useStore, type Store } from './store';
 
 export interface StoredRecord<T> extends Pick<Store<T>, 'get' | 'subscribe'> {
@@ -14,9 +15,9 @@ export interface StoredRecord<T> extends Pick<Store<T>, 'get' | 'subscribe'> {
   /** The first read has ended, well or not. */
   answered: Store<boolean>;
   /**
-   * Gives whether it is stored. Where the device could not be read, the change shows but is not written. It is made
-   * again on what a later read finds, as on what another window of the browser has written meanwhile: `next` says what
-   * is wanted ("with this entry"), not a turn-about, and knows entries by what they hold.
+   * Gives whether it is stored. Where the device refuses, the change shows and is written as soon as the device takes
+   * it. It is then made again on what a later read finds, as on what another window of the browser has written
+   * meanwhile: `next` says what is wanted ("with this entry"), not a turn-about, and knows entries by what they hold.
    */
   change(next: (value: T) => T): Promise<boolean>;
 }
@@ -82,7 +83,9 @@ export function storedRecord<T>(key: string, { read, missing, keepsUnreadable }:
     if (hasNext) return;
     hasNext = true;
     writing = writing.then(store).then(yes, no);
+    void writing.then((isWritten) => retry(!isWritten));
   };
+  const retry = again(write);
   const isRead = () => known !== undefined;
 
   return {

@@ -11,6 +11,8 @@ import {
   texts,
   type Row,
 } from '@/core/server/read';
+import { again } from '@/core/state/again';
+import { oneAtATime } from '@/core/state/turns';
 import { storage } from '@/platform/storage';
 
 import { readReactions } from './rows';
@@ -46,10 +48,33 @@ const KEPT_MESSAGES = 50;
 
 const nameFor = (what: string, { userid, subuserid }: ChatIdentity) => `chat_${what}_${userid}_${subuserid}`;
 
-const write = (what: string, owner: ChatIdentity, value: object) =>
-  storage.set(nameFor(what, owner), JSON.stringify(value)).catch(() => undefined);
-const read = async (what: string, owner: ChatIdentity) =>
-  record(parseJson(await storage.get(nameFor(what, owner)).catch(() => null)));
+/** What the phone has yet to take, by name, whoever is signed in by then. */
+const unwritten = new Map<string, string>();
+/** An older text must not end last. */
+const inTurn = oneAtATime();
+
+export const writeOut = () =>
+  inTurn(async () => {
+    for (const [name, text] of unwritten) {
+      const isWritten = await storage.set(name, text).then(
+        () => true,
+        () => false,
+      );
+      if (isWritten && unwritten.get(name) === text) unwritten.delete(name);
+    }
+    retry(unwritten.size > 0);
+  });
+const retry = again(writeOut);
+
+function write(what: string, owner: ChatIdentity, value: object) {
+  unwritten.set(nameFor(what, owner), JSON.stringify(value));
+  void writeOut();
+}
+
+async function read(what: string, owner: ChatIdentity) {
+  const name = nameFor(what, owner);
+  return record(parseJson(unwritten.get(name) ?? (await storage.get(name))));
+}
 
 /** There may be thousands: too much for a phone to write after each text. */
 export const writeContacts = (owner: ChatIdentity, { contacts }: ChatCache) => write('contacts', owner, contacts);
@@ -63,6 +88,7 @@ export const writeCache = (owner: ChatIdentity, { contacts, groups, messages, re
     messages: mapOf(messages, (all) => all.filter((one, at) => at >= all.length - KEPT_MESSAGES || isUnconfirmed(one))),
   });
 
+/** Fails where the phone can't be read. */
 export async function readCache(owner: ChatIdentity): Promise<ChatCache> {
   const [kept, contacts] = await Promise.all([read('cache', owner), read('contacts', owner)]);
   return {

@@ -135,6 +135,25 @@ test('what is written without a connection arrives once and in order, also after
   expect(other.heard.filter((line) => /^CHAT\|(SEND|GROUP_MSG)/.test(line))).toHaveLength(3);
 });
 
+test('a text written while the phone has no room is kept, also when its writer has left or it cannot be read', async () => {
+  await start();
+  network.drop();
+  storage.failing = true;
+  sendText(DISPATCHER, 'un');
+  await settle(3000);
+  end();
+  storage.failing = false;
+  await settle(5000);
+  expect(storage.entries.get('chat_cache_100_0')).toContain('"un"');
+
+  storage.failing = true;
+  end = startChat({ userid: 100, subuserid: 0, username: 'demo', cmpname: 'Demo Fleet' });
+  await settle(1000);
+  storage.failing = false;
+  await settle(5000);
+  expect(messages().at(-1)).toMatchObject({ message: 'un' });
+});
+
 test('a conversation that is opened before the phone has been read gets its name and its messages from there', async () => {
   await start();
   openConversation(DISPATCHER);

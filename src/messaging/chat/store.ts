@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from 'react';
 
-import { readCache, writeCache, writeContacts, type ChatCache, type ChatIdentity } from './cache';
+import { readCache, writeCache, writeContacts, writeOut, type ChatCache, type ChatIdentity } from './cache';
 import { isUnconfirmed, type ChatContact, type ChatMember, type ChatMessage, type ConversationKey } from './records';
 
 export interface ChatState extends ChatCache {
@@ -85,20 +85,21 @@ function tell() {
 export function keepSoon() {
   if (!isRead) return;
   clearTimeout(keepingSoon);
-  keepingSoon = setTimeout(() => void writeCache(identity, state), KEPT_SOON);
+  keepingSoon = setTimeout(() => writeCache(identity, state), KEPT_SOON);
 }
 
-/** Writes at once what has changed: an application in the background may be ended any moment. */
+/** Writes at once what has changed, or was refused: an application in the background may be ended any moment. */
 export function keepNow() {
   if (keeping) keep();
+  else void writeOut();
 }
 
 function keep() {
   clearTimeout(keeping);
   clearTimeout(keepingSoon);
   keeping = undefined;
-  void writeCache(identity, state);
-  void writeContacts(identity, state);
+  writeCache(identity, state);
+  writeContacts(identity, state);
 }
 
 export function set(change: Partial<ChatState>) {
@@ -129,8 +130,13 @@ export function put<Name extends keyof Maps>(
 /** Whose chat it is from now on. What is kept for them comes in under what the server has told meanwhile. */
 export async function openStore(next: ChatIdentity): Promise<void> {
   identity = next;
-  const kept = await readCache(next);
-  if (identity.userid !== next.userid || identity.subuserid !== next.subuserid) return;
+  const isWanted = () => !isRead && identity.userid === next.userid && identity.subuserid === next.subuserid;
+  let kept = await readCache(next).catch(() => undefined);
+  while (!kept && isWanted()) {
+    await new Promise((done) => setTimeout(done, KEPT_AFTER));
+    kept = await readCache(next).catch(() => undefined);
+  }
+  if (!kept || !isWanted()) return;
   isRead = true;
   const messages: Record<ConversationKey, readonly ChatMessage[]> = { ...kept.messages };
   for (const [key, list] of Object.entries(state.messages)) {
