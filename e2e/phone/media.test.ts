@@ -71,6 +71,24 @@ test('a stored clip falls back on its playlist, and is saved and shared as a cli
   assert.deepEqual(phone.takeFaults(), []);
 });
 
+test('a gallery that is opened again shows what the phone has kept, and a file can be deleted there', async () => {
+  const phone = await open('CameraFiles');
+  const files = () =>
+    phone.views.all().flatMap(({ props }) => /^Actions: .+/.exec(String(props.accessibilityLabel)) ?? []);
+  const before = files();
+  await phone.press('Back');
+  phone.navigation().navigate('CameraFiles', sampleOf('CameraFiles', phone.now()).params);
+  await phone.pass(1500);
+  assert.deepEqual(files(), before);
+  assert.equal(phone.exchanges.filter(({ request }) => request.path.includes('/files/list')).length, 1);
+
+  const [deleted = assert.fail('No file is listed.')] = before;
+  for (const name of [deleted, 'Delete', 'Delete']) await phone.press(name);
+  await phone.pass(1000);
+  assert.ok(!files().includes(deleted));
+  assert.deepEqual(phone.takeFaults(), []);
+});
+
 test('a report goes to the share sheet as a PDF, and an error page does not', async () => {
   const phone = await open('ReportView');
   const { shared, files } = phone.media;

@@ -72,7 +72,9 @@ async function findUnit(vindex: number, accid: number) {
 
 async function keptListing(folder: Folder) {
   const cached = await loadListCache(folder);
-  return cached?.items.length ? { entries: await mapToEntries(cached.items), isFresh: isListCacheFresh(cached) } : null;
+  if (!cached?.items.length) return null;
+  const entries = await mapToEntries(cached.items);
+  return { entries, isFresh: isListCacheFresh(cached) };
 }
 
 async function fetchListing(folder: Folder, onDenied: () => void) {
