@@ -1,14 +1,7 @@
 import { storage } from '@/platform/storage';
 
 import { list, parseJson, rows, type Row } from './read';
-import {
-  getEffectiveLang,
-  getMenu,
-  menuKey,
-  switchServerLanguage,
-  type MenuOwner,
-  type ServerMenuEntry,
-} from './server_menu';
+import { getEffectiveLang, getMenu, menuKey, switchServerLanguage, type ServerMenuEntry } from './server_menu';
 
 /** Read of it: `na` (label), `glyph`, `itm` (see `menuItems`). */
 export type { ServerMenuEntry };
@@ -23,9 +16,9 @@ export async function fetchMenu(lang?: string): Promise<ServerMenuEntry[]> {
   return getMenu();
 }
 
-export async function getCachedMenu(owner: MenuOwner, lang?: string): Promise<ServerMenuEntry[] | undefined> {
-  if (!owner.accid) return undefined;
-  const stored = await storage.get(menuKey(owner, lang ?? (await getEffectiveLang()))).catch(() => null);
+export async function getCachedMenu(accountId: number, lang?: string): Promise<ServerMenuEntry[] | undefined> {
+  if (!accountId) return undefined;
+  const stored = await storage.get(menuKey(accountId, lang ?? (await getEffectiveLang()))).catch(() => null);
   const menu = rows(list(parseJson(stored)));
   return menu.length ? menu : undefined;
 }

@@ -26,17 +26,19 @@ test.each([
 });
 
 test('the menu is kept for each account, sub-user and language, an empty one never', async () => {
-  const owner = { accid: 100, subid: -1 };
   await server.signIn();
   server.reply('GetMenu', { menu: [{ na: '@Tracking@', itm: [] }] });
-  await preloadMenu(owner, 'fr');
+  await preloadMenu(100, 'fr');
   server.reply('GetMenu', {});
-  await preloadMenu(owner, 'fr');
-  expect(await getCachedMenu(owner, 'fr')).toEqual([{ na: '@Tracking@', itm: [] }]);
-  expect(storage.entries.has('torvane_menu_raw_100_fr')).toBe(true);
-  expect(await getCachedMenu(owner, 'en')).toBeUndefined();
-  for (const other of [{ accid: 101 }, { subid: 8 }, { accid: 0 }])
-    expect(await getCachedMenu({ ...owner, ...other }, 'fr')).toBeUndefined();
+  await preloadMenu(100, 'fr');
+  expect(await getCachedMenu(100, 'fr')).toEqual([{ na: '@Tracking@', itm: [] }]);
+  expect([await getCachedMenu(100, 'en'), await getCachedMenu(101, 'fr'), await getCachedMenu(0)]).toEqual([
+    undefined,
+    undefined,
+    undefined,
+  ]);
+  await server.signIn('assistant');
+  expect(await getCachedMenu(100, 'fr')).toBeUndefined();
 });
 
 test('a page that a network puts in the way is no menu', async () => {

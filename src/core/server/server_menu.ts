@@ -2,17 +2,15 @@ import { placeOf } from '@/i18n/detect';
 import { locale } from '@/platform/locale';
 import { storage } from '@/platform/storage';
 
-import type { SessionUser } from '../session/session_context';
 import { whileCurrent } from '../state/current';
 import { sharedAnswer } from '../state/shared_answer';
+import { CREDENTIAL_KEYS, tokenStorage } from './credentials';
 import { api, RequestFailed } from './http';
-import { isRecord, rows, type Row } from './read';
+import { integer, isRecord, rows, type Row } from './read';
 import { accepted } from './replies';
 
 /** An entry as the server sent it; menu_entries.ts reads it. */
 export type ServerMenuEntry = Row;
-
-export type MenuOwner = Pick<SessionUser, 'accid' | 'subid'>;
 
 /**
  * The language that the menu is asked in when nobody names one: the stored choice, else the phone's, whether or not the
@@ -52,9 +50,9 @@ export async function getMenu(canWait = false): Promise<ServerMenuEntry[]> {
   return rows(reply.menu);
 }
 
-export async function setCachedMenu(owner: MenuOwner, lang: string, menu: readonly ServerMenuEntry[]): Promise<void> {
-  if (!owner.accid || !menu.length) return;
-  await storage.set(menuKey(owner, lang), JSON.stringify(menu)).catch(() => undefined);
+export async function setCachedMenu(accountId: number, lang: string, menu: readonly ServerMenuEntry[]): Promise<void> {
+  if (!accountId || !menu.length) return;
+  await storage.set(menuKey(accountId, lang), JSON.stringify(menu)).catch(() => undefined);
 }
 
 let told: Promise<unknown> = Promise.resolve();
@@ -62,8 +60,8 @@ let told: Promise<unknown> = Promise.resolve();
 /** Ends when a new session has been told the user's language, or could not be. What is asked after it comes in that. */
 export const serverLanguageTold = () => told;
 
-export async function preloadMenu(owner: MenuOwner, lang?: string): Promise<void> {
-  if (!owner.accid) return;
+export async function preloadMenu(accountId: number, lang?: string): Promise<void> {
+  if (!accountId) return;
   // The menu is the signed-in account's, whoever that is by the time it is asked for.
   const current = whileCurrent();
   const language = lang === undefined ? getEffectiveLang() : Promise.resolve(lang);
@@ -72,12 +70,14 @@ export async function preloadMenu(owner: MenuOwner, lang?: string): Promise<void
     await told;
     const menu = await getMenu(true);
     // The user may have changed the language while it waited.
-    if (current() && spoken === (await language)) await setCachedMenu(owner, spoken, menu);
+    if (current() && spoken === (await language)) await setCachedMenu(accountId, spoken, menu);
   } catch {
     // The More tab asks again.
   }
 }
 
-/** Where the device keeps the menu: a sub-user's own, who may lack some of the account's entries. */
-export const menuKey = ({ accid, subid }: MenuOwner, lang: string) =>
-  `torvane_menu_raw_${accid}${subid > 0 ? `_${subid}` : ''}_${lang}`;
+/** Where the device keeps the menu. A sub-user, who may lack some of the account's entries, has one of his own. */
+export function menuKey(accountId: number, lang: string) {
+  const subId = integer(tokenStorage.syncGet(CREDENTIAL_KEYS.SUB_ID));
+  return `torvane_menu_raw_${accountId}${subId > 0 ? `_${subId}` : ''}_${lang}`;
+}

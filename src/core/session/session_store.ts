@@ -50,7 +50,7 @@ export function createSession(): SessionStore {
     if (!leaving) initPushToken();
     if (isOtherAccount) {
       if (!ended) keepAlive = setInterval(() => void refresh(), KEEP_ALIVE);
-      void preloadMenu(user);
+      void preloadMenu(user.accid);
     }
     void clearAllCaches().then(() =>
       emitBilling('invoice', 'payment', 'customer', 'bank', 'product', 'cyclic', 'summary'),

@@ -45,7 +45,7 @@ async function openMenu(accid: number) {
 
 test('without a network the kept menu stays, until there is a network again', async () => {
   await server.signIn();
-  await setCachedMenu({ accid: 100, subid: -1 }, 'en', [{ na: 'Kept' }]);
+  await setCachedMenu(100, 'en', [{ na: 'Kept' }]);
   server.offline = true;
   networkStatus.start();
   await act(async () => network.report({ connected: false, internetReachable: false }));

@@ -27,14 +27,14 @@ const NEXT_TRY = 60_000;
 export function useServerMenu() {
   const { user } = useAuth();
   const { lang } = useI18n();
-  const { accid = 0, subid = 0 } = user ?? {};
+  const accountId = user?.accid ?? 0;
   const owner = useKeyName('menu');
   const [shown, setShown] = useState<Shown>();
   const [settled, setSettled] = useState<string>();
   const asked = `${owner} ${lang}`;
 
   useEffect(() => {
-    if (!accid) return;
+    if (!accountId) return;
     const isAccountCurrent = whileCurrent();
     let open = true;
     let fresh = false;
@@ -47,7 +47,7 @@ export function useServerMenu() {
       setSettled(asked);
     };
     const showKept = async () => {
-      const menu = await getCachedMenu({ accid, subid }, lang);
+      const menu = await getCachedMenu(accountId, lang);
       if (menu && !fresh && isCurrent() && parseServerMenu(menu).length) show(menu);
     };
     const kept = showKept();
@@ -58,7 +58,7 @@ export function useServerMenu() {
         if (!isCurrent()) return;
         fresh = true;
         show(menu);
-        await setCachedMenu({ accid, subid }, lang, menu);
+        await setCachedMenu(accountId, lang, menu);
       } catch (failure) {
         report('menu', failure);
         await kept;
@@ -80,7 +80,7 @@ export function useServerMenu() {
       stopWaiting?.();
       clearTimeout(timer);
     };
-  }, [accid, subid, owner, lang, asked]);
+  }, [accountId, owner, lang, asked]);
 
   const mine = shown?.owner === owner ? shown : undefined;
   return { sections: mine?.sections ?? [], plugins: mine?.plugins, loading: settled !== asked };
