@@ -80,6 +80,13 @@ const notOnThePhone = {
   ],
 };
 
+/** A moment in the future passes for a fresh one. Another machine's clock is better compared the other way round. */
+const age = 'BinaryExpression[operator=/^[<>]=?$/] > BinaryExpression[operator="-"]';
+const handmadeAge = {
+  selector: `:matches(${age}[left.name="now"], ${age}[left.callee.object.name="Date"])`,
+  message: "Use msSince of core/time: a phone's clock may be put back.",
+};
+
 const plainText = { name: 'react-native', importNames: ['Text'], message: 'Use the Text of the kit.' };
 /** Scripts of embedded pages run in a browser, on a phone too. */
 const PAGES = ['src/fleet/shared/video/page/**', 'src/drive/pages/*/**'];
@@ -113,7 +120,7 @@ module.exports = (async () => {
     {
       files: ['src/**'],
       ignores: ['src/{platform,i18n}/**', ...PAGES, '**/*.test.*'],
-      rules: { 'no-restricted-syntax': ['error', spreadLiteral, ...unspoken, openTable] },
+      rules: { 'no-restricted-syntax': ['error', spreadLiteral, ...unspoken, openTable, handmadeAge] },
     },
     { files: ['src/**'], ignores: ['src/platform/**'], rules: { 'no-restricted-imports': ['error', phoneLibraries] } },
     {

@@ -5,6 +5,7 @@ import type { BillingTopic } from '@/core/billing/changes';
 import { useInView } from '@/core/navigation/in_view';
 import type { LoadKey } from '@/core/state/current';
 import { useLoad, type Loaded } from '@/core/state/load';
+import { msSince } from '@/core/time/since';
 
 /** What is older is read again when the user comes back to it. */
 const FRESH_FOR = 15_000;
@@ -46,7 +47,7 @@ export function useRereading(
     if (!reading) readAt.current = Date.now();
   }, [reading]);
   const comeBack = useEffectEvent(() => {
-    const isOld = onFocus && !reading && readAt.current && Date.now() - readAt.current > FRESH_FOR;
+    const isOld = onFocus && !reading && readAt.current && msSince(readAt.current) > FRESH_FOR;
     if (isOld || isOutdated.current) reloadQuietly();
     isOutdated.current = false;
   });

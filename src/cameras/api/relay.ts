@@ -3,6 +3,7 @@ import { config } from '@/config';
 import { direct } from '@/core/server/http';
 import { isRecord, number, record, text, textOrNull, type Row } from '@/core/server/read';
 import { encodeText } from '@/core/text/encode';
+import { msSince } from '@/core/time/since';
 
 export interface RegistryUrls {
   flv: string;
@@ -48,7 +49,8 @@ export async function resolveStreamFromRegistry(deviceId: string, channel = 0): 
       one.deviceId === deviceId &&
       (!channel || !one.channel || one.channel === channel) &&
       one.isFed &&
-      (!one.lastFrameTime || Date.now() - one.lastFrameTime <= DEAD_AFTER),
+      // The relay's clock may be ahead of the phone's.
+      (!one.lastFrameTime || Date.now() <= one.lastFrameTime + DEAD_AFTER),
   );
   if (!entry) return null;
   const { host, width, height, audioCodec, dar } = entry;
@@ -57,9 +59,7 @@ export async function resolveStreamFromRegistry(deviceId: string, channel = 0): 
 }
 
 function fetchStreams() {
-  const age = cached ? Date.now() - cached.at : -1;
-  // A clock that was set back must not keep a list for ever.
-  if (cached && age >= 0 && age < FRESH_FOR) return cached.streams;
+  if (cached && msSince(cached.at) < FRESH_FOR) return cached.streams;
   fetching ??= askRelay().finally(() => (fetching = undefined));
   return fetching;
 }

@@ -1,5 +1,6 @@
 import { RequestFailed } from '@/core/server/http';
 import { whileCurrent } from '@/core/state/current';
+import { msSince } from '@/core/time/since';
 import { startCameraStream, stopCameraHistory, stopCameraStream } from '@/fleet/api/cameras';
 import { appState } from '@/platform/app_state';
 
@@ -42,7 +43,7 @@ export class CameraUnit {
   private isOvertaken = false;
   private readonly stopsOut = new Set<Promise<unknown>>();
   private nextStop: ReturnType<typeof setTimeout> | undefined;
-  private sharedStartAt: number | undefined;
+  private sharedStartAt = 0;
 
   constructor(private readonly vindex: number) {}
 
@@ -68,7 +69,7 @@ export class CameraUnit {
 
   /** For a unit with one command for all its cameras. Undefined where another channel has just sent it. */
   startMultiCameraUnit(wanted: () => boolean, force = false) {
-    if (!force && isWithin(this.sharedStartAt, SHARED_START)) return undefined;
+    if (!force && msSince(this.sharedStartAt) < SHARED_START) return undefined;
     this.sharedStartAt = Date.now();
     return this.start(wanted, ...ALL_CAMERAS);
   }
@@ -77,7 +78,7 @@ export class CameraUnit {
     if (this.watchers.size || !this.isOurs()) return;
     clearTimeout(this.nextStop);
     this.mayStream = false;
-    this.sharedStartAt = undefined;
+    this.sharedStartAt = 0;
     this.isOvertaken = this.startsOut > 0;
     this.noteStop(stopCameraStream(this.vindex, this.channels).catch(() => this.stopAgain(failures)));
   }
@@ -124,12 +125,9 @@ export class CameraUnit {
 
   /** While a recording may be playing, it stays owed until that screen is left. */
   private stopLate(failures = 0) {
-    const isLent = this.playbackSince !== undefined && !isWithin(this.playbackSince, PLAYBACK_BEGINS);
+    const isLent = this.playbackSince !== undefined && msSince(this.playbackSince) >= PLAYBACK_BEGINS;
     if (this.mayStream && !isLent) this.stop(failures);
   }
 }
 
 const isUnanswered = (failure: unknown) => failure instanceof RequestFailed && failure.status === undefined;
-
-const isWithin = (moment: number | undefined, span: number) =>
-  moment !== undefined && Math.abs(Date.now() - moment) < span;

@@ -4,6 +4,7 @@
  */
 import { list, number, parseJson, record, text } from '@/core/server/read';
 import { nextTurn, oneAtATime } from '@/core/state/turns';
+import { msSince } from '@/core/time/since';
 import { storage } from '@/platform/storage';
 
 import { imeiFilenameFromPath } from '../api/media';
@@ -44,11 +45,8 @@ export const loadListCache = (folder: Folder) => inLine(() => read(folder));
 export const saveListCache = (folder: Folder, items: readonly DashcamStorageItem[]) =>
   inLine(() => write(folder, items));
 
-/** A listing from the future was saved before the clock was put back. */
-export function isListCacheFresh({ fetchedAt }: CachedListing) {
-  const age = Date.now() - fetchedAt;
-  return age >= 0 && age < FRESH && !mayLackUpload(fetchedAt);
-}
+export const isListCacheFresh = ({ fetchedAt }: CachedListing) =>
+  msSince(fetchedAt) < FRESH && !mayLackUpload(fetchedAt);
 
 /** After its deletion. A file stands in its unit's listing and in its account's: the one not on show is dropped. */
 export const forgetFile = (folder: Folder, path: string) =>

@@ -7,6 +7,7 @@ import { whileCurrent } from '../state/current';
 import { TEXT_SIZES } from '../theme/text_sizes';
 import { useTheme } from '../theme/theme';
 import { TONES } from '../theme/tones';
+import { msSince } from '../time/since';
 import type { AlertButton, AlertOptions } from './alert_requests';
 import { Backdrop, Overlay } from './overlay';
 
@@ -42,7 +43,7 @@ export function Dialog({ options, onClosed }: { options: AlertOptions; onClosed:
   }, [opacity, scale]);
 
   const touch = () => {
-    strayTouch.current = Date.now() - raisedAt < DOUBLE_TAP;
+    strayTouch.current = msSince(raisedAt) < DOUBLE_TAP;
   };
   const close = (callback?: () => void) => {
     if (closing.current) return;

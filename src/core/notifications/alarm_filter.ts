@@ -1,5 +1,6 @@
 import { integer } from '../server/read';
 import type { AlarmEvent } from '../socket/socket_events';
+import { msSince } from '../time/since';
 import { getAlarmTypeByCode } from './alarm_types';
 
 const COOLDOWNS = { critical: 0, high: 120_000, normal: 300_000, low: 900_000 };
@@ -30,12 +31,11 @@ export class AlarmFilter {
     const cooldown = getCooldown(alarmType);
     if (!cooldown) return true;
     const key = `${alarmType}_${tag}`;
-    const now = Date.now();
-    if (now - (this.lastNotified.get(key) ?? -Infinity) < cooldown) return false;
-    this.lastNotified.set(key, now);
+    if (msSince(this.lastNotified.get(key) ?? -Infinity) < cooldown) return false;
+    this.lastNotified.set(key, Date.now());
     if (this.lastNotified.size > 500) {
       for (const [old, time] of this.lastNotified) {
-        if (now - time > COOLDOWNS.low) this.lastNotified.delete(old);
+        if (msSince(time) > COOLDOWNS.low) this.lastNotified.delete(old);
       }
     }
     return true;

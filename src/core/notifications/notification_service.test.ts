@@ -57,6 +57,13 @@ test.each([
   expect(await notifies(alarm(code))).toBe(true);
 });
 
+test('a clock that is put back silences no alarm', async () => {
+  await notifies(alarm(301));
+  jest.setSystemTime(Date.now() - 3 * 3_600_000);
+  expect(await notifies(alarm(301))).toBe(true);
+  expect(await notifies(alarm(301))).toBe(false);
+});
+
 test('an alarm shows what is known of it', async () => {
   service.setAlarmNames({ 1999: 'Depot left' });
   await service.showAlarmNotification(

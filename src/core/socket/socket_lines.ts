@@ -1,4 +1,5 @@
 import { Listeners } from '../state/listeners';
+import { msSince } from '../time/since';
 import {
   extractMsgId,
   readAlarm,
@@ -114,12 +115,12 @@ export class SocketLines {
     const now = Date.now();
     if (this.seenMsgIds.size > SEEN_MAX) {
       for (const [seen, time] of this.seenMsgIds) {
-        if (now - time > SEEN_TTL_MS) this.seenMsgIds.delete(seen);
+        if (msSince(time) > SEEN_TTL_MS) this.seenMsgIds.delete(seen);
         if (this.seenMsgIds.size <= SEEN_MAX * 0.8) break;
       }
     }
-    const seenAt = this.seenMsgIds.get(id);
-    if (seenAt !== undefined && now - seenAt < SEEN_TTL_MS) return true;
+    const seenAt = this.seenMsgIds.get(id) ?? -Infinity;
+    if (msSince(seenAt) < SEEN_TTL_MS) return true;
     this.seenMsgIds.set(id, now);
     return false;
   }

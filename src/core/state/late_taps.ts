@@ -1,5 +1,7 @@
 import { useRef, useState } from 'react';
 
+import { msSince } from '../time/since';
+
 const DOUBLE_TAP = 500;
 
 /**
@@ -10,9 +12,8 @@ export function useLateTaps() {
   const [appearedAt] = useState(Date.now);
   const last = useRef(appearedAt);
   return (action: () => void) => {
-    const now = Date.now();
-    if (now - last.current < DOUBLE_TAP) return;
-    last.current = now;
+    if (msSince(last.current) < DOUBLE_TAP) return;
+    last.current = Date.now();
     action();
   };
 }

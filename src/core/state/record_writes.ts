@@ -5,6 +5,7 @@
 import { sentOnce } from '../server/http';
 import { gotNoAnswer, Refused } from '../server/replies';
 import { RequestFailed } from '../server/wire';
+import { msSince } from '../time/since';
 import { isAsSent, isLike, isSame } from './likeness';
 import { isLeftAlone, namesOf, undoneIn, withChanges, withoutOwn, type Merging, type Own } from './merging';
 import { firstRead, soon, thisAccount } from './soon';
@@ -49,7 +50,7 @@ async function sendOver<Fields extends object>(
     const mayHaveArrived = gotNoAnswer(failure);
     const isBroken = failure instanceof RequestFailed && failure.status === undefined;
     if (!isBroken && !mayHaveArrived) throw failure;
-    const hasHung = Math.abs(Date.now() - begun) > BROKEN_WITHIN;
+    const hasHung = msSince(begun) > BROKEN_WITHIN;
     const changed = namesOf(record).filter((name) => !isSame(record[name], now[name]));
     const own = namesOf(record).filter((name) => !isLeftAlone(change, name));
     if (mayHaveArrived) {

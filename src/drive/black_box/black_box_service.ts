@@ -1,6 +1,7 @@
 import { fields, isRecord, number, optionalNumber, optionalText, text } from '@/core/server/read';
 import { Listeners, type Listener } from '@/core/state/listeners';
 import { storedRecord } from '@/core/state/stored_record';
+import { msSince } from '@/core/time/since';
 
 import { fatigue } from '../fatigue/fatigue_service';
 import { driveScoring, type DriveScoreEvent } from '../score/driving_score';
@@ -76,7 +77,7 @@ export class BlackboxService {
 
   triggerManual(reason: string, facts: IncidentFacts = {}) {
     const ts = Date.now();
-    if (ts - (this.lastAt.get(reason) ?? -Infinity) < TRIGGER_COOLDOWN_MS) return;
+    if (msSince(this.lastAt.get(reason) ?? -Infinity) < TRIGGER_COOLDOWN_MS) return;
     this.lastAt.set(reason, ts);
     const id = `bb_${ts}_${Math.random().toString(36).slice(2, 8)}`;
     this.triggers.tell({ id, reason, meta: { ...facts, ts, preSec: this.preSec, postSec: this.postSec } });

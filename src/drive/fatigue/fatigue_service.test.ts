@@ -73,6 +73,14 @@ test('a higher level warns at once, any other alert after a pause, until detecti
   expect(alerts).toEqual([2, 3, 1, 2]);
 });
 
+test('a clock that is put back ends the warning pause, and what was seen before', () => {
+  blink(60, 60);
+  jest.setSystemTime(Date.now() - 3 * 3_600_000);
+  expect(fatigue.pushSample(OPEN, true)).toMatchObject({ perclos: 0, level: 0 });
+  blink(60, 60);
+  expect(alerts).toEqual([2, 2]);
+});
+
 test('who follows the results hears the last one at once', () => {
   const heard: FatigueResult[] = [];
   fatigue.pushSample(0.3, true);

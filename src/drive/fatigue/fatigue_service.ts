@@ -1,4 +1,5 @@
 import { Listeners, type Listener } from '@/core/state/listeners';
+import { msSince } from '@/core/time/since';
 
 /** Over how many seconds PERCLOS, the share of samples with closed eyes, is taken. */
 export const DMS_PERCLOS_WINDOW_S = 60;
@@ -55,8 +56,8 @@ class FatigueDetectorService {
     const now = Date.now();
     const eyesClosed = ear < DMS_EAR_THRESHOLD;
     this.window.push({ at: now, closed: eyesClosed });
-    this.purgeWindow(now);
-    this.eyesClosedSince = eyesClosed ? (this.eyesClosedSince ?? now) : undefined;
+    this.window = this.window.filter(({ at }) => msSince(at) <= DMS_PERCLOS_WINDOW_S * 1000);
+    this.eyesClosedSince = eyesClosed ? Math.min(this.eyesClosedSince ?? now, now) : undefined;
 
     const eyesClosedDurationS = (now - (this.eyesClosedSince ?? now)) / 1000;
     const perclos = this.computePerclos();
@@ -99,15 +100,9 @@ class FatigueDetectorService {
     return this.window.length && Math.round((closed * 100) / this.window.length);
   }
 
-  private purgeWindow(now: number) {
-    const oldest = now - DMS_PERCLOS_WINDOW_S * 1000;
-    const firstKept = this.window.findIndex((sample) => sample.at >= oldest);
-    if (firstKept > 0) this.window.splice(0, firstKept);
-  }
-
   private shouldAlert(level: FatigueAlert, now: number) {
     const isRise = level > this.lastAlertLevel;
-    if (!isRise && now - this.lastAlertAt < DMS_ALERT_COOLDOWN_S * 1000) return false;
+    if (!isRise && msSince(this.lastAlertAt) < DMS_ALERT_COOLDOWN_S * 1000) return false;
     if (isRise) this.lastAlertLevel = level;
     this.lastAlertAt = now;
     return true;

@@ -1,5 +1,6 @@
 import { accountGeneration, CREDENTIAL_KEYS, tokenStorage } from '@/core/server/credentials';
 import { number, parseJson, record } from '@/core/server/read';
+import { msSince } from '@/core/time/since';
 import { getGeozones, readStoredZones } from '@/fleet/api/geozones';
 import { getWaypoints, readStoredWaypoints } from '@/fleet/api/waypoints';
 import { storage } from '@/platform/storage';
@@ -41,7 +42,7 @@ function offlineCopy<Place>(key: string, fetch: () => Promise<Place[]>, read: (s
 const zones = offlineCopy('drive_offline_zones', getGeozones, readStoredZones);
 const waypoints = offlineCopy('drive_offline_waypoints', getWaypoints, readStoredWaypoints);
 
-const isStale = (fetchedAt: number) => Date.now() - fetchedAt > FRESH_FOR;
+const isStale = (fetchedAt: number) => msSince(fetchedAt) > FRESH_FOR;
 
 export const getOfflineZones = async () => (await zones.load()).places;
 export const getOfflineWaypoints = async () => (await waypoints.load()).places;

@@ -1,5 +1,6 @@
 import { number, record, rows } from '@/core/server/read';
 import { storedRecord } from '@/core/state/stored_record';
+import { msSince } from '@/core/time/since';
 
 import { getReports, HAZARDS, postReport, readHazards, type DriveReport, type ReportedHazard } from '../api/hazards';
 import { metresApart } from '../geo/zone_geometry';
@@ -73,7 +74,7 @@ const nearby = storedRecord<{ reports: readonly NearbyReport[]; fetchedAt: numbe
 /** The hazards around a place, each with its distance in metres; for a few minutes those found last. Never fails. */
 export async function getNearbyReports(lat: number, lng: number, radius = 5000): Promise<readonly NearbyReport[]> {
   const last = await nearby.load();
-  if (last.reports.length && Date.now() - last.fetchedAt < FRESH_FOR) return last.reports;
+  if (last.reports.length && msSince(last.fetchedAt) < FRESH_FOR) return last.reports;
   const found = await getReports(lat, lng, radius).catch(() => undefined);
   if (!found) return [];
   const reports = found.map((hazard) => ({ ...hazard, distance: metresApart({ lat, lng }, hazard) }));

@@ -16,7 +16,8 @@ export const AccelerometerModule = {
   start() {
     if (stopWatch) return;
     const read = createMotionReader(everyone);
-    stopWatch = accelerometer.watch((x, y, z) => read(x, y, z, Date.now()));
+    // The time of day may be set meanwhile.
+    stopWatch = accelerometer.watch((x, y, z) => read(x, y, z, performance.now()));
   },
   stop() {
     stopWatch?.();

@@ -36,16 +36,16 @@ export function createMotionReader(events: MotionEvents) {
   let window = { count: 0, sum: 0, squares: 0, since: 0 };
   let wasStatic: boolean | undefined;
 
-  const emitBump = (now: number) => {
-    if (!peak || now - peak.since < PEAK_MS) return;
+  const emitBump = (at: number) => {
+    if (!peak || at - peak.since < PEAK_MS) return;
     events.onBump({ magnitude: peak.value, severe: peak.value >= SEVERE });
-    deafUntil = now + ECHO_MS;
+    deafUntil = at + ECHO_MS;
     peak = undefined;
   };
-  const endWindow = (now: number) => {
+  const endWindow = (at: number) => {
     const { count, sum, squares, since } = window;
-    if (now - since < WINDOW_MS) return;
-    window = { count: 0, sum: 0, squares: 0, since: now };
+    if (at - since < WINDOW_MS) return;
+    window = { count: 0, sum: 0, squares: 0, since: at };
     if (count < FEWEST) return;
     const variance = Math.max(0, squares / count - (sum / count) ** 2);
     const isStatic = variance < STILL;
@@ -55,7 +55,7 @@ export function createMotionReader(events: MotionEvents) {
     if (!isStatic) events.onRoadType({ type: typeOf(variance), roughness: variance });
   };
 
-  return (x: number, y: number, z: number, now: number) => {
+  return (x: number, y: number, z: number, at: number) => {
     const force = [x, y, z];
     down = down ? down.map((part, axis) => part + FOLLOW * ((force[axis] ?? 0) - part)) : force;
     const pull = Math.hypot(...down);
@@ -65,15 +65,15 @@ export function createMotionReader(events: MotionEvents) {
 
     const size = Math.abs(jolt);
     if (peak) peak.value = Math.max(peak.value, size);
-    else if (size >= BUMP && now >= deafUntil) peak = { value: size, since: now };
-    emitBump(now);
+    else if (size >= BUMP && at >= deafUntil) peak = { value: size, since: at };
+    emitBump(at);
 
-    if (!window.since) window.since = now;
+    if (!window.since) window.since = at;
     const metres = jolt * GRAVITY;
     window.count += 1;
     window.sum += metres;
     window.squares += metres * metres;
-    endWindow(now);
+    endWindow(at);
   };
 }
 

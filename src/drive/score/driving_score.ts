@@ -1,4 +1,5 @@
 import { Listeners, type Listener } from '@/core/state/listeners';
+import { msSince } from '@/core/time/since';
 
 /** Points that each kind of event costs. */
 export const PENALTY_HARSH_ACCEL = 5;
@@ -147,13 +148,13 @@ export class DriveScoringService {
     if (!isSpeeding) return false;
     this.trip.speedingSeconds += seconds;
     if (hasBegun) this.lastSpeedingPenaltyAt = this.bonusFrom = now;
-    if (now - this.lastSpeedingPenaltyAt < SPEEDING_PENALTY_INTERVAL_MS) return false;
+    if (msSince(this.lastSpeedingPenaltyAt) < SPEEDING_PENALTY_INTERVAL_MS) return false;
     this.lastSpeedingPenaltyAt = now;
     return true;
   }
 
   private rate(now: number) {
-    this.events = this.events.filter(({ timestamp }) => timestamp >= now - SCORE_WINDOW_MS);
+    this.events = this.events.filter(({ timestamp }) => msSince(timestamp) <= SCORE_WINDOW_MS);
     const cost = this.events.reduce((sum, { penalty }) => sum + penalty, 0);
     const calmMinutes = this.bonusFrom ? Math.max(0, Math.floor((now - this.bonusFrom) / 60_000)) : 0;
     this.trip.score = Math.min(100, Math.max(0, 100 - cost + calmMinutes * BONUS_SMOOTH_PER_MIN));

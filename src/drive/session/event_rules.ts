@@ -1,6 +1,7 @@
 import { getAlarmTypeByCode } from '@/core/notifications/alarm_types';
 import type { AlarmEvent } from '@/core/socket/socket_events';
 import { table } from '@/core/text/table';
+import { msSince } from '@/core/time/since';
 
 import { DRIVE_CLASSES, shouldAlert, type DriveDetection } from '../detector/drive_classes';
 import { sendReport, type DriveReport } from '../hazards/reports';
@@ -81,7 +82,7 @@ export class EventRules {
   readonly bump = ({ magnitude, severe }: Bump) => {
     const kind = severe ? 'pothole' : 'bump';
     const now = Date.now();
-    if (kind === this.lastBump.kind && now - this.lastBump.at < SAME_BUMP) return;
+    if (kind === this.lastBump.kind && msSince(this.lastBump.at) < SAME_BUMP) return;
     this.lastBump = { kind, at: now };
     const { label, color, score } = BUMPS[kind];
     this.session.journal.add('BUMP', `${label} (${magnitude.toFixed(1)}G)`, color);
@@ -106,9 +107,8 @@ export class EventRules {
     const danger = seen.find((one) => DRIVE_CLASSES[one.class]?.critical)?.class;
     if (!danger || !shouldAlert(danger, this.speed())) return;
     const { label, cooldownMs } = DRIVE_CLASSES[danger] ?? {};
-    const now = Date.now();
-    if (now - (this.alertedAt.get(danger) ?? 0) <= (cooldownMs ?? DETECTION_PAUSE)) return;
-    this.alertedAt.set(danger, now);
+    if (msSince(this.alertedAt.get(danger) ?? 0) <= (cooldownMs ?? DETECTION_PAUSE)) return;
+    this.alertedAt.set(danger, Date.now());
     this.session.journal.add('AI', `⚠️ ${label || danger}`, RED);
     warn('dangerAhead');
   };

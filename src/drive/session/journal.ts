@@ -1,5 +1,6 @@
 import { createStore } from '@/core/state/store';
 import { TONES } from '@/core/theme/tones';
+import { msSince } from '@/core/time/since';
 
 export type JournalType =
   | 'START'
@@ -47,9 +48,8 @@ export class Journal {
 
   /** For what every position finds again: told once in 30 seconds, it leaves room for the rest. */
   readonly addOnceInAWhile = (thing: string, ...entry: Parameters<Journal['add']>) => {
-    const now = Date.now();
-    if (now - (this.told.get(thing) ?? 0) < AGAIN_AFTER) return;
-    this.told.set(thing, now);
+    if (msSince(this.told.get(thing) ?? 0) < AGAIN_AFTER) return;
+    this.told.set(thing, Date.now());
     this.add(...entry);
   };
 

@@ -1,3 +1,4 @@
+import { msSince } from '@/core/time/since';
 import type { VehicleRecord } from '@/fleet/api/vehicles';
 import { appState } from '@/platform/app_state';
 import { position } from '@/platform/position';
@@ -19,7 +20,7 @@ export class PhoneFeed {
     let isRemembered = true;
     this.stops = [
       driveGPS.subscribe((sample) => {
-        if (!isRemembered || Date.now() - sample.timestamp < RECENT) this.hear(sample);
+        if (!isRemembered || msSince(sample.timestamp) < RECENT) this.hear(sample);
       }),
     ];
     isRemembered = false;
@@ -49,7 +50,7 @@ export class PhoneFeed {
     this.stopFilling();
     this.stopFilling = position.watch(
       (fix) => {
-        if (Date.now() - this.last.at >= EVERY) this.hear(readFix(fix));
+        if (msSince(this.last.at) >= EVERY) this.hear(readFix(fix));
       },
       () => {},
       0,

@@ -3,6 +3,7 @@ import { CREDENTIAL_KEYS, tokenStorage } from '@/core/server/credentials';
 import { networkStatus } from '@/core/server/network_status';
 import { wsManager } from '@/core/socket/socket';
 import { inTurns } from '@/core/state/turns';
+import { msSince } from '@/core/time/since';
 import { appState } from '@/platform/app_state';
 
 import { getGeozones } from '../api/geozones';
@@ -93,7 +94,7 @@ export class FleetStore {
     const timer = this.accountId ? setInterval(refetch, REFETCH_EVERY) : undefined;
     // Whoever comes back, or is online again, must not look at old positions until the next turn.
     const stopResuming = appState.subscribe((state) => {
-      if (state === 'active' && Date.now() - this.fleet.lastFetchAt > REFETCH_EVERY) void this.fetch(true);
+      if (state === 'active' && msSince(this.fleet.lastFetchAt) > REFETCH_EVERY) void this.fetch(true);
     });
     const stopReconnecting = networkStatus.subscribe((isOnline) => isOnline && void this.fetch(true));
     if (this.accountId) {

@@ -1,5 +1,6 @@
 import { list, number, parseJson, record } from '@/core/server/read';
 import { nextTurn } from '@/core/state/turns';
+import { msSince } from '@/core/time/since';
 import { storage } from '@/platform/storage';
 
 import { readStoredZones } from '../api/geozones';
@@ -31,7 +32,7 @@ export function fleetStorage(accountId: number, subId: number) {
       const stored = record(await read(key));
       return {
         places: readPlaces(stored[member]),
-        isFresh: Date.now() - number(stored.ts) < FRESH_FOR,
+        isFresh: msSince(number(stored.ts)) < FRESH_FOR,
       };
     },
     save: (held: Place[]) => write(key, JSON.stringify({ [member]: held, ts: Date.now() })),
@@ -47,7 +48,7 @@ export function fleetStorage(accountId: number, subId: number) {
       return { vehicles, groups: readGroups(list(stored.groups)) };
     },
     async saveFleet(vehicles: VehicleRecord[], groups: VehicleGroup[]) {
-      if (vehicles.length > MANY && Date.now() - savedAt < MANY_EVERY) return;
+      if (vehicles.length > MANY && msSince(savedAt) < MANY_EVERY) return;
       savedAt = Date.now();
       // The screens that show these vehicles come first.
       await nextTurn();

@@ -1,6 +1,7 @@
 import { use } from 'react';
 
 import { useT, type Translate } from '@/core/i18n';
+import { msSince } from '@/core/time/since';
 
 import type { VehicleRecord } from '../api/vehicle_record';
 import { speedText } from './readings';
@@ -20,7 +21,7 @@ export function commandQuestion(
   vehicle: VehicleRecord | undefined,
   readAt: number,
 ) {
-  const state = vehicle && Date.now() - readAt < OLD_AFTER && statusWord(vehicle);
+  const state = vehicle && msSince(readAt) < OLD_AFTER && statusWord(vehicle);
   const speed = state === 'Moving' ? ` · ${speedText(vehicle?.spe)} km/h` : '';
   return [parseTagCamera(tag).label, state && t(state) + speed, question].filter(Boolean).join('\n');
 }

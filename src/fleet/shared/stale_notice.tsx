@@ -5,6 +5,7 @@ import { useNetworkStatus } from '@/core/server/network_status';
 import { hasSessionEnded } from '@/core/server/replies';
 import { formatTime } from '@/core/time/days';
 import { useEachSecond } from '@/core/time/each_second';
+import { msSince } from '@/core/time/since';
 import { OldNotice } from '@/kit';
 
 import type { VehicleRecord } from '../api/vehicles';
@@ -32,7 +33,7 @@ export function StaleNotice({ readAt, oldAfter = OLD_AFTER, kept = [], failed, f
   const t = useT();
   const isOnline = useNetworkStatus();
   const [shownAt] = useState(() => Date.now());
-  const isOld = useEachSecond(() => Date.now() - (readAt || shownAt) > (readAt ? oldAfter : FIRST_READ));
+  const isOld = useEachSecond(() => msSince(readAt || shownAt) > (readAt ? oldAfter : FIRST_READ));
   if (isOnline && !isOld) return null;
   if (isOnline && hasSessionEnded(failed)) return <OldNotice floating={floating} failed={failed} />;
   const since = isOld && (readAt ? formatTime(new Date(readAt)) : newestFix(kept));

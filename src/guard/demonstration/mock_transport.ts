@@ -1,5 +1,6 @@
 import type { Fields } from '@/core/server/http';
 import { isRecord, list, number, parseJson, text, type Row } from '@/core/server/read';
+import { msSince } from '@/core/time/since';
 
 import type { PatrolTemplate, ScanMethod, ServerRun } from '../api/records';
 import { PvApiError, type GuardTransport } from '../api/transport';
@@ -44,7 +45,7 @@ export function createMockTransport(templates: readonly PatrolTemplate[] = TEMPL
   const alarm = () =>
     raisedAt && {
       id: ALARM,
-      state: Date.now() - raisedAt < HANDLED_AFTER ? 'NEW' : 'ACKNOWLEDGED',
+      state: msSince(raisedAt) < HANDLED_AFTER ? 'NEW' : 'ACKNOWLEDGED',
       raised_at: new Date(raisedAt).toISOString(),
     };
 

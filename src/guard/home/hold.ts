@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { Animated, Easing, type GestureResponderEvent } from 'react-native';
 
+import { msSince } from '@/core/time/since';
 import { device } from '@/platform/device';
 
 const HINT_LASTS = 4000;
@@ -73,7 +74,7 @@ export function useHold({ lasting, onDone, onTouch, reach }: HoldOptions) {
     isHinted,
     progress,
     /** Whether a press that is told now comes from a finger, a mouse or a key. */
-    wasTouched: () => touch.current.isDown || Date.now() - touch.current.endedAt < PRESS_FOLLOWS,
+    wasTouched: () => touch.current.isDown || msSince(touch.current.endedAt) < PRESS_FOLLOWS,
     // Without a long press of its own the button would lose the finger to a browser's menu.
     handlers: { onPressIn: begin, onPressOut: end, onPressMove: follow, onLongPress: () => {} },
   };

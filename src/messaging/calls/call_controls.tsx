@@ -4,6 +4,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { useT } from '@/core/i18n';
 import { Icon, type GlyphName } from '@/core/theme/icon';
 import { TONES } from '@/core/theme/tones';
+import { msSince } from '@/core/time/since';
 import { Text } from '@/kit/look/text';
 import { useTones } from '@/kit/look/tones';
 
@@ -17,7 +18,7 @@ export function AnswerControls({ onAccept }: { onAccept: () => void }) {
   const t = useT();
   const [raisedAt] = useState(() => Date.now());
   const meant = (act: () => void) => () => {
-    if (Date.now() - raisedAt > TOO_SOON) act();
+    if (msSince(raisedAt) > TOO_SOON) act();
   };
   return (
     <View style={styles.row}>

@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import { Pressable, StyleSheet, TextInput, View, type TextStyle } from 'react-native';
 
 import { useT } from '@/core/i18n';
+import { msSince } from '@/core/time/since';
 import { IconButton, Text, TONES, useTones } from '@/kit';
 import { useBottomInset } from '@/kit/frame/insets';
 import { ENTRY } from '@/kit/fields/field_frame';
@@ -81,9 +82,8 @@ function Writing({ conversation, files, onRecord }: WritingProps) {
   };
   const type = (next: string) => {
     change(next);
-    const now = Date.now();
-    if (!next || now - toldAt.current <= TYPING_EVERY) return;
-    toldAt.current = now;
+    if (!next || msSince(toldAt.current) <= TYPING_EVERY) return;
+    toldAt.current = Date.now();
     notifyTyping(conversation);
   };
   const send = () => {

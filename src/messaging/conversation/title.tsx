@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 
 import { useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
+import { msSince } from '@/core/time/since';
 import { Text } from '@/kit';
 
 import { groupIdOf, isGroupKey, nameOf, type ConversationKey } from '../chat/records';
@@ -40,7 +41,7 @@ const TYPING = 3000;
 
 function useTyping(conversation: ConversationKey): boolean {
   const noticed = useChatSelector(({ typing }) => typing[conversation] ?? 0);
-  const [past, setPast] = useState(() => (Date.now() - noticed < TYPING ? 0 : noticed));
+  const [past, setPast] = useState(() => (msSince(noticed) < TYPING ? 0 : noticed));
   useEffect(() => {
     const timer = setTimeout(() => setPast(noticed), noticed + TYPING - Date.now());
     return () => clearTimeout(timer);

@@ -1,5 +1,6 @@
 import { gotNoAnswer } from '@/core/server/replies';
 import { firstRead, soon } from '@/core/state/soon';
+import { msSince } from '@/core/time/since';
 
 import { listPunchesOf, savePunch } from '../api/attendance';
 
@@ -23,7 +24,7 @@ export function punchEntry() {
     const now = Date.now();
     const isHis = (one: Try) => one.punch.worker_id === punch.worker_id;
     const isAlike = (one: Try) => isHis(one) && one.punch.io_type === punch.io_type;
-    const earlier = unanswered.filter((one) => isAlike(one) && now - one.at < SAME_TRY);
+    const earlier = unanswered.filter((one) => isAlike(one) && msSince(one.at) < SAME_TRY);
     const found = await Promise.all(earlier.map((one) => firstRead(isThere(one.punch))));
     if (!found.includes(true)) {
       await savePunch(punch).catch(async (failure: unknown) => {

@@ -1,6 +1,7 @@
 import { number } from '@/core/server/read';
 import { listPartnerAccounts, keptPartnerAccounts, type PartnerAccount } from '@/core/session/partner_accounts';
 import { finderAsTyped } from '@/core/text/finder';
+import { msSince } from '@/core/time/since';
 import { compareNames } from '@/kit/values/order';
 import { storage } from '@/platform/storage';
 
@@ -12,7 +13,7 @@ const byName = (one: PartnerAccount, other: PartnerAccount) => compareNames(one.
 /** As they were fetched last, and whether that was a moment ago. */
 export async function keptAccounts() {
   const [accounts, fetchedAt] = await Promise.all([keptPartnerAccounts(), storage.get(FETCHED_KEY).catch(() => null)]);
-  const isFresh = accounts.length > 0 && Date.now() - number(fetchedAt) < FRESH_FOR;
+  const isFresh = accounts.length > 0 && msSince(number(fetchedAt)) < FRESH_FOR;
   return { accounts: accounts.sort(byName), isFresh };
 }
 
