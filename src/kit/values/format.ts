@@ -21,7 +21,7 @@ export function dateWriter(options: Intl.DateTimeFormatOptions, language?: strin
     const tag = language ?? (locale.identifier() || undefined);
     const place = `${tag} ${new Date().getTimezoneOffset()}`;
     if (kept?.place !== place)
-      kept = { place, formatter: new Intl.DateTimeFormat(tag, { calendar: 'gregory', ...options }) };
+      kept = { place, formatter: new Intl.DateTimeFormat(tag, { calendar: locale.calendar ?? 'gregory', ...options }) };
     return Number.isNaN(date.getTime()) ? '—' : kept.formatter.format(date);
   };
 }
