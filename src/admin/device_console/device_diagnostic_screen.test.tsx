@@ -154,6 +154,12 @@ test('what the installer ticks while the tracker reports it stays ticked afterwa
   expect(screen.getByRole('checkbox', { name: /^Engine signal/, checked: false })).toBeTruthy();
 });
 
+test('an absurd number of channels is no reason to fail', async () => {
+  server.reply('LocateGroups/lst', record({ cam: 1, chn: 5e9 }));
+  await open();
+  expect(screen.getAllByText(/^CH\d+$/)).toHaveLength(32);
+});
+
 test("another vehicle's alarms and pictures are not taken for this one's", async () => {
   server.reply('LocateGroups/lst', record({ cam: 1, alm: 2 }));
   await open({ vindex: 57, serial: '8657' });

@@ -1,6 +1,8 @@
 import { useLoad } from '@/core/state/load';
 import { getCameraDevInfo } from '@/fleet/api/cameras';
 
+import { canauxEquipes } from '../shared/channels';
+
 export interface CameraChannels {
   /** The channels that have a camera, ascending; never empty. */
   cables: number[];
@@ -11,18 +13,6 @@ export interface CameraChannels {
   imei: string;
   /** The description has been answered, be it with nothing. */
   ready: boolean;
-}
-
-/** All that a mask can name; a larger count is a server's mistake, and would draw as many buttons. */
-const MOST_CHANNELS = 32;
-
-/** Bit n-1 of the mask stands for channel n; a mask of 0 for all of them. */
-export const canalEquipe = (channel: number, mask = 0) => !mask || ((mask >>> (channel - 1)) & 1) === 1;
-
-export function canauxEquipes(count: number, mask = 0): number[] {
-  const all = Array.from({ length: Math.min(count, MOST_CHANNELS) }, (_, index) => index + 1);
-  const fitted = all.filter((channel) => canalEquipe(channel, mask));
-  return fitted.length ? fitted : [1];
 }
 
 /** What the opener knows of a vehicle's unit wins over the unit's description. */

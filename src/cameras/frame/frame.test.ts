@@ -2,8 +2,8 @@ import { renderHook } from '@testing-library/react-native';
 
 import { OrientationModule } from '@/platform/orientation/index.fake';
 
+import { canauxEquipes } from '../shared/channels';
 import { ouvrirOngletCamera } from './camera_tabs';
-import { canauxEquipes } from './channels';
 import { useFreeOrientation } from '@/kit/frame/turning';
 
 test.each([

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { canauxEquipes } from '@/cameras/shared/channels';
 import { useT } from '@/core/i18n';
 import { navigate } from '@/core/navigation/navigation';
 import { capturePhoto, captureShortVideo } from '@/fleet/api/cameras';
@@ -21,7 +22,6 @@ export function CameraTest({ vehicle, media, ...actions }: CameraTestProps) {
   const t = useT();
   const { chn = 0 } = vehicle;
   const params = cameraParams(vehicle);
-  const channels = Array.from({ length: Math.max(1, chn) }, (_, at) => at + 1);
   return (
     <Block
       title={t('Camera test')}
@@ -33,7 +33,7 @@ export function CameraTest({ vehicle, media, ...actions }: CameraTestProps) {
           'Ask each channel for a shot. The media comes back on its own once the device has uploaded it — that return is the proof the channel works.',
         )}
       </Text>
-      {channels.map((channel) => (
+      {canauxEquipes(chn).map((channel) => (
         <Channel key={channel} {...actions} vehicle={vehicle} channel={channel} />
       ))}
       {media.length === 0 ? (
