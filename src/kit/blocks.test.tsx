@@ -115,6 +115,29 @@ test('a left number field shows the number that it was understood as, and change
   expect(changed.mock.calls).toEqual([['12.500']]);
 });
 
+test('on a French phone a number stands with a comma; who types it back has changed nothing', async () => {
+  const changed = jest.fn();
+  function Form() {
+    const [text, setText] = useState('1234.6');
+    return <NumberField label="Price" value={text} onChange={(typed) => (changed(typed), setText(typed))} />;
+  }
+  await show(<Form />);
+  const field = screen.getByLabelText('Price');
+  const shown = ['1234,65', '1234,6', '1234.6'].map((typed) => {
+    const before = field.props.value;
+    fireEvent.changeText(field, typed);
+    return [before, field.props.value];
+  });
+  expect(shown).toEqual([
+    ['1234,6', '1234,65'],
+    ['1234,65', '1234,6'],
+    ['1234,6', '1234.6'],
+  ]);
+  expect(changed.mock.calls).toEqual([['1234,65'], ['1234.6'], ['1234.6']]);
+  fireEvent(field, 'blur');
+  expect(field.props.value).toBe('1234,6');
+});
+
 test('0 is shown, a missing value is not, and an empty one is a dash', async () => {
   await show(
     <>

@@ -84,7 +84,7 @@ test('a long ledger is summed up by the server while it is read, and searched to
 test('an operation keeps what its form does not show, and every cent', async () => {
   await open();
   await press(/^Papeterie/);
-  expect(screen.getByLabelText('Amount').props.value).toBe('1234.6');
+  expect(screen.getByLabelText('Amount').props.value).toBe('1234,6');
   for (const wrong of ['', '0', '-5', '12abc']) {
     type('Amount', wrong);
     await press('Save');

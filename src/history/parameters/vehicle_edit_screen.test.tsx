@@ -59,7 +59,7 @@ test('sends figures as they were meant, speed and odometer only when new, and sh
   await press('130 km/h', 'radio');
   await press('Save');
   expect(stored()[1]).toMatchObject({ speed: '130', odometer: '150000.5' });
-  expect(screen.getByLabelText('Odometer (km)').props.value).toBe('150000.5');
+  expect(screen.getByLabelText('Odometer (km)').props.value).toBe('150000,5');
 });
 
 test('a colleague keeps what he has changed meanwhile, and an odometer is turned back only on purpose', async () => {

@@ -5,7 +5,7 @@ import { titleOf, useT } from '@/core/i18n';
 
 import { Text } from '../look/text';
 import { useTones } from '../look/tones';
-import { readNumber, understoodText, type NumberLimits } from '../values/number_text';
+import { inPhoneWriting, readNumber, understoodText, type NumberLimits } from '../values/number_text';
 import { ENTRY, FieldFrame, useFieldBox, type FieldProps } from './field_frame';
 import { noteEntered, useFirstFocus } from './first_focus';
 
@@ -111,22 +111,27 @@ export function NumberField({ unit, min, max, whole, thousands, required, error,
   const t = useT();
   const [left, setLeft] = useState(false);
   const [isTyping, setTyping] = useState(false);
-  /** What was typed last, and what stood there before. */
-  const [entry, setEntry] = useState<{ before: string; typed: string }>();
+  /** What was typed last, what the form was given for it, and what stood there before. */
+  const [entry, setEntry] = useState<{ before: string; typed: string; given: string }>();
   const limits = { min, max, whole, thousands, required };
   const refusal = left ? readNumber(field.value, limits).error : '';
+  const isOwn = entry?.given === field.value;
   // A stored number stays as it came, though its text be one that is read otherwise.
-  const isTyped = entry?.typed === field.value && entry.before !== field.value;
+  const isTyped = isOwn && entry.before !== field.value;
+  const shown = inPhoneWriting(isTyped ? understoodText(field.value, limits) : field.value);
   return (
     <FormField
       {...field}
-      value={isTyped && !isTyping ? understoodText(field.value, limits) : field.value}
+      value={isOwn && isTyping ? entry.typed : shown}
       keyboardType={min === undefined || min < 0 ? 'numeric' : whole ? 'number-pad' : 'decimal-pad'}
       error={(refusal && `${t(refusal)}${range(min, max)}`) || error}
       onChange={(typed) => {
+        const before = entry?.before ?? field.value;
+        // Who types back what stood there has changed nothing.
+        const given = typed === inPhoneWriting(before) ? before : typed;
         setTyping(true);
-        setEntry({ before: entry?.before ?? field.value, typed });
-        field.onChange(typed);
+        setEntry({ before, typed, given });
+        field.onChange(given);
       }}
       onBlur={() => {
         setLeft(true);

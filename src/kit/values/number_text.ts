@@ -1,5 +1,7 @@
 import type { TextKey } from '@/core/i18n';
 
+import { fmtAmount } from './amounts';
+
 export interface NumberLimits {
   min?: number;
   max?: number;
@@ -80,6 +82,15 @@ export function understoodText(typed: string, limits: NumberLimits): string {
   const shown = limits.thousands ? amountText(value) : numberText(value);
   // Very large and very small ones are written with an exponent.
   return readNumber(shown, limits).value === value ? shown : typed;
+}
+
+/**
+ * A field's text as the phone writes numbers, "12,5" in French. With more decimals it keeps its point: three behind a comma
+ * may be thousands, and coordinates are copied from one application to the next.
+ */
+export function inPhoneWriting(text: string) {
+  if (!/^-?\d+\.\d{1,2}$/.test(text)) return text;
+  return fmtAmount(0.5, { decimals: 1 }).includes(',') ? text.replace('.', ',') : text;
 }
 
 /** The limits of every field for an amount of money. */
