@@ -61,7 +61,14 @@ export function VehicleAlertsScreen({ route }: ScreenProps<'VehicleAlerts'>) {
     </View>
   );
   return (
-    <Screen title={tag || t('Alerts')} subtitle={t('Today alerts')} actions={badge} scroll={false}>
+    <Screen
+      title={tag || t('Alerts')}
+      subtitle={t('Today alerts')}
+      actions={badge}
+      onRefresh={alarms.reload}
+      refreshing={alarms.loading}
+      scroll={false}
+    >
       <LoadedList
         of={alarms}
         keyOf={({ alarm }) => alarmKey(alarm)}

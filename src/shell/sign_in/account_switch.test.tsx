@@ -43,6 +43,13 @@ test('the list is fetched once in five minutes, kept without credentials, and a 
   expect(goBack).toHaveBeenCalledTimes(1);
 });
 
+test('the list can be asked for anew, also where no page can be pulled down', async () => {
+  await open();
+  fireEvent.press(screen.getByRole('button', { name: 'Refresh' }));
+  await settle();
+  expect(server.asked('MultiLogin')).toHaveLength(2);
+});
+
 test('a locked account cannot be entered, and an empty answer leaves what is shown', async () => {
   await open();
   fireEvent.press(screen.getByRole('button', { name: /ID 1013/ }));

@@ -31,8 +31,16 @@ export function AccountSwitchScreen({ navigation }: ScreenProps<'AccountSwitch'>
   return (
     <Screen
       title={t('Select an account')}
-      subtitle={accounts.data && totals}
+      subtitle={
+        accounts.data && (
+          <Text variant="note" tone="quiet" style={styles.totals}>
+            {totals}
+          </Text>
+        )
+      }
       onBack={navigation.goBack}
+      onRefresh={accounts.reload}
+      refreshing={accounts.loading}
       actions={<IconButton glyph="logout" label="Logout" color={error} onPress={() => void logout().catch(() => {})} />}
       scroll={false}
     >
@@ -111,6 +119,7 @@ function AccountRow({ account, switching, disabled, onPress }: AccountRowProps) 
 }
 
 const styles = StyleSheet.create({
+  totals: { textAlign: 'center' },
   search: { paddingHorizontal: 12, paddingVertical: 8 },
   row: {
     minHeight: 64,
