@@ -96,7 +96,9 @@ test.each<[string, () => void]>([
   prepare();
   await updater.check(true);
   await updater.install();
-  expect(updater.state.get()).toMatchObject({ status: 'error', error: expect.stringMatching(/./), update: {} });
+  // As the prompt is, the reason is in French.
+  const error = expect.stringMatching(/^(Échec|Le fichier|L'adresse) /);
+  expect(updater.state.get()).toMatchObject({ status: 'error', error, update: {} });
   expect(installer.installed).toEqual([]);
   expect(files.kept.size).toBe(0);
 });

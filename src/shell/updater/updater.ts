@@ -1,5 +1,5 @@
 import { isRecord } from '@/core/server/read';
-import { failureText } from '@/core/server/replies';
+import { failureText, Refused } from '@/core/server/replies';
 import { createStore } from '@/core/state/store';
 import { inForeground } from '@/platform/app_state/foreground';
 import { files } from '@/platform/files';
@@ -78,7 +78,10 @@ export class Updater {
       await installer.install(file);
       this.change({ status: 'available' });
     } catch (failure) {
-      this.change({ status: 'error', error: failureText(failure, 'Échec du téléchargement') });
+      // What a library or the phone says of itself is English.
+      const otherwise =
+        this.state.get().status === 'installing' ? "Échec de l'installation" : 'Échec du téléchargement';
+      this.change({ status: 'error', error: failure instanceof Refused ? failure.message : otherwise });
     }
   }
 
@@ -93,12 +96,12 @@ export class Updater {
     const { packageNameOf } = await import('./package_file');
     const isOurs = async (file: string) => (await packageNameOf(file)) === packageName;
     if (this.ready?.update === update && (await isOurs(this.ready.file))) return this.ready.file;
-    if (!isSafeSource(url)) throw new Error("L'adresse de la mise à jour n'est pas sûre.");
+    if (!isSafeSource(url)) throw new Refused("L'adresse de la mise à jour n'est pas sûre.");
     const name = `torvane-${packageName}-${versionName}.apk`.replace(/[^\w.-]/g, '_');
     const file = await files.download(url, name, (progress) => this.change({ progress: share(progress, size) }));
     if (!(await isOurs(file))) {
       await files.remove(file);
-      throw new Error(NOT_FOR_US);
+      throw new Refused(NOT_FOR_US);
     }
     this.ready = { update, file };
     return file;
