@@ -93,6 +93,22 @@ describe('the fleet', () => {
     expect(seen[39]?.odo).toBeGreaterThan(seen[14]?.odo as number);
   });
 
+  it('stands in its history from when its engine was cut, and not before', () => {
+    const { clock, rows } = start('demo');
+    clock.now += 5 * MINUTE;
+    const cutAt = dateText(clock.now);
+    rows({ plug: 'VehiclesCmd', package: 'hotline', task: 'runcmd', sid: 1, vindex: 108, job: 'kill' });
+    clock.now += 3 * HOUR;
+    const day = dayText(NOW);
+    const last = tripsOn(rows, 108, day).at(-1);
+    expect(last).toMatchObject({ stopDate: cutAt, stopMileage: rows(tracking(108))[0]?.odo });
+    const points = rows({ app: 'PlayBack', task: 'lst', id: 108, date1: `${day} 00:00:00`, date2: `${day} 23:59:59` });
+    const cut = points.filter(({ out }) => /^1/.test(String(out)));
+    expect(cut.length).toBeGreaterThan(5);
+    expect(cut.length).toBeLessThan(points.length);
+    expect(cut[0]?.dt).toBe(points.find(({ dt = '' }) => dt >= cutAt)?.dt);
+  });
+
   it('drives the trips that it reports, and the next day begins where the last one ended', () => {
     const { rows } = start('demo');
     const day = dayText(NOW - DAY);

@@ -110,11 +110,18 @@ export function ownTime(vehicle: Vehicle, now: number): number {
   return own;
 }
 
+/** What a vehicle would do if its engine weren't cut lies further ahead than anybody looks. */
+const SOME_DAY = 3650 * DAY;
+
 export function realTime(vehicle: Vehicle, own: number): number {
   let real = own;
-  for (const hold of vehicle.holds) if (hold.to !== undefined && hold.from < real) real += hold.to - hold.from;
+  for (const hold of vehicle.holds)
+    if (hold.from < real) real += hold.to === undefined ? SOME_DAY : hold.to - hold.from;
   return real;
 }
+
+export const isHeld = ({ holds }: Vehicle, at: number) =>
+  holds.some(({ from, to = Infinity }) => from <= at && at < to);
 
 /** When the platform last heard of the vehicle. Short gaps come by themselves, as on a real mobile network. */
 export function lastHeard(vehicle: Vehicle, now: number): number {

@@ -4,6 +4,7 @@ import { dateText } from './clock';
 import {
   DAY,
   dayOf,
+  isHeld,
   lastHeard,
   legsOf,
   MINUTE,
@@ -80,9 +81,10 @@ export function tripsIn(fleet: Fleet, vehicle: Vehicle, period: Period, stopMinu
   if (!known) return [];
   const drives = drivesOf(vehicle, known, stopMinutes * MINUTE);
   const startOf = ({ legs }: Drive) => realTime(vehicle, legs[0]?.start ?? 0);
+  const heldFrom = vehicle.holds.find(({ to }) => to === undefined)?.from ?? Infinity;
   return drives.map((drive, index) => {
     const next = drives[index + 1];
-    const end = Math.min(realTime(vehicle, drive.legs.at(-1)?.end ?? 0), known.to);
+    const end = Math.min(realTime(vehicle, drive.legs.at(-1)?.end ?? 0), heldFrom, known.to);
     const [from, to] = [stateAt(vehicle, startOf(drive)), stateAt(vehicle, end)];
     const stopped = Math.max(0, (next ? startOf(next) : known.to) - end);
     const alarms = happenings(fleet, vehicle, from.at, end);
@@ -231,6 +233,6 @@ function pointRow(fleet: Fleet, vehicle: Vehicle, at: number, alarm?: Happening)
     drv: driverName(fleet, vehicle),
     loc: addressOf(state.spot, state.street, zoneAt(fleet, state.spot)),
     inp: `${engine}${engine}${engine}0`,
-    out: vehicle.outputs.join(''),
+    out: [isHeld(vehicle, at) ? 1 : 0, ...vehicle.outputs.slice(1)].join(''),
   };
 }
