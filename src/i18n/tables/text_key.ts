@@ -7068,6 +7068,7 @@ export type TextKey =
   | "Cancel¦the campaign"
   | "No answer"
   | "Missed call"
+  | "The map and the vehicles will be hidden. “{0}” at the end of this page brings them back."
   | "IN1"
   | "IN2"
   | "OUT1"
