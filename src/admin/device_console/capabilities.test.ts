@@ -30,7 +30,7 @@ const command = parseCaps(
         params: [
           { name: 'n', type: 'int', required: true, def: 0, min: 1, enum: [1, 2] },
           { name: 'state', type: 'text', required: true },
-          { name: 'note', type: 'text' },
+          { name: 'note', type: 'text', required: '0' },
         ],
       },
     ],

@@ -1,4 +1,4 @@
-import { isRecord, list, number, parseJson, record, text, type Row } from '@/core/server/read';
+import { flag, isRecord, list, number, parseJson, record, text, type Row } from '@/core/server/read';
 
 /** What the server can have this tracker do. */
 export interface DeviceCaps {
@@ -56,7 +56,7 @@ const readCapability = (row: Row): Capability => ({
     .map((param) => ({
       name: text(param.name),
       type: text(param.type),
-      required: Boolean(param.required),
+      required: flag(param.required),
       initial: text(param.def, undefined),
       min: number(param.min, undefined),
       max: number(param.max, undefined),

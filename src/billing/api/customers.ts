@@ -11,7 +11,7 @@ export type BillingCustomer = ReturnType<typeof readCustomer>;
 export const readCustomer = fields({
   id: integer,
   /** 1 for a company, 0 for a person. */
-  acctype: (value) => (value === 1 ? 1 : 0),
+  acctype: (value) => (isOne(value) ? 1 : 0),
   /** The person's name. */
   name: text,
   cmpname: text,
@@ -20,7 +20,7 @@ export const readCustomer = fields({
   vehicles: optionalNumber,
   totalinv: optionalNumber,
   /** 0 when he is disabled. */
-  active: (value) => (value === 0 ? 0 : 1),
+  active: (value) => (number(value, 1) === 0 ? 0 : 1),
   locked: isOne,
   /** His account ends on the day `expire`. */
   is_expire: isOne,

@@ -38,6 +38,9 @@ export const MOST_ACTIONS = 50;
 export const listQuickActions = async (clientid: number): Promise<CommercialAction[]> =>
   (await billingList('Invoices', 'quickactions', { clientid, limit: MOST_ACTIONS })).rows.map(readAction);
 
+/** The text "1" stands for something else here. */
+const isSet = (value: unknown) => value === 1;
+
 /** What one of a customer's devices costs him. */
 export type CyclicSetting = ReturnType<typeof readCyclicSetting>;
 const readCyclicSetting = fields({
@@ -45,9 +48,9 @@ const readCyclicSetting = fields({
   /** The vehicle's name. */
   tag: text,
   model: text,
-  camera: (value) => value === 1,
-  actived: (value) => value === 1,
-  connected: (value) => value === 1,
+  camera: isSet,
+  actived: isSet,
+  connected: isSet,
   last_connect: text,
   /** When it was installed. */
   dcreated: text,

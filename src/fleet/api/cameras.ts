@@ -1,6 +1,6 @@
 import { ask, askOnce } from '@/core/server/ask';
 import { api } from '@/core/server/http';
-import { fields, flag, list, number, record, rows, text, texts } from '@/core/server/read';
+import { fields, flag, isOne, list, number, record, rows, text, texts } from '@/core/server/read';
 import { accepted, inSession } from '@/core/server/replies';
 
 export interface CameraDevInfo {
@@ -68,7 +68,7 @@ export async function getCameraDevInfo(vindex: number): Promise<CameraDevInfo | 
   );
   if (!row) return null;
   const info = {
-    isJtt: number(row.is_jtt) === 1,
+    isJtt: isOne(row.is_jtt),
     channelsCount: number(row.channels_count),
     mask: number(row.mask),
     imei: text(row.imei),

@@ -1,5 +1,5 @@
 import { ask } from '@/core/server/ask';
-import { isRecord, list, number, record, rows, text, type Row } from '@/core/server/read';
+import { flag, isRecord, list, number, record, rows, text, type Row } from '@/core/server/read';
 import { accepted, answered } from '@/core/server/replies';
 import type { Page, PageAsked } from '@/core/state/pages';
 
@@ -104,7 +104,7 @@ function readNode(value: unknown): VehicleTreeNode {
   return {
     oid: number(node.oid, undefined),
     text: text(node.text),
-    leaf: node.leaf === true,
+    leaf: flag(node.leaf),
     children: Array.isArray(node.children) ? node.children.map(readNode) : undefined,
   };
 }

@@ -2,7 +2,7 @@ import { config } from '@/config';
 import { askOnce } from '@/core/server/ask';
 import { askForm, postForm } from '@/core/server/form_calls';
 import { upload, type FormFile } from '@/core/server/files';
-import { fields, integer, number, record, rows, text, type Row } from '@/core/server/read';
+import { fields, integer, isOne, record, rows, text, type Row } from '@/core/server/read';
 import { accepted, carriedOut } from '@/core/server/replies';
 import { findInPages, readPages } from '@/core/state/pages';
 import { encodeText } from '@/core/text/encode';
@@ -137,7 +137,7 @@ export const deleteDriverGroup = groups.remove;
 
 /** Whether badges have changed since the trackers last learned them. */
 export async function checkBadgesDirty(): Promise<boolean> {
-  return number(record(await askForm(FORM, { select: 'checkdirty' })).data) === 1;
+  return isOne(record(await askForm(FORM, { select: 'checkdirty' })).data);
 }
 
 /** Sends the badges to the trackers, and gives the number of vehicles that are to get them. */

@@ -1,4 +1,4 @@
-import { isRecord, number, record, text, type Row } from '@/core/server/read';
+import { isOne, isRecord, number, record, text, type Row } from '@/core/server/read';
 import { Refused } from '@/core/server/replies';
 
 import { FUEL, fuelRead, fuelWrite } from './requests';
@@ -75,7 +75,7 @@ const readConfig = (row: Row): VehicleFuelConfig => ({
   ...each(PROFILES, (name) => number(row[name])),
   ...each(TEXTS, (name) => text(row[name])),
   ...each(NUMBERS, (name) => (row[name] === '' ? null : number(row[name], null))),
-  ...each(FLAGS, (name) => row[name] === true || number(row[name]) === 1),
+  ...each(FLAGS, (name) => isOne(row[name])),
   smoothing_method: text(row.smoothing_method),
 });
 

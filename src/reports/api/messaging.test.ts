@@ -110,10 +110,13 @@ test.each([['Bad gateway'], [{}], [{ rows: 'x' }], [{ rows: [null] }], ['{"rows"
   },
 );
 
-test('an account without tracking settings has five empty numbers', async () => {
-  server.reply('SMSTracking', { rows: [] });
-  expect(await getSmsTracking()).toEqual({ id: 0, numbers: ['', '', '', '', ''], hasPassword: false });
-});
+test.each([{ rows: [] }, { success: 1 }])(
+  'tracking settings answered with %j are five empty numbers',
+  async (reply) => {
+    server.reply('SMSTracking', reply);
+    expect(await getSmsTracking()).toEqual({ id: 0, numbers: ['', '', '', '', ''], hasPassword: false });
+  },
+);
 
 test.each([
   ['an SMS', () => sendDirectSms(SMS)],

@@ -1,6 +1,6 @@
 import { askForm, postForm } from '@/core/server/form_calls';
 import { api } from '@/core/server/http';
-import { fields, number, record, rows, text } from '@/core/server/read';
+import { fields, flag, number, record, rows, text } from '@/core/server/read';
 import { accepted, Refused } from '@/core/server/replies';
 
 /** Who may ask for the fleet's positions by SMS. */
@@ -33,7 +33,7 @@ export async function getSmsTracking(): Promise<SmsTracking> {
   const reply = await askForm('SMSTracking', { task: 'get' });
   const [row] = rows(reply);
   const { rows: listed, success } = record(reply);
-  const saysNone = Array.isArray(listed) ? !listed.length : listed === undefined && success === true;
+  const saysNone = Array.isArray(listed) ? !listed.length : listed === undefined && flag(success);
   if (!row && !saysNone) throw new Refused('');
   return {
     id: number(row?.id),

@@ -18,7 +18,7 @@ async function press(name: string | RegExp, role = 'button') {
 }
 
 describe('the tree of the fleet', () => {
-  const leaf = (oid: number | string, text: string) => ({ oid, text, leaf: true });
+  const leaf = (oid: number | string, text: string) => ({ oid, text, leaf: 1 });
   const TREE = {
     children: [
       { oid: 1, text: 'Trucks', children: [leaf('1', 'Truck north'), leaf('2', 'Tipper'), leaf(3, 'Tanker')] },

@@ -1,5 +1,5 @@
 /** Trackers with their SIM cards: what they use of their data, and when they were heard last. */
-import { fields, number, rows, text } from '@/core/server/read';
+import { fields, isOne, number, rows, text } from '@/core/server/read';
 
 import { fetchCustomers, readHotline, totalOf, unlessNone, writeHotline } from './requests';
 
@@ -36,9 +36,9 @@ const readDevice = fields({
   s_end: text,
   inputs: text,
   outputs: text,
-  maintenance: (value) => value === 1,
-  prepaid: (value) => value === 1,
-  has_prepaid: (value) => value === 1,
+  maintenance: isOne,
+  prepaid: isOne,
+  has_prepaid: isOne,
   script_name: text,
   last_prepaid: text,
   last_prepaid_amount: text,
