@@ -7069,6 +7069,8 @@ export type TextKey =
   | "No answer"
   | "Missed call"
   | "The map and the vehicles will be hidden. “{0}” at the end of this page brings them back."
+  | "since {0}"
+  | "End this drive?"
   | "IN1"
   | "IN2"
   | "OUT1"
