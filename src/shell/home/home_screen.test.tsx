@@ -68,6 +68,8 @@ test('the mode switch changes cards and tabs together, and a card opens its tab 
   expect(screen.getByRole('button', { name: 'My fleet (60)' })).toBeTruthy();
   fireEvent.press(screen.getByRole('button', { name: 'Switch to public mode' }));
   await pass(1000);
+  fireEvent.press(screen.getByRole('button', { name: 'Confirm' }));
+  await pass(1000);
   expect(screen.getByRole('button', { name: 'Order' })).toBeTruthy();
   expect(screen.getByText('Discover Torvane')).toBeTruthy();
   expect(screen.queryByRole('tab', { name: 'Map' })).toBeNull();
@@ -92,6 +94,8 @@ test('when the feed moves the cards they rest for a moment, but the mode switch 
   await settle();
   expect(screen.getByRole('tab', { name: 'Home', selected: true })).toBeTruthy();
   fireEvent.press(screen.getByRole('button', { name: 'Switch to public mode' }));
-  await settle();
+  await pass(1000);
+  fireEvent.press(screen.getByRole('button', { name: 'Confirm' }));
+  await pass(1000);
   expect(screen.getByRole('button', { name: 'Switch to Pro mode' })).toBeTruthy();
 });

@@ -1,7 +1,7 @@
 import { use } from 'react';
 
 import { useAppAlert } from '@/core/dialogs/alerts';
-import { useT } from '@/core/i18n';
+import { fill, useT } from '@/core/i18n';
 import { Icon } from '@/core/theme/icon';
 import { Button } from '@/kit/buttons/button';
 import { useTones } from '@/kit/look/tones';
@@ -19,8 +19,17 @@ export function ModeSwitch() {
   const vehicles = use(FleetSize);
 
   const toggleMode = () => {
-    if (effectiveMode === 'pro') setPreference('public');
-    else if (vehicles !== 0) setPreference('pro');
+    if (effectiveMode === 'pro') {
+      if (vehicles === 0) return setPreference('public');
+      confirm({
+        title: t('Switch to public mode'),
+        message: fill(
+          t('The map and the vehicles will be hidden. “{0}” at the end of this page brings them back.'),
+          t('Switch to Pro mode'),
+        ),
+        onConfirm: () => setPreference('public'),
+      });
+    } else if (vehicles !== 0) setPreference('pro');
     else {
       confirm({
         title: t('Pro mode unavailable'),
