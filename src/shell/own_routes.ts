@@ -13,7 +13,7 @@ export type ShellRoutes = {
   Settings: undefined;
   Tools: undefined;
   CommunicationMenu: undefined;
-  SettingsDisplay: undefined;
+  SettingsDisplay: { tab?: 'profile' | 'display' | 'security' } | undefined;
   PhoneVerification: { mandatory?: boolean } | undefined;
   Subscription: undefined;
   Drivers: undefined;

@@ -1,3 +1,4 @@
+import { navigate } from '@/core/navigation/navigation';
 import { TONES } from '@/core/theme/tones';
 import { menuScreen } from '@/kit/menu/menu_screen';
 
@@ -23,7 +24,7 @@ export const SettingsMenuScreen = menuScreen('Settings', [
         desc: 'Display, language, time zone',
         glyph: 'screen2',
         color: '#6f42c1',
-        screen: 'SettingsDisplay',
+        action: () => navigate('SettingsDisplay', { tab: 'display' }),
       },
       {
         label: 'Sub-users',
@@ -39,7 +40,13 @@ export const SettingsMenuScreen = menuScreen('Settings', [
         color: '#007bff',
         screen: 'SettingsDisplay',
       },
-      { label: 'Password', desc: 'Change password', glyph: 'key', color: '#fd7e14', screen: 'SettingsDisplay' },
+      {
+        label: 'Password',
+        desc: 'Change password',
+        glyph: 'key',
+        color: '#fd7e14',
+        action: () => navigate('SettingsDisplay', { tab: 'security' }),
+      },
       {
         label: 'Notifications',
         desc: 'Configure alerts by type',

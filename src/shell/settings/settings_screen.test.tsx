@@ -11,8 +11,8 @@ import { SettingsScreen } from './settings_screen';
 
 const server = useDemoServer();
 const alert = jest.fn();
-async function open() {
-  await show(createElement(signedIn(), null, <SettingsScreen />));
+async function open(params?: object) {
+  await show(createElement(signedIn(), null, <SettingsScreen route={{ params } as never} navigation={{} as never} />));
   subscribeToAlerts(({ title, message }) => alert(title, message));
 }
 
@@ -73,8 +73,7 @@ test.each([
   [['wrong', 'secret', 'secret'], 'Old password incorrect'],
   [['demo', 'secret', 'secret'], 'Password changed'],
 ])('a new password: %j, %s', async (typed, message) => {
-  await open();
-  await press('tab', 'Security');
+  await open({ tab: 'security' });
   const fields = ['Old password', 'New password', 'Confirm'].map((label) => screen.getByLabelText(label));
   fields.forEach((field, place) => fireEvent.changeText(field, typed[place]));
   await press('button', 'Change password');

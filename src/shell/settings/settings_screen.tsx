@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { useT } from '@/core/i18n';
+import type { ScreenProps } from '@/core/navigation/navigation';
 import { useAuth } from '@/core/session/session';
 import { useForm } from '@/core/state/forms';
 import { useLoad } from '@/core/state/load';
@@ -23,10 +24,11 @@ const TABS = [
 const DEFAULTS: DisplaySettingsRow = { lang: 'fr', tzone: '1', precision: '5', stperiod: '5' };
 
 /** Who is signed in, how the application looks and speaks, the account's settings on the server, and its password. */
-export function SettingsScreen() {
+export function SettingsScreen({ route }: ScreenProps<'SettingsDisplay'>) {
   const t = useT();
   const { user } = useAuth();
-  const [tab, setTab] = useState<(typeof TABS)[number]['value']>('profile');
+  const asked = TABS.find(({ value }) => value === route.params?.tab);
+  const [tab, setTab] = useState((asked ?? TABS[0]).value);
   const form = useForm<DisplaySettingsRow>('display settings', getDisplaySettings, DEFAULTS);
   const languages = useLoad('server languages', getLanguages);
   const { write, busy } = useWrite();
