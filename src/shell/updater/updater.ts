@@ -1,6 +1,7 @@
 import { isRecord } from '@/core/server/read';
 import { failureText, Refused } from '@/core/server/replies';
 import { createStore } from '@/core/state/store';
+import { msSince } from '@/core/time/since';
 import { inForeground } from '@/platform/app_state/foreground';
 import { files } from '@/platform/files';
 import type { DownloadProgress } from '@/platform/files/types';
@@ -45,7 +46,7 @@ export class Updater {
   async check(force = false, lang: PromptLang = 'fr') {
     const installed = installer.current();
     if (!installed || this.isBusy()) return;
-    if (!force && Date.now() - lastCheck < BETWEEN_CHECKS) return;
+    if (!force && msSince(lastCheck) < BETWEEN_CHECKS) return;
     lastCheck = Date.now();
     this.change({ status: 'checking', error: undefined });
     try {
