@@ -12,6 +12,7 @@ import { resetGuard } from './engine';
 import { importAttachment, newIncidentDraft, saveDraft, submitIncident } from './incidents';
 import { retryOutboxItem } from './orders';
 import { dismissFinishedRun, finishPatrol, recordVisit, startPatrol } from './patrol';
+import { removePhoto } from './report';
 import { raiseSos } from './sos';
 import { getGuardState } from './state';
 import { syncAtOnce, syncNow } from './sync';
@@ -52,12 +53,15 @@ const runNow = () => {
 };
 
 /** What a guard does, and what of it the server must have. */
-function makeGuard({ roll, one }: ReturnType<typeof makeDice>, refused: Set<string>) {
-  const reports: Record<string, { site: string; photos: string[] }> = {};
+function makeGuard({ roll, one }: ReturnType<typeof makeDice>, phone: ReturnType<typeof openPhone>) {
+  const { refused } = phone;
+  const reports: Record<string, { site: string; title: string; photos: string[] }> = {};
   const patrols: Record<string, { outcome?: string; scans: string[] }> = {};
   /** By the control centre, before the guard's own end arrived. */
   const endedThere = new Set<string>();
   const calls: string[] = [];
+  /** Reports whose sending the phone's end may have cut short before anything of it was stored. */
+  const unsure = new Set<string>();
   /** Of reports that were begun on patrol. */
   const sites: Record<string, string> = {};
   let place: string | undefined;
@@ -81,15 +85,24 @@ function makeGuard({ roll, one }: ReturnType<typeof makeDice>, refused: Set<stri
     if (run) sites[id] = runNow()!.template.site.id;
     for (const { client_uuid } of [draft, ...attachments]) if (roll(12) === 0) refused.add(client_uuid);
     void saveDraft(draft);
-    await after(10_000);
-    await send(draft);
+    await after(5000);
+    const [photo] = attachments;
+    if (photo && roll(3) === 0) void removePhoto(draft, photo);
+    await after(5000);
+    await send(getGuardState().drafts.find(({ client_uuid }) => client_uuid === id) ?? draft);
   }
 
   async function send(draft: IncidentDraft) {
     const { client_uuid: id, attachments } = draft;
     const site = sites[id] ?? runNow()?.template.site.id ?? place ?? SITES[0].id;
-    reports[id] = { site, photos: attachments.map(({ client_uuid }) => client_uuid).sort() };
+    reports[id] = {
+      site,
+      title: draft.title.replace(/[\ud800-\udbff](?![\udc00-\udfff])/g, '\ufffd'),
+      photos: attachments.map(({ client_uuid }) => client_uuid).sort(),
+    };
+    if (phone.hasNoRoomFor) unsure.add(id);
     await submitIncident(draft);
+    unsure.delete(id);
   }
 
   async function patrol() {
@@ -129,7 +142,7 @@ function makeGuard({ roll, one }: ReturnType<typeof makeDice>, refused: Set<stri
   }
 
   const acts = [report, report, patrol, scan, scan, scan, beEnded, callForHelp, async () => void (await syncAtOnce())];
-  return { reports, patrols, endedThere, calls, send, walk, act: () => one(acts)() };
+  return { unsure, reports, patrols, endedThere, calls, send, walk, act: () => one(acts)() };
 }
 
 test.each(Array.from({ length: GUARDS }, (_, at) => at))('guard %i', async (seed) => {
@@ -137,7 +150,7 @@ test.each(Array.from({ length: GUARDS }, (_, at) => at))('guard %i', async (seed
   const { roll, one } = dice;
   await server.signIn('guard');
   const phone = openPhone(roll);
-  const guard = makeGuard(dice, phone.refused);
+  const guard = makeGuard(dice, phone);
   await phone.restart();
   await pass(10_000);
 
@@ -199,12 +212,13 @@ test.each(Array.from({ length: GUARDS }, (_, at) => at))('guard %i', async (seed
   }
 
   async function checkTheServer() {
-    const incidents = (await rows('incidents.mine')).map(({ client_uuid, site, attachments }) => {
+    const incidents = (await rows('incidents.mine')).map(({ client_uuid, site, title, attachments }) => {
       const photos = list(attachments).map((photo) => text(record(photo).client_uuid));
-      return [client_uuid, { site: record(site).id, photos: photos.sort() }] as const;
+      return [client_uuid, { site: record(site).id, title, photos: photos.sort() }] as const;
     });
-    expect(incidents).toHaveLength(Object.keys(guard.reports).length);
-    expect(Object.fromEntries(incidents)).toEqual(guard.reports);
+    const sure = (all: [string, unknown][]) => Object.fromEntries(all.filter(([id]) => !guard.unsure.has(id)));
+    expect(new Set(incidents.map(([id]) => id)).size).toBe(incidents.length);
+    expect(sure(incidents.map(([id, one]) => [text(id), one]))).toEqual(sure(Object.entries(guard.reports)));
     expect([...phone.arrived]).toEqual(expect.arrayContaining(guard.calls));
 
     const patrols = await rows('patrols.mine');
@@ -223,6 +237,7 @@ test.each(Array.from({ length: GUARDS }, (_, at) => at))('guard %i', async (seed
   for (let day = 0; day < DAYS; day++) {
     for (let act = 0; act < 12; act++) {
       phone.isTroubled = roll(3) > 0;
+      phone.hasNoRoomFor = roll(3) ? '' : 'pv_drafts';
       guard.walk();
       await during(guard.act());
       checkWhatIsShown();
@@ -231,7 +246,10 @@ test.each(Array.from({ length: GUARDS }, (_, at) => at))('guard %i', async (seed
     phone.isTroubled = false;
     // Whoever finds a report unsent that he has written sends it.
     const begun = () => getGuardState().drafts.find(({ state }) => state === 'DRAFT');
-    for (let draft = begun(); draft; draft = begun()) await during(guard.send(draft));
+    phone.hasNoRoomFor = '';
+    for (let draft = begun(); draft; draft = begun()) {
+      await during(guard.send({ ...draft, title: `${draft.title} (again)` }));
+    }
     await waitForDelivery();
     checkWhatIsShown();
     await pressAll();

@@ -14,6 +14,7 @@ import { acknowledgeInstruction, retryOutboxItem } from './orders';
 import { dismissFinishedRun, finishPatrol, recordVisit, startPatrol } from './patrol';
 import { refreshProfile, refreshReferenceData, refreshRun } from './profile';
 import { guardApiFor } from './running';
+import { removePhoto } from './report';
 import { raiseSos } from './sos';
 import { getGuardState, storedDrafts, storedOutbox, storedState } from './state';
 
@@ -393,6 +394,33 @@ test('a phone that cannot be read for a moment keeps the patrol and the reports'
   storage.failing = false;
   await done(starting);
   expect(getGuardState()).toMatchObject({ run: { state: 'IN_PROGRESS' }, drafts: [{ title: 'Porte ouverte' }] });
+});
+
+test('a report that was sent when there was no room to store that is no draft after a restart, nor has its removed photo back', async () => {
+  await start();
+  const attachments = [
+    await importAttachment('a', 'image/jpeg', 'a.jpg'),
+    await importAttachment('b', 'image/jpeg', 'b'),
+  ];
+  const draft = { ...newIncidentDraft(), category: 'THEFT', title: 'Câbles volés', attachments };
+  await done(saveDraft(draft));
+  offline(true);
+  const write = storage.set;
+  const writing = jest.spyOn(storage, 'set').mockImplementation(async (name, value) => {
+    if (name.startsWith('pv_drafts')) throw new Error('There is no room.');
+    return write(name, value);
+  });
+  await done(removePhoto(draft, attachments[0]!));
+  await done(submitIncident(getGuardState().drafts[0]!));
+  writing.mockRestore();
+  resetGuard();
+  const key = '300:3';
+  for (const name of ['pv_state_', 'pv_drafts_', 'pv_outbox_']) {
+    await storage.set(name + key, storage.entries.get(name + GUARD)!);
+  }
+  await done(startGuard(key));
+  expect(getGuardState().drafts).toMatchObject([{ state: 'QUEUED', attachments: [attachments[1]] }]);
+  offline(false);
 });
 
 test('a network that is lost while the phone still reads the own work is known to be lost', async () => {

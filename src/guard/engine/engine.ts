@@ -9,6 +9,7 @@ import { guardStatus } from '../status';
 import { breadcrumb, dropBreadcrumbs } from './breadcrumbs';
 import { addLostPhoto } from './camera';
 import { onDelivered, onRefused, sendFor } from './delivery';
+import { dropLostPhotos } from './incidents';
 import { Outbox } from './outbox';
 import { refreshProfile, refreshRun } from './profile';
 import { queueAgain } from './queue_again';
@@ -72,7 +73,10 @@ export async function startGuard(baseKey: string, force = false): Promise<void> 
     // Its server is a new one, which knows nothing of what the last one was told.
     await stored.change(() => []);
     set({ run: null, sos: null, history: [], incidents: [], drafts: [] });
-  } else await queueAgain(outbox);
+  } else {
+    await dropLostPhotos();
+    if (runs()) await queueAgain(outbox);
+  }
   if (!runs()) return;
   follow();
   // The phone may have said meanwhile that it has no network.

@@ -5,7 +5,7 @@ import { metresAway } from '../checkpoints/judgement';
 import { currentFix, placeOf } from './fix';
 import type { Outbox } from './outbox';
 import { outboxNow, whileRunning } from './running';
-import { withFirst } from './server_run';
+import { uuidOf, withFirst } from './server_run';
 import { deviceNow, uuidv4 } from './stamps';
 import { getGuardState, set } from './state';
 import { syncNow } from './sync';
@@ -51,12 +51,12 @@ export async function saveDraft(draft: IncidentDraft): Promise<void> {
   await set({ drafts: withFirst(draft, drafts) });
 }
 
-export function deleteDraft(uuid: string) {
+export async function deleteDraft(uuid: string) {
   const { drafts } = getGuardState();
   const draft = drafts.find(({ client_uuid }) => client_uuid === uuid);
   if (draft?.state !== 'DRAFT') return;
+  await set({ drafts: drafts.filter((other) => other !== draft) });
   draft.attachments.forEach(dropAttachment);
-  set({ drafts: drafts.filter((other) => other !== draft) });
 }
 
 /** Deletes the copy of a file that is no longer wanted. */
@@ -93,6 +93,34 @@ export async function queueIncident(outbox: Outbox | undefined, draft: IncidentD
       }),
     ),
   ]);
+}
+
+/** After a start: photos without a file were taken out of their drafts when the phone had no room to store that. */
+export async function dropLostPhotos(): Promise<void> {
+  const current = whileRunning();
+  const photos = getGuardState().drafts.flatMap(({ state, attachments }) => (state === 'DRAFT' ? attachments : []));
+  const addresses = await Promise.all(photos.map(({ path }) => keptFiles.addressOf(path).catch(() => 'unknown')));
+  const lost = new Set(photos.filter((_, at) => addresses[at] === undefined).map(uuidOf));
+  if (lost.size === 0 || !current()) return;
+  const without = (draft: IncidentDraft) => ({
+    ...draft,
+    attachments: draft.attachments.filter(({ client_uuid }) => !lost.has(client_uuid)),
+  });
+  void set({ drafts: getGuardState().drafts.map(without) });
+}
+
+/**
+ * What was sent when the phone had no room to store that is a draft no more: it would be changed and sent again, and the
+ * server keeps what it was told first. Gives those reports, whose photos may still have to be queued.
+ */
+export function closeSentDrafts(outbox: Outbox | undefined): readonly IncidentDraft[] {
+  const { drafts, incidents } = getGuardState();
+  const arrived = new Set(incidents.map(uuidOf));
+  const closed = drafts
+    .filter(({ state, client_uuid: id }) => state === 'DRAFT' && (outbox?.has(id) || arrived.has(id)))
+    .map((draft): IncidentDraft => ({ ...draft, state: 'QUEUED' }));
+  for (const draft of closed) void saveDraft(draft);
+  return closed;
 }
 
 export async function submitIncident(draft: IncidentDraft): Promise<void> {

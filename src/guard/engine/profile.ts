@@ -2,6 +2,8 @@ import { report } from '@/core/report';
 
 import type { GuardProfile, PatrolRun, ServerRun } from '../api/records';
 import { BACKEND_ABSENT_CODES, PvApiError } from '../api/transport';
+import { markIncidentSentIfDone } from './delivery';
+import { closeSentDrafts, queueIncident } from './incidents';
 import { withNews } from './news';
 import { withReceipts } from './orders';
 import { guardApiFor, outboxNow, whileRunning } from './running';
@@ -138,6 +140,10 @@ export async function refreshReferenceData(): Promise<void> {
   };
   if (Object.keys(lists).length > 0) set(lists);
   takeEnd(history ?? []);
+  const outbox = outboxNow();
+  for (const report of closeSentDrafts(outbox)) {
+    void queueIncident(outbox, report).then(() => markIncidentSentIfDone(report.client_uuid));
+  }
 }
 
 const orNone = <T>(list: Promise<T>) =>

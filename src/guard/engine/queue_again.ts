@@ -1,5 +1,5 @@
 import { markIncidentSentIfDone } from './delivery';
-import { queueIncident } from './incidents';
+import { closeSentDrafts, queueIncident } from './incidents';
 import type { Outbox } from './outbox';
 import { queuePatrolEnd, queuePatrolStart, takeBackVisit } from './patrol';
 import { queueSos } from './sos';
@@ -11,6 +11,7 @@ import { getGuardState } from './state';
  */
 export async function queueAgain(outbox: Outbox): Promise<void> {
   for (const { kind, payload } of outbox.snapshot()) if (kind === 'patrol_visit') takeBackVisit(payload);
+  closeSentDrafts(outbox);
   const { sos, run, drafts } = getGuardState();
   const isOpenThere = (run?.server?.state ?? 'IN_PROGRESS') === 'IN_PROGRESS';
   const reports = drafts.filter(({ state }) => state === 'QUEUED');

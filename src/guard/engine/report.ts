@@ -30,10 +30,10 @@ export const isComplete = ({ category, title }: IncidentDraft) =>
 const latest = (report: IncidentDraft) =>
   getGuardState().drafts.find(({ client_uuid }) => client_uuid === report.client_uuid) ?? report;
 
-/** Kept at once, so that nothing written is ever lost. */
-export function changeReport(report: IncidentDraft, next: (now: IncidentDraft) => Partial<IncidentDraft>) {
+/** Kept at once, so that nothing written is ever lost. Completes once it is stored. */
+export async function changeReport(report: IncidentDraft, next: (now: IncidentDraft) => Partial<IncidentDraft>) {
   const now = latest(report);
-  if (now.state === 'DRAFT') saveDraft({ ...now, ...next(now) });
+  if (now.state === 'DRAFT') await saveDraft({ ...now, ...next(now) });
 }
 
 /** All of them or, when one can't be read, none. They show before the phone has found out where it is. */
@@ -61,8 +61,9 @@ export const addPhotos = (report: IncidentDraft, files: readonly PickedFile[]) =
     }));
   });
 
-export function removePhoto(report: IncidentDraft, photo: IncidentAttachment) {
-  changeReport(report, ({ attachments }) => ({
+export async function removePhoto(report: IncidentDraft, photo: IncidentAttachment) {
+  // Stored first: a report must not name a file that is gone.
+  await changeReport(report, ({ attachments }) => ({
     attachments: attachments.filter(({ client_uuid }) => client_uuid !== photo.client_uuid),
   }));
   dropAttachment(photo);

@@ -43,6 +43,8 @@ export function openPhone(roll: (sides: number) => number) {
   const phone = {
     /** Most requests fail. */
     isTroubled: false,
+    /** Most writes of what begins with this key are refused. */
+    hasNoRoomFor: '',
     /** Ids of what the server refuses, until somebody there puts that right. */
     refused: new Set<string>(),
     /** Ids of the reports, photos, patrols and SOS that it has taken. */
@@ -70,6 +72,7 @@ export function openPhone(roll: (sides: number) => number) {
   // What was written first can be stored long after the rest.
   jest.spyOn(storage, 'set').mockImplementation(async (key, value) => {
     await after(roll(roll(2) ? 10 : 3000));
+    if (phone.hasNoRoomFor && key.startsWith(phone.hasNoRoomFor) && roll(4)) throw new Error('There is no room.');
     return set(key, value);
   });
 
